@@ -205,12 +205,18 @@ void BaseView::Darken() {
     }
 }
 
-void TakeNoPress(const BaseView& view, double seconds) {
-  auto& presses = Engine::Get<Presses>();
+// A page is its layouts, a window all of it.
+static std::vector<XNode*> GetParts(const BaseView& view) {
   const ViewDef* def = view.GetViewDef();
-  if (!view.GetRealRootNode()) return;
-  if (!def || !def->parent_def) return presses.Introduce(*view.GetRealRootNode(), seconds);
-  for (const Node& layout : view.GetLayouts()) presses.Introduce(*layout.As(), seconds);
+  if (!view.GetRealRootNode()) return {};
+  if (!def || !def->parent_def) return {view.GetRealRootNode()};
+  std::vector<XNode*> parts;
+  for (const Node& layout : view.GetLayouts()) parts.push_back(layout.As());
+  return parts;
+}
+
+void TakeNoPress(const BaseView& view, double seconds) {
+  for (XNode* part : GetParts(view)) Engine::Get<Presses>().Introduce(*part, seconds);
 }
 
 void ShowWhile(const BaseView& view, bool shows) {
@@ -228,7 +234,10 @@ void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
   // Its owner has closed it for a press, or shows the next scene.
   const bool has_owner = dynamic_cast<XuiBaseView*>(this);
-  if (is_popup && !has_owner && !Engine::Get<Presses>().HasActed()) TakeNoPress(*this);
+  auto& presses = Engine::Get<Presses>();
+  if (is_popup && !has_owner && !presses.HasActed())
+    for (XNode* part : GetParts(*this))
+      if (part->isShown()) presses.RenewOn(*part);
   unasked.erase(this);
   is_told_ = false;
   if (needs_news) view_def->view_data = {};

@@ -121,13 +121,13 @@ bool Presses::Counts(Point at) {
   return (now_ >= counts_from_ || !IsNear(at, last_)) && !IsMeantForOthers(at);
 }
 
-// What has gone is looked for as if it were still there.
+// What has gone is looked for as if it were still there; what came hidden, behind a window, was never there.
 bool Presses::IsMeantForOthers(Point at) {
   std::erase_if(changed_, [](const Changed& changed) { return !changed.node; });
   if (changed_.empty()) return false;
   std::vector<XNode*> gone;
   for (const Changed& changed : changed_) {
-    if (changed.node->isVisible()) continue;
+    if (changed.node->isVisible() || changed.is_new) continue;
     gone.push_back(changed.node.get());
     changed.node->setVisible(true);
   }

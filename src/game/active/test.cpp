@@ -1,3 +1,5 @@
+#include "engine/scene/on_screen.h"
+#include "engine/scene/touch.h"
 #include "game/active/active_cc.h"
 #include "game/active/commands.h"
 #include "game/active/god_weapon_cc.h"
@@ -8,6 +10,7 @@
 #include "realm/world.h"
 #include "tests/earned.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -71,6 +74,24 @@ TEST_F(ActiveTest, NoTaskMovesWhileOneClaims) {
   EXPECT_EQ(claims_after(first), 1);
   EXPECT_EQ(claims_after(second), 3) << "one for each time that it was done";
   EXPECT_EQ(claims_after(second), 3);
+}
+
+// The role fights on behind the window. What it finds there is offered beside the window later on, and stays out of the way.
+TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
+  for (const char* deed : {"kill", "strengthen"}) WorldNews::TellDid(player, deed);
+  g.Open("Active#GodWeapon");
+  g.Advance(1);
+  const int64_t points = ActiveCC::GetPoints();
+  Give(player, {{"id", 111}, {"count", 1}});
+  g.Advance(0.2);
+  const XNode* offer = ViewManager::GetView("NewEquipView")->GetRootNode();
+  const Node claim = g.Row("phTasks", 3)["btnDo"];
+  const Point at = claim.As()->convertToWorldSpace({claim.GetContentSize().width - 10, 10});
+  ASSERT_TRUE(OnScreen(*offer).Contains(at));
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, at);
+  g.Advance(0.1);
+  EXPECT_GT(ActiveCC::GetPoints(), points);
 }
 
 // The popup about a weapon leads to it, and it awakens there.

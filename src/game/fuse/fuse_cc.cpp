@@ -6,6 +6,7 @@
 #include "game/fuse/devour.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/view_manager.h"
 
 void FuseCC::RegisterAllProtocols() {
   RegisterProtocol(FuseCmd::kPiece, [this](int slot, int level, int64_t devoured) {
@@ -86,6 +87,16 @@ Upgrade FuseCC::GetUpgrade(int slot) const {
   return up;
 }
 
+bool FuseCC::IsMaterial(const ItemPtr& item) {
+  if (!GetCfg(int(item->item_id)) || !ViewManager::CanOpen("Equipment#Fuse#Base")) return false;
+  for (int slot = 0; slot < kSlots; ++slot) {
+    const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+    if (worn && GetCfg(int(worn->item_id), worn->fuseLv + 1)["consume"][1]["id"].Int() == item->item_id)
+      return true;
+  }
+  return false;
+}
+
 // Plain copies go first, and whoever would lose more than that is asked.
 void FuseCC::Fuse(const Upgrade& up) {
   const Value need = up.price[1];
@@ -126,3 +137,4 @@ int FuseCC::GetEnchantmentRedIndex() const {
 }
 
 PROVIDE(Fuse::GetScore, FuseCC::GetScore);
+PROVIDE(Fuse::IsMaterial, FuseCC::IsMaterial);

@@ -33,6 +33,7 @@ class FuseCC : public BaseProtocol {
 
   static bool IsRaised(const ItemPtr& item);  // it would be a pity to use it up
   int64_t GetScore(const ItemPtr& item);      // that both add to its own
+  static bool IsMaterial(const ItemPtr& item);
 
   Own<UpgradeLine> ups;
 

@@ -61,6 +61,12 @@ bool GuajiCtrl::IsCollecting() const {
 // Also for whoever has fought the boss by hand, and stands there.
 bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
 
+bool GuajiCtrl::IsAfterBoss() const {
+  if (!IsInAuto() || !IsHuntingForPlayer()) return false;
+  const auto* prey = dynamic_cast<const Monster*>(SelectAtkTarget(guaji_cache_.monster_id));
+  return prey && prey->IsBoss();
+}
+
 // At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
 // dug up, and too strong; unless the player has sent it for that one.
 bool GuajiCtrl::LetsBe(const SceneObj* foe) const {

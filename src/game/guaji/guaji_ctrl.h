@@ -117,6 +117,7 @@ class GuajiCtrl : public BaseController {
   bool IsQuesting() const { return GetQuest() > 0; }
   int GetLeftQuest() const { return left_quest_; }  // the same, when it last left a scene
   bool IsSteered() const;
+  bool IsAfterBoss() const;  // that the player has sent it for
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
 

@@ -203,7 +203,7 @@ bool GuajiCtrl::IsFindingPath() const {
 
 bool GuajiCtrl::IsSteered() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (rests_ || is_player_opting_ || IsInHalfAuto() ||
+  if (rests_ || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
   return move_cache_.is_valid ? !move_cache_.task_id : role && role->IsMove() && IsNotInAuto();

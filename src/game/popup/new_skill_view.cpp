@@ -18,7 +18,7 @@ std::string IconOf(int skill) {
 class NewSkillView : public AnnounceView {
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 4}};
-    is_modal = is_any_click_close = is_opened_anew = tells_on = true;
+    is_modal = is_any_click_close = is_opened_anew = tells_on = can_wait = true;
   }
   void LoadCallBack(int, int) override {
     Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it lies over the skill bar

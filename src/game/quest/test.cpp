@@ -23,6 +23,7 @@
 #include "tests/earned.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
+#include "ui/common/links.h"
 
 namespace {
 
@@ -884,6 +885,18 @@ TEST_F(QuestLine, WhoFliesToMonstersFightsThem) {
     g.Pass(10, [] { return Guaji::GetGuajiType() == GuajiType::Auto; });
     EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "from " << from.scene_id;
   }
+}
+
+// The main quest calls all the while.
+TEST_F(QuestLine, WhoGoesForABountyFightsThatBoss) {
+  while (Pace::Level(player) < 45) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  GlobalFunc::HandleLink(Cfg("SportsActivityCfg")["BossWanted"]["allBoss"][1]["link"]);
+  auto fights = [] {
+    const auto* foe = dynamic_cast<Monster*>(GuajiCtrl::Instance->GetTargetObj());
+    return foe && foe->GetMonsterId() == 9 && foe->GetHp() < foe->GetMaxHp();
+  };
+  g.Pass(90, fights);
+  EXPECT_TRUE(fights());
 }
 
 TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {

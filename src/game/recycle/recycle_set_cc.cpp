@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/card_handle/api.h"
 #include "game/exchange/api.h"
+#include "game/fuse/api.h"
 #include "game/recycle/api.h"
 #include "game/recycle/commands.h"
 #include "game/ring/api.h"
@@ -211,8 +212,13 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
 
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
   const uint64_t series = item->series.Number();
-  if (!unticked_.erase(series)) unticked_.insert(series);
+  if (!changed_ticks_.erase(series)) changed_ticks_.insert(series);
   FlushOpenByDef("Bag#Recycle");
+}
+
+// All are ticked at first, but for what the forge still calls for.
+bool RecycleSetCC::GetIsSelect(const ItemPtr& item) const {
+  return changed_ticks_.contains(item->series.Number()) == Fuse::IsMaterial(item);
 }
 
 std::vector<ItemPtr> RecycleSetCC::GetSelectList() const {

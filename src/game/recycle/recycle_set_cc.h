@@ -59,10 +59,10 @@ class RecycleSetCC : public BaseProtocol {
   bool CheckOneBagItem(const ItemPtr& item) const;
   std::vector<ItemPtr> GetRecyclableList() const;
   // What the player has unticked stays so while the page is open, whatever changes.
-  bool GetIsSelect(const ItemPtr& item) const { return !unticked_.contains(item->series.Number()); }
+  bool GetIsSelect(const ItemPtr& item) const;
   void UpdateSelectList(const ItemPtr& item);
   std::vector<ItemPtr> GetSelectList() const;
-  void ClearSelectList() { unticked_.clear(); }
+  void ClearSelectList() { changed_ticks_.clear(); }
 
  private:
   void RegisterAllProtocols() override;
@@ -71,7 +71,7 @@ class RecycleSetCC : public BaseProtocol {
   void OnChange();
 
   std::map<RecycleSetType, MeltSet> set_data_;
-  std::set<uint64_t> unticked_;  // by series
+  std::set<uint64_t> changed_ticks_;  // by series: the player wants it otherwise
   bool is_known_ = false, changed_ = false;
   int know_timer_ = 0;
 };

@@ -16,7 +16,8 @@ namespace {
 // A warrior, who wears the better sword, and finds common ones in the bag.
 struct RecycleTest : testing::Test {
   static constexpr int kSword = 101, kBetterSword = 104, kStaff = 102, kHelmet = 111;
-  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl", "XinMoCtrl", "DefaultCC"}};
+  Game g{{"BagCtrl", "EquipCtrl", "SettingCtrl", "NobilityCtrl", "RecycleCtrl", "XinMoCtrl", "DefaultCC",
+          "FuseCtrl"}};
   Player& player = g.UseRealm();
   RecycleSetCC& set = *RecycleSetCC::Instance;
   BagData& bag = *BagData::Instance;
@@ -70,6 +71,17 @@ TEST_F(RecycleTest, ThePlayerMeltsWhatIsTickedAndIsPaidOnce) {
   g.Press("btnDo");
   EXPECT_NE(g.Notices(), "");
   EXPECT_TRUE(bag.GetItem(kStaff));  // what the player has kept isn't ticked again
+}
+
+TEST_F(RecycleTest, WhatWornPiecesCanBeFusedWithIsntTicked) {
+  const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(0);
+  Add(kSword);
+  Add(int(worn->item_id));
+  auto ticked = [&] { return set.GetSelectList().size(); };
+  EXPECT_EQ(Listed().size(), 2);
+  EXPECT_EQ(ticked(), 1);
+  set.UpdateSelectList(bag.GetItem(worn->item_id));
+  EXPECT_EQ(ticked(), 2);
 }
 
 TEST_F(RecycleTest, SettingsComeBackAsTheyWereSent) {
@@ -151,7 +163,7 @@ TEST_F(RecycleTest, WhatThePlayerKeepsStaysWhateverHappens) {
           std::ranges::any_of(items, [=](const ItemPtr& item) { return item->series.Number() == series; }))
           << "after step " << step;
   }
-  EXPECT_GT(melted, 20);
+  EXPECT_GT(melted, 15);
 }
 
 // The settings may keep what the defaults would melt.

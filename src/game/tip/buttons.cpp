@@ -1,6 +1,7 @@
 // What tips let the player do with all items. Features add what is for their kinds.
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
+#include "game/equip/api.h"
 #include "game/shop/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/buy/buy_count.h"
@@ -17,19 +18,22 @@ using Kinds = ItemKinds;
 // --- pieces of a line: in the bag, and worn ---
 
 TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act act) {
-  return {.place = place,
-          .name = name,
-          .from = from,
-          .shows =
-              [act](const TipItem& tip) {
-                const EquipLine* line = tip.GetLine();
-                return line && std::ranges::count(line->GetActs(tip.item, tip.GetSlot()), act) > 0;
-              },
-          .reminds =
-              [act](const TipItem& tip) {
-                return act == EquipLine::Act::Change && tip.GetLine()->HasBetter(*tip.GetSlot());
-              },
-          .run = [act](const TipItem& tip) { tip.GetLine()->Do(act, tip.item, tip.GetSlot()); }};
+  return {
+      .place = place,
+      .name = name,
+      .from = from,
+      .shows =
+          [act](const TipItem& tip) {
+            const EquipLine* line = tip.GetLine();
+            return line && std::ranges::count(line->GetActs(tip.item, tip.GetSlot()), act) > 0;
+          },
+      .reminds =
+          [act](const TipItem& tip) {
+            return act == EquipLine::Act::Change && tip.GetLine()->HasBetter(*tip.GetSlot());
+          },
+      .waits =
+          [act](const TipItem& tip) { return act == EquipLine::Act::Wear && !EquipApi::CanEquip(tip.item); },
+      .run = [act](const TipItem& tip) { tip.GetLine()->Do(act, tip.item, tip.GetSlot()); }};
 }
 const TipAct wear{OfLine(10, "Tip.BtnWear", FROM_BAG, EquipLine::Act::Wear)};
 const TipAct raise{OfLine(10, "Tip.BtnRaise", FROM_BAG, EquipLine::Act::Raise)};

@@ -55,11 +55,13 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   player.SetAttr(ACTOR_SWING_LEVEL, 11);
   g.Advance(1);
   const int first = First(WingCC::God, 1);
+  if (const ItemPtr spare = BagData::Instance->GetItem(first)) TakeOut(player, spare->series);
+  g.Advance(0.5);
   g.Open("Wing#Compound#GodCompound");
   g.Advance(0.5);
-  const int had = g.Count(first);
   g.Press("btnDo");
-  EXPECT_EQ(g.Count(first), had + 1);
+  EXPECT_EQ(g.Count(first), 1);
+  EXPECT_EQ(g.Text("labEquip"), L("Equip.InBag"));
   EquipLine* line = EquipLine::OfView("Wing#Nature");
   const ItemPtr piece = BagData::Instance->GetItem(first);
   ASSERT_EQ(line->Better(piece), 7);

@@ -160,7 +160,8 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
           },
       .has_spare = line == God};
   std::vector<Upgrade> list = chain.GetNext();
-  for (Upgrade& up : list) up.quiet = false;  // a second first piece of the god line, too
+  if (chain.worn)
+    for (Upgrade& up : list) up.quiet = false;  // a second first piece of the god line, too
   return list;
 }
 

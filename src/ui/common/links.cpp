@@ -49,6 +49,12 @@ void MoveTo(int point, const Value& link, const Value& parameters) {
     Dungeon::SetIndex(int(index.Int()));
 }
 
+void GoHunting(const Value& prey) {
+  ViewManager::Instance->CloseAllView();
+  Guaji::MoveToSceneMonster(int(prey["scene"].Int()), int(prey["x"].Int()), int(prey["y"].Int()),
+                            int(prey["monster"].Int()));
+}
+
 // Its record may say where the role goes while nobody has built the window, such as to where the bosses stand.
 int GetStandIn(ViewKey view) {
   const ViewDef* root = view ? view->GetRoot() : nullptr;
@@ -103,6 +109,8 @@ void HandleLink(const Value& link, Node anchor, const Value& parameters, float x
     MoveCross(move);
   else if (Value point = link["moveto"])
     MoveTo(int(point.Int()), link, parameters);
+  else if (Value prey = link["hunt"])
+    GoHunting(prey);
   else if (link["limitBuy"])
     Buy(int(parameters["item_id"].Int()));
   else if (Value money = link["QuickBuyType"])

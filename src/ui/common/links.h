@@ -11,6 +11,7 @@ namespace GlobalFunc {
 //   viewLink        a window
 //   crossMove       {where, 1 to ask first, the question}: to the cross server
 //   moveto, index   to a transfer point, for dungeons with a tab
+//   hunt            {scene, x, y, monster}: there on foot, to fight that one
 //   limitBuy        buys the item_id of the parameters, while some are left
 //   QuickBuyType    buys what the parameters have for that kind of money: {{nItemId, price_type, btn_str}}
 //   toCross         to the cross server

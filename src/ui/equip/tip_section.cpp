@@ -218,7 +218,7 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
     if (act.shows && !act.shows(item)) continue;
     constexpr int kTakesAway = 40;
     buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item),
-                       place < kTakesAway});
+                       place < kTakesAway && !(act.waits && act.waits(item))});
   }
   return buttons;
 }

@@ -111,6 +111,7 @@ struct TipAct {
     std::optional<ItemKinds::Set> kinds = {};          // else of all
     std::function<bool(const TipItem&)> shows = {};    // else always
     std::function<bool(const TipItem&)> reminds = {};  // of a red dot on it
+    std::function<bool(const TipItem&)> waits = {};    // for a level, say: then it doesn't glow
     std::function<void(const TipItem&)> run;
   };
   explicit TipAct(Config config);

@@ -329,7 +329,10 @@ void UpgradePanel::ShowPieces() {
     equip_->MakeGray(!chosen_->from);
     equip_->SetSlot(chosen_->from || chosen_->to ? "" : GetName(*chosen_));
   }
-  if (!chosen_->from && page_->Has("labEquip")) WriteName(page_->N("labEquip"), L("Equip.NotYet"), nullptr);
+  if (!chosen_->from && page_->Has("labEquip")) {
+    const bool has_one = chosen_->to && BagApi::GetItemNumInBagById(int(chosen_->to->item_id)) > 0;
+    WriteName(page_->N("labEquip"), L(has_one ? "Equip.InBag" : "Equip.NotYet"), nullptr);
+  }
   show(target_, "labTarget", chosen_->to);
   if (equip_ && target_) ShowPair(!chosen_->IsTop() || !chosen_->from || chosen_->next_attrs);
   if (attr_) attr_->SetData(chosen_->attrs, chosen_->next_attrs);

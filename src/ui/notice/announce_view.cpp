@@ -7,6 +7,11 @@
 #include "ui/fresh.h"
 #include "ui/view_manager.h"
 
+// The player has read news that took the whole screen.
+struct Rest {
+  double until = 0;
+};
+
 void AnnounceView::Add(ViewKey def, const Value& news) {
   if (!def) return;
   if (!def->view_obj) ViewManager::Instance->GetViewOnRequireList(def);
@@ -45,7 +50,8 @@ void AnnounceView::Recheck() {
 // Such news take the whole screen: one at a time, and over no window that the player is using, nor a corpse that can be dug up,
 // nor in the midst of presses.
 bool AnnounceView::IsInTheWay() const {
-  return is_opened_anew && (IsInWindow(this) || Dig::GetOffered() || Engine::Get<Presses>().HasActed());
+  return is_opened_anew && (IsInWindow(this) || Dig::GetOffered() || Engine::Get<Presses>().HasActed() ||
+                            (can_wait && NOW_TIME < Engine::Get<Rest>().until));
 }
 
 void AnnounceView::Start() {
@@ -117,6 +123,8 @@ void AnnounceView::CloseCallBack() {
   const std::vector<Value> told = std::exchange(told_, {});
   if (!is_opened_anew) return queue_.clear();
   if (told.empty()) return;
+  constexpr double kRest = 25;
+  Engine::Get<Rest>().until = NOW_TIME + kRest;
   is_leaving_ = true;
   for (size_t i = 0; i + 1 < told.size(); ++i) OnLeft(told[i], Tie([] {}));
   OnLeft(told.back(), Tie([this] {

@@ -46,6 +46,7 @@ class AnnounceView : public BaseView {
   void Recheck();                                // something has changed that IsValid asks
 
   bool is_opened_anew = false, tells_on = false;
+  bool can_wait = false;   // the player isn't called away again so soon after such news
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
 
   bool HasNews() const override { return shown_ || !queue_.empty() || BaseView::HasNews(); }
