@@ -41,9 +41,11 @@ double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
 
 }  // namespace
 
+// It grows with each level, the faster the higher, and evenly from the usual one on.
 double GetPowerAt(double level) {
-  constexpr double kUsual = 1284560, kFirst = 0.01, kUsualLevel = 100;
-  return kUsual * std::pow(kFirst, std::clamp((kUsualLevel - level) / (kUsualLevel - 1), 0., 1.));
+  constexpr double kUsual = 1284560, kFirst = 0.01, kUsualLevel = 100, kLater = 0.02;
+  if (level > kUsualLevel) return kUsual * (1 + kLater * (level - kUsualLevel));
+  return kUsual * std::pow(kFirst, std::min(1., (kUsualLevel - level) / (kUsualLevel - 1)));
 }
 
 double GetGiven(Player& player, int type) {

@@ -116,7 +116,7 @@ Image PaintWeapon(const Order& order) {
 
 Image PaintWings(const Order& order) {
   Figure f(order);
-  const Ink ink = kGlows[f.GetId() % 4];
+  const Ink ink = LightOfWings(f.GetId());
   const float flap = 0.85f + 0.15f * std::sin(f.GetFrame() * kPi / 4);
   for (float side : {-1.f, 1.f})
     for (int i = 7; i >= 0; --i) {  // feathers, the long ones above

@@ -448,7 +448,7 @@ Outfit OutfitOf(int body) {
   if (!HasClothes(body)) return kClasses[int(CraftOf(body))];
   if (IsSpirit(body))
     return kSpirits[size_t(std::min((body - kSpirit) / 20 * 3 + (body - kSpirit) % 20 / 2, 9))];
-  return kClothes[size_t(body / kLooks + 3) % std::size(kClothes)];
+  return kClothes[size_t(body / kLooks + 2) % std::size(kClothes)];
 }
 
 }  // namespace Painters

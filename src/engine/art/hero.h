@@ -52,6 +52,7 @@ void DrawTownsman(const Sketch& sketch, int id);
 void DrawHeroHand(const Sketch& sketch, Craft craft);   // around what it holds
 void DrawHeroWeapon(const Sketch& sketch, int weapon);  // in its place before or beside the hero
 void DrawHeroWings(const Sketch& sketch, int wings);
+Ink LightOfWings(int wings);
 struct MountLook {
   Ink coat, mane;
 };

@@ -206,11 +206,28 @@ void DrawHeroWeapon(const Sketch& s, int weapon) {
   DrawHeroHand(s, craft);
 }
 
+// Their names tell of colours: the stages that are raised, and the looks from 200 on.
+static const struct {
+  Ink light;
+  WingKind kind;
+} kWings[] = {{0xffa0d0, Flames},   {0xd8ecff, Feathers}, {0x6adcb4, Feathers},  {0xff6a3a, Flames},
+              {0x7a90c8, Feathers}, {0xffc84a, Feathers}, {0x8adcff, Butterfly}, {0xb08aff, Dragon},
+              {0xfff0a8, Feathers}, {0x9a6ae0, Dragon}},
+  kWingLooks[] = {{0x8ae8b8, Feathers}, {0xcff07a, Butterfly}, {0xff8a5a, Flames},  {0x6ab8ff, Butterfly},
+                  {0xb884ff, Feathers}, {0x9fd8ff, Dragon},    {0xffdc7a, Feathers}};
+
+static const auto& GetWings(int wings) {
+  constexpr int kFirstLook = 200;
+  return wings < kFirstLook ? kWings[size_t(wings) % std::size(kWings)]
+                            : kWingLooks[size_t(wings - kFirstLook) % std::size(kWingLooks)];
+}
+
+Ink LightOfWings(int wings) { return GetWings(wings).light; }
+
 void DrawHeroWings(const Sketch& s, int wings) {
-  static const Ink kInks[] = {0x9fd8ff, 0xffc84a, 0xff7a5a, 0xc8a0ff, 0x8ae8b8};
-  const Ink ink = kInks[size_t(wings) % std::size(kInks)];
+  const auto& [ink, kind] = GetWings(wings);
   s.Dot({150, 150}, 190, {ink.Fade(0.45f), ink.Fade(0), Shade::Glow}, 0);
-  for (bool mirrored : {false, true}) DrawWing(s, wings / 3 % 4, ink, mirrored);
+  for (bool mirrored : {false, true}) DrawWing(s, kind, ink, mirrored);
 }
 
 Image PaintHero(const Order& order) {

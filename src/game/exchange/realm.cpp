@@ -86,6 +86,8 @@ void Begin(Person& one, Person& other) {
     begin.opposite_name = partner->name;
     begin.opposite_lev = partner->Attr(CREATURE_LEVEL);
     who->Send(begin);
+    if (partner->is_townsman && who->player)
+      Notice(*who->player, partner->name + "想收购物品，每件" + std::to_string(kPaidByTown) + "金币");
   }
 }
 

@@ -77,7 +77,15 @@ bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
 
 SceneObj* GuajiCtrl::SelectNext() const {
   SceneObj* foe = guaji_cache_.is_last ? GetTargetObj() : SelectAtkTarget(guaji_cache_.monster_id);
+  if (guaji_cache_.is_last && (!foe || !Scene::Instance->IsEnemy(foe))) foe = FindStriker();
   return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;
+}
+
+SceneObj* GuajiCtrl::FindStriker() const {
+  constexpr int kReach = 2;
+  SceneObj* next = SelectAtkTarget();
+  const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
+  return next && Distance(at, next->GetLogicPos()) <= kReach ? next : nullptr;
 }
 
 // It may have set out before the boss fell.

@@ -140,6 +140,7 @@ class GuajiCtrl : public BaseController {
   bool HasToWait(const FallItem& item) const;
   bool LetsBe(const SceneObj* foe) const;
   SceneObj* SelectNext() const;
+  SceneObj* FindStriker() const;  // who is near enough to strike it
   void UpdateWhomItLetsBe();
   void UpdateProfAutoSkill();
 

@@ -213,6 +213,21 @@ TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   }
 }
 
+TEST_F(GuajiTest, FightsToTheEndWithWhoeverStandsBesideIt) {
+  PutBack(kField);
+  AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) {
+    monster.monster_id = 9;
+    monster.monster_type = MONSTER_TYPE::BOSS;
+  });
+  AddMonster(6, {104, 81});
+  guaji.MoveToSceneMonster(0, 104, 80, 9);
+  g.Advance(3);
+  SetAttr(5, CREATURE_HP_L, 0);
+  done.clear();
+  g.Advance(3);
+  EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
+}
+
 TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
   g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   AddRole(9, {101, 80}, {{CREATURE_LEVEL, 100}, {CREATURE_HP_L, 100}});

@@ -1,5 +1,7 @@
 #include "game/mainui/mainui_iconbar.h"
 
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/mainui/api.h"
 
 namespace {
@@ -23,18 +25,23 @@ void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
   wanted_ = wanted;
   const float room = bar_.As()->convertToWorldSpace(kFirst).x + kStep / 2 - kHeadBar;
   const int first = is_folded_ ? 1 : std::min(kFirstLine, int(room / kStep)),
-            places = first + std::min(first, kSecondLine), count = int(wanted.size()),
-            shown = count > places ? places - 1 : count;
+            places = first + std::min(first, kSecondLine), count = int(wanted.size());
+  const bool has_more = count > places;
+  const int shown = has_more ? places - 1 : count;
   auto at = [&](int place) {
     const int line = place / first;
     return kFirst - Point{float(place - line * first) * kStep, float(line) * kLineStep};
   };
   for (int i = 0; i < count; ++i) {
+    XNode& icon = *wanted[size_t(i)]->GetView();
+    const Point to = at(has_more && i >= first ? i + 1 : i);
+    const bool has_come = !icon.isVisible() || !(icon.getPosition() == to);
     wanted[size_t(i)]->SetVisible(i < shown);
-    wanted[size_t(i)]->GetView()->setPosition(at(i));
+    icon.setPosition(to);
+    if (has_come) Engine::Get<Presses>().TellChange(icon);
   }
   rest_.assign(wanted.begin() + shown, wanted.end());
-  more_.SetVisible(!rest_.empty()).SetPosition(at(shown));
+  more_.SetVisible(has_more).SetPosition(at(first));  // in a fight, too, so that nobody misses it
   FlushMore();
 }
 

@@ -95,10 +95,16 @@ class NewEquipView : public ItemNewsView {
 
   void ShowData(const Value& news) override {
     ItemNewsView::ShowData(news);
-    is_made_ = !news.As<ItemDataWrapper>();
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    is_made_ = !item;
+    is_dress_ = item && !EquipLine::Of(item) &&
+                ItemKinds::GetIsDressPart(ItemData::GetItemConfig(item->item_id)->type);
   }
   void ShowSeconds(int left) override {
-    N("btn_do").SetText(L(is_made_ ? "Common.AutoConfirm" : "Common.AutoEquip", {left}));
+    N("btn_do").SetText(L(is_made_    ? "Common.AutoConfirm"
+                          : is_dress_ ? "Common.AutoSee"
+                                      : "Common.AutoEquip",
+                          {left}));
   }
 
   // Usual equipment is worn at once: when that completes a pair the screen lights up. Of all others their window shows it, but not
@@ -123,7 +129,7 @@ class NewEquipView : public ItemNewsView {
 
   bool IsOfWindow() const override { return is_made_; }
 
-  bool is_made_ = false;
+  bool is_made_ = false, is_dress_ = false;  // its window shows what it looks like
 };
 VIEW("NewEquipView", NewEquipView);
 

@@ -81,6 +81,7 @@ class PrivilegeQuestView : public ActWindow5 {
     ShowBoss(std::max(cc_->GetDefaultShowIndex(), 1), 0);
     const bool waits = cc_->CanGetFree() || cc_->CanGetPrivilege();
     SetBtn("btnGetAll", cc_->CanGetPrivilege() ? "前往体验" : "免费领取", true, waits);
+    N("btnGetAll").SetImage(ResPath::GetCommonBtn(waits ? "btn_main_170x50" : "btn_blue_170x50"));
   }
 
   float GetHidden() const {  // how far they can be scrolled

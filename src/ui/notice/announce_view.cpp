@@ -80,8 +80,7 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  constexpr double kRead = 0.8;  // seconds: the next press would close it
-  if (is_opened_anew) TakeNoPress(*this, kRead);
+  if (is_opened_anew) TakeNoPress(*this);
   if (!shown_ && !queue_.empty()) Next();
 }
 
