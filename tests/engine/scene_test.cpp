@@ -156,10 +156,13 @@ TEST_F(SceneTest, AClickCountsOnlyForWhatHasStoodThereForAMoment) {
   EXPECT_EQ(told, "buy2 buyC ") << "drags go on";
 
   Tap({50, 50});
-  Engine::Get<Presses>().Renew(buy);
+  auto row = Place("row", Ui(), {300, 0, 100, 100});
+  Engine::Get<Presses>().RenewIn(*Ui(), *buy);
   EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy2 buyC ") << "it was chosen itself";
-  Engine::Get<Presses>().Renew();
-  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ");
+  Engine::Get<Presses>().RenewIn(*row, *row);
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy2 buyC ") << "in another window";
+  Engine::Get<Presses>().RenewIn(*Ui(), *row);
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ") << "it buys the other row now";
 
   for (int i = 0; i < 3; ++i) pass(0.8f), TapAtOnce({50, 50});
   buy->setVisible(false);

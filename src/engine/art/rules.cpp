@@ -103,7 +103,7 @@ const Rule kRules[] = {
      PaintEffect,
      {96, 96},
      Breath},
-    {"othereff_96_*", PaintEffect, {100, 54}, Breath},  // a small button
+    {"othereff_96_*", PaintEffect, {100, 54}, Breath},                  // a small button
     {"othereff_120_*|othereff_121_*", PaintEffect, {180, 70}, Breath},  // a large one
     {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
     {"othereff_14_*", PaintEffect, {230, 50}, Twinkle},  // over the combat power
@@ -116,7 +116,7 @@ const Rule kRules[] = {
     {"othereff_116_*", PaintEffect, {430, 430}, Circle},
     {"othereff_246_*", PaintEffect, {300, 300}, Circle},
     {"othereff_92_*|othereff_93_*|othereff_212_*|othereff_247_*", PaintEffect, {260, 180}, Twinkle},
-    {"othereff_94_*", PaintEffect, {200, 24}, Flare},  // where the liquid in a bottle ends
+    {"othereff_94_*", PaintEffect, {200, 24}, Flare},     // where the liquid in a bottle ends
     {"othereff_140_*", PaintEffect, {350, 130}, Circle},  // on the ground
     {"othereff_23#_*", PaintEffect, {380, 380}, Circle},  // behind feathers, a colour for each kind
     {"othereff_196_*", PaintEffect, {176, 66}, Breath},   // around a whole button
@@ -291,7 +291,7 @@ const Rule kRules[] = {
     {"*nav*|*tab_*|*toggle*|*btn_yq*|*normal_brown*|*task_normal", PaintTab, {132, 50}, Tab},
     {"*btn_slide_di|*_pill", PaintGround, {74, 34}, Pill},
     {"*btn_slide_blue", PaintButton, {35, 28}, Blue},
-    {"*btn_slide_red", PaintButton, {35, 28}, Yellow},
+    {"*btn_slide_red", PaintButton, {35, 28}, Off},
     {"*btn_main*", PaintButton, {160, 50}, Main},
     {"*btn*red*|*btn*blue*", PaintButton, {160, 50}, Blue},
     {"*btn*grey*|*btn*gray*|*btn*disable*|*btn*off*", PaintButton, {160, 50}, Off},

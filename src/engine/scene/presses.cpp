@@ -112,8 +112,11 @@ void Presses::Wait() {
   now_ = std::max(now_, counts_from_);
 }
 
-void Presses::Renew(const XNode* but) {
-  if (!but || !IsOn(target_.widget.get(), *but)) Change();
+void Presses::Renew() { Change(); }
+
+void Presses::RenewIn(const XNode& window, const XNode& but) {
+  const XWidget* target = target_.widget.get();
+  if (IsOn(target, window) && !IsOn(target, but)) Change();
 }
 
 bool Presses::Counts(Point at) {

@@ -27,8 +27,9 @@ class Presses {
   static constexpr double kMoment = 0.5;  // seconds
 
   void Update(double elapsed);  // each frame
-  // All presses mean something else from now on, but for those on this node.
-  void Renew(const XNode* but = nullptr);
+  // All presses mean something else from now on; or those in this window, but for those on a node there.
+  void Renew();
+  void RenewIn(const XNode& window, const XNode& but);
   // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
   void RenewOn(XNode& node, double seconds = kMoment);
   // The same of a window that has come: its buttons look ready only once they are.

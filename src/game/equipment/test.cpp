@@ -57,6 +57,19 @@ TEST_F(StrengthTest, GoesOnWhileTheButtonIsHeld) {
   EXPECT_EQ(player.Get<Worn>().strengths[1], level);
 }
 
+// A quest may pay for it just then, and new power is told.
+TEST_F(StrengthTest, APressAfterAnAwardCounts) {
+  const Node strengthen = g.N("btnDo");
+  Engine::Get<Presses>().Wait();
+  for (int i = 0; i < 4; ++i) {
+    g.Tap(strengthen);
+    g.Advance(1.2);
+    Give(player, {{"id", 276}, {"count", 20}});
+    g.Advance(0.25);
+  }
+  EXPECT_EQ(player.Get<Worn>().strengths[1], 4);
+}
+
 TEST_F(StrengthTest, ASuitGivesMore) {
   auto& levels = player.Get<Worn>().strengths;
   for (int slot = 2; slot <= 10; ++slot) levels.Set(slot, 6);

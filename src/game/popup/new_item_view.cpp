@@ -29,6 +29,7 @@ class ItemNewsView : public AnnounceView {
   }
   void CloseCallBack() override {
     CancelQuest(yields);
+    shown_item_ = {};
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
@@ -53,12 +54,18 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    Place();
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    const Series series = item ? item->series : Series();
+    if (!item || !(std::exchange(shown_item_, series) == series))
+      Place();  // more of the same keeps its presses
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }
   Own<BaseCell> cell;
   int yields = 0;
+
+ private:
+  Series shown_item_;
 };
 
 class NewItemView : public ItemNewsView {

@@ -23,7 +23,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-bool IsOpen(const char* view) { return ViewManager::IsOpen(view); }
+bool IsOpen(const std::string& view) { return ViewManager::IsOpen(view); }
 
 struct PopupTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl"}};
@@ -178,9 +178,15 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::ShowNewSkill(4);
   PopupApi::ShowNewGodWeapon(1);
-  for (const char* card : {"NewSkillView", "SysOpen", "NewGodWeapon"}) {
-    g.Pass(10, [&] { return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0); });
-    ASSERT_TRUE(IsOpen(card)) << card;
+  std::set<std::string> cards{"NewSkillView", "SysOpen", "NewGodWeapon"};
+  auto is_there = [](const std::string& card) {
+    return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0);
+  };
+  while (!cards.empty()) {
+    g.Pass(10, [&] { return std::ranges::any_of(cards, is_there); });
+    const auto found = std::ranges::find_if(cards, is_there);
+    ASSERT_NE(found, cards.end());
+    const std::string card = cards.extract(found).value();
     const Node sure = ViewManager::GetView(card)->N("btnSure");
     int presses_too_early = 0;
     for (; !presses.IsReady(*sure.As()); ++presses_too_early) {

@@ -29,10 +29,12 @@ void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
     const auto& [name, reached] = members[i];
     const char* state = reached ? "done" : std::exchange(misses, true) ? "lack" : "next";
     const Size size{cell.width - kBetween, cell.height - kBetween};
-    pieces_.Add(XUI::CreateImageViewScale9(cell.width * float(i % columns) + size.width / 2,
-                                           place.h - cell.height * float(i / columns) - size.height / 2,
-                                           size.width, size.height,
-                                           std::string("res/xui/piece/") + state + "/" + name + ".png"));
+    const Node piece = pieces_.Add(
+        XUI::CreateImageViewScale9(cell.width * float(i % columns) + size.width / 2,
+                                   place.h - cell.height * float(i / columns) - size.height / 2, size.width,
+                                   size.height, std::string("res/xui/piece/") + state + "/" + name + ".png"));
+    if (!reached)
+      piece.AddClickEventListener(Tie([name] { FloatingTopRightText(L("Equip.Misses", {name})); }));
   }
 }
 

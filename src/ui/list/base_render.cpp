@@ -4,6 +4,7 @@
 #include "engine/scene/presses.h"
 #include "net/common_reader.h"
 #include "ui/layout.h"
+#include "ui/render_unit.h"
 #include "ui/step_pool.h"
 #include "ui/xui.h"
 
@@ -41,13 +42,24 @@ struct RenderLayout : XLayout, Meaning {
 
 }  // namespace
 
+// The largest that holds it, but for the screen, on which much stands.
+static const XNode& FindWindow(const XNode& node) {
+  const XNode* window = &node;
+  for (const XNode* up = &node; up; up = up->getParent()) {
+    const Size size = up->getContentSize();
+    if (size.width >= GlobalData::screen_w && size.height >= GlobalData::screen_h) break;
+    if (size.width > 0 && size.height > 0) window = up;
+  }
+  return *window;
+}
+
 // Buttons beside a list act on what is chosen there.
 static void TellChoice(const RenderLayout& chosen) {
   XNode* list = chosen.getParent();
   if (!list) return;
   const std::string about = chosen.getMeaning();
   if (std::exchange(list->Field<std::string>("choice"), about) != about)
-    Engine::Get<Presses>().Renew(&chosen);
+    Engine::Get<Presses>().RenewIn(FindWindow(*list), chosen);
 }
 
 Ref<XLayout> BaseRender::MakeView() const {
