@@ -140,12 +140,13 @@ void TellPet(Player& player) {
 
 void SetPlays(Player& player, bool plays) {
   PetState& pets = player.Get<PetState>();
+  pets.joins_in = 0;
   pets.plays = plays && pets.level;
   player.Send(PetCmd::kState, pets.plays);
   Show(player);
 }
 
-// The first level brings it out at once.
+// With the first level it comes out, but not under the finger of whoever is about to call it.
 void Raise(Player& player) {
   PetState& pets = player.Get<PetState>();
   const Value next = GetPetLevel(pets.level + 1);
@@ -153,7 +154,13 @@ void Raise(Player& player) {
   player.Send(PetCmd::kRaised, true, ++pets.level);
   WorldNews::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
-  if (pets.level > 1) return;
+  constexpr double kPatience = 6;
+  if (pets.level == 1) pets.joins_in = kPatience;
+}
+
+void Join(Player& player, double elapsed) {
+  double& joins_in = player.Get<PetState>().joins_in;
+  if (joins_in <= 0 || (joins_in -= elapsed) > 0) return;
   SetPlays(player, true);
   Notice(player, "战宠已出战，随你一同战斗");
 }
@@ -239,6 +246,7 @@ const Answers answers = Answers()
                               player.Send(PetCmd::kCutes, player.Get<PetState>().cutes.First(CountCutes()));
                               TellGifts(player);
                             })
+                            .Live(&Join)
                             .On(PetCmd::kPlay, [](Player& player, int plays) { SetPlays(player, plays); })
                             .On(PetCmd::kRaise, &Raise)
                             .On(PetCmd::kAsk, &TellPet)

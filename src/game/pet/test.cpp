@@ -39,6 +39,7 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   EXPECT_EQ(g.Notices(), L("Pet.ActivateFirst"));
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 11; ++level) g.Press("btnDo");
+  g.Pass(6);
   EXPECT_EQ(std::tuple(cc.GetPetLv(), cc.GetCurStage(), cc.GetPetIsPlay()), std::tuple(11, 2, true));
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_NE(PetCC::GetLookByStage(1)["body"].Int(), PetCC::GetLookByStage(2)["body"].Int());
@@ -142,6 +143,8 @@ struct PetInTheScene : testing::Test {
     player.SetAttr(ACTOR_COIN_L, 1e9);
     Transfer(player, {2, {98, 24}});
     PetCC::Instance->SendUpgradeReq();
+    g.Advance(0.1);
+    PetCC::Instance->SendChangeStateReq();
     g.Pass(1);
   }
 };

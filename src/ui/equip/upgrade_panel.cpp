@@ -380,7 +380,17 @@ void UpgradePanel::TypeCount() {
   });
 }
 
+// Nobody needs to press a hundred times.
+void UpgradePanel::TellToHold() {
+  constexpr double kHeld = 0.3, kQuick = 2.5;  // seconds between two of them
+  constexpr int kMany = 6;
+  const double passed = Status::NowTime - std::exchange(pressed_at_, Status::NowTime);
+  presses_ = passed > kHeld && passed < kQuick ? presses_ + 1 : 0;
+  if (presses_ == kMany && !std::exchange(told_to_hold_, true)) FloatingTopRightText(L("Equip.Hold"));
+}
+
 void UpgradePanel::OnClickDo() {
+  TellToHold();
   if (chosen_) line_->Do(count_ > 1 ? chosen_->Times(count_) : *chosen_, buys_ && chosen_->diamonds > 0);
 }
 

@@ -60,6 +60,7 @@ class UpgradePanel : public Feature {
   void Redraw();
   int FindBest(int slot, bool begins = false) const;
   void TypeCount();
+  void TellToHold();
   void OnClickDo();
   void OnClickWay();
 
@@ -72,6 +73,9 @@ class UpgradePanel : public Feature {
   bool begins_ = true;
   Entry chosen_;
   bool buys_ = false;
+  int presses_ = 0;  // quick ones, one after the other
+  double pressed_at_ = 0;
+  bool told_to_hold_ = false;
   int count_ = 1;  // at once
   Own<NumKeypad> keypad_;
 
