@@ -113,7 +113,10 @@ struct Weapon {
   void Draw(Craft craft) const { craft == Craft::Sword ? Sword() : craft == Craft::Staff ? Staff() : Fan(); }
 };
 
-Craft CraftOfWeapon(int id) { return Craft((std::max(id, 1) - 1) % 3); }
+Craft CraftOfWeapon(int id) {
+  constexpr int kStars = 1700;  // shown to all classes
+  return id == kStars ? Craft::Sword : Craft((std::max(id, 1) - 1) % 3);
+}
 
 Weapon WeaponOf(const Sketch& s, int id) {
   const int step = StepOf(id - 1);

@@ -310,7 +310,7 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   g.Dialog().Ok();
   g.Pass(12, [=] { return tells() || !Find(); });
   EXPECT_FALSE(tells() || Find());
-  g.Pass(8, tells);
+  g.Pass(15, tells);
   EXPECT_TRUE(tells()) << "news wait until the player has dug";
   EXPECT_EQ(g.Count(kSpade), spades - 8);
   g.Pass(1);

@@ -33,8 +33,11 @@ class ItemNewsView : public AnnounceView {
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
+  bool IsFree() const {
+    return !IsInWindow(this) && !IsOpenByDef("MainUiBottom") && !IsOpenByDef("MainUiSubIconView");
+  }
   void Yield() {
-    const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsOpenByDef("MainUiBottom"));
+    const bool shows = IsOfWindow() || IsFree();
     if (shows && !root_node->isVisible()) Place();
     root_node->setVisible(shows);
   }

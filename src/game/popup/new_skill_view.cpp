@@ -30,6 +30,7 @@ class NewSkillView : public AnnounceView {
       part.AddClickEventListener(Tie(ON(Do)));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
+  bool IsBusy() const override { return GlobalFunc::IsFighting(); }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }
   void ShowData(const Value& news) override {

@@ -1,6 +1,7 @@
 #include "game/wing/wing_cc.h"
 
 #include "core/growth.h"
+#include "game/bag/api.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
@@ -160,8 +161,9 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
           },
       .has_spare = line == God};
   std::vector<Upgrade> list = chain.GetNext();
-  if (chain.worn)
-    for (Upgrade& up : list) up.quiet = false;  // a second first piece of the god line, too
+  // A second first piece of the god line, too; but none that only waits in the bag.
+  for (Upgrade& up : list)
+    up.quiet = !chain.worn && up.to && BagApi::GetItemNumInBagById(int(up.to->item_id)) > 0;
   return list;
 }
 

@@ -5,8 +5,7 @@
 
 Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) const {
   const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe["nItemId"].Int()));
-  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row};
-  up.quiet = !from && (worn || BagApi::GetItemNumInBagById(made->id) > 0);
+  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
   if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // what it was refined to stays
