@@ -59,11 +59,10 @@ class ActivePage : public SubView {
     Click("imgFrame", [this] { OpenFlushByDef("GWSkill", 0, "param", {{"index", weapon_}}); });
   }
   void ShowIndexCallBack(int) override {
-    weapon_ = 1;
-    while (weapon_ < GodWeaponCC::WeaponCount && !cc_->HasRemind(weapon_)) ++weapon_;
-    if (!cc_->HasRemind(weapon_)) weapon_ = 1;
+    int first = 1;
+    while (first < GodWeaponCC::WeaponCount && !cc_->HasRemind(first)) ++first;
     ups_->Flush();
-    ups_->Choose(weapon_);
+    ups_->Choose(cc_->HasRemind(first) ? first : 1);
     listed_.clear();
     FlushPanel();
   }
@@ -80,9 +79,8 @@ class ActivePage : public SubView {
     FlushPanel();
   }
   void Choose(const Value& which) {
-    weapon_ = std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount);
-    ups_->Flush();
-    ups_->Choose(weapon_);
+    ups_->Flush();  // shows the one before
+    ups_->Choose(std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount));
   }
   // It shows what it was until the light has gone.
   void Wake() {

@@ -10,6 +10,7 @@
 #include "realm/world.h"
 #include "tests/earned.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -107,6 +108,15 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
 }
 
 // It says something else by then.
+TEST_F(ActiveTest, AWeaponInTheBagLeadsToItsOwnPage) {
+  Give(player, {{"id", 14817}, {"count", 1}});
+  g.Open("Bag");
+  const ItemPtr sword = BagData::Instance->GetItem(14817);
+  TipAct::Get(TipItem(sword, EquipTip::FROM_BAG)).at(0).run();
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labTitle"), "纯钧剑");
+}
+
 TEST_F(ActiveTest, WhoPressesWhileAWeaponAwakensRaisesNothing) {
   g.Open("Active#GodWeapon");
   const std::string wake = g.Text("btnDo");
