@@ -100,7 +100,9 @@ class PigResultView : public PopupView {
   void LoadCallBack(int, int) override {
     item_ = CreateItemCell("phItem");
     Click("btnFree", [this] { cc_->SendGetAwardReq(PigCmd::Free); });
-    Click("btnGiveup", [this] { cc_->SendGetAwardReq(PigCmd::GiveUp); });
+    Click("btnGiveup", [this] {
+      ShowCommon(alert_, L("Pig.AskGiveUp"), [this] { cc_->SendGetAwardReq(PigCmd::GiveUp); });
+    });
     Click("btnDouble", ON(OnDouble));
     Bind(PigCC::EventPigExp, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // its price
