@@ -2,7 +2,6 @@
 #include "game/ad/api.h"
 #include "game/nobility/nobility_cc.h"
 #include "game/privilege/api.h"
-#include "ui/fresh.h"
 
 class NobilityView : public ActWindow4 {
   void InitTabbarData() override {
@@ -101,8 +100,6 @@ class NobilityBaronPage : public SubView {
     N("imgDesc").SetVisible(!top);
     N("imgName").SetImage(ResPath::GetNobility("zz_ch_txt_" + std::to_string(next)));
     price_->SetNumber(need);
-    if (std::exchange(offered_, next) != next)
-      TakeNoPress(*this);  // a second press would buy at another price
     N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
     bar_->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
     SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc_->CanBuy(next));
@@ -115,7 +112,10 @@ class NobilityBaronPage : public SubView {
     if (PrivilegeQuest::CanGetPrivilege())
       TakeTrial();
     else if (cc_->CanBuy(next))
-      cc_->SendGetOrBuy(NobilityCmd::Buy, next);
+      ShowCommon(alert_,
+                 Format("是否花费%d钻石晋升%s？",
+                        {NobilityCC::GetPrice(next), NobilityCC::GetCfg(next)["TitleName"]}),
+                 [this, next] { cc_->SendGetOrBuy(NobilityCmd::Buy, next); });
     else
       ShowCharge(alert_, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }
@@ -127,7 +127,7 @@ class NobilityBaronPage : public SubView {
   }
 
   NobilityCC* cc_ = NobilityCC::Instance;
-  int selectID_ = 1, offered_ = 0;
+  int selectID_ = 1;
   Own<ListView> tiers_;
   Own<ItemListView> awards_;
   Own<NumberBar> price_;

@@ -33,6 +33,8 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   g.Advance(1);
   EXPECT_EQ(g.Text("labBar"), "3500/3000");
   g.Click("btnCharge");
+  g.Advance(0.5);
+  g.Dialog().Ok();
   g.Advance(1);
   EXPECT_EQ(Nobility::GetLevel(), 2);
   EXPECT_EQ(g.Text("labBar"), "500/8000");
@@ -75,6 +77,8 @@ TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
   std::string sent;
   auto press = [&](double wait) {
     g.N("btnCharge").Click();
+    g.Advance(0.1);
+    g.Dialog().Ok();
     sent += std::to_string(g.SentCount(NobilityCmd::kGetOrBuy)) + " ";
     g.Advance(wait);
   };
