@@ -43,8 +43,7 @@ class ItemNewsView : public AnnounceView {
   }
   void Place() {
     TakeNoPress(*this);
-    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind") &&
-                          ViewManager::GetView("ActOpenRemind")->GetRootNode()->isShown();
+    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind");  // it comes back after fights
     SetRootNodeOffPos(is_taken ? Point{-330, -80} : Point{-200, 0}, true, {1, 0.5f});
   }
   bool IsSame(const Value& a, const Value& b) override {

@@ -414,7 +414,7 @@ struct DuelOnNet : PlayedClient {
   // A button for which there is no room on top.
   void PressMore(const std::string& name) {
     ASSERT_TRUE(Until([this] {
-      Touch({845, 635});
+      Touch({1121, 635});
       Wait(0.5);
       return Feature::IsOpenByDef("MainUiSubIconView");
     }));
