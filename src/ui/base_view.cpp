@@ -274,6 +274,13 @@ bool IsInWindow(const BaseView* but) {
   });
 }
 
+bool IsInMenu() {
+  struct Menu : BaseView {
+    static bool Is(const BaseView& view) { return view.*&Menu::is_menu; }
+  };
+  return std::ranges::any_of(views, [](const BaseView* view) { return view->IsOpen() && Menu::Is(*view); });
+}
+
 void WhenFree(Object& owner, std::function<void()> call) {
   constexpr double kAgain = 0.5;
   if (!IsInWindow()) return call();

@@ -9,6 +9,8 @@ struct Rect;
 
 // Whether a window takes the whole screen, a question too.
 bool IsInWindow(const BaseView* but = nullptr);
+// Whether a menu is open, which a press beside it closes.
+bool IsInMenu();
 // Calls at once, or as soon as the player has closed it: questions that nobody has just asked for.
 void WhenFree(Object& owner, std::function<void()> call);
 

@@ -32,6 +32,12 @@ struct GuajiTest : SceneGame {
     npc.npc_id = npc_id;
     g.Recv(npc);
   }
+  void AddBoss(int64_t id, Tile at) {  // 藤妖王
+    AddMonster(id, at, {}, [](SCVisibleObjEnter& monster) {
+      monster.monster_id = 9;
+      monster.monster_type = MONSTER_TYPE::BOSS;
+    });
+  }
 };
 
 TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
@@ -114,10 +120,7 @@ TEST_F(GuajiTest, RidesBackForNothingBeforeItHasWhatAQuestWants) {
 
 // Who only strikes it would let its things lie.
 TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
-  AddMonster(5, {103, 80}, {}, [](SCVisibleObjEnter& monster) {
-    monster.monster_id = 9;
-    monster.monster_type = MONSTER_TYPE::BOSS;
-  });
+  AddBoss(5, {103, 80});
   EXPECT_TRUE(SceneApi::AttackFirstBoss());
   g.Advance(1.5);
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
@@ -195,10 +198,7 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
 TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   for (int quest : {0, 7}) {
     PutBack(kField);
-    AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) {
-      monster.monster_id = 9;
-      monster.monster_type = MONSTER_TYPE::BOSS;
-    });
+    AddBoss(5, {104, 80});
     AddMonster(6, {115, 80});
     guaji.MoveToSceneMonster(0, 104, 80, 9);
     guaji.SetMoveTask(quest);
@@ -215,10 +215,7 @@ TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
 
 TEST_F(GuajiTest, FightsToTheEndWithWhoeverStandsBesideIt) {
   PutBack(kField);
-  AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) {
-    monster.monster_id = 9;
-    monster.monster_type = MONSTER_TYPE::BOSS;
-  });
+  AddBoss(5, {104, 80});
   AddMonster(6, {104, 81});
   guaji.MoveToSceneMonster(0, 104, 80, 9);
   g.Advance(3);

@@ -33,11 +33,8 @@ class ItemNewsView : public AnnounceView {
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
-  bool IsFree() const {
-    return !IsInWindow(this) && !IsOpenByDef("MainUiBottom") && !IsOpenByDef("MainUiSubIconView");
-  }
   void Yield() {
-    const bool shows = IsOfWindow() || IsFree();
+    const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsInMenu());
     if (shows && !root_node->isVisible()) Place();
     root_node->setVisible(shows);
   }

@@ -74,9 +74,8 @@ static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCf
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
 static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(SceneApi::GetSceneId()); }
 
-// The player has sent it to another one, or after a boss.
+// The player has sent it to another one.
 bool QuestCtrl::IsAtQuestBeside() const {
-  if (GuajiCtrl::Instance->IsAfterBoss()) return true;
   const TaskPtr quest = cc_->GetQuestInfo(GuajiCtrl::Instance->GetQuest());
   return quest && QuestType(int(quest->task_type)) == QuestType::Sub &&
          quest->task_state == QuestState::NotComplete;
@@ -155,7 +154,7 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside()) {
+  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || GuajiCtrl::Instance->IsAfterBoss()) {
     timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
   }
@@ -164,9 +163,9 @@ void QuestCtrl::Go() {
       quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
-  const bool is_busy = (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
-                       (opens && (fights || GlobalFunc::IsFighting() || IsOpenByDef("MainUiBottom") ||
-                                  Engine::Get<Presses>().HasActed()));
+  const bool is_busy =
+      (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
+      (opens && (fights || GlobalFunc::IsFighting() || IsInMenu() || Engine::Get<Presses>().HasActed()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
   // Behind a window nobody stands still to be beaten.

@@ -7,10 +7,11 @@
 #include "ui/fresh.h"
 #include "ui/view_manager.h"
 
-// The player has read news that took the whole screen.
-struct Rest {
+namespace {
+struct Rest {  // the player has read news that took the whole screen
   double until = 0;
 };
+}  // namespace
 
 void AnnounceView::Add(ViewKey def, const Value& news) {
   if (!def) return;
