@@ -9,6 +9,7 @@ namespace SystemHintApi {
 inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
 inline Port<void(const Node& node, const std::string& text, float x, float y)> FloatingLabelByNode{
     "SystemHint.FloatingLabelByNode"};
+inline Port<bool()> HasTips{"SystemHint.top_center_list"};  // in the middle, over windows too
 }  // namespace SystemHintApi
 
 namespace SysMsgApi {

@@ -192,14 +192,16 @@ const Node& Node::ClickWhileHeld(Fn<bool()> may) const {
     held->unschedule();
     if (kind == XuiTouchEventType::Began) {
       held->Field<int>("beats") = 0;
+      held->Field<bool>("repeats") = false;
       held->schedule(
           [held, may] {
             if (!held->IsPressed() || ++held->Field<int>("beats") < kPatience || !may()) return;
             const Presses::Act act;
+            held->Field<bool>("repeats") = true;
             Node(held).Click();
           },
           kBeat);
-    } else if (held->Field<int>("beats") >= kPatience) {
+    } else if (held->Field<bool>("repeats")) {
       held->Field<double>("next_click") = NOW_TIME + kBeat;
     }
   });

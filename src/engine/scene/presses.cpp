@@ -139,19 +139,19 @@ bool Presses::IsMeantForOthers(Point at) {
   return std::ranges::any_of(changed_, [&](const Changed& changed) { return IsOn(pressed, *changed.node); });
 }
 
-XWidget* Presses::FindCovered(Point at) const {
-  constexpr double kReaction = 0.4;  // seconds in which nobody sees it and holds back
+Presses::Covered Presses::FindCovered(Point at) const {
   constexpr float kWidest = 600;     // of buttons and rows; a window that is wider takes presses beside it
-  if (IsNear(at, last_)) return nullptr;  // it may have come for the last press
+  if (IsNear(at, last_)) return {};  // it may have come for the last press
   auto& router = Engine::Get<TouchRouter>();
   const XNode* pressed = router.Find(at);
   const auto is_over = [&](const Changed& changed) {
-    return changed.is_new && changed.node && now_ < changed.from + kReaction && IsOn(pressed, *changed.node);
+    return changed.is_new && changed.node && now_ < changed.from + kMoment && IsOn(pressed, *changed.node);
   };
   const auto over = std::ranges::find_if(changed_, is_over);
-  if (over == changed_.end()) return nullptr;
+  if (over == changed_.end()) return {};
   XWidget* covered = router.FindBehind(*over->node, at);
-  return covered && covered->getContentSize().width <= kWidest ? covered : nullptr;
+  if (!covered || covered->getContentSize().width > kWidest) return {};
+  return {covered, over->node.get()};
 }
 
 void Presses::Begin(int id, Point at, bool covered) {

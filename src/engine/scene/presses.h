@@ -46,16 +46,22 @@ class Presses {
   };
   bool IsActing() const { return acts_ > 0; }
   bool HasActed() const { return now_ < acted_at_ + kAnswered; }  // what happens may still follow from that
+  // The player has pressed nothing for a while, and sees what comes before the next press.
+  bool IsWatching() const { return now_ >= acted_at_ + kLooksOn; }
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
-  // For the router, which asks whether a touch that ends is a click that doesn't count. `covered`: who takes it then.
-  XWidget* FindCovered(Point at) const;
+  // For the router, which asks whether a touch that ends is a click that doesn't count.
+  struct Covered {
+    XWidget* widget = nullptr;  // who takes it
+    XNode* by = nullptr;        // its `passed`, a Field of std::function<void()>, is told
+  };
+  Covered FindCovered(Point at) const;
   void Begin(int id, Point at, bool covered);
   bool IsDropped(int id, Point start, Point end);
 
  private:
-  static constexpr double kAnswered = 1;  // seconds
+  static constexpr double kAnswered = 1, kLooksOn = 3;  // seconds
   struct Target {
     Weak<XWidget> widget;
     bool is_ground = true;
@@ -82,5 +88,5 @@ class Presses {
   };
   std::vector<Changed> changed_;
   int acts_ = 0;
-  double acted_at_ = -kAnswered;
+  double acted_at_ = -kLooksOn;
 };

@@ -58,8 +58,10 @@ void TouchRouter::Begin(int id, Point screen) {
   Engine::Get<TextInput>().Touched(screen);
   Claim claim{{id, screen, screen, screen}};
   auto& presses = Engine::Get<Presses>();
-  XWidget* covered = presses.FindCovered(screen);
+  const auto [covered, by] = presses.FindCovered(screen);
   presses.Begin(id, screen, covered);
+  if (covered)
+    if (const auto passed = by->Field<std::function<void()>>("passed")) passed();
   if (XWidget* widget = covered ? covered : Find(screen)) {
     if (!IsBusy(widget)) claim.widget = widget;
     claims_[id] = claim;

@@ -242,6 +242,7 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   for (const auto& icon : ViewManager::GetView("ActOpenRemind")->GetLayouts().front().As()->getChildren())
     EXPECT_TRUE(!icon->isVisible() || icon->convertToWorldSpace({}).y > top) << "new items are offered below";
   Mainui::UseTop("Target", true);  // the role fights
+  g.Pass(1);
   EXPECT_FALSE(strip->isShown());
   Mainui::UseTop("Target", false);
   g.Pass(4);

@@ -11,6 +11,7 @@
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance || is_scene_loading_) return;
   ForgetWhoIsGone();
+  if (!IsIdle() || !IsNotInAuto() || rests_) idle_since_ = Status::NowTime;
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();

@@ -73,6 +73,11 @@ bool GuajiCtrl::IsIdle() const {
   return IsFree() && !AtkInfo_.is_valid && !move_cache_.is_valid && !Scene::Instance->GetMainRole()->IsMove();
 }
 
+bool GuajiCtrl::IsLeftAlone() const {
+  constexpr double kPatience = 2;
+  return Status::NowTime > idle_since_ + kPatience;
+}
+
 // --- who is selected ---
 
 SceneObj* GuajiCtrl::GetTargetObj() const {

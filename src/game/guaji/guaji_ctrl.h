@@ -118,6 +118,7 @@ class GuajiCtrl : public BaseController {
   int GetLeftQuest() const { return left_quest_; }  // the same, when it last left a scene
   bool IsSteered() const;
   bool IsAfterBoss() const;  // that the player has sent it for
+  bool IsLeftAlone() const;  // for some seconds now, with nothing to do, though nobody has told it to rest
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
 
@@ -162,6 +163,7 @@ class GuajiCtrl : public BaseController {
   int left_quest_ = 0;
   bool is_player_opting_ = false;  // the player steers
   bool rests_ = false;             // the player has told it to
+  double idle_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool is_for_scene_ = false;      // what was ordered while that loads begins there
   bool needAutoSkill_ = false;

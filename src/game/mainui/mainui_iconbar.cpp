@@ -7,7 +7,8 @@
 namespace {
 constexpr Point kFirst{1121, 725};
 constexpr float kStep = 92, kLineStep = 90;
-constexpr double kUnfoldAfter = 3;  // seconds: a fight goes on with the next target
+constexpr double kFoldAfter = 0.5,  // seconds: a finger may be on its way to one of them
+    kUnfoldAfter = 3;               // a fight goes on with the next target
 }  // namespace
 
 void MainUiIconbar::Create(Node parent) {
@@ -38,6 +39,7 @@ void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
     const bool has_come = !icon.isVisible() || !(icon.getPosition() == to);
     wanted[size_t(i)]->SetVisible(i < shown);
     icon.setPosition(to);
+    Node(&icon).StopAllActions().SetOpacity(255);
     if (has_come) Engine::Get<Presses>().TellChange(icon);
   }
   rest_.assign(wanted.begin() + shown, wanted.end());
@@ -53,11 +55,12 @@ void MainUiIconbar::FlushMore() {
 
 void MainUiIconbar::UseTop(const std::string& panel, bool on) {
   on ? void(panels_.insert(panel)) : void(panels_.erase(panel));
-  CancelQuest(unfold_timer_);
-  if (on)
-    Fold(true);
-  else if (panels_.empty())
-    unfold_timer_ = AddDelayTimer([this] { Fold(false); }, kUnfoldAfter);
+  const bool folds = !panels_.empty();
+  if (std::exchange(folds_, folds) == folds) return;
+  CancelQuest(fold_timer_);
+  for (size_t i = 1; i < wanted_.size(); ++i)
+    Node(wanted_[i]->GetView()).StopAllActions().RunAction(FadeTo(float(kFoldAfter), folds ? 0 : 255));
+  fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, folds ? kFoldAfter : kUnfoldAfter);
 }
 
 void MainUiIconbar::Fold(bool fold) {

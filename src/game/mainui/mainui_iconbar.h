@@ -23,7 +23,7 @@ class MainUiIconbar : public Object {
   Own<MainuiIcons> icons_;
   std::vector<MainuiIcon*> wanted_, rest_;  // the rest has no room
   std::set<std::string> panels_;            // in the middle of the upper edge
-  bool is_folded_ = false;
-  int unfold_timer_ = 0;
+  bool is_folded_ = false, folds_ = false;  // it is, or will soon
+  int fold_timer_ = 0;
   Node bar_, more_;
 };

@@ -144,8 +144,11 @@ void MainuiSkillBar::MakeSlots() {
   for (int place = 0; place < int(std::size(kPlaces)); ++place) {
     Slot* slot = add(slots_, kPlaces[place]);
     slot->on_hold = [this](int skill) { Arm(skill); };
-    slot->SetClickCallBack([this, place] {
+    slot->SetClickCallBack([this, place, slot] {
       Arm(0);
+      const float middle = slot->GetView()->getContentSize().width / 2;
+      const Point at = slot->GetView()->convertToWorldSpace({middle, middle});
+      if (slot->IsSkill()) SceneApi::AttackBossBehind(at.x, at.y);
       UsePlace(place);
     });
   }

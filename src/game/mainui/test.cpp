@@ -95,8 +95,8 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   Feature::CloseViewByDef("Shop");
   g.Click(Mainui::GetVisibleIcon("Shop")->getChildren()[1].get());  // its word
   EXPECT_TRUE(ViewManager::IsOpen("Shop"));
-  EXPECT_TRUE(Mainui::GetIcon("Shop", 5));
-  EXPECT_FALSE(Mainui::GetIcon("Shop", 4));
+  EXPECT_TRUE(Mainui::GetIcon("Shop", 2));
+  EXPECT_FALSE(Mainui::GetIcon("Shop", 5));
 
   g.Cond("CondId286", false);
   Have("GuildWar");
@@ -169,6 +169,8 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_GT(all, 8);
   Mainui::UseTop("Target", true);
   Mainui::UseTop("Boss", true);
+  EXPECT_EQ(count(), all) << "a finger may be on its way";
+  g.Advance(0.6);
   EXPECT_EQ(count(), 1);
   Mainui::UseTop("Target", false);  // and the next one
   g.Advance(4);

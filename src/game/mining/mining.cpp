@@ -108,6 +108,7 @@ class MiningFBView : public SceneOptBaseView {
   }
   void InitSkin() override { config_tab = {{"mining_ui_cfg", 1}}; }
   void OpenCallBack() override { fbId = FubenID::MINING; }
+  bool GetExitNeedAlert() override { return MiningCC::Instance->left > 0; }
   void LoadCallBack(int, int) override {
     Click("btnDo", [] { Fire(Mining::EventClickFBMine); });
     Click("btnPick", [] { OpenViewByDef("MiningUpView"); });

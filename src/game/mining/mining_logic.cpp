@@ -4,6 +4,7 @@
 #include "game/mining/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/busy.h"
 
 // The role looks for ore, and for what falls out of it.
 class MiningFBLogic : public BaseFbLogic {
@@ -45,7 +46,8 @@ class MiningFBLogic : public BaseFbLogic {
 
   // Without ore there are better tools to be had.
   void Begin() {
-    if (!Mine() && !IsOpenByDef("MiningUpView")) OpenViewByDef("MiningUpView");
+    if (Mine() || IsOpenByDef("MiningUpView")) return;
+    WhenFree(*this, [] { OpenViewByDef("MiningUpView"); });
   }
   bool Mine() {
     const std::vector<Gather*> mines = Scene::Instance->GetGatherList();

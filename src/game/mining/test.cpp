@@ -2,6 +2,7 @@
 #include "game/ad/api.h"
 #include "game/mining/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
@@ -43,7 +44,9 @@ TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
   g.Pass(150, [] { return Feature::IsOpenByDef("MiningUpView"); });
   ASSERT_TRUE(Feature::IsOpenByDef("MiningUpView")) << "some is left that it can't reach";
   EXPECT_EQ(g.Count(247), had + veins);
-
+  g.Advance(5);
+  const MainRole& role = *Scene::Instance->GetMainRole();
+  EXPECT_GT(role.GetModel()->GetHeight(), 0) << "it stands there still";
   Give(player, {{"type", 0}, {"id", 247}, {"count", 20}});
   g.Advance(3.5);
   const std::string finds = g.Text("richNow");
@@ -51,8 +54,7 @@ TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
   EXPECT_NE(g.Text("richNow"), finds);
   EXPECT_EQ(g.Count(247), had + veins);
   Feature::CloseViewByDef("MiningUpView");
-  g.Press("btnExit");
-  g.Dialog().Ok();
+  g.Press("btnExit");  // nothing is left to be lost
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Mining::inMiningFB());
   EXPECT_FALSE(Feature::IsOpenByDef("MiningFBView"));

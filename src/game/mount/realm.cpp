@@ -2,6 +2,7 @@
 #include "game/mount/commands.h"
 #include "game/mount/types.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -32,8 +33,12 @@ bool MayRide(Player& player) {
 // Who stands on a flying sword has to put that away first.
 void Ride(Player& player, int mount) {
   const int look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
-  if ((look && !IsMountLook(look)) || (mount && !(Has(player, mount) && MayRide(player)))) return;
-  player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
+  if ((look && !IsMountLook(look)) || (mount && !Has(player, mount))) return;
+  const bool may = !mount || MayRide(player);
+  if (may)
+    player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
+  else
+    Notice(player, "此处不能骑乘，离开后再骑上它");
   if (!mount) return;
   player.Get<Mounts>().last = mount;
   Tell(player);

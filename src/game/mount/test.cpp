@@ -15,7 +15,7 @@ const Earned mount{Owns(Item(482, 2)), MountCmd::kBuy, 6};
 const Earned ride{After(mount), MountCmd::kRide, 6};
 
 struct MountTest : testing::Test {
-  Game g{{"BagCtrl", "MountCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "MountCtrl"}};
   Player& player = g.UseRealm(60);
   double& look = player.attrs[ACTOR_MOUNT_APPEARANCE];
 };
@@ -40,6 +40,7 @@ TEST_F(MountTest, ThoseOfTheLevelAreRidden) {
   Mount::SendRide();
   g.Advance(0.5);
   EXPECT_EQ(look, 0);
+  EXPECT_NE(g.Notices(), "") << "who presses it reads why";
 }
 
 TEST_F(MountTest, WhoHasNoneStaysOnFoot) {

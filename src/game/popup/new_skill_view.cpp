@@ -42,6 +42,9 @@ class NewSkillView : public AnnounceView {
     Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
   }
 
+  void OnPutOff(const Value& news) override {
+    Node(Mainui::GetSkillIconById(int(news["id"].Int()))).SetOpacity(255);
+  }
   void OnLeft(const Value& news, Fn<void()> next) override {
     const int skill = int(news["id"].Int());
     if (skill == SkillApi::SKILL_ZHAOHUAN) Guaji::DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);

@@ -5,6 +5,7 @@
 #include "game/popup/popup_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/common/main_btn.h"
 #include "ui/notice/announce_view.h"
@@ -27,10 +28,10 @@ class SysOpenView : public AnnounceView {
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
   // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
-  // just heard of one function tries it out.
+  // just heard of one function tries it out. Tips would lie over its words.
   bool IsInTheWay() const override {
-    return AnnounceView::IsInTheWay() || IS_ON_CROSSSERVER || IsOpenByDef("PetOpen") ||
-           IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
+    return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || IS_ON_CROSSSERVER ||
+           IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
            BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
            NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
@@ -83,11 +84,15 @@ class SysOpenView : public AnnounceView {
                             }),
                             *button);
   }
+  void OnPutOff(const Value&) override {
+    Leave(Tie([] {}));
+  }
   // The menu lies over the skills: it goes again, unless the player has opened it. And the role goes on.
   void Leave(const Fn<void()>& next) {
-    constexpr double kLook = 1;  // seconds
+    constexpr double kLook = 5;  // seconds: who wants to press it finds it there
     if (std::exchange(opens_menu_, false))
-      AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); }, kLook);
+      ViewManager::Instance->AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); },
+                                           kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
     if (std::exchange(walked_, false)) Quest::CheckAutoQuest();
     next();

@@ -257,7 +257,7 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   g.Click("btnSure");
   g.Pass(0.8);
   EXPECT_TRUE(IsOpen("MainUiBottom"));
-  g.Pass(4);
+  g.Pass(7);
   EXPECT_FALSE(IsOpen("MainUiBottom")) << "the menu lies over the skills";
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
 }

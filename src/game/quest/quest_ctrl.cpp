@@ -12,6 +12,7 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 
@@ -96,6 +97,7 @@ void QuestCtrl::AutoQuestUpdate() {
       IsAtQuestBeside())
     return;
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
+  if (OpensWindow(quest) && !Engine::Get<Presses>().IsWatching()) return;
   if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
 
@@ -117,7 +119,9 @@ void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
   begun_at_ = SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId();
-  if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
+  if (timer_) return;
+  begun_in_window_ = IsInWindow();
+  timer_ = AddDelayTimer(ON(Go), kDelay);
 }
 
 // The player has gone elsewhere meanwhile.
@@ -139,10 +143,10 @@ bool QuestCtrl::IsCalm(bool is_busy) {
   return Status::NowTime >= calm_from_;
 }
 
-// The role has been reborn, or puts on what it was given: no window closes or opens over that.
+// The role has been reborn, puts on what it was given, or hears of something new: no window closes or opens over that.
 bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
   const double now = Status::NowTime;
-  return now < shown_until_ ||
+  return now < shown_until_ || IsOpenByDef("SysOpen") || IsOpenByDef("NewSkillView") || IsInMenu() ||
          (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
 }
 
@@ -154,7 +158,8 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || GuajiCtrl::Instance->IsAfterBoss()) {
+  const bool is_sent = GuajiCtrl::Instance->IsAfterBoss() || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || is_sent) {
     timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
   }
@@ -163,9 +168,10 @@ void QuestCtrl::Go() {
       quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
+  const bool is_read = SceneApi::GetFubenId() > 0 && SystemHintApi::HasTips();  // what was dug up there
   const bool is_busy =
-      (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
-      (opens && (fights || GlobalFunc::IsFighting() || IsInMenu() || Engine::Get<Presses>().HasActed()));
+      is_read || (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
+      (opens && (fights || GlobalFunc::IsFighting() || IsInMenu() || !Engine::Get<Presses>().IsWatching()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
   // Behind a window nobody stands still to be beaten.

@@ -519,7 +519,7 @@ struct QuestLine : testing::Test {
   }
   void PressQuest() {
     double free_from = Status::NowTime;  // one announcement follows the other
-    g.Pass(60, [&] {
+    g.Pass(90, [&] {
       if (!IsFree("MainUi")) free_from = Status::NowTime;
       return Status::NowTime > free_from + 2;
     });

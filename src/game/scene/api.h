@@ -94,6 +94,8 @@ struct BossOwner {
 inline Port<BossOwner()> GetBossOwner{"GlobalFunc.FindBossBelong"};
 inline Port<void()> AttackBossOwner{"FBFightRender.OnClickAtk"};
 inline Port<bool()> AttackFirstBoss{"Scene.GetFirstBoss"};  // the nearest; false: none is near
+// Who has no foe and presses a button means the boss that stands behind it.
+inline Port<void(float x, float y)> AttackBossBehind{"SceneInput.AttackBossBehind"};
 // Of a character that an event named; none: it is the main role, or something else.
 inline Port<const CharacterVo*(Object* object)> GetOtherVo{"Scene.GetOtherVo"};
 inline Port<int()> GetRoleCount{"Scene.GetRoleList"};                          // other roles

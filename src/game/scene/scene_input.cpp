@@ -3,7 +3,7 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -75,6 +75,13 @@ void SceneInput::Tap(Point world) {
   }
 }
 
+void SceneInput::AttackBossBehind(float x, float y) {
+  if (Scene::Instance->IsEnemy(GuajiCtrl::Instance->GetTargetObj())) return;
+  auto* boss = dynamic_cast<Monster*>(GetClickObj(RenderUnit::Instance->ScreenToWorld({x, y})));
+  if (boss && boss->IsBoss() && Scene::Instance->IsEnemy(boss))
+    Fire(ObjectEventType::BE_SELECT, boss, "scene");
+}
+
 // The one in front; but whoever wants to talk to an NPC finds them in any crowd.
 SceneObj* SceneInput::GetClickObj(Point world) {
   constexpr int kNpc = 20000;
@@ -108,3 +115,5 @@ void SceneInput::ShowTarget(Tile tile, double distance) {
   Scene::CreateOnceEffect(ResPath::GetEffectUiNew(kMark), RenderUnit::LogicToWorld(tile), GRQ_SCENE_OBJ,
                           FrameTime::Effect, nullptr, int(std::ceil(distance / 4)));
 }
+
+PROVIDE(SceneApi::AttackBossBehind, SceneInput::AttackBossBehind);

@@ -8,6 +8,7 @@
 class SceneInput : public BaseController {
  public:
   void Init() override;
+  static void AttackBossBehind(float x, float y);
 
  private:
   void Begin(Point at);

@@ -410,6 +410,23 @@ TEST_F(TapTest, OnTheGroundSendsTheRoleThere) {
   EXPECT_EQ(aim, std::tuple(8, 102, 82));
 }
 
+TEST_F(TapTest, ReachesABossBehindAButton) {
+  AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
+  AddMonster(6, {101, 80});
+  g.Advance(0.1);
+  auto press = [&](int64_t in_front_of) {
+    const SceneObj* obj = scene.GetObjectByObjId(in_front_of);
+    const Point at = RenderUnit::Instance->WorldToScreen(obj->GetRealPos() + Point{0, 40});
+    SceneApi::AttackBossBehind(at.x, at.y);
+    return GuajiCtrl::Instance->GetTargetObj();
+  };
+  EXPECT_FALSE(press(6)) << "the button is meant";
+  EXPECT_EQ(press(5), scene.GetObjectByObjId(5));
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInHalfAuto());
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(6), "scene");
+  EXPECT_EQ(press(5), scene.GetObjectByObjId(6)) << "it has a foe";
+}
+
 TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
   GameMap& map = *HandleGameMapHandler->GetGameMap();
   for (int x = 104; x < 108; ++x)

@@ -60,7 +60,7 @@ void SkillCC::OnCollect(SCCollectingPer& msg) {
   if (seconds > 0)
     role->PlayAnimation(SceneObjState::AtkVariants[1], role->GetActionPerUnit(SceneObjState::AtkVariants[1]));
   else
-    role->PlayAnimation(SceneObjState::Stand, 0, 1);
+    role->PlayAnimation(SceneObjState::Stand, FrameTime::Stand);
   Fire(OtherEventType::MAINUI_SHOW_MINING, seconds, done);
 }
 

@@ -260,6 +260,21 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
 }
 
+TEST_F(StruckTest, NobodyIsBeatenForLongWithoutStrikingBack) {
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  AddMonster(7, {101, 80});
+  g.Advance(0.1);
+  Struck(7, 30);
+  EXPECT_TRUE(guaji.IsNotInAuto());
+  g.Advance(2.5);
+  Struck(7, 30);
+  EXPECT_TRUE(guaji.IsInHalfAuto());
+  guaji.Rest();
+  g.Advance(5);
+  Struck(7, 30);
+  EXPECT_TRUE(guaji.IsNotInAuto()) << "the player has told it so";
+}
+
 TEST_F(StruckTest, WhoDigsDoesNotStrikeBack) {
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   AddMonster(7, {101, 80});

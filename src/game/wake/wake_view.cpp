@@ -106,14 +106,23 @@ class WakeView : public ActWindow5 {
 
   void FlushPanel() override {
     const int chapter = line_->GetChapter();
+    if (!line_->GetChapterCfg(chapter)) {
+      ErrorRemind(L("Wake.AllDone"));
+      AddDelayTimer(ON(CloseHelper), 0);
+      return;
+    }
     const bool is_finished = IsFinished();
     Value rows = Value::NewTable(), heads = Value::NewTable();
-    for (size_t i = 0; i < line_->GetTasks().size(); ++i) rows.Push({{"line", line_->GetKind().view}});
+    const auto tasks = line_->GetTasks();
+    for (size_t i = 0; i < tasks.size(); ++i) rows.Push({{"line", line_->GetKind().view}});
     for (const Value& tab : line_->GetTabs())
       heads.Push({{"line", line_->GetKind().view}, {"chapter", tab["chapter"]}, {"cfg", tab["cfg"]}});
     tabs_->SetDataList(heads);
     tabs_->ChangeToIndex(chapter - int(heads[1]["chapter"].Int()) + 1);
     list_->SetDataList(rows);
+    const auto ready =
+        std::ranges::find_if(tasks, [](const auto& task) { return task.IsEnough() && !task.got; });
+    if (ready != tasks.end()) list_->SetSelectItemToTop(int(ready - tasks.begin()) + 1);
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
     const Value cfg = line_->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];

@@ -48,11 +48,12 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
-// Such news take the whole screen: one at a time, and over no window that the player is using, nor a corpse that can be dug up,
-// nor in the midst of presses.
+// Such news take the whole screen: one at a time, and over no window or menu that the player is using, nor a corpse that can be dug
+// up, nor in the midst of presses.
 bool AnnounceView::IsInTheWay() const {
-  return is_opened_anew && (IsInWindow(this) || Dig::GetOffered() || Engine::Get<Presses>().HasActed() ||
-                            (can_wait && NOW_TIME < Engine::Get<Rest>().until));
+  return is_opened_anew &&
+         (IsInWindow(this) || IsInMenu() || Dig::GetOffered() || !Engine::Get<Presses>().IsWatching() ||
+          (can_wait && NOW_TIME < Engine::Get<Rest>().until));
 }
 
 void AnnounceView::Start() {
@@ -81,7 +82,10 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  if (is_opened_anew) TakeNoPress(*this);
+  if (is_opened_anew) {
+    TakeNoPress(*this);
+    GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
+  }
   if (!shown_ && !queue_.empty()) Next();
 }
 
@@ -115,6 +119,15 @@ void AnnounceView::Do() {
   if (goes_on || !is_opened_anew) return Next();
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
+}
+
+void AnnounceView::PutOff() {
+  if (!shown_) return;
+  const Value news = std::exchange(shown_, {});
+  queue_.push_front(news);
+  CloseHelper();
+  OnPutOff(news);
+  Start();
 }
 
 void AnnounceView::CloseCallBack() {

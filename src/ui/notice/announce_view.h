@@ -40,6 +40,8 @@ class AnnounceView : public BaseView {
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
+  virtual void OnPutOff(const Value& news) {
+  }  // the player was about to press something, and hears of it later
 
   void Do();                                     // for the button
   bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
@@ -61,6 +63,7 @@ class AnnounceView : public BaseView {
   void Drop(const Value& news);
   void Start();
   void Next();
+  void PutOff();
   void Tick();
 
   std::deque<Value> queue_;

@@ -326,4 +326,5 @@ void SystemHint::ShowNetUnstableTips() {
 }
 
 PROVIDE(SystemHintApi::ShowNetUnstableTips, SystemHint::ShowNetUnstableTips);
+PROVIDE(SystemHintApi::HasTips, SystemHint::HasTips);
 PROVIDE(SystemHintApi::FloatingLabelByNode, SystemHint::FloatingLabelByNode);

@@ -30,6 +30,7 @@ class SystemHint : public Object {
   void FloatingLayoutText(const std::string& text, std::optional<Point> at = {},
                           Color3B color = COLOR3B::YELLOW);
   void FloatingTopRightText(const std::string& text) { FloatingLayoutText(text, {}, COLOR3B::TU1); }
+  bool HasTips() const { return top_center_list_.GetHeight() > 0; }
   // Two pictures: what has changed, and by how much.
   void FloatingRichText(int64_t number, const std::string& label, const std::string& number_folder,
                         const std::string& label_folder);
