@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr const char* kCloseButton = "btn_close_window";
+
 bool IsUnseen(const std::unique_ptr<ViewDef>& page);
 bool IsLoading(const ViewDef& def) {
   return def.open &&
@@ -116,7 +118,8 @@ void BaseView::CreateRootNode() {
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
         if (!loaded_times || !real_root_node->getOpacity()) return;  // nobody closes what can't be seen yet
-        if (is_menu) Engine::Get<TouchRouter>().ClickBehind(*screen);
+        Engine::Get<TouchRouter>().ClickBehind(
+            *screen, is_menu ? "" : kCloseButton);  // who closes the window means both
         OnCloseHandler();
       }));
     real_root_node = screen;
@@ -234,10 +237,10 @@ void BaseView::Complete(int index) {
 
 // Once for each that is made, so that the feature may have other plans for it.
 void BaseView::RegisterDefClose() {
-  Node button = Has("btn_close_window") ? N("btn_close_window") : Node();
+  Node button = Has(kCloseButton) ? N(kCloseButton) : Node();
   if (!button || button == close_button_) return;
   close_button_ = button;
-  Click("btn_close_window", ON(OnCloseHandler), {}, 0);
+  Click(kCloseButton, ON(OnCloseHandler), {}, 0);
 }
 
 void BaseView::ReleaseSheets() {

@@ -215,8 +215,8 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
   presses.Introduce(*question);
   pass(0.3f);
   EXPECT_EQ(TapAtOnce({190, 190}), "skill0 skill2 skillC ") << "nobody can hold back so quickly";
-  pass(0.15f);
-  EXPECT_EQ(TapAtOnce({130, 130}), "yes0 yes3 ");
+  pass(0.25f);
+  EXPECT_EQ(TapAtOnce({130, 130}), "yes0 yes2 yesC ");
   skill->removeFromParent();
 
   pass(2);

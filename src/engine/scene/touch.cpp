@@ -84,9 +84,9 @@ XWidget* TouchRouter::FindBehind(XNode& front, Point screen) const {
   return behind;
 }
 
-void TouchRouter::ClickBehind(XNode& front) {
+void TouchRouter::ClickBehind(XNode& front, const std::string& name) {
   const Ref<XWidget> behind = FindBehind(front, last_);
-  if (!behind || IsBusy(behind.get())) return;
+  if (!behind || IsBusy(behind.get()) || (!name.empty() && behind->getName() != name)) return;
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     behind->OnTouch({0, last_, last_, last_}, kind);
 }

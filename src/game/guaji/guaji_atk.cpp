@@ -40,6 +40,8 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
+    if (target && target != GetTargetObj() && LetsBe(target))
+      target = nullptr;  // the last one fell as it was pressed
     if (target && !SkillApi::GetSkillDisConds(skill_id).isNone) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
       order.target_obj_id = target->GetObjId();

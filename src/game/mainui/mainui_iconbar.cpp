@@ -7,7 +7,7 @@
 namespace {
 constexpr Point kFirst{1121, 725};
 constexpr float kStep = 92, kLineStep = 90;
-constexpr double kFoldAfter = 0.5,  // seconds: a finger may be on its way to one of them
+constexpr double kFoldAfter = 0.8,  // seconds: a finger may be on its way to one of them
     kUnfoldAfter = 3;               // a fight goes on with the next target
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/app/app.h"
 #include "engine/scene/input.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "engine/widgets/button.h"
@@ -170,7 +171,7 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   Mainui::UseTop("Target", true);
   Mainui::UseTop("Boss", true);
   EXPECT_EQ(count(), all) << "a finger may be on its way";
-  g.Advance(0.6);
+  g.Advance(0.9);
   EXPECT_EQ(count(), 1);
   Mainui::UseTop("Target", false);  // and the next one
   g.Advance(4);
@@ -180,6 +181,29 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_EQ(count(), 1);
   g.Advance(3);
   EXPECT_EQ(count(), all);
+}
+
+// The panel of whom the role meets comes over them.
+TEST_F(MainUi, ButtonsOnTopTakeThePressThatWasUnderWayWhenAFightBegan) {
+  HaveAll();
+  SCVisibleObjEnter boss = ScenePeople::Creature(EntityType::Monster, 7, 103, 92, {{CREATURE_HP_L, 55}});
+  boss.monster_type = int(MONSTER_TYPE::BOSS);
+  g.Recv(boss);
+  g.Advance(1);
+  Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(7), "select");
+  g.Advance(0.1);
+  const Rect panel = OnScreen(*N("layerBoss").As());
+  int pressed = 0;
+  for (const auto& [window, row] : Cfg("MainuiIcons").Pairs()) {
+    const XNode* icon = row["area"].View() == "top_right" ? Mainui::GetVisibleIcon(window.Str()) : nullptr;
+    const Point at = icon ? icon->convertToWorldSpace({40, 40}) : Point();
+    if (!icon || !panel.Contains(at) || pressed++) continue;
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, at);
+    g.Advance(0.2);
+    EXPECT_TRUE(ViewManager::IsOpen(window.Str())) << window.Str();
+  }
+  EXPECT_GT(pressed, 0);
 }
 
 TEST_F(MainUi, ButtonsOnTopStayAwayUntilAutoBattleIsOver) {

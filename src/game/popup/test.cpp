@@ -262,6 +262,49 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
 }
 
+TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm(39);
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  g.Open("Bag");
+  g.Press(g.Row("phBagGrid", 1));
+  g.Advance(1);
+  const Node cross = ViewManager::GetView("Bag")->N("btn_close_window");
+  const Size size = cross.GetContentSize();
+  const Point at = cross.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+  auto& router = Engine::Get<TouchRouter>();
+  XWidget* found = router.Find(at);
+  fprintf(stderr, "DBG %s / %s | %s\n", found ? found->getName().c_str() : "-", cross.As()->getName().c_str(),
+          "");
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(kind, 0, at);
+  g.Advance(0.5);
+  EXPECT_FALSE(IsOpen("Bag"));
+}
+
+TEST(Popup, NewsStepBackForAPressThatWasUnderWay) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm(39);
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  player.SetAttr(CREATURE_LEVEL, 40);
+  WorldNews::TellDid(player, "level", 0, 40);
+  const auto is_told = [] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->Has("labName"); };
+  for (int i = 0; i < 600 && !is_told(); ++i) g.Advance(0.05);
+  ASSERT_TRUE(is_told());
+  g.Advance(0.1);
+  const Node icon = Mainui::GetVisibleIcon("Welfare");
+  const Point at = icon.As()->convertToWorldSpace({40, 40});
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, at);
+  g.Advance(0.5);
+  EXPECT_TRUE(IsOpen("Welfare"));
+  EXPECT_FALSE(IsOpen("SysOpen"));
+  Feature::CloseViewByDef("Welfare");
+  g.Pass(20, is_told);
+  EXPECT_TRUE(is_told());
+}
+
 // Many open with the last levels of an hour, and who has to fight or digs reads nothing.
 TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
   Game g(AllModules().game);

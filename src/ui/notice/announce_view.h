@@ -40,8 +40,8 @@ class AnnounceView : public BaseView {
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
-  virtual void OnPutOff(const Value& news) {
-  }  // the player was about to press something, and hears of it later
+  // The player was about to press something behind it, and hears of it later.
+  virtual void OnPutOff(const Value& news) {}
 
   void Do();                                     // for the button
   bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
