@@ -82,10 +82,18 @@ void Presses::Introduce(XNode& node, double seconds) {
   if (IsOn(target_.widget.get(), node)) introduced.until = std::max(introduced.until, counts_from_);
 }
 
+void Presses::Expect(XNode& button, double seconds) {
+  expected_ = &button;
+  expected_until_ = now_ + seconds;
+}
+bool Presses::IsExpected(const XNode* button) const {
+  return button && button == expected_.get() && now_ < expected_until_;
+}
+
 bool Presses::IsReady(const XNode& button) const {
-  return std::ranges::none_of(changed_, [&](const Changed& changed) {
-    return changed.is_new && changed.node && IsOn(&button, *changed.node);
-  });
+  return IsExpected(&button) || std::ranges::none_of(changed_, [&](const Changed& changed) {
+           return changed.is_new && changed.node && IsOn(&button, *changed.node);
+         });
 }
 
 void Presses::TellChange(XNode& node) {
@@ -121,6 +129,7 @@ void Presses::RenewIn(const XNode& window, const XNode& but) {
 
 bool Presses::Counts(Point at) {
   Look();
+  if (IsExpected(Engine::Get<TouchRouter>().Find(at))) return true;
   return (now_ >= counts_from_ || !IsNear(at, last_)) && !IsMeantForOthers(at);
 }
 

@@ -35,6 +35,8 @@ class Presses {
   // The same of a window that has come: its buttons look ready only once they are.
   void Introduce(XNode& node, double seconds = kMoment);
   bool IsReady(const XNode& button) const;
+  // The player goes through what it offers: the next is meant, too.
+  void Expect(XNode& button, double seconds);
   // It is about something else than before. What the player has just chosen is meant at once.
   void TellChange(XNode& node);
   void TellTitle(XButton& button);  // the same, if it has other words now
@@ -72,6 +74,7 @@ class Presses {
   void Look();
   void Change();
   bool Counts(Point at);
+  bool IsExpected(const XNode* button) const;
   bool IsMeantForOthers(Point at);
 
   double now_ = 0, counts_from_ = 0;  // that press, while the same stands there
@@ -87,6 +90,8 @@ class Presses {
     bool is_new = false;
   };
   std::vector<Changed> changed_;
+  Weak<XNode> expected_;
+  double expected_until_ = 0;
   int acts_ = 0;
   double acted_at_ = -kLooksOn;
 };

@@ -1,4 +1,6 @@
 // New items that can be used at once, and equipment that is better than what is worn.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -118,6 +120,8 @@ class NewEquipView : public ItemNewsView {
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
+    constexpr double kGoesOn = 4;  // seconds: mostly there is a whole set of it
+    if (!IsUnasked()) Engine::Get<Presses>().Expect(*N("btn_do").As(), kGoesOn);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
     const bool may_open = !IsUnasked() && !GlobalFunc::HasMonsterNow();

@@ -2,7 +2,7 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
-#include "game/popup/api.h"
+#include "game/popup/popup_ctrl.h"
 #include "game/quest/api.h"
 #include "game/skill/api.h"
 #include "ui/common/scene_func.h"
@@ -30,6 +30,11 @@ class NewSkillView : public AnnounceView {
       part.AddClickEventListener(Tie(ON(Do)));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
+  // In fights it may have to wait until the skill is no news any more.
+  bool IsValid(const Value& news) override {
+    const int skill = int(news["id"].Int());
+    return SkillApi::isConnectSkill(skill) || !PopupCtrl::Instance->HasUsedSkill(skill);
+  }
   bool IsBusy() const override { return GlobalFunc::IsFighting(); }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }

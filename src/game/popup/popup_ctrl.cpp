@@ -9,6 +9,7 @@
 void PopupCtrl::Init() {
   BaseController::Init();
   Bind(ViewEventType::SHOW, [this](BaseView* view) { used_.insert(view->GetViewDef()); });
+  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this](int skill) { used_skills_.insert(skill); });
 }
 
 MODULE(PopupCtrl);

@@ -13,9 +13,11 @@ class PopupCtrl : public BaseController {
   void DelayShowSpecial(const std::string& key);
   // Since the client has started.
   bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
+  bool HasUsedSkill(int skill) const { return used_skills_.contains(skill); }
 
  private:
   std::set<const ViewDef*> used_;
+  std::set<int> used_skills_;
   int told_level_ = 1;
   std::set<std::string> waiting_;
 };

@@ -72,6 +72,18 @@ TEST(Popup, OffersPiecesOfOtherLines) {
   }
 }
 
+TEST_F(PopupTest, AWholeSetIsPutOnByOnePressAfterTheOther) {
+  for (int item : {111, 118}) Give(player, {{"id", item}, {"count", 1}});
+  g.Advance(2);
+  for (int i = 0; i < 2; ++i) {
+    const double power = Power();
+    ASSERT_TRUE(IsOpen("NewEquipView"));
+    g.Tap(ViewManager::GetView("NewEquipView")->N("btn_do"));
+    g.Advance(0.4);
+    EXPECT_GT(Power(), power) << i;
+  }
+}
+
 TEST_F(PopupTest, LeavesOffWhatThePlayerHasTakenOff) {
   Gain(111);
   g.Press("btn_do");
@@ -214,6 +226,13 @@ TEST_F(PopupTest, SkillsFollowOneAnother) {
   EXPECT_FALSE(IsOpen("NewSkillView"));
 }
 
+TEST_F(PopupTest, ASkillThatHasBeenUsedIsNoNews) {
+  Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 4);
+  PopupApi::ShowNewSkill(4);
+  g.Pass(10, [] { return IsOpen("NewSkillView"); });
+  EXPECT_FALSE(IsOpen("NewSkillView"));
+}
+
 TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {
   Game g{{"BagCtrl", "PopupCtrl", "FaBaoCtrl"}};
   g.UseRealm();
@@ -264,7 +283,7 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
 
 TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
   Game g(AllModules().game);
-  Player& player = g.UseRealm(39);
+  g.UseRealm(39);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
   g.Pass(2);
   g.Open("Bag");
@@ -273,11 +292,8 @@ TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
   const Node cross = ViewManager::GetView("Bag")->N("btn_close_window");
   const Size size = cross.GetContentSize();
   const Point at = cross.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-  auto& router = Engine::Get<TouchRouter>();
-  XWidget* found = router.Find(at);
-  fprintf(stderr, "DBG %s / %s | %s\n", found ? found->getName().c_str() : "-", cross.As()->getName().c_str(),
-          "");
-  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended}) router.Handle(kind, 0, at);
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, at);
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen("Bag"));
 }

@@ -97,6 +97,7 @@ class SkillView : public SubView {
     attrs->SetItemsInterval(4);
     cost = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
+    N("btnDo").ClickWhileHeld(Tie([this] { return SkillData::Instance->CanLevelUpSkill(skill); }));
     Click("richBook",
           [this] { TipApi::OpenWayTipById(int(SkillData::GetSkillCfg(skill)["skillBook"].Int())); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
