@@ -56,7 +56,10 @@ void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
 void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
   const bool done = msg.result == 1;
   if (done) {
-    strengthen_list_.Set(int(msg.data.slot), msg.data.strengthen_level);
+    const int level = int(msg.data.strengthen_level);
+    strengthen_list_.Set(int(msg.data.slot), level);
+    if (level > StarCount && level % StarCount == 1)
+      SysMsgApi::FloatingTopRightText("十二星已满，升入新一阶：名后每个S代表一阶");
     Fire(EquipApi::EQUIP_INFO_CHANGE, int(msg.data.slot));
   }
   PlayEffectOnceNew(done ? 32 : 24);

@@ -159,9 +159,12 @@ void Raise(Player& player) {
 }
 
 void Join(Player& player, double elapsed) {
-  double& joins_in = player.Get<PetState>().joins_in;
-  if (joins_in <= 0 || (joins_in -= elapsed) > 0) return;
+  constexpr double kReaction = 2;
+  PetState& pets = player.Get<PetState>();
+  pets.just_joined -= elapsed;
+  if (pets.joins_in <= 0 || (pets.joins_in -= elapsed) > 0) return;
   SetPlays(player, true);
+  pets.just_joined = kReaction;
   Notice(player, "战宠已出战，随你一同战斗");
 }
 
@@ -247,7 +250,10 @@ const Answers answers = Answers()
                               TellGifts(player);
                             })
                             .Live(&Join)
-                            .On(PetCmd::kPlay, [](Player& player, int plays) { SetPlays(player, plays); })
+                            .On(PetCmd::kPlay,
+                                [](Player& player, int plays) {
+                                  SetPlays(player, plays || player.Get<PetState>().just_joined > 0);
+                                })
                             .On(PetCmd::kRaise, &Raise)
                             .On(PetCmd::kAsk, &TellPet)
                             .On(PetCmd::kFight,

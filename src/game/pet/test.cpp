@@ -39,7 +39,9 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   EXPECT_EQ(g.Notices(), L("Pet.ActivateFirst"));
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 11; ++level) g.Press("btnDo");
-  g.Pass(6);
+  g.Pass(8, [&] { return cc.GetPetIsPlay(); });
+  g.Tap(ViewManager::GetView("Pet#Pet")->N("btnState"));  // who was about to call it
+  g.Pass(2);
   EXPECT_EQ(std::tuple(cc.GetPetLv(), cc.GetCurStage(), cc.GetPetIsPlay()), std::tuple(11, 2, true));
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_NE(PetCC::GetLookByStage(1)["body"].Int(), PetCC::GetLookByStage(2)["body"].Int());

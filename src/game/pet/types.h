@@ -10,6 +10,7 @@ struct PetState {
   List<int> gifts[kGifts + 1];  // by kind, whether each was bought
   int64_t hero = 0;             // the pet in the scene; 0: it rests
   double joins_in = 0;          // seconds, unless the player calls it first; 0: it has
+  double just_joined = 0;       // for so long who presses still means to call it
 };
 
 class Player;
