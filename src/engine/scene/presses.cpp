@@ -149,10 +149,10 @@ bool Presses::IsMeantForOthers(Point at) {
 }
 
 Presses::Covered Presses::FindCovered(Point at) const {
-  constexpr float kWidest = 600;     // of buttons and rows; a window that is wider takes presses beside it
-  if (IsNear(at, last_)) return {};  // it may have come for the last press
+  constexpr float kWidest = 600;  // of buttons and rows; a window that is wider takes presses beside it
   auto& router = Engine::Get<TouchRouter>();
   const XNode* pressed = router.Find(at);
+  if (IsNear(at, last_) || IsExpected(pressed)) return {};  // it may have come for the last press
   const auto is_over = [&](const Changed& changed) {
     return changed.is_new && changed.node && now_ < changed.from + kMoment && IsOn(pressed, *changed.node);
   };

@@ -58,11 +58,12 @@ void TouchRouter::Begin(int id, Point screen) {
   Engine::Get<TextInput>().Touched(screen);
   Claim claim{{id, screen, screen, screen}};
   auto& presses = Engine::Get<Presses>();
-  const auto [covered, by] = presses.FindCovered(screen);
+  const auto [found, by] = presses.FindCovered(screen);
+  const Ref<XWidget> covered = found;
   presses.Begin(id, screen, covered);
   if (covered)
     if (const auto passed = by->Field<std::function<void()>>("passed")) passed();
-  if (XWidget* widget = covered ? covered : Find(screen)) {
+  if (XWidget* widget = covered ? covered.get() : Find(screen)) {
     if (!IsBusy(widget)) claim.widget = widget;
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);

@@ -9,9 +9,10 @@
 #include "game/skill/api.h"
 
 void GuajiCtrl::Update(double, double) {
-  if (!Scene::Instance || is_scene_loading_) return;
+  if (!Scene::Instance) return;
+  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto() || rests_) idle_since_ = Status::NowTime;
+  if (is_scene_loading_) return;
   ForgetWhoIsGone();
-  if (!IsIdle() || !IsNotInAuto() || rests_) idle_since_ = Status::NowTime;
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();

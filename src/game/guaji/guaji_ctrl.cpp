@@ -73,9 +73,10 @@ bool GuajiCtrl::IsIdle() const {
   return IsFree() && !AtkInfo_.is_valid && !move_cache_.is_valid && !Scene::Instance->GetMainRole()->IsMove();
 }
 
-bool GuajiCtrl::IsLeftAlone() const {
+bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
   constexpr double kPatience = 2;
-  return Status::NowTime > idle_since_ + kPatience;
+  return Status::NowTime > idle_since_ + kPatience &&
+         (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 
 // --- who is selected ---

@@ -118,7 +118,9 @@ class GuajiCtrl : public BaseController {
   int GetLeftQuest() const { return left_quest_; }  // the same, when it last left a scene
   bool IsSteered() const;
   bool IsAfterBoss() const;  // that the player has sent it for
-  bool IsLeftAlone() const;  // for some seconds now, with nothing to do, though nobody has told it to rest
+  // It has stood there for some seconds, with nothing to do, though nobody has told it to rest. At players only where they are all
+  // that there is to fight.
+  bool StrikesBack(const SceneObj& attacker) const;
   void SetOptingPick(bool on) { pick_opting_ = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
 

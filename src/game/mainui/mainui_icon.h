@@ -7,8 +7,8 @@
 //   area        top_right      the bar on top
 //               bottom_right   the function menu
 //               bottom         always there, beside the skills; as well: map, head, skill
-//   row         its place among the others, for those that can't stand last. On top what opens later comes behind, so that each
-//               keeps its place
+//   row         its place among the others, for those that can't stand last. What opens later comes behind, so that each keeps
+//               its place
 //   icon        the number of its picture, where there is one
 //   char, name  what is written on it and below it, unless that is the window's name
 //   cond        one more condition
@@ -36,7 +36,6 @@ class MainuiIcon : public BaseRender {
 
   ViewDef* GetDef() const { return def_; }
   int GetRow() const { return int(data["row"].Int(99)); }
-  int64_t GetOpenLevel() const { return Cfg("GameCond")[def_->v_open_cond]["RoleLevel"].Int(); }
   bool IsWanted() const;
   bool DependsOn(Name cond) const;
   void SetIconPath(const std::string& path) { button_.SetImage(path_ = path); }

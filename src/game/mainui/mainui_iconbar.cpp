@@ -6,7 +6,7 @@
 
 namespace {
 constexpr Point kFirst{1121, 725};
-constexpr float kStep = 92, kLineStep = 90;
+constexpr float kStep = 92, kLineStep = 90, kFade = 0.25f;
 constexpr double kFoldAfter = 0.8,  // seconds: a finger may be on its way to one of them
     kUnfoldAfter = 3;               // a fight goes on with the next target
 }  // namespace
@@ -58,8 +58,8 @@ void MainUiIconbar::UseTop(const std::string& panel, bool on) {
   const bool folds = !panels_.empty();
   if (std::exchange(folds_, folds) == folds) return;
   CancelQuest(fold_timer_);
-  for (size_t i = 1; i < wanted_.size(); ++i)
-    Node(wanted_[i]->GetView()).StopAllActions().RunAction(FadeTo(float(kFoldAfter), folds ? 0 : 255));
+  for (size_t i = 1; i < wanted_.size() && !is_folded_; ++i)
+    Node(wanted_[i]->GetView()).StopAllActions().RunAction(FadeTo(kFade, folds ? 0 : 255));
   fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, folds ? kFoldAfter : kUnfoldAfter);
 }
 

@@ -148,7 +148,8 @@ void MainuiSkillBar::MakeSlots() {
       Arm(0);
       const float middle = slot->GetView()->getContentSize().width / 2;
       const Point at = slot->GetView()->convertToWorldSpace({middle, middle});
-      if (slot->IsSkill()) SceneApi::AttackBossBehind(at.x, at.y);
+      const bool strikes = slot->IsSkill() && !SkillApi::GetSkillDisConds(slot->GetId()).isNone;
+      if (strikes) SceneApi::AttackBossBehind(at.x, at.y);
       UsePlace(place);
     });
   }

@@ -32,8 +32,6 @@ class IconPanel : public BaseView {
       icon->SetVisible(IsMine(*icon));
       if (icon->GetView()->isVisible()) mine.push_back(icon);
     }
-    // What opens later comes last, so that each keeps its place.
-    std::ranges::stable_sort(mine, {}, &MainuiIcon::GetOpenLevel);
     const int count = int(mine.size()), in_line = std::max(kLeast, (count + kMostLines - 1) / kMostLines);
     const int lines = std::max(1, (count + in_line - 1) / in_line);
     const Size size{float(in_line) * kStep + 2 * kEdge, float(lines) * kLine + 2 * kEdge};

@@ -46,8 +46,11 @@ class MiningFBLogic : public BaseFbLogic {
 
   // Without ore there are better tools to be had.
   void Begin() {
-    if (Mine() || IsOpenByDef("MiningUpView")) return;
-    WhenFree(*this, [] { OpenViewByDef("MiningUpView"); });
+    if (Mine() || IsOpenByDef("MiningUpView") || std::exchange(offers_, true)) return;
+    WhenFree(*this, [this] {
+      offers_ = false;
+      if (!Mine()) OpenViewByDef("MiningUpView");
+    });
   }
   bool Mine() {
     const std::vector<Gather*> mines = Scene::Instance->GetGatherList();
@@ -59,7 +62,7 @@ class MiningFBLogic : public BaseFbLogic {
   void OnUpdate() override {
     if (seeks_) Mine();
   }
-  bool seeks_ = false;
+  bool seeks_ = false, offers_ = false;
   Node panel_;
 };
 static const SceneRules<MiningFBLogic> rules{{FubenID::MINING}};

@@ -1,4 +1,6 @@
 // A function has opened: its picture flies to its button.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -87,12 +89,15 @@ class SysOpenView : public AnnounceView {
   void OnPutOff(const Value&) override {
     Leave(Tie([] {}));
   }
-  // The menu lies over the skills: it goes again, unless the player has opened it. And the role goes on.
+  // The menu lies over the skills: it goes again, unless the player uses it. And the role goes on.
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 5;  // seconds: who wants to press it finds it there
     if (std::exchange(opens_menu_, false))
-      ViewManager::Instance->AddDelayTimer([] { Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false); },
-                                           kLook);
+      ViewManager::Instance->AddDelayTimer(
+          [] {
+            if (Engine::Get<Presses>().IsWatching()) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
+          },
+          kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
     if (std::exchange(walked_, false)) Quest::CheckAutoQuest();
     next();

@@ -97,7 +97,6 @@ void QuestCtrl::AutoQuestUpdate() {
       IsAtQuestBeside())
     return;
   if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
-  if (OpensWindow(quest) && !Engine::Get<Presses>().IsWatching()) return;
   if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
 }
 
@@ -119,9 +118,7 @@ void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
   begun_at_ = SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId();
-  if (timer_) return;
-  begun_in_window_ = IsInWindow();
-  timer_ = AddDelayTimer(ON(Go), kDelay);
+  if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
 }
 
 // The player has gone elsewhere meanwhile.
@@ -158,20 +155,21 @@ void QuestCtrl::Go() {
   if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
-  const bool is_sent = GuajiCtrl::Instance->IsAfterBoss() || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+  const bool leads_away =
+      quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
+  const bool is_sent =
+      GuajiCtrl::Instance->IsAfterBoss() || (leads_away && Guaji::IsOnWay() && !Guaji::GetMoveTask());
   if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || is_sent) {
     timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
   }
   RunExt(quest);
-  const bool leads_away =
-      quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
   const bool is_read = SceneApi::GetFubenId() > 0 && SystemHintApi::HasTips();  // what was dug up there
   const bool is_busy =
       is_read || (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
-      (opens && (fights || GlobalFunc::IsFighting() || IsInMenu() || !Engine::Get<Presses>().IsWatching()));
+      (opens && (fights || GlobalFunc::IsFighting() || !Engine::Get<Presses>().IsWatching()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
   // Behind a window nobody stands still to be beaten.

@@ -8,8 +8,6 @@ class QuestCtrl : public BaseController {
 
   void CheckAutoQuest();                // the main quest goes on in a moment
   void GoonQuest();                     // a large window has closed
-  // The window that is open may be one that the player has opened since the quest was done.
-  bool HasBegunInWindow() const { return begun_in_window_; }
   void RunExt(const TaskPtr& quest);    // what quest_ext says of it, once for each of its states
   void TransferSoon(double delay = 1);  // takes the role to where the main quest goes on
   void CheckOtherNotice();              // which one shows at the left side
@@ -34,7 +32,6 @@ class QuestCtrl : public BaseController {
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
-  bool begun_in_window_ = false;
   int begun_at_ = 0;      // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
   bool was_at_quest_ = false;  // before it went into a dungeon, out of which it goes on
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more

@@ -174,8 +174,7 @@ void DoQuestExt(const TaskPtr& quest) {
   const bool is_complete = quest->task_state == QuestState::Complete,
              is_open = quest->task_state == QuestState::NotComplete;
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
-  if (is_complete && ext["closeWin"] && QuestCtrl::Instance->HasBegunInWindow())
-    ViewManager::Instance->CloseAllView();
+  if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if ((is_open && ext["acceptT"]) || (is_complete && ext["completeT"])) QuestCtrl::Instance->TransferSoon();
   if (is_open && ext["isPet"]) ShowPet();
   if ((is_open && ext["acceptAd"]) || (is_complete && ext["completeAd"])) Ad::ShowAdNobility();

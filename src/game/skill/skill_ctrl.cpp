@@ -91,9 +91,9 @@ class SkillCtrl : public BaseController {
     if (!attacker) return;
     // Who fights by itself goes on doing so; who stands there fights back, unless it digs.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    const bool fights_back =
-        guaji.IsLeftAlone() || (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
-                                !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker));
+    const bool fights_back = guaji.StrikesBack(*attacker) ||
+                             (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
+                              !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker));
     if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
                                              !RoleData::Instance->IsEntityState(EntityState::StateDig))))
       Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");

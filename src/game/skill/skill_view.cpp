@@ -97,7 +97,11 @@ class SkillView : public SubView {
     attrs->SetItemsInterval(4);
     cost = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
-    N("btnDo").ClickWhileHeld(Tie([this] { return SkillData::Instance->CanLevelUpSkill(skill); }));
+    N("btnDo").ClickWhileHeld(Tie([this] {  // a god's skill wants other books
+      const SkillData& skills = *SkillData::Instance;
+      return skills.CanLevelUpSkill(skill) &&
+             skills.GetSkillLevel(skill) != SkillData::SKILL_NORMAL_MAX_LEVEL;
+    }));
     Click("richBook",
           [this] { TipApi::OpenWayTipById(int(SkillData::GetSkillCfg(skill)["skillBook"].Int())); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));

@@ -122,7 +122,8 @@ class WakeView : public ActWindow5 {
     list_->SetDataList(rows);
     const auto ready =
         std::ranges::find_if(tasks, [](const auto& task) { return task.IsEnough() && !task.got; });
-    if (ready != tasks.end()) list_->SetSelectItemToTop(int(ready - tasks.begin()) + 1);
+    const int first = ready == tasks.end() ? 0 : int(ready - tasks.begin()) + 1;
+    if (std::exchange(first_ready_, first) != first) list_->SetSelectItemToTop(first);
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
     const Value cfg = line_->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
@@ -146,6 +147,7 @@ class WakeView : public ActWindow5 {
   }
 
   WakeLine* line_ = nullptr;
+  int first_ready_ = 0;  // of the tasks; 0: none
   Own<ListView> tabs_, list_;
   Own<ItemCell> target_;
 };
