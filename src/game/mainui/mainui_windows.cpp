@@ -5,7 +5,7 @@
 
 namespace {
 
-// Buttons side by side in a frame, as many lines as they need.
+// Buttons in a frame, from the right in columns from above: one more moves none.
 class IconPanel : public BaseView {
  public:
   void InitSkin() override {
@@ -23,7 +23,7 @@ class IconPanel : public BaseView {
   virtual void PlaceIn(Size panel) = 0;
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
-    constexpr int kLeast = 5, kMostLines = 5;
+    constexpr int kLines = 5;
     constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {
@@ -32,12 +32,11 @@ class IconPanel : public BaseView {
       icon->SetVisible(IsMine(*icon));
       if (icon->GetView()->isVisible()) mine.push_back(icon);
     }
-    const int count = int(mine.size()), in_line = std::max(kLeast, (count + kMostLines - 1) / kMostLines);
-    const int lines = std::max(1, (count + in_line - 1) / in_line);
-    const Size size{float(in_line) * kStep + 2 * kEdge, float(lines) * kLine + 2 * kEdge};
+    const int count = int(mine.size()), columns = std::max(1, (count + kLines - 1) / kLines);
+    const Size size{float(columns) * kStep + 2 * kEdge, float(kLines) * kLine + 2 * kEdge};
     for (int i = 0; i < count; ++i) {
-      mine[size_t(i)]->SetPosition(kEdge + kStep * (float(i % in_line) + 0.5f),
-                                   size.height - kEdge - kLine * (float(i / in_line) + 0.5f) + kLabel / 2);
+      mine[size_t(i)]->SetPosition(size.width - kEdge - kStep * (float(i / kLines) + 0.5f),
+                                   size.height - kEdge - kLine * (float(i % kLines) + 0.5f) + kLabel / 2);
       mine[size_t(i)]->SetClickCallBack([this] { CloseHelper(); });
     }
     N("imgBg").SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);
@@ -54,7 +53,8 @@ class MainUiBottom : public IconPanel {
   SINGLETON(MainUiBottom)
   void LoadCallBack(int, int) override { Create("bottom_right"); }
   void PlaceIn(Size panel) override {
-    SetRootNodeOffPos({-panel.width / 2 - 14, panel.height / 2 + 14}, true, {1, 0});
+    constexpr float kBesideButton = 92;  // that opens and closes it
+    SetRootNodeOffPos({-panel.width / 2 - kBesideButton, panel.height / 2 + 14}, true, {1, 0});
   }
   XNode* GetVisibleIcon(const std::string& window) const {
     MainuiIcon* icon = icons_ && IsOpen() ? icons_->GetIcon(window) : nullptr;
