@@ -7,6 +7,8 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
+#include "ui/api.h"
+#include "ui/busy.h"
 
 // A quest's boss has something to say first; then the quest goes on by itself.
 class QuestBossFBLogic : public GuaJiOnceSceneLogic {
@@ -50,10 +52,13 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     if (CheckHasMonster() || SceneApi::CanPickFallItem()) {
       idle_ = 0;
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-    } else if (!Dig::GetOffered() && ++idle_ >= 2 && role && !role->IsMove()) {
+    } else if (!IsRead() && ++idle_ >= 2 && role && !role->IsMove()) {
       if (const Value quest = Quest::GetFirstMainQuest()) Quest::DoQuest(quest, false);
     }
   }
+
+  // What was dug up, or a window: the way out would close it.
+  static bool IsRead() { return Dig::GetOffered() || IsInWindow() || IsInMenu() || SystemHintApi::HasTips(); }
 
   std::string say_;
   size_t said_ = 0;
