@@ -58,8 +58,7 @@ void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
   if (done) {
     const int level = int(msg.data.strengthen_level);
     strengthen_list_.Set(int(msg.data.slot), level);
-    if (level > StarCount && level % StarCount == 1)
-      SysMsgApi::FloatingTopRightText("十二星已满，升入新一阶：名后每个S代表一阶");
+    if (level > StarCount && level % StarCount == 1) SysMsgApi::FloatingTopRightText(L("Equipment.NewStage"));
     Fire(EquipApi::EQUIP_INFO_CHANGE, int(msg.data.slot));
   }
   PlayEffectOnceNew(done ? 32 : 24);

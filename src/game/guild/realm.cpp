@@ -251,16 +251,16 @@ const Answers answers = Answers()
                             .On(GuildCmd::kTakeOut, &Take)
                             .On(GuildCmd::kDestroy, &Destroy);
 
-// What the guild's shop is paid with.
-const WorldNews merits = WorldNews()
-                             .Killed([](Player& player, const Kill& kill) {
-                               if (!kill.is_boss || !GuildOf(People::Me(player))) return;
-                               Give(player, {{"type", tagAwardType::qatHonorVaule},
-                                             {"count", Cfg("GuildConfig")["global"]["merit"]}});
-                             })
-                             .Did([](Player& player, const std::string& deed, int, int) {
-                               const int64_t guild = GuildOf(People::Me(player));
-                               if (guild && deed == "level") TellMembers(player, guild);
-                             });
+// Bosses pay for the guild's shop, and members see each other's levels.
+const WorldNews members_news = WorldNews()
+                                   .Killed([](Player& player, const Kill& kill) {
+                                     if (!kill.is_boss || !GuildOf(People::Me(player))) return;
+                                     Give(player, {{"type", tagAwardType::qatHonorVaule},
+                                                   {"count", Cfg("GuildConfig")["global"]["merit"]}});
+                                   })
+                                   .Did([](Player& player, const std::string& deed, int, int) {
+                                     const int64_t guild = GuildOf(People::Me(player));
+                                     if (guild && deed == "level") TellMembers(player, guild);
+                                   });
 
 }  // namespace

@@ -1,14 +1,11 @@
 #include "feature.h"
 #include "game/ad/api.h"
-#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
-#include "ui/api.h"
-#include "ui/busy.h"
 
 // A quest's boss has something to say first; then the quest goes on by itself.
 class QuestBossFBLogic : public GuaJiOnceSceneLogic {
@@ -52,13 +49,10 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     if (CheckHasMonster() || SceneApi::CanPickFallItem()) {
       idle_ = 0;
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-    } else if (!IsRead() && ++idle_ >= 2 && role && !role->IsMove()) {
-      if (const Value quest = Quest::GetFirstMainQuest()) Quest::DoQuest(quest, false);
+    } else if (++idle_ >= 2 && role && !role->IsMove()) {
+      Quest::CheckAutoQuest();  // as soon as the player has dug and read
     }
   }
-
-  // What was dug up, or a window: the way out would close it.
-  static bool IsRead() { return Dig::GetOffered() || IsInWindow() || IsInMenu() || SystemHintApi::HasTips(); }
 
   std::string say_;
   size_t said_ = 0;

@@ -39,7 +39,7 @@ TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
 TEST_F(DungeonTest, AQuestsBossSpeaksAndTheQuestGoesOn) {
   int steps = 0;
   g.Stub(Quest::GetFirstMainQuest, Value(7));
-  g.Stub(Quest::DoQuest, [&](const Value& quest, bool chosen) { steps += quest.Int() == 7 && !chosen; });
+  g.Stub(Quest::CheckAutoQuest, [&] { ++steps; });
   Enter(FubenID::QUEST_2);
   AddMonster(5, {110, 80});
   g.Advance(1);
