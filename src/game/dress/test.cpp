@@ -137,9 +137,16 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   g.Advance(2);
   DressCC& cc = *DressCC::Instance;
   EXPECT_TRUE(cc.GetSettingCfg(DressCC::Weapon).Empty());
-  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
-    for (const Value& entry : group["items"])
-      EXPECT_TRUE(EquipLine::Find(entry["line"].Str())) << entry["line"].Str();
+  int type = 0;
+  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) {
+    ++type;
+    for (const Value& entry : group["items"]) {
+      const EquipLine* line = EquipLine::Find(entry["line"].Str());
+      ASSERT_TRUE(line) << entry["line"].Str();
+      if (type <= DressCC::Fashion)
+        EXPECT_NE(line->GetName(int(entry["slot"].Int())), "") << entry["line"].Str() << " has no such slot";
+    }
+  }
   for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows
     g.Open(page);
     g.Press("btnDo");

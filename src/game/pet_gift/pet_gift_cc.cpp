@@ -24,6 +24,14 @@ void PetGiftCC::OnCut(int state) {
   DoRemindDelayTime("PetCutGift");
 }
 
+void PetGiftCC::Buy(int kind, int index) {
+  const Value gift = GetTypeCfg(kind)[index];
+  const int64_t price = GetPrice(gift);
+  if (price > RoleData::Instance->GetAllDiamond()) return void(ShowCharge(alert_));
+  ShowCommon(alert_, L("PetGift.Ask", {price, gift["name"]}),
+             [=, this] { SendProto(PetCmd::kBuyGift, kind, index); });
+}
+
 int PetGiftCC::GetBoughtCount(int kind) const {
   int count = 0;
   const int all = int(GetTypeCfg(kind).Count());

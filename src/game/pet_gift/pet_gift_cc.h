@@ -9,7 +9,7 @@ class PetGiftCC : public BaseProtocol {
   enum Kind { Palsy = 1, Speed, Attack };
   enum Award { Not, Able, Got };
 
-  void SendBuy(int kind, int index) { SendProto(PetCmd::kBuyGift, kind, index); }
+  void Buy(int kind, int index);  // after a question
   void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
 
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
@@ -33,4 +33,5 @@ class PetGiftCC : public BaseProtocol {
 
   List<List<int>> list_;  // whether a gift was bought, by kind
   int cutFlag_ = Not;
+  Own<Alert> alert_;
 };

@@ -73,10 +73,7 @@ class PetGiftPalsyPage : public SubView {
   void LoadCallBack(int, int) override {
     using enum RoleDisplay::Part;
     pet_ = New<RoleDisplay>(this, "phPet", RoleDisplay::Parts{Wings, Body, Weapon});
-    Click("btnBuy", [this] {
-      if (!kOffer.IsEnough()) return void(ShowCharge(charge_));
-      PetGiftCC::Instance->SendBuy(kOffer.kind, kOffer.index);
-    });
+    Click("btnBuy", [this] { PetGiftCC::Instance->Buy(kOffer.kind, kOffer.index); });
     OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND}, ON(FlushPanel));
   }
   void FlushPanel() override {
@@ -89,7 +86,6 @@ class PetGiftPalsyPage : public SubView {
     kOffer.Show(*this, false);
   }
   Own<RoleDisplay> pet_;
-  Own<Alert> charge_;
 };
 VIEW("PetGift#Palsy", PetGiftPalsyPage);
 
@@ -111,10 +107,8 @@ class PetGiftCommonPage : public SubView {
       const int tier = int(data["needVip"].Int());
       if (!PetGiftCC::IsNoble(data))
         return ErrorRemind(L("PetGift.NotNoble", {Nobility::GetBaronName(tier)}));
-      if (!GetOffer().IsEnough()) return void(ShowCharge(charge));
-      PetGiftCC::Instance->SendBuy(GetOffer().kind, index);
+      PetGiftCC::Instance->Buy(GetOffer().kind, index);
     }
-    Own<Alert> charge;
   };
 
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 2}}; }
