@@ -54,14 +54,17 @@ class SysOpenView : public AnnounceView {
   static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
 
   void ShowData(const Value& news) override {
-    fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
-    walked_ |= Guaji::GetMoveTask() != 0;
-    SceneApi::StopMove();
-    Guaji::SetGuajiType(GuajiType::None);
+    if (!Guaji::IsOnWay()) Stop();  // else it gets there meanwhile
     const ViewKey window = GetWindow(news);
     N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(window->GetRoot()));
     N("labName").SetText(GetRow(news)["name"].Str(window->name));
     N("labDesc").SetText(GetRow(news)["desc"]);
+  }
+  void Stop() {
+    fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
+    had_quest_ |= Guaji::GetMoveTask() != 0;
+    SceneApi::StopMove();
+    Guaji::SetGuajiType(GuajiType::None);
   }
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
@@ -99,10 +102,10 @@ class SysOpenView : public AnnounceView {
           },
           kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
-    if (std::exchange(walked_, false)) Quest::CheckAutoQuest();
+    if (std::exchange(had_quest_, false)) Quest::CheckAutoQuest();
     next();
   }
-  bool opens_menu_ = false, fought_ = false, walked_ = false;
+  bool opens_menu_ = false, fought_ = false, had_quest_ = false;
   double next_ = 0;  // not before
 };
 VIEW("SysOpen", SysOpenView);
