@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/touch.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/cross_server/api.h"
@@ -46,12 +47,14 @@ XNode& WindowOf(XNode& node) {
   return parent && parent != RenderUnit::Instance->GetUiNode() ? WindowOf(*parent) : node;
 }
 
-// What lies over the main interface now will be gone before the bubble, but not the notices beside it.
-XWidget* FindButtonAt(const XNode& window, Point at) {
-  for (const Ref<XNode>& child : window.getParent()->getChildren())
-    if (child->isVisible() && child->getLocalZOrder() <= window.getLocalZOrder())
-      if (XWidget* found = TouchRouter::FindIn(*child, at)) return found;
-  return nullptr;
+void FindButtons(const XNode& node, const Rect& area, std::vector<Rect>& found) {
+  if (!node.isVisible()) return;
+  const Rect place = OnScreen(node);
+  if (node.ClipsTouches() && !place.Overlaps(area)) return;
+  const auto* widget = dynamic_cast<const XWidget*>(&node);
+  if (widget && widget->isTouchEnabled() && widget->isEnabled() && place.Overlaps(area))
+    found.push_back(place);
+  for (const Ref<XNode>& child : node.getChildren()) FindButtons(*child, area, found);
 }
 
 // The model as large as its place, standing or floating there.
@@ -80,24 +83,24 @@ constexpr float kNear = 14;  // below the name of a button
 std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
                                bool may_cover) {
   constexpr float kFar = 200, kStep = 12;
-  constexpr float kDense = 30;  // buttons are larger
-  const float columns = std::ceil(size.width / kDense), rows = std::ceil(size.height / kDense);
-  auto is_free = [&](Point at) {
-    const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
-    const Rect area{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
-    if (Dig::HasBoardIn(area) || Guide::HasHintIn(area) || HasRoleIn(area) || IsCovered(window, area))
-      return false;
-    for (float column = 0; column <= columns; ++column)
-      for (float row = 0; row <= rows; ++row) {
-        const float x = at.x + size.width * (column / columns - 0.5f), y = at.y + size.height * row / rows;
-        const Point spot = edge + Point{x, hangs ? -y : y};
-        if (AdCtrl::Instance->HasBubbleAt(spot, bubble)) return false;
-        XWidget* button = FindButtonAt(window, spot);
-        if (button && !(may_cover && &WindowOf(*button) == &window)) return false;  // others lie over it
-      }
-    return true;
-  };
   const float aside = size.width / 2 - 24;  // its arrow still leads to the button
+  const auto place = [&](Point at) {
+    const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
+    return Rect{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
+  };
+  // What lies over the main interface now will be gone before the bubble, but not the notices beside it.
+  const Rect near = place({-aside, 0}), far = place({aside, kFar}),
+             all{near.x, std::min(near.y, far.y), far.x + far.width - near.x, size.height + kFar};
+  std::vector<Rect> buttons;
+  for (const Ref<XNode>& other : window.getParent()->getChildren())
+    if (other->getLocalZOrder() <= window.getLocalZOrder() && !(may_cover && other == &window))
+      FindButtons(*other, all, buttons);
+  const auto is_free = [&](Point at) {
+    const Rect area = place(at);
+    return !Dig::HasBoardIn(area) && !Guide::HasHintIn(area) && !HasRoleIn(area) &&
+           !AdCtrl::Instance->HasBubbleIn(area, bubble) && !IsCovered(window, area) &&
+           std::ranges::none_of(buttons, [&](const Rect& button) { return button.Overlaps(area); });
+  };
   for (float gap = kNear; gap <= kFar; gap += kStep)
     for (float x : {0.f, -aside / 2, aside / 2, -aside, aside})
       if (is_free({x, gap})) return Point{x, gap};
@@ -241,10 +244,10 @@ void AdBubble::Close() {
 
 // --- all of them ---
 
-bool AdCtrl::HasBubbleAt(Point at, const AdBubble& except) const {
+bool AdCtrl::HasBubbleIn(const Rect& area, const AdBubble& except) const {
   return std::ranges::any_of(typeList_, [&](const auto& other) {
     const AdBubble* bubble = other.second.get();
-    return bubble && bubble != &except && !bubble->HasGone() && bubble->GetArea().Contains(at);
+    return bubble && bubble != &except && !bubble->HasGone() && bubble->GetArea().Overlaps(area);
   });
 }
 

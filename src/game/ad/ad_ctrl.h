@@ -49,7 +49,7 @@ class AdCtrl : public BaseController {
   void PointAt(Ad::Type type, const Node& target, bool show);
   void ShowAdBagFull();  // as soon as the bag has come to rest
   void ShowAdChargeFirst();
-  bool HasBubbleAt(Point at, const AdBubble& except) const;
+  bool HasBubbleIn(const Rect& area, const AdBubble& except) const;
 
  private:
   void ShowWaiting();
