@@ -10,6 +10,7 @@
 #include "realm/item_made.h"
 #include "realm/room.h"
 #include "realm/world.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -168,6 +169,15 @@ void Give(Player& player, const Value& awards, int reason) {
     for (; count > 0; count -= StackOf(id))
       PutIn(player, MakeItem(player, id, std::min(count, StackOf(id))), reason);
   });
+}
+
+void TellItems(Player& player, const Value& awards) {
+  std::string names;
+  for (const Value& award : awards)
+    if (!award["type"].Int())
+      names += (names.empty() ? "获得" : "、") + ItemRow(int(award["id"].Int()))["name"].Str() + "×" +
+               std::to_string(award["count"].Int());
+  if (!names.empty()) Notice(player, names);
 }
 
 int64_t Count(Player& player, const Value& part) {

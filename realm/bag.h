@@ -43,6 +43,7 @@ ItemPtr FindItem(Player& player, const Series& series);  // in the bag
 // Awards and prices are {type, id, count}, or a list of them; `reason` is that of BagData.
 bool HasRoom(Player& player, const Value& awards);  // in the bag; false: the player will read that
 void Give(Player& player, const Value& awards, int reason = 0);
+void TellItems(Player& player, const Value& awards);  // what it was given; money counts up where it stands
 int64_t Count(Player& player, const Value& part);
 int64_t CountMoney(Player& player, int award_type);  // of that kind alone, whatever else could pay for it
 // `diamonds`: for each missing item, when they may make up for it.

@@ -227,6 +227,21 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
   EXPECT_EQ(TapAtOnce({120, 600}), "play0 play2 playC ") << "it has ended";
 }
 
+TEST_F(SceneTest, WhatOneClickChangesDropsTheNext) {
+  auto pass = [](float seconds) { Engine::Get<Scheduler>().Update(seconds); };
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100});
+  Tap({50, 50});
+  pass(0.2f);
+  Engine::Get<Presses>().RenewAfterClick();
+  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ") << "it costs more now";
+  pass(2);
+  router.Handle(Began, 1, {50, 50});
+  Engine::Get<Presses>().RenewAfterClick();
+  told.clear();
+  router.Handle(Ended, 1, {50, 50});
+  EXPECT_EQ(told, "buy2 buyC ") << "somebody else has paid";
+}
+
 TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {
   auto view = XScrollView::create();
   view->setAnchorPoint(0, 0);

@@ -120,7 +120,9 @@ void Presses::Wait() {
   now_ = std::max(now_, counts_from_);
 }
 
-void Presses::Renew() { Change(); }
+void Presses::RenewAfterClick() {
+  if (now_ < clicked_at_ + kAnswered) Change();
+}
 
 void Presses::RenewIn(const XNode& window, const XNode& but) {
   const XWidget* target = target_.widget.get();
@@ -179,7 +181,8 @@ void Presses::Begin(int id, Point at, bool covered) {
 }
 
 bool Presses::IsDropped(int id, Point start, Point end) {
-  if (covered_.erase(id)) return false;
-  const bool was_early = early_.erase(id);
-  return IsNear(start, end) && (was_early || !Counts(end));
+  const bool was_covered = covered_.erase(id), was_early = early_.erase(id),
+             drops = !was_covered && IsNear(start, end) && (was_early || !Counts(end));
+  if (!drops) clicked_at_ = now_;
+  return drops;
 }

@@ -27,8 +27,9 @@ class Presses {
   static constexpr double kMoment = 0.5;  // seconds
 
   void Update(double elapsed);  // each frame
-  // All presses mean something else from now on; or those in this window, but for those on a node there.
-  void Renew();
+  // The last click has changed what all mean from now on. One that is under way has changed nothing yet.
+  void RenewAfterClick();
+  // Presses in this window mean something else, but for those on a node there.
   void RenewIn(const XNode& window, const XNode& but);
   // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
   void RenewOn(XNode& node, double seconds = kMoment);
@@ -93,5 +94,5 @@ class Presses {
   Weak<XNode> expected_;
   double expected_until_ = 0;
   int acts_ = 0;
-  double acted_at_ = -kLooksOn;
+  double acted_at_ = -kLooksOn, clicked_at_ = -kAnswered;
 };

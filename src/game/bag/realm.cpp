@@ -177,16 +177,6 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return true;
                         }};
 
-// Money counts up where it stands.
-void TellItems(Player& player, const Value& awards) {
-  std::string names;
-  for (const Value& award : awards)
-    if (!award["type"].Int())
-      names += (names.empty() ? "获得" : "、") + ItemRow(int(award["id"].Int()))["name"].Str() + "×" +
-               std::to_string(award["count"].Int());
-  if (!names.empty()) Notice(player, names);
-}
-
 // Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
 const ItemUse packets{
     {ItemKinds::itPacket, ItemKinds::itFunctionItem, ItemKinds::itTreasureMap},

@@ -138,9 +138,10 @@ void DoDaily(const Value& task) {
 }  // namespace
 
 void DoQuest(const Value& entry, bool chosen) {
-  if (chosen && Guaji::GetMoveTask()) SceneApi::StopMove();  // it may lead to a window
-  if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   const TaskPtr quest = entry.As<TaskInfo>();
+  const bool is_claimed = entry.IsTable() && QuestDailyCC::IsDone(entry);  // the role goes on meanwhile
+  if (chosen && !is_claimed && Guaji::GetMoveTask()) SceneApi::StopMove();  // it may lead to a window
+  if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
   if (quest->task_state == QuestState::NotComplete) {
     if (GetFirstTarget(*quest)) return DoTarget(quest, chosen);

@@ -220,6 +220,7 @@ void ClaimDaily(Player& player, int id) {
         !HasRoom(player, task["awards"]))
       continue;
     Give(player, task["awards"]);
+    TellItems(player, task["awards"]);
     TellDaily(player, DailyTaskCmd::Remove, {{id, 0}});
     daily.erase(id);
     return;

@@ -44,10 +44,9 @@ void RoleData::SetAttr(int key, const Value& value) {
 void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value) {
   if (value == old_value) return;
   // What is bought next costs more. The role also pays by itself, for what it digs up.
-  auto& presses = Engine::Get<Presses>();
   if ((key == ACTOR_DIAMOND || key == ACTOR_BIND_DIAMOND) && value.Num() < old_value.Num() &&
-      presses.HasActed())
-    presses.Renew();
+      !IsEntityState(EntityState::StateDig))
+    Engine::Get<Presses>().RenewAfterClick();
   DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value);
   DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value);
 }
