@@ -51,7 +51,9 @@ class WelfareTreasureCC : public BaseProtocol {
     FlushOpenByDef("Welfare#Treasure");
     DoRemind("TreasureReward");
     if (awards_.Count() && std::exchange(operate_, false))
-      OpenFlushByDef("WelfareGain", 0, "param", {{"award", GetAward(awards_[int64_t(awards_.Count())])}});
+      OpenFlushByDef("WelfareGain", 0, "param",
+                     {{"award", GetAward(awards_[int64_t(awards_.Count())])},
+                      {"note", L("Welfare.TreasureStr2")}});  // it isn't in the bag yet
   }
 
   int freeTimes_ = 0, costTimes_ = 0;  // draws that are left

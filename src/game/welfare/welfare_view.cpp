@@ -20,6 +20,7 @@ VIEW("Welfare", WelfareView);
 
 class WelfareGainView : public PopupView {
   void InitSkin() override {
+    needs_news = true;
     is_any_click_close = false;
     config_tab = {{"welfare_skin", 10}};
   }
@@ -30,6 +31,7 @@ class WelfareGainView : public PopupView {
   void OnFlush(const Value& t, int) override {
     if (!t["param"]) return;
     cell_->SetData(t["param"]["award"]);
+    N("richNote").ParseRichText(t["param"]["note"].Str(), 18).SetVisible(bool(t["param"]["note"]));
     Node(cell_->GetView())
         .StopAllActions()
         .SetRotation(0)
