@@ -113,7 +113,13 @@ void RenderUnit::flyAndExplore(const BaseRender* slot, const Value& item, Done o
                 .time = 0.8f,
                 .item = (*cell)->GetView(),
                 .ExponentialIn = true,
-                .callBack = Instance->Tie([cell, on_done] { on_done(); })}},
+                .callBack = Instance->Tie([cell, on_done, to] {
+                  constexpr float kAnswered = 0.4f;  // by then its slot shows it
+                  const Node still = Instance->AddUi((*cell)->GetView(), kZ, kZ);
+                  still.SetPosition(to).RunAction(
+                      Sequence({Wait(kAnswered), Call([cell, still] { still.Remove(); })}));
+                  on_done();
+                })}},
               Fly_Target_Custome, nullptr, to);
 }
 
