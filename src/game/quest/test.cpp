@@ -785,13 +785,19 @@ struct Ruins : QuestLine {
 TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
   constexpr int kRuins = 1105, kWolfKing = 11051;
   Begin(30);
-  Transfer(player, {kRuins, {95, 80}});  // beside another one
-  g.Pass(3);
-  Guaji::Rest();
-  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
   const auto hunts = [] { return GuajiCtrl::Instance->IsHunting(kWolfKing); };
-  g.Pass(40, hunts);
-  EXPECT_TRUE(hunts());
+  for (bool by_panel : {true, false}) {
+    Transfer(player, {kRuins, {95, 80}});  // beside another one
+    g.Pass(3);
+    Guaji::Rest();
+    ViewManager::Instance->CloseAllView();
+    if (by_panel)
+      g.Press(ViewManager::Instance->GetUiNode("MainuiWildTarget", "btnFind"));
+    else
+      Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+    g.Pass(40, hunts);
+    EXPECT_TRUE(hunts()) << by_panel;
+  }
 }
 
 // Where bosses are, the player presses something else at that place.

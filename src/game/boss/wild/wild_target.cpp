@@ -5,7 +5,9 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "net/common_reader.h"
 #include "ui/handlers.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -71,9 +73,11 @@ class MainuiWildTarget : public SceneOptBaseView {
     if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
     FlushList();
   }
-  // The nearest of the list; rarer ones while none of those is there.
+  // Whom the quest wants, else the nearest of the list; rarer ones while none of those is there.
   void FindBoss() {
     N("btnFind").AddClickGuide(false);
+    const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+    if (quest && !quest->targets.empty() && Boss::GoToWildBoss(quest->targets.front().id)) return;
     const SceneApi::Place here = SceneApi::GetMainRolePlace();
     Value nearest;
     double least = HUGE_VAL;
