@@ -24,7 +24,7 @@ class CirclePage : public CompoundSubPage {
     Click("richWay", [] { GlobalFunc::HandleLink({{"viewLink", "Boss"}}); });
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnExchange", [] { OpenViewByDef("CircleExchange"); });
-    OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { PlayEffectOnceNew(15); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(Celebrate));
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
@@ -41,6 +41,13 @@ class CirclePage : public CompoundSubPage {
                 : "",
             20);
     N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
+  }
+
+  void Celebrate() {
+    constexpr int kWords = 15, kZ = 1200;
+    constexpr float kFrame = 0.25f;  // there is time to read it
+    const Placeholder& at = Ph("phRole");
+    RenderUnit::PlayEffectOnceNew(kWords, Point{at.x, at.y + 60}, at.parent, nullptr, kZ, kFrame);
   }
 
   Own<RoleDisplay> role_;
