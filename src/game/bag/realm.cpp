@@ -37,7 +37,7 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
 
 // What a new role finds in its bag, and what it finds there once a window has opened that needs it. Who plays finds things for one
 // window after the other, as the role fights: else the bag fills up in minutes, and all windows call at once. Only what lets into
-// fights, or quests ask for, is there `at_once`.
+// fights, or quests ask for, is there `at_once`; and what can't be used before some `level` comes with that.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
@@ -46,7 +46,9 @@ bool Fill(Player& player) {
   for (auto [key, items] : Cfg("RealmStartItems").Pairs()) {
     if (!items.IsTable()) continue;
     const std::string window = key.Str();
-    if (!HasOpened(player, window) || !bag.begun.insert(window).second) continue;
+    if (!HasOpened(player, window) || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < items["level"].Num() ||
+        !bag.begun.insert(window).second)
+      continue;
     if (is_played && !items["at_once"])
       player.Get<Outfit>().later.push_back(window);
     else

@@ -158,14 +158,19 @@ void Raise(Player& player) {
   if (pets.level == 1) pets.joins_in = kPatience;
 }
 
+void Play(Player& player, bool plays) {
+  const bool joins = player.Get<PetState>().just_joined > 0;
+  SetPlays(player, plays || joins);
+  if (joins) Notice(player, "战宠已出战，随你一同战斗");
+}
+
 void Join(Player& player, double elapsed) {
-  constexpr double kReaction = 2;
+  constexpr double kReaction = 10;  // who has just got it wants to see it fight
   PetState& pets = player.Get<PetState>();
   pets.just_joined -= elapsed;
   if (pets.joins_in <= 0 || (pets.joins_in -= elapsed) > 0) return;
-  SetPlays(player, true);
   pets.just_joined = kReaction;
-  Notice(player, "战宠已出战，随你一同战斗");
+  Play(player, true);
 }
 
 void Learn(Player& player, int skill) {
@@ -250,10 +255,7 @@ const Answers answers = Answers()
                               TellGifts(player);
                             })
                             .Live(&Join)
-                            .On(PetCmd::kPlay,
-                                [](Player& player, int plays) {
-                                  SetPlays(player, plays || player.Get<PetState>().just_joined > 0);
-                                })
+                            .On(PetCmd::kPlay, [](Player& player, int plays) { Play(player, plays); })
                             .On(PetCmd::kRaise, &Raise)
                             .On(PetCmd::kAsk, &TellPet)
                             .On(PetCmd::kFight,

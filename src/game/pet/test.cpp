@@ -57,6 +57,9 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   g.Press("btnDo");
   EXPECT_EQ(cc.GetPetLv(), 11);
   g.Press("btnState");
+  EXPECT_TRUE(cc.GetPetIsPlay()) << "it has just come by itself, and was to be called";
+  g.Advance(10);
+  g.Press("btnState");
   EXPECT_FALSE(cc.GetPetIsPlay());
 }
 

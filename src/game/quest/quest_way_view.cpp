@@ -19,8 +19,7 @@ class QuestWayView : public BaseView {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
     N("layout").SetVisible(false);
     Bind(Quest::EventUpdate, [this] {
-      const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id_);
-      if (quest && quest->task_state == QuestState::Complete) CloseHelper();
+      if (IsComplete()) CloseHelper();
     });
     Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
       if (type != GuajiType::None) CloseHelper();  // the player has found another
@@ -33,6 +32,7 @@ class QuestWayView : public BaseView {
     if (!t["param"]) return;
     SetRootNodeOffPos(QuestHlp::HasScenePanel() ? kBesideBosses : kBesideQuests, true, {0, 1});
     task_id_ = int(t["param"][1].Int());
+    if (IsComplete()) return CloseHelper();  // meanwhile
     const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id_));
     list_->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
@@ -46,6 +46,10 @@ class QuestWayView : public BaseView {
     if (list_) list_->SetDataList({});  // it may close before it was there
   }
 
+  bool IsComplete() const {
+    const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id_);
+    return quest && quest->task_state == QuestState::Complete;
+  }
   void OnClickWay(int, const Value& way) {
     if (!way) return;
     const Value row = way;  // closing empties the list

@@ -444,6 +444,7 @@ TEST_F(QuestTest, WaysGoOnceNobodyNeedsThemAnyMore) {
   EXPECT_TRUE(shows());
   Progress(7, 0, 85);
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
+  EXPECT_FALSE(shows()) << "it was completed as they came";
 }
 
 // What a new role's way is like: how much a kill teaches at once, how long it does the same, and how much of its life is left.
