@@ -227,19 +227,23 @@ TEST_F(SceneTest, WhatComesOrGoesByItselfTakesNoPressForAMoment) {
   EXPECT_EQ(TapAtOnce({120, 600}), "play0 play2 playC ") << "it has ended";
 }
 
-TEST_F(SceneTest, WhatOneClickChangesDropsTheNext) {
+TEST_F(SceneTest, NobodyBuysSomethingDearerByADoubleTap) {
   auto pass = [](float seconds) { Engine::Get<Scheduler>().Update(seconds); };
+  Presses& presses = Engine::Get<Presses>();
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
-  Tap({50, 50});
-  pass(0.2f);
-  Engine::Get<Presses>().RenewAfterClick();
-  EXPECT_EQ(TapAtOnce({50, 50}), "buy0 buy3 ") << "it costs more now";
+  for (auto [price, sold] : {std::pair{10, false}, {20, false}, {20, true}}) {
+    pass(2);
+    TapAtOnce({50, 50});
+    pass(0.1f);
+    presses.TellPaid(price);
+    EXPECT_EQ(TapAtOnce({50, 50}), sold ? "buy0 buy2 buyC " : "buy0 buy3 ") << price;
+  }
   pass(2);
   router.Handle(Began, 1, {50, 50});
-  Engine::Get<Presses>().RenewAfterClick();
+  presses.TellPaid(30);
   told.clear();
   router.Handle(Ended, 1, {50, 50});
-  EXPECT_EQ(told, "buy2 buyC ") << "somebody else has paid";
+  EXPECT_EQ(told, "buy2 buyC ") << "that was for something else";
 }
 
 TEST_F(SceneTest, ADragOnAChildOfAScrollViewScrollsAndATapClicks) {

@@ -53,9 +53,9 @@ void Presses::Look() {
   Change();
 }
 
-void Presses::Change() {
+void Presses::Change(double seconds) {
   constexpr double kSlowest = 1.2, kBeats = 1.5;
-  counts_from_ = now_ + (beat_ <= kSlowest ? std::max(kMoment, beat_ * kBeats) : kMoment);
+  counts_from_ = now_ + (beat_ <= kSlowest ? std::max(seconds, beat_ * kBeats) : seconds);
   is_same_ = false;
 }
 
@@ -120,8 +120,9 @@ void Presses::Wait() {
   now_ = std::max(now_, counts_from_);
 }
 
-void Presses::RenewAfterClick() {
-  if (now_ < clicked_at_ + kAnswered) Change();
+void Presses::TellPaid(double price) {
+  constexpr double kDoubleTap = 0.3;
+  if (now_ < clicked_at_ + kAnswered && std::exchange(paid_, price) != price) Change(kDoubleTap);
 }
 
 void Presses::RenewIn(const XNode& window, const XNode& but) {

@@ -27,8 +27,9 @@ class Presses {
   static constexpr double kMoment = 0.5;  // seconds
 
   void Update(double elapsed);  // each frame
-  // The last click has changed what all mean from now on. One that is under way has changed nothing yet.
-  void RenewAfterClick();
+  // The last click has cost that much: the next one may buy something dearer, unless the price is the same again. One that is under way
+  // has bought nothing yet.
+  void TellPaid(double price);
   // Presses in this window mean something else, but for those on a node there.
   void RenewIn(const XNode& window, const XNode& but);
   // Those on this node do: it has come or changed. Or it has gone, and what stands behind it isn't meant yet.
@@ -73,7 +74,7 @@ class Presses {
   };
   static Target GetTarget(Point at);
   void Look();
-  void Change();
+  void Change(double seconds = kMoment);
   bool Counts(Point at);
   bool IsExpected(const XNode* button) const;
   bool IsMeantForOthers(Point at);
@@ -95,4 +96,5 @@ class Presses {
   double expected_until_ = 0;
   int acts_ = 0;
   double acted_at_ = -kLooksOn, clicked_at_ = -kAnswered;
+  double paid_ = 0;
 };

@@ -43,10 +43,10 @@ void RoleData::SetAttr(int key, const Value& value) {
 
 void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value) {
   if (value == old_value) return;
-  // What is bought next costs more. The role also pays by itself, for what it digs up.
+  // The role also pays by itself, for what it digs up.
   if ((key == ACTOR_DIAMOND || key == ACTOR_BIND_DIAMOND) && value.Num() < old_value.Num() &&
       !IsEntityState(EntityState::StateDig))
-    Engine::Get<Presses>().RenewAfterClick();
+    Engine::Get<Presses>().TellPaid(old_value.Num() - value.Num());
   DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value);
   DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value);
 }

@@ -3,6 +3,7 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
+#include "engine/scene/on_screen.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
@@ -22,6 +23,8 @@ void SceneInput::Init() {
   Bind(MOUSE_RIGHT_DOWN, [this](std::shared_ptr<MouseEvent> mouse) { Begin(mouse->cursor); });
   Bind(MOUSE_MOVED, [this](std::shared_ptr<MouseEvent> mouse) { OnMoved(mouse->cursor); });
   Bind(MOUSE_RIGHT_UP, ON(OnMouseRightUp));
+  constexpr double kStep = 0.1;
+  AddRunQuest(ON(Remember), kStep);
 }
 
 void SceneInput::Begin(Point at) {
@@ -70,16 +73,45 @@ void SceneInput::Tap(Point world) {
     Fire(ObjectEventType::BE_SELECT, obj, "scene");
     auto* corpse = dynamic_cast<Monster*>(obj);
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
-  } else {
+  } else if (!TapPassed(world)) {
     Walk(world);
   }
 }
 
+void SceneInput::Remember() {
+  constexpr size_t kLook = 5;  // as long as a finger takes
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role || !GuajiCtrl::Instance->IsFindingPath()) return way_.clear();
+  way_.push_front(role->GetRealPos());
+  if (way_.size() > kLook) way_.pop_back();
+}
+
+// On its way the role rides past whatever the finger is aimed at.
+bool SceneInput::TapPassed(Point world) {
+  const Point now = Scene::Instance->GetMainRole()->GetRealPos();
+  for (const Point& was : way_) {
+    const Point at = world - (now - was), screen = RenderUnit::Instance->WorldToScreen(at);
+    for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
+      MonsterDigBoard* board = corpse->GetDigPanel();
+      if (!board || !board->GetView()->isShown() || !OnScreen(*board->GetView()).Contains(screen)) continue;
+      board->OnClick();
+      return true;
+    }
+    if (AttackBoss(at)) return true;
+  }
+  return false;
+}
+
+bool SceneInput::AttackBoss(Point world) {
+  auto* boss = dynamic_cast<Monster*>(GetClickObj(world));
+  if (!boss || !boss->IsBoss() || !Scene::Instance->IsEnemy(boss)) return false;
+  Fire(ObjectEventType::BE_SELECT, boss, "scene");
+  return true;
+}
+
 void SceneInput::AttackBossBehind(float x, float y) {
-  if (Scene::Instance->IsEnemy(GuajiCtrl::Instance->GetTargetObj())) return;
-  auto* boss = dynamic_cast<Monster*>(GetClickObj(RenderUnit::Instance->ScreenToWorld({x, y})));
-  if (boss && boss->IsBoss() && Scene::Instance->IsEnemy(boss))
-    Fire(ObjectEventType::BE_SELECT, boss, "scene");
+  if (!Scene::Instance->IsEnemy(GuajiCtrl::Instance->GetTargetObj()))
+    AttackBoss(RenderUnit::Instance->ScreenToWorld({x, y}));
 }
 
 // The one in front; but whoever wants to talk to an NPC finds them in any crowd.

@@ -1,6 +1,8 @@
 // A tap on the scene: the player selects who stands there, sends the role to the place, or aims a skill at
 // it.
 #pragma once
+#include <deque>
+
 #include "engine/scene/input.h"
 #include "game/scene/obj/scene_obj.h"
 #include "ui/base_controller.h"
@@ -18,7 +20,10 @@ class SceneInput : public BaseController {
   void OnMouseRightUp(std::shared_ptr<MouseEvent> mouse);
 
   bool IsTap() const;  // short, and the player has a say
-  void Tap(Point screen);
+  void Remember();
+  void Tap(Point world);
+  bool TapPassed(Point world);
+  static bool AttackBoss(Point world);  // false: none is there
   static SceneObj* GetClickObj(Point world);
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);
@@ -27,4 +32,5 @@ class SceneInput : public BaseController {
   double touch_began_time_ = 0;
   Point touch_began_;
   bool is_swipe_ = false;
+  std::deque<Point> way_;  // where the role just was, the latest first
 };

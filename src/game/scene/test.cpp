@@ -427,6 +427,18 @@ TEST_F(TapTest, ReachesABossBehindAButton) {
   EXPECT_EQ(press(5), scene.GetObjectByObjId(6)) << "it has a foe";
 }
 
+TEST_F(TapTest, ReachesABossThatTheRoleRidesPast) {
+  AddMonster(5, {103, 83}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
+  Guaji::MoveToPos(0, 120, 80, 0);
+  g.Advance(1);
+  const Point boss = scene.GetObjectByObjId(5)->GetRealPos() + Point{0, 40}, was = Own().GetRealPos();
+  g.Advance(0.4);
+  const Point passed = Own().GetRealPos() - was;
+  EXPECT_GT(passed.x, 30);
+  Tap(boss + passed);
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(5));
+}
+
 TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
   GameMap& map = *HandleGameMapHandler->GetGameMap();
   for (int x = 104; x < 108; ++x)
