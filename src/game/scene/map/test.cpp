@@ -425,6 +425,24 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   EXPECT_FALSE(loading->IsOpen());
 }
 
+TEST_F(MapLoadingTest, APressThatWasUnderWayReachesItsButton) {
+  auto button = XButton::create();
+  button->setContentWH(100, 100);
+  button->setPosition(400, 300);
+  int clicks = 0;
+  button->addClickEventListener([&](XWidget*) { ++clicks; });
+  HandleRenderUnit->GetUiNode()->addChild(button);
+  loading->files = 1;
+  Load(2);
+  for (double wait : {0.2, 0.6}) {
+    g.Advance(wait);
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, {400, 300});
+  }
+  EXPECT_EQ(clicks, 1);
+  button->removeFromParent();
+}
+
 TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheSceneThatThePlayerIsIn) {
   loading->ground = 3;
   Load(2);
