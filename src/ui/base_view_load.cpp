@@ -118,8 +118,9 @@ void BaseView::CreateRootNode() {
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
         if (!loaded_times || !real_root_node->getOpacity()) return;  // nobody closes what can't be seen yet
+        const bool goes_through = is_menu || can_penetrate;
         Engine::Get<TouchRouter>().ClickBehind(
-            *screen, is_menu ? "" : kCloseButton);  // who closes the window means both
+            *screen, goes_through ? "" : kCloseButton);  // who closes the window means both
         OnCloseHandler();
       }));
     real_root_node = screen;

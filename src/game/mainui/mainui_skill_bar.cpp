@@ -26,6 +26,9 @@ static_assert(std::size(kMedicines) == Misc2::MEDICINE_BAR_COUNT);
 
 }  // namespace
 
+// Whoever strikes one foe, as he was told or to strike back, still wants to be told to fight on.
+static bool IsAuto(GuajiType type) { return type != GuajiType::None && type != GuajiType::HalfAuto; }
+
 struct MainuiSkillBar::Slot : BaseRender {
   void CreateChildCallBack() override {
     const float size = view->getContentSize().width;
@@ -187,8 +190,7 @@ void MainuiSkillBar::CreateChildCallBack() {
       Node(GetSkillIconById(skill)).AddClickGuide(on || on.IsNil());
   });
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
-    N("btnAuto").SetImage(
-        ResPath::GetCommonBtn(type == GuajiType::None ? "btn_blue_66x36" : "btn_main_66x36"));
+    N("btnAuto").SetImage(ResPath::GetCommonBtn(IsAuto(type) ? "btn_main_66x36" : "btn_blue_66x36"));
     has_foe_ |= type == GuajiType::HalfAuto;
     FlushAuto();
   });
@@ -269,7 +271,7 @@ XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
 }
 
 void MainuiSkillBar::OnClickAutoFight() {
-  if (Guaji::GetGuajiType() != GuajiType::None) return Guaji::Rest();
+  if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
   SceneApi::StopMove();  // it fights here
   Guaji::SetGuajiType(GuajiType::Auto);
 }

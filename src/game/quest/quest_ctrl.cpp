@@ -45,7 +45,9 @@ void QuestCtrl::Init() {
 
 // The quest wants a boss of the wilds, and the role does nothing for it.
 void QuestCtrl::GuideToBoss() const {
-  const bool wants = cc_->GetCurQuestExt()["seachQuality"] && !cc_->GetFirstMainQuestIsComplete(),
+  const Value ext = cc_->GetCurQuestExt();
+  const bool wants = ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]) &&
+                     !cc_->GetFirstMainQuestIsComplete(),
              rests = Guaji::GetGuajiType() == GuajiType::None;
   Fire(Mainui::EventShowQuestGuide, wants && rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered());
 }

@@ -5,6 +5,7 @@
 #include "ui/cost/answer_due.h"
 #include "ui/equip/tip_section.h"
 #include "ui/window/list_window.h"
+#include "ui/xui.h"
 
 namespace {
 
@@ -23,6 +24,10 @@ struct Choice : ItemCellWrap {
     cell->SetUpFlagIconVisible(BagCtrl::Instance->GetIsBetter(cell->GetItem(), cell->GetItemCfg(), true));
   }
   RenderClass GetCellRender() const override { return ClassOf<Cell>(); }
+  Node CreateSelectEffect() override {
+    constexpr float kFrame = ItemCell::SIZE + 14;
+    return Node(view).Add(XUI::CreateImageViewScale9(0, 0, kFrame, kFrame, GetSelectImage()), 1);
+  }
 };
 
 }  // namespace
