@@ -95,6 +95,12 @@ static bool MayAnswer(int msg_type) {
          (sys_id != ProtocolIDConst::Default && sys_id != ProtocolIDConst::Chat);
 }
 
+// It keeps the player's settings without a word.
+static bool AsksSomething(int msg_type) {
+  constexpr int kSaveSettings = MsgType(ProtocolIDConst::Fuben, 30);
+  return MayAnswer(msg_type) && msg_type != kSaveSettings;
+}
+
 // What the server says to this player alone, such as why something can't be, is often all that it answers.
 static bool IsNotice(int msg_type, std::string_view body) {
   return msg_type == MsgType(ProtocolIDConst::Chat, 2) &&
@@ -148,7 +154,7 @@ void GameNet::EnterBackground() { enter_background_time_ = Status::NowTime; }
 
 void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
-    requests_ += MayAnswer(msg_type);
+    requests_ += AsksSomething(msg_type);
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();

@@ -31,15 +31,6 @@ bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
                               [](const Node& layout) { return layout.As() && !layout.As()->getOpacity(); }));
 }
 
-// Asks for all that shows of it, too.
-bool IsPainted(XNode& node) {
-  if (!node.isVisible()) return true;
-  auto* image = dynamic_cast<XImage*>(&node);
-  bool is_painted = !image || image->Prepare();
-  for (const auto& part : node.getChildren()) is_painted &= IsPainted(*part);
-  return is_painted;
-}
-
 // Icons, figures and the first page come a little later than the frame. All are drawn together, with the darkness behind them,
 // unless it takes too long.
 struct Reveal : XAction {
@@ -53,7 +44,7 @@ struct Reveal : XAction {
       : content(std::move(content)), def(def), shown(std::move(shown)) {}
   float Step(XNode& window, float elapsed) override {
     constexpr float kMost = 0.8f, kFigures = 0.15f;
-    bool is_ready = IsPainted(*content) && !IsLoading(def);
+    bool is_ready = XUI::IsPainted(*content) && !IsLoading(def);
     for (const auto& part : std::vector(content->getChildren())) is_ready &= XUI::Rehearse(*part, true);
     waited += elapsed;
     if (waited < kMost && !is_ready) return -1;

@@ -277,6 +277,14 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
 
 bool Rehearse(XNode& node, bool in_time) { return !node.getParent() || Rehearsal(in_time).Of(node); }
 
+bool IsPainted(XNode& node) {
+  if (!node.isVisible()) return true;
+  auto* image = dynamic_cast<XImage*>(&node);
+  bool is_painted = !image || image->Prepare();
+  for (const auto& part : node.getChildren()) is_painted &= IsPainted(*part);
+  return is_painted;
+}
+
 void cancelAsyncByKey(const Panel* names) {
   Async& async = Engine::Get<Async>();
   std::erase_if(async.waiting, [&](const Request& request) { return request.names == names; });

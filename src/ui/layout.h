@@ -49,6 +49,8 @@ void Update();  // each frame builds some
 // Paints the pictures and cuts the letters that the node shows, so that its first drawing takes no time. False: not all of
 // them, as a worker paints some, or, when it is to end in time, as the frame has taken long enough.
 bool Rehearse(XNode& node, bool in_time = false);
+// Whether all pictures that show there are; asks for them, too.
+bool IsPainted(XNode& node);
 
 // Shows a picture that may have to be fetched first. The last one asked for counts.
 void AsyncLoadTexture(Node image, const std::string& path, Fn<void()> callback = nullptr);

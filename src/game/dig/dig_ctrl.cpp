@@ -23,6 +23,7 @@ void DigCtrl::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     monsterListCount_.clear();
     offers_.clear();
+    finds_.clear();
     reads_until_ = 0;
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
@@ -212,6 +213,7 @@ void DigCtrl::DoDigResult(int code) {
   awaits_result_ = false;
   if (!digBoss_) return;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
+  if (code == Dug) ++finds_[digBoss_];
   if (code == Dug && !digCfg_) ++monsterListCount_[digBoss_];
   has_dug_ |= code == Dug;
   const bool goes_on =
@@ -249,6 +251,7 @@ PROVIDE(Dig::CanOpenOpt, DigCtrl::CanOpenOpt);
 PROVIDE(Dig::DigNext, DigCtrl::DigNext);
 PROVIDE(Dig::Ask, DigCtrl::Ask);
 PROVIDE(Dig::GoAndDig, DigCtrl::GoAndDig);
+PROVIDE(Dig::CountFinds, DigCtrl::CountFinds);
 PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);
 PROVIDE(Dig::GetOffered, DigCtrl::GetOffered);
 PROVIDE(Dig::IsAtIt, DigCtrl::IsAtIt);

@@ -18,6 +18,7 @@ class DigCtrl : public BaseController {
   void GoAndDig(int64_t corpse, const Value& cfg);  // no configuration: auto-battle wants it
   bool DigNext();
   void DoDigResult(int code);
+  int CountFinds(int64_t corpse) const { return finds_.contains(corpse) ? finds_.at(corpse) : 0; }
 
   static bool CheckCanDigAny();  // there is room for what it brings
   bool CheckCanDigMonster(const Monster& corpse) const;
@@ -43,6 +44,7 @@ class DigCtrl : public BaseController {
   int64_t digBoss_ = 0;                      // the corpse that it digs at
   Value digCfg_;                             // none: for auto-battle
   Tile dig_pos_;                             // where it stands for that
+  std::map<int64_t, int> finds_;             // by corpse
   std::map<int64_t, int> monsterListCount_;  // digs at each corpse, for auto-battle
   double dig_next_time_ = 0;
   int digTimer_ = 0;

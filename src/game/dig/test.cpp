@@ -119,6 +119,8 @@ TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
   EXPECT_TRUE(button.isShown());
   PutBack({125, 80});
   g.Advance(0.5);
+  EXPECT_TRUE(button.isShown()) << "a finger may be on its way";
+  g.Advance(0.6);
   EXPECT_FALSE(button.isShown());
   PutBack({96, 76});
   g.Advance(0.5);

@@ -262,7 +262,14 @@ void MainuiSkillBar::UsePlace(int place) {
   if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? UseOne(id) : OnUseSkill(id);
 }
 
-void MainuiSkillBar::OnUseSkill(int skill) { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }
+// Who presses a moment too early means as soon as it can be used.
+void MainuiSkillBar::OnUseSkill(int skill) {
+  constexpr double kSoon = 1;
+  const double left = skill ? SkillApi::GetSkillCD(skill) - NOW_TIME : 0;
+  if (left <= 0 || left > kSoon) return Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0);
+  ViewManager::Instance->AddDelayTimer([skill] { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); },
+                                       left + 0.05);
+}
 
 XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
   for (const Slot* slot : slots_)

@@ -14,6 +14,11 @@
 #include "ui/widget/stage_place.h"
 
 class SysOpenView : public AnnounceView {
+  void Init() override {
+    AnnounceView::Init();
+    constexpr double kLook = 5;  // whoever has come to a place presses something there
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { comes_until_ = NOW_TIME + kLook; });
+  }
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 3}};
     is_modal = is_any_click_close = is_opened_anew = true;
@@ -35,7 +40,7 @@ class SysOpenView : public AnnounceView {
     return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || !GlobalFunc::CheckInNormalPlay() ||
            IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
            BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
-           NOW_TIME < next_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+           NOW_TIME < next_ || NOW_TIME < comes_until_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {
@@ -107,5 +112,6 @@ class SysOpenView : public AnnounceView {
   }
   bool opens_menu_ = false, fought_ = false, had_quest_ = false;
   double next_ = 0;  // not before
+  double comes_until_ = 0;
 };
 VIEW("SysOpen", SysOpenView);

@@ -139,7 +139,9 @@ void DoDaily(const Value& task) {
 
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
-  const bool is_claimed = entry.IsTable() && QuestDailyCC::IsDone(entry);  // the role goes on meanwhile
+  const bool is_side = quest && QuestType(int(quest->task_type)) == QuestType::Sub,
+             is_claimed = (is_side && quest->task_state == QuestState::Complete) ||
+                          (entry.IsTable() && QuestDailyCC::IsDone(entry));  // the role goes on meanwhile
   if (chosen && !is_claimed && Guaji::GetMoveTask()) SceneApi::StopMove();  // it may lead to a window
   if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
@@ -147,8 +149,7 @@ void DoQuest(const Value& entry, bool chosen) {
     if (GetFirstTarget(*quest)) return DoTarget(quest, chosen);
     return quest->npc ? DoNpcTarget(*quest) : void();
   }
-  if (QuestType(int(quest->task_type)) == QuestType::Sub && quest->task_state == QuestState::Complete)
-    return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
+  if (is_claimed) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
   if (chosen) QuestCtrl::Instance->RunExt(quest);  // where it didn't go on by itself
   if (quest->npc) return DoNpcTarget(*quest);
   QuestCC::Instance->SendFinishQuest(quest->task_id);

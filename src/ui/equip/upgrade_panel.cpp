@@ -98,7 +98,7 @@ void UpgradePanel::Init() {
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
-  page_->N("btnDo").ClickWhileHeld(Tie([this] { return chosen_ && chosen_->CanDo(); }));
+  page_->N("btnDo").ClickWhileHeld(Tie(ON(CanGoOn)));
   if (page_->Has("checkDiamond"))
     page_->Click("checkDiamond", [this] {
       buys_ = !buys_;
@@ -387,6 +387,14 @@ void UpgradePanel::TellToHold() {
   const double passed = Status::NowTime - std::exchange(pressed_at_, Status::NowTime);
   presses_ = passed > kHeld && passed < kQuick ? presses_ + 1 : 0;
   if (presses_ == kMany && !std::exchange(told_to_hold_, true)) FloatingTopRightText(L("Equip.Hold"));
+}
+
+// Also with the diamonds of whoever has said that they may be spent.
+bool UpgradePanel::CanGoOn() const {
+  if (!chosen_ || chosen_->CanDo()) return bool(chosen_);
+  if (!buys_ || !chosen_->diamonds || !chosen_->lack.empty()) return false;
+  const auto lacks = Cost(chosen_->price).GetDiamonds(chosen_->diamonds);
+  return lacks && *lacks <= RoleApi::GetAllDiamond();
 }
 
 void UpgradePanel::OnClickDo() {

@@ -61,6 +61,7 @@ class UpgradePanel : public Feature {
   int FindBest(int slot, bool begins = false) const;
   void TypeCount();
   void TellToHold();
+  bool CanGoOn() const;  // while the button is held
   void OnClickDo();
   void OnClickWay();
 

@@ -276,6 +276,9 @@ TEST_F(SmallWidgets, GainsFlyToWhereTheyBelong) {
   g.Advance(0.79);
   EXPECT_LT((item.GetPosition() - Point{100, 100}).Length(), 100);
   g.Advance(0.1);
+  EXPECT_EQ(told, "item ");
+  EXPECT_FALSE(flying().empty()) << "until the slot shows it";
+  g.Advance(0.5);
   EXPECT_TRUE(flying().empty());
   Knower::FlyItem(1, nullptr, say("at once "));
   EXPECT_EQ(told, "item at once ");

@@ -7,7 +7,10 @@
 #include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"
+#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
+#include "engine/scene/presses.h"
+#include "engine/widgets/button.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
@@ -19,6 +22,7 @@
 #include "game/setting/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/item/item_list_view.h"
+#include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_manager.h"
 #include "ui/widget/timer_txt_control.h"
@@ -115,11 +119,13 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   return shortest;
 }
 
-void MonsterBoard::Update(double, double) {
+void MonsterBoard::Update(double, double elapsed) {
   constexpr int kFaint = 110;
+  constexpr double kMost = 0.8;
   if (!is_placed_ && IsNear()) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
-  view->setOpacity(fights ? kFaint : 255);  // the player sees the fight behind it
+  if (waited_ < kMost) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
+  view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
 }
 
@@ -192,18 +198,24 @@ bool MonsterDigBoard::IsNear() const {
 // and the scene moves with it.
 void MonsterDigBoard::Update(double now, double elapsed) {
   constexpr float kBelowButtons = 195;
+  constexpr double kLingers = 1;  // the finger may be on its way
   const Rect board = OnScreen(*view);
+  if (IsNear()) seen_at_ = now;
   if (!stands_)
     Move({(GlobalData::screen_w - board.width) / 2 - board.x,
           GlobalData::screen_h - kBelowButtons - board.height - board.y});
   MonsterBoard::Update(now, elapsed);
-  if (!IsNear()) {
+  if (now > seen_at_ + kLingers) {
     Hang();
     stands_.reset();
     return view->setVisible(false);
   }
   const Point at = view->convertToWorldSpace({});
-  if (!stands_) stands_ = at;
+  if (!stands_) {
+    constexpr double kReaches = 3;
+    stands_ = at;
+    Engine::Get<Presses>().Expect(*N("imgClick").As<XButton>(), kReaches);  // everybody waits for it
+  }
   Move(*stands_ - at);
 }
 
@@ -223,7 +235,8 @@ std::string MonsterDigBoard::GetTimeStr() {
   const int left =
       int(std::ceil((is_dug ? vo.digLastTime : vo.disAppearTime) - (Status::NowTime - vo.digTimeGet)));
   if (left <= 0) return "";
-  return L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
+  const int found = Dig::CountFinds(GetMonster().GetObjId());
+  return (found ? L("Scene.Found", {found}) : "") + L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
 }
 
 void MonsterDigBoard::OnClick() {

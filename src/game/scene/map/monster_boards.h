@@ -30,6 +30,7 @@ class MonsterBoard : public BaseRender {
   Monster* monster_ = nullptr;
   Point place_;  // on the ground
   bool is_placed_ = false;
+  double waited_ = 0;       // for its pictures: it comes with all of them
   Weak<Character> target_;  // whom the player has chosen since
 };
 
@@ -57,6 +58,7 @@ class MonsterDigBoard : public MonsterBoard {
  private:
   Own<ItemListView> rewards_;
   std::optional<Point> stands_;  // on the screen
+  double seen_at_ = -1e9;        // the corpse
 };
 
 // A glow under a monster, and around it the things that it carries.

@@ -4,6 +4,7 @@
 #include "core/require.h"
 #include "core/util.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mount/api.h"
 #include "game/scene/api.h"
@@ -92,7 +93,8 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  if (IsInWindow()) return;  // who reads isn't taken away
+  if (IsInWindow() || IsInMenu() || Engine::Get<Presses>().HasActed())
+    return;  // who is busy isn't taken away
   const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();
