@@ -130,6 +130,11 @@ struct MainuiSkillBar::Slot : BaseRender {
 
 // And not a second one before the first has gone.
 static void UseOne(int item_id) {
+  const auto cfg = ItemData::GetItemConfig(item_id);
+  const bool heals = cfg && ItemKinds::GetIsPotion(cfg->type);
+  const int64_t most = RoleData::Instance->GetMaxHp();
+  if (heals && most && RoleData::Instance->GetHp() >= most)
+    return SysMsgApi::ErrorRemind(L("Mainui.Healthy"));
   auto use = [item_id] {
     Cost({{"id", item_id}, {"count", 1}}).Send([item_id] { BagApi::UseItem(item_id); });
   };

@@ -73,9 +73,25 @@ void SceneInput::Tap(Point world) {
     Fire(ObjectEventType::BE_SELECT, obj, "scene");
     auto* corpse = dynamic_cast<Monster*>(obj);
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
+  } else if (SceneObj* foe = FindRunningFoe(world)) {
+    Fire(ObjectEventType::BE_SELECT, foe, "scene");
   } else if (!TapPassed(world)) {
     Walk(world);
   }
+}
+
+// Players don't stand still while the finger comes down.
+SceneObj* SceneInput::FindRunningFoe(Point world) {
+  constexpr float kNear = 100, kMiddle = 50;
+  SceneObj* nearest = nullptr;
+  float least = kNear;
+  for (Role* role : Scene::Instance->GetRoleList()) {
+    const float distance = (role->GetRealPos() + Point{0, kMiddle} - world).Length();
+    if (distance >= least || !role->IsMove() || !Scene::Instance->IsEnemy(role)) continue;
+    least = distance;
+    nearest = role;
+  }
+  return nearest;
 }
 
 void SceneInput::Remember() {

@@ -25,6 +25,7 @@ class SceneInput : public BaseController {
   bool TapPassed(Point world);
   static bool AttackBoss(Point world);  // false: none is there
   static SceneObj* GetClickObj(Point world);
+  static SceneObj* FindRunningFoe(Point world);
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);
 

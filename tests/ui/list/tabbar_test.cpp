@@ -115,6 +115,23 @@ TEST_F(TabbarTest, FollowsTheRecordsOfWindows) {
   EXPECT_FALSE(tabs->GetToggle(2).HasRemindFlag());
 }
 
+TEST_F(TabbarTest, APressMeansTheTabThatJustStoodThere) {
+  ViewKey hot("Shop#Prop"), vip("Shop#ZS");
+  vip->v_open_cond = "CondId1";
+  g.Cond("CondId1", true);
+  auto page = New<Panel>();
+  auto tabs = page->CreateTabbar(top, 100, 300, {vip, hot, hot, hot}, tell);
+  g.Advance(1);
+  Told();
+  g.Cond("CondId1", false);
+  g.Advance(0.1);
+  g.Click(tabs->GetToggle(4));
+  EXPECT_EQ(Told(), "3 ");
+  g.Advance(1);
+  g.Click(tabs->GetToggle(4));
+  EXPECT_EQ(Told(), "4 ");
+}
+
 TEST_F(TabbarTest, GroupsTogglesOfALayout) {
   std::vector<Node> toggles;
   for (float x : {100, 200}) toggles.push_back(top.Add(XUI::CreateToggleButton(x, 50, 50, 50, "a.png")));
