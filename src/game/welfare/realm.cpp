@@ -258,6 +258,7 @@ void ClaimTreasure(Player& player) {
   if (treasure.drawn.Count() < kTreasures || !HasRoom(player, awards)) return;
   treasure = {.is_over = true, .day = treasure.day};
   GiveReward(player, awards);
+  TellItems(player, awards);  // the page goes with its last award
   TellTreasure(player);
 }
 

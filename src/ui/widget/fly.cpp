@@ -107,7 +107,13 @@ void RenderUnit::flyAndExplore(const BaseRender* slot, const Value& item, Done o
   const Point to =
       slot->GetView()->convertToWorldSpace(at.value_or(Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}));
   auto cell = std::make_shared<Own<ItemCell>>(::New<ItemCell>());  // lives as long as its flight
-  (*cell)->SetData(item);
+  if (const ItemPtr one = item.As<ItemDataWrapper>()) {
+    const auto shown = std::make_shared<ItemDataWrapper>(*one);
+    shown->num = 1;  // the others of its stack stay
+    (*cell)->SetData(shown);
+  } else {
+    (*cell)->SetData(item);
+  }
   flyToTarget({{.x = GlobalData::screen_w - 250,
                 .y = GlobalData::screen_h / 2 + 100,
                 .time = 0.8f,
