@@ -9,6 +9,7 @@
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
 #include "net/messages/system_1.h"
+#include "net/messages/system_26.h"
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
@@ -81,8 +82,11 @@ class ImpatientPlayer {
     router.Handle(XuiTouchEventType::Began, 0, at);
     router.Handle(XuiTouchEventType::Ended, 0, at);
     std::vector asked(g_.net.sent.begin() + std::ptrdiff_t(before), g_.net.sent.end());
-    std::erase_if(asked, [](const auto& request) { return request.first == CSMoveReq().msg_type; });
-    return asked;  // a role on its way takes steps
+    // A role on its way takes steps, and a switch goes to and fro.
+    std::erase_if(asked, [](const auto& request) {
+      return request.first == CSMoveReq().msg_type || request.first == CSGameOptionsSaveReq().msg_type;
+    });
+    return asked;
   }
 
   bool IsClean(ViewDef& view) {

@@ -143,8 +143,9 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
     for (const Value& entry : group["items"]) {
       const EquipLine* line = EquipLine::Find(entry["line"].Str());
       ASSERT_TRUE(line) << entry["line"].Str();
-      if (type <= DressCC::Fashion)
-        EXPECT_NE(line->GetName(int(entry["slot"].Int())), "") << entry["line"].Str() << " has no such slot";
+      const bool has_names = type <= DressCC::Fashion;
+      EXPECT_TRUE(!has_names || !line->GetName(int(entry["slot"].Int())).empty())
+          << entry["line"].Str() << " has no such slot";
     }
   }
   for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows

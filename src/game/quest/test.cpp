@@ -526,9 +526,9 @@ struct QuestLine : testing::Test {
     });
     g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   }
-  // Once the role is free for a second: it may still dig.
+  // Once the role is free for a second: it may still dig, or strike whoever strikes it.
   void WaitFor(const char* window) {
-    for (int tries = 0; tries < 5; ++tries) {
+    for (int tries = 0; tries < 10; ++tries) {
       g.Pass(10, [=] { return IsFree(window); });
       g.Advance(1);
       CloseOthers(window);

@@ -17,6 +17,13 @@ Value GetSubject(const Value& data) {
   return data;
 }
 
+// What is read there, without the numbers, which may count down.
+void AddWords(const XNode& node, std::string& words) {
+  if (!node.isVisible()) return;
+  if (const auto* text = dynamic_cast<const XTextWidget*>(&node)) words += text->getString();
+  for (const Ref<XNode>& child : node.getChildren()) AddWords(*child, words);
+}
+
 // Nothing for a record that is no item: it may have been made anew.
 std::string NameOf(const Value& subject) {
   if (auto item = subject.As<ItemDataWrapper>())
@@ -31,13 +38,11 @@ struct RenderLayout : XLayout, Meaning {
     if (!render) return "";
     const Value subject = GetSubject(render->GetData());
     if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
-    if (!(std::exchange(record_, subject) == subject)) ++records_;
-    return std::to_string(records_);
+    std::string words;
+    AddWords(*this, words);
+    std::erase_if(words, [](unsigned char letter) { return std::isdigit(letter); });
+    return words;
   }
-
- private:
-  mutable Value record_;
-  mutable int records_ = 0;  // that it has been about
 };
 
 }  // namespace
