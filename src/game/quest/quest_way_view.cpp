@@ -1,6 +1,7 @@
 // Ways towards what a quest asks for, as a list beside the quest panel.
 #include "game/guaji/api.h"
 #include "game/quest/quest_hlp.h"
+#include "game/scene/api.h"
 
 class QuestWayView : public BaseView {
   struct Cell : BaseRender {
