@@ -173,10 +173,11 @@ void Give(Player& player, const Value& awards, int reason) {
 
 void TellItems(Player& player, const Value& awards) {
   std::string names;
-  for (const Value& award : awards)
+  Each(awards, [&](const Value& award) {
     if (!award["type"].Int())
       names += (names.empty() ? "获得" : "、") + ItemRow(int(award["id"].Int()))["name"].Str() + "×" +
                std::to_string(award["count"].Int());
+  });
   if (!names.empty()) Notice(player, names);
 }
 

@@ -27,7 +27,7 @@ class Presses {
   static constexpr double kMoment = 0.5;  // seconds
 
   void Update(double elapsed);  // each frame
-  // The last click has cost that much: the next one may buy something dearer, unless the price is the same again. One that is under way
+  // The last click has cost that much: the next one may buy something else, unless the price is the same again. One that is under way
   // has bought nothing yet.
   void TellPaid(double price);
   // Presses in this window mean something else, but for those on a node there.

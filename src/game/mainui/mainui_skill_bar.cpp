@@ -1,5 +1,6 @@
 #include "game/mainui/mainui_skill_bar.h"
 
+#include "engine/engine.h"
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
@@ -267,13 +268,19 @@ void MainuiSkillBar::UsePlace(int place) {
   if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? UseOne(id) : OnUseSkill(id);
 }
 
-// Who presses a moment too early means as soon as it can be used.
+struct EarlyPress {
+  int timer = 0;
+};
+
+// Who presses a moment too early means as soon as it can be used; the last press counts.
 void MainuiSkillBar::OnUseSkill(int skill) {
   constexpr double kSoon = 1;
+  int& timer = Engine::Get<EarlyPress>().timer;
+  ViewManager::Instance->CancelQuest(timer);
   const double left = skill ? SkillApi::GetSkillCD(skill) - NOW_TIME : 0;
   if (left <= 0 || left > kSoon) return Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0);
-  ViewManager::Instance->AddDelayTimer([skill] { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); },
-                                       left + 0.05);
+  timer = ViewManager::Instance->AddDelayTimer(
+      [skill] { Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, 0, 0); }, left + 0.05);
 }
 
 XNode* MainuiSkillBar::GetSkillIconById(int skill) const {

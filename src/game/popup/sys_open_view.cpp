@@ -5,7 +5,6 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/popup_ctrl.h"
-#include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
@@ -67,7 +66,6 @@ class SysOpenView : public AnnounceView {
   }
   void Stop() {
     fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
-    had_quest_ |= Guaji::GetMoveTask() != 0;
     SceneApi::StopMove();
     Guaji::SetGuajiType(GuajiType::None);
   }
@@ -107,10 +105,9 @@ class SysOpenView : public AnnounceView {
           },
           kLook);
     if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
-    if (std::exchange(had_quest_, false)) Quest::CheckAutoQuest();
     next();
   }
-  bool opens_menu_ = false, fought_ = false, had_quest_ = false;
+  bool opens_menu_ = false, fought_ = false;
   double next_ = 0;  // not before
   double comes_until_ = 0;
 };

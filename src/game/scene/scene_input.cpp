@@ -3,7 +3,6 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
-#include "engine/scene/on_screen.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
@@ -105,17 +104,7 @@ void SceneInput::Remember() {
 // On its way the role rides past whatever the finger is aimed at.
 bool SceneInput::TapPassed(Point world) {
   const Point now = Scene::Instance->GetMainRole()->GetRealPos();
-  for (const Point& was : way_) {
-    const Point at = world - (now - was), screen = RenderUnit::Instance->WorldToScreen(at);
-    for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
-      MonsterDigBoard* board = corpse->GetDigPanel();
-      if (!board || !board->GetView()->isShown() || !OnScreen(*board->GetView()).Contains(screen)) continue;
-      board->OnClick();
-      return true;
-    }
-    if (AttackBoss(at)) return true;
-  }
-  return false;
+  return std::ranges::any_of(way_, [&](Point was) { return AttackBoss(world - (now - was)); });
 }
 
 bool SceneInput::AttackBoss(Point world) {

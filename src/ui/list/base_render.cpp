@@ -1,5 +1,7 @@
 #include "ui/list/base_render.h"
 
+#include <regex>
+
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "net/common_reader.h"
@@ -17,7 +19,7 @@ Value GetSubject(const Value& data) {
   return data;
 }
 
-// What is read there, without the numbers, which may count down.
+// What is read there.
 void AddWords(const XNode& node, std::string& words) {
   if (!node.isVisible()) return;
   if (const auto* text = dynamic_cast<const XTextWidget*>(&node)) words += text->getString();
@@ -38,10 +40,10 @@ struct RenderLayout : XLayout, Meaning {
     if (!render) return "";
     const Value subject = GetSubject(render->GetData());
     if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
+    static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒)|:[0-9]+");  // what one has, and how long still
     std::string words;
     AddWords(*this, words);
-    std::erase_if(words, [](unsigned char letter) { return std::isdigit(letter); });
-    return words;
+    return std::regex_replace(words, kCounts, "");
   }
 };
 

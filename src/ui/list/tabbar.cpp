@@ -144,8 +144,8 @@ void Tabbar::OnGameCondChange(Name cond) {
 
 void Tabbar::Remember() {
   constexpr double kReaches = 0.6;  // as long as a finger that is on its way
-  if (Status::NowTime < former_until_) return;
-  former_until_ = Status::NowTime + kReaches;
+  const double until = Status::NowTime + kReaches;
+  if (std::exchange(former_until_, until) == until) return;  // several go together
   former_.clear();
   for (int index = 1; index <= GetCount(); ++index)
     if (GetToggleVisible(index)) former_.emplace_back(index, GetToggle(index).GetPosition());

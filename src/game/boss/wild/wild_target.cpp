@@ -77,7 +77,9 @@ class MainuiWildTarget : public SceneOptBaseView {
   void FindBoss() {
     N("btnFind").AddClickGuide(false);
     const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
-    if (quest && !quest->targets.empty() && Boss::GoToWildBoss(quest->targets.front().id)) return;
+    if (quest && !Quest::GetFirstMainQuestIsComplete() && !quest->targets.empty() &&
+        Boss::GoToWildBoss(quest->targets.front().id))
+      return;
     const SceneApi::Place here = SceneApi::GetMainRolePlace();
     Value nearest;
     double least = HUGE_VAL;

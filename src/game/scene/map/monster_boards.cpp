@@ -124,7 +124,7 @@ void MonsterBoard::Update(double, double elapsed) {
   constexpr double kMost = 0.8;
   if (!is_placed_ && IsNear()) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
-  if (waited_ < kMost) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
+  if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the player sees the fight behind it
   view->setVisible(!LiesUnderAnother());
 }
