@@ -8,9 +8,9 @@
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
+#include "realm/people.h"
 #include "realm/room.h"
 #include "realm/world.h"
-#include "realm/people.h"
 
 namespace {
 

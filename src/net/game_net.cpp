@@ -9,6 +9,7 @@
 #include "engine/io/game_net_manager.h"
 #include "game/activity/api.h"
 #include "net/leads_away.h"
+#include "net/messages/system_26.h"
 #include "net/messages/system_9.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
@@ -97,8 +98,8 @@ static bool MayAnswer(int msg_type) {
 
 // It keeps the player's settings without a word.
 static bool AsksSomething(int msg_type) {
-  constexpr int kSaveSettings = MsgType(ProtocolIDConst::Fuben, 30);
-  return MayAnswer(msg_type) && msg_type != kSaveSettings;
+  static const int kSaves = CSGameOptionsSaveReq().msg_type;
+  return MayAnswer(msg_type) && msg_type != kSaves;
 }
 
 // What the server says to this player alone, such as why something can't be, is often all that it answers.

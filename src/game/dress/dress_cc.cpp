@@ -5,6 +5,7 @@
 #include "game/dress/api.h"
 #include "game/role/api.h"
 #include "game/zhenfa/api.h"
+#include "net/role_body.h"
 #include "ui/equip/equip_line.h"
 
 namespace {
@@ -183,9 +184,8 @@ Value DressCC::GetTotalAttrByType(int type) const {
 
 // Arms and clothes are drawn for each class, men and women.
 int DressCC::GetDressModle(int type, const Value& look) {
-  constexpr int kClasses = 24;
   const int model = int(look["nModleId"].Int());
-  return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClasses : model;
+  return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClassLooks : model;
 }
 
 std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {

@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/dress/commands.h"
+#include "net/role_body.h"
 #include "realm/forge.h"
 
 using enum OBJ_ATTR::Key;
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int kKinds = 4, kAttrs[] = {0, ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE,
                                       ACTOR_HOOP_APPEARANCE};
-constexpr int kFashion = 2, kClasses = 24;  // arms and clothes have a model for each
+constexpr int kFashion = 2;
 
 struct Look {
   int level = 0;
@@ -70,13 +71,13 @@ int FindModel(Player& player, int kind, int id) {
   if (!other || !HasOf(player, gives)) return 0;
   const int stage =
       other["stages"] ? player.Get<AllLevels>().of_line[gives][{1, int(other["slot"].Int())}] : 1;
-  return int(other["nModleId"].Int()) + kClasses * (std::max(stage, 1) - 1);
+  return int(other["nModleId"].Int()) + kClassLooks * (std::max(stage, 1) - 1);
 }
 
 void Show(Player& player, int kind, int id) {
   int model = id ? FindModel(player, kind, id) : 0;
   if (id && !model) return TellShown(player);
-  if (model && kind <= kFashion) model += int(player.attrs[kAttrs[kind]]) % kClasses;
+  if (model && kind <= kFashion) model += int(player.attrs[kAttrs[kind]]) % kClassLooks;
   ChooseLook(player, kAttrs[kind], model);
   player.Get<Wardrobe>().shown.Set(kind, id);
   TellShown(player);

@@ -4,6 +4,7 @@
 #include "game/fly_up/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "net/role_body.h"
 #include "ui/widget/role_display.h"
 
 namespace {
@@ -155,10 +156,11 @@ int FlyUpCC::GetSlotById(int item_id) {
 }
 
 int FlyUpCC::GetModel(int pos, int sex, int stage) {
-  constexpr int kClasses = 24;  // looks of a model, as the wardrobe counts them
   const RoleLook plain = RoleLook::OfClass(RoleApi::GetRoleJob(), std::max(sex, 0));
-  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClasses * (std::max(stage, 1) - 1);
-  return pos == kSword ? model + plain.weapon % kClasses : pos == kRobe ? model + plain.body % kClasses : 0;
+  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClassLooks * (std::max(stage, 1) - 1);
+  return pos == kSword  ? model + plain.weapon % kClassLooks
+         : pos == kRobe ? model + plain.body % kClassLooks
+                        : 0;
 }
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
   const Value stages = Cfg("FeiShengEquipCfg")["allPos"][pos];

@@ -1,6 +1,7 @@
 // Ascension at the server.
 #include "core/require.h"
 #include "game/fly_up/commands.h"
+#include "net/role_body.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/skills.h"
@@ -62,11 +63,11 @@ void Raise(Player& player) {
 
 // Who has chosen to show the sword or the robe shows its new stage.
 void ShowStage(Player& player, int pos, int stage) {
-  constexpr int kSword = 1, kRobe = 6, kClasses = 24;
+  constexpr int kSword = 1, kRobe = 6;
   const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);
-  const int before = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClasses * (stage - 2);
-  if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClasses == before / kClasses)
-    ChooseLook(player, key, shown + kClasses);
+  const int before = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClassLooks * (stage - 2);
+  if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClassLooks == before / kClassLooks)
+    ChooseLook(player, key, shown + kClassLooks);
 }
 
 void RaisePiece(Player& player, int pos) {

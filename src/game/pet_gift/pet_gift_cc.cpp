@@ -26,11 +26,12 @@ void PetGiftCC::OnCut(int state) {
 
 void PetGiftCC::Buy(int kind, int index) {
   const Value gift = GetTypeCfg(kind)[index];
-  const int64_t price = GetPrice(gift);
-  if (price > RoleData::Instance->GetAllDiamond()) return void(ShowCharge(alert_));
-  ShowCommon(alert_, L("PetGift.Ask", {price, gift["name"]}),
+  if (!CanPay(gift)) return void(ShowCharge(alert_));
+  ShowCommon(alert_, L("PetGift.Ask", {GetPrice(gift), gift["name"]}),
              [=, this] { SendProto(PetCmd::kBuyGift, kind, index); });
 }
+
+bool PetGiftCC::CanPay(const Value& gift) { return GetPrice(gift) <= RoleData::Instance->GetAllDiamond(); }
 
 int PetGiftCC::GetBoughtCount(int kind) const {
   int count = 0;
@@ -51,8 +52,7 @@ bool PetGiftCC::IsNoble(const Value& gift) { return Nobility::GetLevel() >= gift
 
 bool PetGiftCC::CanBuy(int kind, int index) const {
   const Value gift = GetTypeCfg(kind)[index];
-  return gift && !HasBought(kind, index) && IsNoble(gift) &&
-         GetPrice(gift) <= RoleData::Instance->GetAllDiamond();
+  return gift && !HasBought(kind, index) && IsNoble(gift) && CanPay(gift);
 }
 
 bool PetGiftCC::CanBuy(int kind) const {

@@ -13,6 +13,7 @@ class PetGiftCC : public BaseProtocol {
   void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
 
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
+  static bool CanPay(const Value& gift);
   static int64_t GetPrice(const Value& gift) { return gift["consume"][1]["count"].Int(); }
 
   bool HasBought(int kind, int index) const { return list_[kind][index] == 1; }

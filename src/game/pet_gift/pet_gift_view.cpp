@@ -47,7 +47,7 @@ struct GiftOffer {
   int kind, index;
 
   Value GetRow() const { return PetGiftCC::GetTypeCfg(kind)[index]; }
-  bool IsEnough() const { return PetGiftCC::GetPrice(GetRow()) <= RoleData::Instance->GetAllDiamond(); }
+  bool IsEnough() const { return PetGiftCC::CanPay(GetRow()); }
   void Show(const Panel& panel, bool needs_nobility) const {
     const Value row = GetRow();
     const bool done = PetGiftCC::Instance->HasBought(kind, index);

@@ -36,10 +36,11 @@ class SysOpenView : public AnnounceView {
   // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
   // just heard of one function tries it out. Tips would lie over its words.
   bool IsInTheWay() const override {
-    return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || !GlobalFunc::CheckInNormalPlay() ||
-           IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
-           BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
-           NOW_TIME < next_ || NOW_TIME < comes_until_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+    return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || IS_ON_CROSSSERVER ||
+           !GlobalFunc::CheckInNormalPlay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
+           SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
+           GlobalFunc::IsFighting() || LooksForFoes() || NOW_TIME < next_ || NOW_TIME < comes_until_ ||
+           (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {

@@ -1,4 +1,5 @@
 // What equipment of the gods looks like when it is worn.
+#include "net/role_body.h"
 #include "ui/equip/tip_section.h"
 #include "ui/widget/role_display.h"
 
@@ -11,11 +12,8 @@ TipLook::Call ByStage(ResPath::EffectKind anim) {
   return [anim](const TipItem& tip) { return anim(tip.cfg->stype); };
 }
 
-// Arms and clothes are drawn for each class, men and women: as the role would wear them.
-int AsOwn(int model, int worn) {
-  constexpr int kClasses = 24;
-  return model / kClasses * kClasses + worn % kClasses;
-}
+// As the role would wear it.
+int AsOwn(int model, int worn) { return model / kClassLooks * kClassLooks + worn % kClassLooks; }
 
 const TipLook looks[] = {
     {{Kinds::itGodHuangGuan}, ByStage(ResPath::GetGodHuangGuanAnim)},

@@ -91,7 +91,6 @@ void BaseRender::SetData(const Value& row) {
   const std::string before = NameOf(GetSubject(data)), now = NameOf(GetSubject(row));
   data = row;
   if (!before.empty() && !now.empty() && before != now) Engine::Get<Presses>().TellChange(*view);
-  if (is_select_) TellChoice(static_cast<const RenderLayout&>(*view));
   Flush();
 }
 
@@ -115,6 +114,7 @@ void BaseRender::Redraw() {
     if (!is_ui_created_) CreateChild();
     OnFlush();
   });
+  if (is_select_) TellChoice(static_cast<const RenderLayout&>(*view));  // by what is read there now
 }
 
 void BaseRender::Flush() {
