@@ -12,7 +12,7 @@ void EventCalls::DropEnded() {
 EventHandle EventCalls::Bind(EventFn function) {
   static int last = 0;
   if (event_func_list_.size() == event_func_list_.capacity()) DropEnded();  // it may never fire
-  event_func_list_.push_back(std::make_shared<Bound>(++last, std::move(function)));
+  event_func_list_.push_back(std::shared_ptr<Bound>(new Bound{++last, std::move(function)}));
   return {id_, last};
 }
 

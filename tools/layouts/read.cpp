@@ -429,6 +429,8 @@ class Reader {
   // One word, with the number that belongs to it.
   void ReadWord(Part& part, const Line& line, size_t& at, Dir dir, int* times = nullptr) {
     const std::string& word = line.words[at++];
+    if (word.find('"', 1) != word.npos && word.find('=') == word.npos)
+      return Error(line, "a space is missing before the text in " + word);
     const std::string next = at < line.words.size() ? line.words[at] : "";
     const std::map<std::string, float*> numbers = {
         {"gap", &part.gap}, {"pad", &part.pad}, {"font", &part.font}};
@@ -454,7 +456,8 @@ class Reader {
       *times = std::stoi(word.substr(1));
     } else if (auto align = kAligns.find(word); align != kAligns.end()) {
       part.align[align->second.first] = align->second.second;
-    } else if (auto color = kColors.find(word); color != kColors.end() && !part.look.empty()) {
+    } else if (auto color = kColors.find(word); color != kColors.end() && !part.look.empty() &&
+               !part.look.starts_with("page")) {
       part.look = word;
     } else if (color != kColors.end()) {
       part.color = color->second;

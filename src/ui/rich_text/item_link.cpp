@@ -70,6 +70,8 @@ ItemPtr ParseServerItemParam(std::string_view param) {
       field = *next++;
     else if constexpr (requires { field.wire; })  // anybody may write a link: what doesn't fit is cut off
       field.wire = decltype(field.wire)(Value(*next++).Int());
+    else if constexpr (std::is_same_v<T, int>)  // levels
+      field = uint16_t(Value(*next++).Int());
     else
       field = T(Value(*next++).Int());
   });
