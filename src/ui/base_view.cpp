@@ -7,11 +7,8 @@
 #include "core/process.h"
 #include "core/util.h"
 #include "engine/base/guard.h"
-#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
-#include "engine/scene/presses.h"
 #include "ui/busy.h"
-#include "ui/fresh.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
@@ -41,7 +38,6 @@ std::string FeatureOf(std::string_view file) {
 }
 ViewDef* next_def = nullptr;  // of the view that is being made
 std::vector<BaseView*> views;
-std::set<const BaseView*> unasked;  // that open without a press, and haven't shown yet
 
 }  // namespace
 
@@ -87,7 +83,6 @@ BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
 }
 BaseView::~BaseView() {
   std::erase(views, this);
-  unasked.erase(this);
 }
 
 std::vector<Node> BaseView::GetLayouts() const {
@@ -133,7 +128,6 @@ std::string BaseView::GetPanelName() const { return view_def ? view_def->GetKeys
 
 void BaseView::Open(std::optional<int> index) {
   CancelReleaseTimer();
-  if (!is_popup && !Engine::Get<Presses>().IsActing()) unasked.insert(this);
   BaseLoad();
   if (!is_popup && real_root_node) {
     SetVisible(true);
@@ -174,7 +168,6 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
-  if (unasked.erase(this)) TakeNoPress(*this);
   if (!is_popup || (delay_flush_timer && !needs_news)) return;
   FlushIndex(0);  // what has come while it was closed
   FlushIndex(index);
@@ -205,40 +198,10 @@ void BaseView::Darken() {
     }
 }
 
-// A page is its layouts, a window all of it.
-static std::vector<XNode*> GetParts(const BaseView& view) {
-  const ViewDef* def = view.GetViewDef();
-  if (!view.GetRealRootNode()) return {};
-  if (!def || !def->parent_def) return {view.GetRealRootNode()};
-  std::vector<XNode*> parts;
-  for (const Node& layout : view.GetLayouts()) parts.push_back(layout.As());
-  return parts;
-}
-
-void TakeNoPress(const BaseView& view, double seconds) {
-  for (XNode* part : GetParts(view)) Engine::Get<Presses>().Introduce(*part, seconds);
-}
-
-void ShowWhile(const BaseView& view, bool shows) {
-  XNode* root = view.GetRealRootNode();
-  if (!root || root->isVisible() == shows) return;
-  root->setVisible(shows);
-  if (shows) TakeNoPress(view);
-}
-
-bool OpensUnasked(const BaseView& view) { return unasked.contains(&view); }
-
 // --- closing ---
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
-  // Its owner has closed it for a press, or shows the next scene.
-  const bool has_owner = dynamic_cast<XuiBaseView*>(this);
-  auto& presses = Engine::Get<Presses>();
-  if (is_popup && !has_owner && !presses.HasActed())
-    for (XNode* part : GetParts(*this))
-      if (part->isShown()) presses.RenewOn(*part);
-  unasked.erase(this);
   is_told_ = false;
   if (needs_news) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)

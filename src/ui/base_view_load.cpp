@@ -1,4 +1,6 @@
 // How a view gets its nodes: layouts, root, sheets of pictures, and then the layouts of the index that shows.
+#include <algorithm>
+
 #include "core/config_manager.h"
 #include "core/debug.h"
 #include "core/node_cleaner.h"
@@ -6,10 +8,8 @@
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
 #include "engine/render/resource_mgr.h"
-#include "engine/scene/presses.h"
 #include "engine/widgets/image.h"
 #include "ui/base_view.h"
-#include "ui/fresh.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -37,7 +37,6 @@ struct Reveal : XAction {
   static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def, Fn<void()> shown) {
     if (!Engine::Instance->GetOptions().gpu || window.getOpacity() == 0) return;
     window.setOpacity(0);
-    Engine::Get<Presses>().RenewOn(window, 0);  // until it is seen
     window.runAction(Make<Reveal>(content, def, std::move(shown)));
   }
   Reveal(Ref<XNode> content, const ViewDef& def, Fn<void()> shown)
@@ -180,8 +179,6 @@ void BaseView::OnAsyncLoadFinish(size_t place, Node node) {
 
 void BaseView::asyncLoadComplete() {
   const int index = *std::exchange(loading_index_, {});
-  std::optional<Presses::Act> act;
-  if (!OpensUnasked(*this)) act.emplace();  // pages that come with it have been asked for, too
   Complete(index);
   if (view_def && is_popup && root_node)
     for (const Node& layout : GetLayouts()) {

@@ -44,7 +44,6 @@ T* Node::Need(const char* what) const {
 const Node& Node::SetText(const Value& text) const {
   if (auto* button = As<XButton>()) {
     button->setTitleText(text.Str());
-    Engine::Get<Presses>().TellTitle(*button);
   } else if (auto* box = As<XEditBox>()) {
     box->setText(text.Str());
   } else if (auto* label = Need<XText>("text")) {

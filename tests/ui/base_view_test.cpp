@@ -3,11 +3,9 @@
 #include "core/process.h"
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
-#include "engine/scene/presses.h"
 #include "game/role/role_data.h"
 #include "tests/game.h"
 #include "tests/ui/sample_data.h"
-#include "ui/fresh.h"
 #include "ui/render_unit.h"
 #include "ui/view_manager.h"
 #include "ui/widget/role_display.h"
@@ -105,17 +103,6 @@ TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
   closed->Flush(1, "meanwhile", {{"n", 5}});
   closed->Open(1);
   EXPECT_EQ(Told(), "close open show1 flush1,meanwhile=5 ");
-}
-
-// One that came by itself and was closed before it showed.
-TEST_F(BaseViewTest, TakesPressesAtOnceWhenThePlayerOpensIt) {
-  Own<Indexed> view = New<Indexed>();
-  view->Open(1);
-  EXPECT_TRUE(OpensUnasked(*view));
-  view->Close();
-  const Presses::Act act;
-  view->Open(1);
-  EXPECT_FALSE(OpensUnasked(*view));
 }
 
 TEST_F(BaseViewTest, DrawsItselfWhileItIsOpen) {

@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/layout.h"
 #include "tests/game.h"
 
@@ -23,6 +24,7 @@ TEST(RenderUnit, TellsWhatNoWidgetTakes) {
   widget->setPosition(100, 100);
   widget->setTouchEnabled(true);
   HandleRenderUnit->AddUi(widget);
+  Engine::Get<Presses>().Wait();
   auto& router = Engine::Get<TouchRouter>();
   router.Handle(XuiTouchEventType::Began, 0, {100, 100});
   router.Handle(XuiTouchEventType::Ended, 0, {400, 300});

@@ -33,10 +33,11 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (kind == XuiTouchEventType::Began) return Begin(id, screen);
   auto found = claims_.find(id);
   if (found == claims_.end()) return;
-  const Presses::Act act;
+  const Presses::Act act(kind != XuiTouchEventType::Moved);
   Touch& touch = found->second.touch;
+  const Point at = screen + Engine::Get<Presses>().GetShift(id);
   touch.previous = touch.location;
-  touch.location = screen;
+  touch.location = at;
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
   Claim claim = found->second;
   if (kind != XuiTouchEventType::Moved) {
@@ -46,7 +47,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   // What was hidden or switched off meanwhile is not clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
   const bool dropped =
-      kind != XuiTouchEventType::Moved && Engine::Get<Presses>().IsDropped(id, claim.touch.start, screen);
+      kind != XuiTouchEventType::Moved && Engine::Get<Presses>().IsDropped(id, claim.touch.start, at);
   if (kind == XuiTouchEventType::Ended && (dropped || (claim.widget && !clickable)))
     kind = XuiTouchEventType::Canceled;
   Send(claim, kind);
@@ -56,15 +57,11 @@ void TouchRouter::Begin(int id, Point screen) {
   Handle(XuiTouchEventType::Canceled, id, screen);  // one whose end got lost
   const Presses::Act act;
   Engine::Get<TextInput>().Touched(screen);
-  Claim claim{{id, screen, screen, screen}};
-  auto& presses = Engine::Get<Presses>();
-  const auto [found, by] = presses.FindCovered(screen);
-  const Ref<XWidget> covered = found;
-  presses.Begin(id, screen, covered);
-  if (covered)
-    if (const auto passed = by->Field<std::function<void()>>("passed")) passed();
-  if (XWidget* widget = covered ? covered.get() : Find(screen)) {
-    if (!IsBusy(widget)) claim.widget = widget;
+  const Presses::Meant meant = Engine::Get<Presses>().Begin(id, screen);
+  const Point at = screen + meant.shift;
+  Claim claim{{id, at, at, at}};
+  if (meant.widget) {
+    if (!IsBusy(meant.widget.get())) claim.widget = meant.widget.get();
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);
     return;

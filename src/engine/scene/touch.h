@@ -35,6 +35,7 @@ class TouchRouter {
   void RemoveListener(int handle);
 
   void SetRoot(XNode* root) { root_ = root; }
+  XNode* GetRoot() const { return root_.get(); }
   XWidget* Find(Point screen) const;                  // who would get a touch there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
   XWidget* FindBehind(XNode& front, Point screen) const;

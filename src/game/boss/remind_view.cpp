@@ -3,7 +3,6 @@
 #include "engine/scene/on_screen.h"
 #include "game/dig/api.h"
 #include "ui/common/scene_func.h"
-#include "ui/fresh.h"
 
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
@@ -13,7 +12,6 @@ void BossRemindView::InitSkin() {
 
 void BossRemindView::Show(const Boss::Comes& boss) {
   param_ = boss;
-  if (IsOpen()) TakeNoPress(*this);
   IsOpen() ? Flush() : Open();
   left_ = 15;
   if (!timer_) timer_ = AddRunQuest(ON(OnSecond), 1);
@@ -25,7 +23,7 @@ void BossRemindView::OnSecond() {
   const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };
   const bool waits =
       Dig::GetOffered() || GlobalFunc::IsFighting(true) || std::ranges::any_of(GetLayouts(), covers);
-  ShowWhile(*this, !waits);
+  if (GetRealRootNode()) GetRealRootNode()->setVisible(!waits);
   if (!waits && --left_ < 0) Close();
 }
 

@@ -5,7 +5,6 @@
 #include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
-#include "ui/fresh.h"
 #include "ui/media/avatar_manager.h"
 
 class CrossMJResultView : public BaseView {
@@ -59,7 +58,7 @@ class CrossMJResultView : public BaseView {
   void OnSecond() {
     if (!IsOpen() || !timCount_) return;
     const bool waits = Dig::GetOffered();
-    ShowWhile(*this, !waits);
+    GetRealRootNode()->setVisible(!waits);
     if (waits) return;
     if (timCount_ > 1 || !Leaves() || !SceneApi::CanPickFallItem()) --timCount_;
     N("btnDo").SetText(L("Boss.Sure", {timCount_}));

@@ -1,7 +1,5 @@
 #include "game/mainui/mainui_iconbar.h"
 
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "game/mainui/api.h"
 
 namespace {
@@ -36,11 +34,9 @@ void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
   for (int i = 0; i < count; ++i) {
     XNode& icon = *wanted[size_t(i)]->GetView();
     const Point to = at(has_more && i >= first ? i + 1 : i);
-    const bool has_come = !icon.isVisible() || !(icon.getPosition() == to);
     wanted[size_t(i)]->SetVisible(i < shown);
     icon.setPosition(to);
     Node(&icon).StopAllActions().SetOpacity(255);
-    if (has_come) Engine::Get<Presses>().TellChange(icon);
   }
   rest_.assign(wanted.begin() + shown, wanted.end());
   more_.SetVisible(has_more).SetPosition(at(first));  // in a fight, too, so that nobody misses it

@@ -1,8 +1,6 @@
 #include "game/mainui/mainui_target.h"
 
 #include "core/bit.h"
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "game/browse/api.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -166,16 +164,10 @@ void MainuiTarget::FlushBuffs() {
                   panel.GetPosition().y - (room.height + size.height) / 2 - kGap);
 }
 
-// Over buttons that a finger may be on its way to.
-static void Show(const Node& panel, bool shows) {
-  if (shows && !panel.IsVisible()) Engine::Get<Presses>().Introduce(*panel.As());
-  panel.SetVisible(shows);
-}
-
 void MainuiTarget::FlushBoss() {
   const auto* boss = dynamic_cast<const MonsterVo*>(VoOf(boss_.get()));
   const float share = boss ? ShareOf(*boss) : 0;
-  Show(N("layerBoss"), share > 0);
+  N("layerBoss").SetVisible(share > 0);
   if (share <= 0) return;
   boss_bar_->SetShare(share);
   N("imgBossHead").SetImage(ResPath::GetBossIcon(boss->GetAttr<int>(ENTITY_MODEL_ID)));
@@ -192,7 +184,7 @@ void MainuiTarget::FlushTarget() {
   const CharacterVo* vo = target_.get() == boss_.get() ? nullptr : VoOf(target_.get());
   const auto* role = dynamic_cast<const RoleVo*>(vo);
   const auto* monster = dynamic_cast<const MonsterVo*>(vo);
-  Show(N("layerTarget"), role || monster);
+  N("layerTarget").SetVisible(role || monster);
   if (!role && !monster) return;
   const float share = ShareOf(*vo);
   hp_->setPercent(100 * share);

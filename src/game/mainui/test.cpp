@@ -485,7 +485,7 @@ TEST_F(MainUi, WhatBurnsTheGroundWaitsForAPlaceOnceItWasHeld) {
     return Value{{"area", 1}, {"lasts", skill == SkillApi::SKILL_FIRE ? 6 : 0}};
   });
   Object::Fire(SettingEventType::SKILL_BAR_CHANGE);
-  g.Advance(0.1);
+  g.Advance(0.6);
   auto hold = [&](int skill) {
     auto* button = static_cast<XButton*>(Mainui::GetSkillIconById(skill)->getChildren()[0].get());
     const Point at = button->convertToWorldSpace({20, 20});

@@ -9,7 +9,6 @@
 #include "game/scene/api.h"
 #include "ui/busy.h"
 #include "ui/equip/equip_line.h"
-#include "ui/fresh.h"
 #include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
@@ -41,7 +40,6 @@ class ItemNewsView : public AnnounceView {
     root_node->setVisible(shows);
   }
   void Place() {
-    TakeNoPress(*this);
     const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind");  // it comes back after fights
     SetRootNodeOffPos(is_taken ? Point{-330, -80} : Point{-200, 0}, true, {1, 0.5f});
   }
@@ -120,8 +118,6 @@ class NewEquipView : public ItemNewsView {
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
-    constexpr double kGoesOn = 4;  // seconds: mostly there is a whole set of it
-    if (!IsUnasked()) Engine::Get<Presses>().Expect(*N("btn_do").As(), kGoesOn);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
     const bool may_open = !IsUnasked() && !GlobalFunc::HasMonsterNow();

@@ -3,7 +3,6 @@
 #include "core/global_func.h"
 #include "core/language.h"
 #include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "game/role/api.h"
 #include "game/sharedata/game_vo_manager.h"
 
@@ -43,10 +42,6 @@ void RoleData::SetAttr(int key, const Value& value) {
 
 void RoleData::OnChangeAttr(int key, const Value& value, const Value& old_value) {
   if (value == old_value) return;
-  // The role also pays by itself, for what it digs up.
-  if ((key == ACTOR_DIAMOND || key == ACTOR_BIND_DIAMOND) && value.Num() < old_value.Num() &&
-      !IsEntityState(EntityState::StateDig))
-    Engine::Get<Presses>().TellPaid(old_value.Num() - value.Num());
   DispatchEvent(RoleApi::ROLE_ATTR_CHANGE, key, value, old_value);
   DispatchEvent(RoleApi::AttrEvent(key), key, value, old_value);
 }

@@ -72,39 +72,33 @@ void SceneInput::Tap(Point world) {
     Fire(ObjectEventType::BE_SELECT, obj, "scene");
     auto* corpse = dynamic_cast<Monster*>(obj);
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
-  } else if (SceneObj* foe = FindRunningFoe(world)) {
+  } else if (SceneObj* foe = FindFoeSeen(world)) {
     Fire(ObjectEventType::BE_SELECT, foe, "scene");
-  } else if (!TapPassed(world)) {
+  } else {
     Walk(world);
   }
 }
 
-// Players don't stand still while the finger comes down.
-SceneObj* SceneInput::FindRunningFoe(Point world) {
-  constexpr float kNear = 100, kMiddle = 50;
-  SceneObj* nearest = nullptr;
-  float least = kNear;
-  for (Role* role : Scene::Instance->GetRoleList()) {
-    const float distance = (role->GetRealPos() + Point{0, kMiddle} - world).Length();
-    if (distance >= least || !role->IsMove() || !Scene::Instance->IsEnemy(role)) continue;
-    least = distance;
-    nearest = role;
-  }
-  return nearest;
-}
-
 void SceneInput::Remember() {
   constexpr size_t kLook = 5;  // as long as a finger takes
-  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role || !GuajiCtrl::Instance->IsFindingPath()) return way_.clear();
-  way_.push_front(role->GetRealPos());
-  if (way_.size() > kLook) way_.pop_back();
+  Seen& seen = seen_.emplace_front();
+  if (!Scene::Instance) return seen_.clear();
+  for (const SceneObj* obj : Scene::Instance->GetObjList())
+    if (Scene::Instance->IsEnemy(obj))
+      seen[obj->GetObjId()] = obj->GetRealPos() - RenderUnit::Instance->ScreenToWorld({});
+  if (seen_.size() > kLook) seen_.pop_back();
 }
 
-// On its way the role rides past whatever the finger is aimed at.
-bool SceneInput::TapPassed(Point world) {
-  const Point now = Scene::Instance->GetMainRole()->GetRealPos();
-  return std::ranges::any_of(way_, [&](Point was) { return AttackBoss(world - (now - was)); });
+// The role rides past whatever the finger is aimed at, and foes don't stand still while it comes down.
+SceneObj* SceneInput::FindFoeSeen(Point world) const {
+  const Point at = world - RenderUnit::Instance->ScreenToWorld({});
+  for (const Seen& seen : seen_)
+    for (const auto& [id, stood] : seen) {
+      SceneObj* foe = Scene::Instance->GetObjectByObjId(id);
+      if (foe && Scene::Instance->IsEnemy(foe) && foe->IsClick(foe->GetRealPos() + at - stood, true))
+        return foe;
+    }
+  return nullptr;
 }
 
 bool SceneInput::AttackBoss(Point world) {

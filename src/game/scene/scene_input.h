@@ -22,10 +22,9 @@ class SceneInput : public BaseController {
   bool IsTap() const;  // short, and the player has a say
   void Remember();
   void Tap(Point world);
-  bool TapPassed(Point world);
+  SceneObj* FindFoeSeen(Point world) const;
   static bool AttackBoss(Point world);  // false: none is there
   static SceneObj* GetClickObj(Point world);
-  static SceneObj* FindRunningFoe(Point world);
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);
 
@@ -33,5 +32,6 @@ class SceneInput : public BaseController {
   double touch_began_time_ = 0;
   Point touch_began_;
   bool is_swipe_ = false;
-  std::deque<Point> way_;  // where the role just was, the latest first
+  using Seen = std::map<int64_t, Point>;  // where foes stood on the screen, by object
+  std::deque<Seen> seen_;                 // a moment long, the latest first
 };

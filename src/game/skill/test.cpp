@@ -211,6 +211,7 @@ TEST_F(BarTest, ThingsAreDraggedFromPlaceToPlace) {
   Learnt({{2, 1}, {3, 1}, {4, 1}});
   bar = {{1, 2}, {2, 4}};
   g.Open("Skill#SkillSet");
+  g.Advance(0.5);
   const Node first = g.N("phPos1"), second = g.N("phPos2"), third = g.N("phPos3");
   Drag(first, Middle(second));
   EXPECT_EQ(Bar(), "4 2 0 0 ");

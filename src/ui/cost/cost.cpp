@@ -5,6 +5,8 @@
 #include "core/json.h"
 #include "core/language.h"
 #include "core/process.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/chongzhi/api.h"
 #include "game/shop/api.h"
@@ -125,13 +127,24 @@ static bool IsSamePress(const Value& before, const Value& now) {
   return same;
 }
 
+// Of diamonds: nobody reads between two taps that the next one is dearer.
+static bool IsOtherPrice(const Value& before, const Value& now, const Cost& price) {
+  for (size_t i = 0; i < price.parts.size(); ++i) {
+    const int64_t type = price.parts[i].item["type"].Int();
+    const Value part = now[i + 1], was = before[i + 1];
+    if ((type == tagAwardType::qatZS || type == tagAwardType::qatBindZS) && !(part[2] == was[2])) return true;
+  }
+  return false;
+}
+
 void Cost::Send(const std::function<void()>& send) const {
   if (LacksDiamonds()) return Get();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
   auto& last = CommonCtrl::Instance->last_price;
   const Value now = Describe(*this);
-  if (last.due && IsSamePress(ReadJson(last.text), now)) return;
-  last.text = WriteJson(now);
+  const Value before = ReadJson(std::exchange(last.text, WriteJson(now)));
+  if (Engine::Get<Presses>().IsDoubleTap() && IsOtherPrice(before, now, *this)) return;
+  if (last.due && IsSamePress(before, now)) return;
   last.due.Start();
   send();
 }

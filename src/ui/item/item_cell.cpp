@@ -6,7 +6,6 @@
 #include "core/require.h"
 #include "engine/engine.h"
 #include "engine/render/animate_sprite.h"
-#include "engine/scene/presses.h"
 #include "engine/text/text.h"
 #include "engine/widgets/image.h"
 #include "game/bag/api.h"
@@ -101,10 +100,7 @@ void ItemCell::SetData(const Value& row) {
 
 void ItemCell::OnFlush() {
   ClearAllParts();
-  const ItemPtr before = std::exchange(item_, data ? ItemApi::ToItem(data) : nullptr);
-  // The bag is sorted anew whenever something comes: who presses just then means what lay there.
-  if (IsMyGrid(GetName()) && before && item_ && !(before->series == item_->series))
-    Engine::Get<Presses>().TellChange(*view);
+  item_ = data ? ItemApi::ToItem(data) : nullptr;
   if (item_) DrawItem();
   for (Part part : {Effect, Model})  // one that goes on isn't interrupted
     if (parts_[part] && !parts_[part]->isVisible()) Play(part, {}, 0);

@@ -45,29 +45,10 @@ struct RenderLayout : XLayout, Meaning {
     AddWords(*this, words);
     return std::regex_replace(words, kCounts, "");
   }
+  bool isChosen() const override { return render && render->IsSelect(); }
 };
 
 }  // namespace
-
-// The largest that holds it, but for the screen, on which much stands.
-static const XNode& FindWindow(const XNode& node) {
-  const XNode* window = &node;
-  for (const XNode* up = &node; up; up = up->getParent()) {
-    const Size size = up->getContentSize();
-    if (size.width >= GlobalData::screen_w && size.height >= GlobalData::screen_h) break;
-    if (size.width > 0 && size.height > 0) window = up;
-  }
-  return *window;
-}
-
-// Buttons beside a list act on what is chosen there.
-static void TellChoice(const RenderLayout& chosen) {
-  XNode* list = chosen.getParent();
-  if (!list) return;
-  const std::string about = chosen.getMeaning();
-  if (std::exchange(list->Field<std::string>("choice"), about) != about)
-    Engine::Get<Presses>().RenewIn(FindWindow(*list), chosen);
-}
 
 Ref<XLayout> BaseRender::MakeView() const {
   auto made = Make<RenderLayout>();
@@ -88,9 +69,7 @@ void BaseRender::Delete() {
 // --- building and drawing ---
 
 void BaseRender::SetData(const Value& row) {
-  const std::string before = NameOf(GetSubject(data)), now = NameOf(GetSubject(row));
   data = row;
-  if (!before.empty() && !now.empty() && before != now) Engine::Get<Presses>().TellChange(*view);
   Flush();
 }
 
@@ -114,7 +93,6 @@ void BaseRender::Redraw() {
     if (!is_ui_created_) CreateChild();
     OnFlush();
   });
-  if (is_select_) TellChoice(static_cast<const RenderLayout&>(*view));  // by what is read there now
 }
 
 void BaseRender::Flush() {
@@ -164,7 +142,6 @@ void BaseRender::OnClick() { click_callback_({index, data}); }
 void BaseRender::SetSelect(bool selected) {
   if (selected == is_select_ || (selected && !CanSelect())) return;
   is_select_ = selected;
-  if (selected) TellChoice(static_cast<const RenderLayout&>(*view));
   if (is_ui_created_) ShowSelect();
 }
 

@@ -66,10 +66,8 @@ void RadioButton::SelectIndex(int index) {
 
 // The toggle has changed its look already.
 void RadioButton::OnClickCallback(int index) {
-  const int meant = find_meant ? find_meant(index) : index;
-  if (meant != index) Press(GetToggle(index), index == select_index_);
-  if (SelectVaildFunc(meant)) return SelectIndex(meant);
-  Press(GetToggle(meant), meant == select_index_);
+  if (SelectVaildFunc(index)) return SelectIndex(index);
+  Press(GetToggle(index), index == select_index_);
 }
 
 void RadioButton::ClearSelect() {

@@ -29,8 +29,6 @@ class RadioButton : public Object {
   void SetSelectValidFunc(std::function<bool(int index)> may_press) {
     select_vaild_func_ = Tie(std::move(may_press));
   }
-  // Which one a press means, where they have just moved; else that which it hits.
-  std::function<int(int index)> find_meant;
   bool SelectVaildFunc(int index) const { return !select_vaild_func_ || select_vaild_func_(index); }
 
  private:

@@ -1,7 +1,6 @@
 #include "ui/list/tabbar.h"
 
 #include "core/global_events.h"
-#include "core/status.h"
 #include "core/util.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
@@ -135,29 +134,9 @@ void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Poi
 void Tabbar::OnGameCondChange(Name cond) {
   for (size_t i = 0; i < tabbar_group_.size(); ++i) {
     const ViewDef& def = *tabbar_group_[i];
-    const bool shows = (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond);
-    if (def.v_open_cond != cond.View() || shows == GetToggleVisible(int(i) + 1)) continue;
-    Remember();
-    SetToggleVisible(int(i) + 1, shows);
+    if (def.v_open_cond == cond.View())
+      SetToggleVisible(int(i) + 1, (stays_ && def.condType != 1) || GameCondMgr::Instance->GetValue(cond));
   }
-}
-
-void Tabbar::Remember() {
-  constexpr double kReaches = 0.6;  // as long as a finger that is on its way
-  const double until = Status::NowTime + kReaches;
-  if (std::exchange(former_until_, until) == until) return;  // several go together
-  former_.clear();
-  for (int index = 1; index <= GetCount(); ++index)
-    if (GetToggleVisible(index)) former_.emplace_back(index, GetToggle(index).GetPosition());
-  radio_button->find_meant = Tie(ON(FindMeant));
-}
-
-int Tabbar::FindMeant(int index) const {
-  if (Status::NowTime >= former_until_) return index;
-  const auto stood =
-      std::ranges::find(former_, GetToggle(index).GetPosition(), &std::pair<int, Point>::second);
-  if (stood == former_.end() || stood->first == index) return index;
-  return GetToggleVisible(stood->first) ? stood->first : GetCurSelectIndex();
 }
 
 void Tabbar::OnRemindGroupChange(Name group) {

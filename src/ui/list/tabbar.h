@@ -90,17 +90,12 @@ class Tabbar : public BaseRender {
   void Complete();
   void OnGameCondChange(Name cond);
   void OnRemindGroupChange(Name group);
-  void Remember();
-  int FindMeant(int index) const;
 
   TabClass item_render_ = ClassOf<TabbarBtn>();
   int default_select_index_ = 1, selected_appear_ = 0;
   float font_size_ = 22;
   Point tabbtn_txt_offset_;
   std::vector<ViewDef*> tabbar_group_;  // the records of the tabs
-  std::vector<std::pair<int, Point>>
-      former_;  // where those that showed stood, before one of them came or went
-  double former_until_ = 0;
   bool stays_ = false;
   std::optional<Point> dot_;
 };

@@ -5,7 +5,6 @@
 #include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "ui/common/links.h"
-#include "ui/fresh.h"
 #include "ui/view_manager.h"
 #include "ui/xui.h"
 
@@ -37,7 +36,8 @@ void Alert::InitSkin() {
 // --- opening and closing ---
 
 void Alert::Open(std::optional<int> index) {
-  if (IsOpen()) TakeNoPress(*this);  // it asks something else
+  if (XNode* ok = IsOpen() ? N("btn_OK").As() : nullptr)
+    ok->setTag(ok->getTag() + 1);  // it is about something else
   close_type_ = CloseType::None;
   if (!record_not_tip_ || !has_checkbox_) return BaseView::Open(index);
   if (IsOpen()) {  // with another question, which this one has replaced

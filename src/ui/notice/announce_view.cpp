@@ -4,7 +4,6 @@
 #include "engine/scene/presses.h"
 #include "game/dig/api.h"
 #include "ui/busy.h"
-#include "ui/fresh.h"
 #include "ui/view_manager.h"
 
 namespace {
@@ -82,10 +81,7 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  if (is_opened_anew) {
-    TakeNoPress(*this);
-    GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
-  }
+  if (is_opened_anew) GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
   if (!shown_ && !queue_.empty()) Next();
 }
 

@@ -1,6 +1,7 @@
 // Grids as pages have them, driven by touches.
 #include "core/table_reader.h"
 #include "core/util.h"
+#include "engine/scene/presses.h"
 #include "engine/widgets/page_view.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
@@ -166,6 +167,7 @@ TEST_F(GridTest, PagesAreTurnedBySwipes) {
       [&](int page, int old) { turned += std::to_string(old) + std::to_string(page) + " "; });
   auto& router = Engine::Get<TouchRouter>();
   const Point from = grid->GetView()->convertToWorldSpace({250, 75});
+  Engine::Get<Presses>().Wait();
   router.Handle(XuiTouchEventType::Began, 0, from);
   for (int x = 0; x <= 200; x += 20) {
     router.Handle(XuiTouchEventType::Moved, 0, from - Point{float(x), 0});

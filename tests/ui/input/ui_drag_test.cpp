@@ -1,6 +1,7 @@
 #include "ui/input/ui_drag.h"
 
 #include "engine/scene/game_scene.h"
+#include "engine/scene/presses.h"
 #include "tests/game.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -29,7 +30,10 @@ struct UiDragTest : testing::Test {
         [this, name](const UiDrag::Drop& from) { told += name + "<" + from.source["name"].Str() + " "; });
     return slot;
   }
-  void Touch(XuiTouchEventType kind, float x) { Engine::Get<TouchRouter>().Handle(kind, 0, {x, 300}); }
+  void Touch(XuiTouchEventType kind, float x) {
+    if (kind == XuiTouchEventType::Began) Engine::Get<Presses>().Wait();
+    Engine::Get<TouchRouter>().Handle(kind, 0, {x, 300});
+  }
   std::string Drag(float from, float to) {
     Touch(XuiTouchEventType::Began, from);
     Touch(XuiTouchEventType::Moved, to);

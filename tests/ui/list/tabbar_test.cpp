@@ -1,5 +1,6 @@
 // Radio groups and strips of tabs, pressed by touches.
 #include "core/util.h"
+#include "engine/scene/presses.h"
 #include "engine/scene/touch.h"
 #include "tests/game.h"
 #include "ui/list/scroll_tabbar.h"
@@ -78,6 +79,7 @@ TEST_F(TabbarTest, ScrollsWithoutPressing) {
   g.Advance(0.1);
   auto& router = Engine::Get<TouchRouter>();
   const Point there = scroll.As()->convertToWorldSpace({200, 30});
+  Engine::Get<Presses>().Wait();
   router.Handle(XuiTouchEventType::Began, 0, there);
   for (float x : {20, 60, 120}) router.Handle(XuiTouchEventType::Moved, 0, there - Point{x, 0});
   router.Handle(XuiTouchEventType::Ended, 0, there - Point{120, 0});
@@ -125,7 +127,7 @@ TEST_F(TabbarTest, APressMeansTheTabThatJustStoodThere) {
   Told();
   g.Cond("CondId1", false);
   g.Advance(0.1);
-  g.Click(tabs->GetToggle(4));
+  g.Tap(tabs->GetToggle(4));
   EXPECT_EQ(Told(), "3 ");
   g.Advance(1);
   g.Click(tabs->GetToggle(4));

@@ -4,6 +4,7 @@
 #include "core/global_events.h"
 #include "core/util.h"
 #include "engine/io/files.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
@@ -300,6 +301,7 @@ TEST_F(RichTextUtilTest, LinksArePressedWhereTheyStand) {
     const Size size = link.GetContentSize();
     const Point middle = link.As()->convertToWorldSpace({size.width / 2, size.height / 2});
     auto& router = Engine::Get<TouchRouter>();
+    Engine::Get<Presses>().Wait();
     router.Handle(XuiTouchEventType::Began, 0, middle);
     router.Handle(XuiTouchEventType::Ended, 0, middle);
     router.Handle(XuiTouchEventType::Began, 0, middle);  // too soon

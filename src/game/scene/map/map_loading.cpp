@@ -9,7 +9,6 @@
 #include "engine/render/pictures.h"
 #include "game/scene/api.h"
 #include "game/scene/map/game_map_helper.h"
-#include "ui/fresh.h"
 #include "ui/media/res_manager.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
@@ -85,7 +84,7 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   if (res_loaded_size_ >= res_tatol_size_) return Finish();
   CancelQuest(ground_timer_);
   ground_timer_ = AddRunQuest(ON(FollowGround), 0);
-  if (!IsOpen()) Open(), TakeNoPress(*this);  // it comes in the midst of whatever the player does
+  if (!IsOpen()) Open();
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt_.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   ShowPercent(false);

@@ -10,7 +10,6 @@
 #include "engine/engine.h"
 #include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
-#include "engine/widgets/button.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
@@ -212,9 +211,8 @@ void MonsterDigBoard::Update(double now, double elapsed) {
   }
   const Point at = view->convertToWorldSpace({});
   if (!stands_) {
-    constexpr double kReaches = 3;
     stands_ = at;
-    Engine::Get<Presses>().Expect(*N("imgClick").As<XButton>(), kReaches);  // everybody waits for it
+    Engine::Get<Presses>().Ask(*view);
   }
   Move(*stands_ - at);
 }

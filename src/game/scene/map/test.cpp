@@ -432,6 +432,7 @@ TEST_F(MapLoadingTest, APressThatWasUnderWayReachesItsButton) {
   int clicks = 0;
   button->addClickEventListener([&](XWidget*) { ++clicks; });
   HandleRenderUnit->GetUiNode()->addChild(button);
+  g.Advance(1);
   loading->files = 1;
   Load(2);
   for (double wait : {0.2, 0.6}) {

@@ -93,7 +93,7 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  if (IsInWindow() || IsInMenu() || Engine::Get<Presses>().HasActed())
+  if (IsInWindow() || IsInMenu() || !Engine::Get<Presses>().IsWatching())
     return;  // who is busy isn't taken away
   const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
