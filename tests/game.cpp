@@ -29,6 +29,7 @@
 #include "net/activity_commands.h"
 #include "net/cross_commands.h"
 #include "net/dungeon_commands.h"
+#include "net/game_net.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
@@ -183,6 +184,7 @@ Player& Game::UseRealm(int level) {
   server_.emplace([this](int type, const Body& body) { net.on_recv(type, net.net_id, body.Bytes()); },
                   memory);
   answered_ = net.sent.size();
+  GameNet::Instance->EndRequests();
   server_->Recv(log_in, account.Bytes());
   server_->Recv(enter.msg_type, enter.Encode().Bytes());
   return *server_;
@@ -197,7 +199,7 @@ void Game::ExpectStronger(const std::function<void()>& act) {
 
 void Game::Advance(double seconds) {
   for (; seconds > 1e-6; seconds -= kFrame) {
-    for (; server_ && answered_ < net.sent.size(); ++answered_) {
+    for (; server_ && !is_slow && answered_ < net.sent.size(); ++answered_) {
       const auto [type, body] = net.sent[answered_];
       const Spot from = server_->Get<Spot>();
       server_->Recv(type, body);
@@ -215,6 +217,7 @@ void Game::Advance(double seconds) {
     Engine::Get<Scheduler>().Update(float(elapsed));
     Engine::Get<Animations>().Update(elapsed);
     Object::FreeDeleted();
+    if (!server_ && !is_slow && GameNet::Instance) GameNet::Instance->EndRequests();
   }
 }
 

@@ -57,6 +57,7 @@ class Game {
   // The local server plays the server from now on: a role of its own is in the game, every feature has told
   // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
   Player& UseRealm(int level = 100);
+  bool is_slow = false;  // the server deals with nothing that it is asked, until this ends
 
   void Advance(double seconds);  // in frames
   // The same, and the world of the local server lives on; until the call answers true, if it ever does.

@@ -19,8 +19,9 @@ namespace {
 constexpr int kShares = 8;
 
 // Switches, groups that fold and unfold, and what is raised on.
-const std::set<std::string> kGoesOn = {"Boss#WildBoss #2",   "Boss#WildBoss#Wild #1", "Pet#Pet btnFollow#1",
-                                       "Pet#Pet btnFight#1", "Totem#Totem btnDo#1",   "Ring#Palsy btnDo#1"};
+const std::set<std::string> kGoesOn = {
+    "Boss#WildBoss #2",    "Boss#WildBoss#Wild #1", "Pet#Pet btnFollow#1",       "Pet#Pet btnFight#1",
+    "Totem#Totem btnDo#1", "Ring#Palsy btnDo#1",    "CrossMatchTeamApply opt#1", "Cross5V5TeamApply opt#1"};
 
 struct Button {
   std::string name;
@@ -63,11 +64,8 @@ class ImpatientPlayer {
  private:
   void PressTwice(const std::string& view, const Button& button) {
     g_.Advance(0.1);  // what was asked last is answered
-    // A page may have the button of its window, which still waits for its answer.
-    if (asked_.contains(view.substr(0, view.find('#')) + button.name)) g_.Advance(3);
     Engine::Get<Presses>().Wait();
     const auto first = Press(button.at);
-    if (!first.empty()) asked_.insert(view.substr(0, view.find('#')) + button.name);
     ++presses;
     g_.Advance(0.35);
     for (const auto& request : Press(button.at))
@@ -131,7 +129,6 @@ class ImpatientPlayer {
 
   Game g_{AllModules().game};
   std::set<ViewDef*> at_rest_;
-  std::set<std::string> asked_;  // buttons, by window and name
 };
 
 class DoublePresses : public testing::TestWithParam<int> {};

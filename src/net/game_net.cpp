@@ -1,5 +1,7 @@
 #include "net/game_net.h"
 
+#include <set>
+
 #include "core/debug.h"
 #include "core/global_events.h"
 #include "core/process.h"
@@ -9,8 +11,11 @@
 #include "engine/io/game_net_manager.h"
 #include "game/activity/api.h"
 #include "net/leads_away.h"
+#include "net/messages/system_0.h"
+#include "net/messages/system_0_combat.h"
+#include "net/messages/system_1.h"
 #include "net/messages/system_26.h"
-#include "net/messages/system_9.h"
+#include "net/messages/system_5.h"
 #include "net/protocol_id.h"
 #include "ui/api.h"
 
@@ -82,48 +87,55 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   is_game_server_connected_ = result == 1;
   game_server_net_id_ = net_id;
   last_recv_time_ = Status::NowTime;
+  EndRequests();
   Log("Async Connect to game server Ret: status " + std::string(result == 1 ? "true" : "false") +
       "  net_id:" + std::to_string(net_id));
   Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected_);
 }
 
-// The scene and the chat are asked without waiting, and tell of others all the time. In the scene's system it is
-// also told what the role has once it has spent something.
-static bool MayAnswer(int msg_type) {
-  constexpr int kRoleAttrChange = MsgType(ProtocolIDConst::Default, 7);
-  const int sys_id = msg_type % 256;
-  return msg_type == kRoleAttrChange ||
-         (sys_id != ProtocolIDConst::Default && sys_id != ProtocolIDConst::Chat);
-}
-
-// It keeps the player's settings without a word.
+// Steps, blows and talk go without waiting, and the server keeps the player's settings without a word.
 static bool AsksSomething(int msg_type) {
-  static const int kSaves = CSGameOptionsSaveReq().msg_type;
-  return MayAnswer(msg_type) && msg_type != kSaves;
+  static const std::set<int> kNothing{CSHeartBeatReq().msg_type, CSMoveReq().msg_type,
+                                      CSUseSkillReq().msg_type, CSNpcTalkReq().msg_type,
+                                      CSGameOptionsSaveReq().msg_type};
+  return msg_type % 256 != ProtocolIDConst::Chat && !kNothing.contains(msg_type);
 }
 
-// What the server says to this player alone, such as why something can't be, is often all that it answers.
-static bool IsNotice(int msg_type, std::string_view body) {
-  return msg_type == MsgType(ProtocolIDConst::Chat, 2) &&
-         (MsgReader(body, msg_type).UShort() & tagTipmsgType::ttFlyTip);
+void GameNet::Request::Watch(const std::function<void()>& ask) {
+  const int before = Instance ? Instance->asked_ : 0;
+  ask();
+  last_ = 0;
+  if (Instance && Instance->asked_ != before) last_ = Instance->awaited_ = Instance->asked_;
 }
 
-void GameNet::Request::Watch(const std::function<void()>& press) {
-  constexpr double kLongest = 3;
-  if (!Instance) return press();
-  const int requests = Instance->requests_;
-  answers_ = Instance->answers_;
-  press();
-  end_ = Instance && Instance->requests_ != requests ? Status::NowTime + kLongest : 0;
+bool GameNet::Request::IsOpen() const { return Instance && Instance->dealt_ < last_; }
+
+void GameNet::EndRequests() {
+  heart_beats_.clear();
+  dealt_ = asked_;
 }
 
-bool GameNet::Request::IsOpen() const {
-  return Status::NowTime < end_ && Instance && Instance->answers_ == answers_;
+// Once a frame at most, for all that was asked in it.
+void GameNet::SendHeartBeat() {
+  if (awaited_ <= (heart_beats_.empty() ? dealt_ : heart_beats_.back().asked)) return;
+  heart_beats_.push_back({asked_, true});
+  const CSHeartBeatReq beat;
+  net_manager_->send(game_server_net_id_, beat.msg_type, beat.Encode().Bytes());
+}
+
+// The answer to a heartbeat. Those of TimeCtrl tell the time, too.
+bool GameNet::IsForRequests() {
+  if (heart_beats_.empty()) return false;
+  const HeartBeat beat = heart_beats_.front();
+  heart_beats_.pop_front();
+  dealt_ = beat.asked;
+  return beat.is_own;
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
   last_recv_time_ = Status::NowTime;
-  answers_ += MayAnswer(msg_type) || IsNotice(msg_type, body);
+  static const int kHeartBeat = SCHeartBeatAck().msg_type;
+  if (msg_type == kHeartBeat && IsForRequests()) return;
   auto unknown = [&](const char* end) {
     Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
         end + std::to_string(msg_type));
@@ -147,6 +159,7 @@ void GameNet::OnDisconnect(uint32_t net_id) {
   if (net_id != game_server_net_id_) return;
   is_game_server_connected_ = is_enter_role_suc_ = false;
   game_server_net_id_ = kNoNetId;
+  EndRequests();
   Log("disconnect from role server! reason:" + reason);
   Fire(LoginEventType::GAME_SERVER_DISCONNECTED, reason, false);
 }
@@ -155,7 +168,9 @@ void GameNet::EnterBackground() { enter_background_time_ = Status::NowTime; }
 
 void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
-    requests_ += AsksSomething(msg_type);
+    static const int kHeartBeat = CSHeartBeatReq().msg_type;
+    asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // before, no heartbeat is answered
+    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_});
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();
@@ -169,6 +184,7 @@ void GameNet::SetDelayTime(double seconds) {
 
 // Phones lose a link without noticing: the player sees that it is silent, then it is closed.
 void GameNet::Update(double now, double) {
+  SendHeartBeat();
   if (enter_background_time_ > 0) last_recv_time_ += now - std::exchange(enter_background_time_, 0);
   double silence = now - last_recv_time_;
   if (!IS_IOS_OR_ANDROID || !is_game_server_connected_ || !is_enter_role_suc_) return;

@@ -1,6 +1,7 @@
 // The link to the game server: connects, hands received messages to whoever registered for them, and reports
 // what becomes of the link as events.
 #pragma once
+#include <deque>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -46,16 +47,20 @@ class GameNet : public Object {
   }
   void Send(int msg_type, const Body& body);
 
-  // What a press of a button has asked of the server. It is open until the answer has come, or for 3 seconds.
+  // What was asked of the server, by a press of a button for example. It is open until the server has dealt with it: a heartbeat
+  // goes behind it, and the link keeps the order. Not so the scene and the chat, which are asked without waiting.
+  //
+  //   if (buying_.IsOpen()) return;
+  //   buying_.Watch([&] { SendBuy(goods); });
   class Request {
    public:
-    void Watch(const std::function<void()>& press);
+    void Watch(const std::function<void()>& ask);
     bool IsOpen() const;
 
    private:
-    int answers_ = 0;
-    double end_ = 0;
+    int last_ = 0;  // the number of its last message
   };
+  void EndRequests();  // nobody answers them any more
 
   void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
   double GetDelayTime() const { return delay_time_; }
@@ -68,6 +73,8 @@ class GameNet : public Object {
   void OnDisconnect(uint32_t net_id);
   void OnRecvMainRoleInfo() { is_enter_role_suc_ = true; }
   void EnterBackground();
+  void SendHeartBeat();
+  bool IsForRequests();
 
   GameNetManager* net_manager_ = nullptr;
   Own<ProtocolPool> pool_;
@@ -83,5 +90,11 @@ class GameNet : public Object {
   double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
   double delay_time_ = 10;
   int delay_timer_ = 0;
-  int requests_ = 0, answers_ = 0;  // so far; what comes by itself all the time answers nothing
+  // The numbers of the last request, of the last that a Request waits for, and of the last that the server has dealt with.
+  int asked_ = 0, awaited_ = 0, dealt_ = 0;
+  struct HeartBeat {
+    int asked = 0;  // the last request before it
+    bool is_own = false;
+  };
+  std::deque<HeartBeat> heart_beats_;  // on their way
 };

@@ -169,7 +169,7 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
     auto& request = held->Field<GameNet::Request>("request");
     if (NOW_TIME < next_click || (interval > 0 && request.IsOpen())) return;
     next_click = NOW_TIME + interval;
-    request.Watch([&] { call(); });
+    interval > 0 ? request.Watch([&] { call(); }) : call();
   };
   widget->addClickEventListener([click](XWidget*) { click(); });
   widget->Field<std::function<void()>>("click_callback") = std::move(click);

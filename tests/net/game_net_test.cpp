@@ -6,6 +6,7 @@
 #include "core/process.h"
 #include "core/status.h"
 #include "engine/base/log.h"
+#include "net/messages/system_0.h"
 #include "net/messages/system_5.h"
 #include "tests/core/run_loop.h"
 #include "tests/net/fake_net.h"
@@ -187,6 +188,58 @@ TEST_F(GameNetTest, MessagesReachTheirHandler) {
   request.EncodeAndSend();
   EXPECT_EQ(net.sent.back(),
             std::pair(MsgType(5, 2), Body(UShort(12), LL(0), UShort(0), UShort(0), UChar(0)).Bytes()));
+}
+
+struct ClockCtrl : BaseController {
+  void Init() override {
+    BaseController::Init();
+    RegisterProtocol(ON(OnTime));
+  }
+  void OnTime(SCHeartBeatAck&) { ++times; }
+  int times = 0;
+};
+
+// A heartbeat goes behind what was asked, once for all that somebody waits for. The clock's own are answered as before.
+TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
+  const int kHeartBeat = CSHeartBeatReq().msg_type;
+  Own<TestCC> cc = New<TestCC>();
+  GameNet::Request buying, nothing;
+  int beats = 0;
+  Own<ClockCtrl> clock = New<ClockCtrl>();
+  auto buy = [&] { buying.Watch([&] { cc->SendBuy(1, 1); }); };
+  auto pass = [&] {
+    net.sent.clear();
+    Pass(9);
+    beats = int(std::ranges::count(net.sent, kHeartBeat, &std::pair<int, std::string>::first));
+  };
+  buy();
+  EXPECT_FALSE(buying.IsOpen()) << "no role is in the game";
+  Connect();
+  net.Connected();
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  cc->SendBuy(1, 1);
+  pass();
+  EXPECT_EQ(beats, 0) << "nobody waits";
+
+  buy();
+  buy();
+  nothing.Watch([] {});
+  pass();
+  EXPECT_EQ(beats, 1);
+  net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
+  EXPECT_TRUE(buying.IsOpen()) << "this is no answer";
+  EXPECT_FALSE(nothing.IsOpen());
+  CSHeartBeatReq().EncodeAndSend();
+  net.Recv(SCHeartBeatAck());
+  EXPECT_FALSE(buying.IsOpen());
+  EXPECT_EQ(clock->times, 0);
+  buy();
+  net.Recv(SCHeartBeatAck());
+  EXPECT_TRUE(buying.IsOpen()) << "asked later";
+  EXPECT_EQ(clock->times, 1);
+  pass();
+  net.Disconnected(net.net_id);
+  EXPECT_FALSE(buying.IsOpen());
 }
 
 TEST_F(GameNetTest, ABadMessageEndsAlone) {

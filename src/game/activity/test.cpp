@@ -157,7 +157,7 @@ TEST_F(WaysOutTest, AskAsItsOwnDoes) {
     EXPECT_EQ(CountSent(), sent);
     g.Dialog().Ok();
     EXPECT_EQ(CountSent(), sent + 1);
-    g.Advance(3);  // nobody answers, so its button takes no press for a while
+    g.Advance(0.5);
   }
   const int64_t sent = CountSent();
   BossGuaJiCC::Instance->SendStart(0);

@@ -57,8 +57,7 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views
                               },
                           .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
                           .views = std::move(views),
-                          .remind = remind,
-                          .bag_answers = true});
+                          .remind = remind});
 }
 
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {

@@ -81,8 +81,7 @@ void BeautyCC::Init() {
       .next = ON(GetExchange),
       .send = [this](const Upgrade& up, bool) { SendExchange(up.slot, int(up.to->item_id)); },
       .views = {"BeautyExchange"},
-      .remind = "BeautyExchange",
-      .bag_answers = true});
+      .remind = "BeautyExchange"});
 }
 
 // --- what the server says ---

@@ -23,8 +23,7 @@ void ZhuanShengCC::Init() {
             if (up.slot == Exchanges) return ExchangeDanReq(up.row);
             ShopApi::BuyItemFromStore(up.row, 1);
           },
-      .views = {"CircleExchange"},
-      .bag_answers = true});
+      .views = {"CircleExchange"}});
   Bind(ShopApi::EventLimitChange, [this] { offers_->OnChange(); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { offers_->OnChange(); });
   Bind(OtherEventType::PASS_DAY, [this] {

@@ -70,8 +70,7 @@ void DreamCC::Init() {
                           .next = ON(GetGoods),
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.row, 1); },
                           .views = {"Dream#Exchange#Weapon", "Dream#Exchange#Clothes", "Dream#Exchange#Sex",
-                                    "Dream#Exchange#Material"},
-                          .bag_answers = true});
+                                    "Dream#Exchange#Material"}});
   rebate_ = New<Offer>(Offer::Config{
       .rows = &GetRebateCfg,
       .state =

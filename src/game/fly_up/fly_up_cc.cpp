@@ -95,8 +95,7 @@ void FlyUpCC::Init() {
                           .send = [this](const Upgrade& up, bool) { SendExchange(int(up.to->item_id)); },
                           .views = {"FlyUp#Exchange"},
                           .remind = "FlyUpExchangeRemind",
-                          .cond = kCond,
-                          .bag_answers = true});
+                          .cond = kCond});
   GameCondMgr::Instance->ResgisterCheckFunc(
       "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 }

@@ -92,10 +92,7 @@ class FriendshipGiveView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       cell = CreateItemCell("phItem");
-      Click("btnGive", [this] {
-        const Cost price = GetCost();
-        price.IsEnough() ? FriendshipCC::Instance->SendGive(index) : price.Get();
-      });
+      Click("btnGive", [this] { GetCost().Send([this] { FriendshipCC::Instance->SendGive(index); }); });
     }
     Cost GetCost() const { return Cost({{"type", tagAwardType::qatBindZS}, {"count", data["needZs"]}}); }
     void OnFlush() override {

@@ -24,6 +24,7 @@
 #include "game/skill/api.h"
 #include "net/entity.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_8.h"
 #include "tests/game.h"
 #include "tests/scene_people.h"
 #include "ui/base_view.h"
@@ -570,7 +571,10 @@ TEST_F(MainUi, KeysWalkAndStrike) {
 
   std::string done;
   g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int skill, int, int) { done += std::to_string(skill) + ","; });
-  g.Stub(BagApi::UseItem, [&](int item) { done += "item " + std::to_string(item); });
+  g.Stub(BagApi::UseItem, [&](int item) {
+    done += "item " + std::to_string(item);
+    CSUseItemReq().EncodeAndSend();
+  });
   g.Stub(SettingApi::GetOneShowSkill, [](int place) {
     return place == 2   ? Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 8}}
            : place == 5 ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", 681}}

@@ -75,20 +75,19 @@ TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
   g.Role(ACTOR_DIAMOND, 50000);
   g.Open("Nobility#Baron");
   std::string sent;
-  auto press = [&](double wait) {
+  auto press = [&] {
     g.N("btnCharge").Click();
     g.Advance(0.1);
     g.Dialog().Ok();
     sent += std::to_string(g.SentCount(NobilityCmd::kGetOrBuy)) + " ";
-    g.Advance(wait);
+    g.Advance(1);
   };
-  press(1);
-  press(1);
-  g.Recv(NobilityCmd::kResult, NobilityCmd::Buy, 2);
-  press(1);
-  press(2.1);
-  press(0);  // nothing has come for three seconds
-  EXPECT_EQ(sent, "1 1 2 2 3 ");
+  g.is_slow = true;
+  press(), press();
+  g.is_slow = false;
+  g.Advance(0.1);
+  press();
+  EXPECT_EQ(sent, "1 1 2 ");
 }
 
 TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {

@@ -23,8 +23,7 @@ void OfficeCC::Init() {
                           .send = [](const Upgrade& up, bool) { SendProto(OfficeCmd::kBuySeal, up.row); },
                           .views = {"OfficeExchangeView"},
                           .remind = "Office",
-                          .cond = "CondId25",
-                          .bag_answers = true});
+                          .cond = "CondId25"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(OfficeCmd::kDo, OfficeCmd::Ask); });
   OnRoleAttr({ACTOR_WARPATH_ID, ACTOR_BATTLE_POWER}, [this] { ups->OnChange(); });
   OnRoleAttr({ACTOR_CHOP_POINT}, [this] { chops->OnChange(); });

@@ -80,8 +80,7 @@ void RealAncientCC::Init() {
       UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },
                           .views = {cfg.name + "Exchange"},
-                          .remind = Name(cfg.name + "Exchange"),
-                          .bag_answers = true});
+                          .remind = Name(cfg.name + "Exchange")});
 }
 
 void RealAncientCC::OnChange() {

@@ -53,7 +53,6 @@ void ShenLianBaseCC::Init() {
 // --- what the server says ---
 
 void ShenLianBaseCC::Tell() {
-  due_.End();
   Check();
   for (const char* view : {line.window, line.page}) FlushOpenByDef(view, 0, "result");
 }

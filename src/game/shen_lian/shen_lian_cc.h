@@ -3,7 +3,6 @@
 #pragma once
 #include "feature.h"
 #include "game/shen_lian/shen_lian_line.h"
-#include "ui/cost/answer_due.h"
 
 class ShenLianBaseCC : public BaseProtocol {
  public:
@@ -50,9 +49,7 @@ class ShenLianBaseCC : public BaseProtocol {
  private:
   template <class Command, class... F>
   void Ask(const Command& command, F... fields) {
-    if (due_) return;
-    due_.Start();
-    SendProto(command, fields...);
+    if (!due_.IsOpen()) due_.Watch([&] { SendProto(command, fields...); });
   }
   void OnInfo(const List<Lot<ShenLianCommands::Pos>>& all);
   void OnOther(int64_t role_id, const List<Lot<ShenLianCommands::Attr>>& all);
@@ -61,7 +58,7 @@ class ShenLianBaseCC : public BaseProtocol {
 
   List<List<Pos>> list_;
   List<List<Attr>> otherList_;
-  AnswerDue due_;
+  GameNet::Request due_;
 };
 
 class ShenLianCC : public ShenLianBaseCC {

@@ -85,7 +85,7 @@ class ShopMysticalPage : public SubView {
 
   void OnClickRefresh() {
     const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh_}});
-    price.IsEnough() ? cc_->SendRefreshMystical() : price.Get();
+    price.Send([this] { cc_->SendRefreshMystical(); });
   }
 
   ShopCC* cc_ = ShopCC::Instance;

@@ -56,10 +56,15 @@ TEST_F(Shop, SellsWhatThePlayerChooses) {
 TEST_F(Shop, SellsOnceToWhoPressesTwiceWhileLootComes) {
   g.Role(ACTOR_BIND_GOLD, 1000000);
   g.Open("Shop#YB");
+  g.is_slow = true;
   g.Press("btn_OK");
   g.Role(ACTOR_BIND_GOLD, 1000001);
   g.Press("btn_OK");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 1);
+  g.is_slow = false;
+  g.Advance(0.1);
+  g.Press("btn_OK");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 2);
 }
 
 TEST_F(Shop, SellsALineOneAfterAnother) {

@@ -65,8 +65,7 @@ void SupremeCC::Init() {
                      bool) { up.row ? SendMix(up.slot, up.row) : SendExchange(int(up.to->item_id)); },
       .views = {"Supreme#Mix"},
       .remind = "SupremeMixRemind",
-      .cond = "CondId564",
-      .bag_answers = true});
+      .cond = "CondId564"});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
   exchange.views = {"Supreme#Exchange"};
   exchange.remind = "SupremeExchangeRemind";

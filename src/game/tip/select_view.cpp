@@ -2,7 +2,6 @@
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
-#include "ui/cost/answer_due.h"
 #include "ui/equip/tip_section.h"
 #include "ui/window/list_window.h"
 #include "ui/xui.h"
@@ -47,7 +46,7 @@ class SelectItemTip : public ListWindow {
     OnBagChange(ON(OnBag));
   }
   void OnFlush(const Value& t, int) override {
-    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen_ = 0, due_.End();
+    if (const ItemPtr opened = ItemData::ToItem(t["box"]["item"])) box = opened, chosen_ = 0;
     FlushPanel();
   }
   void FlushPanel() override {
@@ -97,11 +96,10 @@ class SelectItemTip : public ListWindow {
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);
   }
   void OnSure() {
-    if (due_) return;  // else the next box would open, too
+    if (due_.IsOpen()) return;  // else the next box would open, too
     const Value choice = grid_->GetSelectData();
     if (!choice) return FloatingTopRightText(L("Tip.ChooseOne"));
-    due_.Start();
-    Send(int(choice["number"].Int()));
+    due_.Watch([&] { Send(int(choice["number"].Int())); });
   }
   // The next of these boxes follows. Whatever else comes, such as loot, takes no choice away.
   void OnBag(const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
@@ -109,14 +107,13 @@ class SelectItemTip : public ListWindow {
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
     if (!box) return CloseHelper();
     chosen_ = 0;
-    due_.End();
     grid_->CancelSelect();
     FlushPanel();
   }
 
   Own<GridScroll> grid_;
   int chosen_ = 0;
-  AnswerDue due_;
+  GameNet::Request due_;
 };
 VIEW("SelectItemView", SelectItemTip);
 

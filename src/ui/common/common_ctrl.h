@@ -9,7 +9,6 @@
 #pragma once
 #include "game/bag/types.h"
 #include "ui/base_controller.h"
-#include "ui/cost/answer_due.h"
 #include "ui/node.h"
 #include "ui/view_def.h"
 
@@ -23,7 +22,8 @@ class CommonCtrl : public BaseController {
 
   struct {  // see Cost::Send
     std::string text;
-    AnswerDue due;
+    int64_t diamonds = 0;
+    GameNet::Request due;
   } last_price;
 
   // --- windows that open with scenes; those of a scene's id hide those of its type ---

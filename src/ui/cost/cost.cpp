@@ -2,7 +2,6 @@
 
 #include "core/common_const.h"
 #include "core/global_func.h"
-#include "core/json.h"
 #include "core/language.h"
 #include "core/process.h"
 #include "engine/engine.h"
@@ -14,10 +13,14 @@
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/common/links.h"
-#include "ui/cost/answer_due.h"
 #include "ui/notice/sys_msg_ctrl.h"
 
 bool Cost::Part::IsMaterial() const { return !item["name"] && !item["type"].Int(); }
+
+bool Cost::Part::IsDiamonds() const {
+  const int64_t type = item["name"] ? 0 : item["type"].Int();
+  return type == tagAwardType::qatZS || type == tagAwardType::qatBindZS;
+}
 
 std::string Cost::Part::GetName() const {
   return item["name"] ? item["name"].Str() : BagApi::GetConsumeName(item);
@@ -50,8 +53,7 @@ std::string Cost::GetMissing() const {
 
 bool Cost::LacksDiamonds() const {
   const Part* missing = FindMissing();
-  const int64_t type = missing && !missing->item["name"] ? missing->item["type"].Int() : 0;
-  return type == tagAwardType::qatZS || type == tagAwardType::qatBindZS;
+  return missing && missing->IsDiamonds();
 }
 
 std::optional<int64_t> Cost::GetDiamonds(int64_t each) const {
@@ -112,39 +114,16 @@ void Cost::Get() const {
   SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
 
-// {name, need, have} of each part.
-static Value Describe(const Cost& price) {
-  Value parts = Value::NewTable();
-  for (const Cost::Part& part : price.parts) parts.Push(Value::List({part.GetName(), part.need, part.have}));
-  return parts;
-}
-// Loot may have come since the press before, but nothing of the same price has gone.
-static bool IsSamePress(const Value& before, const Value& now) {
-  bool same = before.Count() == now.Count();
-  for (auto [place, part] : now.Pairs())
-    same &=
-        part[1] == before[place][1] && part[2] == before[place][2] && part[3].Int() >= before[place][3].Int();
-  return same;
-}
-
-// Of diamonds: nobody reads between two taps that the next one is dearer.
-static bool IsOtherPrice(const Value& before, const Value& now, const Cost& price) {
-  for (size_t i = 0; i < price.parts.size(); ++i) {
-    const int64_t type = price.parts[i].item["type"].Int();
-    const Value part = now[i + 1], was = before[i + 1];
-    if ((type == tagAwardType::qatZS || type == tagAwardType::qatBindZS) && !(part[2] == was[2])) return true;
-  }
-  return false;
-}
-
 void Cost::Send(const std::function<void()>& send) const {
   if (LacksDiamonds()) return Get();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
   auto& last = CommonCtrl::Instance->last_price;
-  const Value now = Describe(*this);
-  const Value before = ReadJson(std::exchange(last.text, WriteJson(now)));
-  if (Engine::Get<Presses>().IsDoubleTap() && IsOtherPrice(before, now, *this)) return;
-  if (last.due && IsSamePress(before, now)) return;
-  last.due.Start();
-  send();
+  const std::string price = GetPrice(false), before = std::exchange(last.text, price);
+  int64_t diamonds = 0;
+  for (const Part& part : parts) diamonds += part.IsDiamonds() * part.need;
+  const int64_t paid = std::exchange(last.diamonds, diamonds);
+  if (last.due.IsOpen() && price == before) return;
+  // Nobody reads between two taps that the next one has another price.
+  if (diamonds && diamonds != paid && Engine::Get<Presses>().IsDoubleTap()) return;
+  last.due.Watch(send);
 }

@@ -21,6 +21,7 @@ class Cost {
     bool IsEnough() const { return have >= need; }
     bool IsMaterial() const;                                      // an item of the bag
     bool IsSold() const { return IsMaterial() || item["sold"]; }  // diamonds may make up for it
+    bool IsDiamonds() const;
     std::string GetName() const;
   };
 
@@ -36,8 +37,8 @@ class Cost {
   // With a picture of what is paid: "◆500", red when there is too little of it.
   std::string GetPrice(bool colored = true) const;
 
-  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Pressed
-  // again, it waits until something was paid, 3 s at most.
+  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Nothing
+  // of the same price is asked for again before the server has dealt with it, nor for other diamonds by a double tap.
   void Send(const std::function<void()>& send) const;
 
   // Leads to where the first missing thing can be had: to recharging, to a store that sells it, to its other ways. The player is

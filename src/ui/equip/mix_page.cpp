@@ -68,10 +68,9 @@ UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_
     }
     return {};
   };
-  return {.count = int(Cfg(table).Count()),
-          .next = next,
-          .send = [send](const Upgrade& up, bool) { send(int(up.to->item_id)); },
-          .bag_answers = true};
+  return {.count = int(Cfg(table).Count()), .next = next, .send = [send](const Upgrade& up, bool) {
+            send(int(up.to->item_id));
+          }};
 }
 
 std::vector<SuitRow> SlotSuitView::GetList(const Value&) const {

@@ -51,13 +51,6 @@ Upgrade Upgrade::Times(int number) const {
 
 UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}
 
-// Loot may come at any time, so a change alone is no answer.
-static bool IsPaid(const Cost& price) {
-  return std::ranges::any_of(price.parts, [](const Cost::Part& part) {
-    return !part.item["have"] && BagApi::GetMyOwnCount(part.item) < part.have;
-  });
-}
-
 void UpgradeLine::Init() {
   Listed::Init();
   LineReminds::Add(
@@ -67,21 +60,6 @@ void UpgradeLine::Init() {
         return CanDo();
       },
       config_.views);
-  if (config_.bag_answers) {
-    const auto sent = std::make_shared<Cost>(Value());
-    config_.send = [send = config_.send, sent](const Upgrade& up, bool diamonds) {
-      *sent = Cost(up.price);
-      send(up, diamonds);
-    };
-    auto see = [this, sent] {
-      if (IsPaid(*sent)) due_.End();
-    };
-    using enum OBJ_ATTR::Key;
-    OnBagChange(see);
-    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_COIN_L,
-                ACTOR_BIND_COIN_L, ACTOR_XUNBAO_POINT, ACTOR_GOD_GRAIN_VALUE},
-               see);
-  }
   OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
     if (reads_.IsTouched(*notice)) DoRemindDelayTime(config_.remind);
   });
@@ -105,7 +83,7 @@ bool UpgradeLine::CanDo() const {
 }
 
 void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
-  if (due_ || up.IsTop()) return;
+  if (due_.IsOpen() || up.IsTop()) return;
   if (!up.lack.empty()) return ErrorRemind(up.lack);
   const Cost price(up.price);
   if (!price.IsEnough() && up.tries) {
@@ -118,12 +96,10 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
       return;
     }
   }
-  due_.Start();
-  config_.send(up, diamonds);
+  due_.Watch([&] { config_.send(up, diamonds); });
 }
 
 void UpgradeLine::OnChange() {
-  due_.End();
   if (config_.remind) DoRemindDelayTime(config_.remind);
   for (const std::string& view : config_.views) FlushOpenByDef(view, 0, "result");
 }

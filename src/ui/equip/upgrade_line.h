@@ -11,7 +11,7 @@
 #include "core/listed.h"
 #include "game/bag/types.h"
 #include "net/common_reader.h"
-#include "ui/cost/answer_due.h"
+#include "net/game_net.h"
 #include "ui/notice/alert.h"
 
 struct Upgrade {
@@ -52,7 +52,6 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     std::function<std::string(int slot)> name;  // of the group
     std::vector<std::string> views;             // that show them, by their keys
     Name remind, cond;
-    bool bag_answers = false;  // no message of the line tells of success, only the bag changes
   };
   explicit UpgradeLine(Config config);
   void Init() override;
@@ -65,14 +64,14 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   bool CanDo() const;
 
   // Every button calls this. It checks the price, tells what is missing, sends, and then refuses to send again until the
-  // answer has come, 3 s at most.
+  // server has dealt with it.
   void Do(const Upgrade& up, bool diamonds);
 
-  void OnChange();  // call it after each message of the line: it is the answer
+  void OnChange();  // call it after each message of the line
 
  private:
   Config config_;
-  AnswerDue due_;
+  GameNet::Request due_;
   BagApi::BagReads reads_;  // of the dot's last answer
   Own<Alert> alert_;
 };

@@ -30,12 +30,11 @@ HuntStore* HuntStore::OfTip(EquipTip::FromView from) {
 }
 
 bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>& send) {
-  if (due_) return false;
+  if (due_.IsOpen()) return false;
   const Cost cost(price);
   if (!cost.IsEnough()) return cost.Get(), false;
   if (!HasRoom(draws)) return ErrorRemind(L("Hunt.Full")), false;
-  due_.Start();
-  send();
+  due_.Watch(send);
   return true;
 }
 
@@ -45,7 +44,6 @@ void HuntStore::Take(const Series& item) {
 
 void HuntStore::SetList(std::vector<ItemPtr> items) {
   items_ = std::move(items);
-  due_.End();
   OnChange();
 }
 

@@ -19,7 +19,7 @@
 #include "core/listed.h"
 #include "game/tip/types.h"
 #include "net/common_reader.h"
-#include "ui/cost/answer_due.h"
+#include "net/game_net.h"
 #include "ui/grid/base_grid.h"
 
 class HuntStore : public Listed<HuntStore, Feature> {
@@ -39,8 +39,8 @@ class HuntStore : public Listed<HuntStore, Feature> {
 
   const std::vector<ItemPtr>& GetItems() const { return items_; }
   bool HasRoom(int draws) const { return draws <= config_.room() - int(items_.size()); }
-  // Every button that draws calls this. It leads to what is missing, or sends, and then waits for the list with the winnings, 3 s
-  // at most. False: nothing was sent.
+  // Every button that draws calls this. It leads to what is missing, or sends, and then waits until the server has drawn. False:
+  // nothing was sent.
   bool Draw(int draws, const Value& price, const std::function<void()>& send);
   void Take(const Series& item);  // into the bag, if there is room; the one without a number: all
 
@@ -56,7 +56,7 @@ class HuntStore : public Listed<HuntStore, Feature> {
 
   Config config_;
   std::vector<ItemPtr> items_;
-  AnswerDue due_;
+  GameNet::Request due_;
 };
 
 class HuntStoreView : public Feature {

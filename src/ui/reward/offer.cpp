@@ -153,13 +153,9 @@ bool Offer::LeadOn(int row, const Node& button) const {
 }
 
 void Offer::Buy(int row, const Node& button) {
-  if (due_) return;
   const Cost cost(config_.cost(row));
   if (!cost.IsEnough() && !cost.LacksDiamonds() && LeadOn(row, button)) return;
-  cost.Send([this, row] {
-    due_.Start();
-    config_.claim(row);
-  });
+  cost.Send([&] { config_.claim(row); });
 }
 
 void Offer::Mute(int row, bool on) {
@@ -210,7 +206,6 @@ void Offer::OnNewDay() {
 void Offer::OnChange() {
   for (int row = 1, count = config_.price ? GetCount() : 0; row <= count; ++row)
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
-  due_.End();
   Flush();
   if (!config_.done) return;
   if (claimed.of.get() == this && IsDone())

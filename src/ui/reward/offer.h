@@ -36,7 +36,6 @@
 #include "core/list.h"
 #include "core/listed.h"
 #include "net/event_commands.h"
-#include "ui/cost/answer_due.h"
 #include "ui/notice/alert.h"
 #include "ui/reward/page_model.h"
 
@@ -105,7 +104,7 @@ class Offer : public Listed<Offer, PageModel> {
       const Value& two);  // of two the first for men, the second for women; else the only one
 
   bool HasDot(int row) const;
-  bool HasAward() const;     // a row with a red dot
+  bool HasAward() const;  // a row with a red dot
   bool Calls() const override { return HasAward(); }
   bool IsDone() const;       // all of them were claimed, or there are none
   int GetFirstOpen() const;  // the first that wasn't; 0: none
@@ -131,6 +130,5 @@ class Offer : public Listed<Offer, PageModel> {
 
   Config config_;
   std::vector<int> order_;  // in which its page lists the rows
-  AnswerDue due_;           // of a purchase: the next one may cost more
   Own<Alert> alert_;
 };

@@ -44,7 +44,7 @@ bool CoveredCells::CanPay() const {
 bool CoveredCells::CanOpen() const { return CountOpened() < config_.count && CanPay(); }
 
 void CoveredCells::Open(int cell) {
-  if (due_ || config_.found(cell) || (config_.cost && !config_.cost())) return;
+  if (due_.IsOpen() || config_.found(cell) || (config_.cost && !config_.cost())) return;
   if (!config_.names_price && !CanPay()) return Refuse();
   if (!config_.question) return Send(cell);
   ShowCommon(
@@ -58,17 +58,12 @@ void CoveredCells::Refuse() const {
 }
 
 void CoveredCells::Send(int cell) {
-  if (due_ || config_.found(cell)) return;  // the question may be an old one
+  if (due_.IsOpen() || config_.found(cell)) return;  // the question may be an old one
   if (!CanPay()) return Refuse();
-  due_.Start();
-  config_.open(cell);
+  due_.Watch([&] { config_.open(cell); });
 }
 
-void CoveredCells::OnChange() {
-  const int opened = CountOpened();
-  if (std::exchange(opened_, opened) != opened) due_.End();
-  Flush();
-}
+void CoveredCells::OnChange() { Flush(); }
 
 // --- the page ---
 

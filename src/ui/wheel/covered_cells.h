@@ -14,7 +14,7 @@
 // VIEW("OpenServer#GoldenEgg", CoveredCellsPage) shows them. A page with a layout of its own sets config_tab in InitSkin; see there.
 #pragma once
 #include "core/listed.h"
-#include "ui/cost/answer_due.h"
+#include "net/game_net.h"
 #include "ui/item/item_cell.h"
 #include "ui/list/list_view.h"
 #include "ui/notice/alert.h"
@@ -67,8 +67,7 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
   void Send(int cell);
 
   Config config_;
-  AnswerDue due_;
-  int opened_ = 0;
+  GameNet::Request due_;
   Own<Alert> alert_;
 };
 

@@ -22,7 +22,7 @@
 #include <set>
 
 #include "core/listed.h"
-#include "ui/cost/answer_due.h"
+#include "net/game_net.h"
 #include "ui/reward/draw_log.h"
 #include "ui/reward/page_model.h"
 #include "ui/widget/horse_lamp.h"
@@ -97,7 +97,7 @@ class Lottery : public Listed<Lottery, PageModel> {
   Config config_;
   std::deque<Result> results_;  // the first one runs
   Run run_;
-  AnswerDue due_;
+  GameNet::Request due_;
   std::set<int> marks_;  // that show until the pointer stands: the news would give the prize away
   std::set<int> seen_;   // won, and the server hasn't said so yet
 };

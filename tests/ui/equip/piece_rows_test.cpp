@@ -56,8 +56,7 @@ struct PieceRowsTest : testing::Test {
                                   return std::vector{up};
                                 },
                             .send = [this](const Upgrade& up, bool) { had.push_back(int(up.to->item_id)); },
-                            .views = {kExchange},
-                            .bag_answers = true});
+                            .views = {kExchange}});
     g.Advance(1);
     for (const ItemPtr& item : std::vector(player.Get<Bag>().items)) TakeOut(player, item->series);
     for (int id : {kWeak, kStrong}) Give(player, {{"id", id}, {"count", 1}});

@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "game/bag/api.h"
+#include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -9,6 +10,8 @@
 #include "ui/wheel/covered_cells.h"
 
 namespace {
+
+void AskServer() { CSEquipInsetInfoReq().EncodeAndSend(); }
 
 // The pointer of a page: it stands when the test says so.
 struct Page : Object {
@@ -33,7 +36,7 @@ struct LotteryTest : testing::Test {
                                    .won = [this](int cell) { return won.contains(cell); },
                                    .draws = [this] { return draws; },
                                    .room = 11,
-                                   .draw = [this] { ++asked; },
+                                   .draw = [this] { ++asked, AskServer(); },
                                    .stopped = [this](int cell, const Value&) { claimed.push_back(cell); },
                                    .remind = "LotteryTest"});
   Own<Page> page = New<Page>(lottery.get());
@@ -111,9 +114,9 @@ TEST_F(LotteryTest, NobodyDrawsTwiceWhileTheAnswerIsDueOrThePointerRuns) {
   lottery->Arrive();
   lottery->Draw();
   EXPECT_EQ(asked, 2);
-  g.Advance(4);
+  g.Advance(0.1);
   lottery->Draw();
-  EXPECT_EQ(asked, 3) << "that answer never came";
+  EXPECT_EQ(asked, 3) << "the server has refused it";
 }
 
 TEST_F(LotteryTest, NewsDontGiveThePrizeAway) {
@@ -181,16 +184,18 @@ TEST(CoveredCells, ACellIsPaidForOnce) {
                                                  },
                                              .found = [&](int cell) { return found[cell]; },
                                              .tries = [&] { return tries; },
-                                             .open = [&](int cell) { asked.push_back(cell); }});
+                                             .open = [&](int cell) { asked.push_back(cell), AskServer(); }});
   cells->Open(1), cells->Open(1), cells->Open(2);
   EXPECT_EQ(asked, std::vector{1});
   found[1] = 2, tries = 1;
   cells->OnChange();
+  g.Advance(0.1);
   cells->Open(1), cells->Open(3);
   EXPECT_EQ(asked, (std::vector{1, 3}));
   EXPECT_TRUE(cells->IsFound(2));
   found[3] = 1, tries = 0;
   cells->OnChange();
+  g.Advance(0.1);
   cells->Open(2);
   EXPECT_EQ(asked.size(), 2u);
   EXPECT_FALSE(cells->CanOpen());

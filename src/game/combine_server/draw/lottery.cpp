@@ -44,7 +44,7 @@ class CSLotteryCC : public BaseProtocol {
                                 : HasPassed("stopBuy")             ? "CombineServer.Tip56"
                                                                    : "";
     if (!refusal.empty()) return ErrorRemind(L(refusal));
-    SendProto(CombineDrawCmd::kBuyNumber);
+    Cost(GetLotteryBuyItem()["consume"]).Send([this] { SendProto(CombineDrawCmd::kBuyNumber); });
   }
 
  private:

@@ -66,8 +66,7 @@ void GodGrainHuntCC::Init() {
           },
       .send = [](const Upgrade& up, bool) { SendProto(GodGrainHuntCmd::kExchange, up.row); },
       .views = {"GodGrain#Treasure", "GodGrainExchange"},
-      .remind = "GodGrainExchange",
-      .bag_answers = true});
+      .remind = "GodGrainExchange"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendGetStore));
 }
 

@@ -4,7 +4,6 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/open_server/games/commands.h"
-#include "ui/cost/answer_due.h"
 #include "ui/handlers.h"
 
 class OSFormationCC : public BaseProtocol {
@@ -37,9 +36,7 @@ class OSFormationCC : public BaseProtocol {
     return left >= 0 ? left : left + kDay;
   }
   void SendOpen() {
-    if (due_) return;
-    due_.Start();
-    SendProto(GamesCmd::kOpenLayer);
+    if (!due_.IsOpen()) due_.Watch([this] { SendProto(GamesCmd::kOpenLayer); });
   }
 
  private:
@@ -47,7 +44,6 @@ class OSFormationCC : public BaseProtocol {
     RegisterProtocol(GamesCmd::kBossFree, ON(TellBoss));
     RegisterProtocol(GamesCmd::kLayers, [this](int layers) {
       curLayer_ = layers;
-      due_.End();
       FlushOpenByDef("OpenServer#Formation");
       DoRemindDelayTime("OpenServerFormation");
     });
@@ -67,7 +63,7 @@ class OSFormationCC : public BaseProtocol {
   }
 
   int curLayer_ = 0;
-  AnswerDue due_;
+  GameNet::Request due_;
 };
 static const HandlerOf<class OpenServerCtrl, OSFormationCC> formation_handler;
 
