@@ -8,6 +8,7 @@
 #include "core/util.h"
 #include "engine/base/guard.h"
 #include "engine/scene/on_screen.h"
+#include "game/dig/api.h"
 #include "ui/busy.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
@@ -244,9 +245,11 @@ bool IsInMenu() {
   return std::ranges::any_of(views, [](const BaseView* view) { return view->IsOpen() && Menu::Is(*view); });
 }
 
+bool IsBusy(const BaseView* but) { return IsInWindow(but) || IsInMenu() || Dig::GetOffered(); }
+
 void WhenFree(Object& owner, std::function<void()> call) {
   constexpr double kAgain = 0.5;
-  if (!IsInWindow()) return call();
+  if (!IsBusy()) return call();
   owner.AddDelayTimer([&owner, call] { WhenFree(owner, call); }, kAgain);
 }
 

@@ -7,6 +7,8 @@ class Object;
 class XNode;
 struct Rect;
 
+// Whether he uses a window or a menu, or may want to dig. Whoever has more reasons to wait asks for those alone besides.
+bool IsBusy(const BaseView* but = nullptr);
 // Whether a window takes the whole screen, a question too.
 bool IsInWindow(const BaseView* but = nullptr);
 // Whether a menu is open, which a press beside it closes.

@@ -39,7 +39,7 @@ class Presses {
   };
   bool IsActing() const { return acts_ > 0; }
   // The player has pressed nothing for a while, and sees what comes before the next press.
-  bool IsWatching() const { return now_ >= acted_at_ + kLooksOn; }
+  bool IsIdle() const { return now_ >= acted_at_ + kLooksOn; }
   // The press under way repeats the last one before anybody could read what has changed.
   bool IsDoubleTap() const { return beat_ > 0 && beat_ < kReach; }
   void Wait();                             // for tests, whose fingers lose no time

@@ -1,6 +1,7 @@
 #include "game/dig/dig_ctrl.h"
 
 #include "core/game_math.h"
+#include "core/runner.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -21,10 +22,7 @@ static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
 void DigCtrl::Init() {
   BaseController::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
-    monsterListCount_.clear();
-    offers_.clear();
-    finds_.clear();
-    reads_until_ = 0;
+    corpses_.clear();
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
@@ -32,9 +30,11 @@ void DigCtrl::Init() {
     if (!question) return;
     question->Close();
     SayTooLate();
-    FightOn();
   });
-  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] { monsterListCount_.clear(); });
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] {
+    for (auto& [id, corpse] : corpses_) corpse.auto_digs = 0;
+  });
+  Runner::Instance->AddRunObj(this, 2, "DigCtrl");  // whoever leads the role asks
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
@@ -67,9 +67,10 @@ bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
 // Diamonds make up for missing items only when the player's settings say so.
 bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
   const Value cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
-  const auto count = monsterListCount_.find(corpse.GetObjId());
-  const int dug = count == monsterListCount_.end() ? 0 : count->second;
-  if (!cfg || corpse.IsInBlock() || dug >= SettingApi::GetDigCount()) return false;
+  const auto found = corpses_.find(corpse.GetObjId());
+  const Corpse known = found == corpses_.end() ? Corpse() : found->second;
+  if (!cfg || corpse.IsInBlock() || known.is_done || known.auto_digs >= SettingApi::GetDigCount())
+    return false;
   const int64_t diamonds = GetPrice(cfg).diamonds;
   return !diamonds || (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) &&
                        diamonds <= RoleData::Instance->GetAllDiamond());
@@ -78,25 +79,27 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 // --- what the player wants ---
 
 // Under a window nobody sees it. Whoever has dug reads what it has brought.
-int64_t DigCtrl::GetOffered() {
+void DigCtrl::Update(double, double) {
   constexpr double kLook = 15;
   constexpr int kNear = 12;
+  offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role || IsOpenByDef("BossVIPGuaJi")) return 0;  // the player is away
+  if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
+  const double now = Status::NowTime;
+  for (const auto& [id, corpse] : corpses_)
+    if (corpse.is_done && now < corpse.until) offered_ = id;
   const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow();
-  int64_t offered = 0;
-  for (const Monster* corpse : Scene::Instance->GetMonsterList()) {
-    const Tile at = role->GetLogicPos(), there = corpse->GetLogicPos();
-    if (!corpse->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
+  for (const Monster* monster : Scene::Instance->GetMonsterList()) {
+    const Tile at = role->GetLogicPos(), there = monster->GetLogicPos();
+    if (!monster->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
       continue;
-    double& ends = offers_.try_emplace(corpse->GetObjId(), Status::NowTime + kLook).first->second;
-    const int64_t id = corpse->GetObjId();
+    const int64_t id = monster->GetObjId();
+    Corpse& corpse = corpses_.try_emplace(id, Corpse{.until = now + kLook}).first->second;
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
-    if (Status::NowTime >= ends && !is_meant) continue;
-    if (is_busy) ends = Status::NowTime + kLook;
-    offered = corpse->GetObjId();
+    if (corpse.is_done || (now >= corpse.until && !is_meant)) continue;
+    if (is_busy) corpse.until = now + kLook;
+    offered_ = id;
   }
-  return !offered && Status::NowTime < reads_until_ ? emptied_ : offered;
 }
 
 Alert* DigCtrl::GetQuestion() const {
@@ -115,8 +118,7 @@ bool DigCtrl::IsAtIt() const {
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
-  fought_ = GuajiCtrl::Instance->FightsOn();
-  SceneApi::StopMove();
+  GuajiCtrl::Instance->Pause(ON(IsAtIt));
   dig_next_time_ = 0;
   asked_ = corpse;
   const Price whole = GetPrice(cfg, int64_t(cfg["showDrop"].Count()));  // until the corpse is empty
@@ -126,17 +128,10 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   ShowCommon(
       alerts_[whole.diamonds > 0],
       L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
-      [=, this] { CheckCanDigMonsterClick(cfg) ? GoAndDig(corpse, cfg) : FightOn(); }, Alert::ThisDialog, "",
-      "",
       [=, this] {
-        offers_[corpse] = 0;
-        FightOn();
-      });
-}
-
-// As before the player was asked, who may have another idea by now.
-void DigCtrl::FightOn() {
-  if (std::exchange(fought_, false) && !Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
+        if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
+      },
+      Alert::ThisDialog, "", "", [=, this] { corpses_[corpse].until = 0; });
 }
 
 void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
@@ -173,17 +168,18 @@ static Tile FindPos(Tile corpse) {
 void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse && cfg) return SayTooLate(), FightOn();
+  if (!corpse && cfg) return SayTooLate();
   if (!corpse || !role || Status::NowTime < dig_next_time_) return;
   dig_next_time_ = Status::NowTime + kDigTime;
   if (!cfg && corpse_id == digBoss_ && digTimer_) return;  // it is at it
   CancelQuest(digTimer_);
   digBoss_ = corpse_id;
   digCfg_ = cfg;
+  corpses_[corpse_id].is_done = false;
   const Tile at = role->GetServerPos();
   dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
   if (cfg)
-    GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, 0, dig_pos_, 0, [this] { OnArrive(); });
+    GuajiCtrl::Instance->WalkFirst(dig_pos_, ON(OnArrive), ON(IsAtIt));
   else if (at == dig_pos_)
     OnArrive();
   else
@@ -194,7 +190,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
 void DigCtrl::OnArrive() {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (!corpse && digCfg_) SayTooLate(), FightOn();
+  if (!corpse && digCfg_) SayTooLate();
   if (!corpse || !role || !IsBeside(role->GetServerPos(), *corpse)) return;
   SendDig();
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
@@ -213,16 +209,16 @@ void DigCtrl::DoDigResult(int code) {
   awaits_result_ = false;
   if (!digBoss_) return;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
-  if (code == Dug) ++finds_[digBoss_];
-  if (code == Dug && !digCfg_) ++monsterListCount_[digBoss_];
+  Corpse& dug = corpses_[digBoss_];
+  if (code == Dug) ++dug.finds;
+  if (code == Dug && !digCfg_) ++dug.auto_digs;
   has_dug_ |= code == Dug;
   const bool goes_on =
       code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
     constexpr double kRead = 5;
-    if (digCfg_ && has_dug_) emptied_ = digBoss_, reads_until_ = Status::NowTime + kRead;
-    offers_[digBoss_] = 0;
-    monsterListCount_[std::exchange(digBoss_, 0)] = kBarred;
+    dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
+    digBoss_ = 0;
     const bool brought = std::exchange(has_dug_, false);
     if (digCfg_ && brought)
       FloatingTopRightText(
@@ -230,7 +226,6 @@ void DigCtrl::DoDigResult(int code) {
     else if (digCfg_ && code == Over)
       SayTooLate();
     ResetMain();
-    FightOn();
   } else if (!digTimer_) {
     digTimer_ = AddDelayTimer(
         [this] {

@@ -10,6 +10,7 @@ class Monster;
 class DigCtrl : public BaseController {
   SINGLETON(DigCtrl)
   void Init() override;
+  void Update(double now, double elapsed);
 
   static bool IsDigScene(int scene_id);
   static void CanOpenOpt(int scene_id);
@@ -18,18 +19,17 @@ class DigCtrl : public BaseController {
   void GoAndDig(int64_t corpse, const Value& cfg);  // no configuration: auto-battle wants it
   bool DigNext();
   void DoDigResult(int code);
-  int CountFinds(int64_t corpse) const { return finds_.contains(corpse) ? finds_.at(corpse) : 0; }
+  int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
 
   static bool CheckCanDigAny();  // there is room for what it brings
   bool CheckCanDigMonster(const Monster& corpse) const;
   bool CheckCanDigMonsterClick(const Value& cfg);
 
-  int64_t GetOffered();
+  int64_t GetOffered() const { return offered_; }
   bool IsAtIt() const;
 
  private:
   enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
-  static constexpr int kBarred = 9999;
   struct Price {
     int64_t items, diamonds;  // in place of the missing ones
   };
@@ -38,23 +38,24 @@ class DigCtrl : public BaseController {
   void OnArrive();
   void SendDig();
   static void SayTooLate();
-  void FightOn();
   void ResetMain();
 
-  int64_t digBoss_ = 0;                      // the corpse that it digs at
-  Value digCfg_;                             // none: for auto-battle
-  Tile dig_pos_;                             // where it stands for that
-  std::map<int64_t, int> finds_;             // by corpse
-  std::map<int64_t, int> monsterListCount_;  // digs at each corpse, for auto-battle
+  struct Corpse {
+    double until = 0;      // the role stays beside it, on the game clock
+    bool is_done = false;  // with it; then the player reads what that has brought
+    int finds = 0, auto_digs = 0;
+  };
+  std::map<int64_t, Corpse> corpses_;
+  int64_t offered_ = 0;  // one of them, where the role stays; 0: none
+
+  int64_t digBoss_ = 0;  // the corpse that it digs at
+  Value digCfg_;         // none: for auto-battle
+  Tile dig_pos_;         // where it stands for that
   double dig_next_time_ = 0;
   int digTimer_ = 0;
   bool awaits_result_ = false;
   bool has_dug_ = false;              // something, so far
-  std::map<int64_t, double> offers_;  // until when the role stays beside each corpse, on the game clock
   int64_t asked_ = 0;                 // the corpse that the question is about
-  int64_t emptied_ = 0;               // that the player reads about
-  double reads_until_ = 0;
-  bool fought_ = false;               // by itself, until the player wanted to dig
   std::array<Own<Alert>, 2> alerts_;  // for spades alone, and also for diamonds
   Own<Alert> chargeAlert_;
 };

@@ -2,7 +2,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -270,6 +270,23 @@ TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
   Answer(0);
   g.Advance(6);
   EXPECT_FALSE(Own().GetServerPos() == stands) << "it fights on";
+}
+
+// The player has sent it somewhere, and sees the board on the way.
+TEST_F(DigTest, WhoDigsOnItsWayGoesOnAfterwards) {
+  CountDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  AddCorpse(5, {104, 80});
+  GuajiCtrl::Instance->MoveToPos(0, 118, 80);
+  g.Advance(0.5);
+  scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
+  g.Advance(0.5);
+  g.Dialog().Ok();
+  g.Advance(2);
+  EXPECT_EQ(digs, 1);
+  Answer(0);
+  g.Advance(10);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{118, 80}));
 }
 
 // --- against the local server, with all that is in the game ---

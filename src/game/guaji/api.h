@@ -13,6 +13,8 @@ namespace Guaji {
 inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
 inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
 inline Port<void()> Rest{"GuajiCtrl.Rest"};  // the player has ended it: nothing begins it again by itself
+// It stands still as long as that is so, and then goes on with what it was at, unless the player has another idea.
+inline Port<void(std::function<bool()> lasts)> Pause{"GuajiCtrl.Pause"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
 inline Port<void(bool on)> SetOptingPick{
     "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up

@@ -48,10 +48,8 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     }
   }
   if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
-    MoveCache way = move_cache_.is_valid ? move_cache_ : later_;  // also after the second blow
-    DropWay();
-    if (way.is_valid) SetGuajiType(way.wants_any ? GuajiType::Auto : GuajiType::HalfAuto);  // here and now
-    if (way.is_valid && !way.wants_any) later_ = std::move(way);
+    Scene::Instance->GetMainRole()->ClearPathInfo();
+    if (Now().walks) Now().wants_any ? Begin({.fights = GuajiType::Auto}) : StrikeFirst();
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();
@@ -99,8 +97,8 @@ void GuajiCtrl::UpdateHalfAuto() {
 }
 
 void GuajiCtrl::EndHalfAuto() {
-  SetGuajiType(GuajiType::None);
-  if (later_.is_valid) move_cache_ = std::exchange(later_, {});
+  orders_.Now().fights = GuajiType::None;
+  TellType();
 }
 
 // --- carrying them out ---
@@ -148,7 +146,7 @@ void GuajiCtrl::GoNear(Tile at) {
   std::erase_if(unreachable_, [](const auto& entry) { return entry.second <= Status::NowTime; });
   unreachable_[AtkInfo_.target_obj_id] = Status::NowTime + kTriesAgain;
   ClearAtkOperate();
-  if (IsInHalfAuto()) SetGuajiType(GuajiType::None);
+  if (IsInHalfAuto()) EndHalfAuto();
 }
 
 // --- combos: one strike follows the other while the player waits ---

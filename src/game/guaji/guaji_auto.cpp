@@ -13,6 +13,8 @@ void GuajiCtrl::Update(double, double) {
   if (is_scene_loading_ || !IsIdle() || !IsNotInAuto() || rests_) idle_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
+  orders_.Update();
+  TellType();
   UpdateMove();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
@@ -25,10 +27,10 @@ void GuajiCtrl::Update(double, double) {
 // True while something waits to be picked up: nothing else is done then.
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
-  const bool wants = FightsByItself() || pick_opting_;
-  if (!wants || !IsFree() || move_cache_.is_valid || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
+  const bool wants = FightsByItself() || Now().picks;
+  if (!wants || !IsFree() || Now().walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
-  if (!item) return pick_opting_ = false;
+  if (!item) return orders_.Now().picks = false;
   if (HasToWait(*item)) {
     if (IsQuesting()) item->Ignore();  // nor does the next quest wait for it
     return false;
@@ -44,20 +46,19 @@ bool GuajiCtrl::UpdatePick() {
   return true;
 }
 
-// Dungeons order it again and again, also while it digs for the player.
-bool GuajiCtrl::FightsByItself() const { return (IsInAuto() || IsInTargetMonster()) && !Dig::IsAtIt(); }
+bool GuajiCtrl::FightsByItself() const { return IsInAuto() || IsInTargetMonster(); }
 
 // Who was sent for somebody doesn't ride back for what lies elsewhere.
 bool GuajiCtrl::HasToWait(const FallItem& item) const {
   constexpr int kBeside = 5;
-  if (guaji_cache_.monster_id <= 0 || guaji_cache_.is_last || pick_opting_) return false;
-  const SceneObj* prey = SelectAtkTarget(guaji_cache_.monster_id);
+  if (Now().monster_id <= 0 || Now().is_last || Now().picks) return false;
+  const SceneObj* prey = SelectAtkTarget(Now().monster_id);
   const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
   return prey && Distance(at, item.GetLogicPos()) > Distance(at, prey->GetLogicPos()) + kBeside;
 }
 
 bool GuajiCtrl::IsCollecting() const {
-  return guaji_cache_.is_last || ((IsInAuto() || IsInTargetMonster()) && SceneApi::CanPickFallItem());
+  return Now().is_last || (FightsByItself() && SceneApi::CanPickFallItem());
 }
 
 // Also for whoever has fought the boss by hand, and stands there.
@@ -65,7 +66,7 @@ bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered(
 
 bool GuajiCtrl::IsAfterBoss() const {
   if (!IsInAuto() || !IsHuntingForPlayer()) return false;
-  const auto* prey = dynamic_cast<const Monster*>(SelectAtkTarget(guaji_cache_.monster_id));
+  const auto* prey = dynamic_cast<const Monster*>(SelectAtkTarget(Now().monster_id));
   return prey && prey->IsBoss();
 }
 
@@ -74,12 +75,12 @@ bool GuajiCtrl::IsAfterBoss() const {
 bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
   constexpr int kNear = 7;  // tiles, as far as skills reach
   if (Distance(Scene::Instance->GetMainRole()->GetLogicPos(), foe->GetLogicPos()) <= kNear) return false;
-  return guaji_cache_.is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
+  return Now().is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
 }
 
 SceneObj* GuajiCtrl::SelectNext() const {
-  SceneObj* foe = guaji_cache_.is_last ? GetTargetObj() : SelectAtkTarget(guaji_cache_.monster_id);
-  if (guaji_cache_.is_last && (!foe || !Scene::Instance->IsEnemy(foe))) foe = FindStriker();
+  SceneObj* foe = Now().is_last ? GetTargetObj() : SelectAtkTarget(Now().monster_id);
+  if (Now().is_last && (!foe || !Scene::Instance->IsEnemy(foe))) foe = FindStriker();
   return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;
 }
 
@@ -111,14 +112,14 @@ void GuajiCtrl::UpdateAuto() {
     hunt_end_time_ = 0;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
-  } else if (guaji_cache_.is_last) {
+  } else if (Now().is_last) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kFalls;  // what they leave may still be falling
     if (Status::NowTime > hunt_end_time_) SetGuajiType(GuajiType::None);
   } else if (Dig::GetOffered()) {
     hunt_end_time_ = 0;
-  } else if (guaji_cache_.monster_id > 0) {
+  } else if (Now().monster_id > 0) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
-    if (Status::NowTime > hunt_end_time_) guaji_cache_.monster_id = 0;
+    if (Status::NowTime > hunt_end_time_) orders_.Now().monster_id = 0;
   } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
     nextFindTime_ = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);

@@ -15,17 +15,43 @@ void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
   Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
+  Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] { quest_outside_ = 0; });
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(OnLeave));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading_ = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
+// What comes first stays.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   if (type != GuajiType::None) rests_ = false;
-  guaji_cache_.is_last = false;
-  if (std::exchange(guaji_cache_.guaji_type, type) == type) return;
-  if (type != GuajiType::Auto) guaji_cache_.monster_id = 0;
-  Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
+  Errand& goal = orders_.Goal();
+  goal.fights = type;
+  goal.is_last = false;
+  if (type != GuajiType::Auto) goal.monster_id = 0;
+  TellType();
+}
+
+void GuajiCtrl::TellType() {
+  const GuajiType type = Now().fights;
+  if (std::exchange(told_, type) != type) Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
+}
+
+void GuajiCtrl::Begin(Errand goal) {
+  orders_.Begin(std::move(goal));
+  TellType();
+}
+
+void GuajiCtrl::First(Errand errand) {
+  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StandStill();
+  if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
+  orders_.First(std::move(errand));
+  TellType();
+}
+
+void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
+
+void GuajiCtrl::StrikeFirst() {
+  if (!IsInHalfAuto()) First({.lasts = [this] { return IsInHalfAuto(); }, .fights = GuajiType::HalfAuto});
 }
 
 void GuajiCtrl::Rest() {
@@ -35,13 +61,12 @@ void GuajiCtrl::Rest() {
 }
 
 void GuajiCtrl::Hunt(int monster_id) {
-  is_for_scene_ = is_scene_loading_;
-  guaji_cache_.monster_id = monster_id;
+  orders_.Goal().monster_id = monster_id;
   SetGuajiType(GuajiType::Auto);
 }
 
 void GuajiCtrl::FightToEnd() {
-  if (IsInAuto()) guaji_cache_.is_last = true;
+  if (IsInAuto()) orders_.Now().is_last = true;
 }
 
 void GuajiCtrl::OnDead(Character* who) {
@@ -51,16 +76,10 @@ void GuajiCtrl::OnDead(Character* who) {
 }
 
 void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
-  const bool changes = reason == ClearGuajiCacheReason::SceneChange;
-  if (changes && (std::exchange(is_for_scene_, false) || std::exchange(move_cache_.flies, false) ||
-                  move_cache_.cross_scene))
-    return;
-  later_ = {};
-  const int talk_npc_id = reason == ClearGuajiCacheReason::PlayerOptMove ? 0 : move_cache_.talk_npc_id;
-  const MoveEndType end_type = std::exchange(move_cache_, {.talk_npc_id = talk_npc_id}).end_type;
-  pick_opting_ = false;
+  const MoveEndType end_type = Now().end_type;
+  if (reason == ClearGuajiCacheReason::PlayerOptMove) talk_npc_id_ = 0;
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
-  SetGuajiType(GuajiType::None);
+  Begin({});
   if (auto call = be_clear_callback) call(reason, end_type);
 }
 
@@ -70,7 +89,7 @@ bool GuajiCtrl::IsFree() const {
 }
 
 bool GuajiCtrl::IsIdle() const {
-  return IsFree() && !AtkInfo_.is_valid && !move_cache_.is_valid && !Scene::Instance->GetMainRole()->IsMove();
+  return IsFree() && !AtkInfo_.is_valid && !Now().walks && !Scene::Instance->GetMainRole()->IsMove();
 }
 
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
@@ -81,24 +100,25 @@ bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
 
 // --- who is selected ---
 
-SceneObj* GuajiCtrl::GetTargetObj() const {
-  return Scene::Instance->GetObjectByObjId(guaji_cache_.target_obj_id);
-}
+SceneObj* GuajiCtrl::GetTargetObj() const { return Scene::Instance->GetObjectByObjId(target_obj_id_); }
 
-// A tap in the scene also says what to do with it.
+// A tap in the scene also says what to do with it. Who only strikes back goes on afterwards.
 void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
-  guaji_cache_.target_obj_id = obj->GetObjId();
-  guaji_cache_.saw_target = false;
+  target_obj_id_ = obj->GetObjId();
+  saw_target_ = false;
   obj->OnClick();
-  if (how != "scene") return;
+  if (how != "scene" && how != "back") return;
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
-    DropWay();
-    SetGuajiType(GuajiType::HalfAuto);
+    if (how == "back") return StrikeFirst();
+    Scene::Instance->GetMainRole()->ClearPathInfo();
+    talk_npc_id_ = 0;
+    rests_ = false;
+    Begin({.fights = GuajiType::HalfAuto});
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);
   } else if (!is_peaceful) {
@@ -107,9 +127,9 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
 }
 
 void GuajiCtrl::CancelSelect() {
-  if (!guaji_cache_.target_obj_id) return;
+  if (!target_obj_id_) return;
   if (SceneObj* obj = GetTargetObj()) obj->CancelSelect();
-  guaji_cache_.target_obj_id = 0;
+  target_obj_id_ = 0;
 }
 
 // Whoever leaves somebody behind has done with them, unless the role is after them.
@@ -118,12 +138,13 @@ void GuajiCtrl::ForgetWhoIsGone() {
   if (!target) return;
   const bool is_seen = RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(target->GetRealPos()),
              is_after = !IsNotInAuto() || AtkInfo_.is_valid;
-  guaji_cache_.saw_target |= is_seen;
-  if (guaji_cache_.saw_target && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
+  saw_target_ |= is_seen;
+  if (saw_target_ && !is_seen && !is_after) Fire(ObjectEventType::BE_SELECT, nullptr, "close");
 }
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
 PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
 PROVIDE(Guaji::Rest, GuajiCtrl::Rest);
+PROVIDE(Guaji::Pause, GuajiCtrl::Pause);
 PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);
 PROVIDE(Guaji::SetMoveTask, GuajiCtrl::SetMoveTask);

@@ -47,23 +47,23 @@ void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
     if (const Npc* npc = Scene::Instance->GetNpcByNpcId(npc_id))
       Quest::SendNpcTalkReq(npc->GetObjId(), "");
     else
-      move_cache_.talk_npc_id = npc_id;
+      talk_npc_id_ = npc_id;
   });
 }
 
 void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] { Hunt(monster_id); });
-  move_cache_.wants_any = !monster_id;
+  orders_.Now().wants_any = !monster_id;
 }
 
 void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
   MoveToSceneMonster(scene_id, x, y, 0);
-  move_cache_.flies = true;
+  orders_.Now().flies = true;
 }
 
 void GuajiCtrl::OnNpcAppears(const Npc& npc) {
-  if (!npc.GetNpcId() || move_cache_.talk_npc_id != npc.GetNpcId()) return;
-  move_cache_.talk_npc_id = 0;
+  if (!npc.GetNpcId() || talk_npc_id_ != npc.GetNpcId()) return;
+  talk_npc_id_ = 0;
   Quest::SendNpcTalkReq(npc.GetObjId(), "");
 }
 
@@ -87,7 +87,7 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
     case SceneObjType::FallItem:  // and then the others
       MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
         SceneApi::ScenePickItem(id);
-        pick_opting_ = true;
+        orders_.Now().picks = true;
       });
       break;
     default: break;
@@ -109,104 +109,126 @@ bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, s
   ClearAllOperate();
   ClearAtkOperate();
   rests_ = false;
+  talk_npc_id_ = 0;
   role->ClearPathInfo();
-  move_cache_ = {.is_valid = true,
-                 .end_type = end_type,
-                 .scene_id = scene_id,
-                 .to = to,
-                 .reach = reach,
-                 .then = std::move(then),
-                 .cross_scene = doors > 0,
-                 .cross_scene_count = doors};
-  is_for_scene_ = is_scene_loading_;
+  Begin({.walks = true,
+         .end_type = end_type,
+         .scene_id = scene_id,
+         .to = to,
+         .reach = reach,
+         .then = std::move(then),
+         .doors = doors});
   UpdateMove();
   return true;
+}
+
+void GuajiCtrl::WalkFirst(Tile to, std::function<void()> then, std::function<bool()> lasts) {
+  First({.lasts = std::move(lasts),
+         .walks = true,
+         .end_type = MoveEndType::OtherOpt,
+         .scene_id = Scene::Instance->GetSceneId(),
+         .to = to,
+         .then = std::move(then)});
+  UpdateMove();
 }
 
 void GuajiCtrl::UpdateMove() {
   constexpr double kPatience = 5;  // before a door that doesn't open
   MainRole* role = Scene::Instance->GetMainRole();
-  if (!move_cache_.is_valid || !role || is_scene_loading_) return;
+  Errand& now = orders_.Now();
+  if (!now.walks || !role || is_scene_loading_) return;
   const int here = Scene::Instance->GetSceneId();
   const Tile at = role->GetServerPos();
-  if (here == move_cache_.scene_id && Distance(at, move_cache_.to) <= move_cache_.reach) {
+  if (here == now.scene_id && Distance(at, now.to) <= now.reach) {
     if (!WaitsToTalk()) Arrive();
     return;
   }
   if (WaitsAtDoor()) return role->ClearPathInfo();
   if (role->IsMove() || !role->CanDoMove()) return;
-  if (here != move_cache_.scene_id) {
-    const Way way = FindWay(here, move_cache_.scene_id);
-    move_cache_.cross_scene_count = way.doors;
+  if (here != now.scene_id) {
+    const Way way = FindWay(here, now.scene_id);
     if (way.doors && !(at == way.door)) {
-      move_cache_.stands_since = Status::NowTime;
-      move_cache_.door = way.door;
+      now.doors = way.doors;
+      now.stands_since = Status::NowTime;
+      now.door = way.door;
       if (role->DoMoveByPos(way.door)) return;
     }
-    if (!way.doors || Status::NowTime - move_cache_.stands_since > kPatience) role->StopMove();
+    if (!way.doors || Status::NowTime - now.stands_since > kPatience) EndWay();
     return;
   }
-  move_cache_.cross_scene = false;
-  if (at == move_cache_.way) return Arrive();
-  if (!role->DoMoveByPos(move_cache_.to) && !role->DoMoveTowards(move_cache_.to)) return role->StopMove();
-  move_cache_.way = role->GetPathPosList().back();
+  now.doors = 0;
+  if (at == now.way) return Arrive();
+  if (!role->DoMoveByPos(now.to) && !role->DoMoveTowards(now.to)) return EndWay();
+  orders_.Now().way = role->GetPathPosList().back();
 }
 
 // What an NPC says would lie over the window that the player has opened, and take its presses.
 bool GuajiCtrl::WaitsToTalk() const {
-  return move_cache_.end_type == MoveEndType::NpcTask && IsInWindow() && !IsOpenByDef("NpcDialog");
+  return Now().end_type == MoveEndType::NpcTask && (IsInWindow() || IsInMenu()) && !IsOpenByDef("NpcDialog");
 }
 
 // The next scene would close it.
 bool GuajiCtrl::WaitsAtDoor() const {
   constexpr int kNear = 3;
-  return move_cache_.door && IsInWindow() &&
-         Distance(Scene::Instance->GetMainRole()->GetServerPos(), *move_cache_.door) <= kNear;
+  return Now().door && IsInWindow() &&
+         Distance(Scene::Instance->GetMainRole()->GetServerPos(), *Now().door) <= kNear;
+}
+
+void GuajiCtrl::EndWay(int quest) {
+  Errand& now = orders_.Now();
+  now = {.quest = quest, .lasts = std::move(now.lasts)};
+  Scene::Instance->GetMainRole()->StandStill();
+  TellType();
 }
 
 void GuajiCtrl::Arrive() {
-  const MoveCache way = std::move(move_cache_);
-  Scene::Instance->GetMainRole()->StopMove();
-  move_cache_.task_id = way.task_id;
-  if (way.then) way.then();
+  const std::function<void()> then = std::move(orders_.Now().then);
+  EndWay(Now().quest);
+  if (then) then();
 }
 
-// The player wants something else.
-void GuajiCtrl::DropWay() {
-  move_cache_ = later_ = {};
-  Scene::Instance->GetMainRole()->ClearPathInfo();
-}
-
-// Only who has come to the door on its way, or has flown for it, goes on behind it: others the player has sent elsewhere. The
-// scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp.
-void GuajiCtrl::OnLeave() {
+// Only who has come to the door on its way, or has flown for it: others the player has sent elsewhere.
+bool GuajiCtrl::GoesOnBehind() const {
   constexpr int kBeside = 1;
-  is_scene_loading_ = true;
-  is_for_scene_ = false;
-  left_quest_ = GetQuest();
+  const Errand& goal = orders_.Goal();
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!move_cache_.cross_scene || move_cache_.flies || !role) return;
-  const Way way = FindWay(Scene::Instance->GetSceneId(), move_cache_.scene_id);
-  if (!way.doors || Distance(role->GetServerPos(), way.door) > kBeside) move_cache_ = {};
+  if (goal.flies || !goal.doors || !role) return goal.flies || goal.doors;
+  const Way way = FindWay(Scene::Instance->GetSceneId(), goal.scene_id);
+  return way.doors && Distance(role->GetServerPos(), way.door) <= kBeside;
+}
+
+// The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
+// the next one. A quest waits while the role is in a dungeon that isn't its own, unless it dies there.
+void GuajiCtrl::OnLeave(int, SceneType, int fuben_id) {
+  is_scene_loading_ = true;
+  Errand next;
+  if (fuben_id <= 0)
+    next.quest = std::exchange(quest_outside_, 0);
+  else if (IsQuesting())
+    quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
+  if (GoesOnBehind()) next = orders_.Goal();
+  next.flies = false;
+  if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
+  Begin(std::move(next));
 }
 
 void GuajiCtrl::FlyForTask() {
-  move_cache_.flies = true;
-  Misc::SendQuestTransfer(move_cache_.task_id);
+  orders_.Now().flies = true;
+  Misc::SendQuestTransfer(Now().quest);
 }
 
 bool GuajiCtrl::IsFindingPath() const {
   using enum MoveEndType;
-  const MoveEndType end = move_cache_.end_type;
-  return move_cache_.is_valid && end != None && end != MapMove && end != PickItem;
+  const MoveEndType end = Now().end_type;
+  return Now().walks && end != None && end != MapMove && end != PickItem;
 }
 
-bool GuajiCtrl::IsSteered() const {
+bool GuajiCtrl::IsSent() const {
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (rests_ || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
+  if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  return move_cache_.is_valid ? !move_cache_.task_id : role && role->IsMove() && IsNotInAuto();
+  return Now().walks ? !Now().quest : role && role->IsMove() && IsNotInAuto();
 }
 
 // Who flies to where monsters are came to fight; on foot, should the server refuse.

@@ -194,6 +194,32 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   EXPECT_EQ(guaji.GetMoveTask(), 12);
 }
 
+// As for news, a question or a dig.
+TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
+  bool waits = false;
+  const auto stands = [&] {
+    const Tile at = Own().GetLogicPos();
+    g.Advance(2);
+    return Own().GetLogicPos() == at;
+  };
+  for (bool has_idea : {false, true}) {
+    PutBack(kField);
+    guaji.MoveToSceneNPC(0, 125, 80, 7);
+    guaji.SetMoveTask(12);
+    g.Advance(1);
+    guaji.Pause([&] { return waits; });
+    waits = true;
+    g.Advance(1);
+    EXPECT_TRUE(stands());
+    guaji.SetGuajiType(GuajiType::Auto);  // as dungeons do again and again
+    EXPECT_TRUE(stands() && guaji.IsSteered());
+    if (has_idea) Own().SetMoveReady(true);
+    waits = false;
+    EXPECT_EQ(stands(), has_idea);
+    EXPECT_EQ(guaji.GetMoveTask(), has_idea ? 0 : 12);
+  }
+}
+
 // Nobody has asked for the next one. Quests have more to do.
 TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   for (int quest : {0, 7}) {

@@ -59,16 +59,12 @@ class SysOpenView : public AnnounceView {
   static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
 
   void ShowData(const Value& news) override {
-    if (!Guaji::IsOnWay()) Stop();  // else it gets there meanwhile
+    if (!Guaji::IsOnWay())
+      Guaji::Pause([] { return IsOpenByDef("SysOpen"); });  // else it gets there meanwhile
     const ViewKey window = GetWindow(news);
     N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(window->GetRoot()));
     N("labName").SetText(GetRow(news)["name"].Str(window->name));
     N("labDesc").SetText(GetRow(news)["desc"]);
-  }
-  void Stop() {
-    fought_ |= Guaji::GetGuajiType() == GuajiType::Auto;
-    SceneApi::StopMove();
-    Guaji::SetGuajiType(GuajiType::None);
   }
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
@@ -96,19 +92,18 @@ class SysOpenView : public AnnounceView {
   void OnPutOff(const Value&) override {
     Leave(Tie([] {}));
   }
-  // The menu lies over the skills: it goes again, unless the player uses it. And the role goes on.
+  // The menu lies over the skills: it goes again, unless the player uses it.
   void Leave(const Fn<void()>& next) {
     constexpr double kLook = 5;  // seconds: who wants to press it finds it there
     if (std::exchange(opens_menu_, false))
       ViewManager::Instance->AddDelayTimer(
           [] {
-            if (Engine::Get<Presses>().IsWatching()) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
+            if (Engine::Get<Presses>().IsIdle()) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
           },
           kLook);
-    if (std::exchange(fought_, false)) Guaji::SetGuajiType(GuajiType::Auto);
     next();
   }
-  bool opens_menu_ = false, fought_ = false;
+  bool opens_menu_ = false;
   double next_ = 0;  // not before
   double comes_until_ = 0;
 };

@@ -155,9 +155,8 @@ TEST_F(PopupTest, UsesWholeStacks) {
 }
 
 TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
-  GuajiType guaji = GuajiType::Auto;
-  g.Stub(Guaji::GetGuajiType, [&] { return guaji; });
-  g.Stub(Guaji::SetGuajiType, [&](GuajiType type) { guaji = type; });
+  std::function<bool()> waits;  // the role
+  g.Stub(Guaji::Pause, [&](const std::function<bool()>& lasts) { waits = lasts; });
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("FaBao");
@@ -169,11 +168,12 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
-  EXPECT_EQ(guaji, GuajiType::None);
+  ASSERT_TRUE(waits);
+  EXPECT_TRUE(waits());
   g.Click("btnSure");
   g.Advance(1);
   EXPECT_FALSE(IsOpen("SysOpen"));
-  EXPECT_EQ(guaji, GuajiType::Auto) << "the role fights on";
+  EXPECT_FALSE(waits()) << "the role fights on";
 
   SysOpenApi::SetStart(59, 0);
   SysOpenApi::Show(59);

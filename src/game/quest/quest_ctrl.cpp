@@ -30,14 +30,9 @@ void QuestCtrl::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int, SceneType, int fuben_id) {
-    was_at_quest_ |= fuben_id > 0 && (GuajiCtrl::Instance->GetLeftQuest() || timer_);
-  });
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 5;
-    if (SceneApi::GetFubenId() <= 0 && std::exchange(was_at_quest_, false) && !Guaji::IsSteered() &&
-        !Guaji::IsOnWay())
-      CheckAutoQuest();
+    GoBack();
     CancelQuest(guide_timer_);
     if (type == SceneType::WildBoss) guide_timer_ = AddRunQuest(ON(GuideToBoss), kInterval);
   });
@@ -91,15 +86,21 @@ void QuestCtrl::CheckNeedAuto() {
   if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kInterval);
 }
 
-// Whoever steers the role, or has sent it somewhere, isn't torn away.
+// It asks again and again, though nothing has changed: whoever steers the role, or has sent it somewhere, isn't torn away.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!GlobalFunc::CheckInNormalPlay() || SceneApi::GetFubenId() > 0 || !quest || HasToStay()) return;
-  if (IsOpenByDef("NpcDialog") || IsInWindow() || Guaji::IsSteered() || IsAwayForBosses() ||
-      IsAtQuestBeside())
-    return;
-  if (IsDoneInWindow(quest) || Guaji::GetMoveTask() == int(quest->task_id)) return;
-  if (led_to_window_ != std::pair{int(quest->task_id), quest->task_state}) GoOn(quest);
+  if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsDoneInWindow(quest)) return;
+  if (Guaji::GetMoveTask() == int(quest->task_id)) return;
+  if (led_to_window_ == std::pair{int(quest->task_id), quest->task_state}) return;
+  CheckAutoQuest();
+  has_news_ = false;
+}
+
+// Out of a dungeon the role is at its quest again, which may be elsewhere by now.
+void QuestCtrl::GoBack() {
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  if (!guaji.IsQuesting() || guaji.IsOnWay()) return;
+  IsAtQuestBeside() ? QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest())) : CheckAutoQuest();
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
@@ -112,20 +113,22 @@ void QuestCtrl::GoOn(const TaskPtr& quest) {
 
 // The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for it.
 bool QuestCtrl::HasToStay() {
-  return Guaji::IsCollecting() || Dig::GetOffered() ||
+  return Guaji::IsCollecting() || IsBusy(ViewManager::GetView("NpcDialog")) ||
          (SceneApi::GetFubenId() > 0 && SceneApi::CanPickFallItem());
 }
 
 void QuestCtrl::CheckAutoQuest() {
   constexpr double kDelay = 0.1;
   if (!GlobalFunc::CheckInNormalPlay()) return;
+  has_news_ = true;
   begun_at_ = SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId();
   if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
 }
 
-// The player has gone elsewhere meanwhile.
+// The player has gone elsewhere meanwhile. Out of a dungeon he comes back.
 bool QuestCtrl::HasLeft() const {
-  return begun_at_ && begun_at_ != SceneApi::GetSceneId() && !GuajiCtrl::Instance->IsQuesting();
+  return begun_at_ && SceneApi::GetFubenId() <= 0 && begun_at_ != SceneApi::GetSceneId() &&
+         !GuajiCtrl::Instance->IsQuesting();
 }
 
 // Again and again they would close the window that the player has just opened.
@@ -138,7 +141,7 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
 // Functions that have opened are told one after the other, and who closes a window may open another.
 bool QuestCtrl::IsCalm(bool is_busy) {
   constexpr double kCalm = 1;
-  if (HasToStay() || is_busy || IsOpenByDef("SysOpen")) calm_from_ = Status::NowTime + kCalm;
+  if (HasToStay() || is_busy) calm_from_ = Status::NowTime + kCalm;
   return Status::NowTime >= calm_from_;
 }
 
@@ -154,13 +157,14 @@ bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
 void QuestCtrl::Go() {
   timer_ = 0;
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!quest || !GlobalFunc::CheckInNormalPlay() || HasLeft()) return;
+  if (!quest || HasLeft()) return;
+  if (!has_news_ && (!IsAutoLevel() || Guaji::IsSteered() || IsOpenByDef("NpcDialog"))) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role) return;
   const bool leads_away =
       quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
-  const bool is_sent =
-      GuajiCtrl::Instance->IsAfterBoss() || (leads_away && Guaji::IsOnWay() && !Guaji::GetMoveTask());
+  const bool is_sent = (leads_away && GuajiCtrl::Instance->IsSent()) ||
+                       (begun_at_ && SceneApi::GetFubenId() > 0) || !GlobalFunc::CheckInNormalPlay();
   if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || is_sent) {
     timer_ = AddDelayTimer(ON(Go), kAgain);
     return;
@@ -170,8 +174,7 @@ void QuestCtrl::Go() {
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
   const bool is_read = SceneApi::GetFubenId() > 0 && SystemHintApi::HasTips();  // what was dug up there
   const bool is_busy =
-      is_read || (leads_away && IsInWindow() && !IsOpenByDef("NpcDialog")) ||
-      (opens && (fights || GlobalFunc::IsFighting() || !Engine::Get<Presses>().IsWatching()));
+      is_read || (opens && (fights || GlobalFunc::IsFighting() || !Engine::Get<Presses>().IsIdle()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
   // Behind a window nobody stands still to be beaten.
@@ -188,7 +191,7 @@ void QuestCtrl::TransferSoon(double delay) {
   transfer_timer_ = AddDelayTimer(
       [this] {
         transfer_timer_ = 0;
-        if (!IsCalm(IsInWindow())) return TransferSoon(kAgain);
+        if (!IsCalm()) return TransferSoon(kAgain);
         const TaskPtr quest = cc_->GetFirstMainQuest();
         if (!quest || HasLeft()) return;
         CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);

@@ -22,8 +22,9 @@ class QuestCtrl : public BaseController {
   bool HasLeft() const;
   bool IsAtQuestBeside() const;
   void Go();
+  void GoBack();
   void GoOn(const TaskPtr& quest);
-  bool IsCalm(bool is_busy);  // for a second
+  bool IsCalm(bool is_busy = false);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
 
   static constexpr double kAgain = 0.1;  // it looks whether it can go on
@@ -32,9 +33,9 @@ class QuestCtrl : public BaseController {
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
-  int begun_at_ = 0;      // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
-  bool was_at_quest_ = false;  // before it went into a dungeon, out of which it goes on
-  double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
+  int begun_at_ = 0;       // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
+  bool has_news_ = false;  // else it only asks again
+  double calm_from_ = 0;   // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   // For which quest, and in which state of it.

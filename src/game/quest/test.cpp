@@ -838,6 +838,30 @@ TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
   }
 }
 
+TEST_F(BloodAltar, WhoWasBeatenIsNotSentBack) {
+  Begin(26);
+  SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
+  PressQuest();
+  g.Pass(150, [&] { return player.attrs[CREATURE_HP_L] <= 0; });
+  ASSERT_LE(player.attrs[CREATURE_HP_L], 0);
+  g.Advance(1);
+  g.Press("btn_fuhuodian");
+  g.Pass(20);
+  EXPECT_EQ(SceneApi::GetFubenId(), 0);
+}
+
+struct Beginner : QuestLine {
+  Beginner() : QuestLine(10) {}
+};
+
+TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
+  g.Open("MainUiBottom");
+  const Tile at = player.Get<Spot>().at;
+  g.Pass(15);
+  EXPECT_TRUE(player.Get<Spot>().at == at);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+}
+
 // The first boss, by who strikes once and then only looks on, and by who lets the role fight.
 TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
   constexpr int kKing = 9;

@@ -2,7 +2,6 @@
 
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
-#include "game/dig/api.h"
 #include "ui/busy.h"
 #include "ui/view_manager.h"
 
@@ -50,9 +49,8 @@ void AnnounceView::Recheck() {
 // Such news take the whole screen: one at a time, and over no window or menu that the player is using, nor a corpse that can be dug
 // up, nor in the midst of presses.
 bool AnnounceView::IsInTheWay() const {
-  return is_opened_anew &&
-         (IsInWindow(this) || IsInMenu() || Dig::GetOffered() || !Engine::Get<Presses>().IsWatching() ||
-          (can_wait && NOW_TIME < Engine::Get<Rest>().until));
+  return is_opened_anew && (::IsBusy(this) || !Engine::Get<Presses>().IsIdle() ||
+                            (can_wait && NOW_TIME < Engine::Get<Rest>().until));
 }
 
 void AnnounceView::Start() {

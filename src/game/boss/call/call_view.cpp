@@ -2,7 +2,6 @@
 #include "game/activity/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/boss_cc.h"
-#include "game/dig/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 
@@ -44,8 +43,7 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     BossAlonePanel::UpdateTime();
     const bool is_there = GlobalFunc::HasMonsterNow();
     if (is_there || !sawBoss_) return void(sawBoss_ |= is_there);
-    if (Dig::GetOffered() || IsInWindow() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true))
-      return;
+    if (IsBusy() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
     ShowCommon(alert_, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
   }
 

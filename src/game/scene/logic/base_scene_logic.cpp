@@ -18,7 +18,6 @@ using enum OBJ_ATTR::Key;
 using namespace GameEnum;
 
 void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
-  GuajiCtrl::Instance->ClearAllOperate(ClearGuajiCacheReason::SceneChange);
   if (MainRole* role = Scene::Instance->GetMainRole()) role->UpdateAutoState();
   if (const int music = AudioBg::OfScene(int(new_type)); music != AudioBg::Default)
     AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(music));

@@ -1,5 +1,4 @@
 // The rules that scenes share: dungeons that the role clears by itself, and the wilds.
-#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
@@ -33,7 +32,7 @@ void GuaJiOnceSceneLogic::OnUpdate() {
     step_ = Step::GuaJi;
   }
   if (step_ == Step::GuaJi) {
-    if (has_item && !GuajiCtrl::Instance->IsInAuto() && !Dig::IsAtIt()) {
+    if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;
@@ -45,9 +44,7 @@ void GuaJiOnceSceneLogic::OnUpdate() {
     step_ = Step::Stop;
 }
 
-bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) {
-  return !Dig::GetOffered() && !IsInWindow() && ++waited_ == calls;
-}
+bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_ == calls; }
 
 void GuaJiOnceSceneLogic::AskToLeave(const std::string& text) {
   ShowCommon(alert_, text, [this] { FubenMulti::SendExitReq(GetFubenId()); });

@@ -93,8 +93,7 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  if (IsInWindow() || IsInMenu() || !Engine::Get<Presses>().IsWatching())
-    return;  // who is busy isn't taken away
+  if (IsBusy() || !Engine::Get<Presses>().IsIdle()) return;  // nobody is taken away from that
   const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();

@@ -223,9 +223,13 @@ bool MainRole::SetMoveReady(bool force) {
 void MainRole::StopMove() { DropOrders(ClearGuajiCacheReason::None); }
 
 void MainRole::DropOrders(ClearGuajiCacheReason reason) {
+  GuajiCtrl::Instance->ClearAllOperate(reason);
+  StandStill();
+}
+
+void MainRole::StandStill() {
   ClearPathInfo();
   move_end_func_ = nullptr;
-  GuajiCtrl::Instance->ClearAllOperate(reason);
   UpdateAutoState();
 }
 

@@ -32,7 +32,8 @@ class MainRole : public Role {
   // The player takes over from what the role does on its own. That needs a second tap soon after the first,
   // unless it is forced.
   bool SetMoveReady(bool force = false);
-  void StopMove();
+  void StopMove();         // and forgets what it was told to do
+  void StandStill();       // only that
   void StopAll();          // attacks too
   void UpdateAutoState();  // what the interface says of it
 
