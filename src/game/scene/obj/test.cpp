@@ -1,6 +1,7 @@
 
 #include <algorithm>
 
+#include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
@@ -444,6 +445,20 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
     EXPECT_EQ(Looks(role), c.looks) << id;
     scene.DeleteObj(id);
   }
+}
+
+// Whoever comes while the machine nearly stands still looks as all do, but not for long.
+TEST_F(RoleTest, IsPlainOnlyWhileFramesTakeSeconds) {
+  auto fps = [](double fps) {
+    FpsSampleUtil::Instance->test_fps = fps;
+    FpsSampleUtil::Instance->FpsNotify();
+  };
+  fps(0.5);
+  Role& role = AddRole(5, {90, 80});
+  g.Advance(0.1);
+  EXPECT_EQ(Body(role), "role_10007_stand_4");
+  fps(20);
+  EXPECT_EQ(Body(role), "role_1_stand_4");
 }
 
 TEST_F(RoleTest, ABlowEndsItsDigging) {
