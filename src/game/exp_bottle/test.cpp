@@ -1,3 +1,4 @@
+#include "game/exp_bottle/commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 
@@ -37,6 +38,24 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   g.Press("btnDo");
   EXPECT_LT(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
             had + player.attrs[ACTOR_BIND_DIAMOND]);
+}
+
+TEST_F(ExpBottleTest, AsksNobodyWhoHasHeardEnough) {
+  const int64_t full = Cfg("ExpBottleCfg")["perKillNum"].Int();
+  const auto drink = [&] {
+    g.Open("ExpBottle");
+    Fill(full);
+    g.Press("btnDo");
+  };
+  drink();
+  g.Dialog().Tick();
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  if (g.HasDialog()) g.Dialog().Ok();  // luck
+  Feature::CloseViewByDef("ExpBottle");
+  const int drunk = g.SentCount(ExpBottleCmd::kDrink);
+  drink();
+  EXPECT_EQ(g.SentCount(ExpBottleCmd::kDrink), drunk + 1);
 }
 
 // Before the server has told, after it has closed it, and when the role has come too far.
