@@ -1,19 +1,32 @@
 #include "game/exp_bottle/commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
+void Fell(Player& player, int64_t monsters) {
+  for (int64_t i = 0; i < monsters; ++i) {
+    Kill kill{.monster_id = 1};
+    WorldNews::TellKilled(player, kill);
+  }
+}
+
+const Earned last{[](SecondClient& role) {  // bottle of the day, and kills for one more
+                    const Value cfg = Cfg("ExpBottleCfg");
+                    const int64_t most = cfg["maxTimes"].Int();
+                    Fell(role.player, (most + 1) * cfg["perKillNum"].Int());
+                    for (int64_t drunk = 1; drunk < most; ++drunk) role.Send(ExpBottleCmd::kDrink, 0);
+                  },
+                  ExpBottleCmd::kDrink, 0};
+
 struct ExpBottleTest : testing::Test {
   Game g{{"BagCtrl", "ExpBottleCtrl"}};
   Player& player = g.UseRealm();
   void Fill(int64_t kills) {
-    for (int i = 0; i < kills; ++i) {
-      Kill kill{.monster_id = 1};
-      WorldNews::TellKilled(player, kill);
-    }
+    Fell(player, kills);
     g.Advance(0.5);
   }
 };

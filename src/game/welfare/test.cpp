@@ -263,6 +263,17 @@ TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
   EXPECT_EQ(g.SentCount(kMisc2, 65), 1);
 }
 
+TEST_F(WelfareTest, TreasuresWaitForWhoNeverDraws) {
+  Player& player = g.UseRealm();
+  for (int day = 0; day < 300; ++day) {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+  }
+  g.Advance(1);
+  g.Open("Welfare#Treasure");
+  EXPECT_TRUE(g.Enabled("btnDo") && g.Text("btnDo") == "免费聚宝") << g.Text("btnDo");
+}
+
 TEST_F(WelfareTest, ACodeWorksOnceWhateverBlanksAreAroundItAndStaysUntilTheNextOne) {
   g.UseRealm();
   g.Advance(1);
