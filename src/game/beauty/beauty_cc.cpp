@@ -65,7 +65,8 @@ void BeautyCC::Init() {
                                            .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
                                            .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
                                            .views = {"Pet#Beauty"},
-                                           .remind = "BeautyUpgrade"});
+                                           .remind = "BeautyUpgrade",
+                                           .raises = true});
   LineReminds::Add(
       this, "BeautyUpgrade", {},
       [this] {

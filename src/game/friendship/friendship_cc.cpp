@@ -148,7 +148,8 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
 }
 
 void FriendshipCC::MakeUpgrades() {
-  UpgradeLine::Config ship{.views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59"};
+  UpgradeLine::Config ship{
+      .views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59", .raises = true};
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
@@ -162,7 +163,8 @@ void FriendshipCC::MakeUpgrades() {
   ship.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaise); };
   ship_up_ = New<UpgradeLine>(std::move(ship));
 
-  UpgradeLine::Config ring{.views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59"};
+  UpgradeLine::Config ring{
+      .views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59", .raises = true};
   ring.next = [this](int) {
     const Value rows = Cfg("SwornRingCfg")["allLev"], next = rows[ringLv_ + 1];
     Upgrade up = MakeUpgrade(ringLv_, rows[ringLv_], next);

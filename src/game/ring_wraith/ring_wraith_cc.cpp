@@ -27,7 +27,8 @@ void RingWraithCC::Init() {
         UpgradeLine::Config{.next = [this, line](int) { return std::vector{GetUpgrade(line)}; },
                             .send = [this, line](const Upgrade&, bool) { SendUp(line); },
                             .views = {"RingWraith#Wraith#" + key},
-                            .remind = "RingWraith" + key + "Up"});
+                            .remind = "RingWraith" + key + "Up",
+                            .raises = true});
     RegisterCheckRemind([this, line] { return CanActive(line); }, "RingWraith" + key + "Active");
   }
 }

@@ -30,7 +30,8 @@ void SamsaraQiangHuaCC::Init() {
       .send = [](const Upgrade& up, bool) { SendProto(SamsaraEnchantCmd::kEnchant, up.slot); },
       .name = &SamsaraCC::GetSlotName,
       .views = {"Samsara#QiangHua"},
-      .remind = "SamsaraEquipQH"});
+      .remind = "SamsaraEquipQH",
+      .raises = true});
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {

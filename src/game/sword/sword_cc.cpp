@@ -57,7 +57,8 @@ void SwordCC::Init() {
                             .send = [this, sword](const Upgrade&, bool diamonds) { SendUp(sword, diamonds); },
                             .views = {page},
                             .remind = remind + "Up",
-                            .cond = cond}));
+                            .cond = cond,
+                            .raises = true}));
     LineReminds::Add(this, remind + "Active", cond,
                      [this, sword] { return !IS_ON_CROSSSERVER && !GetIsActive(sword); });
     LineReminds::Add(this, remind + "Unlock", cond, [this, sword] { return HasPlaceToUnlock(sword); });

@@ -36,7 +36,8 @@ void SwordQuenchCC::Init() {
                                            .send = [this](const Upgrade& up, bool) { SendQuench(up.slot); },
                                            .views = {"Sword#Quench"},
                                            .remind = "SwordQuenchUpRemind",
-                                           .cond = "CondId569"});
+                                           .cond = "CondId569",
+                                           .raises = true});
   LineReminds::Add(this, "SwordQuenchActivateRemind", "CondId569", [this] {
     for (int sword = 1; sword <= SwordCC::Instance->CountLines(); ++sword)
       if (HasSkillToActivate(sword)) return true;

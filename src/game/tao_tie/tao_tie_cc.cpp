@@ -37,7 +37,8 @@ void TaoTieCC::Init() {
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendLevelup(); },
                                               .views = {kPage},
-                                              .remind = "GFTaoTieUp"});
+                                              .remind = "GFTaoTieUp",
+                                              .raises = true});
   LineReminds::Add(
       this, "GFTaoTieUp", {},
       [this] {

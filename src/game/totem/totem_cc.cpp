@@ -66,7 +66,8 @@ void TotemCC::Init() {
                           .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); },
                           .views = {"Totem#Totem"},
                           .remind = "TotemRemind",
-                          .cond = "CondId397"});
+                          .cond = "CondId397",
+                          .raises = true});
 }
 
 EquipLine::Config TotemCC::DescribeLine(const Places& places) const {

@@ -79,7 +79,8 @@ void XinMoCC::Init() {
                           .name = &GetName,
                           .views = {"XinMo#XinMo", "TrainingRoom#XMTower", "XMTowerOpt"},
                           .remind = "XinMoUp",
-                          .cond = "CondId335"});
+                          .cond = "CondId335",
+                          .raises = true});
   RegisterCheckRemind(
       [this] {
         for (int slot = 1; slot <= SlotCount; ++slot)

@@ -60,7 +60,8 @@ void YuHuaCC::Init() {
         UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
                             .send = [this, slot](const Upgrade&, bool) { SendUp(slot); },
                             .views = {PageOf(slot)},
-                            .remind = std::string("YuHua") + kKinds[slot].key + "Up"});
+                            .remind = std::string("YuHua") + kKinds[slot].key + "Up",
+                            .raises = true});
     LineReminds::Add(
         this, ActiveRemind(slot), {}, [this, slot] { return GetActivatePage(slot) > 0; }, PageOf(slot));
   }

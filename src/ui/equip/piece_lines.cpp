@@ -45,7 +45,8 @@ void PieceLines::Init() {
                             .name = [this, line](int pos) { return GetPlaceName(line, pos); },
                             .views = {cfg_.window + "#Mix#" + name},
                             .remind = remind + "Mix",
-                            .cond = cond}));
+                            .cond = cond,
+                            .raises = true}));
   }
 }
 
