@@ -582,6 +582,7 @@ TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
   const Tile here = scene.GetMainRole()->GetServerPos();
   GuajiCtrl::Instance->MoveToSceneNPC(0, here.x, here.y, 77);
   g.Recv(msg);
+  g.Advance(0.1);
   EXPECT_EQ(talk.first, 5) << "the player came for it";
   Npc& npc = *scene.GetNpcByNpcId(77);
   EXPECT_EQ(Body(npc), "npc_3_stand_2");
