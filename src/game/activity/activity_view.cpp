@@ -108,7 +108,6 @@ class ActivityLimitTimePage : public SubView {
     if (way.starts_with(kMove)) {
       const auto fields = Split(way, ",");
       if (fields.size() > 1 && !fields[1].empty()) {
-        Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
         Guaji::FlyByIndex(int(Value(fields[1]).Int()));
       }
     } else {

@@ -179,7 +179,8 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Tile at = role->GetServerPos();
   dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
   if (cfg)
-    GuajiCtrl::Instance->WalkFirst(dig_pos_, ON(OnArrive), ON(IsAtIt));
+    GuajiCtrl::Instance->First(
+        {.lasts = ON(IsAtIt), .way = Errand::Way{.to = dig_pos_}, .then = ON(OnArrive)});
   else if (at == dig_pos_)
     OnArrive();
   else

@@ -52,7 +52,7 @@ bool EscortCC::CanShowQuest() const {
 void EscortCC::MoveToCar(int scene_id, int x, int y) {
   SetAutoEscorting(false);  // or the role would stand and wait for it
   const auto go_on = Tie([this] { SetAutoEscorting(true); });
-  if (!GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, scene_id, {x, y}, 0, go_on)) go_on();
+  if (!GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 0, go_on)) go_on();
 }
 
 // --- on the way ---

@@ -78,7 +78,7 @@ void EscortCampCC::HandCar() {
 void EscortCampCC::MoveToCar(int scene_id, int x, int y) {
   SetAutoEscorting(false);  // or the role would stand and wait for it
   const auto lead = Tie([this] { SetAutoEscorting(true); });
-  if (!GuajiCtrl::Instance->MoveTo(MoveEndType::OtherOpt, scene_id, {x, y}, 1, lead)) lead();
+  if (!GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 1, lead)) lead();
 }
 
 class EscortCampCtrl : public HandlersCtrl<EscortCampCtrl, EscortCampCC> {

@@ -16,8 +16,6 @@ inline Port<void()> Rest{"GuajiCtrl.Rest"};  // the player has ended it: nothing
 // It stands still as long as that is so, and then goes on with what it was at, unless the player has another idea.
 inline Port<void(std::function<bool()> lasts)> Pause{"GuajiCtrl.Pause"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
-inline Port<void(bool on)> SetOptingPick{
-    "GuajiCtrl.SetOptingPick"};  // the player has sent it to pick something up
 // Attacks with the skill, which 0 is none for; at a tile, or at 0, 0 whom it finds.
 inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"GuajiCtrl.DoAtkOperate"};
 // Of a combo: its next strike has been asked for, and the server has confirmed it.
@@ -27,20 +25,9 @@ inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it
 
 inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player steers
 
-enum class MoveEndType {  // what the role does at the end of its way
-  None,
-  Normal,
-  OtherOpt,          // calls somebody
-  FightByMonsterId,  // fights a kind of monster
-  NpcTask,           // talks to an NPC
-  MapMove,           // the player sent it there by hand
-  PickItem
-};
-inline Port<void(MoveEndType type)> SetMoveEndType{"MoveCache.end_type"};
-inline Port<void(int task_id)> SetMoveTask{"MoveCache.task_id"};  // that it walks for; 0: none
-inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};          // 0 also once it has arrived
-inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};                 // wherever it goes
-inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};             // by the player, who has sent it somewhere
+inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};  // the quest that it is on its way for; 0: none
+inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};         // wherever it goes
+inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};     // by the player, who has sent it somewhere
 // It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
 inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};
 

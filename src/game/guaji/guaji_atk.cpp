@@ -6,8 +6,6 @@
 #include "game/skill/api.h"
 #include "ui/api.h"
 
-static MainRole* OwnRole() { return Scene::Instance->GetMainRole(); }
-
 static bool Reaches(int skill_id, Tile from, Tile to, bool is_monster) {
   const SkillApi::Reach reach = SkillApi::GetSkillDisConds(skill_id);
   const int x = std::abs(to.x - from.x), y = std::abs(to.y - from.y), distance = std::max(x, y),
@@ -49,7 +47,8 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   }
   if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
     Scene::Instance->GetMainRole()->ClearPathInfo();
-    if (Now().walks) Now().wants_any ? Begin({.fights = GuajiType::Auto}) : StrikeFirst();
+    const bool wants_any = Now().fights == GuajiType::Auto && !Now().monster_id && !Now().npc_id;
+    if (IsOnWay()) wants_any ? Arrive() : StrikeFirst();
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();

@@ -10,12 +10,13 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
-  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto() || rests_) idle_since_ = Status::NowTime;
+  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto() || orders_.Goal().rests) idle_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();
   TellType();
   UpdateMove();
+  UpdateTalk();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
   UpdateWhomItLetsBe();
@@ -28,7 +29,7 @@ void GuajiCtrl::Update(double, double) {
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
   const bool wants = FightsByItself() || Now().picks;
-  if (!wants || !IsFree() || Now().walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
+  if (!wants || !IsFree() || IsOnWay() || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return orders_.Now().picks = false;
   if (HasToWait(*item)) {
@@ -140,6 +141,5 @@ void GuajiCtrl::UpdateProfAutoSkill() {
   cast(SkillApi::SKILL_ZHAOHUAN);
 }
 
-PROVIDE(Guaji::SetOptingPick, GuajiCtrl::SetOptingPick);
 PROVIDE(Guaji::SetNeedAutoSkill, GuajiCtrl::SetNeedAutoSkill);
 PROVIDE(Guaji::IsCollecting, GuajiCtrl::IsCollecting);

@@ -21,31 +21,28 @@ void GuajiCtrl::Init() {
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
 }
 
-// What comes first stays.
-void GuajiCtrl::SetGuajiType(GuajiType type) {
-  if (type != GuajiType::None) rests_ = false;
-  Errand& goal = orders_.Goal();
-  goal.fights = type;
-  goal.is_last = false;
-  if (type != GuajiType::Auto) goal.monster_id = 0;
-  TellType();
-}
+MainRole* GuajiCtrl::OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRole() : nullptr; }
 
-void GuajiCtrl::TellType() {
-  const GuajiType type = Now().fights;
-  if (std::exchange(told_, type) != type) Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
-}
+// --- orders ---
 
-void GuajiCtrl::Begin(Errand goal) {
+bool GuajiCtrl::Begin(Errand goal) {
+  MainRole* role = OwnRole();
+  if (goal.way && (!role || role->IsRealDead() || !CanGet(*goal.way))) return false;
+  if (goal.way || AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   orders_.Begin(std::move(goal));
+  if (role) role->StandStill();
   TellType();
+  UpdateMove();
+  return true;
 }
 
 void GuajiCtrl::First(Errand errand) {
-  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StandStill();
+  if (errand.way && !CanGet(*errand.way)) return;
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   orders_.First(std::move(errand));
+  if (MainRole* role = OwnRole()) role->StandStill();
   TellType();
+  UpdateMove();
 }
 
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
@@ -54,15 +51,21 @@ void GuajiCtrl::StrikeFirst() {
   if (!IsInHalfAuto()) First({.lasts = [this] { return IsInHalfAuto(); }, .fights = GuajiType::HalfAuto});
 }
 
-void GuajiCtrl::Rest() {
-  SetGuajiType(GuajiType::None);
-  if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) role->StopMove();
-  rests_ = true;
+void GuajiCtrl::Hunt(int monster_id, int quest) {
+  Begin({.quest = quest, .fights = GuajiType::Auto, .monster_id = monster_id});
 }
 
-void GuajiCtrl::Hunt(int monster_id) {
-  orders_.Goal().monster_id = monster_id;
-  SetGuajiType(GuajiType::Auto);
+void GuajiCtrl::ClearAllOperate() { Begin({.rests = orders_.Goal().rests}); }
+void GuajiCtrl::Rest() { Begin({.rests = true}); }
+
+// What comes first stays.
+void GuajiCtrl::SetGuajiType(GuajiType type) {
+  Errand& goal = orders_.Goal();
+  if (type != GuajiType::None) goal.rests = false;
+  if (type != GuajiType::Auto) goal.monster_id = 0;
+  goal.fights = type;
+  goal.is_last = false;
+  TellType();
 }
 
 void GuajiCtrl::FightToEnd() {
@@ -75,12 +78,9 @@ void GuajiCtrl::OnDead(Character* who) {
   if (is_wanted && !Scene::Instance->GetFubenId()) FightToEnd();  // in a dungeon it clears all
 }
 
-void GuajiCtrl::ClearAllOperate(ClearGuajiCacheReason reason) {
-  const MoveEndType end_type = Now().end_type;
-  if (reason == ClearGuajiCacheReason::PlayerOptMove) talk_npc_id_ = 0;
-  if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
-  Begin({});
-  if (auto call = be_clear_callback) call(reason, end_type);
+void GuajiCtrl::TellType() {
+  const GuajiType type = GetGuajiType();
+  if (std::exchange(told_, type) != type) Fire(OtherEventType::GUAJI_TYPE_CHANGE, type);
 }
 
 bool GuajiCtrl::IsFree() const {
@@ -89,7 +89,7 @@ bool GuajiCtrl::IsFree() const {
 }
 
 bool GuajiCtrl::IsIdle() const {
-  return IsFree() && !AtkInfo_.is_valid && !Now().walks && !Scene::Instance->GetMainRole()->IsMove();
+  return IsFree() && !AtkInfo_.is_valid && !IsOnWay() && !Scene::Instance->GetMainRole()->IsMove();
 }
 
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
@@ -114,11 +114,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
-    if (how == "back") return StrikeFirst();
-    Scene::Instance->GetMainRole()->ClearPathInfo();
-    talk_npc_id_ = 0;
-    rests_ = false;
-    Begin({.fights = GuajiType::HalfAuto});
+    how == "back" ? StrikeFirst() : void(Begin({.fights = GuajiType::HalfAuto}));
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);
   } else if (!is_peaceful) {
@@ -146,5 +142,3 @@ PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
 PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
 PROVIDE(Guaji::Rest, GuajiCtrl::Rest);
 PROVIDE(Guaji::Pause, GuajiCtrl::Pause);
-PROVIDE(Guaji::SetMoveEndType, GuajiCtrl::SetMoveEndType);
-PROVIDE(Guaji::SetMoveTask, GuajiCtrl::SetMoveTask);

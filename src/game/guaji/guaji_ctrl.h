@@ -1,17 +1,17 @@
-// What the player's role does on its own: whether it fights by itself, and where it is on its way to.
+// Carries out what the player's role was told (orders.h): it walks there, talks, and fights by itself.
 //
-//   GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-//   GuajiCtrl::Instance->MoveToSceneNPC(scene_id, x, y, npc_id);
+//   GuajiCtrl& guaji = *GuajiCtrl::Instance;
+//   guaji.MoveToSceneNPC(scene_id, x, y, npc_id);  // in place of all that it was at
+//   guaji.Pause([] { return Feature::IsOpenByDef("SysOpen"); });  // first it stands still, and then walks on
 #pragma once
 #include "game/guaji/orders.h"
 #include "ui/base_controller.h"
 
 class Character;
 class FallItem;
+class MainRole;
 class Npc;
 class SceneObj;
-
-enum class ClearGuajiCacheReason { None, PlayerOptMove };
 
 struct AtkOrder {
   bool is_valid = false;
@@ -29,84 +29,87 @@ class GuajiCtrl : public BaseController {
   void Init() override;
   void Update(double now, double elapsed);
 
-  void SetGuajiType(GuajiType type);
-  GuajiType GetGuajiType() const { return Now().fights; }
-  bool IsNotInAuto() const { return Now().fights == GuajiType::None; }
-  bool IsInAuto() const { return Now().fights == GuajiType::Auto; }
-  bool IsInHalfAuto() const { return Now().fights == GuajiType::HalfAuto; }
-  bool IsInTargetMonster() const { return Now().fights == GuajiType::Monster; }
-  bool IsCollecting() const;
-  void Rest();
-  // Fights by itself, and only this kind until none has been seen for a while. A boss that the player has sent it for is the last.
-  void Hunt(int monster_id);
-  void FightToEnd();  // those at whom it is, and takes no others on
-  bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
+  // --- another goal, in place of all that it was at. Scene 0 is the one where the role is ---
+  // False: no way leads there.
+  bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);
+  void MoveToPos(int scene_id, int x, int y, int option = 0);
+  void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
+  void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
+  void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
+  void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
+  void Hunt(int monster_id, int quest = 0);             // here. A boss that the player wants is the last
+  void ClearAllOperate();                               // none. Attacks that the player ordered stand
+  void Rest();                                          // and the player wants no other
 
-  SceneObj* GetTargetObj() const;  // none once it has gone
-  void CancelSelect();
-
-  // It stands still as long as that is so, and then goes on with what it was at, unless the player has another idea.
+  // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
+  void First(Errand errand);
   void Pause(std::function<bool()> lasts);
-  void StrikeFirst();  // the one that is selected, and then goes on
+  void StrikeFirst();  // the one that is selected
 
-  // Attacks that the player ordered stand.
-  void ClearAllOperate(ClearGuajiCacheReason reason = ClearGuajiCacheReason::None);
-  void ClearAtkOperate() { AtkInfo_ = {}; }
-  Fn<void(ClearGuajiCacheReason, MoveEndType)> be_clear_callback;  // told when all orders end
+  // --- how its goal changes ---
+  void SetGuajiType(GuajiType type);
+  void FightToEnd();  // those at whom it is, and takes no others on
+  void FlyForTask(int quest);  // the server takes it to where that goes on
+
+  // --- what it is at ---
+  const Errand& Now() const { return orders_.Now(); }
+  GuajiType GetGuajiType() const { return Now().way ? GuajiType::None : Now().fights; }
+  bool IsNotInAuto() const { return GetGuajiType() == GuajiType::None; }
+  bool IsInAuto() const { return GetGuajiType() == GuajiType::Auto; }
+  bool IsInHalfAuto() const { return GetGuajiType() == GuajiType::HalfAuto; }
+  bool IsInTargetMonster() const { return GetGuajiType() == GuajiType::Monster; }
+  bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
+  bool IsCollecting() const;
+  bool IsOnWay() const { return bool(Now().way); }
+  bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
+  bool IsFindingPath() const { return Now().way && !Now().picks; }  // which the interface says
+  bool LeadsThroughDoors() const;
+  int GetMoveTask() const { return Now().way ? Now().quest : 0; }
+  int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
+  bool IsQuesting() const { return GetQuest() > 0; }
+  bool IsSent() const;  // by the player, or somebody has it for a moment
+  bool IsSteered() const { return orders_.Goal().rests || IsSent(); }
+  // It has stood there for some seconds, with nothing to do, though nobody has told it to rest. At players only where they are all
+  // that there is to fight.
+  bool StrikesBack(const SceneObj& attacker) const;
+
+  void SetPlayerOptState(bool on) { is_player_opting_ = on; }
+  bool IsPlayerOpting() const { return is_player_opting_; }
 
   // --- attacks: guaji_atk.cpp ---
+  SceneObj* GetTargetObj() const;  // who is selected; none once it has gone
+  void CancelSelect();
   // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
   // enemy.
   void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
   void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
+  void ClearAtkOperate() { AtkInfo_ = {}; }
   SceneObj* SelectAtkTarget(int monster_id = 0)
       const;  // the nearest enemy that can be reached; of that kind. Players only where nobody else is
   bool isPlayConnectAtk() const;
   void DoConnectAtkTime();
   void DoConnectAtkGoon(int skill_id);
-
-  // --- ways: guaji_move.cpp. Scene 0 is the one where the role is ---
-  void MoveToPos(int scene_id, int x, int y, int option = 0);
-  void MoveToSceneNPC(int scene_id, int x, int y, int npc_id);
-  void MoveToSceneMonster(int scene_id, int x, int y, int monster_id);
-  // Goes within so many tiles and does something there. False: no way leads there.
-  bool MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then);
-  void WalkFirst(Tile to, std::function<void()> then, std::function<bool()> lasts);  // and then goes on
-  void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
-  void FlyForTask();                                    // to where its quest goes on
-  void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
-  void OnNpcAppears(const Npc& npc);                    // who may be the one that it came for
-  bool IsOnWay() const { return Now().walks; }
-  bool IsOnWayTo(Tile at) const { return Now().walks && Now().to == at; }
-  bool IsFindingPath() const;  // on its way for something, which the interface says
-  int GetDoorsOnWay() const { return Now().walks ? Now().doors : 0; }
-  void SetPlayerOptState(bool on) { is_player_opting_ = on; }
-  bool IsPlayerOpting() const { return is_player_opting_; }
-  void SetMoveEndType(MoveEndType type) { orders_.Now().end_type = type; }
-  void SetMoveTask(int task_id) { orders_.Now().quest = task_id; }
-  int GetMoveTask() const { return Now().walks ? Now().quest : 0; }
-  int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
-  bool IsQuesting() const { return GetQuest() > 0; }
-  bool IsSteered() const { return rests_ || IsSent(); }
-  bool IsSent() const;  // by the player, or somebody has it for a moment
-  // It has stood there for some seconds, with nothing to do, though nobody has told it to rest. At players only where they are all
-  // that there is to fight.
-  bool StrikesBack(const SceneObj& attacker) const;
-  void SetOptingPick(bool on) { orders_.Now().picks = on; }
   void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
 
  private:
+  static MainRole* OwnRole();
+  bool Begin(Errand goal);
+  void TellType();
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
   bool IsIdle() const;  // besides, it has nothing else to do
   void ForgetWhoIsGone();
   void OnDead(Character* who);
-  void UpdateHalfAuto();
-  void EndHalfAuto();
-  const Errand& Now() const { return orders_.Now(); }
-  void Begin(Errand goal);  // in place of all that it was told
-  void First(Errand errand);
-  void TellType();
+
+  // --- on its way: guaji_move.cpp ---
+  static bool CanGet(Errand::Way& way);
+  void UpdateMove();
+  void GoToDoor(Errand::Way& way);
+  void Arrive();
+  void GiveUp();
+  void UpdateTalk();
+  void OnLeave(int scene_id, SceneType type, int fuben_id);
+  bool GoesOnBehind() const;
 
   // --- what it does by itself: guaji_auto.cpp ---
   bool UpdatePick();
@@ -123,27 +126,20 @@ class GuajiCtrl : public BaseController {
   void UpdateWhomItLetsBe();
   void UpdateProfAutoSkill();
 
-  void OnLeave(int scene_id, SceneType type, int fuben_id);
-  bool GoesOnBehind() const;
-  void UpdateMove();
-  bool WaitsToTalk() const;
-  bool WaitsAtDoor() const;
-  void EndWay(int quest = 0);
-  void Arrive();
-
+  void UpdateHalfAuto();
+  void EndHalfAuto();
   void StrictCheckAtkOpt();  // goes on with the order
   void GoNear(Tile at);
 
   Orders orders_;
   int quest_outside_ = 0;  // of the dungeon, to which it comes back
   GuajiType told_ = GuajiType::None;
-  int talk_npc_id_ = 0;        // talks to this one when it comes into view
+
   int64_t target_obj_id_ = 0;  // who is selected
   bool saw_target_ = false;    // on the screen, since then
   AtkOrder AtkInfo_;           // the attack that was ordered
 
   bool is_player_opting_ = false;  // the player steers
-  bool rests_ = false;             // the player has told it to
   double idle_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool needAutoSkill_ = false;

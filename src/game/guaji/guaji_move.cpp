@@ -1,5 +1,5 @@
 // How the role gets to where it is wanted: on foot, through the doors between scenes, and then does what it came
-// for. Whatever stops it, such as a blow, it goes on, until the player steers it elsewhere.
+// for.
 #include <deque>
 
 #include "core/config_manager.h"
@@ -15,67 +15,62 @@
 #include "ui/busy.h"
 #include "ui/view_manager.h"
 
-struct Way {
-  Tile door;      // the first one
-  int doors = 0;  // 0: no way leads there
+struct Doors {
+  Tile first;
+  int count = 0;  // 0: no way leads there
 };
 
-// The one with the fewest doors.
-static Way FindWay(int from, int to) {
-  std::map<int, Way> found{{from, {}}};
+// As few as can be.
+static Doors FindDoors(int from, int to) {
+  std::map<int, Doors> found{{from, {}}};
   std::deque<int> waiting{from};
   for (; !waiting.empty(); waiting.pop_front()) {
-    const Way here = found[waiting.front()];
+    const Doors here = found[waiting.front()];
     for (const Value& door : ConfigManager::Instance->GetSceneConfig(waiting.front())["doors"]) {
       const int next = int(door["scene"].Int());
-      const Tile first = here.doors ? here.door : Tile{int(door["x"].Int()), int(door["y"].Int())};
-      if (found.emplace(next, Way{first, here.doors + 1}).second) waiting.push_back(next);
+      const Tile first = here.count ? here.first : Tile{int(door["x"].Int()), int(door["y"].Int())};
+      if (found.emplace(next, Doors{first, here.count + 1}).second) waiting.push_back(next);
     }
   }
   const auto way = found.find(to);
-  return way == found.end() ? Way() : way->second;
+  return way == found.end() ? Doors() : way->second;
 }
+
+static constexpr int kTalk = 2, kSee = 3;  // tiles from there
 
 // --- orders ---
 
-void GuajiCtrl::MoveToPos(int scene_id, int x, int y, int) {
-  MoveTo(MoveEndType::Normal, scene_id, {x, y}, 0, nullptr);
+bool GuajiCtrl::MoveTo(int scene_id, Tile to, int reach, std::function<void()> then) {
+  return Begin({.way = Errand::Way{.scene_id = scene_id, .to = to, .reach = reach}, .then = std::move(then)});
 }
 
-void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
-  MoveTo(MoveEndType::NpcTask, scene_id, {x, y}, 2, [=, this] {
-    if (const Npc* npc = Scene::Instance->GetNpcByNpcId(npc_id))
-      Quest::SendNpcTalkReq(npc->GetObjId(), "");
-    else
-      talk_npc_id_ = npc_id;
-  });
+void GuajiCtrl::MoveToPos(int scene_id, int x, int y, int) { MoveTo(scene_id, {x, y}, 0, nullptr); }
+
+void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest) {
+  Begin({.quest = quest,
+         .way = Errand::Way{.scene_id = scene_id, .to = {x, y}, .reach = kTalk},
+         .npc_id = npc_id});
 }
 
-void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
-  MoveTo(MoveEndType::FightByMonsterId, scene_id, {x, y}, 3, [=, this] { Hunt(monster_id); });
-  orders_.Now().wants_any = !monster_id;
+void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest) {
+  Begin({.quest = quest,
+         .way = Errand::Way{.scene_id = scene_id, .to = {x, y}, .reach = kSee},
+         .fights = GuajiType::Auto,
+         .monster_id = monster_id});
 }
 
 void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
-  MoveToSceneMonster(scene_id, x, y, 0);
-  orders_.Now().flies = true;
-}
-
-void GuajiCtrl::OnNpcAppears(const Npc& npc) {
-  if (!npc.GetNpcId() || talk_npc_id_ != npc.GetNpcId()) return;
-  talk_npc_id_ = 0;
-  Quest::SendNpcTalkReq(npc.GetObjId(), "");
+  Begin({.way = Errand::Way{.scene_id = scene_id, .to = {x, y}, .reach = kSee, .flies = true},
+         .fights = GuajiType::Auto});
 }
 
 void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
   const int64_t id = obj.GetObjId();
   const Tile at = obj.GetLogicPos();
   switch (obj.GetType()) {
-    case SceneObjType::Npc:
-      MoveTo(MoveEndType::NpcTask, 0, at, 2, [=] { Quest::SendNpcTalkReq(id, ""); });
-      break;
+    case SceneObjType::Npc: return MoveToSceneNPC(0, at.x, at.y, static_cast<const Npc&>(obj).GetNpcId());
     case SceneObjType::Gather:
-      MoveTo(MoveEndType::OtherOpt, 0, at, 1, [=] {
+      MoveTo(0, at, 1, [=] {
         const MainRole& role = *Scene::Instance->GetMainRole();
         const Tile from = role.GetServerPos();
         if (!Scene::Instance->GetObjectByObjId(id)) return;
@@ -85,10 +80,7 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
       });
       break;
     case SceneObjType::FallItem:  // and then the others
-      MoveTo(MoveEndType::PickItem, 0, at, 0, [=, this] {
-        SceneApi::ScenePickItem(id);
-        orders_.Now().picks = true;
-      });
+      Begin({.way = Errand::Way{.to = at}, .then = [=] { SceneApi::ScenePickItem(id); }, .picks = true});
       break;
     default: break;
   }
@@ -96,154 +88,139 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
 
 // --- on the way ---
 
-bool GuajiCtrl::MoveTo(MoveEndType end_type, int scene_id, Tile to, int reach, std::function<void()> then) {
-  MainRole* role = Scene::Instance->GetMainRole();
-  if (!role || role->IsRealDead()) return false;
+bool GuajiCtrl::CanGet(Errand::Way& way) {
   const int here = Scene::Instance->GetSceneId();
-  if (!scene_id) scene_id = here;
-  const int doors = scene_id == here ? 0 : FindWay(here, scene_id).doors;
-  if (scene_id != here && !doors) {
-    SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
-    return false;
-  }
-  ClearAllOperate();
-  ClearAtkOperate();
-  rests_ = false;
-  talk_npc_id_ = 0;
-  role->ClearPathInfo();
-  Begin({.walks = true,
-         .end_type = end_type,
-         .scene_id = scene_id,
-         .to = to,
-         .reach = reach,
-         .then = std::move(then),
-         .doors = doors});
-  UpdateMove();
-  return true;
-}
-
-void GuajiCtrl::WalkFirst(Tile to, std::function<void()> then, std::function<bool()> lasts) {
-  First({.lasts = std::move(lasts),
-         .walks = true,
-         .end_type = MoveEndType::OtherOpt,
-         .scene_id = Scene::Instance->GetSceneId(),
-         .to = to,
-         .then = std::move(then)});
-  UpdateMove();
+  if (!way.scene_id) way.scene_id = here;
+  way.waits_since = Status::NowTime;
+  if (way.scene_id == here || FindDoors(here, way.scene_id).count) return true;
+  SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
+  return false;
 }
 
 void GuajiCtrl::UpdateMove() {
-  constexpr double kPatience = 5;  // before a door that doesn't open
-  MainRole* role = Scene::Instance->GetMainRole();
-  Errand& now = orders_.Now();
-  if (!now.walks || !role || is_scene_loading_) return;
-  const int here = Scene::Instance->GetSceneId();
+  MainRole* role = OwnRole();
+  if (!IsOnWay() || !role || is_scene_loading_) return;
+  Errand::Way& way = *orders_.Now().way;
+  if (way.scene_id != Scene::Instance->GetSceneId()) return GoToDoor(way);
   const Tile at = role->GetServerPos();
-  if (here == now.scene_id && Distance(at, now.to) <= now.reach) {
-    if (!WaitsToTalk()) Arrive();
-    return;
-  }
-  if (WaitsAtDoor()) return role->ClearPathInfo();
-  if (role->IsMove() || !role->CanDoMove()) return;
-  if (here != now.scene_id) {
-    const Way way = FindWay(here, now.scene_id);
-    if (way.doors && !(at == way.door)) {
-      now.doors = way.doors;
-      now.stands_since = Status::NowTime;
-      now.door = way.door;
-      if (role->DoMoveByPos(way.door)) return;
-    }
-    if (!way.doors || Status::NowTime - now.stands_since > kPatience) EndWay();
-    return;
-  }
-  now.doors = 0;
-  if (at == now.way) return Arrive();
-  if (!role->DoMoveByPos(now.to) && !role->DoMoveTowards(now.to)) return EndWay();
-  orders_.Now().way = role->GetPathPosList().back();
+  const bool can_go = !role->IsMove() && role->CanDoMove();
+  if (Distance(at, way.to) <= way.reach || (can_go && at == way.ground)) return Arrive();
+  if (!can_go) return;
+  if (!role->DoMoveByPos(way.to) && !role->DoMoveTowards(way.to)) return GiveUp();
+  way.ground = role->GetPathPosList().back();
 }
 
-// What an NPC says would lie over the window that the player has opened, and take its presses.
-bool GuajiCtrl::WaitsToTalk() const {
-  return Now().end_type == MoveEndType::NpcTask && (IsInWindow() || IsInMenu()) && !IsOpenByDef("NpcDialog");
-}
-
-// The next scene would close it.
-bool GuajiCtrl::WaitsAtDoor() const {
-  constexpr int kNear = 3;
-  return Now().door && IsInWindow() &&
-         Distance(Scene::Instance->GetMainRole()->GetServerPos(), *Now().door) <= kNear;
-}
-
-void GuajiCtrl::EndWay(int quest) {
-  Errand& now = orders_.Now();
-  now = {.quest = quest, .lasts = std::move(now.lasts)};
-  Scene::Instance->GetMainRole()->StandStill();
-  TellType();
+// The next scene would close the window that the player has opened.
+void GuajiCtrl::GoToDoor(Errand::Way& way) {
+  constexpr int kBefore = 3;
+  constexpr double kPatience = 5;  // with one that doesn't open
+  MainRole* role = OwnRole();
+  const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow();
+  if (!can_go && !reads) return;
+  const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way.scene_id);
+  const Tile at = role->GetServerPos();
+  const bool waits = reads && doors.count && Distance(at, doors.first) <= kBefore,
+             goes = !waits && can_go && doors.count && !(at == doors.first) && role->DoMoveByPos(doors.first);
+  if (waits) role->ClearPathInfo();
+  if (waits || goes) way.waits_since = Status::NowTime;
+  if (can_go && (!doors.count || Status::NowTime - way.waits_since > kPatience)) GiveUp();
 }
 
 void GuajiCtrl::Arrive() {
-  const std::function<void()> then = std::move(orders_.Now().then);
-  EndWay(Now().quest);
+  const std::function<void()> then = std::exchange(orders_.Now().then, nullptr);
+  orders_.Now().way.reset();
+  OwnRole()->StandStill();
+  TellType();
   if (then) then();
+}
+
+void GuajiCtrl::GiveUp() {
+  Errand& now = orders_.Now();
+  now = {.lasts = std::move(now.lasts)};
+  OwnRole()->StandStill();
+}
+
+// What he says would lie over the window that the player has opened, and take its presses.
+void GuajiCtrl::UpdateTalk() {
+  const int npc_id = Now().npc_id;
+  if (!npc_id || IsOnWay() || !OwnRole() || IsInWindow(ViewManager::GetView("NpcDialog")) || IsInMenu())
+    return;
+  const Tile at = OwnRole()->GetLogicPos();
+  const Npc* nearest = nullptr;  // guards are alike
+  for (const Npc* npc : Scene::Instance->GetNpcList())
+    if (npc->GetNpcId() == npc_id &&
+        (!nearest || Distance(at, npc->GetLogicPos()) < Distance(at, nearest->GetLogicPos())))
+      nearest = npc;
+  if (!nearest) return;
+  orders_.Now().npc_id = 0;
+  Quest::SendNpcTalkReq(nearest->GetObjId(), "");
 }
 
 // Only who has come to the door on its way, or has flown for it: others the player has sent elsewhere.
 bool GuajiCtrl::GoesOnBehind() const {
   constexpr int kBeside = 1;
-  const Errand& goal = orders_.Goal();
-  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (goal.flies || !goal.doors || !role) return goal.flies || goal.doors;
-  const Way way = FindWay(Scene::Instance->GetSceneId(), goal.scene_id);
-  return way.doors && Distance(role->GetServerPos(), way.door) <= kBeside;
+  const std::optional<Errand::Way>& way = orders_.Goal().way;
+  if (!way || way->flies || !Scene::Instance) return bool(way);
+  const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way->scene_id);
+  const MainRole* role = OwnRole();
+  return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kBeside);
 }
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
 // the next one. A quest waits while the role is in a dungeon that isn't its own, unless it dies there.
 void GuajiCtrl::OnLeave(int, SceneType, int fuben_id) {
   is_scene_loading_ = true;
-  Errand next;
+  Errand next{.rests = orders_.Goal().rests};
   if (fuben_id <= 0)
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
     quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
-  if (GoesOnBehind()) next = orders_.Goal();
-  next.flies = false;
+  if (GoesOnBehind()) {
+    next = orders_.Goal();
+    next.way->flies = false;
+  }
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
-  Begin(std::move(next));
+  orders_.Begin(std::move(next));
+  TellType();
 }
 
-void GuajiCtrl::FlyForTask() {
-  orders_.Now().flies = true;
-  Misc::SendQuestTransfer(Now().quest);
+void GuajiCtrl::FlyForTask(int quest) {
+  if (IsOnWay()) orders_.Now().way->flies = true;
+  Misc::SendQuestTransfer(quest);
 }
 
-bool GuajiCtrl::IsFindingPath() const {
-  using enum MoveEndType;
-  const MoveEndType end = Now().end_type;
-  return Now().walks && end != None && end != MapMove && end != PickItem;
+bool GuajiCtrl::LeadsThroughDoors() const {
+  return IsOnWay() && Now().way->scene_id != Scene::Instance->GetSceneId();
 }
 
 bool GuajiCtrl::IsSent() const {
-  const MainRole* role = Scene::Instance->GetMainRole();
+  const MainRole* role = OwnRole();
   if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  return Now().walks ? !Now().quest : role && role->IsMove() && IsNotInAuto();
+  return IsOnWay() || Now().npc_id ? !Now().quest : role && role->IsMove() && IsNotInAuto();
+}
+
+static void MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
+  if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneNPC(scene_id, x, y, npc_id);
+}
+static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
+  if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
 // Who flies to where monsters are came to fight; on foot, should the server refuse.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
-  if (to["fights"] && here && (here == scene_id || FindWay(here, scene_id).doors))
+  if (to["fights"] && here && (here == scene_id || FindDoors(here, scene_id).count))
     GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
 
 PROVIDE(Guaji::MoveToPos, GuajiCtrl::MoveToPos);
-PROVIDE(Guaji::MoveToSceneNPC, GuajiCtrl::MoveToSceneNPC);
-PROVIDE(Guaji::MoveToSceneMonster, GuajiCtrl::MoveToSceneMonster);
+PROVIDE(Guaji::MoveToSceneNPC, MoveToSceneNPC);
+PROVIDE(Guaji::MoveToSceneMonster, MoveToSceneMonster);
 PROVIDE(Guaji::GetMoveTask, GuajiCtrl::GetMoveTask);
 PROVIDE(Guaji::IsOnWay, GuajiCtrl::IsOnWay);
 PROVIDE(Guaji::IsSteered, GuajiCtrl::IsSteered);

@@ -1,37 +1,38 @@
-// What the role is told to do: one goal, and what comes first for a moment, such as a blow on the way, a dig, or news. That lasts as long
-// as it says itself; then whatever lies below goes on. Whoever gives it another goal ends all of it.
+// Who leads the player's role: it has one goal. An errand may come first, such as a blow on the way, a dig or news, and says itself how
+// long it lasts; then whatever lies below goes on. So nobody says "go on", and nobody remembers what the role was at. Whoever has
+// another idea, as the player or his quest, gives it another goal, which ends all of that.
 //
-//   orders.Begin({.fights = GuajiType::Auto});
-//   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then fights on
+//   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
+//   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on
 #pragma once
+#include <functional>
 #include <optional>
+#include <vector>
 
 #include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
 
-using Guaji::MoveEndType;
-
 struct Errand {
+  struct Way {  // on foot, through the doors between scenes
+    int scene_id = 0;
+    Tile to;
+    int reach = 0;           // it need not come nearer than so many tiles
+    bool flies = false;      // the server was asked to take it there, maybe within its scene
+    Tile ground;             // where it leads to, which may be as near as it gets
+    double waits_since = 0;  // for a door to open
+  };
+
   int quest = 0;                          // that it is for
   std::function<bool()> lasts = nullptr;  // only of what comes first
+  std::optional<Way> way = std::nullopt;  // it goes there, and only then does the rest
 
-  bool walks = false;  // it is on its way
-  MoveEndType end_type = MoveEndType::None;
-  int scene_id = 0;
-  Tile to;
-  int reach = 0;                         // it need not come nearer than so many tiles
-  std::function<void()> then = nullptr;  // what it does there
-  int doors = 0;                         // on the way, into other scenes
-  bool wants_any = false;                // it comes to fight, whomever
-  bool flies = false;                    // it has asked the server to take it there, maybe within its scene
-  Tile way;                              // where the ground leads to; that may be as near as it gets
-  std::optional<Tile> door;              // that it walks to
-  double stands_since = 0;               // before that
-
+  int npc_id = 0;                        // it talks to this one, as soon as he is in view
+  std::function<void()> then = nullptr;  // or does this, once
   GuajiType fights = GuajiType::None;
-  int monster_id = 0;    // the kind that it hunts
+  int monster_id = 0;    // only this kind, until none has been seen for a while
   bool is_last = false;  // it takes what lies there, strikes back, and then rests
-  bool picks = false;    // the player has begun to pick up what lies there
+  bool picks = false;    // the player wants what lies there
+  bool rests = false;    // the player has ended it: nobody else begins anything
 };
 
 class Orders {

@@ -111,8 +111,7 @@ TEST_F(GuajiTest, RidesBackForNothingBeforeItHasWhatAQuestWants) {
   drop->pos_x = 80, drop->pos_y = 80;
   scene.CreateObj(drop, SceneObjType::FallItem);
   AddMonster(6, {106, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
-  guaji.MoveToSceneMonster(0, 106, 80, 9);
-  guaji.SetMoveTask(7);
+  guaji.MoveToSceneMonster(0, 106, 80, 9, 7);
   g.Advance(4);
   EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
   EXPECT_GT(Own().GetLogicPos().x, 100);
@@ -141,8 +140,7 @@ TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
       {"to be elsewhere", [&] { g.Recv(ScenePeople::ChangeScene(1, 72, 62)); }}};
   for (const auto& [what, order] : orders) {
     PutBack(kField);
-    guaji.MoveToSceneNPC(2, 98, 24, 1);
-    guaji.SetMoveTask(12);
+    guaji.MoveToSceneNPC(2, 98, 24, 1, 12);
     g.Advance(3);
     ASSERT_EQ(guaji.GetMoveTask(), 12) << what;
     order();
@@ -181,8 +179,7 @@ TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
 
 TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
-  guaji.MoveToSceneMonster(0, 120, 80, 9);
-  guaji.SetMoveTask(12);
+  guaji.MoveToSceneMonster(0, 120, 80, 9, 12);
   for (int blow : {1, 2}) {
     guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
     g.Advance(1.5 * blow);
@@ -204,8 +201,7 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   };
   for (bool has_idea : {false, true}) {
     PutBack(kField);
-    guaji.MoveToSceneNPC(0, 125, 80, 7);
-    guaji.SetMoveTask(12);
+    guaji.MoveToSceneNPC(0, 125, 80, 7, 12);
     g.Advance(1);
     guaji.Pause([&] { return waits; });
     waits = true;
@@ -226,8 +222,7 @@ TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
     PutBack(kField);
     AddBoss(5, {104, 80});
     AddMonster(6, {115, 80});
-    guaji.MoveToSceneMonster(0, 104, 80, 9);
-    guaji.SetMoveTask(quest);
+    guaji.MoveToSceneMonster(0, 104, 80, 9, quest);
     g.Advance(3);
     ASSERT_NE(done.find("strike 5,"), std::string::npos) << done;
     SetAttr(5, CREATURE_HP_L, 0);

@@ -397,10 +397,10 @@ TEST_F(MainUi, TheQuestThatTheRoleFollowsIsFramedAndEachStandsOnOneLine) {
   };
   g.Click(g.Row(N("phList"), 1));
   EXPECT_EQ(pressed, 1);
-  GuajiCtrl::Instance->SetMoveTask(101);
+  GuajiCtrl::Instance->Hunt(5, 101);
   EXPECT_FALSE(framed(1));
   EXPECT_TRUE(framed(2));
-  GuajiCtrl::Instance->SetMoveTask(0);
+  GuajiCtrl::Instance->Rest();
   EXPECT_FALSE(framed(2));
   auto* target = g.Row(N("phList"), 1)["richTarget"].As<XRichText>();
   EXPECT_LE(target->getLayoutSize().height, target->getContentSize().height);

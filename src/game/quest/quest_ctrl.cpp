@@ -67,6 +67,13 @@ static bool LeadsToOthers(const TaskPtr& quest) {
          !GuajiCtrl::Instance->IsHunting(int(target.id));
 }
 
+// At once, in place of on foot.
+static bool IsTakenThere(const TaskInfo& quest) {
+  const Value ext = QuestCC::GetQuestExtById(quest.task_id);
+  return (quest.task_state == QuestState::NotComplete && ext["acceptT"]) ||
+         (quest.task_state == QuestState::Complete && ext["completeT"]);
+}
+
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
@@ -86,14 +93,13 @@ void QuestCtrl::CheckNeedAuto() {
   if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kInterval);
 }
 
-// It asks again and again, though nothing has changed: whoever steers the role, or has sent it somewhere, isn't torn away.
+// It asks again and again, though nothing has changed.
 void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsDoneInWindow(quest)) return;
   if (Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window_ == std::pair{int(quest->task_id), quest->task_state}) return;
-  CheckAutoQuest();
-  has_news_ = false;
+  GoSoon({});
 }
 
 // Out of a dungeon the role is at its quest again, which may be elsewhere by now.
@@ -104,11 +110,14 @@ void QuestCtrl::GoBack() {
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
-void QuestCtrl::GoOn(const TaskPtr& quest) {
+void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
   const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
   if (!was_in_window && IsInWindow()) led_to_window_ = state;
+  if (!flies) return;
+  if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
+  GuajiCtrl::Instance->FlyForTask(quest->task_id);
 }
 
 // The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for it.
@@ -117,18 +126,21 @@ bool QuestCtrl::HasToStay() {
          (SceneApi::GetFubenId() > 0 && SceneApi::CanPickFallItem());
 }
 
+static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
+
 void QuestCtrl::CheckAutoQuest() {
-  constexpr double kDelay = 0.1;
-  if (!GlobalFunc::CheckInNormalPlay()) return;
-  has_news_ = true;
-  begun_at_ = SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId();
-  if (!timer_) timer_ = AddDelayTimer(ON(Go), kDelay);
+  if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
 }
 
-// The player has gone elsewhere meanwhile. Out of a dungeon he comes back.
-bool QuestCtrl::HasLeft() const {
-  return begun_at_ && SceneApi::GetFubenId() <= 0 && begun_at_ != SceneApi::GetSceneId() &&
-         !GuajiCtrl::Instance->IsQuesting();
+void QuestCtrl::GoSoon(News news) {
+  constexpr double kSoon = 0.1;
+  CancelQuest(timer_);
+  timer_ = AddDelayTimer(
+      [=, this] {
+        timer_ = 0;
+        Go(news);
+      },
+      kSoon);
 }
 
 // Again and again they would close the window that the player has just opened.
@@ -152,53 +164,39 @@ bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
          (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
 }
 
+// Whoever steers the role, or has sent it somewhere, is torn away by no question; nor by news, once he has gone elsewhere.
+bool QuestCtrl::IsOver(News news) {
+  const int place = GetPlace();
+  if (!news) return !IsAutoLevel() || !place || Guaji::IsSteered() || IsOpenByDef("NpcDialog");
+  return *news && place && *news != place && !GuajiCtrl::Instance->IsQuesting();
+}
+
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
-void QuestCtrl::Go() {
-  timer_ = 0;
+void QuestCtrl::Go(News news) {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!quest || HasLeft()) return;
-  if (!has_news_ && (!IsAutoLevel() || Guaji::IsSteered() || IsOpenByDef("NpcDialog"))) return;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role) return;
-  const bool leads_away =
-      quest->task_state != QuestState::Complete || quest->npc || SceneApi::GetFubenId() > 0;
-  const bool is_sent = (leads_away && GuajiCtrl::Instance->IsSent()) ||
-                       (begun_at_ && SceneApi::GetFubenId() > 0) || !GlobalFunc::CheckInNormalPlay();
-  if (IsShowing(quest) || IsAwayForBosses() || IsAtQuestBeside() || is_sent) {
-    timer_ = AddDelayTimer(ON(Go), kAgain);
-    return;
-  }
+  if (!quest || !role || IsOver(news)) return;
+  const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
+             leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
+             is_away = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
+                       IsAwayForBosses() || IsAtQuestBeside();
+  if (is_away || IsShowing(quest) || (leads_away && GuajiCtrl::Instance->IsSent())) return GoSoon(news);
   RunExt(quest);
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
-  const bool is_read = SceneApi::GetFubenId() > 0 && SystemHintApi::HasTips();  // what was dug up there
+  const bool is_read = is_in_dungeon && SystemHintApi::HasTips();  // what was dug up there
   const bool is_busy =
       is_read || (opens && (fights || GlobalFunc::IsFighting() || !Engine::Get<Presses>().IsIdle()));
   const bool is_calm = IsCalm(is_busy);
-  if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest);
+  if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest, flies);
   // Behind a window nobody stands still to be beaten.
   if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
-  timer_ = AddDelayTimer(ON(Go), kAgain);
+  GoSoon(news);
 }
 
 void QuestCtrl::GoonQuest() {
   if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
-}
-
-void QuestCtrl::TransferSoon(double delay) {
-  if (transfer_timer_) return;
-  transfer_timer_ = AddDelayTimer(
-      [this] {
-        transfer_timer_ = 0;
-        if (!IsCalm()) return TransferSoon(kAgain);
-        const TaskPtr quest = cc_->GetFirstMainQuest();
-        if (!quest || HasLeft()) return;
-        CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
-        Misc::SendQuestTransfer(quest->task_id);
-        Guaji::SetGuajiType(GuajiType::Auto);
-      },
-      delay);
 }
 
 void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {

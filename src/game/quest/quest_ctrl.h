@@ -6,11 +6,10 @@ class QuestCtrl : public BaseController {
   SINGLETON(QuestCtrl)
   void Init() override;
 
-  void CheckAutoQuest();                // the main quest goes on in a moment
-  void GoonQuest();                     // a large window has closed
-  void RunExt(const TaskPtr& quest);    // what quest_ext says of it, once for each of its states
-  void TransferSoon(double delay = 1);  // takes the role to where the main quest goes on
-  void CheckOtherNotice();              // which one shows at the left side
+  void CheckAutoQuest();              // the main quest goes on in a moment
+  void GoonQuest();                   // a large window has closed
+  void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
+  void CheckOtherNotice();            // which one shows at the left side
   bool HasLeftNotice() const { return has_left_notice_; }
   void ShowPlot(int plot, Fn<void()> end);
 
@@ -19,23 +18,23 @@ class QuestCtrl : public BaseController {
   void AutoQuestUpdate();
   static bool HasToStay();
   void GuideToBoss() const;
-  bool HasLeft() const;
   bool IsAtQuestBeside() const;
-  void Go();
+  // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
+  using News = std::optional<int>;
+  static bool IsOver(News news);
+  void GoSoon(News news);
+  void Go(News news);
   void GoBack();
-  void GoOn(const TaskPtr& quest);
-  bool IsCalm(bool is_busy = false);  // for a second
+  void GoOn(const TaskPtr& quest, bool flies);
+  bool IsCalm(bool is_busy);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
 
-  static constexpr double kAgain = 0.1;  // it looks whether it can go on
   static constexpr double kShown = 2.5;  // what the player has gained
 
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
-  int autoTimer_ = 0, timer_ = 0, transfer_timer_ = 0, guide_timer_ = 0;
-  int begun_at_ = 0;       // the scene where the quest wanted to go on; 0: a dungeon, which ends by itself
-  bool has_news_ = false;  // else it only asks again
-  double calm_from_ = 0;   // on the game clock: nothing keeps the role any more
+  int autoTimer_ = 0, timer_ = 0, guide_timer_ = 0;
+  double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   // For which quest, and in which state of it.

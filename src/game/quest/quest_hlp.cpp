@@ -29,10 +29,8 @@ const TaskInfo::Target* GetFirstTarget(const TaskInfo& quest) {
 
 void DoNpcTarget(const TaskInfo& quest) {
   const TaskInfo::Npc& npc = *quest.npc;
-  if (GuajiCtrl::Instance->IsInAuto()) SceneApi::StopMove();
   QuestCC::Instance->sent_to_npc = npc.id;
-  Guaji::MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id);
-  Guaji::SetMoveTask(quest.task_id);
+  GuajiCtrl::Instance->MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id, quest.task_id);
 }
 
 void DoMonsterTarget(const TaskInfo& quest) {
@@ -42,18 +40,15 @@ void DoMonsterTarget(const TaskInfo& quest) {
   const int monster_id = target.id;
   int& last_select_id = QuestCC::Instance->last_select_id;
   // It is at it, unless the last one was long ago, and it fights whoever comes.
-  if (monster_id == last_select_id && guaji.IsHunting(monster_id)) return Guaji::SetMoveTask(quest.task_id);
+  const bool is_for_it = guaji.GetQuest() == int(quest.task_id);
+  if (monster_id == last_select_id && guaji.IsHunting(monster_id) && is_for_it) return;
   const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
   Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id, kSight) : nullptr;
   last_select_id = monster ? monster_id : 0;
-  if (monster) {
-    guaji.ClearAllOperate();
-    Object::Fire(ObjectEventType::BE_SELECT, monster, "task");
-    guaji.Hunt(monster_id);
-  } else {
-    Guaji::MoveToSceneMonster(target.scene_id, target.x, target.y, monster_id);
-  }
-  Guaji::SetMoveTask(quest.task_id);
+  if (!monster)
+    return guaji.MoveToSceneMonster(target.scene_id, target.x, target.y, monster_id, quest.task_id);
+  Object::Fire(ObjectEventType::BE_SELECT, monster, "task");
+  guaji.Hunt(monster_id, quest.task_id);
 }
 
 // --- in a window ---
@@ -177,7 +172,6 @@ void DoQuestExt(const TaskPtr& quest) {
              is_open = quest->task_state == QuestState::NotComplete;
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
   if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
-  if ((is_open && ext["acceptT"]) || (is_complete && ext["completeT"])) QuestCtrl::Instance->TransferSoon();
   if (is_open && ext["isPet"]) ShowPet();
   if ((is_open && ext["acceptAd"]) || (is_complete && ext["completeAd"])) Ad::ShowAdNobility();
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");

@@ -44,28 +44,30 @@ TaskInfo MakeQuest(int id, QuestTarget kind, int goal, int target_id = 0) {
   target.id = target_id;
   target.target_value = goal;
   target.name = "狼";
+  target.x = 125, target.y = 80;
   quest.targets = {target};
   return quest;
 }
 
-// The test plays the server; who walks and fights is only written down.
+// The test plays the server.
 struct QuestTest : SceneGame {
-  std::string did;
-
   QuestTest() : SceneGame({"QuestCtrl", "DigCtrl"}) {
     g.Role(CREATURE_HP_L, 100);
     g.Stub(SceneApi::GetFubenId, 0);
     g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
-    g.Stub(Guaji::MoveToSceneMonster,
-           [&](int, int, int, int id) { did += "hunt " + std::to_string(id) + ";"; });
-    g.Stub(Guaji::MoveToSceneNPC, [&](int, int, int, int id) { did += "npc " + std::to_string(id) + ";"; });
   }
   template <class... F>
   void Hear(int command, const F&... fields) {
     g.Recv(ProtocolIDConst::Quest, command, fields...);
   }
   void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
-  std::string Did() { return std::exchange(did, ""); }
+  // What a quest has sent the role for, which then stands still.
+  std::string Did() {
+    const Errand sent = GuajiCtrl::Instance->Now();
+    Own().StopMove();
+    if (!sent.quest) return "";
+    return sent.npc_id ? "npc " + std::to_string(sent.npc_id) : "hunt " + std::to_string(sent.monster_id);
+  }
   void AddCorpse(int64_t id = 5) { AddMonster(id, {102, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}}); }
 };
 
@@ -95,7 +97,7 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   EXPECT_EQ(Did(), "");
   g.Role(CREATURE_LEVEL, 80);
   g.Advance(2.5);
-  EXPECT_EQ(Did(), "hunt 5;");
+  EXPECT_EQ(Did(), "hunt 5");
   g.Stub(Guaji::IsSteered, true);
   g.Advance(5);
   EXPECT_EQ(Did(), "") << "the player steers";
@@ -110,7 +112,7 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   Hear(2, MakeQuest(901, QuestTarget::Collect, 2, 6));
   Hear(3, UShort(900));
   g.Advance(0.5);
-  EXPECT_EQ(Did(), "hunt 6;");
+  EXPECT_EQ(Did(), "hunt 6");
 }
 
 // What comes next may be too strong, and an announcement hides it.
@@ -119,8 +121,7 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
     g.Role(CREATURE_LEVEL, level);
     Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
     AddMonster(6, {114, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
-    GuajiCtrl::Instance->Hunt(9);
-    GuajiCtrl::Instance->SetMoveTask(900);
+    GuajiCtrl::Instance->Hunt(9, 900);
     g.Advance(0.5);
     ASSERT_TRUE(GuajiCtrl::Instance->GetTargetObj());
     AddCorpse(level);
@@ -217,10 +218,10 @@ TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
     Hear(1, UShort(2), MakeQuest(900, QuestTarget::KillMonster, 2, 5), beside);
     g.Advance(1);
     Did();
-    GuajiCtrl::Instance->SetMoveTask(was_at_it ? 7 : 0);
+    if (was_at_it) GuajiCtrl::Instance->Hunt(6, 7);
     Hear(3, UShort(7));
-    g.Advance(2);
-    EXPECT_EQ(Did(), was_at_it ? "hunt 5;" : "");
+    g.Advance(4);
+    EXPECT_EQ(Did(), was_at_it ? "hunt 5" : "");
   }
 }
 
@@ -233,10 +234,10 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
   Hear(2, MakeQuest(901, QuestTarget::KillMonster, 2, 8));  // news from the main one
   g.Advance(8);
-  EXPECT_EQ(Did(), "hunt 6;");
+  EXPECT_EQ(Did(), "hunt 6");
   Progress(7, 0, 1);
   g.Advance(2);
-  EXPECT_TRUE(Did().starts_with("hunt 5;"));
+  EXPECT_EQ(Did(), "hunt 5");
 }
 
 TEST_F(QuestTest, LeavesThoseWhomItWantsNoMoreThoughTheyLeaveMuch) {
@@ -248,7 +249,7 @@ TEST_F(QuestTest, LeavesThoseWhomItWantsNoMoreThoughTheyLeaveMuch) {
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 9));
   SetAttr(6, CREATURE_HP_L, 0);
   g.Advance(4);
-  EXPECT_EQ(Did(), "hunt 9;");
+  EXPECT_EQ(Did(), "hunt 9");
 }
 
 TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
@@ -259,11 +260,11 @@ TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
   Hear(1, UShort(1), quest);
   auto press = [&] {
     QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7));
-    return Did();
+    return GuajiCtrl::Instance->IsOnWay();
   };
-  EXPECT_EQ(press(), "hunt 5;");
+  EXPECT_TRUE(press());
   AddMonster(9, {110, 80}, {}, has_id);
-  EXPECT_EQ(press(), "") << "it strikes at once";
+  EXPECT_FALSE(press()) << "it strikes at once";
 }
 
 TEST_F(QuestTest, HandsInAsTheQuestWants) {
@@ -275,8 +276,9 @@ TEST_F(QuestTest, HandsInAsTheQuestWants) {
            std::to_string(g.SentCount(ProtocolIDConst::Quest, 15));
   };
   EXPECT_EQ(hand_in(), "10");
-  quest.npc.emplace().id = 3;
-  EXPECT_EQ(hand_in(), "npc 3;10");
+  TaskInfo::Npc& npc = quest.npc.emplace();
+  npc.id = 3, npc.x = 120, npc.y = 80;
+  EXPECT_EQ(hand_in(), "npc 310");
   quest.task_type = int(QuestType::Sub);
   EXPECT_EQ(hand_in(), "11");
 }
@@ -937,8 +939,7 @@ TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
   g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble lies over some buttons for a while
   Transfer(player, {kWilds, {100, 16}});
   g.Pass(3);
-  Guaji::MoveToSceneMonster(kValley, 80, 47, 5);
-  Guaji::SetMoveTask(3);
+  GuajiCtrl::Instance->MoveToSceneMonster(kValley, 80, 47, 5, 3);
   const double begun = Status::NowTime;
   g.Pass(20, [&] { return flies > 0; });
   EXPECT_EQ(SceneApi::GetSceneId(), kTown.scene_id) << "it is on its way";

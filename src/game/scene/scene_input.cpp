@@ -131,7 +131,6 @@ SceneObj* SceneInput::GetClickObj(Point world) {
 void SceneInput::Walk(Point world) {
   MainRole& role = *Scene::Instance->GetMainRole();
   if (!role.SetMoveReady()) return;
-  Guaji::SetOptingPick(false);
   const Point tile = RenderUnit::WorldToLogic(world);
   const Tile from = role.GetLogicPos();
   if (!role.DoMoveTowards({int(tile.x), int(tile.y)})) return;

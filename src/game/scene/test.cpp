@@ -150,10 +150,7 @@ TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
   g.Role(CREATURE_MOVE_SPEED, 1000);
   std::vector<int> flights;
   g.Stub(Misc::SendQuestTransfer, [&](int quest) { flights.push_back(quest); });
-  auto set_out = [] {
-    GuajiCtrl::Instance->MoveToSceneNPC(2, 98, 24, 1);
-    GuajiCtrl::Instance->SetMoveTask(12);
-  };
+  auto set_out = [] { GuajiCtrl::Instance->MoveToSceneNPC(2, 98, 24, 1, 12); };
   set_out();
   g.Advance(3);
   Own().SetMoveReady(true);

@@ -38,7 +38,6 @@ void MoveCross(const Value& move) {
 }
 
 void MoveTo(int point, const Value& link, const Value& parameters) {
-  Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
   Guaji::FlyByIndex(point);
   ViewManager::Instance->CloseAllView();
   if (point != Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int(-1)) return;
@@ -130,7 +129,6 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 void TransferTo(int point, bool now) {
   if (now) return Guaji::FlyByIndex(point);
   AlertApi::ShowCommon(L("Common.AskTransfer"), CommonCtrl::Instance->Tie([point] {
-    Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
     Guaji::FlyByIndex(point);
     ViewManager::Instance->CloseAllView();
   }));

@@ -53,16 +53,13 @@ void ParsePoint(const Mark& m) {
 }
 
 void ParsePointto(const Mark& m) {
-  m.AddLink(m[5], m.style.color, [scene_id = m.Int(2), x = m.Int(3), y = m.Int(4)] {
-    Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
-    Guaji::FlyBySceneId(scene_id, x, y);
-  });
+  m.AddLink(m[5], m.style.color,
+            [scene_id = m.Int(2), x = m.Int(3), y = m.Int(4)] { Guaji::FlyBySceneId(scene_id, x, y); });
 }
 
 // To a transfer point, and what to do there, if anything.
 void ParseMoveto(const Mark& m) {
   m.AddLink(m[3], COLOR3B::GREEN, [point = m.Int(2), plan = m.GetFields()] {
-    Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
     Guaji::FlyByIndex(point);
     auto value = [&](int field) { return int(plan[field].Int()); };
     if (plan[4] && plan[5]) CrossServer::SetEnterSceneOpt(value(4), value(5), value(6), value(7));
@@ -82,10 +79,8 @@ void ParseMove(const Mark& m) {
 }
 
 void ParseEnterDartsScene(const Mark& m) {
-  m.AddLink(m[5], m.style.color, [a = m.Int(2), b = m.Int(3), c = m.Int(4)] {
-    Guaji::SetMoveEndType(Guaji::MoveEndType::Normal);
-    Guaji::FlyByRobEscort(a, b, c);
-  });
+  m.AddLink(m[5], m.style.color,
+            [a = m.Int(2), b = m.Int(3), c = m.Int(4)] { Guaji::FlyByRobEscort(a, b, c); });
 }
 
 void ParseCrossMove(const Mark& m) {
@@ -271,10 +266,7 @@ void DoByLinkType(int link_id) {
   view.empty() ? Log("请先配置", link_id) : void(Feature::OpenViewByDef(view));
 }
 
-void FlyToPos(int scene_id, int x, int y) {
-  Guaji::SetMoveTask(0);
-  Guaji::MoveToPos(scene_id, x, y, 0);
-}
+void FlyToPos(int scene_id, int x, int y) { Guaji::MoveToPos(scene_id, x, y, 0); }
 
 }  // namespace RichTextUtil
 

@@ -57,7 +57,7 @@ void AutoState::PlayAutoFindPathEffect() {
   if (!fly_shoe_) CreateFlyShoe();
   fly_shoe_.SetVisible(true);
   constexpr int kFirstQuests = 2;  // their players don't know the button yet
-  if (GuajiCtrl::Instance->GetDoorsOnWay() > 0) {
+  if (GuajiCtrl::Instance->LeadsThroughDoors()) {
     guide_timer_ = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
   } else if (quest_ <= kFirstQuests) {
@@ -101,6 +101,6 @@ void AutoState::UpdateFlyShoeGuide() {
 }
 
 void AutoState::SendTaskTransmitReq() {
-  GuajiCtrl::Instance->FlyForTask();
+  GuajiCtrl::Instance->FlyForTask(quest_);
   Engine::Get<QuestFlight>() = {};
 }

@@ -215,17 +215,11 @@ bool MainRole::SetMoveReady(bool force) {
     return false;
   }
   last_click_time_ = kLongAgo;
-  GuajiCtrl::Instance->SetMoveEndType(MoveEndType::MapMove);
-  DropOrders(ClearGuajiCacheReason::PlayerOptMove);
+  StopMove();
   return true;
 }
 
-void MainRole::StopMove() { DropOrders(ClearGuajiCacheReason::None); }
-
-void MainRole::DropOrders(ClearGuajiCacheReason reason) {
-  GuajiCtrl::Instance->ClearAllOperate(reason);
-  StandStill();
-}
+void MainRole::StopMove() { GuajiCtrl::Instance->ClearAllOperate(); }
 
 void MainRole::StandStill() {
   ClearPathInfo();

@@ -85,7 +85,6 @@ class MainRole : public Role {
   bool DoMoveHelper(Tile to);
   bool IsBlocked(Tile tile) const;
   void PlayStep(Tile to) const;
-  void DropOrders(ClearGuajiCacheReason reason);
   void SentAttackReq();
   void UpdateTouchingGuide();
 

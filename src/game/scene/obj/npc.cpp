@@ -2,7 +2,6 @@
 
 #include "core/color_def.h"
 #include "core/game_math.h"
-#include "game/guaji/guaji_ctrl.h"
 #include "ui/xui.h"
 
 static constexpr float kTagOffY = 65, kMarkOffY = 75;
@@ -19,8 +18,6 @@ void Npc::LoadInfoFromVo() {
   Character::LoadInfoFromVo();
   UpdateAnimation();
 }
-
-void Npc::CreateEnd() { GuajiCtrl::Instance->OnNpcAppears(*this); }
 
 void Npc::UpdateAnimation() {
   const int id = GetAttr<int>(OBJ_ATTR::ENTITY_MODEL_ID);

@@ -10,7 +10,6 @@ class Npc : public Character {
   int GetNpcId() const { return GetVo().npc_id; }
   void SetTaskState(int state);
 
-  void CreateEnd() override;
   void Update(double, double) override {}
   bool IsRealDead() const override { return false; }
   void OnClick() override {}
