@@ -5,6 +5,7 @@
 #include "game/equip_gift/commands.h"
 #include "game/quest/api.h"
 #include "game/shop/api.h"
+#include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
 class EquipGiftCC : public BaseProtocol {
@@ -63,16 +64,13 @@ class EquipGiftView : public PopupView {
            !cc_->IsBuy(cc_->showIndex));
   }
   void OnBuy() {
-    const Value price = EquipGiftCC::GetCfgByIndex(cc_->showIndex)["consume"][1];
     if (cc_->IsBuy(cc_->showIndex)) return;
-    if (RoleData::Instance->GetManMoneyByAwardType(int(price["type"].Int())) < price["count"].Int())
-      ShowCharge(alert_);
-    else
+    Cost(EquipGiftCC::GetCfgByIndex(cc_->showIndex)["consume"][1]).Send([this] {
       cc_->SendBuy(cc_->showIndex);
+    });
   }
 
   EquipGiftCC* cc_ = EquipGiftCC::Instance;
   Own<GridScroll> awards_;
-  Own<Alert> alert_;
 };
 VIEW("EquipGift", EquipGiftView);
