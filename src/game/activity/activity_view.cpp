@@ -107,9 +107,7 @@ class ActivityLimitTimePage : public SubView {
     if (way.empty()) return;
     if (way.starts_with(kMove)) {
       const auto fields = Split(way, ",");
-      if (fields.size() > 1 && !fields[1].empty()) {
-        Guaji::FlyByIndex(int(Value(fields[1]).Int()));
-      }
+      if (fields.size() > 1 && !fields[1].empty()) Guaji::FlyByIndex(int(Value(fields[1]).Int()));
     } else {
       OpenViewByDef(way);
       if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);

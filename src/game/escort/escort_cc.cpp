@@ -50,9 +50,8 @@ bool EscortCC::CanShowQuest() const {
 }
 
 void EscortCC::MoveToCar(int scene_id, int x, int y) {
-  SetAutoEscorting(false);  // or the role would stand and wait for it
-  const auto go_on = Tie([this] { SetAutoEscorting(true); });
-  if (!GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 0, go_on)) go_on();
+  SetAutoEscorting(true);
+  GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 0, nullptr);
 }
 
 // --- on the way ---
@@ -68,23 +67,40 @@ static void ShowRing(int64_t cart_id, bool is_near) {
   cart.GetModel()->AttachNode(ring, Point{}, GRQ_SCENE_OBJ_DROP_CIRCLE, layer, true);
 }
 
+static double GetDistance(int64_t cart_id) {  // from the role; 0: it isn't here
+  const MainRole* role = Scene::Instance->GetMainRole();
+  const SceneObj* cart = Scene::Instance->GetObjectByObjId(cart_id);
+  if (!cart || !role) return 0;
+  const Tile at = cart->GetLogicPos(), own = role->GetLogicPos();
+  return std::hypot(at.x - own.x, at.y - own.y);
+}
+
+// The role is told once where to go, and stands for a moment when it is ahead. A cart that was left behind waits, too: it goes back for
+// that one. Whoever fights, or was sent elsewhere, leads on later.
 static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
   constexpr double kNear = 8, kBeside = 3;
   constexpr int kArea = 4;
-  MainRole* role = Scene::Instance->GetMainRole();
   const auto* cart = Scene::Instance->GetObj<Monster>(cart_id);
-  if (!cart || !role) return false;
-  const Tile at = cart->GetLogicPos(), own = role->GetLogicPos();
-  const double distance = std::hypot(at.x - own.x, at.y - own.y);
+  if (!cart || !Scene::Instance->GetMainRole()) return false;
+  const Tile at = cart->GetLogicPos(), npc{goal.npc_x, goal.npc_y};
+  const double distance = GetDistance(cart_id);
   ShowRing(cart_id, distance <= kNear);
   const bool is_there = goal.scene_id == Scene::Instance->GetSceneId() && std::abs(at.x - goal.x) <= kArea &&
                         std::abs(at.y - goal.y) <= kArea;
-  GuajiCtrl& walk = *GuajiCtrl::Instance;
-  if (is_there || (leads && distance <= kBeside)) {
-    if (!walk.IsOnWay()) walk.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
-  } else if (leads) {
-    role->StopMove();
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const bool is_free = !guaji.IsOnWay() && !guaji.IsSent() && guaji.IsNotInAuto(),
+             is_led = guaji.IsOnWayTo(npc);
+  if ((!is_free && !is_led) || (!leads && !is_there)) return false;
+  if (!is_there && distance > kNear) {
+    guaji.MoveTo(0, at, int(kBeside), nullptr);
+    return false;
   }
+  if (!is_led) guaji.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
+  if (!is_there && distance > kBeside)
+    guaji.Pause([cart_id] {
+      const double ahead = GetDistance(cart_id);
+      return ahead > kBeside && ahead <= kNear;
+    });
   return is_there;
 }
 

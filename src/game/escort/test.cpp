@@ -2,6 +2,7 @@
 #include "game/escort/escort_cc.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "net/activity_commands.h"
 #include "realm/bag.h"
@@ -82,6 +83,32 @@ TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
   g.Pass(60, [&] { return FindCart() && GetDistance() < 2; });
   ASSERT_TRUE(FindCart());
   EXPECT_LT(GetDistance(), 2);
+}
+
+// It waits for the role, and the role for it.
+TEST_F(EscortTest, GoesBackForTheCartThatItHasLeftBehind) {
+  Hire(1);
+  Spot away = player.Get<Spot>();
+  away.at.x -= 16;
+  Transfer(player, {away.scene_id, FindFree(away)});
+  g.Pass(1);
+  ASSERT_TRUE(FindCart());
+  ASSERT_GT(GetDistance(), 10);
+  g.Pass(400, [&] { return IsOpen("EscortEnd"); });
+  EXPECT_TRUE(IsOpen("EscortEnd")) << Scene::Instance->GetSceneName();
+}
+
+TEST_F(EscortTest, GoesOnOnceThePlayerHasFought) {
+  Hire(1);
+  g.Pass(3);
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  SceneApi::StopMove();
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Pass(4);
+  EXPECT_TRUE(guaji.IsInAuto()) << "nobody tears him away";
+  guaji.Rest();
+  g.Pass(400, [&] { return IsOpen("EscortEnd"); });
+  EXPECT_TRUE(IsOpen("EscortEnd")) << Scene::Instance->GetSceneName();
 }
 
 TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {

@@ -76,9 +76,8 @@ void EscortCampCC::HandCar() {
 }
 
 void EscortCampCC::MoveToCar(int scene_id, int x, int y) {
-  SetAutoEscorting(false);  // or the role would stand and wait for it
-  const auto lead = Tie([this] { SetAutoEscorting(true); });
-  if (!GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 1, lead)) lead();
+  SetAutoEscorting(true);
+  GuajiCtrl::Instance->MoveTo(scene_id, {x, y}, 1, nullptr);
 }
 
 class EscortCampCtrl : public HandlersCtrl<EscortCampCtrl, EscortCampCC> {

@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "game/guaji/api.h"
 #include "game/inner_quest/commands.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -211,8 +212,8 @@ class ActivityInnerOptView : public ActivityPanel {
       return;
     WhenFree(*this, [this] {
       if (!IsOpen()) return;
-      SceneApi::StopAll();
-      ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
+      Alert* question = ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
+      Guaji::Pause([asked = Weak<Alert>(question)] { return asked && asked->IsOpen(); });
     });
   }
   Value GetBossList() override {

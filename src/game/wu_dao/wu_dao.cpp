@@ -82,7 +82,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
-    Click("richLink", &GoUp);
+    Click("richLink", [] { GlobalFunc::GoToFirstNpc(); });  // who leads up from this layer
     Click("btnAward", [] {
       Activity::ShowRankAwards("排行奖励", ActivityWuDaoCC::GetCfg()["peakRank"],
                                "{color;f8f1df;名次按到达十层先后顺序排列,活动结束后邮件发放奖励}");
@@ -106,14 +106,6 @@ class ActivityWuDaoOptView : public ActivityPanel {
   }
   double GetLastTime() override { return ActivityWuDaoCC::Instance->GetLastTime(); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip19"); }
-
-  // To whoever leads up from this layer.
-  static void GoUp() {
-    SceneApi::StopAll();
-    Guaji::SetGuajiType(GuajiType::None);
-    if (const auto npc = GlobalFunc::GetNpcPos(SceneApi::GetSceneId(), 0))
-      Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
-  }
 
   Own<ItemListView> awards_;
 };

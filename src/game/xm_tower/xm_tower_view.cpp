@@ -140,7 +140,7 @@ class XMTowerOptView : public SceneOptBaseView {
   void LoadCallBack(int, int) override {
     N("labDesc").SetText(L("XMTower.Tip9"));
     Click("btnClose2", [this] { ShowCommon(alert_, GetExitDesc(), [this] { SureExit(); }); });
-    Click("btnNext", ON(OnNext));
+    Click("btnNext", [] { GlobalFunc::GoToFirstNpc(); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {  // also on the next floor
@@ -173,13 +173,6 @@ class XMTowerOptView : public SceneOptBaseView {
     if (left > 0) return;
     counts_ = false;
     FubenMulti::SendExitReq(0);
-  }
-  void OnNext() {
-    SceneApi::StopAll();
-    Guaji::SetGuajiType(GuajiType::None);
-    for (const auto& [id, npc] : Cfg("StdNpc").Pairs())
-      if (npc["scene"].Int() == SceneApi::GetSceneId())
-        return Guaji::MoveToSceneNPC(0, int(npc["x"].Int()), int(npc["y"].Int()), int(id.Int()));
   }
 
   XMTowerCC* cc_ = XMTowerCC::Instance;

@@ -78,8 +78,6 @@ std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id) {
 }
 
 void GoToFirstNpc() {
-  SceneApi::StopAll();
-  Guaji::SetGuajiType(GuajiType::None);
   if (const auto npc = GetNpcPos(SceneApi::GetSceneId(), 0))
     Guaji::MoveToSceneNPC(0, npc->x, npc->y, npc->id);
 }

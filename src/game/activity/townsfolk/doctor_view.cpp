@@ -19,7 +19,7 @@ class ActivityDoctorNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::DOCTOR> {
     });
   }
   void ShowIndexCallBack(int) override {
-    Guaji::SetGuajiType(GuajiType::None);
+    Guaji::Pause([] { return IsOpenByDef("ActDoctorNpc"); });  // a step would close it
     FlushPanel();
   }
 

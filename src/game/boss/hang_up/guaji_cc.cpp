@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/boss/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
 #include "game/scene/api.h"
@@ -44,12 +45,20 @@ void BossGuaJiCC::Init() {
   // Quests and the like would lead the role away, also once the field has loaded.
   CommonCtrl::Instance->RegistCheckSceneFunc(
       Tie([this](int, SceneType type) { return is_hanging_ && type == SceneType::WildBoss; }));
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(Fight));
+  Bind(ObjectEventType::MAIN_ROLE_REALIVE, ON(Fight));
+}
+
+// Another scene, or a death, ends what the role was told.
+void BossGuaJiCC::Fight() {
+  if (is_hanging_) Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 void BossGuaJiCC::OnState(bool hangs, int how) {
   constexpr int kLeaves = 2;  // the client does, for the server goes on without it
   is_hanging_ = hangs;
   CommonCtrl::Instance->inSpec = is_hanging_;
+  Fight();
   if (is_hanging_) {
     CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");

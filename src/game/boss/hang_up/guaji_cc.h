@@ -33,6 +33,7 @@ class BossGuaJiCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   void OnState(bool hangs, int how);
+  void Fight();
 
   Report report_;
   Own<Alert> alert_;  // outlives the window that it follows

@@ -103,6 +103,17 @@ TEST_F(HangingUp, PromisesWhatItTakesTheRole) {
   EXPECT_LT(each, promised * 2);
 }
 
+TEST_F(HangingUp, FightsOnAfterADeath) {
+  Begin(false);
+  player.SetAttr(CREATURE_HP_L, 0);
+  g.Advance(1);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
+  Revive(player, player.Get<Spot>());
+  g.Pass(3);
+  EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
+  EXPECT_NE(Guaji::GetGuajiType(), GuajiType::None);
+}
+
 TEST_F(HangingUp, TiresUntilItIsRefused) {
   Begin(true);
   BeAway(86400 * 3);

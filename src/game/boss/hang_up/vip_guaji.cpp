@@ -2,7 +2,6 @@
 #include "game/bag/api.h"
 #include "game/boss/hang_up/gains.h"
 #include "game/boss/hang_up/guaji_cc.h"
-#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -73,7 +72,6 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
     gains_.Show(*this);
     N("labName").SetText(SceneApi::GetSceneName());
     N("labKills").SetText(L("Boss.Tip52", {nowBossCount_}));
-    if (Guaji::GetGuajiType() != GuajiType::Auto) Guaji::SetGuajiType(GuajiType::Auto);
   }
 
   void OnFlush(const Value& t, int) override {

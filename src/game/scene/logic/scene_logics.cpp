@@ -15,24 +15,29 @@ void BaseFbLogic::PickUpAll() {
   SceneDrops& drops = *SceneDrops::Instance;
   if (GlobalFunc::CheckCanFlyFall()) return drops.PickAllItemByFly(kNear);
   const FallItem* item = drops.SelectMinRemindFallItem(kFar, true);
-  if (item && !GuajiCtrl::Instance->IsOnWay()) GuajiCtrl::Instance->OnSelectObj(*item);
+  if (item && !GuajiCtrl::Instance->IsOnWay() && !GuajiCtrl::Instance->IsSent())
+    GuajiCtrl::Instance->OnSelectObj(*item);
 }
 
 void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   BaseFbLogic::Enter(old_type, new_type);
   if (close_windows_) ViewManager::Instance->CloseAllView();
-  if (MainRole* role = Scene::Instance->GetMainRole()) role->StopAll();
   step_ = Step::Ready;
+}
+
+// Each step that the player steers ends what the role was told.
+static bool BeginsToFight(const BaseFbLogic& logic) {
+  const bool begins = logic.CheckHasMonster() && !GuajiCtrl::Instance->IsPlayerOpting();
+  if (begins) GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  return begins;
 }
 
 void GuaJiOnceSceneLogic::OnUpdate() {
   const bool has_monster = CheckHasMonster(), has_item = SceneApi::CanPickFallItem();
-  if (step_ == Step::Ready && has_monster) {
-    GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-    step_ = Step::GuaJi;
-  }
+  if (step_ == Step::Ready && BeginsToFight(*this)) step_ = Step::GuaJi;
   if (step_ == Step::GuaJi) {
     if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
+      if (GuajiCtrl::Instance->IsSent()) return;
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;
@@ -51,10 +56,7 @@ void GuaJiOnceSceneLogic::AskToLeave(const std::string& text) {
 }
 
 void AutoPickupSceneLogic::OnUpdate() {
-  if (step_ == Step::Ready && CheckHasMonster()) {
-    GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
-    step_ = Step::GuaJi;
-  }
+  if (step_ == Step::Ready && BeginsToFight(*this)) step_ = Step::GuaJi;
   SceneApi::PickAllItemByFly();
 }
 

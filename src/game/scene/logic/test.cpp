@@ -1,5 +1,6 @@
 #include "game/dungeon/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "net/messages/system_0.h"
 #include "tests/scene_game.h"
 
@@ -34,6 +35,33 @@ TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
   g.Advance(3);
   g.Dialog().Ok();
   EXPECT_EQ(left, FubenID::PERSONAL_BOSS);
+}
+
+// Whoever holds the stick as the first monster comes has the role fight once he lets it go.
+TEST_F(DungeonTest, NobodyStandsIdleAfterSteeringIntoIt) {
+  Enter(FubenID::PERSONAL_BOSS);
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  guaji.SetPlayerOptState(true);
+  AddMonster(5, {110, 80});
+  for (int i = 0; i < 4; ++i) SceneApi::DoMoveByDir(GameMath::DirRight), g.Advance(0.5);
+  guaji.SetPlayerOptState(false);
+  SceneApi::StopMove();
+  g.Advance(1.5);
+  EXPECT_TRUE(guaji.IsInAuto());
+}
+
+TEST_F(DungeonTest, NobodyIsTornFromHisFoeByWhatLiesThere) {
+  Enter(FubenID::PERSONAL_BOSS);
+  g.Stub(SceneApi::CanPickFallItem, true);
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  AddMonster(5, {110, 80});
+  g.Advance(1.1);
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
+  g.Advance(2);
+  EXPECT_TRUE(guaji.IsInHalfAuto());
+  scene.DeleteObj(5);
+  g.Advance(2);
+  EXPECT_TRUE(guaji.IsInAuto()) << "now it takes that";
 }
 
 TEST_F(DungeonTest, AQuestsBossSpeaksAndTheQuestGoesOn) {
