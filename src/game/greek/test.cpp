@@ -4,6 +4,7 @@
 #include "game/totem/types.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -65,6 +66,20 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
   g.Stub(BagApi::GetEmptyNum, 9);
   g.Press("btnOff");
   EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(0, had));
+}
+
+TEST_F(GreekTest, TheTipOfATotemShowsWhereCharactersCanStillBeWritten) {
+  Put(3, 2);
+  const ItemPtr totem = ItemData::ToItem(12752 + 8 * 2 + 3);
+  const auto count = [&](const std::string& picture) {
+    const std::string text = TipSection::Get(TipItem(totem, EquipTip::FROM_BAG_EQUIP)).GetText();
+    return Split(text, picture).size() - 1;
+  };
+  const std::string open = ResPath::GetCommon1("ty_btn_jia"), shut = ResPath::GetCommon1("ty_djk_suo");
+  EXPECT_EQ(std::pair(count(open), count(shut)), std::pair(size_t(3), size_t(3)));
+  cc.SendTakeOn(3, 1, bag.GetItem(6651)->series);
+  g.Advance(0.5);
+  EXPECT_EQ(std::pair(count(open), count(shut)), std::pair(size_t(2), size_t(3)));
 }
 
 TEST_F(GreekTest, AWordNeedsEachOfItsCharacters) {
