@@ -1,5 +1,6 @@
 // Packs of equipment for diamonds, each once. Ways to get on lead to them, and name the one that the window shows.
 #include "core/list.h"
+#include "core/set_first.h"
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/equip_gift/commands.h"
@@ -23,7 +24,7 @@ class EquipGiftCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(EquipGiftCmd::kBought, [this](const List<int>& bought) {
-      buyState_ = bought;
+      SetFirst(buyState_, bought);
       FlushOpenByDef("EquipGift");
       Fire(EquipGift::EventBought);
     });

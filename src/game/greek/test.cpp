@@ -139,4 +139,11 @@ TEST_F(GreekTest, KnowsWhatIsWrittenOnOthers) {
   EXPECT_EQ(cc.GetChars(1, true).Count(), 0u);
 }
 
+TEST_F(GreekTest, SlotsThatArentToldStayAsTheyWere) {
+  g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(2), UShort(14001), UShort(14002));
+  g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(1), UShort(0));
+  EXPECT_EQ(cc.GetChars(2)[1], 0);
+  EXPECT_EQ(cc.GetChars(2)[2], 14002);
+}
+
 }  // namespace

@@ -141,4 +141,10 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
 }
 
+TEST_F(NobilityTest, OtherResultsCarryNoTier) {
+  Info(1, 1);
+  g.Recv(NobilityCmd::kResult, 3);
+  EXPECT_EQ(Nobility::GetLevel(), 1);
+}
+
 }  // namespace

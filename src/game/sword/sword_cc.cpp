@@ -67,16 +67,16 @@ void SwordCC::Init() {
 
 void SwordCC::OnAll(int shown, const List<SwordCmd::Sword>& all) {
   TakeAppear(shown);
-  Levels levels;
   for (const SwordCmd::Sword& told : all) {
     if (!IsLine(told.sword)) continue;
     Sword& mine = swords_.At(told.sword) = {.active = told.active, .lv = told.level};
+    List<int> levels;
     for (const auto& [is_open, level] : told.places) {
       mine.open.Push(is_open);
-      levels.At(told.sword).Push(level);
+      levels.Push(level);
     }
+    TakeLevels(told.sword, levels);
   }
-  TakeLevels(levels);
 }
 
 void SwordCC::OnChange(int sword) {

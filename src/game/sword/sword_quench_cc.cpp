@@ -21,8 +21,8 @@ void SwordQuenchCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kAll, [this](const List<SwordQuenchCmd::Sword>& all) {
-    list_.Clear();
-    for (const auto& [level, skills] : all) list_.Push({level, skills});
+    int sword = 0;
+    for (const auto& [level, skills] : all) list_.Set(++sword, {level, skills});
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kOpened, [] { PopupApi::DelayShowSpecial("SwordQuench"); });

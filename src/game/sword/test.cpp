@@ -88,6 +88,12 @@ TEST_F(SwordTest, SwordsThatArentToldStayAsTheyWere) {
   EXPECT_EQ(cc.GetLv(2), 9);
   EXPECT_EQ(cc.GetLevel(2, 1), 3);
   EXPECT_TRUE(cc.IsOpen(2, 1) && !cc.IsOpen(2, 2) && cc.GetIsActive(4));
+
+  const SwordQuenchCC& quench = *SwordQuenchCC::Instance;
+  g.Recv(SwordQuenchCmd::kQuenched, 3, 7);
+  g.Recv(SwordQuenchCmd::kAll, List<SwordQuenchCmd::Sword>{{.level = Int(2)}});
+  EXPECT_EQ(quench.GetLv(1), 2);
+  EXPECT_EQ(quench.GetLv(3), 7);
 }
 
 TEST_F(SwordTest, OnlyASwordWithItsSkillIsShown) {

@@ -1,5 +1,6 @@
 #include "game/tao_tie/tao_tie_cc.h"
 
+#include "core/set_first.h"
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -17,16 +18,16 @@ void TaoTieCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(kSkills, [this](const List<int>& active) {
-    skillList_ = active;
+    SetFirst(skillList_, active);
     OnChange();
   });
   RegisterProtocol(kMeals, [this](const List<int>& left) {
-    remindEatTimeList_ = left;
+    SetFirst(remindEatTimeList_, left);
     if (IsOpenByDef("TaoTieEat")) PlayEffectOnceNew(23);
     OnChange();
   });
   RegisterProtocol(kResets, [this](const List<int>& left) {
-    remindResetTimeList_ = left;
+    SetFirst(remindResetTimeList_, left);
     OnChange();
   });
   RegisterProtocol(kOpened, [](const Unread&) { PopupApi::DelayShowSpecial("TaoTie"); });
