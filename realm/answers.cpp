@@ -83,12 +83,12 @@ void Player::Recv(int msg_type, std::string_view body) {
   if (is_over) return;  // somebody else plays its role
   auto found = All().answers.find(msg_type);
   if (found == All().answers.end()) return Log("realm: no answer to " + NameOf(msg_type));
-  Get<LacksRoom>() = {};
+  Get<Refusal>() = {};
   Guard([&] {
     MsgReader in(body, msg_type);
     found->second(*this, in);
   });
-  if (Get<LacksRoom>().is_felt) Notice(*this, "背包空间不足");
+  if (Get<Refusal>().lacks_room) Notice(*this, "背包空间不足");
 }
 
 template <class Calls, class... A>

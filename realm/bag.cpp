@@ -1,6 +1,7 @@
 #include "realm/bag.h"
 
 #include "core/common_const.h"
+#include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
 #include "net/messages/system_23.h"
@@ -8,6 +9,7 @@
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
+#include "realm/lack.h"
 #include "realm/people.h"
 #include "realm/room.h"
 #include "realm/world.h"
@@ -121,6 +123,20 @@ Value ItemRow(int item_id) {
   return HasModule(pack) ? Require(pack)[item_id] : Value();
 }
 
+std::string GetLack(Player& player, int item_id) {
+  for (const Value& cond : ItemRow(item_id)["conds"]) {
+    const int64_t value = cond["value"].Int();
+    const int key = int(cond["cond"].Int());
+    if (key == ItemKinds::ucLevel && player.attrs[CREATURE_LEVEL] < double(value))
+      return L("LimitTip.Tip1", {value});
+    if (key == ItemKinds::ucMinCircle && player.attrs[ACTOR_CIRCLE] < double(value))
+      return L("LimitTip.Tip2", {value});
+    if (key == ItemKinds::ucJob && value && int(player.attrs[ACTOR_PROF]) % 10 != value)
+      return "职业不符，无法使用";
+  }
+  return "";
+}
+
 ItemPtr MakeItem(Player& player, int item_id, int64_t count) {
   const Value row = ItemRow(item_id);
   auto item = std::make_shared<ItemDataWrapper>();
@@ -148,7 +164,7 @@ bool HasRoom(Player& player, const Value& awards) {
     if (!award["type"].Int()) cells += (award["count"].Int(1) + StackOf(id) - 1) / StackOf(id);
   });
   const bool has_room = int64_t(bag.items.size()) + cells <= bag.cells;
-  if (!has_room) player.Get<LacksRoom>().is_felt = true;
+  if (!has_room) player.Get<Refusal>().lacks_room = true;
   return has_room;
 }
 

@@ -76,13 +76,16 @@ BossLine::State& BossLine::Get(Player& player) const {
 
 // --- what the client knows ---
 
+// Who stands nowhere today isn't back before tomorrow.
 std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
+  const auto& calendar = player.Get<ServerCalendar>();
+  const double tomorrow = calendar.Today() + 86400 - calendar.Now();
   std::vector<BossTime> times;
-  ForAll(player, [&](int layer, int boss, const Value&, const Value& row) {
+  ForAll(player, [&](int layer, int boss, const Value& at, const Value& row) {
     const Rest& rest = Get(player).bosses[{layer, boss}];
+    const double left = BossLayers::GetScenes(at, row).empty() ? tomorrow : rest.left;
     if (!wanted || wanted == layer)
-      times.push_back(
-          {layer, boss, BossLayers::GetMonster(row), rest.left, rest.flag, config_.tombs && rest.left > 0});
+      times.push_back({layer, boss, BossLayers::GetMonster(row), left, rest.flag, config_.tombs && left > 0});
   });
   return times;
 }

@@ -2,10 +2,13 @@
 
 #include "core/common_const.h"
 #include "core/require.h"
+#include "engine/base/guard.h"
 #include "net/messages/total_charge.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
+#include "realm/people.h"
+#include "realm/sale.h"
 #include "realm/world.h"
 
 int64_t Charge::Today(Player& player) const {
@@ -75,8 +78,23 @@ static void TellTotal(Player& player) {
   player.Send(total);
 }
 
+static std::vector<Sale::Call>& SaleCalls() {
+  static std::vector<Sale::Call> calls;
+  return calls;
+}
+Sale::Sale(Call call) { SaleCalls().push_back(call); }
+bool Sale::Run(Player& player, int money, int type) {
+  bool is_sold = false;
+  for (Call call : SaleCalls()) Guard([&] { is_sold = is_sold || call(player, money, type); });
+  return is_sold;
+}
+
 void Player::Pay(int money, int type) {
   if (money <= 0) return;
+  if (type && !Sale::Run(*this, money, type)) {  // an offer may end while it is being paid for
+    Notice(*this, "所购商品已下架，已为你折算成钻石");
+    type = 0;
+  }
   const int64_t diamonds = int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
   if (!type || GlobalTable("TokenCfg")["draw_type"].Int() != type) {  // tokens count when they are spent
     Charge& charge = Get<Charge>();

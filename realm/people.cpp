@@ -2,6 +2,7 @@
 
 #include "engine/text/utf8.h"
 #include "net/messages/system_9.h"
+#include "realm/room.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -153,6 +154,7 @@ Person& People::Add(Player& player, int server_id, const std::string& name) {
 void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>().all.erase(id); }
 
 void Notice(Player& player, const std::string& text) {
+  player.Get<Refusal>().is_told = true;
   SCSystemMsg news;
   news.tips_type = tagTipmsgType::ttFlyTip;
   news.content = text;

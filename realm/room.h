@@ -1,6 +1,7 @@
-// A request that came to nothing because the bag was full: HasRoom marks it, and the player reads so once it was answered.
+// Why a request came to nothing: HasRoom marks that the bag was full, which the player reads once it was answered, and Notice that it
+// has read something.
 #pragma once
 
-struct LacksRoom {
-  bool is_felt = false;
+struct Refusal {
+  bool lacks_room = false, is_told = false;
 };

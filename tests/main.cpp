@@ -49,7 +49,7 @@ extern "C" time_t time(time_t* result) noexcept {
   return result ? *result = now : now;
 }
 
-// Names of features and layers: their tests, and a tour of the features' windows.
+// Names of features and layers: their tests, what has to be earned there, and a tour of the features' windows.
 std::string FilterOf(const std::vector<std::string>& names) {
   std::string filter, folders;
   const testing::UnitTest& all = *testing::UnitTest::GetInstance();
@@ -67,7 +67,7 @@ std::string FilterOf(const std::vector<std::string>& names) {
   }
   if (folders.empty()) return filter;
   setenv("TOUR_ONLY", folders.c_str(), 1);
-  return filter + "Tour.FindsEveryWindowInOrder:EventPages.*:Layers.*:Sources.*:Data.*";
+  return filter + "Tour.FindsEveryWindowInOrder:Earned.*:EventPages.*:Layers.*:Sources.*:Data.*";
 }
 
 // Each run has a folder of its own for temporary files, so that several may go on at once.

@@ -115,27 +115,37 @@ void GameNet::EndRequests() {
   dealt_ = asked_;
 }
 
+// Nobody waits longer for a server that leaves a heartbeat unanswered. Has it said something else since, no answer will come, and the
+// next one isn't taken for it; on a silent link it is only late.
+void GameNet::EndLongWaits(double now) {
+  constexpr double kLongest = 9;  // the clock's go every ten seconds: each finds none that is lost
+  std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
+    if (now < beat.sent_at + kLongest) return false;
+    dealt_ = std::max(dealt_, beat.asked);
+    return last_recv_time_ > beat.sent_at;
+  });
+}
+
 // Once a frame at most, for all that was asked in it.
 void GameNet::SendHeartBeat() {
   if (awaited_ <= (heart_beats_.empty() ? dealt_ : heart_beats_.back().asked)) return;
-  heart_beats_.push_back({asked_, true});
-  const CSHeartBeatReq beat;
-  net_manager_->send(game_server_net_id_, beat.msg_type, beat.Encode().Bytes());
+  CSHeartBeatReq().EncodeAndSend();
+  heart_beats_.back().is_own = true;
 }
 
-// The answer to a heartbeat. Those of TimeCtrl tell the time, too.
-bool GameNet::IsForRequests() {
+// The oldest is answered. False: its answer is for the clock.
+bool GameNet::EndHeartBeat() {
   if (heart_beats_.empty()) return false;
   const HeartBeat beat = heart_beats_.front();
   heart_beats_.pop_front();
-  dealt_ = beat.asked;
+  dealt_ = std::max(dealt_, beat.asked);
   return beat.is_own;
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
   last_recv_time_ = Status::NowTime;
   static const int kHeartBeat = SCHeartBeatAck().msg_type;
-  if (msg_type == kHeartBeat && IsForRequests()) return;
+  if (msg_type == kHeartBeat && EndHeartBeat()) return;
   auto unknown = [&](const char* end) {
     Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
         end + std::to_string(msg_type));
@@ -170,7 +180,7 @@ void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
     static const int kHeartBeat = CSHeartBeatReq().msg_type;
     asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // before, no heartbeat is answered
-    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_});
+    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, Status::NowTime});
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();
@@ -184,6 +194,7 @@ void GameNet::SetDelayTime(double seconds) {
 
 // Phones lose a link without noticing: the player sees that it is silent, then it is closed.
 void GameNet::Update(double now, double) {
+  EndLongWaits(now);
   SendHeartBeat();
   if (enter_background_time_ > 0) last_recv_time_ += now - std::exchange(enter_background_time_, 0);
   double silence = now - last_recv_time_;

@@ -47,8 +47,8 @@ class GameNet : public Object {
   }
   void Send(int msg_type, const Body& body);
 
-  // What was asked of the server, by a press of a button for example. It is open until the server has dealt with it: a heartbeat
-  // goes behind it, and the link keeps the order. Not so the scene and the chat, which are asked without waiting.
+  // What was asked of the server, by a press of a button for example. It is open until the server has dealt with it, whatever it
+  // answers: a heartbeat goes right behind, and the link keeps the order. Steps, blows and chat ask nothing.
   //
   //   if (buying_.IsOpen()) return;
   //   buying_.Watch([&] { SendBuy(goods); });
@@ -73,8 +73,9 @@ class GameNet : public Object {
   void OnDisconnect(uint32_t net_id);
   void OnRecvMainRoleInfo() { is_enter_role_suc_ = true; }
   void EnterBackground();
+  void EndLongWaits(double now);
   void SendHeartBeat();
-  bool IsForRequests();
+  bool EndHeartBeat();
 
   GameNetManager* net_manager_ = nullptr;
   Own<ProtocolPool> pool_;
@@ -90,11 +91,12 @@ class GameNet : public Object {
   double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
   double delay_time_ = 10;
   int delay_timer_ = 0;
-  // The numbers of the last request, of the last that a Request waits for, and of the last that the server has dealt with.
+  // Requests are numbered: the last one, the last that a Request waits for, the last that the server has dealt with.
   int asked_ = 0, awaited_ = 0, dealt_ = 0;
   struct HeartBeat {
-    int asked = 0;  // the last request before it
-    bool is_own = false;
+    int asked;  // the last request before it
+    double sent_at;
+    bool is_own = false;  // not the clock's
   };
   std::deque<HeartBeat> heart_beats_;  // on their way
 };

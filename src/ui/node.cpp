@@ -24,6 +24,41 @@ struct Hand {
   Node at;
 };
 
+// Of a button that raises something.
+struct Turns {
+  static constexpr double kNever = 1e18, kPatience = 0.75, kBeat = 0.25;
+  Fn<int()> what;
+  int about = 0;    // when it was last pressed
+  int waiting = 0;  // so many presses
+  double next = kNever;        // click while it is held
+  bool repeats = false;
+};
+
+void TakeTurn(XWidget* button) {
+  auto& turns = button->Field<Turns>("turns");
+  if (!turns.waiting && turns.next == Turns::kNever) return button->unschedule();
+  const bool is_held = button->IsPressed() && NOW_TIME >= turns.next;
+  if (!(is_held || turns.waiting) || button->Field<GameNet::Request>("request").IsOpen()) return;
+  const int now = button->isShown() ? turns.what() : 0;
+  if (now != turns.about) turns.waiting = 0;
+  if (!now || now != turns.about) return;
+  if (is_held) {
+    turns.repeats = true;
+    turns.next = NOW_TIME + Turns::kBeat;
+  } else {
+    --turns.waiting;
+  }
+  const Presses::Act act;
+  double& next_click = button->Field<double>("next_click");
+  const double next = std::exchange(next_click, 0);  // it counts from the player's own presses
+  Node(button).Click();
+  next_click = next;
+}
+
+void TakeTurns(XWidget* button) {
+  button->scheduleUpdate([button](float) { TakeTurn(button); });
+}
+
 constexpr int kDecorationZ = 1000;  // above the frame of what is chosen
 constexpr float kRemindNumRoom = 26;
 
@@ -167,7 +202,15 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
     const Ref<XWidget> held = widget;  // the press may close its window
     double& next_click = held->Field<double>("next_click");
     auto& request = held->Field<GameNet::Request>("request");
-    if (NOW_TIME < next_click || (interval > 0 && request.IsOpen())) return;
+    if (NOW_TIME < next_click) return;
+    if (interval > 0 && request.IsOpen()) {
+      auto& turns = held->Field<Turns>("turns");
+      if (!turns.about) return;
+      ++turns.waiting;
+      TakeTurns(widget);
+      next_click = NOW_TIME + interval;
+      return;
+    }
     next_click = NOW_TIME + interval;
     interval > 0 ? request.Watch([&] { call(); }) : call();
   };
@@ -181,27 +224,20 @@ void Node::Click() const {
   if (auto click = node_->Field<std::function<void()>>("click_callback")) click();
 }
 
-const Node& Node::ClickWhileHeld(Fn<bool()> may) const {
-  constexpr int kPatience = 3;
-  constexpr float kBeat = 0.25f;
+const Node& Node::ClickWhileHeld(Fn<int()> what) const {
   auto* widget = Need<XWidget>("hold");
   if (!widget) return *this;
-  widget->addTouchEventListener([may](XWidget* held, XuiTouchEventType kind, const Touch&) {
-    if (kind == XuiTouchEventType::Moved) return;
-    held->unschedule();
+  widget->Field<Turns>("turns").what = std::move(what);
+  widget->addTouchEventListener([](XWidget* held, XuiTouchEventType kind, const Touch&) {
+    auto& turns = held->Field<Turns>("turns");
     if (kind == XuiTouchEventType::Began) {
-      held->Field<int>("beats") = 0;
-      held->Field<bool>("repeats") = false;
-      held->schedule(
-          [held, may] {
-            if (!held->IsPressed() || ++held->Field<int>("beats") < kPatience || !may()) return;
-            const Presses::Act act;
-            held->Field<bool>("repeats") = true;
-            Node(held).Click();
-          },
-          kBeat);
-    } else if (held->Field<bool>("repeats")) {
-      held->Field<double>("next_click") = NOW_TIME + kBeat;
+      const int now = turns.what();
+      if (std::exchange(turns.about, now) != now) turns.waiting = 0;
+      turns.next = NOW_TIME + Turns::kPatience;
+      TakeTurns(held);
+    } else if (kind != XuiTouchEventType::Moved) {
+      turns.next = Turns::kNever;
+      if (std::exchange(turns.repeats, false)) held->Field<double>("next_click") = NOW_TIME + Turns::kBeat;
     }
   });
   return *this;

@@ -60,8 +60,9 @@ class Node {
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once
-  // Held down, it clicks again and again for as long as `may` says so; letting go is no other click then.
-  const Node& ClickWhileHeld(Fn<bool()> may) const;
+  // For buttons that raise something: held down, it clicks again and again, and presses that come before the server has dealt with
+  // the last one wait for their turn. `what` says what is raised, by a number; 0: it can't be. Nothing else is raised in its place.
+  const Node& ClickWhileHeld(Fn<int()> what) const;
 
   // --- where it stands, in its parent ---
   const Node& SetPosition(float x, float y) const;

@@ -88,6 +88,16 @@ TEST_F(ArtTest, SizesComeFromTheCallerThenTheNameThenTheKind) {
             size("res/xui/ui_title/阵法.png", {}).width + 60);
 }
 
+TEST_F(ArtTest, RidersWearTheirClothes) {
+  auto paint = [&](const std::string& body) {
+    return art.Paint("res/role/" + body + "/stand_2/role_" + body + "_stand_2_0.png", {}).pixels;
+  };
+  const auto bare = paint("90040"), clothed = paint("390040");
+  EXPECT_NE(clothed, bare);
+  const auto legs = std::ptrdiff_t(bare.size() * 3 / 4);
+  EXPECT_TRUE(std::equal(bare.begin() + legs, bare.end(), clothed.begin() + legs)) << "on the same horse";
+}
+
 TEST(Art, WithoutAGpuOnlySizesAreWorkedOut) {
   Engine engine{{.gpu = false, .sound = false}};
   const Image image = Engine::Get<Art>().Paint("res/xui/ui_title/阵法.png", {});

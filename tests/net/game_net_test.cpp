@@ -209,7 +209,7 @@ TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
   auto buy = [&] { buying.Watch([&] { cc->SendBuy(1, 1); }); };
   auto pass = [&] {
     net.sent.clear();
-    Pass(9);
+    Pass(1);
     beats = int(std::ranges::count(net.sent, kHeartBeat, &std::pair<int, std::string>::first));
   };
   buy();
@@ -240,6 +240,32 @@ TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
   pass();
   net.Disconnected(net.net_id);
   EXPECT_FALSE(buying.IsOpen());
+}
+
+// Some server may leave a heartbeat unanswered, and on a link that was silent for a while the answer is only late.
+TEST_F(GameNetTest, NobodyWaitsForALostAnswerForLongerThanTenSeconds) {
+  Own<TestCC> cc = New<TestCC>();
+  Connect();
+  net.Connected();
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  for (const bool is_silent : {false, true}) {
+    GameNet::Request first, second;
+    auto buy = [&] { cc->SendBuy(1, 1); };
+    first.Watch(buy);
+    Pass(1);
+    Pass(7);
+    if (!is_silent) net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
+    EXPECT_TRUE(first.IsOpen());
+    Pass(2);
+    EXPECT_FALSE(first.IsOpen());
+    second.Watch(buy);
+    Pass(1);
+    EXPECT_TRUE(second.IsOpen());
+    net.Recv(SCHeartBeatAck());
+    EXPECT_EQ(second.IsOpen(), is_silent) << "the late answer is to the first";
+    if (is_silent) net.Recv(SCHeartBeatAck());
+    EXPECT_FALSE(second.IsOpen());
+  }
 }
 
 TEST_F(GameNetTest, ABadMessageEndsAlone) {

@@ -417,20 +417,28 @@ void DrawHeroHand(const Sketch& s, Craft craft) {
 
 // --- what bodies wear ---
 
+// Riders and those who show a skill have bodies of their own, before whose numbers stand their clothes.
+static int ClothesOf(int body) { return body < kPosed ? body : body / kPosed * kLooks; }
+
+// Of all men, and of all women, for players who want to see others plainly. They hold a staff.
+static bool IsPlain(int body) { return body == 10007 || body == 10008; }
+
 // Bodies come in pairs, a man's and a woman's, class by class; the first ones go by the numbers of their weapons. Those
 // of skills have numbers of their own.
 Craft CraftOf(int body) {
+  body %= kPosed;
   if (body < 8) return Craft(std::max(body - 1, 0) % 3);
+  if (IsPlain(body)) return Craft::Staff;
   if (body >= 90010 && body < 90040) return Craft(body / 10 % 10 - 1);
   if (body >= 90040) return Craft(std::min(body % 10 / 2, 2));  // a rider
   return Craft((body / 2 + 2) % 3);
 }
 
-bool IsWoman(int body) { return body % 2 == 1; }
+bool IsWoman(int body) { return IsPlain(body) ? body % 2 == 0 : body % 2 == 1; }
 
 bool IsSpirit(int body) { return body >= kSpirit && body < kSpiritsEnd; }
 
-bool HasClothes(int body) { return body >= kLooks && body < 90000; }
+bool HasClothes(int body) { return ClothesOf(body) >= kLooks && ClothesOf(body) < 90000; }
 
 Outfit OutfitOf(int body) {
   static const Outfit kClasses[] = {
@@ -448,7 +456,7 @@ Outfit OutfitOf(int body) {
   if (!HasClothes(body)) return kClasses[int(CraftOf(body))];
   if (IsSpirit(body))
     return kSpirits[size_t(std::min((body - kSpirit) / 20 * 3 + (body - kSpirit) % 20 / 2, 9))];
-  return kClothes[size_t(body / kLooks + 2) % std::size(kClothes)];
+  return kClothes[size_t(ClothesOf(body) / kLooks + 2) % std::size(kClothes)];
 }
 
 }  // namespace Painters

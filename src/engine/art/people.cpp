@@ -86,10 +86,14 @@ class Person {
     const Joint foot = side > 0 ? pose_.left_foot : pose_.right_foot, hip{6 * side, 36, 0};
     const Joint knee = pose_.sits ? Joint{15.5f * side, 25, 15} : hip.To(foot, 0.5f) + Joint{2 * side, 2, 4};
     const Shade trousers = Lit(d_.is_long ? d_.robe : Ink(0x5b2a22)), boot = Lit(0x3d271a);
-    f_.Limb(pose_.sits ? f_.Near({side, 0, 0}) * 60 : -40 + f_.Near(foot) * 0.2f,
-            {{hip, 5.6f, knee, 4.8f, trousers},
-             {knee, 4.6f, foot + Joint{0, 9, 0}, 3.4f, boot},
-             {foot + Joint{0, 3, -1}, 3.3f, foot + Joint{0, 2.6f, 6}, 2.8f, boot}});
+    const float depth = pose_.sits ? f_.Near({side, 0, 0}) * 60 : -40 + f_.Near(foot) * 0.2f;
+    f_.Limb(depth, {{hip, 5.6f, knee, 4.8f, trousers},
+                    {knee, 4.6f, foot + Joint{0, 9, 0}, 3.4f, boot},
+                    {foot + Joint{0, 3, -1}, 3.3f, foot + Joint{0, 2.6f, 6}, 2.8f, boot}});
+    if (!pose_.sits) return;  // else the coat lies over the thigh
+    const Joint hem = hip.To(knee, 0.62f);
+    f_.Limb(depth + 0.1f, {{hip + Joint{0, 2, -1}, 6.9f, hem, 6, Lit(d_.trim)},
+                           {hip + Joint{0, 2, -1}, 6.6f, hip.To(knee, 0.47f), 6, Lit(d_.robe)}});
   }
 
   // Shoulders, waist and a hem that follows the feet.
@@ -339,6 +343,7 @@ class Person {
 
 // Players of these numbers are drawn with what they ride: its number, or 0.
 int GetMount(int id) {
+  id %= kPosed;
   if (id >= 90040 && id < 90130) return (id - 90030) / 10;
   return id >= 99000 && id < 99040 ? (id - 98900) / 10 : 0;
 }

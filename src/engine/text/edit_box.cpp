@@ -86,7 +86,7 @@ void XEditBox::OnTouch(const Touch& touch, XuiTouchEventType kind) {
     MoveCaret(at, true);
   } else if (!editing_ && kind == XuiTouchEventType::Ended && isEnabled() && HitTest(touch.location)) {
     Engine::Get<TextInput>().Open(this);
-    if (!password_) MoveCaret(at);
+    if (caret_ == selected_from_) MoveCaret(at);  // what was selected for the player is typed anew
   }
 }
 

@@ -14,6 +14,7 @@ class ActiveCC : public BaseProtocol {
     int done = 0, got = 0;
   };
   Task GetVo(int task) const;
+  int GetClaimable(const Value& row) const;  // so often; what is done beyond the task's limit doesn't count
   std::vector<Value> GetShowList()
       const;  // rows of the table: those that can be claimed first, finished ones last
   static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }

@@ -27,22 +27,22 @@ class ActivePage : public SubView {
   struct Cell : BaseRender {  // a daily task
     void CreateChildCallBack() override { Click("btnDo", ON(Do)); }
     void OnFlush() override {
-      const auto [done, got] = GetTask();
+      const auto [done, got] = ActiveCC::Instance->GetVo(int(data["index"].Int()));
       const int64_t most = data["limitTimes"].Int();
+      const int claimable = ActiveCC::Instance->GetClaimable(data);
       N("richDesc")
           .ParseRichText(L("Active.Tip2", {data["desc"], done, most, data["score"]}) +
-                             (got < done ? L("Active.ToClaim", {done - got}) : ""),
+                             (claimable ? L("Active.ToClaim", {claimable}) : ""),
                          18);
       N("imgDone").SetVisible(got == most);
-      N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
-      SetBtn("btnDo", L(got < done ? "Active.Take" : "Common.Go"), true, got < done);
+      N("btnDo").SetVisible(got != most && (claimable || data["viewLink"]));
+      SetBtn("btnDo", L(claimable ? "Active.Take" : "Common.Go"), true, claimable > 0);
     }
     void Do() {
-      const auto [done, got] = GetTask();
-      for (int i = got; i < done; ++i) ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
-      if (got >= done) GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
+      const int claimable = ActiveCC::Instance->GetClaimable(data);
+      for (int i = 0; i < claimable; ++i) ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
+      if (!claimable) GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
     }
-    ActiveCC::Task GetTask() const { return ActiveCC::Instance->GetVo(int(data["index"].Int())); }
     bool CanSelect() const override { return false; }
   };
 

@@ -30,14 +30,16 @@ void GodWeaponCC::Init() {
                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
                           .name = name,
                           .views = {"Active#GodWeapon"},
-                          .remind = "GodWeaponUpgrade"});
+                          .remind = "GodWeaponUpgrade",
+                          .raises = true});
   skills_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = WeaponCount,
                           .next = [this](int weapon) { return std::vector{GetSkillUp(weapon)}; },
                           .send = [this](const Upgrade& up, bool) { SendSkill(up.slot); },
                           .name = name,
                           .views = {"GWSkill"},
-                          .remind = "GodWeaponUpgrade"});
+                          .remind = "GodWeaponUpgrade",
+                          .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
 }
 

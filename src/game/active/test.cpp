@@ -61,6 +61,17 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
+TEST_F(ActiveTest, WhatIsDoneBeyondItsLimitPaysNothing) {
+  Lot<ActiveCmd::Task> all;
+  all.Push({UChar(3), UChar(8), UChar(2)});  // five count
+  g.Recv(ActiveCmd::kAll, all);
+  g.Open("Active#GodWeapon");
+  const Node strengthen = g.Row("phTasks", 1);
+  EXPECT_NE(strengthen["richDesc"].GetText().find("可领3次"), std::string::npos);
+  g.Press(strengthen["btnDo"]);
+  EXPECT_EQ(g.SentCount(ActiveCmd::kClaim), 3);
+}
+
 // Who claims one after the other would press what nobody has looked at.
 TEST_F(ActiveTest, NoTaskMovesWhileOneClaims) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);

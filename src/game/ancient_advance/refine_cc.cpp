@@ -24,7 +24,8 @@ void RefineCC::Init() {
                                bool) { raises ? SendPsychic(up.row) : SendQuench(up.row); },
         .name = [this](int group) { return cfg.groups[size_t(group) - 1].name; },
         .views = {cfg.name + "#" + page},
-        .remind = remind + page + end});
+        .remind = remind + page + end,
+        .raises = raises});
   };
   ups_ = make("Psychic", true);
   quenches_ = make("Quench", false);

@@ -1,3 +1,4 @@
+#include "engine/scene/touch.h"
 #include "game/ancient/api.h"
 #include "game/ancient_advance/refine_cc.h"
 #include "game/bag/api.h"
@@ -40,6 +41,25 @@ TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
   EXPECT_EQ(g.Count(quench_stone), stones - 7 - 4 * 2);
   EXPECT_EQ(Piece()->attr[0].star, 3);
   EXPECT_EQ(Piece()->attr[1].index, 2);
+}
+
+// Nobody could read the rows that are replaced meanwhile.
+TEST_P(RefineTest, OnlyLevelsGoOnWhileTheButtonIsHeld) {
+  auto hold = [this](const std::string& page) {
+    g.Open(line.name + "#" + page);
+    g.Advance(1);
+    const Point at = g.N("btnDo").As()->convertToWorldSpace({40, 20});
+    Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 0, at);
+    g.Advance(2);
+    Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Canceled, 0, at);
+  };
+  const int level = int(Piece()->fuseLv);
+  hold("Psychic");
+  EXPECT_GT(int(Piece()->fuseLv), level + 2);
+  const int64_t stones = g.Count(quench_stone);
+  hold("Quench");
+  EXPECT_EQ(g.Count(quench_stone), stones);
+  EXPECT_FALSE(g.HasDialog());
 }
 
 // A change of the bag doesn't tell what the rows are now.

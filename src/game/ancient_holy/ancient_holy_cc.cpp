@@ -52,7 +52,8 @@ void AncientHolyBaseCC::Init() {
         .name = line_->GetConfig().name,
         .views = {cfg.name + what},
         .remind = cfg.GetRemind(what),
-        .cond = cfg.cond});
+        .cond = cfg.cond,
+        .raises = true});
   };
   ups_ = make("Up", false);
   gods_ = make("God", true);

@@ -1,6 +1,7 @@
 #include "game/anniversary/anniversary_cc.h"
 
 #include "core/bit.h"
+#include "core/set_first.h"
 #include "game/activity/api.h"
 #include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
@@ -26,8 +27,8 @@ void AnniversaryCC::Init() {
 
 void AnniversaryCC::RegisterAllProtocols() {
   RegisterProtocol(kPacks, packs_, [this](const RewardMarks& marks) { packs_marks_ = marks; });
-  RegisterProtocol(kBargains, bargains_, [this](const List<int>& had) { bought_ = had; });
-  RegisterProtocol(kExchanges, collection_, [this](const List<int>& now) { left_ = now; });
+  RegisterProtocol(kBargains, bargains_, [this](const List<int>& had) { SetFirst(bought_, had); });
+  RegisterProtocol(kExchanges, collection_, [this](const List<int>& now) { SetFirst(left_, now); });
   RegisterProtocol(kGoods, [this](const List<ShopGoods>& goods) { shop_->OnGoods(goods); });
   RegisterProtocol(kBought, [this](int place, int times, int luck) { shop_->OnBought(place, times, luck); });
   RegisterProtocol(

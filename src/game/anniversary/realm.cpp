@@ -8,6 +8,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/sale.h"
 
 using namespace AnniversaryCmd;
 
@@ -32,10 +33,11 @@ void TellPacks(Player& player) {
   player.Send(kPacks, packs.GetMarks());
 }
 
-void SellPack(Player& player, int money, int type) {
+bool SellPack(Player& player, int money, int type) {
   const Value packs = GetPacks(player);
-  if (packs[1]["rechargeType"].Int() != type) return;
-  if (player.Get<FestivalPacks>().Buy(packs, "needRech", money)) TellPacks(player);
+  if (packs[1]["rechargeType"].Int() != type || !player.Get<FestivalPacks>().Buy(packs, "needRech", money))
+    return false;
+  return TellPacks(player), true;
 }
 
 void ClaimPack(Player& player, int pack) {
@@ -237,6 +239,7 @@ void BeginDay(Player& player) {
   TellLines(player);
 }
 
+const Sale pack_sale{&SellPack};
 const Answers answers =
     Answers()
         .Day(&BeginDay)
@@ -244,11 +247,8 @@ const Answers answers =
           const auto& shop = player.Get<Shop>();
           if (!shop.goods.empty() && shop.refresh_at <= player.Get<ServerCalendar>().Now()) DrawGoods(player);
         })
-        .Paid([](Player& player, int money, int type) {
-          if (!IsOn(player)) return;
-          SellPack(player, money, type);
-          TellTiers(player);
-          TellLines(player);
+        .Paid([](Player& player, int, int) {
+          if (IsOn(player)) TellTiers(player), TellLines(player);
         })
         .On(kClaimPack, &ClaimPack)
         .On(kBuyBargain, &SellBargain)

@@ -102,6 +102,16 @@ TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
   EXPECT_EQ(g.Count(408), had + 1);
 }
 
+TEST_F(AnniversaryTest, WhoPaidAsTheLastMidnightCameHasDiamonds) {
+  constexpr int kOver = 12;  // its first day without the festival
+  Player& player = g.UseRealm();
+  player.Get<ServerCalendar>().SetOpenDays(kOver);
+  player.BeginDay();
+  const double had = player.attrs[ACTOR_DIAMOND];
+  player.Pay(6, 2601);
+  EXPECT_GE(player.attrs[ACTOR_DIAMOND], had + 6 * COMMON_CONSTS::RMB_DIAMOND);
+}
+
 TEST_F(AnniversaryTest, DaysOfRechargingGiveMore) {
   Player& player = g.UseRealm();
   g.Advance(1);

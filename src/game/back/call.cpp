@@ -7,6 +7,7 @@
 #include "game/back/back.h"
 #include "ui/api.h"
 #include "ui/handlers.h"
+#include "ui/input/code_box.h"
 
 static const HandlerOf<class BackCtrl, BackCallCC> call_handler;
 
@@ -97,7 +98,7 @@ class BackAnswerCallPage : public SubActView {
     SetDesc(Join(Cfg("OldPlayerBackCfg")["answerCallDesc"], "\n"));
     awards_ = CreateItemRow("phAward");
     awards_->SetData(Back::GetRow("BeInvitedAwards")["awards"]);
-    N("editCode").As<XEditBox>()->setPlaceHolder(L("Back.TypeCode"));
+    SetUpCodeBox(N("editCode"), L("Back.TypeCode"));
     Click("btnDo", ON(OnClickDo));
   }
   void ShowIndexCallBack(int) override {

@@ -7,8 +7,10 @@
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
+#include "realm/lack.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
+#include "realm/room.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -106,7 +108,12 @@ void Merge(Player& player, CSMergeItemReq& request) {
 void Use(Player& player, CSUseItemReq& request) {
   const ItemPtr item = FindItem(player, request.series);
   const int count = int(std::clamp<int64_t>(request.num, 1, item ? item->num : 1));
-  const bool done = item && ItemUse::Run(player, item, count, request.param);
+  const std::string lack = item ? GetLack(player, item->item_id) : "";
+  if (!lack.empty()) Notice(player, lack);
+  const bool done = item && lack.empty() && ItemUse::Run(player, item, count, request.param);
+  if (const Refusal& refusal = player.Get<Refusal>();
+      item && !done && !refusal.lacks_room && !refusal.is_told)
+    Notice(player, ItemRow(item->item_id)["name"].Str() + "现在无法使用");
   if (done) WorldNews::TellDid(player, "use", item->item_id);
   if (done) ChangeCount(player, item, item->num - count);
   SCUseItemResult result;

@@ -23,7 +23,8 @@ void BeastCC::Init() {
                           .next = [this](int layer) { return std::vector{GetUpgrade(layer)}; },
                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
                           .views = {"Pet#Beast"},
-                          .remind = "BeastUpgrade"});
+                          .remind = "BeastUpgrade",
+                          .raises = true});
 }
 
 int BeastCC::Take(const BeastCmd::Layer& news) {

@@ -1,5 +1,6 @@
 #include "game/beauty/beauty_cc.h"
 
+#include "core/set_first.h"
 #include "game/bag/bag_data.h"
 #include "game/beauty/api.h"
 #include "game/browse/api.h"
@@ -34,7 +35,7 @@ void BeautyCC::RegisterAllProtocols() {
   RegisterProtocol(BeautyCmd::kSmelted, [] {});  // the bag shows what came of it
   RegisterProtocol(BeautyCmd::kMixed, ON(OnMixed));
   RegisterProtocol(BeautyCmd::kExchanges, exchanges_,
-                   [this](const List<int>& groups) { maxPaper_ = groups; });
+                   [this](const List<int>& groups) { SetFirst(maxPaper_, groups); });
 }
 
 void BeautyCC::Init() {
@@ -65,7 +66,8 @@ void BeautyCC::Init() {
                                            .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
                                            .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
                                            .views = {"Pet#Beauty"},
-                                           .remind = "BeautyUpgrade"});
+                                           .remind = "BeautyUpgrade",
+                                           .raises = true});
   LineReminds::Add(
       this, "BeautyUpgrade", {},
       [this] {

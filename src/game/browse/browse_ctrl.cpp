@@ -8,7 +8,7 @@ void BrowseCtrl::Init() {
   BaseController::Init();
   cc_ = New<BrowseCC>();
   AddMonsterLine("BrowseMonster#Equip#Base", "base", "Role.EquipName");
-  AddMonsterLine("BrowseMonster#Equip#God", "god", "Ancient.SlotName");
+  AddMonsterLine("BrowseMonster#Equip#God", "god", "Browse.GodName");
   AddMonsterLine("BrowseMonster#Equip#TuLong", "tuLong", "TuLongEquip.SlotName");
   AddMonsterLine("BrowseMonster#Equip#YuanShen", "yuanShen", "GoldenEquip.Name");
   GameCondMgr::Instance->ResgisterCheckFunc(

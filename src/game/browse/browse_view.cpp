@@ -128,7 +128,7 @@ class BrowseMonsterLinePage : public RolePage {
   // Rare pieces.
   std::vector<EquipView::Slot> GetBeside(bool right) const override {
     if (view_def->def_str == "God")
-      return EquipView::SlotsOf(line, right ? std::vector{18, 20} : std::vector{17, 21});
+      return EquipView::SlotsOf(line, right ? std::vector{11, 13} : std::vector{10, 12});
     if (view_def->def_str == "TuLong") return {{line, right ? 12 : 13}};
     return {};
   }

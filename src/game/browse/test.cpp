@@ -111,6 +111,10 @@ TEST_F(BrowseTest, MonstersWearSomethingToo) {
   EXPECT_EQ(g.Item("phPos1"), 104);
   g.Press("phPos1");
   EXPECT_EQ(ViewKey("EquipTip")->view_data["from"].Int(), EquipTip::FROM_BROWSE_MONSTER);
+  g.Open("BrowseMonster#Equip#God");
+  std::vector<int> rare;
+  for (int place = 11; place <= 14; ++place) rare.push_back(g.Item({"phPos", place}));
+  EXPECT_EQ(rare, (std::vector{213, 219, 215, 221})) << "a crown and a cloak, a hairpin and a drum";
   g.Open("BrowseMonster#Equip#TuLong");
   EXPECT_EQ(g.Item("phPos5"), 438);
   EXPECT_EQ(g.Item("phPos12"), 163) << "the heart of a dragon, beside it";

@@ -28,7 +28,8 @@ void CardHandlebookCC::Init() {
         .next = [this, cls](int suit) { return GetNext(cls, suit); },
         .send = [cls](const Upgrade& up, bool) { SendProto(CardHandleCmd::kRaise, cls, up.slot, up.row); },
         .views = {GetPage(cls)},
-        .remind = reminds[cls - 1]}));
+        .remind = reminds[cls - 1],
+        .raises = true}));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(CardHandleCmd::kAsk); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT}, [this] {
     for (auto& line : lines_) line->OnChange();

@@ -60,8 +60,8 @@ void RechargeCelebrationCC::RegisterAllProtocols() {
     counts_.Set(type, {now.done, now.claimed});
   });
   RegisterProtocol(commands.all_done, quests, [this](const List<CelebrationCmd::Done>& all) {
-    counts_.Clear();
-    for (const auto& [done, claimed] : all) counts_.Push({done, claimed});
+    int type = 0;
+    for (const auto& [done, claimed] : all) counts_.Set(++type, {done, claimed});
   });
   RegisterProtocol(commands.points, ON(SetPoints));
   RegisterProtocol(commands.recharge, quests, [this](int64_t claimed) {

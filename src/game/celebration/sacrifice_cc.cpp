@@ -1,5 +1,6 @@
 // The first celebration, whose prize is a mount: items are given away for points.
 #include "core/global_events.h"
+#include "core/set_first.h"
 #include "game/bag/api.h"
 #include "game/celebration/api.h"
 #include "game/celebration/celebration_cc.h"
@@ -33,7 +34,8 @@ void CelebrationCC::RegisterAllProtocols() {
     for (const char* remind : {"Gift", "Sacrifice", "NotOpenWin"}) DoRemindDelayTime(Named(remind));
   });
   RegisterProtocol(CelebrationCmd::kLeft, quests, [this](int type, int left) { left_.Set(type, left); });
-  RegisterProtocol(CelebrationCmd::kAllLeft, quests, [this](const List<int>& left) { left_ = left; });
+  RegisterProtocol(CelebrationCmd::kAllLeft, quests,
+                   [this](const List<int>& left) { SetFirst(left_, left); });
   RegisterProtocol(CelebrationCmd::kPoints, [this](const CelebrationCmd::Points& points) {
     guildSacrificeToday_ = points.guild_today;
     SetPoints(points.total, points.today, points.is_claimed, points.is_guild_claimed);

@@ -118,4 +118,21 @@ TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {
   EXPECT_EQ(CelebrationWingCC::Instance->mySacrificeToday, 50);
 }
 
+TEST_F(CelebrationTest, TypesThatArentToldKeepTheirCounts) {
+  const CelebrationCC& cc = *CelebrationCC::Instance;
+  const auto left = [&](int type) { return cc.GetSacrificeCount(CelebrationCC::GetQuest(type)); };
+  const int64_t pieces = left(CelebrationCC::TigerPieces);
+  ASSERT_GT(pieces, 0);
+  g.Recv(CelebrationCmd::kAllLeft, List<int>{1, 0});
+  EXPECT_EQ(left(CelebrationCC::Flags), 1);
+  EXPECT_EQ(left(CelebrationCC::TigerPieces), pieces);
+
+  const auto& wing = *CelebrationWingCC::Instance;
+  List<CelebrationCmd::Done> all(6, {.done = UChar(1)});
+  g.Recv(CelebrationCmd::kWing.all_done, all);
+  const std::string last = wing.GetCountText(6);
+  g.Recv(CelebrationCmd::kWing.all_done, List<CelebrationCmd::Done>{{}});
+  EXPECT_EQ(wing.GetCountText(6), last);
+}
+
 }  // namespace

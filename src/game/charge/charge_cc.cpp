@@ -149,13 +149,12 @@ Value ChargeSuccessionCC::GetTypeCfg(int grade) const {
 }
 
 void ChargeSuccessionCC::OnInfo(const List<ChargeDaysCmd::Grade>& grades) {
-  list_.Clear();
+  int grade = 0;
   for (const auto& [index, days_claimed] : grades) {
-    Vo vo;
+    Vo& vo = list_.At(++grade);
     vo.index = index;
     vo.day = int(days_claimed.Count());
     vo.claimed = days_claimed;
-    list_.Push(vo);
   }
   days_->OnChange();
 }

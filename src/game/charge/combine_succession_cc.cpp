@@ -1,6 +1,7 @@
 #include "game/charge/combine_succession_cc.h"
 
 #include "core/bit.h"
+#include "core/set_first.h"
 
 void CombineSuccessionCC::RegisterAllProtocols() {
   using namespace CombineDaysCmd;
@@ -9,7 +10,7 @@ void CombineSuccessionCC::RegisterAllProtocols() {
     return [&grades](int grade, int day) { grades.At(grade).claimed.Set(day, 1); };
   };
   RegisterProtocol(kFirst, days_, [this](const Told& grades) { stateData_ = Count(grades); });
-  RegisterProtocol(kSecond, days_, [this](const Told& grades) { stateData2_ = Count(grades); });
+  RegisterProtocol(kSecond, days_, [this](const Told& grades) { SetFirst(stateData2_, Count(grades)); });
   RegisterProtocol(kFirstClaimed, days_, claimed(stateData_));
   RegisterProtocol(kSecondClaimed, days_, claimed(stateData2_));
   RegisterProtocol(kSecondOpen, days_, [this](int is_open) { secondOpen_ = is_open; });

@@ -3,6 +3,7 @@
 #include "game/charge_seven/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/sale.h"
 
 namespace {
 
@@ -25,11 +26,12 @@ void TellGifts(Player& player) {
               gifts.states.First(TodayGifts(player)["DwarList"].Count()));
 }
 
-void SellGift(Player& player, int money, int type) {
+bool SellGift(Player& player, int money, int type) {
   const Value today = TodayGifts(player);
-  if (today["nDrawType"].Int() == type &&
-      player.Get<SevenGifts>().Buy(today["DwarList"], "needDrawZs", money))
-    TellGifts(player);
+  if (today["nDrawType"].Int() != type ||
+      !player.Get<SevenGifts>().Buy(today["DwarList"], "needDrawZs", money))
+    return false;
+  return TellGifts(player), true;
 }
 
 void ClaimGift(Player& player, int tier) {
@@ -38,6 +40,7 @@ void ClaimGift(Player& player, int tier) {
   TellGifts(player);
 }
 
-const Answers gifts = Answers().Day(&TellGifts).Paid(&SellGift).On(ChargeSevenCmd::kClaim, &ClaimGift);
+const Sale sale{&SellGift};
+const Answers gifts = Answers().Day(&TellGifts).On(ChargeSevenCmd::kClaim, &ClaimGift);
 
 }  // namespace

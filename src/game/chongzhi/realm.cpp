@@ -2,17 +2,19 @@
 #include "core/require.h"
 #include "net/misc_commands.h"
 #include "realm/answers.h"
+#include "realm/sale.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-void SellTokens(Player& player, int money, int type) {
+bool SellTokens(Player& player, int money, int type) {
   const Value cfg = Cfg("TokenCfg");
-  if (type != cfg["draw_type"].Int()) return;
+  if (type != cfg["draw_type"].Int()) return false;
   for (const Value& pack : cfg["list"])
     if (pack["charge"] == money)
-      return player.SetAttr(ACTOR_TOKEN, player.attrs[ACTOR_TOKEN] + pack["award"]["count"].Num());
+      return player.SetAttr(ACTOR_TOKEN, player.attrs[ACTOR_TOKEN] + pack["award"]["count"].Num()), true;
+  return false;
 }
 
 void PayWithTokens(Player& player, int amount, int type) {
@@ -22,6 +24,7 @@ void PayWithTokens(Player& player, int amount, int type) {
   player.Pay(amount, type);
 }
 
-const Answers answers = Answers().On(MiscCmd::kPayWithTokens, &PayWithTokens).Paid(&SellTokens);
+const Sale tokens{&SellTokens};
+const Answers answers = Answers().On(MiscCmd::kPayWithTokens, &PayWithTokens);
 
 }  // namespace

@@ -196,8 +196,8 @@ class CityShopPage : public ShopBasePage {
   }
   struct Cell : ShopBaseRender {
     std::string GetLimitStr() const override {
-      return L(data["nType"].Int() == 1 ? "Shop.Tip4" : "Shop.Tip23",
-               {GlobalFunc::GetColorStr(GetLeft(data) > 0), GetLeft(data), data["dayLimit"]});
+      return GetLeftStr(GetLeft(data), data["dayLimit"].Int(),
+                        data["nType"].Int() == 1 ? "Shop.Tip4" : "Shop.Tip23");
     }
   };
 

@@ -7,6 +7,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/sale.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -175,10 +176,18 @@ void TellRings(Player& player) {
   player.Send(kRings, rings.packs.GetMarks());
 }
 
+bool SellRing(Player& player, int money, int type) {
+  const Value rings = GetRings(player);
+  if (rings[1]["rechargeType"].Int() != type || !player.Get<Rings>().packs.Buy(rings, "needRech", money))
+    return false;
+  return TellRings(player), true;
+}
+
 void ClaimRing(Player& player, int ring) {
   if (GiveRing(player, ring)) TellRings(player);
 }
 
+const Sale ring_sale{&SellRing};
 const Answers gifts = Answers()
                           .Day([](Player& player) {
                             TellLogins(player);
@@ -189,11 +198,7 @@ const Answers gifts = Answers()
                             TellWorks(player);
                             TellRings(player);
                           })
-                          .Paid([](Player& player, int money, int type) {
-                            const Value rings = GetRings(player);
-                            if (rings[1]["rechargeType"].Int() == type &&
-                                player.Get<Rings>().packs.Buy(rings, "needRech", money))
-                              TellRings(player);
+                          .Paid([](Player& player, int, int) {
                             TellPaid(player);
                             TellRebate(player);
                           })

@@ -1,4 +1,6 @@
 #include "boot/modules.h"
+#include "game/ad/api.h"
+#include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/camps/commands.h"
 #include "game/cross_server/generals/commands.h"
@@ -138,6 +140,27 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
   Feature::FlushOpenByDef("CrossServerLeft");
   g.Advance(0.5);
   EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "nobody has said that it is back";
+}
+
+// Two of the five rest each day, and none of them is back before tomorrow.
+TEST_F(Hub, TheBubbleNamesAGeneralWhoIsThere) {
+  player->Get<ServerCalendar>().SetOpenDays(21);
+  player->BeginDay();
+  std::vector<std::string> names{""};
+  for (const Value& general : Cfg("CrossShouJiangCfg")["allBoss"])
+    names.push_back(Boss::GetMosterCfg(BossLayers::GetMonster(general))["name"].Str());
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  std::string named;
+  g.Stub(Ad::Show, [&](Ad::Type type, const Value& with) {
+    if (type == Ad::CrossBeast) named = with["name"].Str();
+  });
+  Kill(names[3]);
+  g.Pass(10);
+  Kill(names[1]);
+  g.Pass(60, [&] { return !named.empty(); });
+  EXPECT_EQ(named, names[3]);
 }
 
 // A server may tell nothing unasked.

@@ -91,7 +91,8 @@ void DestinyCC::MakeBeast(int s) {
       UpgradeLine::Config{.next = [this, s](int) { return std::vector{GetUpgrade(s)}; },
                           .send = [this, s](const Upgrade&, bool diamonds) { SendUpgrade(s, diamonds); },
                           .views = {page},
-                          .remind = remind});
+                          .remind = remind,
+                          .raises = true});
 }
 
 // --- what the server says ---

@@ -3,6 +3,7 @@
 #include "game/direct_purchase/commands.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/sale.h"
 
 namespace {
 
@@ -25,17 +26,15 @@ void TellPacks(Player& player) {
   player.Send(DirectPurchaseCmd::kPacks, packs.GetMarks());
 }
 
-const Answers packs =
-    Answers()
-        .Day(&TellPacks)
-        .Paid([](Player& player, int money, int type) {
-          if (type && player.Get<DirectPacks>().Buy(TodayPacks(player, type), "Recharge", money))
-            TellPacks(player);
-        })
-        .On(DirectPurchaseCmd::kClaim, [](Player& player, int pack) {
-          if (!player.Get<DirectPacks>().Claim(pack)) return;
-          GiveReward(player, TodayPacks(player)[pack]["Reward"]);
-          TellPacks(player);
-        });
+const Sale sale{[](Player& player, int money, int type) {
+  if (!player.Get<DirectPacks>().Buy(TodayPacks(player, type), "Recharge", money)) return false;
+  return TellPacks(player), true;
+}};
+
+const Answers packs = Answers().Day(&TellPacks).On(DirectPurchaseCmd::kClaim, [](Player& player, int pack) {
+  if (!player.Get<DirectPacks>().Claim(pack)) return;
+  GiveReward(player, TodayPacks(player)[pack]["Reward"]);
+  TellPacks(player);
+});
 
 }  // namespace

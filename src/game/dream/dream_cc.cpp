@@ -1,6 +1,7 @@
 #include "game/dream/dream_cc.h"
 
 #include "core/bit.h"
+#include "core/set_first.h"
 #include "game/dream/api.h"
 #include "ui/cost/cost.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -216,7 +217,7 @@ void DreamCC::OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won)
   zbIndex_ = row;
   zbCount_ = draws;
   zbDreamCount_ = hunts;
-  zbList_ = won;
+  SetFirst(zbList_, won);
   FlushOpenByDef("Dream#ZB");
   DoRemindDelayTime("DreamZB");
 }

@@ -34,6 +34,8 @@ struct Hunt {  // of a player
   List<bool> slots;
   int chances = 0;
   List<bool> treasures;
+
+  int GetChances() const { return std::min(chances, 255); }  // a message holds no more
 };
 
 struct Records {  // of all players, and of the townsfolk before them
@@ -75,7 +77,7 @@ void TellWheel(Player& player) {
 
 void TellTreasures(Player& player) {
   const Hunt& hunt = player.Get<Hunt>();
-  player.Send(DreamCmd::kTreasures, 1, hunt.chances, hunt.drawn, hunt.treasures.First(kChances));
+  player.Send(DreamCmd::kTreasures, 1, hunt.GetChances(), hunt.drawn, hunt.treasures.First(kChances));
 }
 
 void TellToday(Player& player) {
@@ -123,7 +125,7 @@ void Draw(Player& player, int of) {
   TellLog(player, false);
   player.Send(DreamCmd::kLuck, hunt.luck);
   player.Send(DreamCmd::kSpins, hunt.drawn, hunt.spins);
-  player.Send(DreamCmd::kChances, hunt.drawn, hunt.chances);
+  player.Send(DreamCmd::kChances, hunt.drawn, hunt.GetChances());
   TellToday(player);
   Give(player, {{"type", tagAwardType::qatDreamValue}, {"id", 0}, {"count", kPoints * times}});
 }
@@ -237,7 +239,7 @@ void DrawTreasure(Player& player) {
   --hunt.chances;
   hunt.treasures.Set(place, true);
   Give(player, GetTreasures()[place]);
-  player.Send(DreamCmd::kTreasure, hunt.chances, place);
+  player.Send(DreamCmd::kTreasure, hunt.GetChances(), place);
   if (ChooseFree(hunt.treasures, kChances)) return;
   hunt.treasures = {};  // all were won, so it begins anew
   TellTreasures(player);

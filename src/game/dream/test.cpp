@@ -203,4 +203,17 @@ TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
     EXPECT_FALSE(cc.GetZBState(place)) << "after the last come all again";
 }
 
+TEST_F(DreamTest, PlacesThatArentToldStayAsTheyWere) {
+  g.Recv(kSys, 33, UChar(1), UChar(0), UInt(0), UChar(3), UChar(0), UChar(0), UChar(1));
+  g.Recv(kSys, 33, UChar(1), UChar(0), UInt(0), UChar(1), UChar(1));
+  EXPECT_TRUE(cc.GetZBState(1) && !cc.GetZBState(2) && cc.GetZBState(3));
+
+  const DreamWheelCC& wheel = *DreamWheelCC::Instance;
+  g.Recv(kSys, 21, Int(0), UShort(0), UChar(2), Char(0), UChar(7), Char(1), UChar(5));
+  g.Recv(kSys, 21, Int(0), UShort(0), UChar(1), Char(1), UChar(4));
+  EXPECT_EQ(wheel.GetWheelTrueIndex(1), 4);
+  EXPECT_EQ(wheel.GetWheelTrueIndex(2), 5);
+  EXPECT_TRUE(wheel.GetWheelIsGet(2));
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/sale.h"
 
 namespace {
 
@@ -20,21 +21,19 @@ void TellPacks(Player& player) {
   player.Send(DreamPurchaseCmd::kPacks, packs.GetMarks());
 }
 
-const Answers packs =
-    Answers()
-        .Enter(&TellPacks)
-        .Paid([](Player& player, int money, int type) {
-          // Clients of one kind pay other prices for the same packs.
-          for (Name table : {"TreasureHuntDirectPurchaseCfg", "IosTreasureHuntDirectPurchaseCfg"})
-            if (const Value cfg = Cfg(table);
-                cfg["RechargeType"].Int() == type &&
-                player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))
-              TellPacks(player);
-        })
-        .On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
-          if (!player.Get<DreamPacks>().Claim(pack)) return;
-          GiveReward(player, GetAwards(player, pack));
-          TellPacks(player);
-        });
+const Sale sale{[](Player& player, int money, int type) {
+  // Clients of one kind pay other prices for the same packs.
+  for (Name table : {"TreasureHuntDirectPurchaseCfg", "IosTreasureHuntDirectPurchaseCfg"})
+    if (const Value cfg = Cfg(table);
+        cfg["RechargeType"].Int() == type && player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))
+      return TellPacks(player), true;
+  return false;
+}};
+
+const Answers packs = Answers().Enter(&TellPacks).On(DreamPurchaseCmd::kClaim, [](Player& player, int pack) {
+  if (!player.Get<DreamPacks>().Claim(pack)) return;
+  GiveReward(player, GetAwards(player, pack));
+  TellPacks(player);
+});
 
 }  // namespace

@@ -90,7 +90,8 @@ void DressCC::Init() {
               up.row ? SendPartUp(type, id, up.row) : SendLevelup(type, id);
             },
         .views = {kKinds[type].view},
-        .remind = kKinds[type].remind});
+        .remind = kKinds[type].remind,
+        .raises = true});
   // Parts are no equipment, but the player is told of one that is wanted.
   BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;

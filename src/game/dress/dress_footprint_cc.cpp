@@ -30,7 +30,8 @@ void DressFootprintCC::Init() {
                           .next = [this](int index) { return std::vector{GetUpgrade(index)}; },
                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
                           .views = {"Dress#Ext#Footprint"},
-                          .remind = "DressFootprint"});
+                          .remind = "DressFootprint",
+                          .raises = true});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
 }
 

@@ -1,16 +1,21 @@
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
+#include "game/dress/commands.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
 #include "game/popup/api.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
-#include "tests/second_client.h"
+#include "tests/earned.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned look{Owns(Item(14871, 1)), DressCmd::kRaise, 1, 1};
+const Earned part{Owns(Item(14921, 1)), DressCmd::kRaise, 1, 11, 1};
+const Earned footprint{Owns(Item(14911, 1)), FootprintCmd::kRaise, 1, 1};
 
 struct DressTest : testing::Test {
   Game g{{"BagCtrl", "DressCtrl"}};

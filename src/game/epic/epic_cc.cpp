@@ -73,13 +73,15 @@ void EpicCC::Init() {
                                            .send = [this](const Upgrade& up, bool) { SendUpEquip(up.slot); },
                                            .name = &PlaceName,
                                            .views = {"EpicEquipUp"},
-                                           .remind = "EpicEquipUp"});
+                                           .remind = "EpicEquipUp",
+                                           .raises = true});
   soul_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [](int) { return std::vector{GetSoulUp()}; },
                           .send = [this](const Upgrade&, bool diamonds) { SendUp(diamonds); },
                           .views = {kSoulPage},
                           .remind = "EpicSoul",
-                          .cond = "CondId174"});
+                          .cond = "CondId174",
+                          .raises = true});
   OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul_->OnChange(); });
 }
 

@@ -23,7 +23,8 @@ void ChuanShi::Init() {
                                                    request.EncodeAndSend();
                                                  },
                                              .views = {"ChuanShi"},
-                                             .remind = "ChuanShiCanUp"});
+                                             .remind = "ChuanShiCanUp",
+                                             .raises = true});
 }
 
 Value ChuanShi::GetAttrs(int slot, int level) {

@@ -3,7 +3,9 @@
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
+#include "realm/lack.h"
 #include "realm/outfit.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -57,28 +59,10 @@ void TakeOff(Player& player, ItemPtr item) {  // the one that is erased may be t
   PutIn(player, item, 1);
 }
 
-bool CanWear(Player& player, const ItemPtr& item) {
-  using enum OBJ_ATTR::Key;
-  for (const Value& cond : ItemRow(item->item_id)["conds"]) {
-    const double value = cond["value"].Num();
-    switch (cond["cond"].Int()) {
-      case ItemKinds::ucLevel:
-        if (player.attrs[CREATURE_LEVEL] < value) return false;
-        break;
-      case ItemKinds::ucJob:
-        if (value && int(player.attrs[ACTOR_PROF]) % 10 != value) return false;
-        break;
-      case ItemKinds::ucMinCircle:
-        if (player.attrs[ACTOR_CIRCLE] < value) return false;
-        break;
-    }
-  }
-  return true;
-}
-
 void FitOut(Player& player, CSFitOutEquip& request) {
   const ItemPtr item = FindItem(player, request.series);
-  if (!item || !ItemKinds::IsBaseEquipType(item->type) || !CanWear(player, item)) return;
+  if (!item || !ItemKinds::IsBaseEquipType(item->type)) return;
+  if (const std::string lack = GetLack(player, item->item_id); !lack.empty()) return Notice(player, lack);
   const bool two_hands = item->type == ItemKinds::itBracelet || item->type == ItemKinds::itRing;
   TakeOut(player, item->series);
   item->hand_pos = two_hands && request.seat ? 1 : 0;
@@ -115,7 +99,8 @@ void Dress(Player& player) {
       item->hand_pos = hand;
       item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
       ItemPtr& place = worn[PlaceOf(item)];
-      if (CanWear(player, item) && (!place || ItemRow(place->item_id)["stype"].Int() < row["stype"].Int()))
+      if (GetLack(player, id).empty() &&
+          (!place || ItemRow(place->item_id)["stype"].Int() < row["stype"].Int()))
         place = item;
       if (!place) worn.erase(PlaceOf(item));
     }

@@ -1,10 +1,12 @@
 // Packs of equipment for diamonds, each once. Ways to get on lead to them, and name the one that the window shows.
 #include "core/list.h"
+#include "core/set_first.h"
 #include "feature.h"
 #include "game/equip_gift/api.h"
 #include "game/equip_gift/commands.h"
 #include "game/quest/api.h"
 #include "game/shop/api.h"
+#include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
 class EquipGiftCC : public BaseProtocol {
@@ -22,7 +24,7 @@ class EquipGiftCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(EquipGiftCmd::kBought, [this](const List<int>& bought) {
-      buyState_ = bought;
+      SetFirst(buyState_, bought);
       FlushOpenByDef("EquipGift");
       Fire(EquipGift::EventBought);
     });
@@ -63,16 +65,13 @@ class EquipGiftView : public PopupView {
            !cc_->IsBuy(cc_->showIndex));
   }
   void OnBuy() {
-    const Value price = EquipGiftCC::GetCfgByIndex(cc_->showIndex)["consume"][1];
     if (cc_->IsBuy(cc_->showIndex)) return;
-    if (RoleData::Instance->GetManMoneyByAwardType(int(price["type"].Int())) < price["count"].Int())
-      ShowCharge(alert_);
-    else
+    Cost(EquipGiftCC::GetCfgByIndex(cc_->showIndex)["consume"][1]).Send([this] {
       cc_->SendBuy(cc_->showIndex);
+    });
   }
 
   EquipGiftCC* cc_ = EquipGiftCC::Instance;
   Own<GridScroll> awards_;
-  Own<Alert> alert_;
 };
 VIEW("EquipGift", EquipGiftView);

@@ -27,4 +27,11 @@ TEST(EquipGift, IsBoughtOnceWithWhatTheRoleHas) {
   EXPECT_EQ(g.Text("labTitle"), "月华战备礼包");
 }
 
+TEST(EquipGift, PacksThatArentToldStayAsTheyWere) {
+  Game g{{"EquipGiftCtrl"}};
+  g.Recv(EquipGiftCmd::kBought, List<int>{0, 1});
+  g.Recv(EquipGiftCmd::kBought, List<int>{1});
+  EXPECT_TRUE(EquipGift::IsBuy(1) && EquipGift::IsBuy(2));
+}
+
 }  // namespace

@@ -30,7 +30,8 @@ void QianghuaCtrl::Init() {
                  bool diamonds) { SendEquipStrengthen(up.slot, diamonds && !Cost(up.price).IsEnough()); },
       .name = [](int slot) { return Language("Role")["EquipNameRole2"][slot].Str(); },
       .views = {"Equipment#Strength#Base"},
-      .remind = "EquipStrengthen"});
+      .remind = "EquipStrengthen",
+      .raises = true});
   RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar", "StrengthBaseTabbar"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipStrengthenInfoReq().EncodeAndSend(); });
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });

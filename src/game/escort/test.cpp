@@ -1,11 +1,14 @@
+#include "game/escort/commands.h"
 #include "game/escort/escort_cc.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guild/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/activity_commands.h"
 #include "realm/bag.h"
 #include "tests/activity_game.h"
 #include "tests/boot/played_client.h"
+#include "tests/second_client.h"
 
 namespace {
 
@@ -39,6 +42,9 @@ TEST_F(EscortTest, BringsTheCartThroughTheDoorAndIsPaid) {
   const int64_t stones = g.Count(kStone);
   Hire(1);
   ASSERT_TRUE(IsOpen("EscortOpt") && FindCart()) << g.Notices();
+  player.SetAttr(OBJ_ATTR::ACTOR_BIND_GOLD, 1e4);
+  constexpr auto kHire = EscortCmd::kHire;  // a better one, while the first is still there
+  player.Recv(MsgType(kHire.sys_id, kHire.cmd_id), kHire.Write(2).Bytes());
   double farthest = 0;
   g.Pass(400, [&] {
     if (FindCart()) farthest = std::max(farthest, GetDistance());
@@ -51,6 +57,20 @@ TEST_F(EscortTest, BringsTheCartThroughTheDoorAndIsPaid) {
   EXPECT_NE(g.Text("richCount").find("2/3"), std::string::npos) << g.Text("richCount");
   ExpectGone({"EscortOpt"});
   EXPECT_FALSE(FindCart());
+}
+
+TEST_F(EscortTest, CartsArePaidForAndThereAreSoManyADay) {
+  SecondClient role(player.server, "故人");
+  role.player.SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 0), role.player.SetAttr(OBJ_ATTR::ACTOR_COIN_L, 0);
+  role.Send(EscortCmd::kHire, 1);
+  EXPECT_EQ(role.Count(EscortCmd::kLeft), 0);
+  role.player.SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 1e6);
+  const int most = int(Cfg("DartActivityCfg")["maxEscort"].Int());
+  for (int cart = 0; cart <= most; ++cart) {
+    role.Send(EscortCmd::kHire, 1);
+    role.Send(ActivityCmd::kQuit, 0);
+  }
+  EXPECT_EQ(role.Count(EscortCmd::kLeft), most);
 }
 
 TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {

@@ -159,16 +159,27 @@ void Ask(const Person& who, Person& whom) {
   whom.Send(request);
 }
 
+bool IsBusy(Player& player, Person& who) {  // the player will read that
+  const bool is_busy = who.Get<Table>().partner;
+  if (is_busy) Notice(player, who.name + "正在交易");
+  return is_busy;
+}
+
 void Request(Player& player, CSExchangeReq& request) {
-  Person* who = People::Find(player, request.role_name);
-  if (!who || who == &People::Me(player) || !who->IsThere()) return;
-  who->is_townsman ? Begin(People::Me(player), *who) : Ask(People::Me(player), *who);
+  Person* who = People::FindNamed(player, request.role_name);
+  if (!who || who == &People::Me(player)) return;
+  if (!who->IsThere()) return Notice(player, who->name + "不在线");
+  if (IsBusy(player, *who)) return;
+  if (who->is_townsman) return Begin(People::Me(player), *who);
+  Ask(People::Me(player), *who);
+  Notice(player, "已向" + who->name + "发出交易请求");
 }
 
 void Respond(Player& player, CSRespondExchangeReq& answer) {
   Person* who = People::Find(player, int64_t(answer.role_id));
   if (!who || !player.Get<Table>().asked.erase(who->id) || !who->IsThere()) return;
-  if (answer.bool_accept == 1) return Begin(People::Me(player), *who);
+  if (answer.bool_accept == 1) return IsBusy(player, *who) ? void() : Begin(People::Me(player), *who);
+  if (who->player) Notice(*who->player, player.name + "拒绝了你的交易请求");
   SCExchangeRefuse refusal;
   refusal.opposite_side_name = player.name;
   who->Send(refusal);

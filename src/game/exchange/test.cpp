@@ -215,6 +215,18 @@ struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
 };
 
+TEST_F(TwoPlayers, WhoAsksReadsWhatHasBecomeOfIt) {
+  ExchangeCtrl::ApplyExchange(other.player.name);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "已向故人发出交易请求");
+  g.Advance(5);  // it has gone
+  CSRespondExchangeReq no;
+  no.role_id = player.role_id;
+  other.Send(no);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "故人拒绝了你的交易请求");
+}
+
 TEST_F(TwoPlayers, MeetTalkTeamUpAndTrade) {
   ASSERT_TRUE(g.Until([] { return Scene::Instance->GetSceneId() && !MapLoading::Instance->IsOpen(); }));
   other.player.SetAttr(ACTOR_GOLD, 100);

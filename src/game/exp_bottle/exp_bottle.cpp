@@ -147,7 +147,9 @@ class ExpBottleView : public PopupView {
     if (cc_->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
     if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
     if (!IsTicked())
-      ShowCommon(alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); });
+      ShowCommon(
+          alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); },
+          Alert::ThisDialog);
     else
       Draw();
   }

@@ -1,18 +1,32 @@
+#include "game/exp_bottle/commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
+#include "tests/earned.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
+void Fell(Player& player, int64_t monsters) {
+  for (int64_t i = 0; i < monsters; ++i) {
+    Kill kill{.monster_id = 1};
+    WorldNews::TellKilled(player, kill);
+  }
+}
+
+const Earned last{[](SecondClient& role) {  // bottle of the day, and kills for one more
+                    const Value cfg = Cfg("ExpBottleCfg");
+                    const int64_t most = cfg["maxTimes"].Int();
+                    Fell(role.player, (most + 1) * cfg["perKillNum"].Int());
+                    for (int64_t drunk = 1; drunk < most; ++drunk) role.Send(ExpBottleCmd::kDrink, 0);
+                  },
+                  ExpBottleCmd::kDrink, 0};
+
 struct ExpBottleTest : testing::Test {
   Game g{{"BagCtrl", "ExpBottleCtrl"}};
   Player& player = g.UseRealm();
   void Fill(int64_t kills) {
-    for (int i = 0; i < kills; ++i) {
-      Kill kill{.monster_id = 1};
-      WorldNews::TellKilled(player, kill);
-    }
+    Fell(player, kills);
     g.Advance(0.5);
   }
 };
@@ -37,6 +51,24 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   g.Press("btnDo");
   EXPECT_LT(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
             had + player.attrs[ACTOR_BIND_DIAMOND]);
+}
+
+TEST_F(ExpBottleTest, AsksNobodyWhoHasHeardEnough) {
+  const int64_t full = Cfg("ExpBottleCfg")["perKillNum"].Int();
+  const auto drink = [&] {
+    g.Open("ExpBottle");
+    Fill(full);
+    g.Press("btnDo");
+  };
+  drink();
+  g.Dialog().Tick();
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  if (g.HasDialog()) g.Dialog().Ok();  // luck
+  Feature::CloseViewByDef("ExpBottle");
+  const int drunk = g.SentCount(ExpBottleCmd::kDrink);
+  drink();
+  EXPECT_EQ(g.SentCount(ExpBottleCmd::kDrink), drunk + 1);
 }
 
 // Before the server has told, after it has closed it, and when the role has come too far.

@@ -1,5 +1,7 @@
+#include "game/exp_quest/commands.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
+#include "tests/earned.h"
 
 namespace {
 
@@ -48,6 +50,26 @@ TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   }
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had - double(most * Cfg()["needZs"].Int()));
   EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+TEST_F(ExpQuestTest, PaysForWhatWasAcceptedAndDone) {
+  using namespace ExpQuestCmd;
+  SecondClient role(player.server, "故人");
+  IsRich(role.player);
+  auto paid = [&, had = role.player.attrs[OBJ_ATTR::ACTOR_BIND_GOLD]]() mutable {
+    const double now = role.player.attrs[OBJ_ATTR::ACTOR_BIND_GOLD];
+    return std::exchange(had, now) != now;
+  };
+  role.Send(kAcceptOrFinish, HandIn);
+  EXPECT_FALSE(paid()) << "none was accepted";
+  for (int64_t quest = 0; quest <= Cfg()["maxTimes"].Int(); ++quest) {
+    role.Send(kAcceptOrFinish, Accept);
+    role.Send(kAcceptOrFinish, HandIn);
+    EXPECT_FALSE(paid()) << "it isn't done";
+    role.Send(kFinishAtOnce);
+    role.Send(kAcceptOrFinish, HandIn);
+    EXPECT_EQ(paid(), quest < Cfg()["maxTimes"].Int()) << quest;
+  }
 }
 
 }  // namespace

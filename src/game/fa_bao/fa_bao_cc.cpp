@@ -36,7 +36,8 @@ void FaBaoCC::Init() {
         UpgradeLine::Config{.next = [this, t](int) { return std::vector{GetUpgrade(t)}; },
                             .send = [this, t](const Upgrade&, bool diamonds) { SendLevelup(t, diamonds); },
                             .views = {page},
-                            .remind = name});
+                            .remind = name,
+                            .raises = true});
   }
 }
 

@@ -1,12 +1,22 @@
 #include "game/chongzhi/api.h"
 #include "game/first_charge_gift/api.h"
+#include "game/first_charge_gift/commands.h"
 #include "game/first_charge_gift/first_charge_gift_cc.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
-#include "tests/game.h"
+#include "tests/earned.h"
 
 namespace {
+
+const Earned tier{Pays(30), FirstChargeGiftCmd::kClaim, 1};
+const Earned day{[](SecondClient& role) {
+                   role.player.Pay(98, 0);
+                   for (int tier = 1; tier <= 3; ++tier) role.Send(FirstChargeGiftCmd::kClaim, tier);
+                   role.player.Get<ServerCalendar>().ahead += 86400;
+                   role.player.BeginDay();
+                 },
+                 FirstChargeGiftCmd::kClaimDay};
 
 struct FirstChargeGiftTest : testing::Test {
   Game g{{"BagCtrl", "FirstChargeGiftCtrl"}};

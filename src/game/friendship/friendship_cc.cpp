@@ -2,6 +2,7 @@
 
 #include "core/game_math.h"
 #include "core/list.h"
+#include "core/set_first.h"
 #include "game/activity/api.h"
 #include "game/chat/api.h"
 #include "game/clientcmd/api.h"
@@ -35,7 +36,7 @@ void FriendshipCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) { friendCharge_ = charged; });
-  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { shareGift_ = claimed; });
+  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { SetFirst(shareGift_, claimed); });
   RegisterProtocol(kSharedLeft, [this](int times) {
     bossTimes_ = times;
     OnChange();
@@ -47,8 +48,9 @@ void FriendshipCC::RegisterAllProtocols() {
 }
 
 void FriendshipCC::SetPieces(bool of_friend, const List<int>& items) {
-  equip_[of_friend].clear();
-  for (int slot = 1; slot <= int(items.Count()); ++slot) equip_[of_friend][slot] = MakePiece(items[slot]);
+  if (of_friend) equip_[1].clear();  // what the role itself takes off comes alone
+  for (int slot = 1; slot <= int(items.Count()); ++slot)
+    if (items[slot]) equip_[of_friend][slot] = MakePiece(items[slot]);
   OnChange();
 }
 
@@ -148,7 +150,8 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
 }
 
 void FriendshipCC::MakeUpgrades() {
-  UpgradeLine::Config ship{.views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59"};
+  UpgradeLine::Config ship{
+      .views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59", .raises = true};
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
@@ -162,7 +165,8 @@ void FriendshipCC::MakeUpgrades() {
   ship.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaise); };
   ship_up_ = New<UpgradeLine>(std::move(ship));
 
-  UpgradeLine::Config ring{.views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59"};
+  UpgradeLine::Config ring{
+      .views = {"Friendship#Ring"}, .remind = "FriendshipUpRing", .cond = "CondId59", .raises = true};
   ring.next = [this](int) {
     const Value rows = Cfg("SwornRingCfg")["allLev"], next = rows[ringLv_ + 1];
     Upgrade up = MakeUpgrade(ringLv_, rows[ringLv_], next);

@@ -94,7 +94,7 @@ class FriendshipGiveView : public PopupView {
       cell = CreateItemCell("phItem");
       Click("btnGive", [this] { GetCost().Send([this] { FriendshipCC::Instance->SendGive(index); }); });
     }
-    Cost GetCost() const { return Cost({{"type", tagAwardType::qatBindZS}, {"count", data["needZs"]}}); }
+    Cost GetCost() const { return Cost::OfDiamonds(data["needZs"]); }
     void OnFlush() override {
       const int item_id = int(data["nItemId"].Int());
       cell->SetData({{"id", item_id}});

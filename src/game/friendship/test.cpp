@@ -66,6 +66,14 @@ TEST_F(Sworn, ShareALevelAndDressForIt) {
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND], 901);
 }
 
+TEST_F(Sworn, EmptySlotsOfAListTakeNothingOff) {
+  g.Recv(SwornCmd::kPieces, List<int>{5301, 5302});
+  g.Recv(SwornCmd::kPieces, List<int>{0, 5303});
+  EquipLine* line = EquipLine::OfView("Friendship#Common");
+  EXPECT_EQ(line->GetWorn(1)->item_id, 5301);
+  EXPECT_EQ(line->GetWorn(2)->item_id, 5303);
+}
+
 TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   g.UseRealm();
   g.Advance(1);

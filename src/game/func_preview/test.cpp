@@ -1,9 +1,12 @@
 #include "core/require.h"
 #include "game/func_preview/func_preview_ctrl.h"
 #include "game/misc/api.h"
-#include "tests/game.h"
+#include "net/misc_commands.h"
+#include "tests/earned.h"
 
 namespace {
+
+const Earned guide{nullptr, MiscCmd::kClaimCheatGuide};
 
 struct FuncPreviewTest : testing::Test {
   Game g{{"MiscCC", "FuncPreviewCtrl"}};

@@ -62,7 +62,8 @@ void GloveEquipCC::Init() {
                                            .send = [this](const Upgrade& up, bool) { SendRaise(up.slot); },
                                            .name = &PlaceName,
                                            .views = {"Active#GloveEquip"},
-                                           .remind = "GloveEquipUp"});
+                                           .remind = "GloveEquipUp",
+                                           .raises = true});
 }
 
 Suit GloveEquipCC::GetSuit(int group) const {

@@ -30,7 +30,8 @@ void GodFurnaceCC::Init() {
         UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
                             .send = [this, slot](const Upgrade&, bool) { SendUpgrade(slot); },
                             .views = {std::string("GodFurnace#") + kKeys[slot]},
-                            .remind = std::string("GF") + kKeys[slot] + "Up"});
+                            .remind = std::string("GF") + kKeys[slot] + "Up",
+                            .raises = true});
   OnRoleAttr({ACTOR_GOLD, ACTOR_BIND_GOLD, CREATURE_LEVEL}, [this] {
     for (int slot = Hallow; slot <= Max; ++slot) DoRemindDelayTime(ups_[slot]->GetConfig().remind);
   });

@@ -53,7 +53,8 @@ void GodGrainCC::Init() {
       .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
       .send = [this](const Upgrade& up, bool) { SendUp(GetLayer(up.slot), GetPos(up.slot)); },
       .views = {"GodGrain#Common"},
-      .remind = "GodGrainUp"});
+      .remind = "GodGrainUp",
+      .raises = true});
   mixes_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = kLayers,
                                            .next = [this](int layer) { return std::vector{GetMix(layer)}; },

@@ -20,7 +20,8 @@ void FengShenCC::Init() {
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendLevel(); },
                                               .views = {kPage},
-                                              .remind = "FengShen"});
+                                              .remind = "FengShen",
+                                              .raises = true});
   OnRoleAttr({ACTOR_FENGSHEN_LEVEL, ACTOR_FENGSHEN_MEDAL}, [this] { ups_->OnChange(); });
   OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] {
     DoRemindDelayTime("FengShen");

@@ -19,7 +19,8 @@ void TalentCC::Init() {
                                            .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
                                            .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
                                            .views = {"Gods#Talent"},
-                                           .remind = "TalentUp"});
+                                           .remind = "TalentUp",
+                                           .raises = true});
 }
 
 Upgrade TalentCC::GetUpgrade(int slot) const {

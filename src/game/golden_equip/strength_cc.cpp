@@ -32,7 +32,8 @@ void GoldenEquipStrengthCC::Init() {
                                              .name = name,
                                              .views = {"Equipment#Strength#Golden"},
                                              .remind = "GoldenEquipStrength",
-                                             .cond = "CondId48"});
+                                             .cond = "CondId48",
+                                             .raises = true});
 }
 
 static Value GetRow(const std::string& name, int slot, int level) {

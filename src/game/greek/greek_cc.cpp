@@ -1,5 +1,6 @@
 #include "game/greek/greek_cc.h"
 
+#include "core/set_first.h"
 #include "game/bag/bag_data.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
@@ -17,7 +18,7 @@ void GreekCC::RegisterAllProtocols() {
   });
   RegisterProtocol(GreekCmd::kPlace, [this](int kind, int pos, const List<int>& chars) {
     if (kind != kTotem) return;
-    inlayList_.Set(pos, chars);
+    SetFirst(inlayList_.At(pos), chars);
     OnChange();
   });
   RegisterProtocol(GreekCmd::kMixed, [](bool has_worked, int item_id) {

@@ -4,6 +4,7 @@
 #include "game/totem/types.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -67,6 +68,20 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
   EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(0, had));
 }
 
+TEST_F(GreekTest, TheTipOfATotemShowsWhereCharactersCanStillBeWritten) {
+  Put(3, 2);
+  const ItemPtr totem = ItemData::ToItem(12752 + 8 * 2 + 3);
+  const auto count = [&](const std::string& picture) {
+    const std::string text = TipSection::Get(TipItem(totem, EquipTip::FROM_BAG_EQUIP)).GetText();
+    return Split(text, picture).size() - 1;
+  };
+  const std::string open = ResPath::GetCommon1("ty_btn_jia"), shut = ResPath::GetCommon1("ty_djk_suo");
+  EXPECT_EQ(std::pair(count(open), count(shut)), std::pair(size_t(3), size_t(3)));
+  cc.SendTakeOn(3, 1, bag.GetItem(6651)->series);
+  g.Advance(0.5);
+  EXPECT_EQ(std::pair(count(open), count(shut)), std::pair(size_t(2), size_t(3)));
+}
+
 TEST_F(GreekTest, AWordNeedsEachOfItsCharacters) {
   auto reached = [](const GreekCC::Chars& chars) {
     std::vector<int> list;
@@ -122,6 +137,13 @@ TEST_F(GreekTest, KnowsWhatIsWrittenOnOthers) {
   EXPECT_EQ(cc.GetChars(1, true)[2], 6651);
   cc.BrowsePlayer(8, 0);
   EXPECT_EQ(cc.GetChars(1, true).Count(), 0u);
+}
+
+TEST_F(GreekTest, SlotsThatArentToldStayAsTheyWere) {
+  g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(2), UShort(14001), UShort(14002));
+  g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(1), UShort(0));
+  EXPECT_EQ(cc.GetChars(2)[1], 0);
+  EXPECT_EQ(cc.GetChars(2)[2], 14002);
 }
 
 }  // namespace

@@ -14,14 +14,15 @@ static const TipSection word{
 
 static const TipSection inlaid{
     3, ItemKinds::GetIsTotem, [](TipText& tip) {
-      std::string chars;
+      const GreekCC::Chars& chars = GreekCC::Instance->GetChars(tip.cfg->stype, tip.IsOther());
+      std::vector<TipText::Hole> places;
       Value sum = Value::NewTable();
-      for (int item_id : GreekCC::Instance->GetChars(tip.cfg->stype, tip.IsOther())) {
-        if (!item_id) continue;
-        chars += ItemData::GetItemNameRich(item_id) + " ";
-        sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(item_id)->staitcAttrs, 0);
+      for (int slot = 1; slot <= GreekCC::SlotCount; ++slot) {
+        places.push_back({chars[slot], tip.cfg->suitId >= GreekCC::GetOpenGrade(slot)});
+        if (chars[slot])
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(chars[slot])->staitcAttrs, 0);
       }
-      if (!chars.empty()) tip.Title(L("Greek.Inlaid")).Line(chars).Attrs(sum);
+      tip.Title(L("Greek.Inlaid")).Holes(places).Attrs(sum);
     }};
 
 // The page says where it is written.

@@ -244,9 +244,7 @@ VIEW("Guild#Activity", GuildActivityPage);
 class GuildShopPage : public ShopBasePage {
   struct Cell : ShopBaseRender {
     std::string GetLimitStr() const override {
-      const int64_t limit = data["dayLimit"].Int(),
-                    left = ShopApi::GetLimitCount(data["id"].Int()).value_or(limit);
-      return limit ? L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit}) : "";
+      return GetLeftStr(ShopApi::GetLimitCount(data["id"].Int()).value_or(0), data["dayLimit"].Int());
     }
   };
   void LoadCallBack(int index, int loaded_times) override {

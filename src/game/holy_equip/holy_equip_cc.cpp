@@ -82,7 +82,8 @@ void HolyEquipCC::Init() {
       .name = lines_[Bird]->GetConfig().name,
       .views = {"Role#HoleEquip#Bird", "HolyBirdUp"},
       .remind = "HolyBirdUp",
-      .cond = "CondId55"});
+      .cond = "CondId55",
+      .raises = true});
 }
 
 Suit HolyEquipCC::GetSuit(int line, bool other) const {

@@ -8,6 +8,7 @@
 #include "game/scene/api.h"
 #include "game/vip/api.h"
 #include "ui/busy.h"
+#include "ui/cost/cost.h"
 #include "ui/widget/title.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -170,9 +171,10 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
   static bool IsOn() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_INNER_SHIELD) > 0; }
   void OnOpen() {
     if (IsOn()) return ErrorRemind(L("Inner.Shield3"));
-    if (RoleData::Instance->GetDiamond() < Cfg("InnerShieldCfg")["needZx"].Int())
-      return void(ShowCharge(charge_));
-    ShowCommon(alert_, L("Inner.Shield5", {Cfg("InnerShieldCfg")["needZx"]}), [this] { Switch(true); });
+    const Value diamonds = Cfg("InnerShieldCfg")["needZx"];
+    const Cost price({{"type", tagAwardType::qatZS}, {"count", diamonds}});
+    if (!price.IsEnough()) return price.Get();
+    ShowCommon(alert_, L("Inner.Shield5", {diamonds}), [this] { Switch(true); });
   }
   void Switch(bool on) {
     ActivityInnerCC::Instance->SendInnerShield(on);
@@ -180,7 +182,7 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
   }
 
   Own<Title> title_;
-  Own<Alert> alert_, charge_;
+  Own<Alert> alert_;
 };
 VIEW("ActInnerShield", ActivityInnerShieldView);
 

@@ -2,6 +2,7 @@
 #include "realm/fights.h"
 #include "realm/skills.h"
 #include "tests/activity_game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -37,6 +38,16 @@ TEST_F(InnerQuestTest, BringsWhatPaysForQuests) {
   g.Press(g.Row("phGrades", 1)["btnTake"]);
   EXPECT_EQ(g.Count(kOrder), 0);
   EXPECT_NE(g.Text("richDesc"), left);
+}
+
+TEST_F(InnerQuestTest, PaysForSoManyQuestsADay) {
+  const Value cfg = Cfg("InnerQuestCfg");
+  const int64_t price = cfg["QuestList"][1]["needCount"].Int(), most = cfg["nTimes"].Int();
+  const Value orders{{"type", 0}, {"id", kOrder}, {"count", (most + 1) * price}};
+  SecondClient role(player.server, "故人");
+  Give(role.player, orders);
+  for (int64_t quest = 0; quest <= most; ++quest) role.Talk(744, "quest,1");
+  EXPECT_EQ(Count(role.player, orders), price);
 }
 
 // The server tells whole seconds, with each kill.

@@ -47,9 +47,8 @@ class RoleCreateView : public BaseView {
     edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
-      if (event != "began" || box->getText() != random_name_) return;
-      AddDelayTimer([] { Engine::Get<TextInput>().Key(EditKey::SelectAll); },
-                    0);  // what is typed replaces it
+      if (event == "began" && box->getText() == random_name_)  // what is typed replaces it
+        Engine::Get<TextInput>().Key(EditKey::SelectAll);
     });
     Click("btnRandom", ON(TakeRandomName));
     Click("btnCreate", ON(OnClickCreate));

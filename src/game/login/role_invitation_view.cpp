@@ -1,5 +1,6 @@
 // Servers that aren't open to everybody take new roles with an invite code only.
 #include "game/login/login_ctrl.h"
+#include "ui/input/code_box.h"
 
 class RoleInvitationView : public BaseView {
   void InitSkin() override {
@@ -9,7 +10,7 @@ class RoleInvitationView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    N("editCode").As<XEditBox>()->setPlaceHolder(L("Login.EditCode"));
+    SetUpCodeBox(N("editCode"), L("Login.EditCode"));
     Click("btnSure", ON(OnClickSure));
   }
 

@@ -90,7 +90,8 @@ void MethodCC::Describe(int line) {
       .send = [line](const Upgrade& up, bool) { SendProto(MethodCmd::kRaise, line, up.slot); },
       .name = &PlaceName,
       .views = {record.mix},
-      .remind = std::string(record.remind) + "Mix"});
+      .remind = std::string(record.remind) + "Mix",
+      .raises = true});
 }
 
 Suit MethodCC::GetSuit(int line) const {

@@ -1,5 +1,6 @@
 #include "game/nobility/nobility_cc.h"
 
+#include "core/set_first.h"
 #include "game/ad/api.h"
 #include "game/nobility/api.h"
 #include "game/quest/api.h"
@@ -21,7 +22,7 @@ void NobilityCC::OnResult(int kind, int tier) {
 
 void NobilityCC::OnInfo(const List<int>& claimed) {
   lv_ = int(claimed.Count());
-  list_ = claimed;
+  SetFirst(list_, claimed);
   OnChange();
 }
 

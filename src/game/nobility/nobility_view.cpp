@@ -2,6 +2,7 @@
 #include "game/ad/api.h"
 #include "game/nobility/nobility_cc.h"
 #include "game/privilege/api.h"
+#include "ui/cost/cost.h"
 
 class NobilityView : public ActWindow4 {
   void InitTabbarData() override {
@@ -117,7 +118,8 @@ class NobilityBaronPage : public SubView {
                         {NobilityCC::GetPrice(next), NobilityCC::GetCfg(next)["TitleName"]}),
                  [this, next] { cc_->SendGetOrBuy(NobilityCmd::Buy, next); });
     else
-      ShowCharge(alert_, L("Common.ChargeAlert"));  // tokens don't buy diamonds here
+      ShowCharge(alert_, Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() +
+                             L("Common.ChargeAlert"));  // tokens don't buy diamonds here
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);

@@ -61,6 +61,15 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   EXPECT_TRUE(charges);
 }
 
+TEST_F(NobilityTest, SaysWhyItIsNotForBoundDiamonds) {
+  g.Role(ACTOR_DIAMOND, 430);
+  g.Role(ACTOR_BIND_DIAMOND, 2828);
+  g.Open("Nobility#Baron");
+  g.Press("btnCharge");
+  const std::string text = g.Dialog().Text();
+  EXPECT_NE(text.find("3258钻石中，2828是绑定的"), std::string::npos) << text;
+}
+
 TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
   Info(1, 1);
   g.Open("Nobility#Baron");
@@ -130,6 +139,12 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   g.Click("btnCharge");
   EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
   EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
+}
+
+TEST_F(NobilityTest, OtherResultsCarryNoTier) {
+  Info(1, 1);
+  g.Recv(NobilityCmd::kResult, 3);
+  EXPECT_EQ(Nobility::GetLevel(), 1);
 }
 
 }  // namespace

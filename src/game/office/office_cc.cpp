@@ -17,7 +17,8 @@ void OfficeCC::Init() {
                                              .send = [this](const Upgrade&, bool) { SendRaise(); },
                                              .views = {"Role#Office"},
                                              .remind = "Office",
-                                             .cond = "CondId25"});
+                                             .cond = "CondId25",
+                                             .raises = true});
   chops = New<UpgradeLine>(
       UpgradeLine::Config{.next = [](int) { return GetExchangeChopList(); },
                           .send = [](const Upgrade& up, bool) { SendProto(OfficeCmd::kBuySeal, up.row); },

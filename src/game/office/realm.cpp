@@ -19,10 +19,13 @@ void Tell(Player& player) {
   player.Send(OfficeCmd::kLevel, 0, rank.level);
 }
 
-void Do(Player& player, int what) {
+void Begin(Player& player) {
   constexpr int kPoints = 300;
+  if (!std::exchange(player.Get<Rank>().has_begun, true)) player.SetAttr(ACTOR_CHOP_POINT, kPoints);
+}
+
+void Do(Player& player, int what) {
   Rank& rank = player.Get<Rank>();
-  if (!std::exchange(rank.has_begun, true)) player.SetAttr(ACTOR_CHOP_POINT, kPoints);
   if (what == OfficeCmd::Raise) {
     const Value next = Cfg("office_cfg")["level_list"][rank.level + 1];
     if (!next || player.attrs[ACTOR_BATTLE_POWER] < next["needBattle"].Num() || !Pay(player, next["consume"]))
@@ -42,7 +45,7 @@ void SellSeal(Player& player, int number) {
   Give(player, seal);
 }
 
-const Answers answers = Answers().On(OfficeCmd::kDo, &Do).On(OfficeCmd::kBuySeal, &SellSeal);
+const Answers answers = Answers().Enter(&Begin).On(OfficeCmd::kDo, &Do).On(OfficeCmd::kBuySeal, &SellSeal);
 
 const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
   constexpr int kOfBoss = 20;

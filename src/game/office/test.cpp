@@ -1,12 +1,19 @@
 #include "game/bag/bag_data.h"
+#include "game/office/commands.h"
 #include "game/office/office_cc.h"
 #include "realm/bag.h"
-#include "tests/game.h"
-#include "tests/second_client.h"
+#include "tests/earned.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
+
+const Earned rank{[](Player& player) {
+                    player.SetAttr(ACTOR_BATTLE_POWER, 1e5);
+                    Give(player, Item(8911, 2));
+                  },
+                  OfficeCmd::kDo, OfficeCmd::Raise};
+const Earned seal{[](Player& player) { player.SetAttr(ACTOR_CHOP_POINT, 1600); }, OfficeCmd::kBuySeal, 4};
 
 struct OfficeTest : testing::Test {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "OfficeCtrl"}};
@@ -30,6 +37,8 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
   g.Advance(0.5);
   EXPECT_FALSE(g.RedDot("btnDo"));
   g.Press("btnDo");
+  OfficeCC::Instance->SendRaise();  // unasked by the page, and refused as well
+  g.Advance(0.5);
   EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), 3);
 }
 

@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/sale.h"
 
 using namespace InvestCmd;
 
@@ -35,7 +36,8 @@ void TellBuyers(Player& player, int tier) {
   player.Send(kBuyers, tier, names);
 }
 
-void OnPaid(Player& player, int money, int type) {
+bool Sell(Player& player, int money, int type) {
+  bool is_bought = false;
   const auto& calendar = player.Get<ServerCalendar>();
   auto& claimed = player.Get<Investments>().claimed;
   for (int tier = 1; Value plan = GetPlan(tier); ++tier) {
@@ -44,10 +46,12 @@ void OnPaid(Player& player, int money, int type) {
         plan["needZs"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND || !is_sold ||
         !claimed.try_emplace(tier).second)
       continue;
+    is_bought = true;
     player.server->Get<Buyers>().names[tier].push_front(player.name);
     player.Send(kBought, tier);
     TellBuyers(player, tier);
   }
+  return is_bought;
 }
 
 void Claim(Player& player, int tier, int grade) {
@@ -62,6 +66,7 @@ void Claim(Player& player, int tier, int grade) {
   player.Send(kClaimed, tier, grade);
 }
 
-const Answers answers = Answers().Enter(&Tell).Paid(&OnPaid).On(kClaim, &Claim).On(kAskBuyers, &TellBuyers);
+const Sale investments{&Sell};
+const Answers answers = Answers().Enter(&Tell).On(kClaim, &Claim).On(kAskBuyers, &TellBuyers);
 
 }  // namespace

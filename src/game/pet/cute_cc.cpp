@@ -21,7 +21,8 @@ void CuteCC::Init() {
                                            .next = [this](int id) { return std::vector{GetUpgrade(id)}; },
                                            .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
                                            .views = {"Pet#Cute"},
-                                           .remind = "CuteUpgrade"});
+                                           .remind = "CuteUpgrade",
+                                           .raises = true});
 }
 
 void CuteCC::OnLevel(int id, int level) {

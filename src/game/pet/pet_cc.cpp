@@ -34,7 +34,8 @@ void PetCC::Init() {
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendUpgradeReq(); },
                                               .views = {"Pet#Pet"},
-                                              .remind = "PetUpgrade"});
+                                              .remind = "PetUpgrade",
+                                              .raises = true});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetInfoReq(); });
 }
 

@@ -120,9 +120,8 @@ class PigResultView : public PopupView {
   }
   static int64_t GetPrice() { return PigCC::GetLayerCfg().cfg["doubleNeedZs"].Int(); }
   void OnDouble() {
-    const Cost price({{"type", int(tagAwardType::qatBindZS)}, {"count", GetPrice()}});
-    if (!PigCC::GetIsQuestState() && !price.IsEnough()) return void(ShowCharge(alert_));
-    cc_->SendGetAwardReq(PigCmd::Double);
+    auto send = [this] { cc_->SendGetAwardReq(PigCmd::Double); };
+    PigCC::GetIsQuestState() ? send() : Cost::OfDiamonds(GetPrice()).Send(send);
   }
 
   PigCC* cc_ = PigCC::Instance;

@@ -64,7 +64,9 @@ class PrayView : public ActWindow5 {
     const Value next = cc_->GetNext(kind);
     return next && Cost(next["consume"][1]).IsEnough();
   }
-  void OnClickDo(int kind) { CanPay(kind) ? cc_->SendPray(kind) : void(ShowCharge(alert_)); }
+  void OnClickDo(int kind) {
+    Cost(cc_->GetNext(kind)["consume"]).Send([this, kind] { cc_->SendPray(kind); });
+  }
 
   void OnUpdate() {
     constexpr int kBlessed = 23;
@@ -74,6 +76,5 @@ class PrayView : public ActWindow5 {
 
   PrayCC* cc_ = PrayCC::Instance;
   Own<NumberBar> day_;
-  Own<Alert> alert_;
 };
 VIEW("Pray", PrayView);

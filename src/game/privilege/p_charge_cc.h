@@ -1,6 +1,7 @@
 // Which amounts of diamonds the player has bought before: the first time brings more.
 #pragma once
 #include "core/list.h"
+#include "core/set_first.h"
 #include "feature.h"
 #include "game/privilege/api.h"
 #include "game/privilege/commands.h"
@@ -13,7 +14,7 @@ class PChargeCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(PrivilegeCmd::kCharged, [this](const List<int>& charged) {
-      list_ = charged;
+      SetFirst(list_, charged);
       DispatchEvent(PCharge::EventPCharge);
     });
   }

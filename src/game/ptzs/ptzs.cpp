@@ -6,6 +6,7 @@
 #include "game/login/api.h"
 #include "game/ptzs/commands.h"
 #include "ui/api.h"
+#include "ui/input/code_box.h"
 
 namespace {
 
@@ -86,11 +87,8 @@ class PTZSTitlePage : public SubActView {
     title_->SetTitleId(84);
     title_->SetScale(1.5f);
     PutAt("ph_title", title_->GetView());
-    auto* edit = N("editCode").As<XEditBox>();
-    edit->setPlaceHolder("请输入礼包兑换码");
-    edit->addEventListener([](const std::string& event, XEditBox* box) {
-      if (event == "return") box->setText(Clean(box->getText(), kMost));
-    });
+    SetUpCodeBox(N("editCode"), "请输入礼包兑换码",
+                 [](const std::string& typed) { return Clean(typed, kMost); });
     Click("btnDo", ON(OnClick));
   }
   void ShowIndexCallBack(int) override { N("editCode").SetText(""); }

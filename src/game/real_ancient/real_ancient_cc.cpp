@@ -75,7 +75,8 @@ void RealAncientCC::Init() {
                                               .send = [this](const Upgrade& up, bool) { SendUp(up.slot); },
                                               .name = line_->GetConfig().name,
                                               .views = {cfg.up},
-                                              .remind = Name(cfg.remind_up)});
+                                              .remind = Name(cfg.remind_up),
+                                              .raises = true});
   exchanges_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },

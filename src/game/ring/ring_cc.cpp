@@ -77,7 +77,8 @@ void RingCC::Init() {
   for (int place = 1; place <= kRings; ++place) {
     const int ring = place - MaxPos - 1;  // below 0: a normal one
     UpgradeLine::Config config{.views = {std::string("Ring#") + kPages[place]},
-                               .remind = ring > Flame ? kSpecialRemind : kReminds[place]};
+                               .remind = ring > Flame ? kSpecialRemind : kReminds[place],
+                               .raises = ring >= 0};
     if (ring < 0) {
       config.next = [this, place](int) { return std::vector{GetCompound(place)}; };
       config.send = [this, place](const Upgrade& up, bool buys) { SendCompoundReq(place, up.row, buys); };

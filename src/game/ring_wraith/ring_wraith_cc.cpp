@@ -1,5 +1,6 @@
 #include "game/ring_wraith/ring_wraith_cc.h"
 
+#include "core/set_first.h"
 #include "game/popup/api.h"
 #include "game/ring/api.h"
 #include "game/ring_wraith/api.h"
@@ -7,7 +8,7 @@
 
 void RingWraithCC::RegisterAllProtocols() {
   RegisterProtocol(RingWraithCmd::kAll, [this](const List<Line>& lines) {
-    list_ = lines;
+    SetFirst(list_, lines);
     for (int line = 1; line <= int(lines.Count()); ++line) OnChange(line);
   });
   RegisterProtocol(RingWraithCmd::kOne, ON(OnResult));
@@ -27,7 +28,8 @@ void RingWraithCC::Init() {
         UpgradeLine::Config{.next = [this, line](int) { return std::vector{GetUpgrade(line)}; },
                             .send = [this, line](const Upgrade&, bool) { SendUp(line); },
                             .views = {"RingWraith#Wraith#" + key},
-                            .remind = "RingWraith" + key + "Up"});
+                            .remind = "RingWraith" + key + "Up",
+                            .raises = true});
     RegisterCheckRemind([this, line] { return CanActive(line); }, "RingWraith" + key + "Active");
   }
 }

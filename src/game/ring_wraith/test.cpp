@@ -66,4 +66,11 @@ TEST_F(RingWraithTest, OthersAreThoseOfWhomThePlayerAskedAboutLast) {
   EXPECT_FALSE(RingWraith::GetVo(2, true));
 }
 
+TEST_F(RingWraithTest, LinesThatArentToldStayAsTheyWere) {
+  g.Recv(RingWraithCmd::kOne, 2, RingWraithCmd::Wraith{true, UChar(4)});
+  g.Recv(RingWraithCmd::kAll, List<RingWraithCmd::Wraith>{{true, UChar(3)}});
+  EXPECT_EQ(cc.GetLevel(1), 3);
+  EXPECT_EQ(cc.GetLevel(2), 4);
+}
+
 }  // namespace

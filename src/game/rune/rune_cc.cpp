@@ -35,11 +35,13 @@ void RuneCC::Init() {
                      bool) { up.from ? SendUpgrade(up.slot) : SendDress(up.to->series, up.slot); },
       .name = line->GetConfig().name,
       .views = {"Pet#Rune"},
-      .remind = "RuneEquipUp"});
+      .remind = "RuneEquipUp",
+      .raises = true});
   UpgradeLine::Config mix = ups->GetConfig();
   mix.next = [this](int slot) { return std::vector{GetMix(slot)}; };
   mix.views = {"RuneMix"};
   mix.remind = {};
+  mix.raises = false;
   mixes = New<UpgradeLine>(std::move(mix));
 }
 

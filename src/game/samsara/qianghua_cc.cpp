@@ -1,6 +1,7 @@
 #include "game/samsara/qianghua_cc.h"
 
 #include "core/config_manager.h"
+#include "core/set_first.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/samsara/samsara_cc.h"
@@ -15,7 +16,8 @@ void SamsaraQiangHuaCC::RegisterAllProtocols() {
     levelList_.Set(slot, level);
     PlayEffectOnceNew(has_worked ? 215 : 216);
   });
-  RegisterProtocol(SamsaraEnchantCmd::kAll, ups, [this](const List<int>& levels) { levelList_ = levels; });
+  RegisterProtocol(SamsaraEnchantCmd::kAll, ups,
+                   [this](const List<int>& levels) { SetFirst(levelList_, levels); });
   RegisterProtocol(SamsaraEnchantCmd::kBrowsed, [this](int64_t role_id, const List<int>& levels) {
     otherLevelList_.Answer(role_id, levels);
   });
@@ -30,7 +32,8 @@ void SamsaraQiangHuaCC::Init() {
       .send = [](const Upgrade& up, bool) { SendProto(SamsaraEnchantCmd::kEnchant, up.slot); },
       .name = &SamsaraCC::GetSlotName,
       .views = {"Samsara#QiangHua"},
-      .remind = "SamsaraEquipQH"});
+      .remind = "SamsaraEquipQH",
+      .raises = true});
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {

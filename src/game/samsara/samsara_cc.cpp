@@ -59,14 +59,16 @@ void SamsaraCC::Init() {
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetNextLevel()}; },
                           .send = [](const Upgrade&, bool) { SendProto(SamsaraCmd::kRaise); },
                           .views = {"Samsara#Common"},
-                          .remind = "SamsaraUp"});
+                          .remind = "SamsaraUp",
+                          .raises = true});
   stars_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = ON(GetNextStar),
                           .send = [](const Upgrade& up, bool) { SendProto(SamsaraCmd::kAddStar, up.slot); },
                           .name = &GetSlotName,
                           .views = {"Samsara#Equip"},
-                          .remind = "SamsaraEquipUp"});
+                          .remind = "SamsaraEquipUp",
+                          .raises = true});
   RegisterCheckRemind([this] { return GetExchangeLack().empty(); }, "SamsaraExchange");
 }
 

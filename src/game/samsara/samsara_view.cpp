@@ -149,16 +149,13 @@ class SamsaraBuyView : public PopupView {
   }
   void OnClickBuy(int64_t number) {
     if (number <= 0) return;
-    if (RoleData::Instance->GetAllDiamond() < GetPrice(number)) {
-      ShowCharge(alert_);
-      return;
-    }
-    SamsaraCC::Instance->SendBuy(int(number));
-    CloseHelper();
+    Cost::OfDiamonds(GetPrice(number)).Send([=, this] {
+      SamsaraCC::Instance->SendBuy(int(number));
+      CloseHelper();
+    });
   }
 
   Own<BuyCount> count_;
-  Own<Alert> alert_;
 };
 VIEW("SamsaraBuy", SamsaraBuyView);
 

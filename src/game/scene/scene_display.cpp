@@ -197,12 +197,14 @@ void SceneDisplay::SetMaxAppearRoleCount(int count) {
 void SceneDisplay::OnFpsCallback(double fps) {
   constexpr double kFine = 30, kSlow = 45, kMargin = 5;
   if (!fps_shield_) fps = std::max(fps, kFine + 1);
+  const bool were_plain = IsDefaultDisplay();
   const double before = std::exchange(fps_now_, fps);
   SetMaxAppearRoleCount(fps > kFine ? kMostRoles : int(kMostRoles * (1 - (kFine - fps) / 10)));
   FightApi::UpdateMaxPlayEffect(fps);
   const bool got_slow = before >= kSlow && fps < kSlow, got_fast = before < kSlow && fps >= kSlow + kMargin;
   if (got_slow || got_fast)
     for (SETTING_TYPE type : {CLOSE_TITLE, SHIELD_HERO, SHIELD_PET}) Refresh(type);
+  if (IsDefaultDisplay() != were_plain) Refresh(DEFAULT_DISPLAY);
 }
 
 void SceneDisplay::OnFpsShieldChange(bool on) {

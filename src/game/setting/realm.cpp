@@ -4,6 +4,7 @@
 #include "game/skill/api.h"
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -46,7 +47,8 @@ const Answers answers = Answers().Enter(&Tell).On(
 const ItemUse potions{ItemKinds::GetIsPotion, [](Player& player, const ItemPtr& item, int, int) {
                         using enum OBJ_ATTR::Key;
                         const double most = player.attrs[CREATURE_MAX_HP_L], hp = player.attrs[CREATURE_HP_L];
-                        if (hp <= 0 || hp >= most) return false;
+                        if (hp >= most) return Notice(player, "生命已满，不必服用"), false;
+                        if (hp <= 0) return false;
                         const double part = item->item_id == 682 ? 0.6 : 0.3;
                         player.SetAttr(CREATURE_HP_L, std::min(most, hp + std::floor(most * part)));
                         return true;

@@ -4,6 +4,7 @@
 #include "game/setting/setting_ctrl.h"
 #include "game/shop/api.h"
 #include "game/skill/api.h"
+#include "realm/bag.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -190,6 +191,27 @@ TEST_F(ProtectionTest, BuysWhatIsMissing) {
   bag[681] = 0;
   UsedAt(30);
   EXPECT_GT(bought, 3);
+}
+
+TEST(Potion, TheServerSaysWhyNothingHappens) {
+  Game g{{"BagCtrl", "ChatCtrl", "SettingCtrl"}};
+  Player& player = g.UseRealm(13);
+  for (int item : {265, 681, 682}) Give(player, {{"id", item}, {"count", 2}});
+  g.Advance(1);
+  auto use = [&](int item) {
+    const int64_t had = g.Count(item);
+    BagApi::UseItem(item);
+    g.Advance(0.5);
+    return std::to_string(had - g.Count(item)) + g.Notices();
+  };
+  EXPECT_EQ(use(681), "0生命已满，不必服用");
+  player.SetAttr(CREATURE_HP_L, 1);
+  g.Advance(5);
+  EXPECT_EQ(use(682), "0需要达到60级才能使用");
+  g.Advance(5);
+  EXPECT_EQ(use(265), "0回城卷轴现在无法使用") << "nobody knows what it does";
+  g.Advance(5);
+  EXPECT_EQ(use(681), "1");
 }
 
 TEST_F(SettingTest, TheWindowChangesThem) {

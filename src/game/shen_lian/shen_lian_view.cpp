@@ -357,17 +357,17 @@ class ShenLianBuyWin : public PopupView {
       Click("btnBuy",
             [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
     }
-    int64_t GetPrice() const { return data["price"][1]["count"].Int(); }
     void OnFlush() override {
       const int item_id = int(data["item"].Int());
-      const auto left = ShopApi::GetLimitCount(data["id"].Int());
+      const int64_t limit = data["dayLimit"].Int(),
+                    left = ShopApi::GetLimitCount(data["id"].Int()).value_or(1);
       cell->SetData(item_id);
       N("richName").ParseRichText(ItemData::GetItemNameRich(item_id) + "x" + data["count"].Str(), 20);
-      N("richPrice")
-          .ParseRichText(L("ShenLian.Price",
-                           {GlobalFunc::GetColorStr(RoleApi::GetAllDiamond() >= GetPrice()), GetPrice()}));
-      N("labLimit").SetText(left ? L("ShenLian.Tip18", {*left}) : "");
-      N("btnBuy").SetEnabled(!left || *left > 0);
+      N("richPrice").ParseRichText(Cost(data["price"]).GetPrice());
+      N("richLimit")
+          .ParseRichText(limit ? L("ShenLian.Tip18", {GlobalFunc::GetColorStr(left > 0), left, limit}) : "",
+                         18);
+      N("btnBuy").SetEnabled(left > 0);
     }
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;

@@ -84,6 +84,20 @@ TEST_F(ShenLianTest, StopsWhenNothingMoreFits) {
   EXPECT_EQ(Found(), 0);
 }
 
+TEST_F(ShenLianTest, SellsTheMaterialSoOftenADay) {
+  player.SetAttr(ACTOR_DIAMOND, 100);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 100);  // together they pay for one
+  g.Open("ShenLianBuyWin");
+  const Node goods = g.Row("phList", 1);
+  EXPECT_EQ(g.Text(goods["richLimit"]), "今日剩余 20/20");
+  const int64_t had = g.Count(kMaterial);
+  g.Press(goods["btnBuy"]);
+  EXPECT_EQ(g.Count(kMaterial), had + 10);
+  EXPECT_EQ(g.Text(goods["richLimit"]), "今日剩余 19/20");
+  g.Press(goods["btnBuy"]);
+  EXPECT_TRUE(g.HasDialog()) << "to recharge";
+}
+
 // Mounts are refined alike, for what the role has as an attribute.
 TEST_F(ShenLianTest, RefinesMounts) {
   const MountShenLianCC& mounts = *MountShenLianCC::Instance;

@@ -24,7 +24,8 @@ void ShenWeiCC::Init() {
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendLevelup(); },
                                               .views = {"ShenWei#ShenWei"},
-                                              .remind = "ShenWei"});
+                                              .remind = "ShenWei",
+                                              .raises = true});
   OnRoleAttr({ACTOR_SHENWEI_LV, ACTOR_SHENWEI_EXP}, [this] { ups_->OnChange(); });
   RegistRemind("ShenWeiQuest", "ShenWei#ShenWei", [this] {
     return std::ranges::any_of(GetQuestShowList(), [](const Quest& quest) { return quest.IsMet(); });

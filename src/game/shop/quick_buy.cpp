@@ -85,7 +85,7 @@ class QuickBuy : public ListWindow {
     if (GetMoney() < count * GetPrice()["count"].Int(1)) {
       if (type != qatZS && type != qatBindZS)
         return ErrorRemind(L("Shop.Tip6", {BagApi::GetConsumeName(GetPrice())}));
-      ShowCharge(charge);
+      Cost(GetPriceOf(count, GetPrice())).Get();
       return CloseHelper();
     }
     const bool uses = !button.empty() && ItemData::GetItemConfig(GetItem())->openUi.empty();
@@ -97,7 +97,6 @@ class QuickBuy : public ListWindow {
   std::string button;
   Own<ItemCell> cell;
   Own<BuyCount> buy_count;
-  Own<Alert> charge;
 };
 VIEW("QuickBuy", QuickBuy);
 

@@ -84,7 +84,7 @@ class ShopMysticalPage : public SubView {
   }
 
   void OnClickRefresh() {
-    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", costRefresh_}});
+    const Cost price = Cost::OfDiamonds(costRefresh_);
     price.Send([this] { cc_->SendRefreshMystical(); });
   }
 

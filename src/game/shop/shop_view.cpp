@@ -40,10 +40,6 @@ class ShopZsPage : public ShopBasePage {
 };
 VIEW("Shop#ZS", ShopZsPage);
 
-static std::string GetLeftStr(int64_t left, int64_t limit) {
-  return L("Shop.Tip4", {GlobalFunc::GetColorStr(left > 0), left, limit});
-}
-
 class ShopYbPage : public ShopBasePage {
  public:
   ShopYbPage()

@@ -89,6 +89,12 @@ TEST_F(Shop, KeepsToWhatIsLeft) {
   g.Role(ACTOR_GOLD, 1000000);
   g.Recv(ProtocolIDConst::Shop, 8, UShort(2), Int(40017), UShort(0), Int(40018), UShort(7));
   g.Open("Shop#YB");
+  constexpr int kKeys = 4151;  // which one may buy as many of as one likes
+  for (int row = 1, item = 0; item != kKeys && row < 30; ++row) {
+    const Node goods = g.Row("ph_list", row);
+    item = g.Item(goods);
+    EXPECT_EQ(g.Text(goods["richLimit"]).empty(), item == kKeys) << item;
+  }
   g.Click(g.Row("ph_list", 4));
   g.Click("btn_max");
   EXPECT_EQ(g.Text("lbl_num"), "7");

@@ -99,8 +99,8 @@ class SkillView : public SubView {
     Click("btnDo", ON(OnClickDo));
     N("btnDo").ClickWhileHeld(Tie([this] {  // a god's skill wants other books
       const SkillData& skills = *SkillData::Instance;
-      return skills.CanLevelUpSkill(skill) &&
-             skills.GetSkillLevel(skill) != SkillData::SKILL_NORMAL_MAX_LEVEL;
+      const bool becomes_god = skills.GetSkillLevel(skill) == SkillData::SKILL_NORMAL_MAX_LEVEL;
+      return skills.CanLevelUpSkill(skill) && !becomes_god ? skill : 0;
     }));
     Click("richBook",
           [this] { TipApi::OpenWayTipById(int(SkillData::GetSkillCfg(skill)["skillBook"].Int())); });

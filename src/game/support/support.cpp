@@ -144,7 +144,7 @@ class SupportZSWin : public PopupView {
     count_->Step(0);
   }
   void OnSure(int64_t diamonds) {
-    Cost({{"type", tagAwardType::qatBindZS}, {"count", diamonds}}).Send([&] {
+    Cost::OfDiamonds(diamonds).Send([&] {
       SupportCC::Instance->SendSupport(diamonds);
       CloseHelper();
     });

@@ -35,7 +35,8 @@ void SupremeVeinCC::Init() {
                                               .send = [this](const Upgrade&, bool) { SendUp(); },
                                               .views = {"Supreme#Vein"},
                                               .remind = "SupremeVeinRemind",
-                                              .cond = "CondId564"});
+                                              .cond = "CondId564",
+                                              .raises = true});
   RegistRemind("SupremeVeinPoint", "Supreme#Vein", ON(getActiveRemind));
 }
 

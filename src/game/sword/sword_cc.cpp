@@ -57,7 +57,8 @@ void SwordCC::Init() {
                             .send = [this, sword](const Upgrade&, bool diamonds) { SendUp(sword, diamonds); },
                             .views = {page},
                             .remind = remind + "Up",
-                            .cond = cond}));
+                            .cond = cond,
+                            .raises = true}));
     LineReminds::Add(this, remind + "Active", cond,
                      [this, sword] { return !IS_ON_CROSSSERVER && !GetIsActive(sword); });
     LineReminds::Add(this, remind + "Unlock", cond, [this, sword] { return HasPlaceToUnlock(sword); });
@@ -66,16 +67,16 @@ void SwordCC::Init() {
 
 void SwordCC::OnAll(int shown, const List<SwordCmd::Sword>& all) {
   TakeAppear(shown);
-  Levels levels;
   for (const SwordCmd::Sword& told : all) {
     if (!IsLine(told.sword)) continue;
     Sword& mine = swords_.At(told.sword) = {.active = told.active, .lv = told.level};
+    List<int> levels;
     for (const auto& [is_open, level] : told.places) {
       mine.open.Push(is_open);
-      levels.At(told.sword).Push(level);
+      levels.Push(level);
     }
+    TakeLevels(told.sword, levels);
   }
-  TakeLevels(levels);
 }
 
 void SwordCC::OnChange(int sword) {

@@ -21,8 +21,8 @@ void SwordQuenchCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kAll, [this](const List<SwordQuenchCmd::Sword>& all) {
-    list_.Clear();
-    for (const auto& [level, skills] : all) list_.Push({level, skills});
+    int sword = 0;
+    for (const auto& [level, skills] : all) list_.Set(++sword, {level, skills});
     OnChange();
   });
   RegisterProtocol(SwordQuenchCmd::kOpened, [] { PopupApi::DelayShowSpecial("SwordQuench"); });
@@ -36,7 +36,8 @@ void SwordQuenchCC::Init() {
                                            .send = [this](const Upgrade& up, bool) { SendQuench(up.slot); },
                                            .views = {"Sword#Quench"},
                                            .remind = "SwordQuenchUpRemind",
-                                           .cond = "CondId569"});
+                                           .cond = "CondId569",
+                                           .raises = true});
   LineReminds::Add(this, "SwordQuenchActivateRemind", "CondId569", [this] {
     for (int sword = 1; sword <= SwordCC::Instance->CountLines(); ++sword)
       if (HasSkillToActivate(sword)) return true;

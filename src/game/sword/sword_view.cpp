@@ -30,6 +30,11 @@ class SwordCommonPage : public LineTabs {
     marks_.clear();
     for (int sword = 1; sword <= tabbar->GetCount(); ++sword)
       marks_.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
+    tabbar->SetClickItemValidFunc([](int sword) {
+      const bool may = !IS_ON_CROSSSERVER || SwordCC::Instance->GetIsActive(sword);
+      if (!may) FloatingTopRightText(L("Common.OnCrossServerTip"));
+      return may;
+    });
     Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
     ShowMarks();
   }

@@ -14,7 +14,8 @@ void SwordZhenCC::Init() {
                                               .send = [this](const Upgrade&, bool) { SendUp(); },
                                               .views = {"Sword#Zhen"},
                                               .remind = "SwordZhenRemind",
-                                              .cond = "CondId568"});
+                                              .cond = "CondId568",
+                                              .raises = true});
 }
 
 void SwordZhenCC::OnChange(int level) {

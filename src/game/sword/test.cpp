@@ -69,6 +69,17 @@ TEST_F(SwordTest, APressOnItsTabAsksForASword) {
   EXPECT_FALSE(cc.GetIsActive(1));
 }
 
+// There the server gives none, so its page has nothing to say.
+TEST_F(SwordTest, TheTabOfASleepingSwordStaysShutOnOtherServers) {
+  g.Open("Sword#Common#MW");
+  IS_ON_CROSSSERVER = true;
+  g.Press(GetTab("Sword#Common#QG"));
+  EXPECT_EQ(g.Notices(), L("Common.OnCrossServerTip"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Sword#Common#MW"));
+  EXPECT_FALSE(cc.GetIsActive(3));
+  IS_ON_CROSSSERVER = false;
+}
+
 // A list that leaves swords out says nothing of them.
 TEST_F(SwordTest, SwordsThatArentToldStayAsTheyWere) {
   g.Recv(ProtocolIDConst::Mount, 18, UChar(0), UChar(1), UChar(2), UChar(1), UChar(9), UChar(2), UChar(1),
@@ -77,6 +88,12 @@ TEST_F(SwordTest, SwordsThatArentToldStayAsTheyWere) {
   EXPECT_EQ(cc.GetLv(2), 9);
   EXPECT_EQ(cc.GetLevel(2, 1), 3);
   EXPECT_TRUE(cc.IsOpen(2, 1) && !cc.IsOpen(2, 2) && cc.GetIsActive(4));
+
+  const SwordQuenchCC& quench = *SwordQuenchCC::Instance;
+  g.Recv(SwordQuenchCmd::kQuenched, 3, 7);
+  g.Recv(SwordQuenchCmd::kAll, List<SwordQuenchCmd::Sword>{{.level = Int(2)}});
+  EXPECT_EQ(quench.GetLv(1), 2);
+  EXPECT_EQ(quench.GetLv(3), 7);
 }
 
 TEST_F(SwordTest, OnlyASwordWithItsSkillIsShown) {

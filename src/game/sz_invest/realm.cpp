@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/sz_invest/commands.h"
 #include "realm/charge.h"
+#include "realm/sale.h"
 
 namespace {
 
@@ -16,21 +17,20 @@ void TellDay(Player& player) {
   player.Send(SZInvestCmd::kDay, plan.day, plan.claimed != 0);
 }
 
-const Answers investment = Answers()
-                               .Day(&TellDay)
-                               .Paid([](Player& player, int money, int type) {
-                                 const Value cfg = Cfg("GodEquipInvestCfg");
-                                 int& day = player.Get<Plan>().day;
-                                 if (day || cfg["drawType"].Int() != type ||
-                                     cfg["drawZuanShi"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND)
-                                   return;
-                                 day = 1;
-                                 TellDay(player);
-                               })
-                               .On(SZInvestCmd::kClaim, [](Player& player) {
-                                 Plan& plan = player.Get<Plan>();
-                                 if (plan.Claim(player)) GiveReward(player, GetDays()[plan.day]["awards"]);
-                                 TellDay(player);
-                               });
+const Sale sale{[](Player& player, int money, int type) {
+  const Value cfg = Cfg("GodEquipInvestCfg");
+  int& day = player.Get<Plan>().day;
+  if (day || cfg["drawType"].Int() != type ||
+      cfg["drawZuanShi"].Int() != int64_t(money) * COMMON_CONSTS::RMB_DIAMOND)
+    return false;
+  day = 1;
+  return TellDay(player), true;
+}};
+
+const Answers investment = Answers().Day(&TellDay).On(SZInvestCmd::kClaim, [](Player& player) {
+  Plan& plan = player.Get<Plan>();
+  if (plan.Claim(player)) GiveReward(player, GetDays()[plan.day]["awards"]);
+  TellDay(player);
+});
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/tao_tie/tao_tie_cc.h"
 
+#include "core/set_first.h"
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -17,16 +18,16 @@ void TaoTieCC::RegisterAllProtocols() {
     OnChange();
   });
   RegisterProtocol(kSkills, [this](const List<int>& active) {
-    skillList_ = active;
+    SetFirst(skillList_, active);
     OnChange();
   });
   RegisterProtocol(kMeals, [this](const List<int>& left) {
-    remindEatTimeList_ = left;
+    SetFirst(remindEatTimeList_, left);
     if (IsOpenByDef("TaoTieEat")) PlayEffectOnceNew(23);
     OnChange();
   });
   RegisterProtocol(kResets, [this](const List<int>& left) {
-    remindResetTimeList_ = left;
+    SetFirst(remindResetTimeList_, left);
     OnChange();
   });
   RegisterProtocol(kOpened, [](const Unread&) { PopupApi::DelayShowSpecial("TaoTie"); });
@@ -37,7 +38,8 @@ void TaoTieCC::Init() {
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendLevelup(); },
                                               .views = {kPage},
-                                              .remind = "GFTaoTieUp"});
+                                              .remind = "GFTaoTieUp",
+                                              .raises = true});
   LineReminds::Add(
       this, "GFTaoTieUp", {},
       [this] {

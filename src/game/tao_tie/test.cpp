@@ -90,4 +90,14 @@ TEST_F(TaoTieTest, SkillsAreActivatedByTheirOwnNumbers) {
   EXPECT_FALSE(cc.CanActiveSkill(2));
 }
 
+TEST_F(TaoTieTest, WhatIsntToldStaysAsItWas) {
+  g.Recv(kSystem, 15, UChar(2), UChar(0), UChar(1));
+  g.Recv(kSystem, 15, UChar(1), UChar(1));
+  EXPECT_TRUE(cc.GetSkillIsActive(1) && cc.GetSkillIsActive(2));
+  SetEats(10);
+  g.Recv(kSystem, 16, UChar(1), UChar(3));
+  EXPECT_EQ(cc.GetEatTime(1), 3);
+  EXPECT_EQ(cc.GetEatTime(4), 10);
+}
+
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/scene/on_screen.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/team/api.h"
@@ -79,6 +80,18 @@ TEST_F(TeamTest, AnswersInvitationsAsThePlayerHasSet) {
   EXPECT_EQ(answer(SETTING_TYPE::DROP_LIGHT), Body());  // the player decides
   EXPECT_EQ(answer(SETTING_TYPE::AUTO_JOIN_TEAM), Body(Str("甲"), UChar(1), UChar(1)));
   EXPECT_EQ(answer(SETTING_TYPE::REFUSE_JOIN_TEAM), Body(Str("甲"), UChar(0), UChar(1)));
+}
+
+// What is drawn higher than its line lies over what was said before.
+TEST_F(TeamTest, AThrowOfTheDiceTakesOneLineOfTheChat) {
+  g.UseRealm();
+  g.Open("Team#MyTeam");
+  g.Press(g.Row("phList", 2));
+  g.Open("Team#Chat");
+  g.Press("btnDice");
+  const Node line = g.Row("phChatList", 1);
+  for (const auto& part : line.As()->getChildren())
+    EXPECT_LE(part->isVisible() * OnScreen(*part).height, OnScreen(*line.As()).height);
 }
 
 TEST_F(TeamTest, GrowsByPrayers) {

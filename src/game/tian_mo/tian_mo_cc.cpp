@@ -53,7 +53,8 @@ void TianMoCC::Init() {
                                               .send = [this](const Upgrade&, bool) { SendUp(); },
                                               .views = {"XinMo#TianMo"},
                                               .remind = "TianMoUp",
-                                              .cond = "CondId336"});
+                                              .cond = "CondId336",
+                                              .raises = true});
   stars_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = EquipCount,
                                            .next = ON(GetEquipUp),
@@ -61,7 +62,8 @@ void TianMoCC::Init() {
                                            .name = &SlotName,
                                            .views = {"TianMoUp"},
                                            .remind = "TianMoEquipUp",
-                                           .cond = "CondId336"});
+                                           .cond = "CondId336",
+                                           .raises = true});
 }
 
 // --- what the server says ---

@@ -105,4 +105,11 @@ TEST_F(TotemTest, ItsLastAttributesAreSupreme) {
   EXPECT_EQ(supreme[3]["type"].Int(), 45);
 }
 
+TEST_F(TotemTest, PlacesThatArentToldStayAsTheyWere) {
+  Put(6, 2);
+  g.Recv(kZodiac, 16, Char(1), UShort(ItemOf(1, 3)));
+  EXPECT_EQ(cc.GetLevelByPos(1, false), 3);
+  EXPECT_EQ(cc.GetLevelByPos(6, false), 2);
+}
+
 }  // namespace

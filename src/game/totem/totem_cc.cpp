@@ -1,5 +1,6 @@
 #include "game/totem/totem_cc.h"
 
+#include "core/set_first.h"
 #include "game/popup/api.h"
 #include "game/totem/api.h"
 #include "ui/equip/recipe_chain.h"
@@ -21,7 +22,7 @@ int GradeOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(int(ite
 
 void TotemCC::RegisterAllProtocols() {
   RegisterProtocol(TotemCmd::kAll, [this](const List<int>& items) {
-    list_ = ToPieces(items);
+    SetFirst(list_, ToPieces(items));
     OnChange();
   });
   RegisterProtocol(TotemCmd::kOne, [this](int pos, int item_id) {
@@ -66,7 +67,8 @@ void TotemCC::Init() {
                           .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); },
                           .views = {"Totem#Totem"},
                           .remind = "TotemRemind",
-                          .cond = "CondId397"});
+                          .cond = "CondId397",
+                          .raises = true});
 }
 
 EquipLine::Config TotemCC::DescribeLine(const Places& places) const {

@@ -111,6 +111,9 @@ TEST_F(TreasureCabinetTest, BossesBringTokensUpToTheDaysMost) {
   EXPECT_EQ(g.Count(kToken), had + 30);
   KillBoss(21311);
   EXPECT_EQ(g.Count(12914), 2);
+  BeginNextDay(g, player);
+  KillBoss(132);
+  EXPECT_GT(g.Count(kToken), had + 30) << "that of the last day";
 }
 
 TEST_F(TreasureCabinetTest, KillsFulfilAQuestWhichPaysOnce) {

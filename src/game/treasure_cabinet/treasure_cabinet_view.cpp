@@ -88,9 +88,7 @@ class TCBasePage : public RewardPage {
         .ParseRichText(L("TreasureCabinet.Count",
                          {GetToken(), cc_->GetCount(tier_), Cfg("TreasureCfg")["maxCount"][tier_]}));
   }
-  Cost GetRefreshPrice() const {
-    return Cost({{"type", tagAwardType::qatBindZS}, {"count", TreasureCabinetCC::GetCfg(tier_)["needZx"]}});
-  }
+  Cost GetRefreshPrice() const { return Cost::OfDiamonds(TreasureCabinetCC::GetCfg(tier_)["needZx"]); }
   std::string GetToken() const { return ItemData::GetItemName(TreasureCabinetCC::GetItemId(tier_)); }
 
   TreasureCabinetCC* cc_ = TreasureCabinetCC::Instance;

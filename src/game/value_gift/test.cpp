@@ -1,8 +1,15 @@
 #include "game/value_gift/api.h"
+#include "game/value_gift/commands.h"
 #include "realm/bag.h"
-#include "tests/game.h"
+#include "tests/earned.h"
 
 namespace {
+
+const Earned gift{[](SecondClient& role) {
+                    IsRich(role.player);
+                    role.Send(ValueGiftCmd::kDrawOrBuy, 1, 1);
+                  },
+                  ValueGiftCmd::kDrawOrBuy, 1, 2};
 
 TEST(ValueGift, ThePriceFallsByWhatWasDrawnAndIsPaidOnce) {
   Game g{{"BagCtrl", "ValueGiftCtrl"}};

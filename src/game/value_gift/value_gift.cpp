@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/value_gift/api.h"
 #include "game/value_gift/commands.h"
+#include "ui/cost/cost.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/scroll_num_view.h"
 
@@ -101,15 +102,13 @@ class ValuePage : public SubView {
       const auto vo = ValueGiftCC::Instance->GetVo(index);
       if (!vo.reduce) return ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Draw);
       if (vo.flag) return;
-      if (RoleData::Instance->GetAllDiamond() < data["needZx"].Int() - vo.reduce)
-        ShowCharge(alert);
-      else
+      Cost::OfDiamonds(data["needZx"].Int() - vo.reduce).Send([this] {
         ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Buy);
+      });
     }
 
     Own<ItemListView> awards;
     Own<ScrollNumView> wheels;
-    Own<Alert> alert;
     int64_t shown = -1;
   };
 

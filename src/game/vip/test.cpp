@@ -157,4 +157,11 @@ TEST_F(Vip, OffersMoreTheFirstTime) {
   EXPECT_EQ(PCharge::GetCfg()[1]["index"], 2);  // places are those of the whole table
 }
 
+TEST_F(Vip, LevelsThatArentToldStayAsTheyWere) {
+  g.Recv(ProtocolIDConst::VIP, 1, Char(2), Char(0), Char(0), Char(1), Char(1), Char(0));
+  g.Recv(ProtocolIDConst::VIP, 1, Char(1), Char(0), Char(1), Char(0));
+  EXPECT_TRUE(VipCC::Instance->GetGiftAwardState(1, VipCC::Daily));
+  EXPECT_TRUE(VipCC::Instance->GetGiftAwardState(2, VipCC::Exclusive));
+}
+
 }  // namespace

@@ -10,8 +10,8 @@ void VipCC::RegisterAllProtocols() {
 }
 
 void VipCC::OnInfo(const List<VipCmd::Taken>& gifts, int) {
-  gift_list_ = {};
-  for (const auto& [exclusive, today] : gifts) gift_list_.Push({exclusive != 0, today != 0});
+  int level = 0;
+  for (const auto& [exclusive, today] : gifts) gift_list_.Set(++level, {exclusive != 0, today != 0});
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
 }

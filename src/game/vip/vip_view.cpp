@@ -149,8 +149,9 @@ class VipPage : public SubView {
 
   void OnClickBuy() {
     if (!cc_->CanBuy(selectIndex_)) return ErrorRemind(L("Vip.Tip1"));
-    const Cost price({{"type", tagAwardType::qatBindZS}, {"count", VipCC::GetGift(selectIndex_)["needZs"]}});
-    price.IsEnough() ? cc_->SendGetVipGift(selectIndex_, VipCC::Exclusive) : price.Get();
+    Cost::OfDiamonds(VipCC::GetGift(selectIndex_)["needZs"]).Send([this] {
+      cc_->SendGetVipGift(selectIndex_, VipCC::Exclusive);
+    });
   }
 
   ResPath::Anim GetModelPath(int id) const {

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/welfare/commands.h"
 #include "ui/handlers.h"
+#include "ui/input/code_box.h"
 
 class CDKeyCC : public BaseProtocol {
   SINGLETON(CDKeyCC)
@@ -25,7 +26,7 @@ class WelfareCDKeyPage : public SubView {
   void InitSkin() override { config_tab = {{"welfare_skin", 5}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(CDKeyCC::GetDesc(), 20);
-    N("editKey").As<XEditBox>()->setPlaceHolder(L("Welfare.InputStr"));
+    SetUpCodeBox(N("editKey"), L("Welfare.InputStr"));
     Click("btnDo", [this] {
       const std::string code = N("editKey").GetText();
       if (!code.empty()) CDKeyCC::Instance->SendGetCDKeyReq(code);
@@ -43,7 +44,7 @@ class WelfareWeChat2View : public PopupView {
     title_->SetScale(1.5f);
     PutAt("ph_title1", title_->GetView());
     Node(title_->GetView()).AddRemindEffect(true, {.scale_x = 0.8f, .scale_y = 0.6f, .id = 212});
-    N("editKey").As<XEditBox>()->setPlaceHolder("点击输入专属礼包码");
+    SetUpCodeBox(N("editKey"), "点击输入专属礼包码");
     Click("btnCopy", [] {
       PlatformAdapter::CopyStrToClipboard(
           Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"][SPID]["account"].Str());

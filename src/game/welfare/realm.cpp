@@ -224,8 +224,9 @@ struct Treasure {
 constexpr int kTreasures = 5;
 
 void TellTreasure(Player& player) {
+  constexpr int kMost = 127;  // a message holds no more
   const auto& treasure = player.Get<Treasure>();
-  player.Send(kTreasure, treasure.free, treasure.paid, treasure.drawn);
+  player.Send(kTreasure, std::min(treasure.free, kMost), treasure.paid, treasure.drawn);
 }
 
 void BeginTreasureDay(Player& player) {

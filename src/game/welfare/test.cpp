@@ -263,15 +263,29 @@ TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
   EXPECT_EQ(g.SentCount(kMisc2, 65), 1);
 }
 
-TEST_F(WelfareTest, ACodeWorksOnceWhateverBlanksAreAroundIt) {
+TEST_F(WelfareTest, TreasuresWaitForWhoNeverDraws) {
+  Player& player = g.UseRealm();
+  for (int day = 0; day < 300; ++day) {
+    player.Get<ServerCalendar>().ahead += 86400;
+    player.BeginDay();
+  }
+  g.Advance(1);
+  g.Open("Welfare#Treasure");
+  EXPECT_TRUE(g.Enabled("btnDo") && g.Text("btnDo") == "免费聚宝") << g.Text("btnDo");
+}
+
+TEST_F(WelfareTest, ACodeWorksOnceWhateverBlanksAreAroundItAndStaysUntilTheNextOne) {
   g.UseRealm();
   g.Advance(1);
   g.Open("Welfare#CDKey");
   const int64_t had = g.Count(408);
   auto type = [&](const char* code) {
     g.Advance(3);  // the last notice is gone
-    g.N("editKey").SetText(code);
+    g.Tap(g.N("editKey"));
+    Engine::Get<TextInput>().Commit(code);
+    Engine::Get<TextInput>().Key(EditKey::Escape);
     g.Press("btnDo");
+    EXPECT_EQ(g.N("editKey").GetText(), code);
     return g.Notices();
   };
   EXPECT_EQ(type("VIP889"), "激活码不存在");

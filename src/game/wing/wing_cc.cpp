@@ -84,7 +84,8 @@ void WingCC::Init() {
       UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                           .send = [this](const Upgrade&, bool diamonds) { SendUpgradeReq(diamonds); },
                           .views = {"Wing#Nature"},
-                          .remind = "WingUpgrade"});
+                          .remind = "WingUpgrade",
+                          .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, [this] {
     PlayEffectOnceNew(33);
     OnChange();

@@ -1,4 +1,5 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
+#include "core/set_first.h"
 #include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
@@ -40,7 +41,8 @@ class WingActGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(WingActCmd::kPacks, packs_, [this](const List<int>& bought) { times_ = bought; });
+    RegisterProtocol(WingActCmd::kPacks, packs_,
+                     [this](const List<int>& bought) { SetFirst(times_, bought); });
   }
 
   // Beyond the last row the first one holds, and beyond the last day of the event that one.

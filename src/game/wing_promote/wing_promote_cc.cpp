@@ -24,7 +24,8 @@ void WingPromoteCC::Init() {
         UpgradeLine::Config{.next = [this, type](int) { return std::vector{GetUpgrade(type)}; },
                             .send = [this, type](const Upgrade&, bool) { SendUse(type); },
                             .views = {IsBreak(type) ? "WingBreak" : "WingPromote"},
-                            .remind = IsBreak(type) ? "WingBreak" : "WingPromote"});
+                            .remind = IsBreak(type) ? "WingBreak" : "WingPromote",
+                            .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, ON(OnChange));
 }
 

@@ -3,6 +3,7 @@
 #include "game/guild/api.h"
 #include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
+#include "ui/cost/cost.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -139,12 +140,11 @@ class ActivityWorldBossGuWuView : public PopupView {
   static int64_t GetPrice() { return ActivityWorldBossCC::GetCfg()["needZs"].Int(); }
   static bool CanPay() { return RoleData::Instance->GetAllDiamond() >= GetPrice(); }
   void OnBuy() {
-    if (!CanPay()) return void(ShowCharge(alert_));
-    const bool is_last = ActivityWorldBossCC::Instance->GetGuWuCount() <= 1;
-    ActivityWorldBossCC::Instance->SendBuyWorldBossGuWu();
-    if (is_last) CloseHelper();
+    Cost::OfDiamonds(GetPrice()).Send([this] {
+      const bool is_last = ActivityWorldBossCC::Instance->GetGuWuCount() <= 1;
+      ActivityWorldBossCC::Instance->SendBuyWorldBossGuWu();
+      if (is_last) CloseHelper();
+    });
   }
-
-  Own<Alert> alert_;
 };
 VIEW("ActWorldBossGuWu", ActivityWorldBossGuWuView);

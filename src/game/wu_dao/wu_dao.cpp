@@ -173,7 +173,7 @@ class ActivityWuDaoShopView : public DetailView {
     N("btnRefresh").SetEnabled(can);
   }
   void OnRefresh() {
-    Cost({{"type", tagAwardType::qatBindZS}, {"count", ActivityWuDaoCC::GetCfg()["freshNeedZs"]}}).Send([] {
+    Cost::OfDiamonds(ActivityWuDaoCC::GetCfg()["freshNeedZs"]).Send([] {
       ActivityWuDaoCC::Instance->SendRefresh();
     });
   }

@@ -43,6 +43,18 @@ TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
+// From the fourth merge on all of them can be woken at once, and no dot says so.
+TEST_F(XinMoTest, TheDotCallsForNoMoreThanThePageDoes) {
+  const int merges = int(Cfg("DemonsCfg")["combinTimes"].Int()) + 1;
+  g.Day(300, 2, merges);
+  for (int slot = 1; slot <= 2; ++slot) {
+    EXPECT_EQ(g.Remind("XinMoActive"), 1);
+    cc.SendActive(slot);
+    g.Advance(3);
+  }
+  EXPECT_EQ(g.Remind("XinMoActive"), 0);
+}
+
 TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
   g.Wear(kSecondSword);
   EXPECT_EQ(Worn(2, 1), 0);

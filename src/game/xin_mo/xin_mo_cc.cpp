@@ -79,11 +79,12 @@ void XinMoCC::Init() {
                           .name = &GetName,
                           .views = {"XinMo#XinMo", "TrainingRoom#XMTower", "XMTowerOpt"},
                           .remind = "XinMoUp",
-                          .cond = "CondId335"});
+                          .cond = "CondId335",
+                          .raises = true});
   RegisterCheckRemind(
       [this] {
-        for (int slot = 1; slot <= GetCountByCombine(); ++slot)
-          if (!GetVo(slot).is_active) return true;
+        for (int slot = 1; slot <= SlotCount; ++slot)
+          if (IsDue(slot)) return true;
         return false;
       },
       "XinMoActive");
@@ -190,6 +191,9 @@ int XinMoCC::GetCountByCombine() {
   if (GetCombindCount() > Cfg("DemonsCfg")["combinTimes"].Int()) return SlotCount;
   return std::min(GetCombineDays(), SlotCount);
 }
+
+// One more each day, also when all of them can be woken already.
+bool XinMoCC::IsDue(int slot) const { return !GetVo(slot).is_active && slot <= GetCombineDays(); }
 
 std::vector<ItemPtr> XinMoCC::GetAllStone(int slot) const {
   std::vector<int64_t> kinds;

@@ -42,6 +42,7 @@ class XinMoCC : public BaseProtocol {
   int GetTotalLv() const;
   int GetEquipIndex() const;       // so many may wear pieces
   static int GetCountByCombine();  // so many can be woken, by the days since servers were merged
+  bool IsDue(int slot) const;      // the player is reminded to wake it
   std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
   bool CanJingHua(int slot) const;
   bool CanJingHua(int slot, int pos) const;

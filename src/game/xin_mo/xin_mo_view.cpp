@@ -103,7 +103,7 @@ class XinMoPage : public SubView {
     std::vector<DemonList::Row> rows;
     for (int slot = 1; slot <= XinMoCC::GetCountByCombine(); ++slot) {
       const bool active = cc_->GetVo(slot).is_active;
-      rows.push_back({slot, active ? line->CanDo(slot) : slot <= GetCombineDays(), !active});
+      rows.push_back({slot, active ? line->CanDo(slot) : cc_->IsDue(slot), !active});
     }
     demons_->Show(rows);
     ups_->Flush();
@@ -111,7 +111,7 @@ class XinMoPage : public SubView {
     const bool active = cc_->GetVo(demons_->slot).is_active;
     N("grpCost").SetVisible(active);
     N("btnDo").SetVisible(active);
-    N("btnWake").SetVisible(!active).SetRemindFlag(!active && demons_->slot <= GetCombineDays());
+    N("btnWake").SetVisible(!active).SetRemindFlag(cc_->IsDue(demons_->slot));
     N("labTitle").SetText(XinMoCC::GetName(demons_->slot));
     N("labLv").SetText("Lv." + std::to_string(cc_->GetVo(demons_->slot).lv));
     N("richLv").ParseRichText(L("XinMo.Tip1", {cc_->GetTotalLv()}), 20);

@@ -82,4 +82,11 @@ TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
   }
 }
 
+TEST_F(XSFLTest, TiersThatArentToldStayAsTheyWere) {
+  g.Recv(kActivity, 89, Short(0), UChar(2), UChar(0), UChar(1));
+  g.Recv(kActivity, 89, Short(0), UChar(1), UChar(1));
+  EXPECT_EQ(Get("LMDR")->State(1), GOT);
+  EXPECT_EQ(Get("LMDR")->State(2), GOT);
+}
+
 }  // namespace

@@ -1,4 +1,5 @@
 // Welfare that changes with the merges of the server: for what is recharged today, for bosses, and goods for what these leave.
+#include "core/set_first.h"
 #include "core/time_util.h"
 #include "game/chongzhi/api.h"
 #include "game/xsfl/commands.h"
@@ -105,7 +106,7 @@ class XSFL_LMDR_CC : public BaseProtocol {
     RegisterProtocol(XSFLCmd::kKilled, tiers_, [this](int bosses) { killTimes = bosses; });
     RegisterProtocol(XSFLCmd::kBosses, tiers_, [this](int bosses, const List<int>& claimed) {
       killTimes = bosses;
-      isRecieveList_ = claimed;
+      SetFirst(isRecieveList_, claimed);
     });
   }
 

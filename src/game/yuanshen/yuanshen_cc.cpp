@@ -102,7 +102,8 @@ void YuanShenCC::Init() {
                           .send = [this](const Upgrade& up, bool) { up.row ? SendUp(up.row) : SendBreak(); },
                           .views = {"YuanShen#Common"},
                           .remind = "YuanShenUp",
-                          .cond = "CondId328"});
+                          .cond = "CondId328",
+                          .raises = true});
   mix_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = EquipCount,
                           .next = [this](int place) { return GetMix(place - 1); },

@@ -104,4 +104,11 @@ TEST_F(YuHuaTest, OthersShowTheirGrades) {
   EXPECT_EQ(cc.GetVo(YuHuaCC::Dragon).star, 0);
 }
 
+TEST_F(YuHuaTest, SlotsThatArentToldStayAsTheyWere) {
+  Set(YuHuaCC::Tiger, 3, 1);
+  g.Recv(kSystem, 23, UChar(1), Short(2), Char(0));
+  EXPECT_EQ(cc.GetVo(YuHuaCC::Seal).star, 2);
+  EXPECT_EQ(cc.GetVo(YuHuaCC::Tiger).star, 3);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/yuhua/yuhua_cc.h"
 
 #include "core/config_manager.h"
+#include "core/set_first.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/yuhua/api.h"
@@ -31,7 +32,7 @@ std::string ActiveRemind(int slot) { return std::string("YuHua") + kKinds[slot].
 
 void YuHuaCC::RegisterAllProtocols() {
   RegisterProtocol(YuHuaCmd::kAll, [this](const List<YuHuaCmd::Slot>& slots) {
-    list_ = MakeAll(slots);
+    SetFirst(list_, MakeAll(slots));
     for (int slot = 1; slot <= kSlots; ++slot) OnChange(slot);
   });
   RegisterProtocol(YuHuaCmd::kStars, [this](int slot, int star) {
@@ -60,7 +61,8 @@ void YuHuaCC::Init() {
         UpgradeLine::Config{.next = [this, slot](int) { return std::vector{GetUpgrade(slot)}; },
                             .send = [this, slot](const Upgrade&, bool) { SendUp(slot); },
                             .views = {PageOf(slot)},
-                            .remind = std::string("YuHua") + kKinds[slot].key + "Up"});
+                            .remind = std::string("YuHua") + kKinds[slot].key + "Up",
+                            .raises = true});
     LineReminds::Add(
         this, ActiveRemind(slot), {}, [this, slot] { return GetActivatePage(slot) > 0; }, PageOf(slot));
   }

@@ -88,4 +88,13 @@ TEST_F(ZhenFaTest, TheWindowOpensWhereSomethingCanBeDone) {
   EXPECT_EQ(g.Row("phList", 1)["labSkillName"].GetText(), "【诛仙阵】Lv.1") << "what the player works for";
 }
 
+// Also by nothing.
+TEST_F(ZhenFaTest, AFormationThatIsToldIsReplaced) {
+  g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(3), UChar(4));
+  g.Recv(ProtocolIDConst::Zodiac, 12, UChar(3), UChar(1), UChar(5));
+  g.Recv(ProtocolIDConst::Zodiac, 11, UChar(0), UChar(1), UChar(2), UChar(0));
+  EXPECT_EQ(cc.GetLevel(2, 3), 0);
+  EXPECT_EQ(cc.GetLevel(3, 1), 5);
+}
+
 }  // namespace

@@ -22,10 +22,7 @@ void ZhenFaCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
   RegisterProtocol(ZhenFaCmd::kAll, [this](int shown, const List<ZhenFaCmd::Line>& lines) {
     TakeAppear(shown);
-    Levels levels;
-    for (const auto& [line, places] : lines)
-      if (IsLine(line)) levels.Set(line, places);
-    TakeLevels(levels);
+    for (const auto& [line, levels] : lines) TakeLevels(line, levels);
   });
   RegisterProtocol(ZhenFaCmd::kShown, ON(TakeAppear));
   RegisterProtocol(ZhenFaCmd::kOpened,

@@ -65,7 +65,8 @@ void ZhuLongCC::Init() {
                             .send = [this, t](const Upgrade& up, bool) { SendMix(t, up.row); },
                             .name = [t](int group) { return Language("ZhuLong")["Tree"][t][group].Str(); },
                             .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
-                            .remind = RemindOf(t)});
+                            .remind = RemindOf(t),
+                            .raises = true});
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
   Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // all else is asked for later
 }

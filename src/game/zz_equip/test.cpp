@@ -40,6 +40,8 @@ TEST_F(ZZEquipTest, AListReplacesItsLine) {
   EXPECT_EQ(cc.GetLevel(1, 2), 0);
   EXPECT_FALSE(cc.GetVo(1, 1));
   EXPECT_EQ(cc.GetLevel(2, 3), 5);
+  g.Recv(ProtocolIDConst::Destiny, 36, UChar(1), UChar(2), UChar(0));  // nothing
+  EXPECT_EQ(cc.GetLevel(2, 3), 0);
 }
 
 TEST_F(ZZEquipTest, OthersCanBeLookedAt) {

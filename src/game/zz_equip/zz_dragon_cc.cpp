@@ -16,12 +16,16 @@ ZZDragonCC::ZZDragonCC()
 
 void ZZDragonCC::RegisterAllProtocols() {
   PieceLines::RegisterAllProtocols();
-  RegisterProtocol(ZZEquipCmd::kAll,
-                   [this](const List<ZZEquipCmd::Line>& lines) { TakeLevels(GetLevels(lines)); });
+  RegisterProtocol(ZZEquipCmd::kAll, [this](const List<ZZEquipCmd::Line>& lines) {
+    for (const auto& told : lines) TakeLevels(told.line, GetLevels(told));
+  });
   RegisterProtocol(ZZEquipCmd::kOpened,
                    [](int line) { PopupApi::DelayShowSpecial("ZZEquip" + std::to_string(line)); });
   RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t role_id, const List<ZZEquipCmd::Line>& lines) {
-    if (!other_levels_.Answer(role_id, GetLevels(lines))) return;
+    Levels levels;
+    for (const auto& told : lines)
+      if (IsLine(told.line)) levels.Set(told.line, GetLevels(told));
+    if (!other_levels_.Answer(role_id, std::move(levels))) return;
     for (const auto& line : seen_lines_) line->OnChange();
   });
 }
@@ -39,11 +43,9 @@ void ZZDragonCC::Init() {
   }
 }
 
-PieceLines::Levels ZZDragonCC::GetLevels(const List<ZZEquipCmd::Line>& lines) const {
-  Levels levels;
-  for (const auto& [line, pieces] : lines)
-    if (IsLine(line))
-      for (const auto& [pos, level] : pieces) levels.At(line).Set(pos, level);
+List<int> ZZDragonCC::GetLevels(const ZZEquipCmd::Line& told) {
+  List<int> levels;
+  for (const auto& [pos, level] : told.pieces) levels.Set(pos, level);
   return levels;
 }
 

@@ -27,7 +27,7 @@ class ZZDragonCC : public PieceLines {
 
  private:
   void RegisterAllProtocols() override;
-  Levels GetLevels(const List<ZZEquipCmd::Line>& lines) const;
+  static List<int> GetLevels(const ZZEquipCmd::Line& told);  // by place
   void OnChange(int line) override;
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 

@@ -57,7 +57,8 @@ void ZZInscriptionsCC::Init() {
         .name = name,
         .views = {page, "ZZInscriptionsUp"},
         .remind = remind + "Up",
-        .cond = cond}));
+        .cond = cond,
+        .raises = true}));
   }
 }
 

@@ -4,6 +4,7 @@
 #include "game/zz_invest/commands.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/sale.h"
 
 namespace {
 
@@ -27,13 +28,14 @@ void TellPlans(Player& player) {
   player.Send(ZZInvestCmd::kPlans, all);
 }
 
-void SellPlan(Player& player, int money, int type) {
+bool SellPlan(Player& player, int money, int type) {
   for (int number = 1; const Value row = PlanRow(number); ++number)
     if (row["drawType"].Int() == type && row["needZs"].Int() == int64_t(money) * COMMON_CONSTS::RMB_DIAMOND &&
         !player.Get<Plans>().all.contains(number)) {
       player.Get<Plans>().all[number] = {.day = 1};
-      return player.Send(ZZInvestCmd::kBought, number, 1);
+      return player.Send(ZZInvestCmd::kBought, number, 1), true;
     }
+  return false;
 }
 
 void ClaimPlan(Player& player, int number) {
@@ -47,6 +49,7 @@ void ClaimPlan(Player& player, int number) {
   player.Send(ZZInvestCmd::kClaimed, number, day);
 }
 
-const Answers plans = Answers().Day(&TellPlans).Paid(&SellPlan).On(ZZInvestCmd::kClaim, &ClaimPlan);
+const Sale sale{&SellPlan};
+const Answers plans = Answers().Day(&TellPlans).On(ZZInvestCmd::kClaim, &ClaimPlan);
 
 }  // namespace

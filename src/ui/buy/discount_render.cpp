@@ -6,10 +6,7 @@
 
 void DiscountRender::CreateChildCallBack() {
   cell_ = CreateItemCell("phItem");
-  Click("btnDo", [this] {
-    const Cost price = GetCost();
-    price.IsEnough() ? DoSend() : price.Get();
-  });
+  Click("btnDo", [this] { GetCost().Send([this] { DoSend(); }); });
 }
 
 // In tenths of the price, and halves of those: "7.5折".

@@ -31,6 +31,10 @@ void ShopBaseRender::OnFlush() {
   if (Has("richLimit")) N("richLimit").ParseRichText(GetLimitStr(), 18);
 }
 
+std::string ShopBaseRender::GetLeftStr(int64_t left, int64_t limit, const char* text) {
+  return limit ? L(text, {GlobalFunc::GetColorStr(left > 0), left, limit}) : "";
+}
+
 // --- the page ---
 
 void ShopBasePage::LoadCallBack(int, int) {

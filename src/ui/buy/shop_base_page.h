@@ -19,6 +19,8 @@ class ShopBaseRender : public BaseRender {
 
  protected:
   virtual std::string GetLimitStr() const { return ""; }  // what limits it, in layouts that say so
+  // "剩余 3/5"; of what has no limit nothing is said.
+  static std::string GetLeftStr(int64_t left, int64_t limit, const char* text = "Shop.Tip4");
 
  private:
   Own<ItemCell> cell_;

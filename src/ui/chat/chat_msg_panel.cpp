@@ -22,8 +22,8 @@ class MsgCell : public ChatMsgRender {
     const float width = GetWidth();
     name_ = Node(view).Add(XUI::CreateRichText(width / 2, 0, width - 170, 20));
     desc_ = Node(view).Add(XUI::CreateRichText(width / 2, 0, width - 30, 20));
-    ground_ = Node(view).Add(XUI::CreateImageView(width / 2, 0, ResPath::GetCommonPanel2("ty_di_tips2")), -1);
-    ground_.As()->setScale(1.7f, 0.8f);
+    ground_ = Node(view).Add(
+        XUI::CreateImageViewScale9(width / 2, 0, 1, 1, ResPath::GetCommonPanel2("ty_di_tips2")), -1);
     head_ = Node(view).Add(XUI::CreateLayout(0, 0, kHead, kHead));
     face_ = head_.Add(XUI::CreateImageView(kHead / 2, kHead / 2));
     face_.SetScale(0.88f);
@@ -42,11 +42,14 @@ class MsgCell : public ChatMsgRender {
     if (record_) record_->SetMsg(nullptr);
     if (speaks) return DrawSpeech(msg);
     if (!msg->is_notice) return DrawSystem(*msg);
-    constexpr float kHeight = 45;
+    constexpr float kHeight = 45, kStrip = 36, kAround = 60;
     desc_.ParseRichText(msg->content, 20);
-    XUI::RichTextSetCenter(*desc_.As<XRichText>());
-    Place(desc_, kHeight, 4);
-    ground_.SetPosition(GetWidth() / 2, kHeight / 2);
+    auto& text = *desc_.As<XRichText>();
+    XUI::RichTextSetCenter(text);
+    text.layoutNow();
+    Place(desc_, kHeight);
+    ground_.SetContentWH(text.getLayoutSize().width + kAround, kStrip)
+        .SetPosition(GetWidth() / 2, kHeight / 2);
   }
 
   void DrawSystem(const ChatMsg& msg) {
@@ -54,13 +57,13 @@ class MsgCell : public ChatMsgRender {
     auto& text = *desc_.As<XRichText>();
     text.setHorizontalAlignment(HA_LEFT);
     text.layoutNow();
-    Place(desc_, text.getLayoutSize().height + 30, 0);
+    Place(desc_, text.getLayoutSize().height + 30);
   }
 
   // In the middle of a cell that is so high.
-  void Place(const Node& text, float height, float up) {
+  void Place(const Node& text, float height) {
     SetContentSize(GetWidth(), height);
-    text.SetPosition(GetWidth() / 2, height / 2 + up);
+    text.SetPosition(GetWidth() / 2, height / 2);
   }
 
   void DrawSpeech(const ChatMsgPtr& msg) {

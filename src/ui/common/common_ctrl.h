@@ -20,12 +20,6 @@ class CommonCtrl : public BaseController {
 
   bool inSpec = false;  // the role is in a scene of its own kind, where ordinary play rests
 
-  struct {  // see Cost::Send
-    std::string text;
-    int64_t diamonds = 0;
-    GameNet::Request due;
-  } last_price;
-
   // --- windows that open with scenes; those of a scene's id hide those of its type ---
   void RegistViewDefByScene(int scene_id, ViewKey view);
   void RegistViewDefBySceneList(const std::vector<int>& scene_ids, ViewKey view);

@@ -8,8 +8,10 @@
 #include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/chongzhi/api.h"
+#include "game/role/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
+#include "net/game_net.h"
 #include "ui/api.h"
 #include "ui/common/common_ctrl.h"
 #include "ui/common/links.h"
@@ -24,6 +26,10 @@ bool Cost::Part::IsDiamonds() const {
 
 std::string Cost::Part::GetName() const {
   return item["name"] ? item["name"].Str() : BagApi::GetConsumeName(item);
+}
+
+Cost Cost::OfDiamonds(const Value& count) {
+  return Cost({{"type", tagAwardType::qatBindZS}, {"count", count}});
 }
 
 Cost::Cost(const Value& price) {
@@ -93,6 +99,13 @@ std::string Cost::GetPrice(bool colored) const {
   return text;
 }
 
+std::string Cost::GetBoundNote() const {
+  const Part* missing = FindMissing();
+  if (!missing || missing->item["type"].Int() != tagAwardType::qatZS) return "";
+  const int64_t all = RoleApi::GetAllDiamond(), bound = all - missing->have;
+  return bound > 0 ? L("Common.BoundDiamonds", {all, bound}) : "";
+}
+
 void Cost::Get() const {
   const Part* missing = FindMissing();
   if (!missing) return;
@@ -100,7 +113,7 @@ void Cost::Get() const {
   if (LacksDiamonds()) {
     if (IS_AUDIT_VERSION) return;
     return AlertApi::ShowCommon(
-        L(ChongzhiUseToken ? "Common.ChargeAlert2" : "Common.ChargeAlert"),
+        GetBoundNote() + L(ChongzhiUseToken ? "Common.ChargeAlert2" : "Common.ChargeAlert"),
         CommonCtrl::Instance->Tie([] { Chongzhi::GoToRechargeView(true, "", true); }));
   }
   const int item_id =
@@ -114,16 +127,21 @@ void Cost::Get() const {
   SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {missing->GetName()}));
 }
 
+namespace {
+struct LastPrice {
+  std::string text;
+  GameNet::Request request;
+};
+}  // namespace
+
 void Cost::Send(const std::function<void()>& send) const {
   if (LacksDiamonds()) return Get();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
-  auto& last = CommonCtrl::Instance->last_price;
+  auto& last = Engine::Get<LastPrice>();
   const std::string price = GetPrice(false), before = std::exchange(last.text, price);
-  int64_t diamonds = 0;
-  for (const Part& part : parts) diamonds += part.IsDiamonds() * part.need;
-  const int64_t paid = std::exchange(last.diamonds, diamonds);
-  if (last.due.IsOpen() && price == before) return;
+  if (last.request.IsOpen() && price == before) return;
   // Nobody reads between two taps that the next one has another price.
-  if (diamonds && diamonds != paid && Engine::Get<Presses>().IsDoubleTap()) return;
-  last.due.Watch(send);
+  const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
+  if (is_diamonds && price != before && Engine::Get<Presses>().IsDoubleTap()) return;
+  last.request.Watch(send);
 }

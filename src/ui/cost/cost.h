@@ -27,6 +27,7 @@ class Cost {
 
   // A list of such parts, or one. Without any it can't be had at all, and is never enough.
   explicit Cost(const Value& price);
+  static Cost OfDiamonds(const Value& count);  // bound ones pay, too
 
   bool IsEnough() const;           // of everything
   std::string GetMissing() const;  // the first thing that there is too little of; "": nothing
@@ -37,13 +38,15 @@ class Cost {
   // With a picture of what is paid: "◆500", red when there is too little of it.
   std::string GetPrice(bool colored = true) const;
 
-  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Nothing
-  // of the same price is asked for again before the server has dealt with it, nor for other diamonds by a double tap.
+  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Nobody pays the
+  // same price again before the server has dealt with the last one, nor another one in diamonds by a double tap.
   void Send(const std::function<void()>& send) const;
 
   // Leads to where the first missing thing can be had: to recharging, to a store that sells it, to its other ways. The player is
   // only told about what can't be had that way. Nothing happens when all is there.
   void Get() const;
+  // Why diamonds are missing to whoever sees enough of them: only unbound ones pay. Else nothing.
+  std::string GetBoundNote() const;
 
   std::vector<Part> parts;
 

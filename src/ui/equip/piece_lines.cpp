@@ -45,7 +45,8 @@ void PieceLines::Init() {
                             .name = [this, line](int pos) { return GetPlaceName(line, pos); },
                             .views = {cfg_.window + "#Mix#" + name},
                             .remind = remind + "Mix",
-                            .cond = cond}));
+                            .cond = cond,
+                            .raises = true}));
   }
 }
 
@@ -71,11 +72,10 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
 
 // --- what the server says ---
 
-void PieceLines::TakeLevels(const Levels& levels) {
-  for (int line = 1; line <= CountLines(); ++line) {
-    if (levels[line].Count()) levels_.Set(line, levels[line]);
-    OnChange(line);
-  }
+void PieceLines::TakeLevels(int line, const List<int>& levels) {
+  if (!IsLine(line)) return;
+  levels_.Set(line, levels);
+  OnChange(line);
 }
 
 void PieceLines::TakeAppear(int line) {

@@ -63,8 +63,8 @@ class PieceLines : public BaseProtocol {
   bool IsLine(int line) const { return line >= 1 && line <= CountLines(); }
   virtual void OnChange(int line);
 
-  // What the message of a feature says: the levels of some lines, and which one the role shows.
-  void TakeLevels(const Levels& levels);
+  // What the message of a feature says: the levels of a line, by place, and which line the role shows.
+  void TakeLevels(int line, const List<int>& levels);
   void TakeAppear(int line);
   // What may be worn there; of the role, or of whoever has these levels.
   virtual EquipLine::Config Describe(int line, const Levels& levels);

@@ -17,7 +17,8 @@ void SlotLine::Init() {
                           .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
                           .send = [this](const Upgrade& up, bool) { config_.send(up.slot - 1, up.level); },
                           .views = {config_.page},
-                          .remind = config_.remind});
+                          .remind = config_.remind,
+                          .raises = true});
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { OnChange(); });
 }
 

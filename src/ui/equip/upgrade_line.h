@@ -52,6 +52,8 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     std::function<std::string(int slot)> name;  // of the group
     std::vector<std::string> views;             // that show them, by their keys
     Name remind, cond;
+    // What is there, and makes or exchanges nothing: its button may be held, and quick presses wait for their turn.
+    bool raises = false;
   };
   explicit UpgradeLine(Config config);
   void Init() override;

@@ -99,7 +99,7 @@ void UpgradePanel::Init() {
   if (page_->HasPh("phAttr")) attr_ = page_->CreateAttrView("phAttr");
   if (page_->HasPh("phCost")) cost_ = New<CostView>(page_, "phCost");
   page_->Click("btnDo", ON(OnClickDo));
-  page_->N("btnDo").ClickWhileHeld(Tie(ON(CanGoOn)));
+  page_->N("btnDo").ClickWhileHeld(Tie(ON(GetRaised)));
   if (page_->Has("checkDiamond"))
     page_->Click("checkDiamond", [this] {
       buys_ = !buys_;
@@ -390,16 +390,19 @@ void UpgradePanel::TellToHold() {
   if (presses_ == kMany && !std::exchange(told_to_hold_, true)) FloatingTopRightText(L("Equip.Hold"));
 }
 
-// Also with the diamonds of whoever has said that they may be spent.
-bool UpgradePanel::CanGoOn() const {
-  if (!chosen_ || chosen_->CanDo()) return bool(chosen_);
-  if (!buys_ || !chosen_->diamonds || !chosen_->lack.empty()) return false;
+// A first piece is made, and what is paid for with diamonds only goes on for whoever has said that they may be spent.
+int UpgradePanel::GetRaised() const {
+  constexpr int kMostPlaces = 1000;
+  if (!chosen_ || !line_->GetConfig().raises || (chosen_->to && !chosen_->from)) return 0;
+  const int raised = slot_ * kMostPlaces + place_;
+  if (chosen_->CanDo()) return raised;
+  if (!buys_ || !chosen_->diamonds || !chosen_->lack.empty()) return 0;
   const auto lacks = Cost(chosen_->price).GetDiamonds(chosen_->diamonds);
-  return lacks && *lacks <= RoleApi::GetAllDiamond();
+  return lacks && *lacks <= RoleApi::GetAllDiamond() ? raised : 0;
 }
 
 void UpgradePanel::OnClickDo() {
-  TellToHold();
+  if (line_->GetConfig().raises) TellToHold();
   if (chosen_) line_->Do(count_ > 1 ? chosen_->Times(count_) : *chosen_, buys_ && chosen_->diamonds > 0);
 }
 

@@ -61,7 +61,7 @@ class UpgradePanel : public Feature {
   int FindBest(int slot, bool begins = false) const;
   void TypeCount();
   void TellToHold();
-  bool CanGoOn() const;  // while the button is held
+  int GetRaised() const;  // by its button, see Node::ClickWhileHeld
   void OnClickDo();
   void OnClickWay();
 

@@ -26,7 +26,7 @@ Value Lottery::GetPrize(int cell) const { return GetPrizeOf(config_.prizes()[cel
 
 bool Lottery::IsWon(int cell) const {
   if (!config_.won) return false;
-  if (due_.IsOpen() || IsRunning()) return marks_.contains(cell);
+  if (IsBusy()) return marks_.contains(cell);
   return seen_.contains(cell) || config_.won(cell);
 }
 
@@ -57,7 +57,7 @@ std::string Lottery::GetRefusal() const {
 }
 
 void Lottery::Draw() {
-  if (due_.IsOpen() || IsRunning()) return;
+  if (IsBusy()) return;
   if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
   if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).Get();
   KeepMarks();
@@ -65,7 +65,7 @@ void Lottery::Draw() {
 }
 
 void Lottery::OnResult(int cell, const Value& data) {
-  if (!due_.IsOpen() && !IsRunning()) KeepMarks(), marks_.erase(cell);
+  if (!IsBusy()) KeepMarks(), marks_.erase(cell);
   due_ = {};
   results_.push_back({cell, data, GetPrize(cell)});
   if (results_.size() == 1 || !run_) Next();
@@ -109,6 +109,6 @@ void Lottery::Finish() {
 }
 
 void Lottery::OnChange() {
-  if (config_.won && !due_.IsOpen() && !IsRunning()) std::erase_if(seen_, config_.won);
+  if (config_.won && !IsBusy()) std::erase_if(seen_, config_.won);
   Flush();
 }

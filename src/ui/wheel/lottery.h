@@ -69,6 +69,7 @@ class Lottery : public Listed<Lottery, PageModel> {
   bool CanDraw() const { return HasDraw() && !IsAllWon(); }
   bool Calls() const override { return CanDraw(); }
   bool IsRunning() const { return !results_.empty(); }
+  bool IsBusy() const { return due_.IsOpen() || IsRunning(); }  // the server draws, or a pointer runs
 
   void Draw();  // or says why not
   void OnResult(int cell, const Value& data = {});

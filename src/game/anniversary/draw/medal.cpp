@@ -1,4 +1,5 @@
 // Medals: each that is handed in counts some stars, and with enough of them there is an award.
+#include "core/set_first.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"
 #include "game/bag/api.h"
@@ -50,7 +51,7 @@ class AnniversaryMedalCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(AnniversaryCmd::kMedals, [this](bool is_claimed, const List<bool>& medals) {
       isGot_ = is_claimed;
-      list_ = medals;
+      SetFirst(list_, medals);
       OnChange();
     });
     RegisterProtocol(AnniversaryCmd::kMedalHandedIn, [this](int medal) {

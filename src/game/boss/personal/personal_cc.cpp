@@ -1,6 +1,7 @@
 #include "game/boss/personal/personal_cc.h"
 
 #include "core/global_events.h"
+#include "core/set_first.h"
 #include "game/activity/api.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
@@ -12,7 +13,7 @@ void BossPersonalCC::RegisterAllProtocols() {
     FlushOpenByDef("Boss#WildBoss#Personal");
   });
   RegisterProtocol(kAll, [this](const List<Left>& rows) {
-    left_ = rows;
+    SetFirst(left_, rows);
     OnChange();
   });
   RegisterProtocol(kOne, [this](int row, const Left& left) {

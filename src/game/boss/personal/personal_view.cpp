@@ -70,8 +70,9 @@ class BossPersonalPage : public BossBasePage {
     if (!ticket.IsEnough()) return FloatingTopRightText(L("Boss.Tip7"));
     const int row = RowOf(select_data);
     if (!cc_->HasChallenged(row)) return cc_->SendEnter(row);
-    ShowCommon(sweep_alert_, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
-               [this, row] { cc_->SendEnter(row); });
+    ShowCommon(
+        sweep_alert_, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
+        [this, row] { cc_->SendEnter(row); }, Alert::ThisDialog);
   }
 
   // For the boss that the question was about, whoever is chosen when it is answered.

@@ -168,7 +168,7 @@ TEST_F(Wilds, AreOpenedByThoseWhoStandInTown) {
   EXPECT_EQ(g.Text("richCond"), "进入条件：50级");
   g.Press("btnDo");
   ASSERT_TRUE(IsAt(13));
-  EXPECT_EQ(player.Get<Spot>().at, (Tile{98, 16}));
+  EXPECT_EQ(player.Get<Spot>().at, (Tile{65, 34}));
 }
 
 TEST_F(Wilds, HaveNobodyWhereNobodyCanStand) {

@@ -1,4 +1,5 @@
 // Four sachets, which a day's recharging opens: each holds one of five prizes, and a window of its own has the arrow that finds it.
+#include "core/set_first.h"
 #include "feature.h"
 #include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
@@ -45,7 +46,7 @@ class CSSachetCC : public BaseProtocol {
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineDrawCmd::kSachets, [this](int64_t paid, const List<int>& given) {
       rechargeZS_ = paid;
-      stateList_ = given;
+      SetFirst(stateList_, given);
       for (auto& sachet : sachets_) sachet->OnChange();
     });
     RegisterProtocol(CombineDrawCmd::kSachetOpened, [this](int tier, int prize) {

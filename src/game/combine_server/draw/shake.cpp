@@ -16,11 +16,7 @@ class CSShakeCC : public BaseProtocol {
                         .draws = [this] { return int(point_ / GetCost()); },
                         .refusal = [this] { return point_ < GetCost() ? L("CombineServer.Tip81") : ""; },
                         .room = 1,
-                        .draw =
-                            [this] {
-                              ++asked_;
-                              SendProto(CombineDrawCmd::kThrowDice);
-                            },
+                        .draw = [this] { SendProto(CombineDrawCmd::kThrowDice); },
                         .views = {"CombineServer#Shake"},
                         .remind = "CombineServerShake"});
   }
@@ -29,7 +25,6 @@ class CSShakeCC : public BaseProtocol {
   int64_t GetShakeNum() const { return point_; }
   int GetShakeProgress(int task) const { return cost_[task]; }
   std::pair<int, int> GetShakeDicePoint() const { return {num1_, num2_}; }
-  int CountAsked() const { return asked_; }
 
  private:
   void RegisterAllProtocols() override {
@@ -47,7 +42,6 @@ class CSShakeCC : public BaseProtocol {
   int64_t point_ = 0;
   List<int> cost_;  // what was done of each task
   int num1_ = 1, num2_ = 1;
-  int asked_ = 0;  // throws
   Own<Lottery> throws_;
 };
 static const HandlerOf<class CombineServerCtrl, CSShakeCC> shake_handler;
@@ -115,9 +109,8 @@ class CSShakePage : public SubActView {
 
   void OnClickDo() {
     if (faces_timer_ || walk_timer_) return;
-    const int before = cc_->CountAsked();
     lottery_->Draw();
-    if (cc_->CountAsked() > before) Spin();
+    if (lottery_->IsBusy()) Spin();
   }
   void Spin() {
     constexpr float kTurn = 0.4f;
@@ -125,6 +118,7 @@ class CSShakePage : public SubActView {
     for (const char* die : {"imgDice1", "imgDice2"}) N(die).RunAction(RepeatForever(RotateBy(kTurn, 360)));
     faces_timer_ = AddRunQuest(
         [this] {
+          if (!lottery_->IsBusy()) return Rest();  // the server has refused
           ShowFaces({GameMath::Rand(1, 6), GameMath::Rand(1, 6)});
         },
         kTurn / 4);

@@ -145,6 +145,14 @@ TEST_F(CombineServerDraw, DiceLieStillWhileTheBagIsFull) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 0);
 }
 
+// For a reason that the client doesn't know yet.
+TEST_F(CombineServerDraw, DiceComeToRestWhenTheServerRefuses) {
+  g.Open("CombineServer#Shake");
+  player.Get<Bag>().cells = 0;
+  g.Press("btnDo"), g.Press("btnDo");
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 2);
+}
+
 TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {
   player.Pay(66, 0);
   g.Advance(1);

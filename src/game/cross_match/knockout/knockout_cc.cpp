@@ -141,7 +141,7 @@ void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
     return FloatingTopRightText("本场不可观战");
   const Value price = RaceCfg()["watchNeedZs"];
   ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {
-    const Cost cost({{"type", tagAwardType::qatBindZS}, {"count", price}});
+    const Cost cost = Cost::OfDiamonds(price);
     if (!cost.IsEnough()) return cost.Get();
     Activity::GoElsewhere([=] { cost.Send([index] { SendProto(KnockoutCmd::kWatch, index); }); });
   });

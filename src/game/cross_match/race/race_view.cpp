@@ -122,7 +122,7 @@ class CrossMatchPRPage : public SubView {
     const int64_t most = RaceCfg()["maxBuyTimes"].Int();
     if (cc_->challengeBuyCount >= most) return FloatingTopRightText(L("CrossMatch3V3.BoughtAll", {most}));
     Alert* alert = ShowCommon(buy_alert_, L("CrossMatch3V3.Tip14", {price}), [this, price] {
-      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc_->SendBuyChallenge(); });
+      Cost::OfDiamonds(price).Send([this] { cc_->SendBuyChallenge(); });
     });
     if (alert)
       alert->SetAdditionStr(L("CrossMatch3V3.Tip15", {cc_->challengeBuyCount, most}),

@@ -83,9 +83,8 @@ class AllTeamsPageOf : public SubView {
   void OnCreate() {
     if (cc_->HasTeam()) return ErrorRemind(L("CrossMatchTeam.Tip3"));
     const int price = cc_->GetPrice();
-    Alert* ask = ShowCommon(alert_, L("CrossMatchTeam.Tip4", {price}), [this, price] {
-      Cost({{"type", tagAwardType::qatBindZS}, {"count", price}}).Send([this] { cc_->SendCreate(); });
-    });
+    Alert* ask = ShowCommon(alert_, L("CrossMatchTeam.Tip4", {price}),
+                            [this, price] { Cost::OfDiamonds(price).Send([this] { cc_->SendCreate(); }); });
     if (ask && !cc_->WhyNotJoin().empty()) ask->SetAdditionStr(L("CrossMatchTeam.TooLate"));
   }
 

@@ -49,10 +49,18 @@ void TellBosses(Player& player) {
   player.Send(DemonRealmCmd::kBosses, layer, there);
 }
 
+// They are gone once the role has left, and whoever has slain the boss earns no others here.
+void GiveTokensBack(Player& player, int layer) {
+  const int64_t need = GetRealmCfg()["allGrade"][layer]["needCount"].Int(), had = Count(player, Tokens(1));
+  if (had < need) Give(player, Tokens(need - had));
+}
+
 void Meet(Player& player) {
   TellBosses(player);
   const auto here = FindBoss(player);
-  if (!here || player.Get<Slain>().bosses.contains({here->layer, here->boss})) return;
+  if (!here) return;
+  if (player.Get<Slain>().bosses.contains({here->layer, here->boss}))
+    return GiveTokensBack(player, here->layer);
   Creature boss = MakeBoss(int(GetBosses(here->layer)[here->boss]["nBossId"].Int()),
                            {int(here->at[1].Int()), int(here->at[2].Int())});
   boss.back = 0;

@@ -26,7 +26,13 @@ const BossLine generals_line{{.list = GeneralsCmd::kBosses,
                               .layers = &GetLayers,
                               .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
 
-const Answers who_is_there = Answers().On(
-    GeneralsCmd::kAskToday, [](Player& player) { player.Send(GeneralsCmd::kToday, GetToday(player)); });
+void TellToday(Player& player) { player.Send(GeneralsCmd::kToday, GetToday(player)); }
+
+const Answers who_is_there = Answers()
+                                 .Day([](Player& player) {
+                                   TellToday(player);
+                                   generals_line.Tell(player);
+                                 })
+                                 .On(GeneralsCmd::kAskToday, &TellToday);
 
 }  // namespace

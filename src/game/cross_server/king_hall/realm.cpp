@@ -99,12 +99,19 @@ void TakeFlag(Player& anyone, const std::string& guild) {
   });
 }
 
+// That of the townsfolk, whatever it is called by now, and two from other servers.
+std::string GetRival(Player& anyone, int turn) {
+  std::string guilds[] = {"", "凌云阁", "铁血盟"};
+  for (const Person* who : People::All(anyone))
+    if (who->is_townsman && !who->guild.empty()) guilds[0] = who->guild;
+  return guilds[size_t(turn) % std::size(guilds)];
+}
+
 void GoOn(Player& anyone, double elapsed) {
-  static const std::string kGuilds[] = {"听雨阁", "凌云阁", "铁血盟"};
   Hall& hall = GetHall(anyone);
   hall.since += elapsed;
   if (hall.state == Hall::Capture && (hall.rivals += elapsed) >= kRivals)
-    TakeFlag(anyone, kGuilds[size_t(++hall.turn) % std::size(kGuilds)]);
+    TakeFlag(anyone, GetRival(anyone, ++hall.turn));
   if (hall.state != Hall::Up && hall.since >= hall.ends)
     Change(anyone, hall.state == Hall::Capture ? Hall::Waits : Hall::Up);
 }
@@ -121,6 +128,7 @@ void Stay(Player& player, double elapsed) {
     if (hall.life <= 0) Change(player, Hall::Capture);
   }
   if (hall.state != Hall::Capture) return;
+  if (guest.flag.holder != hall.holder) Tell(player);  // its guild may only have another name
   guest.flag.Show(player, int(cfg["nCaptureId"].Int()), GetTile(cfg["capturePos"]), hall.holder,
                   hall.holder == GetGuild(player));
   if ((guest.unpaid += elapsed) < cfg["nPerTime"].Num()) return;

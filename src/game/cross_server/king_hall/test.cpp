@@ -4,6 +4,7 @@
 #include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/guaji/api.h"
+#include "game/role/guild_rename.h"
 #include "game/scene/api.h"
 #include "net/cross_commands.h"
 #include "net/entity.h"
@@ -12,6 +13,7 @@
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 
@@ -106,6 +108,23 @@ TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
   EXPECT_FALSE(g.Enabled("btnDo")) << "it has just been there";
   g.Pass(31);
   EXPECT_TRUE(g.Enabled("btnDo"));
+}
+
+TEST_F(Halls, AGuildHoldsTheFlagOfTheKingHallUnderAnyName) {
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildFound), Body(Str("青云门")).Bytes());
+  const Value cfg = Cfg("CrossKingHallCfg");
+  ASSERT_TRUE(Goes(CrossServer::WZ, "CrossServerWZNpc") && IsAt(int(cfg["nSceneId"].Int()))) << g.Notices();
+  g.Pass(2);
+  for (const char* foe : {"nBossId", "nCaptureId"}) Kill(int(cfg[foe].Int()));
+  EXPECT_EQ(g.Text("richFlag2"), "占领行会：青云门");
+  Give(player, {{"id", 239}, {"count", 1}});
+  CSGuildRename request;
+  request.name = "观潮楼";
+  request.item = player.Get<Bag>().items.back()->series;
+  player.Recv(request.msg_type, request.Encode().Bytes());
+  g.Pass(15);
+  EXPECT_EQ(People::Me(player).guild, "观潮楼");
+  EXPECT_EQ(g.Text("richFlag2") + g.Text("labFlag"), "占领行会：观潮楼奖励倍率：2倍");
 }
 
 TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
@@ -218,6 +237,11 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
       g.Pass(2);
       EXPECT_NE(g.Text("richBoss").find("已击败"), std::string::npos) << g.Text("richBoss");
       EXPECT_FALSE(Find(int(layers[1]["bossLists"][1]["nBossId"].Int())));
+      g.Press("btnNext");
+      ASSERT_TRUE(PassUntilOpen("CrossServerMYSD2Npc"));
+      g.Press("btnDo");
+      ASSERT_TRUE(IsAt(int(layers[2]["nSceneId"].Int()))) << "it has earned the way down";
+      g.Pass(2);
       g.Press("btnExit");
       g.Dialog().Ok();
       ASSERT_TRUE(IsAt(city));

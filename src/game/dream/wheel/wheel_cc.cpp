@@ -44,9 +44,9 @@ void DreamWheelCC::OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slot
   if (IS_ON_CROSSSERVER) return;
   dreamCount_ = hunts;
   remainWheelCount_ = spins;
-  wheelIndexList_.Clear();
+  int position = 0;
   for (const auto& [was_won, slot] : slots) {
-    wheelIndexList_.Push(slot);
+    wheelIndexList_.Set(++position, slot);
     if (slot) wheelState_.Set(slot, was_won);
   }
   OnChange();

@@ -12,6 +12,7 @@
 #include "game/scene/scene.h"
 #include "game/scene/scene_display.h"
 #include "game/skill/api.h"
+#include "net/role_body.h"
 #include "ui/media/audio_manager.h"
 
 using namespace SceneObjState;
@@ -138,15 +139,18 @@ Role::Look Role::GetLook() const {
   look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
                Status::NowTime >= struck_at_ + kFights;
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
+  // A body that shows more than itself wears the same: the number of the clothes stands before its own.
+  const int clothes = is_default_display_ ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999) * 100000;
   if (look.rides && ShowsRider(horse_res_id_))
-    look.body = RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1);
+    look.body = clothes + RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1);
   if (look.rides && IsStandRideState() && look.action == Run) {
     look.action = Stand;
     look.frame_interval = FrameTime::Stand;
   }
   if (pose >= 3) {
     look.is_special = true;
-    look.body = pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex];
+    look.body =
+        clothes + (pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex]);
   }
   return look;
 }

@@ -1,6 +1,7 @@
 
 #include <algorithm>
 
+#include "core/fps_sample_util.h"
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/process.h"
@@ -15,6 +16,7 @@
 #include "game/setting/api.h"
 #include "game/sharedata/game_vo_manager.h"
 #include "game/skill/api.h"
+#include "net/role_body.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/render_unit.h"
@@ -422,6 +424,8 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
             "fazhen_2 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 hoop_3 "},
            // Drawn with its mount, and off it to fight.
            {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Stand, "role_90060_stand_4 "},
+           {with({{ACTOR_MOUNT_APPEARANCE, 3}, {ENTITY_MODEL_ID, 3 * kClassLooks + 9}}), DirDown, Stand,
+            "role_390060_stand_4 "},  // in its clothes
            {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Atk,
             "chibang_6_atk1_4 role_1_atk1_4 wuqi_5_atk1_4 "},
            {with({{ACTOR_MOUNT_APPEARANCE, 40}}), DirLeft, Stand, "horse_40_stand_2 role_1_stand_2 "},
@@ -444,6 +448,20 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
     EXPECT_EQ(Looks(role), c.looks) << id;
     scene.DeleteObj(id);
   }
+}
+
+// Whoever comes while the machine nearly stands still looks as all do, but not for long.
+TEST_F(RoleTest, IsPlainOnlyWhileFramesTakeSeconds) {
+  auto fps = [](double fps) {
+    FpsSampleUtil::Instance->test_fps = fps;
+    FpsSampleUtil::Instance->FpsNotify();
+  };
+  fps(0.5);
+  Role& role = AddRole(5, {90, 80});
+  g.Advance(0.1);
+  EXPECT_EQ(Body(role), "role_10007_stand_4");
+  fps(20);
+  EXPECT_EQ(Body(role), "role_1_stand_4");
 }
 
 TEST_F(RoleTest, ABlowEndsItsDigging) {
