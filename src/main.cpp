@@ -13,6 +13,7 @@
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
 #include "game/role/api.h"
+#include "game/scene/map/map_loading.h"
 #include "ui/feature.h"
 #include "ui/view_manager.h"
 
@@ -26,7 +27,7 @@ constexpr const char* kHelp = R"(client [options]
   --enter         log in by itself, with the last role or a new one
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
-  --seconds N     stop by itself after N seconds
+  --seconds N     stop by itself after N seconds, or once it has entered, for which it gets two more minutes
   --shot DIR      write the final frame as a PNG file into DIR, that of a window once it is painted
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
@@ -73,6 +74,9 @@ bool Read(int count, char** texts, Arguments& arguments) {
   return true;
 }
 
+// And sees the scene.
+bool IsInGame() { return RoleApi::GetRoleLevel() > 0 && !MapLoading::Instance->IsOpen(); }
+
 // `result`: of the program, as far as this run knows.
 App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& window, int& result) {
   Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
@@ -91,8 +95,8 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
       .update =
           [&](double elapsed) {
             client->Update(elapsed);
-            if (!open.empty() && RoleApi::GetRoleLevel() > 0) {  // it is in the game
-              constexpr int kPatience = 300;                     // frames until its condition must hold
+            if (!open.empty() && IsInGame()) {
+              constexpr int kPatience = 300;  // frames until its condition must hold
               const ViewKey window = open;
               if (!window) result = 2, app.End();  // the log says so
               if (!window || ViewManager::CanOpen(window) || ++waited > kPatience) {
@@ -100,11 +104,11 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
                 Feature::OpenViewByDef(window);
               }
             }
-            // The picture of a window waits for what is still painted, but not for ever.
-            constexpr double kLatest = 20;
-            const bool paints = !open.empty() || Engine::Get<Pictures>().IsPainting();
-            still = paints ? 0 : still + 1;
-            const bool waits = !arguments.shot.empty() && !arguments.open.empty() && still < 4;
+            // The end waits for the role, and its picture for what is still painted, but not for ever.
+            constexpr double kLatest = 120;
+            const bool enters = arguments.enter && !IsInGame();
+            still = enters || !open.empty() || Engine::Get<Pictures>().IsPainting() ? 0 : still + 1;
+            const bool waits = enters || (!arguments.shot.empty() && still < 4);
             if (end && XCommon::getHighPrecisionTime() >= end + (waits ? kLatest : 0)) app.End();
           },
       .stop =
