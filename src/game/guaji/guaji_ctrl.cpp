@@ -68,8 +68,9 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
   TellType();
 }
 
+// It doesn't wait for others as long as a hunt does.
 void GuajiCtrl::FightToEnd() {
-  if (IsInAuto()) orders_.Now().is_last = true;
+  if (IsInAuto() && !std::exchange(orders_.Now().is_last, true)) hunt_end_time_ = 0;
 }
 
 void GuajiCtrl::OnDead(Character* who) {

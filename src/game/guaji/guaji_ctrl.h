@@ -30,16 +30,15 @@ class GuajiCtrl : public BaseController {
   void Update(double now, double elapsed);
 
   // --- another goal, in place of all that it was at. Scene 0 is the one where the role is ---
-  // False: no way leads there.
-  bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);
+  bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);  // false: no way leads there
   void MoveToPos(int scene_id, int x, int y, int option = 0);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
   void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
-  void Hunt(int monster_id, int quest = 0);             // here. A boss that the player wants is the last
-  void ClearAllOperate();                               // none. Attacks that the player ordered stand
-  void Rest();                                          // and the player wants no other
+  void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it rests
+  void ClearAllOperate();                    // it has none. Attacks that the player ordered stand
+  void Rest();                               // nor will it have one before the player wants it
 
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
@@ -48,7 +47,7 @@ class GuajiCtrl : public BaseController {
 
   // --- how its goal changes ---
   void SetGuajiType(GuajiType type);
-  void FightToEnd();  // those at whom it is, and takes no others on
+  void FightToEnd();           // those at whom it is, and takes no others on
   void FlyForTask(int quest);  // the server takes it to where that goes on
 
   // --- what it is at ---
@@ -132,8 +131,8 @@ class GuajiCtrl : public BaseController {
   void GoNear(Tile at);
 
   Orders orders_;
-  int quest_outside_ = 0;  // of the dungeon, to which it comes back
-  GuajiType told_ = GuajiType::None;
+  int quest_outside_ = 0;             // of the dungeon where it is: places are told anew afterwards
+  GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
   bool saw_target_ = false;    // on the screen, since then

@@ -864,6 +864,19 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// His words would lie over half of it.
+TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
+  Transfer(player, {1, {100, 120}});
+  g.Pass(10, [] { return Guaji::IsOnWay(); });
+  ASSERT_TRUE(Guaji::IsOnWay());
+  g.Open("MainUiBottom");
+  g.Pass(15);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+  Feature::CloseViewByDef("MainUiBottom");
+  g.Pass(5, [] { return Feature::IsOpenByDef("NpcDialog"); });
+  EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
+}
+
 // The first boss, by who strikes once and then only looks on, and by who lets the role fight.
 TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
   constexpr int kKing = 9;
