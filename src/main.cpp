@@ -27,7 +27,7 @@ constexpr const char* kHelp = R"(client [options]
   --enter         log in by itself, with the last role or a new one
   --headless      no window
   --size WxH      a window of so many pixels, such as 2400x1080
-  --seconds N     stop by itself after N seconds, or once it has entered, for which it gets a minute more
+  --seconds N     stop by itself after N seconds, or once it has entered, for which it gets two more minutes
   --shot DIR      write the final frame as a PNG file into DIR, that of a window once it is painted
   --open VIEW     open this window as soon as the role is in the game, such as "Nobility#Baron"
   --data DIR      where the client keeps its files
@@ -105,7 +105,7 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
               }
             }
             // The end waits for the role, and its picture for what is still painted, but not for ever.
-            constexpr double kLatest = 60;
+            constexpr double kLatest = 120;
             const bool enters = arguments.enter && !IsInGame();
             still = enters || !open.empty() || Engine::Get<Pictures>().IsPainting() ? 0 : still + 1;
             const bool waits = enters || (!arguments.shot.empty() && still < 4);

@@ -86,8 +86,7 @@ TEST_F(Data, HasAllTextsThatTheCodeShows) {
   for (const File& file : Code()) {
     auto check = [&](const std::string& key) {
       if (!IsTextKey(key)) return;
-      L(key);
-      Check(g.Faults().empty(), file.path, "there is no text " + key);
+      Check(L(key) != key, file.path, "there is no text " + key);
     };
     ForEach(file.text, "L(", ";", [&](const std::string& call) { ForEach(call, "\"", "\"", check); });
     ForEach(file.text, ".name = \"", "\"", check);  // of a button in tips

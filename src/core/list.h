@@ -20,7 +20,7 @@ class List {
     return index >= 1 && size_t(index) <= items_.size() ? items_[size_t(index) - 1] : none[0];
   }
   void Set(int64_t index, T value) { At(index) = std::move(value); }
-  // To change a part of it: list.At(slot).lv = in.UShort().
+  // To change a part of it: list.At(slot).lv = level.
   typename std::vector<T>::reference At(int64_t index) {
     if (index < 1 || index > kMost) throw ScriptError("a list has no place " + std::to_string(index));
     if (size_t(index) > items_.size()) items_.resize(size_t(index));

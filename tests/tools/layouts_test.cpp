@@ -150,6 +150,7 @@ TEST(LayoutForm, TellTheirAuthors) {
       {"1 page\n  labName centre", "2: error: there is no word 'centre'"},
       {"1 page\n  thing", "2: error: what is 'thing'? Say its kind first, such as text or img"},
       {"1 page\n  labName font", "2: error: font needs a number"},
+      {"1 page\n  labName !\"30\"", "2: error: a space is missing before the text in !\"30\""},
       {"1 page\n  imgBg common1/a", "2: error: a picture needs a path and a size"},
       {"1 page\n  labA\n  row\n    labA", "4: warning: there is another labA"},
       {"1 page\n  phPos# x2\n    cell phCell 80\n      labA\n  phB\n    cell phOther 80\n      labA", ""},
@@ -176,6 +177,10 @@ TEST(LayoutForm, TellTheirAuthors) {
     EXPECT_EQ(table.faults.empty() ? "" : table.faults[0], fault) << source;
     EXPECT_EQ(table.text.empty(), std::string(fault).find("error") != std::string::npos);
   }
+}
+
+TEST(LayoutForm, PaintNoPageAnotherKind) {
+  EXPECT_EQ(Convert("1 page gold\n  \"甲\"")[1]["show"].Str(), "page");
 }
 
 TEST(LayoutForm, MeasureTextsAsTheClient) {

@@ -20,22 +20,30 @@ TEST(Run, BuildsOnlyWhatIsNeededForTheRightServer) {
   std::filesystem::create_directories(folder + "tools");
   for (const char* script : {"run", "test"})
     std::filesystem::copy_file(std::string(SOURCE_FOLDER "/") + script, folder + script);
-  std::ofstream(folder + "tools/setup.sh") << "build() { echo \"$2, opened ${REALM_DAY:-long} ago\"; exit; }";
-  constexpr std::pair<const char*, const char*> kCases[] = {
-      {"run", "client realm, opened 1 ago"},
-      {"run --open Vip", "client realm, opened long ago"},
-      {"run --tour out", "tour, opened long ago"},
-      {"run --tour out --level 1", "tour, opened 1 ago"},
-      {"test nobility", "test_nobility, opened long ago"},
-      {"test nobility --gtest_filter=Nobility.*", "test_nobility, opened long ago"},
-      {"test nobility bag", "tests, opened long ago"},
-  };
-  for (const auto& [command, needed] : kCases) {
-    std::system((folder + command + " >" + told).c_str());
+  std::ofstream(folder + "tools/setup.sh")
+      << "build() { echo \"$1 $2, opened ${REALM_DAY:-long} ago\"; exit; }";
+  auto needs = [&](const std::string& command) {
+    std::system((command + " >" + told).c_str());
     std::string line;
     std::getline(std::ifstream(told), line);
-    EXPECT_EQ(line, needed) << command;
-  }
+    return line;
+  };
+  constexpr std::pair<const char*, const char*> kCases[] = {
+      {"run", "build/release client realm, opened 1 ago"},
+      {"run --open Vip", "build/release client realm, opened long ago"},
+      {"run --tour out", "build/release tour, opened long ago"},
+      {"run --tour out --level 1", "build/release tour, opened 1 ago"},
+      {"test nobility", "build/test test_nobility, opened long ago"},
+      {"test nobility --gtest_filter=Nobility.*", "build/test test_nobility, opened long ago"},
+      {"test nobility bag", "build/test tests, opened long ago"},
+  };
+  for (const auto& [command, needed] : kCases) EXPECT_EQ(needs(folder + command), needed) << command;
+
+  const std::string window = "cd " + folder + " && ./run --tour out Vip";
+  EXPECT_EQ(needs(window), "build/release tour, opened long ago");
+  std::filesystem::create_directories(folder + "build/test");
+  std::ofstream(folder + "build/test/build.ninja") << "";
+  EXPECT_EQ(needs(window), "build/test tour, opened long ago") << "which is there already";
 }
 
 }  // namespace

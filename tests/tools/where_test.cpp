@@ -18,6 +18,7 @@ TEST(Where, LeadsToWhoIsCalledSoAndToWhatThereIsAlready) {
   const std::string bosses = Where("boss");
   EXPECT_TRUE(bosses.starts_with("src/game/boss ")) << "others have bosses, too";
   EXPECT_NE(bosses.find("\ndocs/pieces/windows.md\n"), bosses.npos);
+  EXPECT_EQ(Where("kwyjibo"), "kwyjibo stands nowhere in src and data\n");
 }
 
 }  // namespace

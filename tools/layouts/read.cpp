@@ -429,7 +429,7 @@ class Reader {
   // One word, with the number that belongs to it.
   void ReadWord(Part& part, const Line& line, size_t& at, Dir dir, int* times = nullptr) {
     const std::string& word = line.words[at++];
-    if (word.find('"', 1) != word.npos && word.find('=') == word.npos)
+    if (word.find('"', 1) < word.find('='))
       return Error(line, "a space is missing before the text in " + word);
     const std::string next = at < line.words.size() ? line.words[at] : "";
     const std::map<std::string, float*> numbers = {

@@ -4,6 +4,8 @@
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
+#include "engine/engine.h"
+#include "engine/text/fonts.h"
 #include "engine/text/utf8.h"
 
 namespace Painters {
@@ -40,12 +42,18 @@ float FontSize(int kind, float height) { return height * (kind == Title ? 0.75f 
 
 }  // namespace
 
+// By the fonts of the script thread, which asks this: those of painters are closed now and then, and opening one takes as long as
+// a frame.
 float MeasureWords(const Order& order) {
   if (order.words.empty()) return order.size.height * 3;
   const float size = FontSize(order.kind, order.size.height);
+  const Lettering& lettering = kStyles[order.kind].lettering;
+  Font& font = Engine::Get<Fonts>().Get(lettering.font);
+  float width = -lettering.spacing * size;
+  for (std::string_view words = order.words; !words.empty();)
+    width += (font.GetAdvance(NextChar(words)) + lettering.spacing) * size;
   const bool are_digits = order.kind >= GoldDigits && order.kind <= WhiteDigits;  // these stand side by side
-  return std::ceil(Brush::Measure(order.words, size, kStyles[order.kind].lettering) +
-                   size * (are_digits ? (Flies(order) ? 0.02f : 0.1f) : 0.2f));
+  return std::ceil(width + size * (are_digits ? (Flies(order) ? 0.02f : 0.1f) : 0.2f));
 }
 
 // Of a window, on a tablet that hangs out at all sides and stands a little higher.

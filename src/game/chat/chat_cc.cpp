@@ -31,7 +31,7 @@ void ChatCC::RegisterAllProtocols() {
   RegisterProtocol(ChatCmd::kClear, [this](int channel) { ClearMsg(channel); });
   RegisterProtocol(ChatCmd::kBanned, [](int64_t role_id) { ChatLog::RemoveBanned(role_id); });
   RegisterProtocol(ChatCmd::kBannedByName,
-                   [](const std::string& name, int server) { ChatLog::RemoveBanned(name, server); });
+                   [](const std::string& name, int count) { ChatLog::RemoveBanned(name, count); });
   RegisterProtocol(ChatCmd::kReport, ON(OnReport));
 }
 

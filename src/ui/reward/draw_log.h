@@ -1,9 +1,11 @@
 // Who has won what in a lottery, as the server tells it. The handler keeps the log, and any list shows it:
 //
 //   DrawLog log{30};                                         // of so many
-//   std::vector<Win> wins(in.UChar());
-//   for (Win& win : wins) win.player = in.Str(), win.id = in.UShort();
-//   log.Add(DrawLog::New, wins);
+//   RegisterProtocol(kLog, [this](int mode, const List<WheelWin>& told) {
+//     std::vector<Win> wins;
+//     for (const auto& [player, id, type, count] : told) wins.push_back({player, id, type, count});
+//     log.Add(mode, wins);
+//   });
 //   ...
 //   list = CreateListView("phLog", "phLogCell", ClassOf<DrawLogRow>());    // phLogCell has a richLog
 //   list->SetDataList(cc->log.GetTexts(L("Dream.LogTxt"), COLORSTR::BLUE));
