@@ -195,7 +195,7 @@ const Node& Node::ClickWhileHeld(Fn<bool()> may) const {
       held->schedule(
           [held, may] {
             if (!held->IsPressed() || ++held->Field<int>("beats") < kPatience || !may()) return;
-            const Presses::Act act;
+            Engine::Get<Presses>().Act();
             held->Field<bool>("repeats") = true;
             Node(held).Click();
           },
