@@ -48,7 +48,7 @@ void TakeTurn(XWidget* button) {
   } else {
     --turns.waiting;
   }
-  const Presses::Act act;
+  Engine::Get<Presses>().Act();
   double& next_click = button->Field<double>("next_click");
   const double next = std::exchange(next_click, 0);  // it counts from the player's own presses
   Node(button).Click();
