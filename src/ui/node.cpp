@@ -48,7 +48,8 @@ void TakeTurn(XWidget* button) {
   } else {
     --turns.waiting;
   }
-  const Presses::Act act;
+  Engine::Get<Presses>().Act();
+  const Ref<XWidget> held = button;  // the click may close its window
   double& next_click = button->Field<double>("next_click");
   const double next = std::exchange(next_click, 0);  // it counts from the player's own presses
   Node(button).Click();

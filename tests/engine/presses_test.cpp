@@ -5,29 +5,35 @@
 
 #include "engine/engine.h"
 #include "engine/scene/game_scene.h"
-#include "engine/scene/input.h"
 #include "engine/scene/scheduler.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/scroll_view.h"
 
 using enum XuiTouchEventType;
+
 struct PressTest : testing::Test {
   Engine engine{{.gpu = false, .sound = false}};
   GameScene& scene = Engine::Get<GameScene>();
   TouchRouter& router = Engine::Get<TouchRouter>();
+  Presses& presses = Engine::Get<Presses>();
   std::string told;
-  Ref<XWidget> Place(const std::string& name, XNode* parent, Rect at, int z = 0) {
-    auto widget = Make<XWidget>();
+
+  Ref<XWidget> PlaceGround(XNode* parent, Rect at, int z = 0, Ref<XWidget> widget = Make<XWidget>()) {
     widget->setAnchorPoint(0, 0);
     widget->setPosition(at.x, at.y);
     widget->setContentWH(at.width, at.height);
     widget->setTouchEnabled(true);
-    widget->addClickEventListener([this, name](XWidget*) { told += name + " "; });
     parent->addChild(widget, z);
     return widget;
   }
-  void Pass(double s) {
-    for (; s > 0.001; s -= 0.05) Engine::Get<Scheduler>().Update(0.05f);
+  Ref<XWidget> Place(const std::string& name, XNode* parent, Rect at, int z = 0) {
+    auto widget = PlaceGround(parent, at, z);
+    widget->addClickEventListener([this, name](XWidget*) { told += name + " "; });
+    return widget;
+  }
+  void Pass(double seconds) {
+    for (; seconds > 0.001; seconds -= 0.05) Engine::Get<Scheduler>().Update(0.05f);
   }
   std::string Tap(Point at) {
     told.clear();
@@ -37,63 +43,112 @@ struct PressTest : testing::Test {
   }
   XNode* Ui() { return scene.getRenderGroup(GRQ_UI); }
 };
-TEST_F(PressTest, OneRuleForAll) {
+
+TEST_F(PressTest, MeansWhatACardHasJustCovered) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
-  auto tab1 = Place("tab1", Ui(), {300, 0, 100, 100}), tab2 = Place("tab2", Ui(), {400, 0, 100, 100});
   Pass(2);
-  EXPECT_EQ(Tap({50, 50}), "buy ");
-  EXPECT_EQ(Tap({50, 50}), "buy ") << "the same again";
-  Pass(4);
   auto card = Place("card", Ui(), {0, 0, 200, 200});
   Pass(0.2);
-  EXPECT_EQ(Tap({50, 50}), "buy ") << "came over it unasked (FindCovered)";
-  Pass(4);
+  EXPECT_EQ(Tap({50, 50}), "buy ");
+  Pass(1);
   EXPECT_EQ(Tap({50, 50}), "card ");
+}
+
+TEST_F(PressTest, MeansNobodyOnceThatHasGone) {
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100});
+  auto card = Place("card", Ui(), {0, 0, 200, 200});
   Pass(4);
   card->setVisible(false);
   Pass(0.2);
-  EXPECT_EQ(Tap({150, 150}), "") << "gone unasked (RenewOn)";
-  EXPECT_EQ(Tap({50, 50}), "") << "what was behind it isn't meant";
-  Pass(4);
+  EXPECT_EQ(Tap({50, 50}), "");
+  Pass(0.6);
   EXPECT_EQ(Tap({50, 50}), "buy ");
-  Pass(4);
-  tab1->setVisible(false);
-  tab2->setPosition(300, 0);
+}
+
+// Three times, as on a tab or a board that moves: the finger goes on to press where it stood.
+TEST_F(PressTest, ReachesWhatHasMovedAway) {
+  auto gone = Place("gone", Ui(), {300, 0, 100, 100}), tab = Place("tab", Ui(), {400, 0, 100, 100}),
+       next = Place("next", Ui(), {500, 0, 100, 100});
+  Pass(1);
+  gone->setVisible(false);
+  tab->setPosition(300, 0);
+  next->setPosition(400, 0);
+  for (int i = 0; i < 3; ++i) {
+    Pass(0.2);
+    EXPECT_EQ(Tap({450, 50}), "tab ") << i;
+  }
   Pass(0.2);
-  EXPECT_EQ(Tap({450, 50}), "tab2 ") << "moved away under the finger (Tabbar::FindMeant, the dig board)";
-  Pass(4);
-  // The player's own press opens something: it is meant at once, but not where he has just pressed.
+  EXPECT_EQ(Tap({350, 50}), "tab ") << "who looks finds it there, too";
+  Pass(0.6);
+  EXPECT_EQ(Tap({450, 50}), "next ");
+}
+
+TEST_F(PressTest, MeansAtOnceWhatThePlayerHasOpened) {
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   Ref<XWidget> window, yes;
   buy->addClickEventListener([&](XWidget*) {
     told += "buy ";
     window = Place("window", Ui(), {0, 0, 600, 600});
     yes = Place("yes", window, {0, 0, 100, 100});
   });
+  Pass(1);
   EXPECT_EQ(Tap({50, 50}), "buy ");
   Pass(0.1);
+  EXPECT_TRUE(presses.IsReady(*yes));
   EXPECT_EQ(Tap({50, 50}), "") << "a double tap buys nothing else";
   EXPECT_EQ(Tap({300, 300}), "window ") << "elsewhere he has looked";
   Pass(1);
   EXPECT_EQ(Tap({50, 50}), "yes ");
 }
-TEST_F(PressTest, WhatComesBetweenTwoPressesTakesNeither) {
+
+TEST_F(PressTest, MeansNothingThatComesBetweenTwoOfThem) {
   auto skill = Place("skill", Ui(), {0, 0, 100, 100}), other = Place("other", Ui(), {100, 0, 100, 100});
   Pass(1);
   EXPECT_EQ(Tap({50, 50}), "skill ");
   Pass(0.2);
-  auto card = Place("card", Ui(), {0, 0, 400, 400});
+  auto card = Place("card", Ui(), {0, 0, 400, 400}), close = Place("close", card, {0, 0, 10, 10});
   EXPECT_EQ(Tap({50, 50}), "skill ");
   Pass(0.2);
   EXPECT_EQ(Tap({150, 50}), "other ") << "nobody has read it yet, whoever presses on beside it";
   EXPECT_EQ(Tap({50, 50}), "skill ");
   Pass(0.2);
-  auto close = Place("close", card, {0, 0, 10, 10});
-  EXPECT_FALSE(Engine::Get<Presses>().IsReady(*close));
+  EXPECT_FALSE(presses.IsReady(*close));
   Pass(0.2);
-  EXPECT_TRUE(Engine::Get<Presses>().IsReady(*close));
+  EXPECT_TRUE(presses.IsReady(*close));
   EXPECT_EQ(Tap({150, 50}), "card ");
 }
-TEST_F(PressTest, WhoPressesAtABeatPressesOnceMore) {
+
+// What went by itself just before a press isn't forgotten by it.
+TEST_F(PressTest, MeansTheSameHoweverMuchIsPressedElsewhere) {
+  auto behind = Place("behind", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 100, 100}),
+       skill = Place("skill", Ui(), {300, 0, 100, 100});
+  Pass(1);
+  card->setVisible(false);
+  Pass(0.1);
+  EXPECT_EQ(Tap({350, 50}), "skill ");
+  Pass(0.1);
+  EXPECT_EQ(Tap({50, 50}), "");
+}
+
+// An icon that has gone leaves its place to the next one, just after a press has opened the menu.
+TEST_F(PressTest, MeansNoIconThatSlidesUpInAMenu) {
+  auto more = Place("more", Ui(), {0, 0, 50, 50});
+  Ref<XWidget> menu, first, second;
+  more->addClickEventListener([&](XWidget*) { menu = PlaceGround(Ui(), {100, 100, 400, 400}); });
+  Pass(1);
+  Tap({25, 25});
+  Pass(0.1);
+  first = Place("first", menu, {0, 0, 100, 100});
+  second = Place("second", menu, {100, 0, 100, 100});
+  Pass(0.2);
+  first->setVisible(false);
+  second->setPosition(0, 0);
+  Pass(0.1);
+  EXPECT_EQ(Tap({150, 150}), "");
+  EXPECT_EQ(Tap({250, 150}), "second ");
+}
+
+TEST_F(PressTest, IsRepeatedByWhoPressesAtABeat) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100}), behind = Place("behind", Ui(), {0, 0, 100, 100}, -1);
   Pass(1);
   for (int i = 0; i < 3; ++i) Tap({50, 50}), Pass(0.8);
@@ -103,16 +158,34 @@ TEST_F(PressTest, WhoPressesAtABeatPressesOnceMore) {
   Pass(0.3);
   EXPECT_EQ(Tap({50, 50}), "behind ");
 }
-TEST_F(PressTest, WhatStandsOnSomethingOldIsMeantAtOnce) {
+
+TEST_F(PressTest, MeansARowThatIsWrittenLate) {
   auto list = Place("list", Ui(), {0, 0, 400, 400});
   Pass(1);
   auto row = Place("row", list, {0, 0, 400, 100});
-  EXPECT_EQ(Tap({50, 50}), "row ") << "nobody aims at the list";
+  EXPECT_EQ(Tap({50, 50}), "row ");
   Pass(1);
   row->setPosition(0, 100);
   EXPECT_EQ(Tap({50, 50}), "row ") << "it has moved up";
 }
-TEST_F(PressTest, OtherWordsAreAnotherButton) {
+
+TEST_F(PressTest, MeansTheRowThatThePlayerHasScrolledThere) {
+  auto list = Make<XScrollView>(ScrollDir::Vertical);
+  PlaceGround(Ui(), {0, 0, 100, 100}, 0, list);
+  list->setInnerSize(100, 400);
+  for (int i = 0; i < 4; ++i) Place(std::to_string(i), list, {0, float(i) * 100, 100, 100});
+  Pass(1);
+  const std::string before = Tap({50, 50});
+  Pass(1);
+  EXPECT_TRUE(list->Wheel({0, 1}));
+  Pass(0.25);
+  const std::string after = Tap({50, 50});
+  EXPECT_NE(after, before);
+  Pass(1);
+  EXPECT_EQ(Tap({50, 50}), after);
+}
+
+TEST_F(PressTest, MeansNoButtonThatSaysSomethingElse) {
   auto button = XButton::create();
   Ui()->addChild(button);
   button->setContentWH(100, 100);
@@ -127,27 +200,54 @@ TEST_F(PressTest, OtherWordsAreAnotherButton) {
   EXPECT_EQ(Tap({10, 10}), "");
   Pass(0.6);
   EXPECT_EQ(Tap({10, 10}), "raise ");
-}
-TEST_F(PressTest, WhatEverybodyWaitsForIsMeantAtOnce) {
   Pass(1);
-  auto dig = Place("dig", Ui(), {0, 0, 100, 100});
-  EXPECT_EQ(Tap({50, 50}), "");
-  Pass(2);
-  dig->setVisible(false);
-  Pass(1);
-  dig->setVisible(true);
-  Engine::Get<Presses>().Ask(*dig);
-  Pass(0.1);
-  EXPECT_EQ(Tap({50, 50}), "dig ");
+  router.Handle(Began, 1, {10, 10});
+  button->setTitleText("end");
+  told.clear();
+  router.Handle(Ended, 1, {10, 10});
+  EXPECT_EQ(told, "") << "under the finger";
 }
-TEST_F(PressTest, AWindowMayTakeItsTimeToClose) {
-  auto icon = Place("icon", Ui(), {0, 0, 100, 100});
-  auto window = Place("window", Ui(), {0, 0, 400, 400}), cross = Place("cross", window, {300, 300, 100, 100});
+
+// It is drawn some time after it has come.
+TEST_F(PressTest, MeansAtOnceWhatEverybodyWaitsFor) {
+  for (bool is_expected : {false, true}) {
+    Pass(2);
+    auto board = Make<XNode>();
+    Ui()->addChild(board);
+    board->setOpacity(0);
+    auto dig = Place("dig", board, {0, 0, 100, 100});
+    if (is_expected) presses.Expect(*dig);
+    Pass(0.2);
+    board->setOpacity(255);
+    Pass(0.1);
+    EXPECT_EQ(Tap({50, 50}), is_expected ? "dig " : "");
+    board->removeFromParent();
+  }
+}
+
+TEST_F(PressTest, MeansWhatLiesBehindAWindowThatThePlayerHasClosed) {
+  auto icon = Place("icon", Ui(), {0, 0, 100, 100}), other = Place("other", Ui(), {100, 0, 100, 100});
+  auto window = PlaceGround(Ui(), {0, 0, 400, 400});
+  auto cross = Place("cross", window, {300, 300, 100, 100}), buy = Place("buy", window, {0, 0, 200, 100});
   Pass(1);
   EXPECT_EQ(Tap({350, 350}), "cross ");
-  Pass(0.3);
+  Pass(0.3);  // it flies away
   window->setVisible(false);
   Pass(0.1);
   EXPECT_EQ(Tap({50, 50}), "icon ");
-  EXPECT_EQ(Tap({350, 350}), "") << "a double tap on the cross";
+  EXPECT_EQ(Tap({150, 50}), "other ");
+}
+
+// Nobody aims at it, so whoever presses just then means what he has seen around the window, or in front of it.
+TEST_F(PressTest, NeverMeansTheGroundOfAWindow) {
+  auto icon = Place("icon", Ui(), {0, 0, 100, 100});
+  auto loading = PlaceGround(Ui(), {0, 0, 400, 400});
+  Pass(1);
+  auto card = Place("card", Ui(), {0, 0, 100, 100});
+  EXPECT_EQ(Tap({50, 50}), "") << "nothing is pressed through the window";
+  card->removeFromParent();
+  Pass(1);
+  loading->setVisible(false);
+  Pass(0.1);
+  EXPECT_EQ(Tap({50, 50}), "icon ");
 }

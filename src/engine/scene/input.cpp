@@ -39,7 +39,7 @@ void Input::Tell(F call) {
 }
 
 void Input::Key(int code, KeyEventType kind) {
-  const Presses::Act act;
+  Engine::Get<Presses>().Act();
   Tell([&](XLayer& layer) {
     if (auto listener = layer.key_) Guard(listener, code, kind);
   });

@@ -7,17 +7,12 @@
 #include "engine/engine.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
-#include "engine/widgets/layout.h"
 
 namespace {
-constexpr float kNear = 24;
-constexpr double kNever = 1e9;  // since then, so to speak, stands what nobody has seen
 
-bool IsNear(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y) <= kNear; }
-
-bool IsOn(const XNode* widget, const XNode& node) {
-  while (widget && widget != &node) widget = widget->getParent();
-  return widget;
+bool IsNear(Point a, Point b) {
+  constexpr float kNear = 24;
+  return std::hypot(a.x - b.x, a.y - b.y) <= kNear;
 }
 
 Rect Cut(const Rect& a, const Rect& b) {
@@ -45,48 +40,187 @@ void AddChosen(const XNode& node, std::string& chosen) {
   for (const Ref<XNode>& child : node.getChildren()) AddChosen(*child, chosen);
 }
 
-// In the window of a button, which stands in no row itself.
-std::string GetChoice(const XNode* button) {
-  const XNode* window = button;
-  for (const XNode* up = button; up; up = up->getParent()) {
+// On what a button acts that stands beside a list, and not in it.
+std::string GetChoice(const XNode* button, const XNode* window) {
+  for (const XNode* up = button; up; up = up->getParent())
     if (dynamic_cast<const Meaning*>(up)) return "";
-    if (auto* widget = dynamic_cast<const XWidget*>(up); widget && widget->isTouchEnabled()) window = up;
-  }
   std::string chosen;
   if (window) AddChosen(*window, chosen);
   return chosen;
 }
+
 }  // namespace
+
+// --- the rule ---
+
+Presses::Meant Presses::FindMeant(Point at) const {
+  const Look& now = looks_.back();
+  const Seen* there = FindAt(now, at);
+  XWidget* hit = Engine::Get<TouchRouter>().Find(at);
+  if (const Seen* seen = now.Find(hit); seen && seen->is_hidden) hit = there ? there->widget.get() : nullptr;
+  const Meant nobody{hit, {}, false};
+
+  const bool again = IsAgain(at);
+  const Seen* pressed = pressed_ ? &*pressed_ : nullptr;
+  if (again && has_brought_ && !IsSame(there, pressed)) return nobody;
+  const Seen* stood = again && pressed ? pressed : FindStood(at);
+  if (!stood) return {there ? nullptr : hit};
+
+  const Seen* still = now.Find(stood->widget.get());
+  if (!still || still->about != stood->about) return nobody;
+  if (again && GetChoice(still->widget.get(), window_) != choice_) return nobody;
+  if (still == there) return {hit};
+  return {still->widget.get(), still->corner - stood->corner};
+}
+
+// When the finger set out, or what the player has brought there since. What appears on something that stood there is meant at once,
+// too, such as a row that is written late.
+const Presses::Seen* Presses::FindStood(Point at) const {
+  const Seen* stood = FindAt(looks_.front(), at);
+  for (size_t i = 1; i < looks_.size(); ++i) {
+    const Seen* next = FindAt(looks_[i], at);
+    if (IsBrought(i, at) || (stood && next && looks_[i].IsOn(next->on, stood->widget.get()))) stood = next;
+  }
+  return stood;
+}
+
+// The finger never left. Whoever presses at a beat does so once more by habit.
+bool Presses::IsAgain(Point at) const {
+  constexpr double kBeats = 1.5;
+  return IsNear(at, last_) && now_ < pressed_at_ + std::max(kReach, beat_ * kBeats) &&
+         IsSame(FindAt(looks_.back(), at), FindAt(looks_.back(), last_));
+}
+
+bool Presses::IsBrought(size_t look, Point at) const {
+  const Look& after = looks_[look];
+  const Seen* now = FindAt(after, at);
+  if (after.is_own && !IsSame(FindAt(looks_[look - 1], at), now) && IsKnown(after.GetWindow(now))) return true;
+  return now && std::ranges::any_of(after.expected, [&](const XNode* expected) {
+           return after.IsOn(now->widget.get(), expected);
+         });
+}
+
+// Nobody aims at the ground of a window: once that has gone, what lay behind it is meant.
+const Presses::Seen* Presses::FindAt(const Look& look, Point at) const {
+  const auto is_meant = [&](const Seen& one) {
+    if (!one.at.Contains(at)) return false;
+    const Seen* still = one.is_ground ? looks_.back().Find(one.widget.get()) : &one;
+    return still && still->at.Contains(at);
+  };
+  const auto found = std::ranges::find_if(look.seen, is_meant);
+  return found == look.seen.end() ? nullptr : &*found;
+}
+
+bool Presses::IsSame(const Seen* a, const Seen* b) {
+  return a && b ? a->widget.get() == b->widget.get() && a->about == b->about : a == b;
+}
+
+// --- what the player does ---
+
+Presses::Meant Presses::Begin(int touch, Point at) {
+  constexpr double kSlowest = 1.2;
+  const Meant meant = FindMeant(at);
+  touches_[touch] = {nullptr, meant.shift, meant.counts};
+  if (!meant.counts) return meant;
+  XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
+  for (; over && over != meant.widget; over = over->getParent())
+    if (const auto passed = over->Field<std::function<void()>>("passed")) passed();  // it steps back
+
+  const Look& look = looks_.back();
+  const Seen* pressed = look.Find(meant.widget);
+  const double beat = now_ - pressed_at_;
+  const bool is_same = IsNear(at, last_) && IsSame(pressed, pressed_ ? &*pressed_ : nullptr);
+  beat_ = is_same && beat <= kSlowest ? beat : 0;
+  pressed_at_ = now_;
+  last_ = at;
+  has_brought_ = false;
+  window_ = look.GetWindow(pressed);
+  choice_ = GetChoice(meant.widget, window_);
+  pressed_.reset();
+  if (pressed) {
+    pressed_ = *pressed;
+    pressed_->corner = pressed->corner - meant.shift;  // the finger goes on to press where it stood
+  }
+  if (auto told = on_press) Guard(told, at);
+  return meant;
+}
+
+Presses::Meant Presses::Get(int touch) const {
+  const auto found = touches_.find(touch);
+  return found == touches_.end() ? Meant() : found->second;
+}
+
+bool Presses::IsClick(const Touch& touch, const XWidget* pressed) const {
+  if (!IsNear(touch.start, touch.location)) return true;  // a drag
+  const Seen* still = looks_.back().Find(pressed);
+  const bool has_changed =
+      still && pressed_ && pressed_->widget == pressed && pressed_->about != still->about;
+  return IsMeant(touch.id) && !has_changed;
+}
+
+void Presses::Act(bool is_press) {
+  acted_at_ = now_;
+  if (!is_press) return;
+  TakeLook();
+  has_acted_ = true;
+  next_look_ = now_;
+}
+
+void Presses::Expect(const XWidget& widget) { expected_.insert(&widget); }
+
+// Buttons that stand in no window look the same all the time.
+bool Presses::IsReady(const XNode& button) const {
+  const XNode* window = nullptr;
+  for (const XNode* up = button.getParent(); up; up = up->getParent())
+    if (auto* widget = dynamic_cast<const XWidget*>(up); widget && widget->isTouchEnabled()) window = up;
+  return IsKnown(window);
+}
+
+// It has stood there for a while, or the player has opened it.
+bool Presses::IsKnown(const XNode* window) const {
+  const auto shows = [&](size_t look) {
+    const Seen* seen = looks_[look].Find(window);
+    return seen && !seen->is_hidden;
+  };
+  if (!window || looks_.empty() || shows(0)) return true;
+  for (size_t i = 1; i < looks_.size(); ++i)
+    if (looks_[i].is_own && shows(i) && !shows(i - 1)) return true;
+  return false;
+}
+
+void Presses::Wait() {
+  looks_.clear();
+  next_look_ = now_;
+  pressed_at_ = kLongAgo;
+}
+
+// --- looks ---
 
 // What holds for all that stands in a node.
 struct Presses::Around {
   Affine place;
   Rect clip{-1e6, -1e6, 2e6, 2e6};
-  const std::string* about;  // a button in a row is about the row
-  double since;
-  bool is_asked = false, is_unseen = false;
+  std::string_view about;  // a button in a row is about the row
+  const XNode* on = nullptr;
+  bool is_unseen = false, is_hidden = false;
 };
 
 void Presses::Update(double elapsed) {
-  constexpr double kStep = 0.1;
   now_ += elapsed;
-  if (std::exchange(has_pressed_, false)) {
-    TakeLook(true);
-    looks_.erase(looks_.begin(), looks_.end() - 1);  // who presses has looked
-  } else if (looks_.empty() || now_ >= looks_.back().time + kStep) {
-    TakeLook(false);
-  }
+  if (now_ >= next_look_) TakeLook();
 }
 
-void Presses::Ask(XNode& node) { asked_.push_back(&node); }
-
-void Presses::TakeLook(bool is_asked) {
-  Look look{now_};
-  const std::string about;
-  const Around all{.about = &about, .since = looks_.empty() ? kLongAgo : now_, .is_asked = is_asked};
-  if (XNode* root = Engine::Get<TouchRouter>().GetRoot()) Add(*root, all, look);
-  asked_.clear();
+void Presses::TakeLook() {
+  constexpr double kStep = 0.1, kCloses = 1;
+  next_look_ = now_ + kStep;
+  Look look{now_, std::exchange(has_acted_, false), std::exchange(expected_, {})};
+  if (XNode* root = Engine::Get<TouchRouter>().GetRoot()) Add(*root, {}, look);
+  // The window in which he has pressed takes its time to fly away.
+  const bool has_closed = now_ < pressed_at_ + kCloses && !looks_.empty() &&
+                          looks_.back().places.contains(window_) && !look.places.contains(window_);
+  look.is_own |= has_closed;
   looks_.push_back(std::move(look));
+  if (looks_.size() > 1) has_brought_ |= IsBrought(looks_.size() - 1, last_);
   while (looks_.size() > 1 && looks_[1].time <= now_ - kReach) looks_.pop_front();
 }
 
@@ -102,22 +236,22 @@ void Presses::Add(XNode& node, Around around, Look& look) const {
   auto* widget = dynamic_cast<XWidget*>(&node);
   std::string about;
   if (auto* row = widget ? dynamic_cast<Meaning*>(widget) : nullptr) {
-    about = *around.about + "|" + row->getMeaning();
-    around.about = &about;
+    about = std::string(around.about) + "|" + row->getMeaning();
+    around.about = about;
   }
   std::optional<Seen> seen;
   if (widget && widget->isTouchEnabled() && widget->isEnabled()) {
-    if (const Seen* before = Find(widget)) {
-      around.since = std::min(before->since, now_);
-      around.is_asked = before->is_asked;
-    }
-    if (around.is_unseen) around.since = kNever;
-    around.is_asked |=
-        std::ranges::any_of(asked_, [&](const auto& asked) { return asked && IsOn(widget, *asked); });
-    const bool is_ground = typeid(*widget) == typeid(XLayout);  // of a window: nobody aims at it
-    seen = Seen{widget,         is_ground ? Rect{} : Cut(box, around.clip),
-                {box.x, box.y}, GetAbout(*widget) + *around.about,
-                around.since,   around.is_asked};
+    const Seen* before = looks_.empty() ? nullptr : looks_.back().Find(widget);
+    around.is_hidden = around.is_unseen && !look.expected.contains(widget) &&
+                       (before ? before->is_hidden : around.is_hidden || !look.is_own);
+    seen = Seen{widget,
+                around.on,
+                around.is_hidden ? Rect{} : Cut(box, around.clip),
+                {box.x, box.y},
+                GetAbout(*widget) + std::string(around.about),
+                !widget->hasListener(),
+                around.is_hidden};
+    around.on = widget;
   }
   const auto& children = node.getChildren();
   auto child = children.rbegin();
@@ -129,102 +263,21 @@ void Presses::Add(XNode& node, Around around, Look& look) const {
   for (; child != children.rend(); ++child) Add(**child, around, look);
 }
 
-const Presses::Seen* Presses::Find(const XNode* widget) const {
-  if (looks_.empty()) return nullptr;
-  const auto found = looks_.back().places.find(widget);
-  if (found == looks_.back().places.end()) return nullptr;
-  const Seen& seen = looks_.back().seen[found->second];
-  return seen.widget ? &seen : nullptr;
+const Presses::Seen* Presses::Look::Find(const XNode* widget) const {
+  const auto found = places.find(widget);
+  return found != places.end() && seen[found->second].widget ? &seen[found->second] : nullptr;
 }
 
-// Buttons that stand in no window look the same all the time.
-bool Presses::IsReady(const XNode& button) const {
-  bool is_in_window = false;
-  for (const XNode* up = button.getParent(); up; up = up->getParent()) {
-    if (const Seen* seen = Find(up)) return seen->HasStood(now_ - kReach);
-    auto* widget = dynamic_cast<const XWidget*>(up);
-    is_in_window |= widget && widget->isTouchEnabled();
+bool Presses::Look::IsOn(const XNode* widget, const XNode* ground) const {
+  while (widget && widget != ground) {
+    const Seen* one = Find(widget);
+    widget = one ? one->on : nullptr;
   }
-  return !is_in_window || has_pressed_ || looks_.empty();
+  return widget;
 }
 
-std::optional<Presses::Seen> Presses::FindStood(Point at) const {
-  const auto& then = looks_.front().seen;
-  const auto stood = std::ranges::find_if(
-      then, [&](const Seen& one) { return one.at.Contains(at) && one.HasStood(now_ - kReach); });
-  return stood == then.end() ? std::nullopt : std::optional(*stood);
-}
-
-Presses::Meant Presses::FindMeant(Point at) const {
-  constexpr double kSlowest = 1.2, kBeats = 1.5, kFollows = 1;
-  XWidget* now = Engine::Get<TouchRouter>().Find(at);
-  const Seen* seen = Find(now);
-  // Whoever presses at a beat does so once more by habit.
-  const double stays = beat_ <= kSlowest ? std::max(kReach, beat_ * kBeats) : kReach;
-  const bool again = IsNear(at, last_) && now_ < pressed_at_ + stays;
-  if (seen && seen->is_asked && seen->since > (again ? pressed_at_ : looks_.front().time))
-    return {now, !again};
-
-  const bool has_stood = !seen || seen->HasStood(std::min(now_ - kReach, again ? pressed_at_ : now_));
-  const std::optional<Seen> meant = again ? pressed_ : FindStood(at);
-  if (!meant) return {has_stood ? now : nullptr};
-  const Seen* still = Find(meant->widget.get());
-  if (!still && !again && now_ < pressed_at_ + kFollows) return {now};  // the player has closed it
-  if (!still || still->about != meant->about || (again && GetChoice(still->widget.get()) != meant->choice))
-    return {now, false};
-  XWidget* widget = still->widget.get();
-  const bool is_there = has_stood && still->at.Contains(at);
-  if (is_there || (!again && IsOn(now, *widget))) return {now};  // nobody aims at what is around a button
-  return {widget, true, still->corner - meant->corner};
-}
-
-Presses::Meant Presses::Begin(int id, Point at) {
-  const Meant meant = FindMeant(at);
-  touches_[id] = {meant.shift, meant.counts};
-  has_pressed_ &= meant.counts;
-  if (!meant.counts) return meant;
-  XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
-  for (; over && over != meant.widget; over = over->getParent())
-    if (const auto passed = over->Field<std::function<void()>>("passed"))
-      passed();  // it was meant for what lies behind
-  const Seen* seen = Find(meant.widget);
-  const bool is_same = seen && pressed_
-                           ? seen->widget.get() == pressed_->widget.get() && seen->about == pressed_->about
-                           : !seen && !pressed_;
-  beat_ = is_same && IsNear(at, last_) ? now_ - pressed_at_ : 0;
-  pressed_ = seen ? std::optional(*seen) : std::nullopt;
-  if (pressed_) pressed_->choice = GetChoice(meant.widget);
-  touches_[id].seen = pressed_;
-  last_ = at;
-  pressed_at_ = now_;
-  if (auto told = on_press) Guard(told, at);
-  return meant;
-}
-
-Point Presses::GetShift(int id) const {
-  const auto touch = touches_.find(id);
-  return touch == touches_.end() ? Point{} : touch->second.shift;
-}
-
-bool Presses::IsDropped(int id, Point start, Point end) {
-  const auto touch = touches_.extract(id);
-  if (!touch || !IsNear(start, end)) return false;
-  const auto& [shift, counts, pressed] = touch.mapped();
-  const Seen* still = pressed ? Find(pressed->widget.get()) : nullptr;
-  if (counts && !(still && still->about != pressed->about)) return false;
-  has_pressed_ = false;
-  return true;
-}
-
-Presses::Act::Act(bool is_press) {
-  auto& presses = Engine::Get<Presses>();
-  presses.acted_at_ = presses.now_;
-  if (!presses.acts_++ && is_press) presses.TakeLook(false);
-  presses.has_pressed_ |= is_press;
-}
-Presses::Act::~Act() { --Engine::Get<Presses>().acts_; }
-
-void Presses::Wait() {
-  looks_.clear();
-  pressed_at_ = kLongAgo;
+const XNode* Presses::Look::GetWindow(const Seen* one) const {
+  const XNode* window = nullptr;
+  for (; one; one = Find(one->on)) window = one->widget.get();
+  return window;
 }

@@ -8,6 +8,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -17,6 +18,7 @@
 
 class XNode;
 class XWidget;
+struct Touch;
 
 // For widgets that stay and ask for something else: what a press on it is about. The words and the tag of a button are known.
 struct Meaning {
@@ -28,16 +30,11 @@ struct Meaning {
 // Reached with Engine::Get<Presses>().
 class Presses {
  public:
-  void Update(double elapsed);  // each frame
-  void Ask(XNode& node);        // everybody waits for it: it is meant at once, though no press brings it
+  void Update(double elapsed);             // each frame
+  void Act(bool is_press = true);          // before what the player does; false: a finger moves
+  void Expect(const XWidget& widget);      // what has just come on it is meant at once, though no press has brought it
   bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
 
-  // While it lives, all that happens is the player's doing.
-  struct Act {
-    explicit Act(bool is_press = true);  // false: a finger moves
-    ~Act();
-  };
-  bool IsActing() const { return acts_ > 0; }
   // The player has pressed nothing for a while, and sees what comes before the next press.
   bool IsIdle() const { return now_ >= acted_at_ + kLooksOn; }
   // The press under way repeats the last one before anybody could read what has changed.
@@ -48,51 +45,64 @@ class Presses {
   // For the router.
   struct Meant {
     Ref<XWidget> widget;  // none: the ground
-    bool counts = true;   // else its end is no click
     Point shift;          // so far it has moved away under the finger
+    bool counts = true;   // false: nobody is meant
   };
-  Meant Begin(int id, Point at);
-  Point GetShift(int id) const;
-  bool IsDropped(int id, Point start, Point end);
+  Meant Begin(int touch, Point at);
+  Point GetShift(int touch) const { return Get(touch).shift; }
+  bool IsMeant(int touch) const { return Get(touch).counts; }  // else it may only become a drag
+  bool IsClick(const Touch& touch, const XWidget* pressed) const;  // at its end
 
  private:
   static constexpr double kReach = 0.5, kLooksOn = 3, kLongAgo = -1e9;  // seconds
+  // Something that can be pressed, as it was in a look.
   struct Seen {
     Weak<XWidget> widget;
-    Rect at;  // on the screen, as much as shows
+    const XNode* on;  // the next one around it
+    Rect at;          // on the screen, as much as shows
     Point corner;
     std::string about;
-    double since = 0;  // what stands on something counts as long as that
-    bool is_asked = false;
-    std::string choice = {};  // of pressed ones: what is chosen beside them
-    bool HasStood(double from) const { return is_asked || since <= from; }
+    bool is_ground;  // of a window: nobody aims at it
+    bool is_hidden;  // it comes by itself, and nobody has seen it yet
   };
   struct Look {
     double time = 0;
-    std::vector<Seen> seen;  // who lies in front comes first
-    std::unordered_map<const XNode*, size_t> places;
-  };
-  struct Touched {
-    Point shift;
-    bool counts;
-    std::optional<Seen> seen;
+    bool is_own = false;                // what has changed since the one before is the player's doing
+    std::set<const XNode*> expected{};  // and so is whatever stands on these
+    std::vector<Seen> seen{};           // who lies in front comes first
+    std::unordered_map<const XNode*, size_t> places{};
+
+    const Seen* Find(const XNode* widget) const;
+    bool IsOn(const XNode* widget, const XNode* ground) const;  // or it is that one
+    const XNode* GetWindow(const Seen* one) const;              // the outermost around it
   };
   struct Around;
-  void TakeLook(bool is_asked);
-  void Add(XNode& node, Around around, Look& look) const;
-  const Seen* Find(const XNode* widget) const;  // as of the last look
-  std::optional<Seen> FindStood(Point at) const;
+
+  Meant Get(int touch) const;
   Meant FindMeant(Point at) const;
+  const Seen* FindStood(Point at) const;
+  bool IsAgain(Point at) const;
+  bool IsBrought(size_t look, Point at) const;
+  bool IsKnown(const XNode* window) const;
+  const Seen* FindAt(const Look& look, Point at) const;
+  static bool IsSame(const Seen* a, const Seen* b);
 
-  double now_ = 0;
-  std::deque<Look> looks_;          // of the last half second, the latest at the end
-  std::vector<Weak<XNode>> asked_;  // since the last look
-  std::map<int, Touched> touches_;
+  void TakeLook();
+  void Add(XNode& node, Around around, Look& look) const;
 
-  Point last_{-1000, -1000};                 // press that counted
-  std::optional<Seen> pressed_;              // by it; none: the ground
-  double pressed_at_ = kLongAgo, beat_ = 0;  // seconds between the last two presses of the same
-  int acts_ = 0;
-  bool has_pressed_ = false;  // since the last look
-  double acted_at_ = -kLooksOn;
+  double now_ = 0, next_look_ = 0, acted_at_ = -kLooksOn;
+  std::deque<Look> looks_;  // of the last half second, the latest at the end
+  bool has_acted_ = false;  // since then
+  std::set<const XNode*> expected_;
+
+  std::map<int, Meant> touches_;  // without their widgets
+
+  // The last press that counted.
+  Point last_;
+  double pressed_at_ = kLongAgo;
+  double beat_ = 0;                // seconds since the one before, if that was the same
+  std::optional<Seen> pressed_;    // none: the ground
+  std::string choice_;             // beside it
+  const XNode* window_ = nullptr;  // around it
+  bool has_brought_ = false;       // something else to where it was
 };

@@ -33,11 +33,11 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (kind == XuiTouchEventType::Began) return Begin(id, screen);
   auto found = claims_.find(id);
   if (found == claims_.end()) return;
-  const Presses::Act act(kind != XuiTouchEventType::Moved);
+  auto& presses = Engine::Get<Presses>();
+  presses.Act(kind != XuiTouchEventType::Moved);
   Touch& touch = found->second.touch;
-  const Point at = screen + Engine::Get<Presses>().GetShift(id);
   touch.previous = touch.location;
-  touch.location = at;
+  touch.location = screen + presses.GetShift(id);
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
   Claim claim = found->second;
   if (kind != XuiTouchEventType::Moved) {
@@ -46,18 +46,18 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   }
   // What was hidden or switched off meanwhile is not clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
-  const bool dropped =
-      kind != XuiTouchEventType::Moved && Engine::Get<Presses>().IsDropped(id, claim.touch.start, at);
-  if (kind == XuiTouchEventType::Ended && (dropped || (claim.widget && !clickable)))
+  if (kind == XuiTouchEventType::Ended &&
+      (!presses.IsClick(claim.touch, claim.widget.get()) || (claim.widget && !clickable)))
     kind = XuiTouchEventType::Canceled;
   Send(claim, kind);
 }
 
 void TouchRouter::Begin(int id, Point screen) {
   Handle(XuiTouchEventType::Canceled, id, screen);  // one whose end got lost
-  const Presses::Act act;
+  auto& presses = Engine::Get<Presses>();
+  presses.Act();
   Engine::Get<TextInput>().Touched(screen);
-  const Presses::Meant meant = Engine::Get<Presses>().Begin(id, screen);
+  const Presses::Meant meant = presses.Begin(id, screen);
   const Point at = screen + meant.shift;
   Claim claim{{id, at, at, at}};
   if (meant.widget) {
@@ -75,15 +75,10 @@ void TouchRouter::Begin(int id, Point screen) {
   }
 }
 
-XWidget* TouchRouter::FindBehind(XNode& front, Point screen) const {
-  front.setVisible(false);
-  XWidget* behind = Find(screen);
-  front.setVisible(true);
-  return behind;
-}
-
 void TouchRouter::ClickBehind(XNode& front, const std::string& name) {
-  const Ref<XWidget> behind = FindBehind(front, last_);
+  front.setVisible(false);
+  const Ref<XWidget> behind = Find(last_);
+  front.setVisible(true);
   if (!behind || IsBusy(behind.get()) || (!name.empty() && behind->getName() != name)) return;
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     behind->OnTouch({0, last_, last_, last_}, kind);

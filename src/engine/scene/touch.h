@@ -38,7 +38,6 @@ class TouchRouter {
   XNode* GetRoot() const { return root_.get(); }
   XWidget* Find(Point screen) const;                  // who would get a touch there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
-  XWidget* FindBehind(XNode& front, Point screen) const;
   // The last touch has hit this one, and was meant for whoever lies there; with a name, only if that is its.
   void ClickBehind(XNode& front, const std::string& name = {});
 

@@ -1,6 +1,8 @@
 #include "engine/widgets/scroll_view.h"
 
 #include "engine/base/guard.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 
 namespace {
 
@@ -211,6 +213,7 @@ void XScrollView::Step(float elapsed) {
   if (moving) Wake();
   if (inner.getPosition() != told_) {
     told_ = inner.getPosition();
+    if (left_to_player_) Engine::Get<Presses>().Expect(*this);
     told_moved_ = true;
     Tell(ScrollEvent::Moved);
   }

@@ -84,12 +84,18 @@ void SceneInput::Remember() {
   Seen& seen = seen_.emplace_front();
   if (!Scene::Instance) return seen_.clear();
   for (const SceneObj* obj : Scene::Instance->GetObjList())
-    if (Scene::Instance->IsEnemy(obj))
-      seen[obj->GetObjId()] = obj->GetRealPos() - RenderUnit::Instance->ScreenToWorld({});
+    if (IsAimedAt(*obj)) seen[obj->GetObjId()] = obj->GetRealPos() - RenderUnit::Instance->ScreenToWorld({});
   if (seen_.size() > kLook) seen_.pop_back();
 }
 
-// The role rides past whatever the finger is aimed at, and foes don't stand still while it comes down.
+// Everybody wants a boss, and a player doesn't stand still while the finger comes down. Among small monsters it means the way.
+bool SceneInput::IsAimedAt(const SceneObj& obj) {
+  const auto* monster = dynamic_cast<const Monster*>(&obj);
+  const auto* role = dynamic_cast<const Role*>(&obj);
+  return ((monster && monster->IsBoss()) || (role && role->IsMove())) && Scene::Instance->IsEnemy(&obj);
+}
+
+// The role rides past whatever the finger is aimed at.
 SceneObj* SceneInput::FindFoeSeen(Point world) const {
   const Point at = world - RenderUnit::Instance->ScreenToWorld({});
   for (const Seen& seen : seen_)
@@ -101,16 +107,11 @@ SceneObj* SceneInput::FindFoeSeen(Point world) const {
   return nullptr;
 }
 
-bool SceneInput::AttackBoss(Point world) {
-  auto* boss = dynamic_cast<Monster*>(GetClickObj(world));
-  if (!boss || !boss->IsBoss() || !Scene::Instance->IsEnemy(boss)) return false;
-  Fire(ObjectEventType::BE_SELECT, boss, "scene");
-  return true;
-}
-
 void SceneInput::AttackBossBehind(float x, float y) {
-  if (!Scene::Instance->IsEnemy(GuajiCtrl::Instance->GetTargetObj()))
-    AttackBoss(RenderUnit::Instance->ScreenToWorld({x, y}));
+  if (Scene::Instance->IsEnemy(GuajiCtrl::Instance->GetTargetObj())) return;
+  auto* boss = dynamic_cast<Monster*>(GetClickObj(RenderUnit::Instance->ScreenToWorld({x, y})));
+  if (boss && boss->IsBoss() && Scene::Instance->IsEnemy(boss))
+    Fire(ObjectEventType::BE_SELECT, boss, "scene");
 }
 
 // The one in front; but whoever wants to talk to an NPC finds them in any crowd.

@@ -21,9 +21,9 @@ class SceneInput : public BaseController {
 
   bool IsTap() const;  // short, and the player has a say
   void Remember();
+  static bool IsAimedAt(const SceneObj& obj);
   void Tap(Point world);
   SceneObj* FindFoeSeen(Point world) const;
-  static bool AttackBoss(Point world);  // false: none is there
   static SceneObj* GetClickObj(Point world);
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);

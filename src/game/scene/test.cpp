@@ -436,6 +436,29 @@ TEST_F(TapTest, ReachesABossThatTheRoleRidesPast) {
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(5));
 }
 
+// Small monsters stand about everywhere.
+TEST_F(TapTest, AmongSmallMonstersSendsTheRoleOn) {
+  AddMonster(5, {103, 80});
+  g.Advance(1);
+  const Point stood = scene.GetObjectByObjId(5)->GetRealPos() + Point{0, 40};
+  scene.GetObjectByObjId(5)->SetLogicPos({103, 84});
+  Tap(stood);
+  EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
+  EXPECT_FALSE(Own().GetPathPosList().empty());
+}
+
+TEST_F(TapTest, ReachesAPlayerWhoRunsAway) {
+  g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  Role& foe = AddRole(5, {103, 80});
+  g.Advance(1);
+  for (int x = 104; x < 110; ++x) foe.DoMove({x, 80}, true);
+  g.Advance(0.3);
+  const Point seen = foe.GetRealPos() + Point{0, 40};
+  g.Advance(0.3);
+  Tap(seen, 0);
+  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &foe);
+}
+
 TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
   GameMap& map = *HandleGameMapHandler->GetGameMap();
   for (int x = 104; x < 108; ++x)

@@ -1,5 +1,6 @@
 #include "ui/item/base_cell.h"
 
+#include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "ui/xui.h"
 
@@ -49,7 +50,7 @@ void BaseCell::OnClick() {
   if (!clickTimer_) {
     clickTimer_ = AddDelayTimer(
         [this] {
-          const Presses::Act act;  // the click's, though it comes later
+          Engine::Get<Presses>().Act();  // the click does, though it comes later
           clickTimer_ = 0;
           DoSingleClick();
         },

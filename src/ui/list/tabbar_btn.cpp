@@ -1,5 +1,7 @@
 #include "ui/list/tabbar_btn.h"
 
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "ui/node.h"
 
 namespace {
@@ -39,7 +41,7 @@ void TabbarBtn::setTogglePressed(bool pressed) {
 void TabbarBtn::OnTouch(const Touch& touch, XuiTouchEventType kind) {
   const bool begins = kind == XuiTouchEventType::Began;
   XLayout::OnTouch(touch, kind);
-  if (begins && !end_select_) XLayout::Click();
+  if (begins && !end_select_ && Engine::Get<Presses>().IsMeant(touch.id)) XLayout::Click();
 }
 
 void TabbarBtn::Click() {

@@ -212,7 +212,7 @@ void MonsterDigBoard::Update(double now, double elapsed) {
   const Point at = view->convertToWorldSpace({});
   if (!stands_) {
     stands_ = at;
-    Engine::Get<Presses>().Ask(*view);
+    Engine::Get<Presses>().Expect(*N("imgClick").As<XWidget>());  // everybody waits for it
   }
   Move(*stands_ - at);
 }
