@@ -116,6 +116,7 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr double kPatience = 5;  // with one that doesn't open
   MainRole* role = OwnRole();
   const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow();
+  if (!can_go) way.waits_since = Status::NowTime;
   if (!can_go && !reads) return;
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way.scene_id);
   const Tile at = role->GetServerPos();
@@ -198,7 +199,8 @@ bool GuajiCtrl::IsSent() const {
   if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  return IsOnWay() || Now().npc_id ? !Now().quest : role && role->IsMove() && IsNotInAuto();
+  const bool will_talk = Now().npc_id && Scene::Instance->GetNpcByNpcId(Now().npc_id);  // he may never come
+  return IsOnWay() || will_talk ? !Now().quest : role && role->IsMove() && IsNotInAuto();
 }
 
 static void MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {
