@@ -159,12 +159,12 @@ void GuajiCtrl::UpdateTalk() {
 
 // Only who has come to the door on its way, or has flown for it: others the player has sent elsewhere.
 bool GuajiCtrl::GoesOnBehind() const {
-  constexpr int kBeside = 1;
+  constexpr int kNear = 4;  // on a slow link the server has the role elsewhere
   const std::optional<Errand::Way>& way = orders_.Goal().way;
   if (!way || way->flies || !Scene::Instance) return bool(way);
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way->scene_id);
   const MainRole* role = OwnRole();
-  return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kBeside);
+  return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kNear);
 }
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for

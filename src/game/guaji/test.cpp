@@ -326,6 +326,20 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   EXPECT_LT(longest, 60);
 }
 
+// The server deals with several steps at once, which is too quick for it, and puts the role back just before the next scene comes.
+TEST_F(AloneTest, GoesOnBehindADoorWhenTheLinkIsSlow) {
+  Transfer(player, {1, {100, 160}});
+  Pass(1);
+  GuajiCtrl::Instance->MoveToSceneMonster(2, 98, 24, 1);
+  for (int second = 0; second < 40 && !GuajiCtrl::Instance->IsInAuto(); ++second) {
+    g.is_slow = true;
+    Pass(0.95);
+    g.is_slow = false;
+    Pass(0.05);
+  }
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto()) << scene.GetSceneId();
+}
+
 TEST_F(AloneTest, FightsWhereItHasFlownToFight) {
   Guaji::FlyByIndex(2);
   Pass(20, [&] { return scene.GetSceneId() == 2 && GuajiCtrl::Instance->IsInAuto(); });
