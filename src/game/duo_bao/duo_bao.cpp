@@ -138,19 +138,18 @@ class ActivityDuoBaoOptView : public ActivityPanel {
     if (cc_->IsMyBox()) return FloatingTopRightText(L("ActDuoBao.Tip7"));
     if (cc_->IsSameGuild() && spares_guild) return FloatingTopRightText(L("ActDuoBao.Tip3"));
     if (!owner) return FloatingTopRightText(L("ActDuoBao.Tip4"));
-    SceneApi::StopAll();
     owner->is_select = true;
     Fire(ObjectEventType::BE_SELECT, owner, "scene");
   }
 
   double GetLastTime() override { return cc_->GetLastTime(); }
-  // Who fights by itself stops at the box, or would run away from it.
+  // Who fights by itself stops at the box until that has been opened, or would run away from it.
   void UpdateTime() override {
     constexpr int kStops = 2;
     const double left = cc_->GetOpenLastTime();
     N("labOpenTime").SetText(left > 0 ? L("ActDuoBao.Tip9", {TimeUtil::FormatSecond2HMS(left)}) : "");
     if (cc_->btnShow == DuoBaoCmd::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops_ <= kStops)
-      SceneApi::StopMove();
+      Guaji::Pause([] { return CC::Instance->btnShow == DuoBaoCmd::CanOpen; });
   }
 
   CC* cc_ = CC::Instance;

@@ -52,7 +52,7 @@ Chest& GetChest(Player& player) {
 }
 
 BoxState GetState(Player& player, const Chest& chest) {
-  if (chest.life > 0) return Guarded;
+  if (chest.life > 0 || !chest.winner.empty()) return Guarded;  // once it is open, too
   if (chest.owner.empty()) return OnGround;
   return chest.owner == player.name && seizing.GetLeft(player) <= chest.opens ? CanOpen : Owned;
 }

@@ -88,11 +88,20 @@ class EscortOptView : public ActivityPanel {
   void UpdateTime() override {
     if (cc_->isArrive) return;
     if (GuajiCtrl::Instance->IsPlayerOpting()) cc_->SetAutoEscorting(false);
+    cc_->isArrive = Escort::LeadCart(cc_->carHandler, cc_->isAuto, GetGoal());
+  }
+  static Escort::Goal GetGoal() {
     const Value to = EscortCC::GetCfg()["Dest"];
     auto get = [&](Name field) { return int(to[field].Int()); };
-    cc_->isArrive =
-        Escort::LeadCart(cc_->carHandler, cc_->isAuto,
-                         {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")});
+    return {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")};
+  }
+  // Nobody awaits the role there any more. Its way may lie below a moment for which it stands.
+  void CloseCallBack() override {
+    GuajiCtrl& guaji = *GuajiCtrl::Instance;
+    const Escort::Goal goal = GetGoal();
+    const bool pauses = guaji.Now().lasts && !guaji.IsOnWay();
+    if (!cc_->GetIsEscorting() && (pauses || guaji.IsOnWayTo({goal.npc_x, goal.npc_y})))
+      guaji.ClearAllOperate();
   }
 
   void FindCart() {

@@ -181,12 +181,17 @@ TEST_F(EscortTest, IsFoundAtAnyHour) {
   EXPECT_TRUE(g.Enabled("btnDo"));
 }
 
-TEST_F(EscortTest, IsGivenUpAndLeavesNoCart) {
-  Hire(1);
-  g.Press("btnExit");
-  g.Dialog().Ok();
-  ExpectGone({"EscortOpt"});
-  EXPECT_FALSE(FindCart());
+TEST_F(EscortTest, IsGivenUpAndLeavesNeitherCartNorWay) {
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  for (bool waits_for_cart : {false, true}) {
+    Hire(1);
+    g.Pass(20, [&] { return waits_for_cart ? bool(guaji.Now().lasts) : guaji.IsOnWay(); });
+    g.Press("btnExit");
+    g.Dialog().Ok();
+    ExpectGone({"EscortOpt"});
+    EXPECT_FALSE(FindCart());
+    EXPECT_FALSE(guaji.IsOnWay()) << "nobody awaits the role at its end";
+  }
 }
 
 // --- as a player, whose link is lost on the way ---

@@ -45,10 +45,14 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       order.target_obj_id = target->GetObjId();
     }
   }
-  if (source == ATK_SOURCE::PLAYER && order.target_obj_id) {
+  const bool is_at_ground = x || y;
+  if (source == ATK_SOURCE::PLAYER && (order.target_obj_id || is_at_ground)) {
     Scene::Instance->GetMainRole()->ClearPathInfo();
     const bool wants_any = Now().fights == GuajiType::Auto && !Now().monster_id && !Now().npc_id;
-    if (IsOnWay()) wants_any ? Arrive() : StrikeFirst();
+    if (IsOnWay() && is_at_ground)
+      First({.lasts = [this] { return AtkInfo_.is_valid; }});
+    else if (IsOnWay())
+      wants_any ? Arrive() : StrikeFirst();
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();

@@ -1,3 +1,4 @@
+#include "core/game_math.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -5,6 +6,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
@@ -357,6 +359,19 @@ TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
   Pass(40, [&] { return creatures.empty() || creatures.front().hp < creatures.front().max_hp; });
   EXPECT_TRUE(creatures.empty() || creatures.front().hp < creatures.front().max_hp);
+}
+
+// The server names the next foe, whatever lies between.
+TEST_F(AloneTest, FightsOnWhereNoWayLeadsToTheNextFoe) {
+  constexpr Tile kHere{98, 24};
+  Transfer(player, {2, kHere});
+  Pass(1);
+  for (const GameMath::Offset beside : GameMath::DirOffset)
+    HandleGameMapHandler->GetGameMap()->setZoneInfo(kHere.x + beside.x, kHere.y + beside.y, ZONE_TYPE_BLOCK);
+  GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  g.Recv(MiscCmd::kMonster, 1, 98, 60);
+  Pass(0.5);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
 }
 
 TEST_F(AloneTest, TellsWhereItGetsDangerous) {

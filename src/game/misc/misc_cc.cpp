@@ -1,7 +1,7 @@
 // Small commands of the server that belong to no feature.
 #include "feature.h"
 #include "game/dig/api.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
 #include "net/misc_commands.h"
@@ -15,9 +15,13 @@ class MiscCC : public BaseProtocol {
       DoRemindDelayTime("AvoidCheat");
     });
     RegisterProtocol(MiscCmd::kMonster, [this](int kind, int x, int y) {
-      const bool is_wanted = std::exchange(wants_boss_, false);  // else auto-battle fights whoever is there
-      if (is_wanted || !Guaji::IsSteered())                      // the player may have another idea by now
-        Guaji::MoveToSceneMonster(0, x, y, is_wanted ? kind : 0);
+      if (std::exchange(wants_boss_, false)) return Guaji::MoveToSceneMonster(0, x, y, kind);
+      // Auto-battle goes on there. The player may have another idea by now.
+      GuajiCtrl& guaji = *GuajiCtrl::Instance;
+      if (guaji.IsInAuto() && !guaji.IsSteered())
+        guaji.First({.lasts = [&guaji] { return guaji.IsOnWay(); },
+                     .way = Errand::Way{.to = {x, y}, .reach = 3},
+                     .fights = GuajiType::Auto});
     });
   }
 

@@ -64,8 +64,6 @@ bool SceneInput::IsTap() const {
 
 void SceneInput::Tap(Point world) {
   if (const int skill = Mainui::GetAreaSkillId(); skill > 0) {
-    MainRole& role = *Scene::Instance->GetMainRole();
-    if (role.IsMove()) role.StopMove();
     const Point tile = RenderUnit::WorldToLogic(world);
     Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, skill, int(tile.x), int(tile.y));
   } else if (SceneObj* obj = GetClickObj(world)) {

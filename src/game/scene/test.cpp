@@ -407,6 +407,26 @@ TEST_F(TapTest, OnTheGroundSendsTheRoleThere) {
   EXPECT_EQ(aim, std::tuple(8, 102, 82));
 }
 
+TEST_F(TapTest, ASkillOnTheGroundComesFirst) {
+  g.Stub(Mainui::GetAreaSkillId, 8);
+  g.Stub(SkillApi::CanUseSkill, [](int, bool) { return SkillApi::Use{.can = true}; });
+  int casts = 0;
+  g.Stub(FightApi::SendPerformSkillReq, [&](int, int64_t, int, int, int) { ++casts; });
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  guaji.MoveToPos(0, 106, 80);
+  g.Advance(0.3);
+  Tap(Tile{102, 82});
+  g.Advance(6);
+  EXPECT_EQ(casts, 1);
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{106, 80})) << "and then it walks on";
+  guaji.SetGuajiType(GuajiType::Auto);
+  Own().DoMoveByPos({100, 80});
+  Tap(Tile{102, 82});
+  g.Advance(2);
+  EXPECT_EQ(casts, 2);
+  EXPECT_TRUE(guaji.IsInAuto());
+}
+
 TEST_F(TapTest, ReachesABossBehindAButton) {
   AddMonster(5, {104, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
   AddMonster(6, {101, 80});
