@@ -7,7 +7,7 @@
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/people.h"
-#include "realm/room.h"
+#include "realm/refusal.h"
 #include "realm/world.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "realm/item_made.h"
 #include "realm/lack.h"
 #include "realm/people.h"
-#include "realm/room.h"
+#include "realm/refusal.h"
 #include "realm/world.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/text/utf8.h"
 #include "net/messages/system_9.h"
-#include "realm/room.h"
+#include "realm/refusal.h"
 
 using enum OBJ_ATTR::Key;
 

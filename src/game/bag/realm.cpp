@@ -10,7 +10,7 @@
 #include "realm/lack.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
-#include "realm/room.h"
+#include "realm/refusal.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;

@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
+#include "realm/sale.h"
 #include "tests/earned.h"
 #include "tests/game.h"
 
@@ -16,6 +17,9 @@ const Earned first{Pays(6), ChargeCmd::kClaimFirst, 1};
 const Earned day{Pays(6), ChargeDaysCmd::kClaim, 1, 1};
 const Earned merged_day{Pays(6), CombineDaysCmd::kClaimFirst, 1, 1};
 const Earned further_day{Pays(648), CombineDaysCmd::kClaimFurther, 1, 1};
+
+constexpr int kOther = 12;
+const Sale other{[](Player&, int, int type) { return type == kOther; }};
 
 struct ChargeRewardTest : testing::Test {
   Game g{{"BagCtrl", "ChargeRewardCtrl"}};
@@ -32,7 +36,7 @@ TEST_F(ChargeRewardTest, CountsEachPaymentOnceAndByTheDay) {
   const Charge& charge = player.Get<Charge>();
   const double had = player.attrs[OBJ_ATTR::ACTOR_DIAMOND];
   player.Pay(6, 0);
-  player.Pay(30, 12);  // buys something else
+  player.Pay(30, kOther);  // buys something else
   player.Pay(-5, 0);
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND] - had, 600);
   EXPECT_EQ(std::tuple(charge.total, charge.Today(player)), std::tuple(3600, 3600));

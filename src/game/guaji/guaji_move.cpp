@@ -116,6 +116,7 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr double kPatience = 5;  // with one that doesn't open
   MainRole* role = OwnRole();
   const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow();
+  if (!can_go) way.waits_since = Status::NowTime;
   if (!can_go && !reads) return;
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way.scene_id);
   const Tile at = role->GetServerPos();
@@ -158,12 +159,12 @@ void GuajiCtrl::UpdateTalk() {
 
 // Only who has come to the door on its way, or has flown for it: others the player has sent elsewhere.
 bool GuajiCtrl::GoesOnBehind() const {
-  constexpr int kBeside = 1;
+  constexpr int kNear = 4;  // on a slow link the server has the role elsewhere
   const std::optional<Errand::Way>& way = orders_.Goal().way;
   if (!way || way->flies || !Scene::Instance) return bool(way);
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way->scene_id);
   const MainRole* role = OwnRole();
-  return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kBeside);
+  return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kNear);
 }
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
@@ -198,7 +199,8 @@ bool GuajiCtrl::IsSent() const {
   if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  return IsOnWay() || Now().npc_id ? !Now().quest : role && role->IsMove() && IsNotInAuto();
+  const bool will_talk = Now().npc_id && Scene::Instance->GetNpcByNpcId(Now().npc_id);  // he may never come
+  return IsOnWay() || will_talk ? !Now().quest : role && role->IsMove() && IsNotInAuto();
 }
 
 static void MoveToSceneNPC(int scene_id, int x, int y, int npc_id) {

@@ -40,6 +40,12 @@ struct GuajiTest : SceneGame {
       monster.monster_type = MONSTER_TYPE::BOSS;
     });
   }
+  static constexpr Tile kDoor{100, 184};  // to the valley
+  void StandBeforeDoor(int tiles) {
+    for (int y = kDoor.y - tiles; y <= kDoor.y; ++y)
+      HandleGameMapHandler->GetGameMap()->setZoneInfo(kDoor.x, y, ZONE_TYPE_NONE);
+    PutBack({kDoor.x, kDoor.y - tiles});
+  }
 };
 
 TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
@@ -58,6 +64,7 @@ TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
   done.clear();
   guaji.MoveToSceneNPC(0, 108, 80, 78);  // who isn't there yet
   g.Advance(1);
+  EXPECT_FALSE(guaji.IsSteered()) << "he may never come";
   Own().SetMoveReady(true);  // the player has another idea
   EXPECT_FALSE(guaji.IsOnWay());
   AddNpc(6, 78, {109, 80});
@@ -155,10 +162,7 @@ TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
 
 // The next scene would close what the player reads.
 TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
-  constexpr Tile kDoor{100, 184};
-  for (int y = 165; y <= kDoor.y; ++y)
-    HandleGameMapHandler->GetGameMap()->setZoneInfo(kDoor.x, y, ZONE_TYPE_NONE);
-  PutBack({kDoor.x, 170});
+  StandBeforeDoor(14);
   AlertApi::ShowCommon("读一读", {});
   guaji.MoveToSceneNPC(2, 98, 24, 1);
   g.Advance(10);
@@ -167,6 +171,19 @@ TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
   BaseView::CloseTop();
   g.Advance(3);
   EXPECT_TRUE(Own().GetLogicPos() == kDoor);
+}
+
+// The next scene comes a little later than the last step.
+TEST_F(GuajiTest, WaitsAtADoorHoweverLongTheWayThereWas) {
+  StandBeforeDoor(40);
+  guaji.MoveToSceneNPC(2, 98, 24, 1);
+  double walked = 0;
+  for (; !(Own().GetLogicPos() == kDoor && Own().IsStand()) && walked < 30; walked += 0.1) g.Advance(0.1);
+  ASSERT_GT(walked, 6);
+  g.Advance(1);
+  EXPECT_TRUE(guaji.IsOnWay());
+  g.Advance(6);
+  EXPECT_FALSE(guaji.IsOnWay()) << "it doesn't open";
 }
 
 TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
@@ -309,6 +326,20 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   EXPECT_GT(grown(), before);
   EXPECT_GT(player.Get<Bag>().items.size(), items);
   EXPECT_LT(longest, 60);
+}
+
+// The server deals with several steps at once, which is too quick for it, and puts the role back just before the next scene comes.
+TEST_F(AloneTest, GoesOnBehindADoorWhenTheLinkIsSlow) {
+  Transfer(player, {1, {100, 160}});
+  Pass(1);
+  GuajiCtrl::Instance->MoveToSceneMonster(2, 98, 24, 1);
+  for (int second = 0; second < 40 && !GuajiCtrl::Instance->IsInAuto(); ++second) {
+    g.is_slow = true;
+    Pass(0.95);
+    g.is_slow = false;
+    Pass(0.05);
+  }
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto()) << scene.GetSceneId();
 }
 
 TEST_F(AloneTest, FightsWhereItHasFlownToFight) {

@@ -68,6 +68,7 @@ void ParseMoveto(const Mark& m) {
 
 void ParseMove(const Mark& m) {
   auto go = [scene_id = m.Int(3), x = m.Int(4), y = m.Int(5), target = m.Int(6), kind = m.Int(7)] {
+    SceneApi::StopAll();  // other kinds do only that
     switch (kind) {
       case 0: return Guaji::MoveToPos(scene_id, x, y, 1);
       case 1: return Guaji::MoveToSceneNPC(scene_id, x, y, target);

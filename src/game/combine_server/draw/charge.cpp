@@ -69,7 +69,9 @@ class CSChargeCC : public BaseProtocol {
     const Value cfg = Cfg("CombineContiLuckDraw");
     const int64_t days = cfg["maxCount"].Int(), need = GlobalFunc::GetRmbValue(cfg["drawZs"].Int()),
                   today = std::min<int64_t>(GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge()), need);
-    return L("CombineServer.Tip142", {GlobalFunc::GetColorStr(today >= need), today, need}) + "\n" +
+    const bool has_today = today >= need;
+    return L("CombineServer.Tip142", {GlobalFunc::GetColorStr(has_today), today, need}) + "\n" +
+           L("CombineServer.Tip144", {GlobalFunc::GetColorStr(!has_today), has_today ? 0 : 1}) + "\n" +
            L("CombineServer.Tip143", {GlobalFunc::GetColorStr(day_ >= days), day_, days}) + "\n" +
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(day_ > gets_), day_ - gets_});
   }

@@ -56,7 +56,7 @@ const EventPage numbers{"CombineServer#Lottery", Item(276, 10),
                         [](Game& g) { g.Press("btnDo"); }};
 
 struct CombineServerDraw : testing::Test {
-  Game g{{"BagCtrl", "RoleCtrl", "SysActivityCC", "ChongzhiCtrl", "CombineServerCtrl"}};
+  Game g{{"BagCtrl", "RoleCtrl", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "CombineServerCtrl"}};
   Player& player = g.UseRealm();
   CombineServerDraw() {
     player.SetAttr(ACTOR_DIAMOND, 100000);
@@ -211,9 +211,11 @@ TEST_F(CombineServerDraw, SevenDaysOfRechargingWinTheWholeWheel) {
   player.BeginDay();
   int64_t had = 0;
   for (int day = 1; day <= 7; ++day) {
+    g.Open("CombineServer#Charge");
+    EXPECT_NE(g.Text("richDesc").find("今日还可获得：1次"), std::string::npos) << g.Text("richDesc");
     player.Pay(6, 0);
     g.Advance(1);
-    g.Open("CombineServer#Charge");
+    EXPECT_NE(g.Text("richDesc").find("今日还可获得：0次"), std::string::npos) << g.Text("richDesc");
     had = CountAll(player);
     EXPECT_EQ(g.N("btnDo").GetText(), "前往充值");
     Draw(1);

@@ -4,6 +4,7 @@
 #include "core/require.h"
 #include "core/status.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "game/clientcmd/api.h"
 #include "game/fight/api.h"
 #include "game/mining/api.h"
@@ -139,10 +140,16 @@ Role::Look Role::GetLook() const {
   look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
                Status::NowTime >= struck_at_ + kFights;
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
-  // A body that shows more than itself wears the same: the number of the clothes stands before its own.
-  const int clothes = is_default_display_ ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999) * 100000;
+  // A body that shows more than itself wears the same, where no sheet has it: the number of the clothes stands before its own.
+  const auto dress = [&](int body) {
+    const bool has_sheet = Engine::Get<FileUtils>().isFileExist(
+        ResPath::GetRoleAnimPath(body, look.action.View(), look.dir).path);
+    const int clothes =
+        is_default_display_ || has_sheet ? 0 : std::clamp(role_res_id_ / kClassLooks, 0, 9999);
+    return clothes * 100000 + body;
+  };
   if (look.rides && ShowsRider(horse_res_id_))
-    look.body = clothes + RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1);
+    look.body = dress(RideDisplayID[horse_res_id_] + sex + 2 * (prof - 1));
   if (look.rides && IsStandRideState() && look.action == Run) {
     look.action = Stand;
     look.frame_interval = FrameTime::Stand;
@@ -150,7 +157,7 @@ Role::Look Role::GetLook() const {
   if (pose >= 3) {
     look.is_special = true;
     look.body =
-        clothes + (pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex]);
+        dress(pose == 7 ? SkillApi::SKILL_YITIAN_RES[sex] : SkillApi::CONNECT_SKILL_RES[prof - 1][sex]);
   }
   return look;
 }

@@ -7,6 +7,7 @@
 #include "core/process.h"
 #include "core/runner.h"
 #include "core/status.h"
+#include "engine/io/files.h"
 #include "engine/map/zone.h"
 #include "engine/render/renderer.h"
 #include "game/fight/api.h"
@@ -448,6 +449,17 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
     EXPECT_EQ(Looks(role), c.looks) << id;
     scene.DeleteObj(id);
   }
+}
+
+// It brings riders in clothes of its own.
+TEST_F(RoleTest, IsDrawnByASheetOnceThereIsOne) {
+  UtilEx::writeText(UtilEx::getDataPath() + "res/role/90060/stand_4.png", "");
+  Engine::Get<FileUtils>().setSearchPaths({MERGED_DATA "/", UtilEx::getDataPath()});
+  const Role& role = AddRole(
+      5, {90, 80},
+      {{ACTOR_MOUNT_APPEARANCE, 3}, {ENTITY_MODEL_ID, 3 * kClassLooks + 9}, {ENTITY_DIR, GameMath::DirDown}});
+  g.Advance(0.1);
+  EXPECT_EQ(Body(role), "role_90060_stand_4");
 }
 
 // Whoever comes while the machine nearly stands still looks as all do, but not for long.
