@@ -92,7 +92,7 @@ struct ActivityGame : testing::Test {
                         {"when the hours are over",
                          [&] {
                            TurnTo(0.5);
-                           g.Pass(16);
+                           g.Pass(65, [] { return !Activity::curAct(); });
                            TurnTo(hour);
                          }},
                         {"by a lost link", [&] {  // the last one: nobody logs in again here

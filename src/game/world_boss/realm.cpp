@@ -94,13 +94,13 @@ void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
   const Value awards = GetAwards(player, rank, guild_rank);
   Give(player, awards);
+  if (rank > 0 && has_fallen) player.Get<Demon>().Fall(player);
+  player.Get<Demon>().Show(player, 0);  // where nobody has struck it
   player.Send(kResult, Result{has_fallen ? player.server->Get<LastBlow>().name : "",
                               {ranking.GetName(1), ranking.GetName(2), ranking.GetName(3)},
                               Short(rank),
                               Short(guild_rank),
                               Lot<ActivityAward>(awards)});
-  if (rank > 0 && has_fallen) player.Get<Demon>().Fall(player);
-  player.Get<Demon>().Show(player, 0);  // where nobody has struck it
 }
 
 const TimedActivity world_boss{
@@ -109,6 +109,7 @@ const TimedActivity world_boss{
      .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
      .rival = 3000,
+     .lingers = 60,  // longer than its corpse
      .info =
          [](Player& player, double left) {
            return Body(Info{UInt(left), UChar(GetInspired(player))});

@@ -1,3 +1,5 @@
+#include "game/dig/api.h"
+#include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
@@ -37,8 +39,28 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   g.Pass(12);
   EXPECT_TRUE(IsOpen("ActWorldBossResult")) << "it waits for the player";
   g.Press("btnSure");
-  g.Pass(8);
+  g.Pass(50);
   ExpectGone({"ActWorldBossOpt", "ActWorldBossOpt2", "ActWorldBossResult"});
+  EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+}
+
+// The result comes once the player has dug, or doesn't want to.
+struct WorldBossCorpse : ActivityGame {
+  WorldBossCorpse() : ActivityGame(InScene({"ActivityWorldBossCC", "DigCtrl"})) {}
+};
+TEST_F(WorldBossCorpse, CanBeDugUpAsLongAsItSays) {
+  Join(kNpc);
+  StrikeDown();
+  g.Advance(2);
+  ASSERT_TRUE(Dig::GetOffered());
+  auto shows_result = [] { return ViewManager::GetView("ActWorldBossResult")->GetRealRootNode()->isShown(); };
+  EXPECT_FALSE(shows_result()) << "it would lie over the card";
+  g.Advance(42);
+  EXPECT_EQ(player.Get<Spot>().scene_id, kScene);
+  EXPECT_TRUE(shows_result());
+  EXPECT_TRUE(std::ranges::any_of(Scene::Instance->GetMonsterList(),
+                                  [](const Monster* who) { return who->GetDigPanel() != nullptr; }));
+  g.Advance(20);
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 

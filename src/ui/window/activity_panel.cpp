@@ -5,6 +5,7 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "game/activity/api.h"
+#include "game/dig/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/people/rank_place.h"
@@ -80,14 +81,17 @@ void ActivityBaseResultView::OnFlush(const Value& t, int) {
   list_->SetData(result["awards"]);
   CancelQuest(timer_);
   N("labTime").SetText("");
-  if (result["stays"]) return;
-  left_ = kSeconds + 1;
+  left_ = result["stays"] ? 0 : kSeconds + 1;  // 0: until the player closes it
   timer_ = AddRunQuest(ON(OnSecond), 1);
   OnSecond();
 }
 
+// It lies over no corpse that can be dug up.
 void ActivityBaseResultView::OnSecond() {
   if (!IsOpen()) return CancelQuest(timer_);
+  const bool waits = Dig::GetOffered();
+  GetRealRootNode()->setVisible(!waits);
+  if (waits || !left_) return;
   if (--left_ <= 0) return CloseHelper();
   N("labTime").SetText("(" + std::to_string(left_) + "S)");
 }

@@ -8,6 +8,7 @@
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
+#include "ui/busy.h"
 #include "ui/handlers.h"
 #include "ui/list/list_view.h"
 #include "ui/people/rank_place.h"
@@ -76,6 +77,11 @@ class CrossServerBossBXCC : public BaseProtocol {
   void SendPoint() { SendProto(IcePalaceCmd::kThrow); }
 
  protected:
+  void ShowRoll() {
+    WhenFree(*this, [this] {
+      if (round.isDeath) OpenViewByDef("CrossServerBXRoll");
+    });
+  }
   void RegisterAllProtocols() override {
     using namespace IcePalaceCmd;
     RegisterProtocol(kThrown, [this](int mine, int lucky) {
@@ -85,8 +91,9 @@ class CrossServerBossBXCC : public BaseProtocol {
         FlushOpenByDef(window, 0, "point", {{"flushTime", 0.01}});
     });
     RegisterProtocol(kFallen, [this] {
+      constexpr double kFalls = 0.5;  // then its corpse can be dug up
       round.isDeath = true;
-      OpenViewByDef("CrossServerBXRoll");
+      AddDelayTimer(ON(ShowRoll), kFalls);
     });
     RegisterProtocol(kLeft, [this](int seconds) { round.ends = Status::NowTime + seconds; });
     RegisterProtocol(kRanks, [this](int rank, int64_t points, int places, const List<Ranked>& first) {

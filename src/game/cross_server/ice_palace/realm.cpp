@@ -11,7 +11,7 @@ using namespace IcePalaceCmd;
 
 namespace {
 
-constexpr int kLingers = 25;  // seconds: for the throw, and to read the ranking
+constexpr int kLingers = 60;  // seconds, longer than the corpse: for the throw, and to read the ranking
 
 struct Dragon : CommonFoe {};
 struct Luck {  // of the server

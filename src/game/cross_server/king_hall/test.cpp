@@ -145,7 +145,8 @@ TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
     const int64_t had = g.Count(10561);
     Kill(boss);
     EXPECT_GT(g.Count(10561), had);
-    ASSERT_TRUE(IsOpen("CrossServerBXRoll"));
+    EXPECT_FALSE(IsOpen("CrossServerBXRoll")) << "it would lie over what can be dug up";
+    ASSERT_TRUE(PassUntilOpen("CrossServerBXRoll"));
     const int rolls = g.SentCount(IcePalaceCmd::kThrow);
     round == 1 ? g.Press("btnDice") : g.Pass(7.5);
     g.Pass(3);
@@ -154,7 +155,7 @@ TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
     EXPECT_FALSE(IsOpen("CrossServerBXRoll"));
     EXPECT_NE(g.Text("phList").find(player.name), std::string::npos) << g.Text("phList");
     EXPECT_EQ(g.Text("richMyRank"), "我的排名：1");
-    g.Pass(25);
+    g.Pass(65, [&] { return SceneApi::GetSceneId() != palace; });
     EXPECT_TRUE(IsAt(kTown.scene_id));
     g.Pass(2);
     for (const char* window : {"CrossServerBXOpt", "CrossServerBXRank", "CrossServerBXRoll"})
