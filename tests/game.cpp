@@ -38,6 +38,7 @@
 #include "net/misc_commands.h"
 #include "realm/realm.h"
 #include "realm/world.h"
+#include "tests/painted.h"
 #include "ui/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/item/item_cell.h"
@@ -238,18 +239,22 @@ bool Game::Until(const std::function<bool()>& done) {
   return done();
 }
 
-void Game::Shot(const std::string& folder, const std::string& name) {
+Image GetPainted(Game& g) {
   constexpr int kRounds = 4;  // what has been painted may be the first picture of several
   Image frame = Engine::Get<App>().ReadFrame();
   for (int round = 0; round < kRounds && Engine::Get<Pictures>().IsPainting(); ++round) {
     while (Engine::Get<Pictures>().IsPainting()) {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      engine_.RunPosted();
+      Engine::Instance->RunPosted();
     }
-    Advance(2 * kFrame);
+    g.Advance(2 * kFrame);
     frame = Engine::Get<App>().ReadFrame();
   }
-  shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", std::move(frame)));
+  return frame;
+}
+
+void Game::Shot(const std::string& folder, const std::string& name) {
+  shots_.push_back(std::async(std::launch::async, WritePng, folder + "/" + name + ".png", GetPainted(*this)));
 }
 
 namespace {

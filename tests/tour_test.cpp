@@ -23,6 +23,7 @@
 #include "realm/world.h"
 #include "tests/event_pages.h"
 #include "tests/game.h"
+#include "tests/painted.h"
 #include "tests/top_role.h"
 #include "ui/boss/boss_field.h"
 #include "ui/notice/alert.h"
@@ -161,6 +162,7 @@ class Tour {
     if (!def->open)
       g_.Open(keys), g_.Advance(0.4);  // a notice goes when somebody looks meanwhile which are due
     if (!folder_.empty()) TellSmallTexts(*def);
+    GetPainted(g_);
     const size_t quads = CountQuads(def);
     if (!folder_.empty()) Shoot(keys, dynamic_cast<SceneOptBaseView*>(def->view_obj.get()));
 
@@ -262,7 +264,8 @@ class Tour {
   void VisitBare(ViewDef* def) {
     Feature::OpenViewByDef(def);
     g_.Advance(0.3);
-    if (def->open) g_.Open(def->GetKeys());  // its pictures may still be painted
+    if (def->open) g_.Open(def->GetKeys());  // it may still be built
+    GetPainted(g_);
     if (def->open && !FindGaps(*def, CountQuads(def)).empty())
       Report(def->GetKeys(), {"it stays open without its news, and shows nothing: see needs_news"});
     Feature::CloseViewByDef(def);
