@@ -115,6 +115,7 @@ void BaseView::CreateRootNode() {
       }));
     real_root_node = screen;
   }
+  real_root_node->setOpacity(0);  // there is nothing to see before it has loaded
   HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
   Bind(RenderUnit::EventResize, ON(OnResize));
 }
@@ -217,6 +218,8 @@ void BaseView::Complete(int index) {
   loadstate_list_[0] = loadstate_list_[index] = XuiLoadState::Loaded;
   for (Skin& skin : config_tab) skin.is_ready = bool(skin.node);
   ShowSkins(is_popup);
+  const bool has_own_root = !view_def || !view_def->parent_def;
+  if (!loaded_times && has_own_root) real_root_node->setOpacity(255);
   ++loaded_times;
   Darken();
   RegisterDefClose();

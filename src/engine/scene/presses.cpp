@@ -60,15 +60,19 @@ Presses::Meant Presses::FindMeant(Point at) const {
   if (const Seen* seen = now.Find(hit); seen && seen->is_hidden) hit = there ? there->widget.get() : nullptr;
   const Meant nobody{hit, {}, false};
 
+  // Where he has just pressed the finger never left: it means the same as before, and not what that has brought there.
   const bool again = IsAgain(at);
   const Seen* pressed = pressed_ ? &*pressed_ : nullptr;
   if (again && has_brought_ && !IsSame(there, pressed)) return nobody;
+  // Elsewhere it means what stood there when the finger set out.
   const Seen* stood = again && pressed ? pressed : FindStood(at);
-  if (!stood) return {there ? nullptr : hit};
+  if (!stood) return {there ? nullptr : hit};  // the scene
 
+  // Nobody gets it once that has gone or is about something else.
   const Seen* still = now.Find(stood->widget.get());
   if (!still || still->about != stood->about) return nobody;
-  if (again && GetChoice(still->widget.get(), window_) != choice_) return nobody;
+  if (again && GetChoice(still->widget.get(), now.GetWindow(still)) != choice_) return nobody;
+  // That one gets it, wherever it stands by now.
   if (still == there) return {hit};
   return {still->widget.get(), still->corner - stood->corner};
 }
@@ -92,13 +96,13 @@ bool Presses::IsAgain(Point at) const {
 }
 
 bool Presses::IsBrought(size_t look, Point at) const {
-  const Look& after = looks_[look];
-  const Seen* now = FindAt(after, at);
-  if (after.is_own && !IsSame(FindAt(looks_[look - 1], at), now) && IsKnown(after.GetWindow(now))) return true;
-  return now && std::ranges::any_of(after.expected, [&](const XNode* expected) {
-           return after.IsOn(now->widget.get(), expected);
-         });
+  const Seen* now = FindAt(looks_[look], at);
+  if (now && now->is_expected) return true;
+  return looks_[look].is_own && !IsSame(FindAt(looks_[look - 1], at), now) && (!now || IsKnown(*now));
 }
+
+// Its window has stood there for a while, or the player has opened it.
+bool Presses::IsKnown(const Seen& one) const { return one.came_at <= looks_.front().time; }
 
 // Nobody aims at the ground of a window: once that has gone, what lay behind it is meant.
 const Presses::Seen* Presses::FindAt(const Look& look, Point at) const {
@@ -170,22 +174,16 @@ void Presses::Expect(const XWidget& widget) { expected_.insert(&widget); }
 
 // Buttons that stand in no window look the same all the time.
 bool Presses::IsReady(const XNode& button) const {
-  const XNode* window = nullptr;
-  for (const XNode* up = button.getParent(); up; up = up->getParent())
-    if (auto* widget = dynamic_cast<const XWidget*>(up); widget && widget->isTouchEnabled()) window = up;
-  return IsKnown(window);
-}
-
-// It has stood there for a while, or the player has opened it.
-bool Presses::IsKnown(const XNode* window) const {
-  const auto shows = [&](size_t look) {
-    const Seen* seen = looks_[look].Find(window);
-    return seen && !seen->is_hidden;
-  };
-  if (!window || looks_.empty() || shows(0)) return true;
-  for (size_t i = 1; i < looks_.size(); ++i)
-    if (looks_[i].is_own && shows(i) && !shows(i - 1)) return true;
-  return false;
+  if (looks_.empty()) return true;
+  const Look& last = looks_.back();
+  if (const Seen* seen = last.Find(&button)) return !seen->on || IsKnown(*seen);
+  bool is_in_window = false;
+  for (const XNode* up = button.getParent(); up; up = up->getParent()) {
+    if (const Seen* seen = last.Find(up)) return IsKnown(*seen);
+    auto* widget = dynamic_cast<const XWidget*>(up);
+    is_in_window |= widget && widget->isTouchEnabled();
+  }
+  return !is_in_window;  // else it has come since
 }
 
 void Presses::Wait() {
@@ -202,55 +200,71 @@ struct Presses::Around {
   Rect clip{-1e6, -1e6, 2e6, 2e6};
   std::string_view about;  // a button in a row is about the row
   const XNode* on = nullptr;
-  bool is_unseen = false, is_hidden = false;
+  double came_at = 0;
+  bool is_unseen = false, is_hidden = false, is_expected = false;
 };
 
 void Presses::Update(double elapsed) {
   now_ += elapsed;
   if (now_ >= next_look_) TakeLook();
+  while (looks_.size() > 1 && looks_[1].time <= now_ - kReach) looks_.pop_front();
 }
 
 void Presses::TakeLook() {
   constexpr double kStep = 0.1, kCloses = 1;
   next_look_ = now_ + kStep;
-  Look look{now_, std::exchange(has_acted_, false), std::exchange(expected_, {})};
-  if (XNode* root = Engine::Get<TouchRouter>().GetRoot()) Add(*root, {}, look);
-  // The window in which he has pressed takes its time to fly away.
+  XNode* root = Engine::Get<TouchRouter>().GetRoot();
+  const auto see = [&](bool is_own) {
+    Look look{now_, is_own};
+    if (root) Add(*root, {}, look);
+    return look;
+  };
+  Look look = see(std::exchange(has_acted_, false));
+  // The window in which he has pressed may close a moment later.
   const bool has_closed = now_ < pressed_at_ + kCloses && !looks_.empty() &&
                           looks_.back().places.contains(window_) && !look.places.contains(window_);
-  look.is_own |= has_closed;
+  if (has_closed && !look.is_own) look = see(true);
+  expected_.clear();
   looks_.push_back(std::move(look));
   if (looks_.size() > 1) has_brought_ |= IsBrought(looks_.size() - 1, last_);
-  while (looks_.size() > 1 && looks_[1].time <= now_ - kReach) looks_.pop_front();
 }
 
 // In the order in which the router asks them.
 void Presses::Add(XNode& node, Around around, Look& look) const {
   if (!node.isVisible() || !GetBox(around.place, node.getBounds()).Overlaps(around.clip)) return;
+  auto* widget = dynamic_cast<XWidget*>(&node);
+  if (widget && !widget->isEnabled()) return;
   around.place = around.place * node.getLocalTransform();
   const Size size = node.getContentSize();
   const Rect box = GetBox(around.place, {0, 0, size.width, size.height});
   if (node.ClipsTouches()) around.clip = Cut(around.clip, box);
-  around.is_unseen |= !node.getOpacity() && !node.getChildren().empty();
+  const bool is_ground = widget && !widget->hasListener();
+  around.is_unseen |= !node.getOpacity() && (is_ground || !node.getChildren().empty());
 
-  auto* widget = dynamic_cast<XWidget*>(&node);
   std::string about;
   if (auto* row = widget ? dynamic_cast<Meaning*>(widget) : nullptr) {
     about = std::string(around.about) + "|" + row->getMeaning();
     around.about = about;
   }
   std::optional<Seen> seen;
-  if (widget && widget->isTouchEnabled() && widget->isEnabled()) {
+  if (widget && widget->isTouchEnabled()) {
     const Seen* before = looks_.empty() ? nullptr : looks_.back().Find(widget);
-    around.is_hidden = around.is_unseen && !look.expected.contains(widget) &&
+    around.is_expected |= expected_.contains(widget);
+    around.is_hidden = around.is_unseen && !around.is_expected &&
                        (before ? before->is_hidden : around.is_hidden || !look.is_own);
+    if (!around.on) {
+      const bool is_opened = !before && look.is_own;
+      around.came_at = is_opened ? kLongAgo : before && !before->is_hidden ? before->came_at : now_;
+    }
     seen = Seen{widget,
                 around.on,
                 around.is_hidden ? Rect{} : Cut(box, around.clip),
                 {box.x, box.y},
                 GetAbout(*widget) + std::string(around.about),
-                !widget->hasListener(),
-                around.is_hidden};
+                around.came_at,
+                is_ground,
+                around.is_hidden,
+                around.is_expected};
     around.on = widget;
   }
   const auto& children = node.getChildren();

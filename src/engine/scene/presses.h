@@ -62,14 +62,15 @@ class Presses {
     Rect at;          // on the screen, as much as shows
     Point corner;
     std::string about;
-    bool is_ground;  // of a window: nobody aims at it
-    bool is_hidden;  // it comes by itself, and nobody has seen it yet
+    double came_at;    // its window; long ago if the player has opened it
+    bool is_ground;    // of a window: nobody aims at it
+    bool is_hidden;    // it comes by itself, and nobody has seen it yet
+    bool is_expected;  // or something that it stands on
   };
   struct Look {
     double time = 0;
-    bool is_own = false;                // what has changed since the one before is the player's doing
-    std::set<const XNode*> expected{};  // and so is whatever stands on these
-    std::vector<Seen> seen{};           // who lies in front comes first
+    bool is_own = false;       // what has changed since the one before is the player's doing
+    std::vector<Seen> seen{};  // who lies in front comes first
     std::unordered_map<const XNode*, size_t> places{};
 
     const Seen* Find(const XNode* widget) const;
@@ -83,7 +84,7 @@ class Presses {
   const Seen* FindStood(Point at) const;
   bool IsAgain(Point at) const;
   bool IsBrought(size_t look, Point at) const;
-  bool IsKnown(const XNode* window) const;
+  bool IsKnown(const Seen& one) const;
   const Seen* FindAt(const Look& look, Point at) const;
   static bool IsSame(const Seen* a, const Seen* b);
 
@@ -103,6 +104,6 @@ class Presses {
   double beat_ = 0;                // seconds since the one before, if that was the same
   std::optional<Seen> pressed_;    // none: the ground
   std::string choice_;             // beside it
-  const XNode* window_ = nullptr;  // around it
+  const XNode* window_ = nullptr;  // around it, only to compare
   bool has_brought_ = false;       // something else to where it was
 };

@@ -8,6 +8,8 @@
 
 XWidget* TouchRouter::FindIn(XNode& node, Point at) {
   if (!node.isVisible()) return nullptr;
+  auto* widget = dynamic_cast<XWidget*>(&node);
+  if (widget && !widget->isEnabled()) return nullptr;  // nor anybody in it
   auto& children = node.getChildren();
   auto child = children.rbegin();
   const bool cut = node.ClipsTouches() && !node.HitTest(at);
@@ -17,8 +19,7 @@ XWidget* TouchRouter::FindIn(XNode& node, Point at) {
     return nullptr;
   };
   if (XWidget* found = search(true)) return found;
-  auto* widget = dynamic_cast<XWidget*>(&node);
-  if (widget && widget->isTouchEnabled() && widget->isEnabled() && widget->HitTest(at)) return widget;
+  if (widget && widget->isTouchEnabled() && widget->HitTest(at)) return widget;
   return search(false);
 }
 

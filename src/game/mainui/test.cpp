@@ -147,6 +147,39 @@ TEST_F(MainUi, APressBesideTheMenuIsNotLost) {
   EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
 }
 
+// One that goes leaves its place to the next, which nobody has aimed at, however quick he is.
+TEST_F(MainUi, NoButtonThatSlidesUpInTheMenuTakesAPress) {
+  for (const auto& [cond, row] : Cfg("GameCond").Pairs()) g.Cond(Name(cond.Str()), true);
+  for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
+    Feature::AddRequire("scripts/game/test/any_window", window.Str());
+  const auto find = [](auto is_it) -> XNode* {
+    const auto& icons = ViewManager::GetView("MainUiSubIconView")->N("layerIcons").As()->getChildren();
+    const auto found =
+        std::ranges::find_if(icons, [&](const auto& icon) { return icon->isVisible() && is_it(*icon); });
+    return found == icons.end() ? nullptr : found->get();
+  };
+  for (double waits : {0.2, 2.0}) {
+    g.Cond("CondId404", true);
+    Object::Fire(OtherEventType::GAME_COND_REFRESH);
+    g.Advance(1);
+    ASSERT_TRUE(Mainui::GetMoreIcon("Cross5V5"));
+    g.Click(Mainui::GetMoreIcon("Cross5V5"));
+    g.Advance(waits);
+    XNode* gone = find([](XNode& icon) { return Node(icon.getChildren()[1]).GetText() == "荣耀5v5"; });
+    ASSERT_TRUE(gone);
+    const Point place = gone->getPosition();
+    g.Cond("CondId404", false);
+    g.Advance(0.1);
+    XNode* next = find([&](XNode& icon) { return icon.getPosition() == place; });
+    ASSERT_TRUE(next);
+    g.Tap(next);
+    EXPECT_TRUE(ViewManager::IsOpen("MainUiSubIconView")) << waits;
+    g.Advance(0.6);
+    g.Tap(next);
+    EXPECT_FALSE(ViewManager::IsOpen("MainUiSubIconView")) << waits;
+  }
+}
+
 TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {
   for (const char* window : {"Shop", "Skill"}) Have(window);
   auto dot = [](XNode* icon) { return Node(icon->getChildren()[0]).HasRemindFlag(); };

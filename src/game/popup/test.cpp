@@ -300,11 +300,10 @@ TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
 
 TEST(Popup, NewsStepBackForAPressThatWasUnderWay) {
   Game g(AllModules().game);
-  Player& player = g.UseRealm(39);
+  g.UseRealm(40);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
-  g.Pass(2);
-  player.SetAttr(CREATURE_LEVEL, 40);
-  WorldNews::TellDid(player, "level", 0, 40);
+  g.Pass(15);  // whom the first quest sends to somebody has talked to him
+  PopupApi::DelayShowSpecial("FaBao");
   const auto is_told = [] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->Has("labName"); };
   for (int i = 0; i < 600 && !is_told(); ++i) g.Advance(0.05);
   ASSERT_TRUE(is_told());
@@ -313,8 +312,8 @@ TEST(Popup, NewsStepBackForAPressThatWasUnderWay) {
   const Point at = icon.As()->convertToWorldSpace({40, 40});
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     Engine::Get<TouchRouter>().Handle(kind, 0, at);
-  g.Advance(0.5);
   EXPECT_TRUE(IsOpen("Welfare"));
+  g.Advance(0.5);
   EXPECT_FALSE(IsOpen("SysOpen"));
   Feature::CloseViewByDef("Welfare");
   g.Pass(20, is_told);

@@ -47,6 +47,7 @@ bool WinFlyToBtn(BaseView* view, Fn<void()> done) {
   std::optional<Point> at = view ? GetMainBtnPos(view->GetViewDef()) : std::nullopt;
   if (!at || !view->GetRootNode()) return false;
   if (auto* ground = dynamic_cast<XLayout*>(view->GetRealRootNode())) ground->setBackGroundColorOpacity(0);
+  Node(view->GetRealRootNode()).SetEnabled(false);  // for the player it has gone
   constexpr float kSeconds = 0.3f;
   view->GetRootNode()->runAction(
       Sequence({Parallel({MoveTo(kSeconds, *at), ScaleTo(kSeconds, 0)}), Call([done] { done(); })}));

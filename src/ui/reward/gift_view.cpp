@@ -33,6 +33,7 @@ void GiftView::ComeBack() {
   flies_until_ = 0;
   root_node->stopAllActions();
   root_node->setScale(1);
+  Node(real_root_node).SetEnabled(true);
   FlushRootPos();
   Darken();
 }

@@ -69,6 +69,7 @@ void BigWindow::ComeBack() {
   flyingToBtnTimeOut_ = 0;
   root_node->stopAllActions();
   root_node->setScale(1);
+  Node(real_root_node).SetEnabled(true);
   FlushRootPos();
   Darken();
 }
