@@ -95,13 +95,11 @@ class EscortOptView : public ActivityPanel {
     auto get = [&](Name field) { return int(to[field].Int()); };
     return {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")};
   }
-  // Nobody awaits the role there any more. Its way may lie below a moment for which it stands.
+  // Nobody awaits the role there any more.
   void CloseCallBack() override {
-    GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const Escort::Goal goal = GetGoal();
-    const bool pauses = guaji.Now().lasts && !guaji.IsOnWay();
-    if (!cc_->GetIsEscorting() && (pauses || guaji.IsOnWayTo({goal.npc_x, goal.npc_y})))
-      guaji.ClearAllOperate();
+    if (!cc_->GetIsEscorting() && GuajiCtrl::Instance->IsSentTo({goal.npc_x, goal.npc_y}))
+      GuajiCtrl::Instance->ClearAllOperate();
   }
 
   void FindCart() {

@@ -61,6 +61,9 @@ class GuajiCtrl : public BaseController {
   bool IsCollecting() const;
   bool IsOnWay() const { return bool(Now().way); }
   bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
+  bool IsSentTo(Tile at) const {
+    return orders_.Goal().way && orders_.Goal().way->to == at;
+  }                                                                 // once it goes on
   bool IsFindingPath() const { return Now().way && !Now().picks; }  // which the interface says
   bool LeadsThroughDoors() const;
   int GetMoveTask() const { return Now().way ? Now().quest : 0; }

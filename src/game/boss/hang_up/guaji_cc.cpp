@@ -47,11 +47,13 @@ void BossGuaJiCC::Init() {
       Tie([this](int, SceneType type) { return is_hanging_ && type == SceneType::WildBoss; }));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(Fight));
   Bind(ObjectEventType::MAIN_ROLE_REALIVE, ON(Fight));
+  Bind(OtherEventType::GUAJI_TYPE_CHANGE, ON(Fight));
 }
 
-// Another scene, or a death, ends what the role was told.
+// Whatever has ended what the role was told, such as a death.
 void BossGuaJiCC::Fight() {
-  if (is_hanging_) Guaji::SetGuajiType(GuajiType::Auto);
+  const bool is_there = is_hanging_ && SceneApi::GetSceneType() == SceneType::WildBoss;
+  if (is_there && Guaji::GetGuajiType() == GuajiType::None) Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 void BossGuaJiCC::OnState(bool hangs, int how) {

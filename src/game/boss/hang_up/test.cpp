@@ -103,15 +103,17 @@ TEST_F(HangingUp, PromisesWhatItTakesTheRole) {
   EXPECT_LT(each, promised * 2);
 }
 
-TEST_F(HangingUp, FightsOnAfterADeath) {
+TEST_F(HangingUp, FightsOnWhateverHasEndedIt) {
   Begin(false);
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(1);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
   Revive(player, player.Get<Spot>());
   g.Pass(3);
   EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
-  EXPECT_NE(Guaji::GetGuajiType(), GuajiType::None);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a death";
+  Guaji::Rest();
+  g.Advance(0.1);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a word from elsewhere";
 }
 
 TEST_F(HangingUp, TiresUntilItIsRefused) {
