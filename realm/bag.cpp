@@ -1,7 +1,6 @@
 #include "realm/bag.h"
 
 #include "core/common_const.h"
-#include "core/language.h"
 #include "core/require.h"
 #include "core/util.h"
 #include "net/messages/system_23.h"
@@ -9,7 +8,6 @@
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/item_made.h"
-#include "realm/lack.h"
 #include "realm/people.h"
 #include "realm/refusal.h"
 #include "realm/world.h"
@@ -121,20 +119,6 @@ Value ItemRow(int item_id) {
   if (item_id <= 0) return {};
   const std::string pack = "scripts/config/client/item_cfg/item_pack_" + std::to_string((item_id + 99) / 100);
   return HasModule(pack) ? Require(pack)[item_id] : Value();
-}
-
-std::string GetLack(Player& player, int item_id) {
-  for (const Value& cond : ItemRow(item_id)["conds"]) {
-    const int64_t value = cond["value"].Int();
-    const int key = int(cond["cond"].Int());
-    if (key == ItemKinds::ucLevel && player.attrs[CREATURE_LEVEL] < double(value))
-      return L("LimitTip.Tip1", {value});
-    if (key == ItemKinds::ucMinCircle && player.attrs[ACTOR_CIRCLE] < double(value))
-      return L("LimitTip.Tip2", {value});
-    if (key == ItemKinds::ucJob && value && int(player.attrs[ACTOR_PROF]) % 10 != value)
-      return "职业不符，无法使用";
-  }
-  return "";
 }
 
 ItemPtr MakeItem(Player& player, int item_id, int64_t count) {
