@@ -231,9 +231,11 @@ void Presses::TakeLook() {
 
 // In the order in which the router asks them.
 void Presses::Add(XNode& node, Around around, Look& look) const {
-  if (!node.isVisible() || !GetBox(around.place, node.getBounds()).Overlaps(around.clip)) return;
+  if (!node.isVisible()) return;
   auto* widget = dynamic_cast<XWidget*>(&node);
-  if (widget && !widget->isEnabled()) return;
+  const bool is_touched = widget && widget->isTouchEnabled();
+  if ((widget && !widget->isEnabled()) || (!is_touched && node.getChildren().empty())) return;
+  if (!GetBox(around.place, node.getBounds()).Overlaps(around.clip)) return;
   around.place = around.place * node.getLocalTransform();
   const Size size = node.getContentSize();
   const Rect box = GetBox(around.place, {0, 0, size.width, size.height});
@@ -247,7 +249,7 @@ void Presses::Add(XNode& node, Around around, Look& look) const {
     around.about = about;
   }
   std::optional<Seen> seen;
-  if (widget && widget->isTouchEnabled()) {
+  if (is_touched) {
     const Seen* before = looks_.empty() ? nullptr : looks_.back().Find(widget);
     around.is_expected |= expected_.contains(widget);
     around.is_hidden = around.is_unseen && !around.is_expected &&
