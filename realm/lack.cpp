@@ -1,7 +1,7 @@
 #include "realm/lack.h"
 
 #include "core/language.h"
-#include "game/bag/item_data.h"
+#include "net/item_type.h"
 #include "realm/bag.h"
 
 using enum OBJ_ATTR::Key;

@@ -108,13 +108,19 @@ struct PlayedClient : ClientTest {
       if (auto* widget = dynamic_cast<XWidget*>(at); widget && widget->isTouchEnabled()) return widget;
     return nullptr;
   }
+  static bool IsSeen(const Node& node) {  // its window doesn't load any more
+    const XNode* at = node.As();
+    while (at && at->getOpacity()) at = at->getParent();
+    return !at;
+  }
   // Once nothing lies over it.
   template <class F>
   void PressFound(F find, const std::string& what) {
     if (HasFatalFailure()) return;  // the player is stuck
     auto is_free = [&] {
       const Node found = find();
-      return found && Touched(found) && Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
+      return found && IsSeen(found) && Touched(found) &&
+             Engine::Get<TouchRouter>().Find(Middle(found)) == Touched(found);
     };
     ASSERT_TRUE(Until(is_free)) << "there is no " << what << " to press; open are" << GetOpenWindows() << "\n"
                                 << logged;
