@@ -132,6 +132,9 @@ Presses::Meant Presses::Begin(int touch, Point at) {
 
   const Look& look = looks_.back();
   const Seen* pressed = look.Find(meant.widget);
+  const Seen* before = FindAt(looks_.front(), at);
+  has_changed_ =
+      before && !IsSame(before, pressed) && looks_.front().GetWindow(before) == look.GetWindow(pressed);
   const double beat = now_ - pressed_at_;
   const bool is_same = IsNear(at, last_) && IsSame(pressed, pressed_ ? &*pressed_ : nullptr);
   beat_ = is_same && beat <= kSlowest ? beat : 0;

@@ -39,6 +39,8 @@ class Presses {
   bool IsIdle() const { return now_ >= acted_at_ + kLooksOn; }
   // The press under way repeats the last one before anybody could read what has changed.
   bool IsDoubleTap() const { return beat_ > 0 && beat_ < kReach; }
+  // It means something that he has just brought there himself, in the same window, and can't have read yet.
+  bool HasChanged() const { return has_changed_; }
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
@@ -106,4 +108,5 @@ class Presses {
   std::string choice_;             // beside it
   const XNode* window_ = nullptr;  // around it, only to compare
   bool has_brought_ = false;       // something else to where it was
+  bool has_changed_ = false;
 };

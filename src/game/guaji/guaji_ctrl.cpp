@@ -105,12 +105,13 @@ SceneObj* GuajiCtrl::GetTargetObj() const { return Scene::Instance->GetObjectByO
 
 // A tap in the scene also says what to do with it. Who only strikes back goes on afterwards.
 void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
+  const bool is_at_it = obj && IsInAuto() && obj == GetTargetObj();
   CancelSelect();
   if (!obj) return;
   target_obj_id_ = obj->GetObjId();
   saw_target_ = false;
   obj->OnClick();
-  if (how != "scene" && how != "back") return;
+  if ((how != "scene" && how != "back") || is_at_it) return;
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike

@@ -235,6 +235,18 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   }
 }
 
+TEST_F(GuajiTest, ATapOnWhomItFightsChangesNothing) {
+  PutBack(kField);
+  AddBoss(5, {104, 80});
+  AddMonster(6, {112, 80});
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(2);
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
+  EXPECT_TRUE(guaji.IsInAuto());
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(6), "scene");
+  EXPECT_TRUE(guaji.IsInHalfAuto());
+}
+
 // Nobody has asked for the next one. Quests have more to do.
 TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   for (int quest : {0, 7}) {

@@ -38,7 +38,8 @@ class ShopMysticalPage : public SubView {
     awardList_->SetData(cfg["showAwards"]);
     TimerTxt("labRefresh",
              [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc_->GetMysticalTime())}); });
-    Click("btnRefresh", ON(OnClickRefresh));
+    constexpr double kReads = 0.6;  // seconds: what the last press has brought
+    Click("btnRefresh", ON(OnClickRefresh), {}, kReads);
     Click("btnAll", [] { OpenViewByDef("ShopPreview"); });
     Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
     Bind(ShopCC::EventMysticalRecord, ON(FlushRecords));
@@ -57,8 +58,8 @@ class ShopMysticalPage : public SubView {
   void FlushPanel() override {
     Value goods = Value::NewTable();
     for (const auto& one : cc_->GetMysticalList())
-      goods.Push({{"index", one.index},
-                  {"id", one.id},
+      goods.Push({{"id", one.id},
+                  {"index", one.index},
                   {"count", one.count},
                   {"bind", one.bind},
                   {"type", one.awardType},

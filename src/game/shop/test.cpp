@@ -1,3 +1,4 @@
+#include "engine/scene/touch.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/bag/bag_data.h"
 #include "game/bag/item_data.h"
@@ -224,6 +225,33 @@ TEST_F(Shop, DealsOtherGoodsNowAndThen) {
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], diamonds - 50);
   EXPECT_FALSE(g.Row("phList", 1)["imgDone"].IsVisible());
   EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
+}
+
+TEST_F(Shop, SellsNothingUnread) {
+  Player& player = g.UseRealm();
+  player.SetAttr(ACTOR_BIND_DIAMOND, 1000000);
+  player.SetAttr(ACTOR_BIND_GOLD, 1000000);
+  g.Open("Shop#Mystical");
+  g.Advance(1);
+  const auto tap = [&](const Node& button) {
+    const Point at = button.As()->convertToWorldSpace({20, 20});
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, at);
+    g.Advance(0.25);
+  };
+  const double before = player.attrs[ACTOR_BIND_DIAMOND];
+  tap(g.N("btnRefresh")), tap(g.N("btnRefresh"));
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], before - 50) << "one refreshment";
+  for (int row = 1; row <= 4; ++row) {
+    const Node goods = g.Row("phList", row);
+    const int item = g.Item(goods);
+    g.Advance(1);
+    tap(g.N("btnRefresh")), tap(goods["btnDo"]);
+    EXPECT_TRUE(g.Item(goods) == item || !goods["imgDone"].IsVisible()) << "what has just come";
+    g.Advance(1);
+    tap(goods["btnDo"]);
+    EXPECT_TRUE(goods["imgDone"].IsVisible());
+  }
 }
 
 TEST_F(Shop, SaysHowCheapThingsAre) {

@@ -58,9 +58,9 @@ class ActivityWuDaoCC : public ActivityHandler {
     int index = 0;
     for (const WuDaoCmd::Goods& one : all) {
       ++index;
-      goods.Push({{"index", index},
+      goods.Push({{"id", one.id},
+                  {"index", index},
                   {"type", index <= kForDiamonds ? tagAwardType::qatBindZS : tagAwardType::qatWuDaoItem},
-                  {"id", one.id},
                   {"count", one.count},
                   {"oriPrice", one.full_price},
                   {"price", one.price},

@@ -1,4 +1,4 @@
-// One thing that a shop sells once and below its price, as shops do that now and then have other goods: a row {index, id, count,
+// One thing that a shop sells once and below its price, as shops do that now and then have other goods: a row {id, index, count,
 // bind, type, price, oriPrice, isBuy}. A feature only says how it is bought:
 //
 //   struct Cell : DiscountRender {

@@ -140,8 +140,10 @@ void Cost::Send(const std::function<void()>& send) const {
   auto& last = Engine::Get<LastPrice>();
   const std::string price = GetPrice(false), before = std::exchange(last.text, price);
   if (last.request.IsOpen() && price == before) return;
-  // Nobody reads between two taps that the next one has another price.
+  // Nobody buys what he can't have read: what has just come there, or costs something else by a double tap.
+  const Presses& presses = Engine::Get<Presses>();
+  if (presses.HasChanged()) return;
   const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
-  if (is_diamonds && price != before && Engine::Get<Presses>().IsDoubleTap()) return;
+  if (is_diamonds && price != before && presses.IsDoubleTap()) return;
   last.request.Watch(send);
 }

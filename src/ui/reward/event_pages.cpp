@@ -196,7 +196,9 @@ void GoodsPage::LoadCallBack(int index, int loaded_times) {
   TimerTxt("richRefresh",
            [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop_->GetRefreshTime())}); });
   N("btnRefresh").SetText(L("Common.RefreshFor", {shop_->GetConfig().refresh_cost}));
-  Click("btnRefresh", [this] { shop_->Refresh(); });
+  constexpr double kReads = 0.6;  // seconds: what the last press has brought
+  Click(
+      "btnRefresh", [this] { shop_->Refresh(); }, {}, kReads);
   for (const char* text : {"labGain", "labTimes"}) N(text).SetText("").SetOpacity(0);
 }
 

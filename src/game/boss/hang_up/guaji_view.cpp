@@ -120,7 +120,7 @@ class BossGuaJiCountDownView : public BaseView {
     config_tab = {{"boss_hang_skin", 4}};
     can_penetrate = true;
     zorder = 1;
-    SetRootNodeOffPos({0, -140});
+    SetRootNodeOffPos({0, 175});  // above what BossVIPGuaJi tells
   }
   void OpenCallBack() override {
     constexpr int kSeconds = 30;
