@@ -102,11 +102,14 @@ void QuestCtrl::AutoQuestUpdate() {
   GoSoon({});
 }
 
-// Out of a dungeon the role is at its quest again, which may be elsewhere by now.
+// Out of a dungeon the role is at its quest again, which may be elsewhere by now, or done.
 void QuestCtrl::GoBack() {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  if (!guaji.IsQuesting() || guaji.IsOnWay()) return;
-  IsAtQuestBeside() ? QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest())) : CheckAutoQuest();
+  const bool was_away = std::exchange(is_away_, !GlobalFunc::CheckInNormalPlay());
+  if (guaji.IsOnWay()) return;
+  if (guaji.IsQuesting() && IsAtQuestBeside()) return QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest()));
+  const bool is_done = cc_->GetFirstMainQuestIsComplete() && cc_->GetCurQuestExt()["notCompleteAuto"].IsNil();
+  if (guaji.IsQuesting() || (was_away && is_done)) CheckAutoQuest();
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.

@@ -37,6 +37,7 @@ class QuestCtrl : public BaseController {
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
+  bool is_away_ = false;  // in a dungeon or the like, where no quest goes on
   // For which quest, and in which state of it.
   std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};
 };

@@ -487,15 +487,17 @@ struct QuestLine : testing::Test {
     ASSERT_GE(Now(), quest) << g.Notices();
     g.Advance(1);
   }
+  void DoAllOf(int quest) {
+    const Value target = Cfg("RealmQuests")[quest]["target"];
+    const int count = int(target["count"].Int());
+    for (int i = 0; i < (target["total"] ? 1 : count); ++i)
+      WorldNews::TellDid(player, target["deed"].Str(), int(target["of"].Int()), target["total"] ? count : 0);
+  }
   // As if the role had done all that is asked before.
   void Begin(int quest) {
     g.Advance(1);
     for (int now = Now(); now && now != quest; now = Now()) {
-      const Value target = Cfg("RealmQuests")[now]["target"];
-      const int count = int(target["count"].Int());
-      for (int i = 0; i < (target["total"] ? 1 : count); ++i)
-        WorldNews::TellDid(player, target["deed"].Str(), int(target["of"].Int()),
-                           target["total"] ? count : 0);
+      DoAllOf(now);
       player.Recv(MsgType(ProtocolIDConst::Quest, 3), Body(UShort(now)).Bytes());
       g.Advance(0.1);
     }
@@ -775,6 +777,19 @@ TEST_F(HighLevel, GoesOnWithItsQuestAfterADungeon) {
   LeaveDungeon(player);
   g.Pass(10, [=] { return SceneApi::GetSceneId() == scene_id && GuajiCtrl::Instance->IsInAuto(); });
   EXPECT_TRUE(SceneApi::GetSceneId() == scene_id && GuajiCtrl::Instance->IsQuesting());
+}
+
+TEST_F(HighLevel, HandsInWhatWasDoneInADungeon) {
+  Begin(23);
+  g.Pass(5);
+  GuajiCtrl::Instance->ClearAllOperate();
+  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .monsters = {4}}));
+  ASSERT_TRUE(g.Until([] { return SceneApi::GetFubenId() == 52; }));
+  DoAllOf(23);
+  g.Advance(1);
+  ASSERT_EQ(Now(), 23);
+  LeaveDungeon(player);
+  Reach(24, 60);
 }
 
 struct BloodAltar : QuestLine {
