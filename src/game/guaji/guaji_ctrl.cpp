@@ -111,12 +111,12 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   target_obj_id_ = obj->GetObjId();
   saw_target_ = false;
   obj->OnClick();
-  if ((how != "scene" && how != "back") || is_at_it) return;
+  if (how != "scene" && how != "back") return;
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
-    how == "back" ? StrikeFirst() : void(Begin({.fights = GuajiType::HalfAuto}));
+    how == "back" || is_at_it ? StrikeFirst() : void(Begin({.fights = GuajiType::HalfAuto}));
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);
   } else if (!is_peaceful) {

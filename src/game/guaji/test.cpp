@@ -235,16 +235,19 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   }
 }
 
-TEST_F(GuajiTest, ATapOnWhomItFightsChangesNothing) {
-  PutBack(kField);
-  AddBoss(5, {104, 80});
-  AddMonster(6, {112, 80});
-  guaji.SetGuajiType(GuajiType::Auto);
-  g.Advance(2);
-  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
-  EXPECT_TRUE(guaji.IsInAuto());
-  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(6), "scene");
-  EXPECT_TRUE(guaji.IsInHalfAuto());
+TEST_F(GuajiTest, ATapOnWhomItFightsDoesNotEndAutoBattle) {
+  for (int64_t tapped : {5, 6}) {
+    PutBack(kField);
+    AddBoss(5, {104, 80});
+    AddMonster(6, {112, 80});
+    guaji.SetGuajiType(GuajiType::Auto);
+    g.Advance(2);
+    Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(tapped), "scene");
+    EXPECT_TRUE(guaji.IsInHalfAuto());
+    for (int id : {5, 6}) scene.DeleteObj(id);
+    g.Advance(1);
+    EXPECT_EQ(guaji.IsInAuto(), tapped == 5);
+  }
 }
 
 // Nobody has asked for the next one. Quests have more to do.

@@ -660,12 +660,6 @@ struct LaterQuests : QuestLine {
     ASSERT_EQ(Now(), next) << g.Notices();
     CloseOthers("MainUi");
   }
-  // Back from where no quest goes on by itself.
-  void HandIn(int next) {
-    g.Pass(3);
-    PressQuest();
-    Expect(next);
-  }
   void Raise(const char* page, int times, int next) {
     ASSERT_NO_FATAL_FAILURE(Go(page));
     for (int i = 0; i < times; ++i) g.Press("btnDo");
@@ -729,7 +723,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
     g.Pass(60, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
     g.Pass(10);
     g.Press("btnExit");
-    HandIn(28);
+    Expect(28);
   });
   play([&] {
     ASSERT_NO_FATAL_FAILURE(Go("Guild"));
@@ -743,14 +737,14 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
     g.Press("btnDo");
     g.Pass(120, [] { return Feature::IsOpenByDef("DungeonVictory"); });
     g.Press("btn1");
-    HandIn(32);
+    Expect(32);
   });
   play([&] {
     ASSERT_NO_FATAL_FAILURE(Go("CrossMatch#Match1V1"));
     g.Press("btnMatch");
     g.Pass(300, [] { return QuestCC::Instance->GetFirstMainQuestIsComplete(); });
     g.Pass(40, [] { return SceneApi::GetFubenId() == 0; });
-    HandIn(33);
+    Expect(33);
   });
   play([&] {
     Give(player, {{"type", 0}, {"id", kPill}, {"count", 50}});
