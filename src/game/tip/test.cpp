@@ -14,6 +14,7 @@
 #include "realm/calendar.h"
 #include "tests/game.h"
 #include "ui/equip/tip_section.h"
+#include "ui/rich_text/rich_text_util.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -345,6 +346,15 @@ TEST(Tips, LetThePlayerWearEveryKindOfPiece) {
         << buttons;
     ViewManager::Instance->CloseAllView();
   }
+}
+
+// Anybody may write one.
+TEST_F(TipTest, ALinkWithHugeNumbersOpensAsWell) {
+  std::string link = "104:4:0:1:0:0";
+  for (int field = 6; field < 32; ++field) link += ":2147483647";
+  TipApi::OpenItem(RichTextUtil::ParseServerItemParam(link), EquipTip::FROM_NORMAL);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("EquipTip"));
 }
 
 }  // namespace
