@@ -251,3 +251,17 @@ TEST_F(PressTest, NeverMeansTheGroundOfAWindow) {
   Pass(0.1);
   EXPECT_EQ(Tap({50, 50}), "icon ");
 }
+
+// Only the press itself is unread, not what the player does later.
+TEST_F(PressTest, WhatHisLastPressHasChangedIsUnreadForAMoment) {
+  auto window = Place("window", Ui(), {0, 0, 600, 600});
+  auto others = Place("others", window, {0, 0, 100, 100}), goods = Place("goods", window, {200, 0, 100, 100});
+  others->addClickEventListener([&](XWidget*) { goods->setTag(7); });
+  Pass(1);
+  Tap({50, 50});
+  Pass(0.2);
+  EXPECT_EQ(Tap({250, 50}), "goods ");
+  EXPECT_TRUE(Engine::Get<Presses>().HasChanged());
+  Pass(0.6);
+  EXPECT_FALSE(Engine::Get<Presses>().HasChanged());
+}

@@ -40,7 +40,7 @@ class Presses {
   // The press under way repeats the last one before anybody could read what has changed.
   bool IsDoubleTap() const { return beat_ > 0 && beat_ < kReach; }
   // It means something that he has just brought there himself, in the same window, and can't have read yet.
-  bool HasChanged() const { return has_changed_; }
+  bool HasChanged() const { return has_changed_ && now_ < pressed_at_ + kReach; }
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 

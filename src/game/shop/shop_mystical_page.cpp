@@ -38,8 +38,7 @@ class ShopMysticalPage : public SubView {
     awardList_->SetData(cfg["showAwards"]);
     TimerTxt("labRefresh",
              [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc_->GetMysticalTime())}); });
-    constexpr double kReads = 0.6;  // seconds: what the last press has brought
-    Click("btnRefresh", ON(OnClickRefresh), {}, kReads);
+    Click("btnRefresh", ON(OnClickRefresh), {}, kSeesGoods);
     Click("btnAll", [] { OpenViewByDef("ShopPreview"); });
     Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
     Bind(ShopCC::EventMysticalRecord, ON(FlushRecords));

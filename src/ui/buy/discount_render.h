@@ -10,6 +10,9 @@
 #include "ui/cost/cost.h"
 #include "ui/item/item_cell.h"
 
+// Whoever asks for others sees them before he asks again: the interval of that button, in seconds.
+constexpr double kSeesGoods = 0.6;
+
 class DiscountRender : public BaseRender {
  public:
   void CreateChildCallBack() override;

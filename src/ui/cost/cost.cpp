@@ -142,7 +142,8 @@ void Cost::Send(const std::function<void()>& send) const {
   if (last.request.IsOpen() && price == before) return;
   // Nobody buys what he can't have read: what has just come there, or costs something else by a double tap.
   const Presses& presses = Engine::Get<Presses>();
-  if (presses.HasChanged()) return;
+  const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial);
+  if (takes_money && presses.HasChanged()) return;
   const bool is_diamonds = std::ranges::any_of(parts, &Part::IsDiamonds);
   if (is_diamonds && price != before && presses.IsDoubleTap()) return;
   last.request.Watch(send);

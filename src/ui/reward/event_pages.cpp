@@ -8,6 +8,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
+#include "ui/buy/discount_render.h"
 #include "ui/res_path.h"
 #include "ui/rich_text/write_marks.h"
 
@@ -196,9 +197,8 @@ void GoodsPage::LoadCallBack(int index, int loaded_times) {
   TimerTxt("richRefresh",
            [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop_->GetRefreshTime())}); });
   N("btnRefresh").SetText(L("Common.RefreshFor", {shop_->GetConfig().refresh_cost}));
-  constexpr double kReads = 0.6;  // seconds: what the last press has brought
   Click(
-      "btnRefresh", [this] { shop_->Refresh(); }, {}, kReads);
+      "btnRefresh", [this] { shop_->Refresh(); }, {}, kSeesGoods);
   for (const char* text : {"labGain", "labTimes"}) N(text).SetText("").SetOpacity(0);
 }
 
