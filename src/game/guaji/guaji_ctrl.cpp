@@ -2,11 +2,13 @@
 
 #include "core/global_events.h"
 #include "core/runner.h"
+#include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/render_unit.h"
 
 MODULE(GuajiCtrl);
@@ -47,8 +49,18 @@ void GuajiCtrl::First(Errand errand) {
 
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
 
+// Who was on its way takes what lies there, and has time to dig. Auto-battle does that by itself.
 void GuajiCtrl::StrikeFirst() {
-  if (!IsInHalfAuto()) First({.lasts = [this] { return IsInHalfAuto(); }, .fights = GuajiType::HalfAuto});
+  if (IsInHalfAuto()) return;
+  const bool stays = IsOnWay();
+  const auto lasts = [this, stays, falls_until = 0.0]() mutable {
+    constexpr double kFalls = 1;
+    if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
+    const bool falls = Status::NowTime < falls_until;
+    if (stays && falls) orders_.Now().picks = !IsInHalfAuto();
+    return IsInHalfAuto() || (stays && (falls || Now().picks || Dig::GetOffered()));
+  };
+  First({.lasts = lasts, .fights = GuajiType::HalfAuto});
 }
 
 void GuajiCtrl::Hunt(int monster_id, int quest) {
@@ -103,20 +115,19 @@ bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
 
 SceneObj* GuajiCtrl::GetTargetObj() const { return Scene::Instance->GetObjectByObjId(target_obj_id_); }
 
-// A tap in the scene also says what to do with it. Who only strikes back goes on afterwards.
+// A tap in the scene also says what to do with it.
 void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
-  const bool is_at_it = obj && IsInAuto() && obj == GetTargetObj();
   CancelSelect();
   if (!obj) return;
   target_obj_id_ = obj->GetObjId();
   saw_target_ = false;
   obj->OnClick();
-  if (how != "scene" && how != "back") return;
+  if (how != "scene") return;
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
-    how == "back" || is_at_it ? StrikeFirst() : void(Begin({.fights = GuajiType::HalfAuto}));
+    StrikeFirst();
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);
   } else if (!is_peaceful) {

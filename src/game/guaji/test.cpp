@@ -206,7 +206,9 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   EXPECT_EQ(done.find("strike 6,"), std::string::npos) << done;
   EXPECT_EQ(guaji.GetMoveTask(), 0) << "first the one that the player struck";
   SetAttr(5, CREATURE_HP_L, 0);
-  g.Advance(1);
+  g.Advance(0.5);
+  EXPECT_EQ(guaji.GetMoveTask(), 0) << "something may fall";
+  g.Advance(2);
   EXPECT_EQ(guaji.GetMoveTask(), 12);
 }
 
@@ -235,7 +237,7 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   }
 }
 
-TEST_F(GuajiTest, ATapOnWhomItFightsDoesNotEndAutoBattle) {
+TEST_F(GuajiTest, ATapOnAFoeDoesNotEndAutoBattle) {
   for (int64_t tapped : {5, 6}) {
     PutBack(kField);
     AddBoss(5, {104, 80});
@@ -246,7 +248,7 @@ TEST_F(GuajiTest, ATapOnWhomItFightsDoesNotEndAutoBattle) {
     EXPECT_TRUE(guaji.IsInHalfAuto());
     for (int id : {5, 6}) scene.DeleteObj(id);
     g.Advance(1);
-    EXPECT_EQ(guaji.IsInAuto(), tapped == 5);
+    EXPECT_TRUE(guaji.IsInAuto());
   }
 }
 

@@ -96,7 +96,7 @@ class SkillCtrl : public BaseController {
                               !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker));
     if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
                                              !RoleData::Instance->IsEntityState(EntityState::StateDig))))
-      Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "back");
+      Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }
 
