@@ -26,8 +26,8 @@ inline Port<Value(int monster_id)> GetMosterCfg{
 inline Port<Value(int dig_id)> GetMosterDigCfg{
     "BossCC.GetMosterDigCfg"};  // what digging at a corpse costs and brings
 inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelScale"};
-inline Port<bool(int monster_id)> GoToWildBoss{
-    "MainuiWildTarget.GoTo"};  // in the scene where the role is; false: it isn't there
+// In the scene where the role is, 0 for the nearest one; false: it isn't there.
+inline Port<bool(int monster_id)> GoToWildBoss{"MainuiWildTarget.GoTo"};
 inline Port<void(int grade)> WildBossSelect{
     "BossCtrl.WildBossSelect"};  // with which the page of the wilds opens
 }  // namespace Boss

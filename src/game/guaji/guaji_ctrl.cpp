@@ -87,8 +87,10 @@ void GuajiCtrl::FightToEnd() {
 
 void GuajiCtrl::OnDead(Character* who) {
   const auto* monster = dynamic_cast<Monster*>(who);
-  const bool is_wanted = monster && monster->IsBoss() && IsHunting(monster->GetMonsterId()) && !IsQuesting();
-  if (is_wanted && !Scene::Instance->GetFubenId()) FightToEnd();  // in a dungeon it clears all
+  const bool is_wanted = monster && monster->IsBoss() && IsHunting(monster->GetMonsterId()),
+             clears_all = Scene::Instance->GetFubenId() > 0 ||
+                          (IsQuesting() && !BossField::IsForBosses(Scene::Instance->GetSceneId()));
+  if (is_wanted && !clears_all) FightToEnd();
 }
 
 void GuajiCtrl::TellType() {

@@ -5,6 +5,7 @@
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
+#include "game/scene/api.h"
 #include "net/account_commands.h"
 
 void QuestCC::RegisterAllProtocols() {
@@ -130,6 +131,14 @@ Value QuestCC::GetCurQuestExt() const {
   return quest ? GetQuestExtById(quest->task_id) : Value();
 }
 
+int QuestCC::GetBossQuest() const {
+  const TaskPtr quest = GetFirstMainQuest();
+  const Value ext = GetCurQuestExt();
+  const bool wants = quest && quest->task_state == QuestState::NotComplete && !quest->targets.empty() &&
+                     ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]);
+  return wants ? int(quest->task_id) : 0;
+}
+
 QuestCC::BossFuBen QuestCC::GetBossFuBen(int task_id) {
   int index = 0;
   for (const Value& row : Cfg("QuestFubenCfg")) {
@@ -233,4 +242,5 @@ PROVIDE(Quest::GetShowQuest, GetShowList);
 PROVIDE(Quest::GetFirstMainQuest, QuestCC::GetFirstMainQuest);
 PROVIDE(Quest::GetFirstMainQuestIsComplete, QuestCC::GetFirstMainQuestIsComplete);
 PROVIDE(Quest::GetBossFuBenCfg, GetBossFuBenCfg);
+PROVIDE(Quest::GetBossQuest, QuestCC::GetBossQuest);
 PROVIDE(Quest::GetCurQuestExt, QuestCC::GetCurQuestExt);

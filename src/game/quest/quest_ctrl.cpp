@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/activity/api.h"
+#include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/dig/api.h"
 #include "game/equip/api.h"
@@ -33,18 +34,20 @@ void QuestCtrl::Init() {
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 5;
     GoBack();
-    CancelQuest(guide_timer_);
-    if (type == SceneType::WildBoss) guide_timer_ = AddRunQuest(ON(GuideToBoss), kInterval);
+    CancelQuest(boss_timer_);
+    if (type == SceneType::WildBoss) boss_timer_ = AddRunQuest(ON(LeadToBoss), kInterval);
   });
 }
 
-// The quest wants a boss of the wilds, and the role does nothing for it.
-void QuestCtrl::GuideToBoss() const {
-  const Value ext = cc_->GetCurQuestExt();
-  const bool wants = ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]) &&
-                     !cc_->GetFirstMainQuestIsComplete(),
-             rests = Guaji::GetGuajiType() == GuajiType::None;
-  Fire(Mainui::EventShowQuestGuide, wants && rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered());
+// The quest wants a boss of the wilds, and the role does nothing for it. Who was at one goes on to the next; others are shown how.
+void QuestCtrl::LeadToBoss() const {
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const int quest = cc_->GetBossQuest();
+  const bool waits = quest && guaji.IsNotInAuto() && !guaji.IsOnWay() && !SceneApi::CanPickFallItem() &&
+                     !Dig::GetOffered(),
+             goes_on = waits && guaji.GetQuest() == quest && !guaji.IsSteered() && !IsInWindow() &&
+                       Boss::GoToWildBoss(cc_->GetFirstMainQuest()->targets.front().id);
+  Fire(Mainui::EventShowQuestGuide, waits && !goes_on);
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {

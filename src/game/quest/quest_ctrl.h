@@ -17,7 +17,7 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   static bool HasToStay();
-  void GuideToBoss() const;
+  void LeadToBoss() const;
   bool IsAtQuestBeside() const;
   // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
   using News = std::optional<int>;
@@ -33,7 +33,7 @@ class QuestCtrl : public BaseController {
 
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
-  int autoTimer_ = 0, timer_ = 0, guide_timer_ = 0;
+  int autoTimer_ = 0, timer_ = 0, boss_timer_ = 0;
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;

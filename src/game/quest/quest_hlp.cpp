@@ -95,8 +95,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
     case KillGradeMonster: {
       if (!chosen) return;
-      const Value ext = QuestCC::GetQuestExtById(quest->task_id);
-      if (ext["seachQuality"] && IsInTable(SceneApi::GetSceneId(), ext["seachScene"]))
+      if (QuestCC::Instance->GetBossQuest() == int(quest->task_id))
         return Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
       return OpenTargetView(target);
     }

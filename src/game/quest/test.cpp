@@ -665,18 +665,15 @@ struct LaterQuests : QuestLine {
     for (int i = 0; i < times; ++i) g.Press("btnDo");
     Expect(next);
   }
-  // The entry leads to its page, and in the wilds to whoever is near.
+  // The entry leads to its page, and in the wilds to whoever is near; from there the role goes on by itself.
   void Hunt(int next) {
     if (!IsInTable(SceneApi::GetSceneId(), QuestCC::Instance->GetCurQuestExt()["seachScene"])) {
       ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Wild"));
       g.Press("btnEnter");
       g.Pass(5);
     }
-    for (int tries = 0; tries < 12 && Now() != next; ++tries) {
-      if (!QuestCC::Instance->GetFirstMainQuestIsComplete()) PressQuest();
-      g.Pass(20, [=] { return Now() == next; });
-    }
-    Expect(next);
+    PressQuest();
+    Expect(next, 240);
   }
 };
 

@@ -2,7 +2,7 @@
 #include "game/boss/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/quest/api.h"
@@ -51,10 +51,26 @@ class MainUiWildTargetCC : public BaseProtocol {
 static const HandlerOf<class BossCtrl, MainUiWildTargetCC> target;
 PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
 
-static void GoTo(const Value& boss) {
-  const Value at = boss["freshPos"];
-  Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()));
+// To the nearest one that is there, of that kind or any.
+static bool GoToWildBoss(int monster_id) {
+  const SceneApi::Place here = SceneApi::GetMainRolePlace();
+  Value nearest;
+  double least = HUGE_VAL;
+  for (const Value& boss : MainUiWildTargetCC::Instance->GetBosses(SceneApi::GetSceneId())) {
+    const Value at = boss["freshPos"];
+    const double distance = std::hypot(at[1].Num() - here.x, at[2].Num() - here.y);
+    const bool is_wanted = !monster_id || boss["nBossId"] == monster_id;
+    if (!is_wanted || boss["endTime"].Num() > 0 || distance >= least) continue;
+    least = distance;
+    nearest = boss;
+  }
+  if (!nearest) return false;
+  const Value at = nearest["freshPos"];
+  GuajiCtrl::Instance->MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()),
+                                          int(nearest["nBossId"].Int()), Quest::GetBossQuest());
+  return true;
 }
+PROVIDE(Boss::GoToWildBoss, GoToWildBoss);
 
 class MainuiWildTarget : public SceneOptBaseView {
   void Init() override {
@@ -76,33 +92,14 @@ class MainuiWildTarget : public SceneOptBaseView {
   // Whom the quest wants, else the nearest of the list; rarer ones while none of those is there.
   void FindBoss() {
     N("btnFind").AddClickGuide(false);
-    const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
-    if (quest && !Quest::GetFirstMainQuestIsComplete() && !quest->targets.empty() &&
-        Boss::GoToWildBoss(quest->targets.front().id))
-      return;
-    const SceneApi::Place here = SceneApi::GetMainRolePlace();
-    Value nearest;
-    double least = HUGE_VAL;
-    for (const Value& boss : GetBossList()) {
-      const Value at = boss["freshPos"];
-      const double distance = std::hypot(at[1].Num() - here.x, at[2].Num() - here.y);
-      if (boss["endTime"].Num() > 0 || distance >= least) continue;
-      least = distance;
-      nearest = boss;
-    }
-    nearest ? GoTo(nearest) : Misc::SendFindMonster(true);
+    const auto quest = Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
+    if (!(quest && GoToWildBoss(quest->targets.front().id)) && !GoToWildBoss(0)) Misc::SendFindMonster(true);
   }
   Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene_); }
 
   int scene_ = 0;
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
-static bool GoToWildBoss(int monster_id) {
-  for (const Value& boss : MainUiWildTargetCC::Instance->GetBosses(SceneApi::GetSceneId()))
-    if (boss["nBossId"] == monster_id && boss["endTime"].Num() <= 0) return GoTo(boss), true;
-  return false;
-}
-PROVIDE(Boss::GoToWildBoss, GoToWildBoss);
 static void ShowWildTarget() {
   if (BossGuaJiCC::Instance->IsHanging()) return;  // which covers the screen
   Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
