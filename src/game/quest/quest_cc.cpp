@@ -71,15 +71,19 @@ void QuestCC::OnAdd(const TaskInfo& task) {
     Quest::CheckAutoQuest();
 }
 
-// Who was at a quest beside the main one goes back to that.
+// The role is at this one, which the player has chosen beside the main one.
+static bool IsAtSideQuest(const TaskInfo& quest) {
+  return QuestType(int(quest.task_type)) == QuestType::Sub && GuajiCtrl::Instance &&
+         GuajiCtrl::Instance->GetQuest() == int(quest.task_id);
+}
+
+// Then the main one goes on.
 void QuestCC::OnFinished(int task_id) {
   const TaskPtr quest = GetQuestInfo(task_id);
-  const bool was_beside = quest && QuestType(int(quest->task_type)) == QuestType::Sub;
+  const bool was_beside = quest && IsAtSideQuest(*quest);
   quests_.erase(task_id);
   Fire(Quest::EventUpdate);
-  if (was_beside && GuajiCtrl::Instance && GuajiCtrl::Instance->IsQuesting() &&
-      GetCurQuestExt()["notAcceptAuto"].IsNil())
-    Quest::CheckAutoQuest();
+  if (was_beside && GetCurQuestExt()["notAcceptAuto"].IsNil()) Quest::CheckAutoQuest();
 }
 
 void QuestCC::OnAcceptable(const List<TaskInfo>& tasks) {
@@ -99,6 +103,7 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
+      if (IsAtSideQuest(quest)) SendConmitSubQuest(task_id);
       if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

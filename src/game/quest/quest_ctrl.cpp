@@ -187,7 +187,7 @@ void QuestCtrl::Go(News news) {
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
              is_away = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
                        IsAwayForBosses() || IsAtQuestBeside();
-  if (is_away || IsShowing(quest) || (leads_away && GuajiCtrl::Instance->IsSent())) return GoSoon(news);
+  if (is_away || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
   RunExt(quest);
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();

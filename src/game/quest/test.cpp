@@ -235,8 +235,22 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   Hear(2, MakeQuest(901, QuestTarget::KillMonster, 2, 8));  // news from the main one
   g.Advance(8);
   EXPECT_EQ(Did(), "hunt 6");
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
   Progress(7, 0, 1);
-  g.Advance(2);
+  EXPECT_EQ(g.Sent(QuestCmd::kFinishSide), QuestCmd::kFinishSide.Write(7));
+  g.Advance(4);
+  EXPECT_EQ(Did(), "hunt 5");
+}
+
+TEST_F(QuestTest, NoNewsLeadWhoHasEndedAutoBattle) {
+  g.Role(CREATURE_LEVEL, 50);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  Guaji::Rest();
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(5);
+  EXPECT_EQ(Did(), "");
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(5);
   EXPECT_EQ(Did(), "hunt 5");
 }
 
