@@ -37,9 +37,9 @@ bool IsInPackage(const std::string& path) {
 
 std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
 
-// Waits until all that was written survives a power cut.
-void FlushFiles() {
-  const int folder = open(UtilEx::getDataPath().c_str(), O_RDONLY | O_CLOEXEC);
+// Waits until all that was written survives a power cut. The game may end meanwhile.
+void FlushFiles(const std::string& path) {
+  const int folder = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (folder < 0) return;
   syncfs(folder);
   close(folder);
@@ -280,7 +280,7 @@ void AssetUpdate::Install() {
   }
   if (!flushing_.valid()) UtilEx::writeText(path_main_ + kSizesFile, WriteJson(unpacked_));
   // The last two say what is installed, so everything else has to be on the disk before.
-  if (!flushing_.valid()) flushing_ = std::async(std::launch::async, FlushFiles);
+  if (!flushing_.valid()) flushing_ = std::async(std::launch::async, FlushFiles, UtilEx::getDataPath());
   if (flushing_.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready) return;
   for (const std::string& path : {list_path_, kVersionFile})
     if (!UtilEx::copyFile(TempPath(path), path_main_ + path)) return FailFatal(path);
