@@ -10,7 +10,7 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
-  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto() || orders_.Goal().rests) idle_since_ = Status::NowTime;
+  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto()) idle_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();
@@ -80,6 +80,7 @@ bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
 }
 
 SceneObj* GuajiCtrl::SelectNext() const {
+  if (Now().is_last && Status::NowTime > ends_by_) return nullptr;
   SceneObj* foe = Now().is_last ? GetTargetObj() : SelectAtkTarget(Now().monster_id);
   if (Now().is_last && (!foe || !Scene::Instance->IsEnemy(foe))) foe = FindStriker();
   return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;

@@ -82,7 +82,9 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 
 // It doesn't wait for others as long as a hunt does.
 void GuajiCtrl::FightToEnd() {
-  if (IsInAuto() && !std::exchange(orders_.Now().is_last, true)) hunt_end_time_ = 0;
+  constexpr double kMost = 10;
+  if (IsInAuto() && !std::exchange(orders_.Now().is_last, true))
+    hunt_end_time_ = 0, ends_by_ = Status::NowTime + kMost;
 }
 
 void GuajiCtrl::OnDead(Character* who) {
@@ -107,9 +109,11 @@ bool GuajiCtrl::IsIdle() const {
   return IsFree() && !AtkInfo_.is_valid && !IsOnWay() && !Scene::Instance->GetMainRole()->IsMove();
 }
 
+bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_since_ + seconds; }
+
+// Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
-  constexpr double kPatience = 2;
-  return Status::NowTime > idle_since_ + kPatience &&
+  return HasStood(orders_.Goal().rests ? 6 : 2) &&
          (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 

@@ -59,6 +59,7 @@ class GuajiCtrl : public BaseController {
   bool IsInTargetMonster() const { return GetGuajiType() == GuajiType::Monster; }
   bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
   bool IsCollecting() const;
+  int GetPrey() const { return orders_.Goal().monster_id; }  // the only kind that it is after; 0: whoever comes
   bool IsOnWay() const { return bool(Now().way); }
   bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
   bool IsSentTo(Tile at) const {
@@ -71,8 +72,8 @@ class GuajiCtrl : public BaseController {
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsSent() const;  // by the player, or somebody has it for a moment
   bool IsSteered() const { return orders_.Goal().rests || IsSent(); }
-  // It has stood there for some seconds, with nothing to do, though nobody has told it to rest. At players only where they are all
-  // that there is to fight.
+  bool HasStood(double seconds) const;  // with nothing to do
+  // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
 
   void SetPlayerOptState(bool on) { is_player_opting_ = on; }
@@ -145,6 +146,7 @@ class GuajiCtrl : public BaseController {
   double idle_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool needAutoSkill_ = false;
+  double ends_by_ = 0;        // its last fight, also among many who strike it
   double hunt_end_time_ = 0;  // it gives up; 0: it sees somebody
   double nextFindTime_ = 0;
   double connectEndTime_ = 0;                        // of a combo's strike

@@ -270,10 +270,14 @@ TEST_F(StruckTest, NobodyIsBeatenForLongWithoutStrikingBack) {
   g.Advance(2.5);
   Struck(7, 30);
   EXPECT_TRUE(guaji.IsInHalfAuto());
+  g.Advance(0.1);
   guaji.Rest();
   g.Advance(5);
   Struck(7, 30);
-  EXPECT_TRUE(guaji.IsNotInAuto()) << "the player has told it so";
+  EXPECT_TRUE(guaji.IsNotInAuto()) << "the player may want to get away";
+  g.Advance(2);
+  Struck(7, 30);
+  EXPECT_TRUE(guaji.IsInHalfAuto());
 }
 
 TEST_F(StruckTest, WhoDigsDoesNotStrikeBack) {
