@@ -2,6 +2,8 @@
 
 #include "core/game_math.h"
 #include "core/runner.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -78,9 +80,9 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 
 // --- what the player wants ---
 
-// Under a window nobody sees it. Whoever has dug reads what it has brought.
+// Under a window nobody sees it, and who presses something else comes to it next. Whoever has dug reads what it has brought.
 void DigCtrl::Update(double, double) {
-  constexpr double kLook = 15;
+  constexpr double kLook = 12, kLookAgain = 8;
   constexpr int kNear = 12;
   offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
@@ -98,8 +100,13 @@ void DigCtrl::Update(double, double) {
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
     if (corpse.is_done || (now >= corpse.until && !is_meant)) continue;
     if (is_busy) corpse.until = now + kLook;
+    if (!Engine::Get<Presses>().IsIdle()) corpse.until = std::max(corpse.until, now + kLookAgain);
     offered_ = id;
   }
+}
+
+double DigCtrl::GetWait(int64_t corpse) const {
+  return corpse == offered_ ? corpses_.at(corpse).until - Status::NowTime : 0;
 }
 
 Alert* DigCtrl::GetQuestion() const {
@@ -217,7 +224,7 @@ void DigCtrl::DoDigResult(int code) {
   const bool goes_on =
       code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
-    constexpr double kRead = 5;
+    constexpr double kRead = 4;
     dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
     digBoss_ = 0;
     const bool brought = std::exchange(has_dug_, false);
@@ -250,4 +257,5 @@ PROVIDE(Dig::GoAndDig, DigCtrl::GoAndDig);
 PROVIDE(Dig::CountFinds, DigCtrl::CountFinds);
 PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);
 PROVIDE(Dig::GetOffered, DigCtrl::GetOffered);
+PROVIDE(Dig::GetWait, DigCtrl::GetWait);
 PROVIDE(Dig::IsAtIt, DigCtrl::IsAtIt);

@@ -26,6 +26,7 @@ class DigCtrl : public BaseController {
   bool CheckCanDigMonsterClick(const Value& cfg);
 
   int64_t GetOffered() const { return offered_; }
+  double GetWait(int64_t corpse) const;
   bool IsAtIt() const;
 
  private:

@@ -1,5 +1,6 @@
 // A note where corpses can be dug, with a way to the settings of auto-battle.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/setting/api.h"
 
 class DigOptView : public BaseView {
@@ -12,10 +13,13 @@ class DigOptView : public BaseView {
   void LoadCallBack(int, int) override {
     Click("btn", [] { OpenViewByDef("Setting#Fighting"); });
     Bind(SettingEventType::GUAJI_SETTING_CHANGE, ON(FlushPanel));
+    OnBagChange(ON(FlushPanel));
   }
   void FlushPanel() override {
-    const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG);
-    N("labNote").SetText(L(digs ? "Dig.DigsAlone" : "Dig.CanDig"));
+    const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG),
+               has_tools = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) ||
+                           BagApi::GetItemNumInBagById(int(Cfg("DigDeadMonsterCfg")["nItemId"].Int())) > 0;
+    N("labNote").SetText(L(!digs ? "Dig.CanDig" : has_tools ? "Dig.DigsAlone" : "Dig.NoTools"));
   }
 };
 VIEW("DigOpt", DigOptView);

@@ -165,7 +165,7 @@ TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
   AddMonster(7, {112, 80});
   const Tile stands = Own().GetLogicPos();
   Guaji::SetGuajiType(GuajiType::Auto);
-  g.Advance(14);
+  g.Advance(11);
   EXPECT_EQ(Own().GetLogicPos(), stands);
   g.Advance(2);
   EXPECT_NE(Own().GetLogicPos(), stands);

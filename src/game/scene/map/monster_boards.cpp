@@ -233,7 +233,9 @@ std::string MonsterDigBoard::GetTimeStr() {
   const int left =
       int(std::ceil((is_dug ? vo.digLastTime : vo.disAppearTime) - (Status::NowTime - vo.digTimeGet)));
   if (left <= 0) return "";
-  const int found = Dig::CountFinds(GetMonster().GetObjId());
+  const int64_t corpse = GetMonster().GetObjId();
+  const int found = Dig::CountFinds(corpse), wait = int(std::ceil(Dig::GetWait(corpse)));
+  if (!found && !is_dug && wait > 0) return L("Scene.RoleWaits", {std::min(wait, left)});
   return (found ? L("Scene.Found", {found}) : "") + L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
 }
 
