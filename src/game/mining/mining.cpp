@@ -31,7 +31,7 @@ void MiningCC::OnState(int new_pick, int used, int ore, int veins) {
   Fire(Quest::EventUpdate);
   if (!inMiningFB || won <= before) return;
   Fire(Mining::EventCollectEnd);
-  Fire(left ? Mining::EventGotoMining : Mining::EventClickFBMine);
+  if (left || picks_->CanDo()) Fire(left ? Mining::EventGotoMining : Mining::EventClickFBMine);
 }
 
 Upgrade MiningCC::GetNextPick() const {
@@ -117,6 +117,7 @@ class MiningFBView : public SceneOptBaseView {
     const MiningCC& cc = *MiningCC::Instance;
     N("labWon").SetText(cc.won);
     N("labLeft").SetText(cc.left);
+    SetBtn("btnDo", "挖 矿", cc.left > 0);
     N("labPick").SetText(ItemData::GetItemName(int(MiningCC::GetPick(cc.pick)["item"].Int())));
   }
 };

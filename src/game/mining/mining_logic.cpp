@@ -2,6 +2,7 @@
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/mining/api.h"
+#include "game/mining/mining_cc.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
@@ -19,7 +20,7 @@ class MiningFBLogic : public BaseFbLogic {
     MakePanel();
     Bind(Mining::EventGotoMining, [this] { seeks_ = true; });
     Bind(Mining::EventClickFBMine, [this] { Begin(); });
-    Bind(Mining::EventCollectEnd, [this] { panel_.SetVisible(true); });
+    Bind(Mining::EventCollectEnd, [this] { panel_.SetVisible(MiningCC::Instance->left > 0); });
     Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { panel_.SetVisible(seconds <= 0); });
     AddRunQuest(ON(PickUpAll), 0.5);
     AddTimesTimer([this] { Begin(); }, 0.5, 2);

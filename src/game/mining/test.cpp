@@ -41,19 +41,22 @@ TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
   EXPECT_TRUE(Mining::inMiningFB());
   const int veins = int(Value(g.Text("labLeft")).Int());
   EXPECT_GT(veins, 5);
-  g.Pass(150, [] { return Feature::IsOpenByDef("MiningUpView"); });
+  g.Pass(100, [&] { return g.Count(247) == had + veins - 1; });
+  Give(player, {{"type", 0}, {"id", 247}, {"count", 20}});
+  g.Pass(50, [] { return Feature::IsOpenByDef("MiningUpView"); });
   ASSERT_TRUE(Feature::IsOpenByDef("MiningUpView")) << "some is left that it can't reach";
-  EXPECT_EQ(g.Count(247), had + veins);
+  EXPECT_EQ(g.Count(247), had + veins + 20);
   g.Advance(5);
   const MainRole& role = *Scene::Instance->GetMainRole();
   EXPECT_GT(role.GetModel()->GetHeight(), 0) << "it stands there still";
-  Give(player, {{"type", 0}, {"id", 247}, {"count", 20}});
   g.Advance(3.5);
   const std::string finds = g.Text("richNow");
   g.Press("btnDo");
   EXPECT_NE(g.Text("richNow"), finds);
   EXPECT_EQ(g.Count(247), had + veins);
   Feature::CloseViewByDef("MiningUpView");
+  g.Advance(6);
+  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("remind_effect").IsVisible()) << "the role does nothing more";
   g.Press("btnExit");  // nothing is left to be lost
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Mining::inMiningFB());

@@ -1,6 +1,7 @@
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/pig/pig_cc.h"
+#include "game/scene/scene.h"
 #include "game/vip/api.h"
 #include "realm/dungeon.h"
 #include "tests/game.h"
@@ -51,6 +52,19 @@ TEST_F(PigTest, WavesComeAndTheirExperienceIsTakenTwice) {
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND], diamonds - 120);
   for (const char* view : {"PigResult", "PigCopyExp", "PigCopyCall"})
     EXPECT_FALSE(Feature::IsOpenByDef(view)) << view;
+}
+
+TEST_F(PigTest, TheRoleFightsOnAfterAStepOfThePlayer) {
+  Enter();
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  for (bool ends : {false, true}) {
+    ASSERT_TRUE(guaji.IsInAuto());
+    ends ? guaji.Rest() : void(Scene::Instance->GetMainRole()->SetMoveReady(true));
+    g.Pass(1);
+    EXPECT_FALSE(guaji.IsInAuto());
+    g.Pass(5);
+    EXPECT_EQ(guaji.IsInAuto(), !ends);
+  }
 }
 
 TEST_F(PigTest, WhoLeavesEarlyKeepsWhatWasGained) {

@@ -18,6 +18,8 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
+#include "ui/busy.h"
+#include "ui/common/scene_func.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/render_unit.h"
 
@@ -95,6 +97,7 @@ void SceneOptBaseView::SetVisible(bool visible) {
   BaseView::SetVisible(visible);
   if (visible) return;
   CancelQuest(timer_);
+  had_work_ = false;
   if (alert_) alert_->Close();  // it asks whether to leave what has been left
   fbId = 0;
   curSelectObj = nullptr;
@@ -136,6 +139,19 @@ void SceneOptBaseView::OnSecond() {
     for (const auto& render : list->GetAllItems())
       if (auto* cell = dynamic_cast<Cell*>(render.get()); cell && cell->IsUiCreated()) cell->FlushTime();
   UpdateTime();
+  PointOut();
+}
+
+// Once nothing is left to do in a dungeon: the role stays there until the player leaves, and who comes back from elsewhere sees how.
+void SceneOptBaseView::PointOut() {
+  constexpr int kQuiet = 4;  // seconds, in which others may come
+  const bool has_work = GetExitNeedAlert() || GlobalFunc::HasMonsterNow();
+  had_work_ |= has_work;
+  const bool rests = had_work_ && !has_work && !SceneApi::CanPickFallItem() && !IsBusy();
+  quiet_ = rests ? quiet_ + 1 : 0;
+  if (fbId > 0 && (quiet_ == 0 || quiet_ == kQuiet))
+    for (const char* out : {"btnClose", "btnExit"})
+      if (Has(out)) N(out).AddRemindEffect(quiet_ == kQuiet);
 }
 
 // The time of the last dungeon runs on outside.

@@ -77,12 +77,14 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   void Fit();
   void FlushPoints();
   void OnSecond();
+  void PointOut();
   void OnClickExit();
   void OnClickBuy();
   void OnClickHelp();
   void OnSelectObj(Object* obj);
 
-  int timer_ = 0;
+  int timer_ = 0, quiet_ = 0;
+  bool had_work_ = false;
   double help_after_ = 0;
   Own<Alert> alert_;
 };

@@ -26,8 +26,7 @@ class QuestBossPersonalFBLogic : public GuaJiOnceSceneLogic {
   }
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
-    const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem();
-    if (is_over && IsTimeToAsk(3)) AskToLeave(L("Dungeon.Leave"));
+    AskOnceOver(L("Dungeon.Leave"));
   }
   int guide_timer_ = 0;
 };

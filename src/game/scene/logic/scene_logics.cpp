@@ -25,16 +25,19 @@ void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   step_ = Step::Ready;
 }
 
-// Each step that the player steers ends what the role was told.
-static bool BeginsToFight(const BaseFbLogic& logic) {
-  const bool begins = logic.CheckHasMonster() && !GuajiCtrl::Instance->IsPlayerOpting();
-  if (begins) GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+// Each step that the player steers ends what the role was told. It goes on when he does nothing more, unless he has ended that.
+bool GuaJiOnceSceneLogic::BeginsToFight() const {
+  constexpr double kPatience = 4;
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const bool goes_on = step_ > Step::Ready && guaji.HasStood(kPatience) && !guaji.IsSteered(),
+             begins = CheckHasMonster() && (goes_on || (step_ == Step::Ready && !guaji.IsPlayerOpting()));
+  if (begins) guaji.SetGuajiType(GuajiType::Auto);
   return begins;
 }
 
 void GuaJiOnceSceneLogic::OnUpdate() {
   const bool has_monster = CheckHasMonster(), has_item = SceneApi::CanPickFallItem();
-  if (step_ == Step::Ready && BeginsToFight(*this)) step_ = Step::GuaJi;
+  if (BeginsToFight()) step_ = Step::GuaJi;
   if (step_ == Step::GuaJi) {
     if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
       if (GuajiCtrl::Instance->IsSent()) return;
@@ -51,12 +54,17 @@ void GuaJiOnceSceneLogic::OnUpdate() {
 
 bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_ == calls; }
 
+void GuaJiOnceSceneLogic::AskOnceOver(const std::string& text) {
+  const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem();
+  if (is_over && IsTimeToAsk(3)) AskToLeave(text);
+}
+
 void GuaJiOnceSceneLogic::AskToLeave(const std::string& text) {
   ShowCommon(alert_, text, [this] { FubenMulti::SendExitReq(GetFubenId()); });
 }
 
 void AutoPickupSceneLogic::OnUpdate() {
-  if (step_ == Step::Ready && BeginsToFight(*this)) step_ = Step::GuaJi;
+  if (BeginsToFight()) step_ = Step::GuaJi;
   SceneApi::PickAllItemByFly();
 }
 
