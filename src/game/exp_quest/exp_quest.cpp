@@ -2,6 +2,7 @@
 #include "game/cross_server/api.h"
 #include "game/exp_quest/commands.h"
 #include "game/quest/api.h"
+#include "ui/busy.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityExpQuestCC : public BaseProtocol {
@@ -35,9 +36,13 @@ class ActivityExpQuestCC : public BaseProtocol {
     return last;
   }
 
+  static void GoToNpc() {
+    GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
+  }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
   void SendTransfer() {
+    is_sent_ = true;
     const Value quest = GetCurQuest(), at = quest["at"];
     CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), CrossServer::Monster,
                                   int(quest["monster"].Int()));
@@ -52,8 +57,12 @@ class ActivityExpQuestCC : public BaseProtocol {
       progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
+      if (IsFinish() && std::exchange(is_sent_, false)) WhenFree(*this, &GoToNpc);
     });
   }
+
+ private:
+  bool is_sent_ = false;  // to fight; then it fetches what that is worth
 };
 MODULE(ActivityExpQuestCC);
 
@@ -75,7 +84,7 @@ static const QuestOffer exp_quest{{
         [] {
           const auto& cc = *ActivityExpQuestCC::Instance;
           if (cc.IsAccept() && !cc.IsFinish()) return ActivityExpQuestCC::Instance->SendTransfer();
-          GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
+          ActivityExpQuestCC::GoToNpc();
         },
     .place = [] { return ActivityExpQuestCC::Instance->IsAccept() ? QuestType::ExpTemp : QuestType::Exp; },
 }};

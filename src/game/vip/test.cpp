@@ -93,12 +93,16 @@ TEST_F(Vip, LeadsToTheBossThatItNames) {
 
 TEST_F(Vip, TheServerCountsAndRewardsThem) {
   Player& player = g.UseRealm();
+  int goes_on = 0;
+  g.Stub(Quest::CheckAutoQuest, [&] { ++goes_on; });
+  Vip2CC::GoToQuestByType({{"nType", VipQuest::Kill}, {"target", Value::List({10})}}, {});
   for (int i = 0; i < 10; ++i) {
     struct Kill kill;
     WorldNews::TellKilled(player, kill);
   }
   g.Pass(1);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
+  EXPECT_EQ(goes_on, 1) << "the role would fight there for ever";
   const int64_t before = g.Count(276);
   const QuestOffer& offer = **std::ranges::find(QuestOffer::All(), QuestType::Vip, &QuestOffer::type);
   EXPECT_EQ(offer.target(), L("Vip.QuestAward"));

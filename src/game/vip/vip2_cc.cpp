@@ -5,6 +5,7 @@
 void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
+  const bool is_done = stage.completed > vipLevel_ || (stage.done & ~questFlag_);
   vipLevel_ = stage.completed;
   questFlag_ = stage.done;
   awardGotCount_ = stage.awards;
@@ -13,6 +14,7 @@ void Vip2CC::OnState(const VipCmd::Stage& stage) {
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
   Fire(Quest::EventUpdate);
+  if (is_done && std::exchange(is_sent_to_kill_, false)) Quest::CheckAutoQuest();
 }
 
 Value Vip2CC::GetQuestCfgByLevel(int stage) {
@@ -127,6 +129,7 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
     Boss::WildBossSelect(int(number));
     return void(OpenViewByDef("Boss#WildBoss#Wild"));
   }
+  Instance->is_sent_to_kill_ = kind == VipQuest::Kill;
   // Where rings and the like have a window each, the target's first number chooses it.
   const Value chosen = link[1] ? link[t[1]] : link;
   if (link["way"] && t[1].Int())

@@ -82,5 +82,6 @@ class Vip2CC : public BaseProtocol {
   int vipLevel_ = 0;  // stages that are complete
   uint32_t questFlag_ = 0;
   int awardGotCount_ = 0;
+  bool is_sent_to_kill_ = false;  // for a quest; then the main one goes on
   std::map<int, int> counts_;  // by kind, of what the server counts
 };
