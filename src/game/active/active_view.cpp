@@ -1,4 +1,6 @@
 // The window of activeness: god weapons with the daily tasks that raise them, and lines of equipment.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/active/active_cc.h"
 #include "game/active/god_weapon_cc.h"
 #include "game/scene/api.h"
@@ -91,12 +93,18 @@ class ActivePage : public SubView {
           wake_timer_ = 0;
           sweeping_ = true;
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
+            constexpr double kShown = 6;
             sweeping_ = false;
             FlushPanel();
+            AddDelayTimer(&CloseUnused, kShown);
           });
           cc_->SendUpgrade(named);
         },
         kDelay);
+  }
+  // It came by itself, and the role waits for it to close.
+  static void CloseUnused() {
+    if (Engine::Get<Presses>().IsIdle()) CloseViewByDef("Active");
   }
   void ShowAward(const Value& task) {
     for (const auto& row : tasks_->GetAllItems())

@@ -116,6 +116,8 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   EXPECT_TRUE(Feature::IsOpenByDef("Active#GodWeapon"));
   EXPECT_TRUE(cc.GetActive(2));
   EXPECT_EQ(g.Text("labTitle"), "湛卢剑");
+  g.Advance(8);
+  EXPECT_FALSE(Feature::IsOpenByDef("Active")) << "the role goes on";
 }
 
 // It says something else by then.
