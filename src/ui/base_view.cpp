@@ -211,6 +211,14 @@ void BaseView::Close() {
     CloseVisible();
 }
 
+Node BaseView::FindClose() {
+  const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
+  for (auto root = shown.rbegin(); root != shown.rend(); ++root)
+    for (const BaseView* view : views)
+      if (view->real_root_node == *root && view->is_modal && (*root)->isVisible()) return view->close_button_;
+  return {};
+}
+
 void BaseView::CloseHelper() {
   if (view_def)
     ViewManager::Instance->CloseViewByDef(view_def);

@@ -59,6 +59,7 @@ class BaseView : public Panel {
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();
   virtual void CloseHelper();  // with its pages, as the close button does
+  static Node FindClose();     // the button of the window in front
   static bool CloseTop();      // the topmost one that the player may close; false: there is none
 
   void Redraw();  // all that it shows, when it is open

@@ -2,7 +2,9 @@
 #include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
 #include "feature.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/guide/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "ui/busy.h"
 #include "ui/view_manager.h"
@@ -10,11 +12,14 @@
 class GuideUtils : public Feature {
   SINGLETON(GuideUtils)
 
-  void start(int id) {
-    if (std::exchange(id_, id) == id) return;
-    step_ = 1, scene_id_ = 0;
+  void Init() override {
+    Feature::Init();
     Engine::Get<Presses>().on_press = Tie(ON(OnPress));
-    if (!timer_) timer_ = AddRunQuest(ON(Follow), 0.3);
+    AddRunQuest(ON(Follow), 0.3);
+  }
+
+  void start(int id) {
+    if (std::exchange(id_, id) != id) step_ = 1, scene_id_ = 0;
   }
   void stop(int id) {
     if (id_ == id) step_ = 0;
@@ -24,7 +29,16 @@ class GuideUtils : public Feature {
   }
 
  private:
-  Value GetStep() const { return Cfg("GuideCfg")[id_][step_]; }
+  // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
+  Value GetStep() const {
+    constexpr int kGoOn = 9, kFight = 10;
+    constexpr double kPatience = 5;
+    const Value step = Cfg("GuideCfg")[id_][step_];
+    if (step || !GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return step;
+    const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
+    if (quests && quests.As()->isShown()) return Quest::GetFirstMainQuest() ? Cfg("GuideCfg")[kGoOn][1] : step;
+    return GlobalFunc::HasMonsterNow() ? Cfg("GuideCfg")[kFight][1] : step;
+  }
 
   // Its window may open later, and make the node anew. Who has gone to another scene has something else to do. Whatever a window points
   // at by itself comes first.
@@ -42,7 +56,6 @@ class GuideUtils : public Feature {
       if (node) Show(step["text"].Str());
     }
     if (node) ShowWhileFree();
-    if (!step) CancelQuest(timer_);
   }
 
   static bool PointsElsewhere(const Node& node) { return GetPointed() && !(node == GetPointed()); }
@@ -58,7 +71,7 @@ class GuideUtils : public Feature {
 
   // Of the hand and the words.
   Rect GetPlace() const {
-    const Rect words = OnScreen(*text_.As()), node = OnScreen(*node_.As());
+    const Rect node = OnScreen(*node_.As()), words = text_ ? OnScreen(*text_.As()) : node;
     const float left = std::min(words.x, node.x + node.width),
                 right = std::max(words.x + words.width, node.x);
     return {left, words.y, right - left, words.height};
@@ -68,6 +81,7 @@ class GuideUtils : public Feature {
   void Show(const std::string& text) {
     constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40, kToTheLeft = -90;
     node_.AddClickGuide(true);
+    if (text.empty()) return;
     auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
     const Size size = node_.GetContentSize();
     const float width = label->getContentSize().width + kEdges;
@@ -87,11 +101,11 @@ class GuideUtils : public Feature {
 
   void OnPress(Point at) {
     if (!node_ || !node_.As()->HitTest(at)) return;
-    ++step_;
+    if (step_) ++step_;
     AddDelayTimer(ON(Follow), 0);
   }
 
-  int id_ = 0, step_ = 0, timer_ = 0;  // step 0: it is over
+  int id_ = 0, step_ = 0;  // step 0: it is over
   int scene_id_ = 0;                   // where it shows; 0: not yet
   Node node_, text_;
 };

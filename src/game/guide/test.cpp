@@ -1,4 +1,5 @@
 #include "boot/modules.h"
+#include "game/guaji/api.h"
 #include "game/guide/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/quest_cc.h"
@@ -61,6 +62,23 @@ TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {
   g.Until([] { return SceneApi::GetSceneId() == 2 && !MapLoading::Instance->IsOpen(); });
   g.Advance(1);
   EXPECT_FALSE(quest.As()->Field<Node>("click_guide1").IsVisible());
+}
+
+TEST(GuideTest, WhoStandsThereIsShownHowItGoesOn) {
+  Game g{AllModules().game};
+  g.UseRealm(100);
+  const Node quest = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
+  const auto has_hand = [&] { return quest.As()->Field<Node>("click_guide1").IsVisible(); };
+  EXPECT_TRUE(g.Until(has_hand));
+  Guide::Stop(1);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Advance(1);
+  EXPECT_FALSE(has_hand());
+  Guaji::Rest();
+  g.Advance(3);
+  EXPECT_FALSE(has_hand());
+  g.Advance(3);
+  EXPECT_TRUE(has_hand());
 }
 
 TEST(GuideTest, HintIsWholeAndAloneOrWaits) {

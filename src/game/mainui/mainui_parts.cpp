@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "core/scene_table.h"
+#include "engine/scene/on_screen.h"
 #include "engine/text/utf8.h"
 #include "game/activity/api.h"
 #include "game/chat/api.h"
@@ -112,6 +113,12 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
+  list_->AddScrollEvent([this] {  // guides point at the first row, and at no other that stands there now
+    constexpr float kSlip = 20;
+    if (list_->GetCount() == 0) return;
+    const float way = OnScreen(*list_->GetAllItems()[0]->GetView()).y - OnScreen(*N("MainQuest").As()).y;
+    N("MainQuest").SetVisible(std::abs(way) < kSlip);
+  });
   Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
         MainUIEventType::UPDATE_LEFT_STATE, SceneEventType::SCENE_LOADING_STATE_QUIT},
        ON(Flush));

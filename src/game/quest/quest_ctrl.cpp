@@ -32,22 +32,25 @@ void QuestCtrl::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
-    constexpr double kInterval = 5;
+    constexpr double kInterval = 2;
     GoBack();
     CancelQuest(boss_timer_);
+    comes_for_boss_ = true;
     if (type == SceneType::WildBoss) boss_timer_ = AddRunQuest(ON(LeadToBoss), kInterval);
   });
 }
 
-// The quest wants a boss of the wilds, and the role does nothing for it. Who was at one goes on to the next; others are shown how.
-void QuestCtrl::LeadToBoss() const {
+// Who comes to the wilds comes for their bosses, and goes from one to the next until he has another idea. Whom a quest has sent is then
+// shown how to go on.
+void QuestCtrl::LeadToBoss() {
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int quest = cc_->GetBossQuest();
-  const bool waits = quest && guaji.IsNotInAuto() && !guaji.IsOnWay() && !SceneApi::CanPickFallItem() &&
-                     !Dig::GetOffered(),
-             goes_on = waits && guaji.GetQuest() == quest && !guaji.IsSteered() && !IsInWindow() &&
-                       Boss::GoToWildBoss(cc_->GetFirstMainQuest()->targets.front().id);
-  Fire(Mainui::EventShowQuestGuide, waits && !goes_on);
+  const bool rests = guaji.IsNotInAuto() && !guaji.IsOnWay(),
+             waits = rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered();
+  comes_for_boss_ &= rests || guaji.GetPrey() || guaji.IsCollecting();
+  const bool leads = waits && comes_for_boss_ && !guaji.IsSteered() && !IsInWindow(),
+             goes_on = leads && Boss::GoToWildBoss(quest ? int(cc_->GetFirstMainQuest()->targets.front().id) : 0);
+  Fire(Mainui::EventShowQuestGuide, quest && waits && !goes_on);
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
@@ -105,10 +108,11 @@ void QuestCtrl::AutoQuestUpdate() {
   GoSoon({});
 }
 
-// Out of a dungeon the role is at its quest again, which may be elsewhere by now, or done.
+// Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now, or done.
 void QuestCtrl::GoBack() {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const bool was_away = std::exchange(is_away_, !GlobalFunc::CheckInNormalPlay());
+  const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
+             was_away = std::exchange(is_away_, is_away);
   if (guaji.IsOnWay()) return;
   if (guaji.IsQuesting() && IsAtQuestBeside()) return QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest()));
   const bool is_done = cc_->GetFirstMainQuestIsComplete() && cc_->GetCurQuestExt()["notCompleteAuto"].IsNil();
@@ -120,7 +124,7 @@ void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
   const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
-  if (!was_in_window && IsInWindow()) led_to_window_ = state;
+  if (!was_in_window && IsInWindow()) led_to_window_ = state, is_in_its_window_ = true;
   if (!flies) return;
   if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
@@ -182,6 +186,7 @@ bool QuestCtrl::IsOver(News news) {
 void QuestCtrl::Go(News news) {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!IsInWindow()) std::exchange(way_out_, {}).AddClickGuide(is_in_its_window_ = false);
   if (!quest || !role || IsOver(news)) return;
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
@@ -198,6 +203,11 @@ void QuestCtrl::Go(News news) {
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest, flies);
   // Behind a window nobody stands still to be beaten.
   if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
+  if (!is_calm && is_in_its_window_ && Engine::Get<Presses>().IsIdle()) {  // the one before was done there
+    if (opens && QuestHlp::IsInItsWindow(*quest)) return GoOn(quest, flies);
+    way_out_ = BaseView::FindClose();
+    way_out_.AddClickGuide(true);
+  }
   GoSoon(news);
 }
 

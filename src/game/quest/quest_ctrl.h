@@ -17,7 +17,7 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   static bool HasToStay();
-  void LeadToBoss() const;
+  void LeadToBoss();
   bool IsAtQuestBeside() const;
   // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
   using News = std::optional<int>;
@@ -38,6 +38,9 @@ class QuestCtrl : public BaseController {
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   bool is_away_ = false;  // in a dungeon or the like, where no quest goes on
+  bool is_in_its_window_ = false;  // where a quest has led
+  bool comes_for_boss_ = false;    // of the wilds
+  Node way_out_;
   // For which quest, and in which state of it.
   std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};
 };

@@ -59,10 +59,12 @@ void OpenWays(int task_id) {
 }
 
 // The windows of quests stand in quest_view: one for the whole kind, or one for each id.
+Value GetTargetView(const TaskInfo::Target& target) {
+  const Value view = QuestCfg("quest_view")[int(target.target_type)];
+  return view.IsTable() ? view[int(target.id)] : view;
+}
 void OpenTargetView(const TaskInfo::Target& target) {
-  Value view = QuestCfg("quest_view")[int(target.target_type)];
-  if (view.IsTable()) view = view[int(target.id)];
-  if (view) Feature::OpenViewByDef(view.Str());
+  if (const Value view = GetTargetView(target)) Feature::OpenViewByDef(view.Str());
 }
 
 void DoTarget(const TaskPtr& quest, bool chosen) {
@@ -147,6 +149,13 @@ void DoQuest(const Value& entry, bool chosen) {
   if (chosen) QuestCtrl::Instance->RunExt(quest);  // where it didn't go on by itself
   if (quest->npc) return DoNpcTarget(*quest);
   QuestCC::Instance->SendFinishQuest(quest->task_id);
+}
+
+bool IsInItsWindow(const TaskInfo& quest) {
+  const TaskInfo::Target* target = GetFirstTarget(quest);
+  const Value view = target ? GetTargetView(*target) : Value();
+  const ViewDef* window = view ? ViewKey(view.Str())->GetRoot() : nullptr;
+  return window && window->open;
 }
 
 bool HasScenePanel() {

@@ -592,10 +592,9 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
   ASSERT_NO_FATAL_FAILURE(Reach(13));
-  g.Advance(2);
+  g.Advance(0.5);
   EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone")) << "the gem is still to be seen";
-  CloseOthers("MainUi");
-  WaitFor("Equipment");
+  WaitFor("Equipment#Strength");  // in the same window
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);

@@ -125,8 +125,8 @@ class StoneView : public SubView {
   }
   Node OnGetUiNode(const std::string& name) override {
     const Value index = GlobalFunc::GetViewTabIndex(name);
-    if (!index || index.Int() < 1 || index.Int() > StoneCtrl::kPlaces) return SubView::OnGetUiNode(name);
-    return places_[size_t(index.Int()) - 1]->GetView();
+    const size_t place = size_t(index.Int());
+    return place >= 1 && place <= places_.size() ? places_[place - 1]->GetView() : SubView::OnGetUiNode(name);
   }
 
   // Where there is something to do.

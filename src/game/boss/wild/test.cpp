@@ -65,6 +65,7 @@ TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
 TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   Transfer(player, GetEntry(1105));
   ASSERT_TRUE(IsAt(1105));
+  Guaji::Rest();
   g.Pass(62);  // until all are back
   ASSERT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
   EXPECT_EQ(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
