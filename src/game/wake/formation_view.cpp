@@ -1,7 +1,7 @@
 // The bosses of a formation that a chapter of god weapons asks for: which of them are beaten, and who comes next.
 #include "game/boss/api.h"
 #include "game/scene/api.h"
-#include "game/scene/logic/base_scene_logic.h"
+#include "game/scene/scene.h"
 #include "game/wake/wake_cc.h"
 
 class FormationLogic : public GuaJiOnceSceneLogic {
