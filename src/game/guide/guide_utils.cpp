@@ -30,26 +30,31 @@ class GuideUtils : public Feature {
 
  private:
   // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
-  Value GetStep() const {
+  static Value GetUsual() {
     constexpr int kGoOn = 9, kFight = 10;
     constexpr double kPatience = 5;
-    const Value step = Cfg("GuideCfg")[id_][step_];
-    if (step || !GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return step;
+    if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
-    if (quests && quests.As()->isShown()) return Quest::GetFirstMainQuest() ? Cfg("GuideCfg")[kGoOn][1] : step;
-    return GlobalFunc::HasMonsterNow() ? Cfg("GuideCfg")[kFight][1] : step;
+    const bool has_quests = quests && quests.As()->isShown(),
+               is_wanted = has_quests ? bool(Quest::GetFirstMainQuest()) : GlobalFunc::HasMonsterNow();
+    return is_wanted ? Cfg("GuideCfg")[has_quests ? kGoOn : kFight][1] : Value();
+  }
+
+  static Node Find(const Value& step) {
+    if (!step) return {};
+    const Node node = ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str());
+    return node && node.As()->isShown() && !PointsElsewhere(node) ? node : Node();
   }
 
   // Its window may open later, and make the node anew. Who has gone to another scene has something else to do. Whatever a window points
   // at by itself comes first.
   void Follow() {
     if (scene_id_ && SceneApi::GetSceneId() != scene_id_) step_ = 0;
-    const Value step = GetStep();
-    const Node found =
-                   step ? ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str())
-                        : Node(),
-               node = found && found.As()->isShown() && !PointsElsewhere(found) ? found : Node();
-    if (!(node == node_)) {
+    Value step = Cfg("GuideCfg")[id_][step_];
+    Node node = Find(step);
+    const bool had_step = std::exchange(is_step_, bool(node));
+    if (!node) node = Find(step = GetUsual());
+    if (!(node == node_) || is_step_ != had_step) {
       node_.AddClickGuide(false);
       text_.Remove();
       node_ = node;
@@ -66,7 +71,7 @@ class GuideUtils : public Feature {
     for (const char* part : {"click_guide1", "click_guide2"})
       node_.As()->Field<Node>(part).SetVisible(is_free);
     text_.SetVisible(is_free);
-    if (is_free) scene_id_ = SceneApi::GetSceneId();
+    if (is_free && is_step_) scene_id_ = SceneApi::GetSceneId();
   }
 
   // Of the hand and the words.
@@ -101,10 +106,11 @@ class GuideUtils : public Feature {
 
   void OnPress(Point at) {
     if (!node_ || !node_.As()->HitTest(at)) return;
-    if (step_) ++step_;
+    if (is_step_) ++step_;
     AddDelayTimer(ON(Follow), 0);
   }
 
+  bool is_step_ = false;   // that shows
   int id_ = 0, step_ = 0;  // step 0: it is over
   int scene_id_ = 0;                   // where it shows; 0: not yet
   Node node_, text_;
