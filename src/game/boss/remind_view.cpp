@@ -2,6 +2,7 @@
 
 #include "engine/scene/on_screen.h"
 #include "game/dig/api.h"
+#include "ui/busy.h"
 #include "ui/common/scene_func.h"
 
 void BossRemindView::InitSkin() {
@@ -18,11 +19,10 @@ void BossRemindView::Show(const Boss::Comes& boss) {
   OnSecond();
 }
 
-// It leads away: not from a boss that is being fought or can be dug up, nor does it lie over that.
+// It leads away: not from a boss that is being fought or can be dug up, nor does it lie over that, or over a window.
 void BossRemindView::OnSecond() {
   const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };
-  const bool waits =
-      Dig::GetOffered() || GlobalFunc::IsFighting(true) || std::ranges::any_of(GetLayouts(), covers);
+  const bool waits = IsBusy() || GlobalFunc::IsFighting(true) || std::ranges::any_of(GetLayouts(), covers);
   if (GetRealRootNode()) GetRealRootNode()->setVisible(!waits);
   if (!waits && --left_ < 0) Close();
 }
