@@ -96,12 +96,13 @@ class ActivePage : public SubView {
             constexpr double kShown = 6;
             sweeping_ = false;
             FlushPanel();
-            AddDelayTimer(&CloseUnused, kShown);
+            close_timer_ = AddDelayTimer(&CloseUnused, kShown);
           });
           cc_->SendUpgrade(named);
         },
         kDelay);
   }
+  void CloseCallBack() override { CancelQuest(close_timer_); }
   // It came by itself, and the role waits for it to close.
   static void CloseUnused() {
     if (Engine::Get<Presses>().IsIdle()) CloseViewByDef("Active");
@@ -149,7 +150,7 @@ class ActivePage : public SubView {
   Own<UpgradePanel> ups_;
   // Tasks keep their places while the page is open: who claims one after the other presses no other.
   std::vector<Value> listed_;
-  int weapon_ = 1, wake_timer_ = 0;
+  int weapon_ = 1, wake_timer_ = 0, close_timer_ = 0;
   bool sweeping_ = false;  // light goes over a weapon that awakens
 };
 VIEW("Active#GodWeapon", ActivePage);

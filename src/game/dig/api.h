@@ -19,7 +19,8 @@ inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's
 // The corpse beside which the role stays, as long as the player may want to dig there, or reads what that has brought; 0: none.
 // Whoever leads the role away by itself or offers to, or shows something that lies over it, waits for that.
 inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
-inline Port<double(int64_t corpse)> GetWait{"DigCtrl.GetWait"};  // so long it stays beside that one, in seconds
+// So many seconds it stays beside that one.
+inline Port<double(int64_t corpse)> GetWait{"DigCtrl.GetWait"};
 inline Port<bool()> IsAtIt{
     "DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
 inline Port<bool(const Rect& area)> HasBoardIn{

@@ -90,7 +90,8 @@ void DigCtrl::Update(double, double) {
   const double now = Status::NowTime;
   for (const auto& [id, corpse] : corpses_)
     if (corpse.is_done && now < corpse.until) offered_ = id;
-  const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow();
+  const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow(),
+             does_other = !Engine::Get<Presses>().IsIdle() && GuajiCtrl::Instance->IsNotInAuto();
   for (const Monster* monster : Scene::Instance->GetMonsterList()) {
     const Tile at = role->GetLogicPos(), there = monster->GetLogicPos();
     if (!monster->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
@@ -100,7 +101,7 @@ void DigCtrl::Update(double, double) {
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
     if (corpse.is_done || (now >= corpse.until && !is_meant)) continue;
     if (is_busy) corpse.until = now + kLook;
-    if (!Engine::Get<Presses>().IsIdle()) corpse.until = std::max(corpse.until, now + kLookAgain);
+    if (does_other) corpse.until = std::max(corpse.until, now + kLookAgain);
     offered_ = id;
   }
 }

@@ -40,7 +40,10 @@ class ActivityExpQuestCC : public BaseProtocol {
     GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
   }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
-  void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
+  void SendOneKey() {
+    is_sent_ = false;
+    SendProto(ExpQuestCmd::kFinishAtOnce);
+  }
   void SendTransfer() {
     is_sent_ = true;
     const Value quest = GetCurQuest(), at = quest["at"];
@@ -57,7 +60,8 @@ class ActivityExpQuestCC : public BaseProtocol {
       progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
-      if (IsFinish() && std::exchange(is_sent_, false)) WhenFree(*this, &GoToNpc);
+      if (IsFinish() && std::exchange(is_sent_, false))
+        WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
     });
   }
 

@@ -7,6 +7,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
+#include "ui/boss/boss_field.h"
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
@@ -80,9 +81,9 @@ bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
 }
 
 SceneObj* GuajiCtrl::SelectNext() const {
-  if (Now().is_last && Status::NowTime > ends_by_) return nullptr;
   SceneObj* foe = Now().is_last ? GetTargetObj() : SelectAtkTarget(Now().monster_id);
-  if (Now().is_last && (!foe || !Scene::Instance->IsEnemy(foe))) foe = FindStriker();
+  if (Now().is_last && (!foe || !Scene::Instance->IsEnemy(foe)))
+    foe = Status::NowTime < ends_by_ ? FindStriker() : nullptr;
   return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;
 }
 
@@ -121,7 +122,9 @@ void GuajiCtrl::UpdateAuto() {
     hunt_end_time_ = 0;
   } else if (Now().monster_id > 0) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
-    if (Status::NowTime > hunt_end_time_) orders_.Now().monster_id = 0;
+    if (Status::NowTime <= hunt_end_time_) return;
+    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) return FightToEnd();  // others were faster
+    orders_.Now().monster_id = 0;
   } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
     nextFindTime_ = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);

@@ -59,7 +59,9 @@ class GuajiCtrl : public BaseController {
   bool IsInTargetMonster() const { return GetGuajiType() == GuajiType::Monster; }
   bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
   bool IsCollecting() const;
-  int GetPrey() const { return orders_.Goal().monster_id; }  // the only kind that it is after; 0: whoever comes
+  bool IsOnErrand() const { return bool(Now().lasts); }  // first: then it goes on
+  // The only kind that it is after; 0: whoever comes.
+  int GetPrey() const { return orders_.Goal().monster_id; }
   bool IsOnWay() const { return bool(Now().way); }
   bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
   bool IsSentTo(Tile at) const {

@@ -35,12 +35,12 @@ class GuideUtils : public Feature {
     constexpr double kPatience = 5;
     if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
-    const bool has_quests = quests && quests.As()->isShown(),
+    const bool has_quests = quests && quests.As()->getParent()->isShown(),
                is_wanted = has_quests ? bool(Quest::GetFirstMainQuest()) : GlobalFunc::HasMonsterNow();
     return is_wanted ? Cfg("GuideCfg")[has_quests ? kGoOn : kFight][1] : Value();
   }
 
-  static Node Find(const Value& step) {
+  Node Find(const Value& step) const {
     if (!step) return {};
     const Node node = ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str());
     return node && node.As()->isShown() && !PointsElsewhere(node) ? node : Node();
@@ -63,7 +63,9 @@ class GuideUtils : public Feature {
     if (node) ShowWhileFree();
   }
 
-  static bool PointsElsewhere(const Node& node) { return GetPointed() && !(node == GetPointed()); }
+  bool PointsElsewhere(const Node& node) const {
+    return GetPointed() && !(node == GetPointed()) && !(node_ == GetPointed());
+  }
 
   // Half a hint says nothing.
   void ShowWhileFree() {
@@ -110,8 +112,8 @@ class GuideUtils : public Feature {
     AddDelayTimer(ON(Follow), 0);
   }
 
-  bool is_step_ = false;   // that shows
-  int id_ = 0, step_ = 0;  // step 0: it is over
+  bool is_step_ = false;               // that shows
+  int id_ = 0, step_ = 0;              // step 0: it is over
   int scene_id_ = 0;                   // where it shows; 0: not yet
   Node node_, text_;
 };

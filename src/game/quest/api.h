@@ -100,7 +100,8 @@ inline Port<bool()> IsConnectSkillQuest{
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
 inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nothing: there is none
 inline Port<bool()> GetFirstMainQuestIsComplete{"QuestCC.GetFirstMainQuestIsComplete"};
-inline Port<int()> GetBossQuest{"QuestCC.GetBossQuest"};  // it wants bosses of the scene where the role is; 0: none does
+// The main one, when it wants bosses of the scene where the role is; else 0.
+inline Port<int()> GetBossQuest{"QuestCC.GetBossQuest"};
 // The dungeon that the quest leads into: {bossSay, showSkillGuide, showPetAd, showChargeAd}; nothing: into none.
 inline Port<Value(const Value& quest)> GetBossFuBenCfg{"QuestCC.IsBossFuBenQuest"};
 inline Port<Value()> GetCurQuestExt{

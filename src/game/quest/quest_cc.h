@@ -49,8 +49,8 @@ class QuestCC : public BaseProtocol {
   TaskPtr GetFirstMainQuest() const;
   bool GetFirstMainQuestIsComplete() const;
   static Value GetQuestExtById(int task_id);  // what the quest changes elsewhere
-  int GetBossQuest() const;                   // the same, if it wants bosses of the wilds where the role is; else 0
   Value GetCurQuestExt() const;               // the same of the main quest
+  int GetBossQuest() const;  // the main quest, if it wants bosses of the wilds where the role is; else 0
   int GetFinishCount() const { return finishCount_; }
   std::vector<Value> GetShowQuest() const;
 

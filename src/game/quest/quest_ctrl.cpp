@@ -43,13 +43,18 @@ void QuestCtrl::Init() {
 // Who comes to the wilds comes for their bosses, and goes from one to the next until he has another idea. Whom a quest has sent is then
 // shown how to go on.
 void QuestCtrl::LeadToBoss() {
+  constexpr double kPatience = 3;  // who has stepped back may step on
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int quest = cc_->GetBossQuest();
   const bool rests = guaji.IsNotInAuto() && !guaji.IsOnWay(),
              waits = rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered();
-  comes_for_boss_ &= rests || guaji.GetPrey() || guaji.IsCollecting();
-  const bool leads = waits && comes_for_boss_ && !guaji.IsSteered() && !IsInWindow(),
-             goes_on = leads && Boss::GoToWildBoss(quest ? int(cc_->GetFirstMainQuest()->targets.front().id) : 0);
+  comes_for_boss_ &= rests || guaji.GetPrey() || guaji.IsCollecting() || guaji.IsOnErrand();
+  const RoleData& role = *RoleData::Instance;
+  const bool is_well = role.GetHp() * 2 > role.GetMaxHp(),
+             leads = waits && comes_for_boss_ && is_well && guaji.HasStood(kPatience) && !guaji.IsSteered() &&
+                     !IsInWindow(),
+             goes_on =
+                 leads && Boss::GoToWildBoss(quest ? int(cc_->GetFirstMainQuest()->targets.front().id) : 0);
   Fire(Mainui::EventShowQuestGuide, quest && waits && !goes_on);
 }
 
@@ -115,7 +120,9 @@ void QuestCtrl::GoBack() {
              was_away = std::exchange(is_away_, is_away);
   if (guaji.IsOnWay()) return;
   if (guaji.IsQuesting() && IsAtQuestBeside()) return QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest()));
-  const bool is_done = cc_->GetFirstMainQuestIsComplete() && cc_->GetCurQuestExt()["notCompleteAuto"].IsNil();
+  const TaskPtr quest = cc_->GetFirstMainQuest();
+  const bool is_done = cc_->GetFirstMainQuestIsComplete() &&
+                       cc_->GetCurQuestExt()["notCompleteAuto"].IsNil() && !(is_away && quest->npc);
   if (guaji.IsQuesting() || (was_away && is_done)) CheckAutoQuest();
 }
 
@@ -186,7 +193,8 @@ bool QuestCtrl::IsOver(News news) {
 void QuestCtrl::Go(News news) {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!IsInWindow()) std::exchange(way_out_, {}).AddClickGuide(is_in_its_window_ = false);
+  is_in_its_window_ &= IsInWindow();
+  if (!is_in_its_window_) ShowWayOut({});
   if (!quest || !role || IsOver(news)) return;
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
@@ -205,13 +213,18 @@ void QuestCtrl::Go(News news) {
   if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
   if (!is_calm && is_in_its_window_ && Engine::Get<Presses>().IsIdle()) {  // the one before was done there
     if (opens && QuestHlp::IsInItsWindow(*quest)) return GoOn(quest, flies);
-    way_out_ = BaseView::FindClose();
-    way_out_.AddClickGuide(true);
+    ShowWayOut(BaseView::FindClose());
   }
   GoSoon(news);
 }
 
+void QuestCtrl::ShowWayOut(const Node& button) {
+  if (!(button == way_out_)) std::exchange(way_out_, button).AddClickGuide(false);
+  way_out_.AddClickGuide(bool(button));
+}
+
 void QuestCtrl::GoonQuest() {
+  is_in_its_window_ = false;
   if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
 

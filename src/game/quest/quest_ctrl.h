@@ -28,6 +28,7 @@ class QuestCtrl : public BaseController {
   void GoOn(const TaskPtr& quest, bool flies);
   bool IsCalm(bool is_busy);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
+  void ShowWayOut(const Node& button);
 
   static constexpr double kShown = 2.5;  // what the player has gained
 
@@ -37,7 +38,7 @@ class QuestCtrl : public BaseController {
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
-  bool is_away_ = false;  // in a dungeon or the like, where no quest goes on
+  bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest has led
   bool comes_for_boss_ = false;    // of the wilds
   Node way_out_;

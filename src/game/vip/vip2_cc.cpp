@@ -5,7 +5,7 @@
 void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
-  const bool is_done = stage.completed > vipLevel_ || (stage.done & ~questFlag_);
+  const bool is_complete = stage.completed > vipLevel_;
   vipLevel_ = stage.completed;
   questFlag_ = stage.done;
   awardGotCount_ = stage.awards;
@@ -14,7 +14,8 @@ void Vip2CC::OnState(const VipCmd::Stage& stage) {
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
   Fire(Quest::EventUpdate);
-  if (is_done && std::exchange(is_sent_to_kill_, false)) Quest::CheckAutoQuest();
+  const bool has_killed = is_complete || !HasOpenQuest(VipQuest::Kill);
+  if (has_killed && std::exchange(is_sent_to_kill_, false)) Quest::CheckAutoQuest();
 }
 
 Value Vip2CC::GetQuestCfgByLevel(int stage) {
