@@ -1,6 +1,7 @@
 // Quests that an NPC gives again and again, so many a day, for experience.
 #include "game/cross_server/api.h"
 #include "game/exp_quest/commands.h"
+#include "game/guaji/api.h"
 #include "game/quest/api.h"
 #include "ui/busy.h"
 #include "ui/window/scene_npc_view.h"
@@ -60,8 +61,9 @@ class ActivityExpQuestCC : public BaseProtocol {
       progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
-      if (IsFinish() && std::exchange(is_sent_, false))
-        WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
+      if (!IsFinish() || !std::exchange(is_sent_, false)) return;
+      Guaji::SetGuajiType(GuajiType::None);
+      WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
     });
   }
 
@@ -137,8 +139,12 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   std::string GetDesc() override { return L("Task.Tip8"); }
   std::string GetCond() override { return ""; }
 
+  void CloseCallBack() override {
+    if (std::exchange(has_handed_in_, false) && !cc_->IsAccept()) Quest::CheckAutoQuest();
+  }
   void OnDo() override {
     constexpr int kAccepted = 41;
+    has_handed_in_ |= cc_->IsFinish();
     if (cc_->IsFinish()) return cc_->SendAcceptOrFinish(ExpQuestCmd::HandIn);
     const Value level = cc_->GetCfg()["openLev"];
     if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Task.Tip10", {level}));
@@ -148,6 +154,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
 
   ActivityExpQuestCC* cc_ = ActivityExpQuestCC::Instance;
   bool was_complete_ = false;  // the main quest, when this opened
+  bool has_handed_in_ = false;
   Own<Alert> alert_;
 };
 VIEW("ActExpQuestNpc", ActivityExpQuestNpcView);

@@ -66,10 +66,8 @@ bool GuajiCtrl::IsCollecting() const {
 // Also for whoever has fought the boss by hand, and stands there.
 bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
 
-bool GuajiCtrl::IsAfterBoss() const {
-  if (!IsInAuto() || !IsHuntingForPlayer()) return false;
-  const auto* prey = dynamic_cast<const Monster*>(SelectAtkTarget(Now().monster_id));
-  return prey && prey->IsBoss();
+bool GuajiCtrl::IsAfterPrey() const {
+  return IsInAuto() && IsHuntingForPlayer() && SelectAtkTarget(Now().monster_id);
 }
 
 // At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be

@@ -121,7 +121,7 @@ class GuajiCtrl : public BaseController {
   bool UpdateDig();
   void UpdateAuto();
   static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
-  bool IsAfterBoss() const;  // that the player has sent it for
+  bool IsAfterPrey() const;  // that the player has sent it for
   bool IsHuntingForPlayer() const { return Now().monster_id > 0 && !IsQuesting(); }
   bool FightsByItself() const;
   bool HasToWait(const FallItem& item) const;

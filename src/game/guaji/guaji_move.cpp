@@ -196,7 +196,7 @@ bool GuajiCtrl::LeadsThroughDoors() const {
 
 bool GuajiCtrl::IsSent() const {
   const MainRole* role = OwnRole();
-  if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterBoss() ||
+  if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterPrey() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
   const bool will_talk = Now().npc_id && Scene::Instance->GetNpcByNpcId(Now().npc_id);  // he may never come

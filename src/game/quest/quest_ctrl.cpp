@@ -35,7 +35,8 @@ void QuestCtrl::Init() {
     constexpr double kInterval = 2;
     GoBack();
     CancelQuest(boss_timer_);
-    comes_for_boss_ = true;
+    const bool comes_back = std::exchange(is_in_dungeon_, SceneApi::GetFubenId() > 0);
+    comes_for_boss_ = !comes_back || cc_->GetBossQuest();
     if (type == SceneType::WildBoss) boss_timer_ = AddRunQuest(ON(LeadToBoss), kInterval);
   });
 }
@@ -46,9 +47,9 @@ void QuestCtrl::LeadToBoss() {
   constexpr double kPatience = 3;  // who has stepped back may step on
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int quest = cc_->GetBossQuest();
-  const bool rests = guaji.IsNotInAuto() && !guaji.IsOnWay(),
-             waits = rests && !SceneApi::CanPickFallItem() && !Dig::GetOffered();
-  comes_for_boss_ &= rests || guaji.GetPrey() || guaji.IsCollecting() || guaji.IsOnErrand();
+  const bool rests = guaji.IsNotInAuto() && !guaji.IsOnWay(), waits = rests && !Dig::GetOffered(),
+             is_done = guaji.IsQuesting() && guaji.GetQuest() != quest;
+  comes_for_boss_ &= !is_done && (rests || guaji.GetPrey() || guaji.IsCollecting() || guaji.IsOnErrand());
   const RoleData& role = *RoleData::Instance;
   const bool is_well = role.GetHp() * 2 > role.GetMaxHp(),
              leads = waits && comes_for_boss_ && is_well && guaji.HasStood(kPatience) && !guaji.IsSteered() &&
@@ -146,6 +147,7 @@ bool QuestCtrl::HasToStay() {
 static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
 
 void QuestCtrl::CheckAutoQuest() {
+  comes_for_boss_ &= cc_->GetBossQuest() > 0;
   if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
 }
 

@@ -13,6 +13,7 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "game/tip/api.h"
+#include "ui/busy.h"
 #include "ui/window/scene_opt_view.h"
 
 using enum QuestTarget;
@@ -96,14 +97,12 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       return;
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
     case KillGradeMonster: {
-      if (!chosen) return;
-      if (QuestCC::Instance->GetBossQuest() == int(quest->task_id))
-        return Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
-      return OpenTargetView(target);
+      const bool is_there = QuestCC::Instance->GetBossQuest() == int(quest->task_id);
+      if (!is_there) return OpenTargetView(target);
+      return !chosen || Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
     }
     case qtKillPersonBoss:
-      if (chosen) Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
-      return;
+      return Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
     case WeaponWake: {
       const char* lines[] = {"GodWeaponWake", "EpicWake", "MemoryWake"};
       Feature::OpenViewByDef(lines[(id >= 6) + (id >= 20)]);
@@ -138,8 +137,13 @@ void DoQuest(const Value& entry, bool chosen) {
   const bool is_side = quest && QuestType(int(quest->task_type)) == QuestType::Sub,
              is_claimed = (is_side && quest->task_state == QuestState::Complete) ||
                           (entry.IsTable() && QuestDailyCC::IsDone(entry));  // the role goes on meanwhile
-  if (chosen && !is_claimed && Guaji::GetMoveTask()) SceneApi::StopMove();  // it may lead to a window
-  if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
+  const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
+  if (was_on_way) SceneApi::StopMove();  // it may lead to a window
+  if (const auto offer = entry.As<QuestOffer>()) {
+    if (offer->go) offer->go();
+    if (was_on_way && !Guaji::IsOnWay() && !IsInWindow()) Quest::CheckAutoQuest();  // it was only a reward
+    return;
+  }
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
   if (quest->task_state == QuestState::NotComplete) {
     if (GetFirstTarget(*quest)) return DoTarget(quest, chosen);

@@ -678,14 +678,14 @@ struct LaterQuests : QuestLine {
     for (int i = 0; i < times; ++i) g.Press("btnDo");
     Expect(next);
   }
-  // The entry leads to its page, and in the wilds to whoever is near; from there the role goes on by itself.
+  // From its page the role goes on by itself.
   void Hunt(int next) {
-    if (!IsInTable(SceneApi::GetSceneId(), QuestCC::Instance->GetCurQuestExt()["seachScene"])) {
+    if (IsInTable(SceneApi::GetSceneId(), QuestCC::Instance->GetCurQuestExt()["seachScene"])) {
+      PressQuest();
+    } else {
       ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Wild"));
       g.Press("btnEnter");
-      g.Pass(5);
     }
-    PressQuest();
     Expect(next, 240);
   }
 };

@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "core/require.h"
+#include "core/scene_table.h"
 #include "core/util.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
@@ -128,7 +129,8 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 
 void TransferTo(int point, bool now) {
   if (now) return Guaji::FlyByIndex(point);
-  AlertApi::ShowCommon(L("Common.AskTransfer"), CommonCtrl::Instance->Tie([point] {
+  const std::string place = ReadScene(int(Cfg("ChuansongPoint")[point]["scene"].Int()))["name"].Str();
+  AlertApi::ShowCommon(L("Common.AskTransfer", {place}), CommonCtrl::Instance->Tie([point] {
     Guaji::FlyByIndex(point);
     ViewManager::Instance->CloseAllView();
   }));
