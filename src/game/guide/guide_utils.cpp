@@ -67,11 +67,13 @@ class GuideUtils : public Feature {
     return GetPointed() && !(node == GetPointed()) && !(node_ == GetPointed());
   }
 
-  // Half a hint says nothing.
+  // Half a hint says nothing: where something lies beside the node only the ring shows.
   void ShowWhileFree() {
     const bool is_free = !IsCovered(*node_.As(), GetPlace());
-    for (const char* part : {"click_guide1", "click_guide2"})
-      node_.As()->Field<Node>(part).SetVisible(is_free);
+    node_.As()->Field<Node>("click_guide1").SetVisible(is_free);
+    node_.As()
+        ->Field<Node>("click_guide2")
+        .SetVisible(is_free || !IsCovered(*node_.As(), OnScreen(*node_.As())));
     text_.SetVisible(is_free);
     if (is_free && is_step_) scene_id_ = SceneApi::GetSceneId();
   }

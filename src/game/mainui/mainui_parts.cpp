@@ -131,6 +131,9 @@ void MainuiTaskPanel::OnFlush() {
   SetVisible(is_free && Mainui::GetUiMode() != Mainui::UIMode::PK);
   const Value quests = Quest::GetShowQuest();
   list_->SetDataList(quests ? quests : Value::NewTable());
+  const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+  const int id = quest ? int(quest->task_id) : 0;
+  if (std::exchange(main_quest_, id) != id) list_->JumpToTop();  // where it stands
 }
 
 // --- the chat ---

@@ -27,6 +27,7 @@ class MainuiTaskPanel : public MainuiPart {
  private:
   class Cell;
   Own<ListView> list_;
+  int main_quest_ = 0;
 };
 
 // The last lines of the chat. A touch opens it.

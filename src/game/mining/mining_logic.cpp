@@ -20,7 +20,11 @@ class MiningFBLogic : public BaseFbLogic {
     MakePanel();
     Bind(Mining::EventGotoMining, [this] { seeks_ = true; });
     Bind(Mining::EventClickFBMine, [this] { Begin(); });
-    Bind(Mining::EventCollectEnd, [this] { panel_.SetVisible(MiningCC::Instance->left > 0); });
+    Bind(Mining::EventCollectEnd, [this] {
+      constexpr double kTakes = 3;  // what has fallen out of the last one
+      panel_.SetVisible(MiningCC::Instance->left > 0);
+      if (!MiningCC::Instance->left) AddDelayTimer([this] { WhenFree(*this, ON(AskToLeave)); }, kTakes);
+    });
     Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { panel_.SetVisible(seconds <= 0); });
     AddRunQuest(ON(PickUpAll), 0.5);
     AddTimesTimer([this] { Begin(); }, 0.5, 2);
@@ -45,6 +49,9 @@ class MiningFBLogic : public BaseFbLogic {
     panel_.Add(XUI::CreateImageView(190, 20, ResPath::GetMining("z_icon_wk2_wz")));
   }
 
+  void AskToLeave() {
+    ShowCommon(alert_, L("Dungeon.MineIsEmpty"), [this] { FubenMulti::SendExitReq(GetFubenId()); });
+  }
   // Without ore there are better tools to be had.
   void Begin() {
     if (Mine() || IsOpenByDef("MiningUpView") || std::exchange(offers_, true)) return;
@@ -65,5 +72,6 @@ class MiningFBLogic : public BaseFbLogic {
   }
   bool seeks_ = false, offers_ = false;
   Node panel_;
+  Own<Alert> alert_;
 };
 static const SceneRules<MiningFBLogic> rules{{FubenID::MINING}};

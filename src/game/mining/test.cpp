@@ -55,9 +55,9 @@ TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
   EXPECT_NE(g.Text("richNow"), finds);
   EXPECT_EQ(g.Count(247), had + veins);
   Feature::CloseViewByDef("MiningUpView");
-  g.Advance(6);
-  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("remind_effect").IsVisible()) << "the role does nothing more";
-  g.Press("btnExit");  // nothing is left to be lost
+  g.Advance(1);
+  EXPECT_EQ(g.Dialog().Text(), L("Dungeon.MineIsEmpty"));
+  g.Dialog().Ok();
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Mining::inMiningFB());
   EXPECT_FALSE(Feature::IsOpenByDef("MiningFBView"));

@@ -33,9 +33,9 @@ void QuestCtrl::Init() {
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
     constexpr double kInterval = 2;
+    const bool comes_back = is_away_;
     GoBack();
     CancelQuest(boss_timer_);
-    const bool comes_back = std::exchange(is_in_dungeon_, SceneApi::GetFubenId() > 0);
     comes_for_boss_ = !comes_back || cc_->GetBossQuest();
     if (type == SceneType::WildBoss) boss_timer_ = AddRunQuest(ON(LeadToBoss), kInterval);
   });

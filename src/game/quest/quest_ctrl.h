@@ -41,7 +41,6 @@ class QuestCtrl : public BaseController {
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest has led
   bool comes_for_boss_ = false;    // of the wilds
-  bool is_in_dungeon_ = false;
   Node way_out_;
   // For which quest, and in which state of it.
   std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};

@@ -86,6 +86,9 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveOnceThePlayerHasClosedHisWindow) {
   Feature::CloseViewByDef("Setting");
   g.Pass(5, [this] { return g.HasDialog(); });
   EXPECT_EQ(g.Dialog().Text(), L("Dungeon.Leave"));
+  g.Dialog().Cancel();
+  g.Pass(6);
+  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("remind_effect").IsVisible()) << "the role does nothing more";
 }
 
 TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
