@@ -225,7 +225,7 @@ void DigCtrl::DoDigResult(int code) {
   const bool goes_on =
       code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
   if (!goes_on) {
-    constexpr double kRead = 4;
+    constexpr double kRead = 3;
     dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
     digBoss_ = 0;
     const bool brought = std::exchange(has_dug_, false);

@@ -13,6 +13,7 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/vip/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
@@ -93,6 +94,7 @@ static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(S
 
 // The player has sent it to another one.
 bool QuestCtrl::IsAtQuestBeside() const {
+  if (!GuajiCtrl::Instance->IsQuesting()) return VipApi::IsKilling();
   const TaskPtr quest = cc_->GetQuestInfo(GuajiCtrl::Instance->GetQuest());
   return quest && QuestType(int(quest->task_type)) == QuestType::Sub &&
          quest->task_state == QuestState::NotComplete;

@@ -13,6 +13,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "game/vip/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/dungeon.h"
@@ -240,6 +241,17 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   EXPECT_EQ(g.Sent(QuestCmd::kFinishSide), QuestCmd::kFinishSide.Write(7));
   g.Advance(4);
   EXPECT_EQ(Did(), "hunt 5");
+}
+
+TEST_F(QuestTest, NobodyIsCalledAwayFromTheMonstersOfANoble) {
+  g.Role(CREATURE_LEVEL, 50);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  for (bool kills : {true, false}) {
+    g.Stub(VipApi::IsKilling, kills);
+    Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+    g.Advance(5);
+    EXPECT_EQ(Did(), kills ? "" : "hunt 5");
+  }
 }
 
 TEST_F(QuestTest, NoNewsLeadWhoHasEndedAutoBattle) {

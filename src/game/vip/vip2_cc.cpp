@@ -1,4 +1,5 @@
 #include "game/boss/api.h"
+#include "game/guaji/api.h"
 #include "game/quest/api.h"
 #include "game/vip/vip_cc.h"
 
@@ -119,6 +120,10 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
   }
 }
 
+bool Vip2CC::IsKilling() const {
+  return is_sent_to_kill_ && (Guaji::IsOnWay() || Guaji::GetGuajiType() == GuajiType::Auto);
+}
+
 void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
   constexpr Point kBeside{360, 65};
   const int kind = int(quest["nType"].Int());
@@ -141,6 +146,7 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
 
 PROVIDE(VipApi::HasFinishedQuest, Vip2CC::HasFinishedQuest);
 PROVIDE(VipApi::HasOpenQuest, Vip2CC::HasOpenQuest);
+PROVIDE(VipApi::IsKilling, Vip2CC::IsKilling);
 PROVIDE(VipApi::CanAutoUseExpItem, Vip2CC::CanAutoUseExpItem);
 PROVIDE(VipApi::CanAutoUseExpAndYB, Vip2CC::CanAutoUseExpAndYB);
 

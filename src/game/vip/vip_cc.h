@@ -66,6 +66,7 @@ class Vip2CC : public BaseProtocol {
 
   std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
   std::string GetNextQuestTxt() const;                // the same of the first that isn't done
+  bool IsKilling() const;
   static void GoToQuestByType(const Value& quest, const Node& anchor);
 
   static bool Reaches(const char* privilege) {
