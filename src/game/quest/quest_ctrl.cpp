@@ -149,7 +149,7 @@ bool QuestCtrl::HasToStay() {
 static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
 
 void QuestCtrl::CheckAutoQuest() {
-  comes_for_boss_ &= cc_->GetBossQuest() > 0;
+  comes_for_boss_ = cc_->GetBossQuest() > 0;
   if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
 }
 
