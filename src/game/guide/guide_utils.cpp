@@ -31,13 +31,12 @@ class GuideUtils : public Feature {
  private:
   // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
   static Value GetUsual() {
-    constexpr int kGoOn = 9, kFight = 10;
     constexpr double kPatience = 5;
     if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),
                is_wanted = has_quests ? bool(Quest::GetFirstMainQuest()) : GlobalFunc::HasMonsterNow();
-    return is_wanted ? Cfg("GuideCfg")[has_quests ? kGoOn : kFight][1] : Value();
+    return is_wanted ? Cfg("GuideCfg")[has_quests ? "goOn" : "fight"][1] : Value();
   }
 
   Node Find(const Value& step) const {

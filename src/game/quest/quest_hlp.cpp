@@ -158,8 +158,7 @@ void DoQuest(const Value& entry, bool chosen) {
 bool IsInItsWindow(const TaskInfo& quest) {
   const TaskInfo::Target* target = GetFirstTarget(quest);
   const Value view = target ? GetTargetView(*target) : Value();
-  const ViewDef* window = view ? ViewKey(view.Str())->GetRoot() : nullptr;
-  return window && window->open;
+  return view && Feature::IsOpenByDef(ViewKey(view.Str())->GetRoot());
 }
 
 bool HasScenePanel() {
