@@ -1,7 +1,6 @@
 // Quests that an NPC gives again and again, so many a day, for experience.
-#include "game/cross_server/api.h"
 #include "game/exp_quest/commands.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "ui/busy.h"
 #include "ui/window/scene_npc_view.h"
@@ -41,34 +40,32 @@ class ActivityExpQuestCC : public BaseProtocol {
     GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
   }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
-  void SendOneKey() {
-    is_sent_ = false;
-    SendProto(ExpQuestCmd::kFinishAtOnce);
-  }
+  void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
+  // To fight; then it fetches what that is worth.
   void SendTransfer() {
-    is_sent_ = true;
     const Value quest = GetCurQuest(), at = quest["at"];
-    CrossServer::SetEnterSceneOpt(int(at["x"].Int()), int(at["y"].Int()), CrossServer::Monster,
-                                  int(quest["monster"].Int()));
+    GuajiCtrl& guaji = *GuajiCtrl::Instance;
+    guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
+                             int(quest["monster"].Int()));
+    guaji.Until(ON(IsFinish), [this] {
+      Guaji::SetGuajiType(GuajiType::None);
+      WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
+    });
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
  protected:
   void RegisterAllProtocols() override {
     RegisterProtocol(ExpQuestCmd::kState, [this](int finished, int quest, int done) {
+      const bool is_handed_in = finished > finishTime && IsFinish();
       finishTime = finished;
       questID = quest;
       progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
-      if (!IsFinish() || !std::exchange(is_sent_, false)) return;
-      Guaji::SetGuajiType(GuajiType::None);
-      WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
+      if (is_handed_in) Quest::CheckAutoQuest();
     });
   }
-
- private:
-  bool is_sent_ = false;  // to fight; then it fetches what that is worth
 };
 MODULE(ActivityExpQuestCC);
 
@@ -139,12 +136,8 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   std::string GetDesc() override { return L("Task.Tip8"); }
   std::string GetCond() override { return ""; }
 
-  void CloseCallBack() override {
-    if (std::exchange(has_handed_in_, false) && !cc_->IsAccept()) Quest::CheckAutoQuest();
-  }
   void OnDo() override {
     constexpr int kAccepted = 41;
-    has_handed_in_ |= cc_->IsFinish();
     if (cc_->IsFinish()) return cc_->SendAcceptOrFinish(ExpQuestCmd::HandIn);
     const Value level = cc_->GetCfg()["openLev"];
     if (RoleData::Instance->GetRoleLevel() < level.Int()) return ErrorRemind(L("Task.Tip10", {level}));
@@ -154,7 +147,6 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
 
   ActivityExpQuestCC* cc_ = ActivityExpQuestCC::Instance;
   bool was_complete_ = false;  // the main quest, when this opened
-  bool has_handed_in_ = false;
   Own<Alert> alert_;
 };
 VIEW("ActExpQuestNpc", ActivityExpQuestNpcView);

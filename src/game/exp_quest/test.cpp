@@ -6,7 +6,9 @@
 namespace {
 
 struct ExpQuestTest : ActivityGame {
-  ExpQuestTest() : ActivityGame({"QuestCtrl", "ActivityExpQuestCC"}) {}
+  ExpQuestTest()
+      : ActivityGame(
+            {"QuestCtrl", "ActivityExpQuestCC", "Scene", "GuajiCtrl", "GameMapHelper", "MapLoading"}) {}
   static Value Cfg() { return GlobalTable("ExpQuestCfg"); }
   void StrikeDown(int kind) {
     for (Creature& who : player.Get<World>().creatures)

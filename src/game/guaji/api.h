@@ -15,6 +15,8 @@ inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
 inline Port<void()> Rest{"GuajiCtrl.Rest"};  // the player has ended it: nothing begins it again by itself
 // It stands still as long as that is so, and then goes on with what it was at, unless the player has another idea.
 inline Port<void(std::function<bool()> lasts)> Pause{"GuajiCtrl.Pause"};
+// The player has chosen what it was just sent for beside his main quest, which goes on when this is over; or else `next` follows.
+inline Port<void(std::function<bool()> is_over, std::function<void()> next)> Until{"GuajiCtrl.Until"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
 // Attacks with the skill, which 0 is none for; at a tile, or at 0, 0 whom it finds.
 inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"GuajiCtrl.DoAtkOperate"};

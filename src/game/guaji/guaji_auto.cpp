@@ -15,6 +15,7 @@ void GuajiCtrl::Update(double, double) {
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();
+  EndWhatIsOver();
   TellType();
   UpdateMove();
   UpdateTalk();

@@ -4,6 +4,7 @@
 #include "core/runner.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
+#include "game/quest/api.h"
 #include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -67,8 +68,30 @@ void GuajiCtrl::Hunt(int monster_id, int quest) {
   Begin({.quest = quest, .fights = GuajiType::Auto, .monster_id = monster_id});
 }
 
-void GuajiCtrl::ClearAllOperate() { Begin({.rests = orders_.Goal().rests}); }
-void GuajiCtrl::Rest() { Begin({.rests = true}); }
+void GuajiCtrl::Stop(bool rests) {
+  const Errand& goal = orders_.Goal();
+  Begin({.rests = rests, .until = goal.until, .next = goal.next});
+}
+void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().rests); }
+void GuajiCtrl::Rest() { Stop(true); }
+
+void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next) {
+  orders_.Goal().until = std::move(is_over);
+  orders_.Goal().next = std::move(next);
+}
+
+bool GuajiCtrl::IsBesideQuest() const {
+  const Errand& goal = orders_.Goal();
+  return goal.until && (goal.way || goal.fights != GuajiType::None);
+}
+
+void GuajiCtrl::EndWhatIsOver() {
+  Errand& goal = orders_.Goal();
+  if (!goal.until || !goal.until()) return;
+  goal.until = nullptr;
+  const std::function<void()> next = std::exchange(goal.next, nullptr);
+  next ? next() : Quest::CheckAutoQuest();
+}
 
 // What comes first stays.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
@@ -161,3 +184,4 @@ PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
 PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
 PROVIDE(Guaji::Rest, GuajiCtrl::Rest);
 PROVIDE(Guaji::Pause, GuajiCtrl::Pause);
+PROVIDE(Guaji::Until, GuajiCtrl::Until);

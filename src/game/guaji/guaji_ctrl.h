@@ -34,11 +34,13 @@ class GuajiCtrl : public BaseController {
   void MoveToPos(int scene_id, int x, int y, int option = 0);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
-  void FlyToSceneMonsters(int scene_id, int x, int y);  // as soon as the server takes it there
+  // As soon as the server takes it there.
+  void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
   void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it rests
-  void ClearAllOperate();                    // it has none. Attacks that the player ordered stand
-  void Rest();                               // nor will it have one before the player wants it
+  // It stops, and nothing else; what it does that for stands, as do attacks that the player ordered.
+  void ClearAllOperate();
+  void Rest();  // nor will it begin anything before the player wants it
 
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
@@ -49,6 +51,8 @@ class GuajiCtrl : public BaseController {
   void SetGuajiType(GuajiType type);
   void FightToEnd();           // those at whom it is, and takes no others on
   void FlyForTask(int quest);  // the server takes it to where that goes on
+  // The player has chosen it beside his main quest, which goes on when this is over; or else `next` follows.
+  void Until(std::function<bool()> is_over, std::function<void()> next = nullptr);
 
   // --- what it is at ---
   const Errand& Now() const { return orders_.Now(); }
@@ -72,6 +76,7 @@ class GuajiCtrl : public BaseController {
   int GetMoveTask() const { return Now().way ? Now().quest : 0; }
   int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
   bool IsQuesting() const { return GetQuest() > 0; }
+  bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;  // by the player, or somebody has it for a moment
   bool IsSteered() const { return orders_.Goal().rests || IsSent(); }
   bool HasStood(double seconds) const;  // with nothing to do
@@ -100,6 +105,8 @@ class GuajiCtrl : public BaseController {
   static MainRole* OwnRole();
   bool Begin(Errand goal);
   void TellType();
+  void Stop(bool rests);
+  void EndWhatIsOver();
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
   bool IsIdle() const;  // besides, it has nothing else to do

@@ -59,9 +59,10 @@ void GuajiCtrl::MoveToSceneMonster(int scene_id, int x, int y, int monster_id, i
          .monster_id = monster_id});
 }
 
-void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y) {
+void GuajiCtrl::FlyToSceneMonsters(int scene_id, int x, int y, int monster_id) {
   Begin({.way = Errand::Way{.scene_id = scene_id, .to = {x, y}, .reach = kSee, .flies = true},
-         .fights = GuajiType::Auto});
+         .fights = GuajiType::Auto,
+         .monster_id = monster_id});
 }
 
 void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
@@ -92,7 +93,7 @@ bool GuajiCtrl::CanGet(Errand::Way& way) {
   const int here = Scene::Instance->GetSceneId();
   if (!way.scene_id) way.scene_id = here;
   way.waits_since = Status::NowTime;
-  if (way.scene_id == here || FindDoors(here, way.scene_id).count) return true;
+  if (way.flies || way.scene_id == here || FindDoors(here, way.scene_id).count) return true;
   SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
   return false;
 }
@@ -124,7 +125,8 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
              goes = !waits && can_go && doors.count && !(at == doors.first) && role->DoMoveByPos(doors.first);
   if (waits) role->ClearPathInfo();
   if (waits || goes) way.waits_since = Status::NowTime;
-  if (can_go && (!doors.count || Status::NowTime - way.waits_since > kPatience)) GiveUp();
+  const bool leads = doors.count || way.flies;
+  if (can_go && (!leads || Status::NowTime - way.waits_since > kPatience)) GiveUp();
 }
 
 void GuajiCtrl::Arrive() {
@@ -210,12 +212,11 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse.
+// Who flies to where monsters are came to fight; on foot, should the server refuse and a way lead there.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
-  const int scene_id = int(to["scene"].Int()), here = Scene::Instance ? Scene::Instance->GetSceneId() : 0;
-  if (to["fights"] && here && (here == scene_id || FindDoors(here, scene_id).count))
-    GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
+  if (to["fights"])
+    GuajiCtrl::Instance->FlyToSceneMonsters(int(to["scene"].Int()), int(to["x"].Int()), int(to["y"].Int()));
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }

@@ -1,6 +1,7 @@
 // Who leads the player's role: it has one goal. An errand may come first, such as a blow on the way, a dig or news, and says itself how
 // long it lasts; then whatever lies below goes on. So nobody says "go on", and nobody remembers what the role was at. Whoever has
-// another idea, as the player or his quest, gives it another goal, which ends all of that.
+// another idea, as the player or his quest, gives it another goal, which ends all of that. A goal that the player has chosen beside his
+// quest says itself when it is over, and what follows.
 //
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
 //   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on
@@ -33,6 +34,11 @@ struct Errand {
   bool is_last = false;  // it takes what lies there, strikes back, and then rests
   bool picks = false;    // the player wants what lies there
   bool rests = false;    // the player has ended it: nobody else begins anything
+
+  // Of a goal that the player has chosen beside his main quest, which doesn't call the role away: once this is so, `next` follows, or
+  // else that quest goes on.
+  std::function<bool()> until = nullptr;
+  std::function<void()> next = nullptr;
 };
 
 class Orders {

@@ -92,6 +92,5 @@ inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoy
 // --- bosses of the wilds ---
 inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};
 inline Port<void()> ShowWildTarget{"MainuiWildTarget.Show"};
-inline const Event<void(bool on)> EventShowQuestGuide{"MainUiWildTargetCC.EventShowQuestGuide"};
 inline Port<void()> ShowNear{"MainuiNear.Show"};  // the players nearby
 }  // namespace Mainui

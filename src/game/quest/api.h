@@ -85,6 +85,7 @@ inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
 // The main quest goes on now, whoever has stopped it.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
+inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // it is about to lead the role on
 // Of the award for following the public account: -1 before the server has told, 0 it waits, 2 it was claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};

@@ -1,7 +1,6 @@
 #include "game/quest/quest_cc.h"
 
 #include "game/activity/api.h"
-#include "game/guaji/guaji_ctrl.h"
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
@@ -21,7 +20,7 @@ void QuestCC::RegisterAllProtocols() {
     CheckShowGuide();
   });
   RegisterProtocol(QuestCmd::kBegun, ON(OnAdd));
-  RegisterProtocol(QuestCmd::kFinished, ON(OnFinished));
+  RegisterProtocol(QuestCmd::kFinished, remove(quests_));
   RegisterProtocol(QuestCmd::kGivenUp, remove(quests_));
   RegisterProtocol(QuestCmd::kOffered, ON(OnAcceptable));
   RegisterProtocol(QuestCmd::kAlsoOffered, ON(OnAcceptable));
@@ -71,21 +70,6 @@ void QuestCC::OnAdd(const TaskInfo& task) {
     Quest::CheckAutoQuest();
 }
 
-// The role is at this one, which the player has chosen beside the main one.
-static bool IsAtSideQuest(const TaskInfo& quest) {
-  return QuestType(int(quest.task_type)) == QuestType::Sub && GuajiCtrl::Instance &&
-         GuajiCtrl::Instance->GetQuest() == int(quest.task_id);
-}
-
-// Then the main one goes on.
-void QuestCC::OnFinished(int task_id) {
-  const TaskPtr quest = GetQuestInfo(task_id);
-  const bool was_beside = quest && IsAtSideQuest(*quest);
-  quests_.erase(task_id);
-  Fire(Quest::EventUpdate);
-  if (was_beside && GetCurQuestExt()["notAcceptAuto"].IsNil()) Quest::CheckAutoQuest();
-}
-
 void QuestCC::OnAcceptable(const List<TaskInfo>& tasks) {
   for (const TaskInfo& task : tasks) acceptable_[task.task_id] = std::make_shared<TaskInfo>(task);
   Fire(Quest::EventUpdate);
@@ -103,7 +87,6 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
-      if (IsAtSideQuest(quest)) SendConmitSubQuest(task_id);
       if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

@@ -72,7 +72,6 @@ class QuestCC : public BaseProtocol {
  private:
   void Store(const TaskPtr& quest);
   void OnAdd(const TaskInfo& task);
-  void OnFinished(int task_id);
   void OnAcceptable(const List<TaskInfo>& tasks);
   void OnProgress(int task_id, int index, int value);
   void CheckShowGuide() const;

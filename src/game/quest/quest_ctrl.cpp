@@ -3,9 +3,7 @@
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/activity/api.h"
-#include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/dig/api.h"
 #include "game/equip/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -13,7 +11,6 @@
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
-#include "game/vip/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
@@ -32,32 +29,7 @@ void QuestCtrl::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
-  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this](SceneType, SceneType type) {
-    constexpr double kInterval = 2;
-    const bool comes_back = is_away_;
-    GoBack();
-    CancelQuest(boss_timer_);
-    comes_for_boss_ = !comes_back || cc_->GetBossQuest();
-    if (type == SceneType::WildBoss) boss_timer_ = AddRunQuest(ON(LeadToBoss), kInterval);
-  });
-}
-
-// Who comes to the wilds comes for their bosses, and goes from one to the next until he has another idea. Whom a quest has sent is then
-// shown how to go on.
-void QuestCtrl::LeadToBoss() {
-  constexpr double kPatience = 3;  // who has stepped back may step on
-  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const int quest = cc_->GetBossQuest();
-  const bool rests = guaji.IsNotInAuto() && !guaji.IsOnWay(), waits = rests && !Dig::GetOffered(),
-             is_done = guaji.IsQuesting() && guaji.GetQuest() != quest;
-  comes_for_boss_ &= !is_done && (rests || guaji.GetPrey() || guaji.IsCollecting() || guaji.IsOnErrand());
-  const RoleData& role = *RoleData::Instance;
-  const bool is_well = role.GetHp() * 2 > role.GetMaxHp(),
-             leads = waits && comes_for_boss_ && is_well && guaji.HasStood(kPatience) && !guaji.IsSteered() &&
-                     !IsInWindow(),
-             goes_on =
-                 leads && Boss::GoToWildBoss(quest ? int(cc_->GetFirstMainQuest()->targets.front().id) : 0);
-  Fire(Mainui::EventShowQuestGuide, quest && waits && !goes_on);
+  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(GoBack));
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
@@ -92,13 +64,7 @@ static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCf
 // Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
 static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(SceneApi::GetSceneId()); }
 
-// The player has sent it to another one.
-bool QuestCtrl::IsAtQuestBeside() const {
-  if (!GuajiCtrl::Instance->IsQuesting()) return VipApi::IsKilling();
-  const TaskPtr quest = cc_->GetQuestInfo(GuajiCtrl::Instance->GetQuest());
-  return quest && QuestType(int(quest->task_type)) == QuestType::Sub &&
-         quest->task_state == QuestState::NotComplete;
-}
+bool QuestCtrl::IsCalling() const { return timer_ && !IsAwayForBosses(); }
 
 void QuestCtrl::CheckNeedAuto() {
   constexpr double kInterval = 2;
@@ -122,7 +88,9 @@ void QuestCtrl::GoBack() {
   const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
              was_away = std::exchange(is_away_, is_away);
   if (guaji.IsOnWay()) return;
-  if (guaji.IsQuesting() && IsAtQuestBeside()) return QuestHlp::DoQuest(cc_->GetQuestInfo(guaji.GetQuest()));
+  const TaskPtr at = cc_->GetQuestInfo(guaji.GetQuest());
+  const bool is_beside = at && QuestType(int(at->task_type)) == QuestType::Sub;
+  if (is_beside && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool is_done = cc_->GetFirstMainQuestIsComplete() &&
                        cc_->GetCurQuestExt()["notCompleteAuto"].IsNil() && !(is_away && quest->npc);
@@ -149,7 +117,6 @@ bool QuestCtrl::HasToStay() {
 static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
 
 void QuestCtrl::CheckAutoQuest() {
-  comes_for_boss_ = cc_->GetBossQuest() > 0;
   if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
 }
 
@@ -203,7 +170,7 @@ void QuestCtrl::Go(News news) {
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
              is_away = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
-                       IsAwayForBosses() || IsAtQuestBeside();
+                       IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
   if (is_away || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
   RunExt(quest);
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
@@ -253,4 +220,5 @@ PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);
 PROVIDE(Activity::HasLeftNotice, QuestCtrl::HasLeftNotice);
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
 PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
+PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);
 PROVIDE(Quest::ShowPlot, QuestCtrl::ShowPlot);

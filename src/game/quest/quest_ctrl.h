@@ -9,6 +9,7 @@ class QuestCtrl : public BaseController {
   void CheckAutoQuest();              // the main quest goes on in a moment
   void GoonQuest();                   // a large window has closed
   void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
+  bool IsCalling() const;             // the main quest is about to lead the role on
   void CheckOtherNotice();            // which one shows at the left side
   bool HasLeftNotice() const { return has_left_notice_; }
   void ShowPlot(int plot, Fn<void()> end);
@@ -17,8 +18,6 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   static bool HasToStay();
-  void LeadToBoss();
-  bool IsAtQuestBeside() const;
   // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
   using News = std::optional<int>;
   static bool IsOver(News news);
@@ -34,13 +33,12 @@ class QuestCtrl : public BaseController {
 
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
-  int autoTimer_ = 0, timer_ = 0, boss_timer_ = 0;
+  int autoTimer_ = 0, timer_ = 0;
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest has led
-  bool comes_for_boss_ = false;    // of the wilds
   Node way_out_;
   // For which quest, and in which state of it.
   std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};

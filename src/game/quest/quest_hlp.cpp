@@ -125,6 +125,19 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
   }
 }
 
+// The player has chosen it beside the main one. The role hands it in by itself.
+void StayAt(int task_id) {
+  if (GuajiCtrl::Instance->GetQuest() != task_id) return;  // it is done in a window
+  const auto is_over = [=] {
+    const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id);
+    return !quest || quest->task_state == QuestState::Complete;
+  };
+  GuajiCtrl::Instance->Until(is_over, [=] {
+    if (QuestCC::Instance->GetQuestInfo(task_id)) QuestCC::Instance->SendConmitSubQuest(task_id);
+    Quest::CheckAutoQuest();
+  });
+}
+
 void DoDaily(const Value& task) {
   if (QuestDailyCC::IsDone(task)) return QuestDailyCC::Instance->SendGetAward(int(task["id"].Int()));
   GlobalFunc::HandleLink(task["Link"]);
@@ -146,8 +159,11 @@ void DoQuest(const Value& entry, bool chosen) {
   }
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
   if (quest->task_state == QuestState::NotComplete) {
-    if (GetFirstTarget(*quest)) return DoTarget(quest, chosen);
-    return quest->npc ? DoNpcTarget(*quest) : void();
+    if (GetFirstTarget(*quest))
+      DoTarget(quest, chosen);
+    else if (quest->npc)
+      DoNpcTarget(*quest);
+    return is_side ? StayAt(quest->task_id) : void();
   }
   if (is_claimed) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
   if (chosen) QuestCtrl::Instance->RunExt(quest);  // where it didn't go on by itself

@@ -13,7 +13,6 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
-#include "game/vip/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/dungeon.h"
@@ -219,7 +218,7 @@ TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
     Hear(1, UShort(2), MakeQuest(900, QuestTarget::KillMonster, 2, 5), beside);
     g.Advance(1);
     Did();
-    if (was_at_it) GuajiCtrl::Instance->Hunt(6, 7);
+    if (was_at_it) QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
     Hear(3, UShort(7));
     g.Advance(4);
     EXPECT_EQ(Did(), was_at_it ? "hunt 5" : "");
@@ -238,20 +237,26 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   EXPECT_EQ(Did(), "hunt 6");
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
   Progress(7, 0, 1);
+  g.Advance(0.1);
   EXPECT_EQ(g.Sent(QuestCmd::kFinishSide), QuestCmd::kFinishSide.Write(7));
   g.Advance(4);
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-TEST_F(QuestTest, NobodyIsCalledAwayFromTheMonstersOfANoble) {
-  g.Role(CREATURE_LEVEL, 50);
+TEST_F(QuestTest, NobodyIsCalledAwayFromWhatHeChoseBesideIt) {
+  bool is_over = false;
+  g.Role(CREATURE_LEVEL, 100);
+  GuajiCtrl::Instance->FlyToSceneMonsters(0, 125, 80);
+  Guaji::Until([&] { return is_over; }, nullptr);
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(5);
+  EXPECT_EQ(Did(), "");  // it stops, as by a step of the player
   Guaji::SetGuajiType(GuajiType::Auto);
-  for (bool kills : {true, false}) {
-    g.Stub(VipApi::IsKilling, kills);
-    Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
-    g.Advance(5);
-    EXPECT_EQ(Did(), kills ? "" : "hunt 5");
-  }
+  g.Advance(5);
+  EXPECT_EQ(Did(), "");
+  is_over = true;
+  g.Advance(5);
+  EXPECT_EQ(Did(), "hunt 5");
 }
 
 TEST_F(QuestTest, NoNewsLeadWhoHasEndedAutoBattle) {
@@ -738,7 +743,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
     Expect(25);
   });
   play([&] { Hunt(26); });
-  play([&] { PressQuest(), Expect(27); });
+  play([&] { Expect(27, 120); });
   play([&] {
     ASSERT_NO_FATAL_FAILURE(Go("Boss#WildBoss#Personal"));
     g.Press("btnEnter");

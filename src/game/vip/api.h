@@ -31,8 +31,6 @@ namespace VipApi {
 inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
 // Of the stage that the role is at; neither holds when that has no such quest.
 inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.HasFinishedQuest"}, HasOpenQuest{"Vip2CC.HasOpenQuest"};
-// The role fights for one of them, to which the player has sent it.
-inline Port<bool()> IsKilling{"Vip2CC.IsKilling"};
 // It may use up such items by itself, when the bag fills.
 inline Port<bool()> CanAutoUseExpItem{"Vip2CC.CanAutoUseExpItem"},
     CanAutoUseExpAndYB{"Vip2CC.CanAutoUseExpAndYB"};

@@ -6,7 +6,6 @@
 void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
-  const bool is_complete = stage.completed > vipLevel_;
   vipLevel_ = stage.completed;
   questFlag_ = stage.done;
   awardGotCount_ = stage.awards;
@@ -15,8 +14,6 @@ void Vip2CC::OnState(const VipCmd::Stage& stage) {
   FlushOpenByDef("Vip#Vip", 0, "select");
   DoRemind("VipFreeGift");
   Fire(Quest::EventUpdate);
-  const bool has_killed = is_complete || !HasOpenQuest(VipQuest::Kill);
-  if (has_killed && std::exchange(is_sent_to_kill_, false)) Quest::CheckAutoQuest();
 }
 
 Value Vip2CC::GetQuestCfgByLevel(int stage) {
@@ -120,10 +117,6 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
   }
 }
 
-bool Vip2CC::IsKilling() const {
-  return is_sent_to_kill_ && (Guaji::IsOnWay() || Guaji::GetGuajiType() == GuajiType::Auto);
-}
-
 void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
   constexpr Point kBeside{360, 65};
   const int kind = int(quest["nType"].Int());
@@ -135,18 +128,22 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
     Boss::WildBossSelect(int(number));
     return void(OpenViewByDef("Boss#WildBoss#Wild"));
   }
-  Instance->is_sent_to_kill_ = kind == VipQuest::Kill;
   // Where rings and the like have a window each, the target's first number chooses it.
   const Value chosen = link[1] ? link[t[1]] : link;
   if (link["way"] && t[1].Int())
     GlobalFunc::HandleLink({{"way", t[3] ? t[3] : link["way"]}}, anchor, {}, kBeside.x, kBeside.y);
   else if (chosen)
     GlobalFunc::HandleLink(chosen, anchor);
+  if (kind == VipQuest::Kill)
+    Guaji::Until(
+        [stage = Instance->GetStage()] {
+          return Instance->GetStage() != stage || !Instance->HasOpenQuest(VipQuest::Kill);
+        },
+        nullptr);
 }
 
 PROVIDE(VipApi::HasFinishedQuest, Vip2CC::HasFinishedQuest);
 PROVIDE(VipApi::HasOpenQuest, Vip2CC::HasOpenQuest);
-PROVIDE(VipApi::IsKilling, Vip2CC::IsKilling);
 PROVIDE(VipApi::CanAutoUseExpItem, Vip2CC::CanAutoUseExpItem);
 PROVIDE(VipApi::CanAutoUseExpAndYB, Vip2CC::CanAutoUseExpAndYB);
 

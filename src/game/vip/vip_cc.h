@@ -66,7 +66,6 @@ class Vip2CC : public BaseProtocol {
 
   std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
   std::string GetNextQuestTxt() const;                // the same of the first that isn't done
-  bool IsKilling() const;
   static void GoToQuestByType(const Value& quest, const Node& anchor);
 
   static bool Reaches(const char* privilege) {
@@ -83,6 +82,5 @@ class Vip2CC : public BaseProtocol {
   int vipLevel_ = 0;  // stages that are complete
   uint32_t questFlag_ = 0;
   int awardGotCount_ = 0;
-  bool is_sent_to_kill_ = false;  // for a quest; then the main one goes on
   std::map<int, int> counts_;  // by kind, of what the server counts
 };

@@ -2,12 +2,14 @@
 #include "game/boss/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "net/common_reader.h"
+#include "ui/busy.h"
 #include "ui/handlers.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -81,10 +83,7 @@ class MainuiWildTarget : public SceneOptBaseView {
     config_tab = {{"boss_wild_skin", 3}};
     needs_news = true;
   }
-  void LoadCallBack(int, int) override {
-    Click("btnFind", ON(FindBoss));
-    Bind(Mainui::EventShowQuestGuide, [this](bool on) { N("btnFind").AddClickGuide(on); });
-  }
+  void LoadCallBack(int, int) override { Click("btnFind", ON(FindBoss)); }
   void OnFlush(const Value& t, int) override {
     if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
     FlushList();
@@ -92,8 +91,24 @@ class MainuiWildTarget : public SceneOptBaseView {
   // Whom the quest wants, else the nearest of the list; rarer ones while none of those is there.
   void FindBoss() {
     N("btnFind").AddClickGuide(false);
-    const auto quest = Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
+    const auto quest = GetQuest();
     if (!(quest && GoToWildBoss(quest->targets.front().id)) && !GoToWildBoss(0)) Misc::SendFindMonster(true);
+  }
+  // Who stands there with nothing to do came for the bosses, and goes on to the next one. Where that can't be, whom a quest has sent
+  // is shown how.
+  void UpdateTime() override {
+    constexpr double kPatience = 3;  // who has stepped back may step on
+    const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+    const RoleData& role = *RoleData::Instance;
+    const auto quest = GetQuest();
+    const bool waits = guaji.HasStood(kPatience) && !Dig::GetOffered() && !Quest::IsCalling(),
+               is_well = role.GetHp() * 2 > role.GetMaxHp(),
+               goes_on = waits && is_well && !guaji.IsSteered() && !IsInWindow() &&
+                         GoToWildBoss(quest ? int(quest->targets.front().id) : 0);
+    N("btnFind").AddClickGuide(quest && waits && !goes_on);
+  }
+  static std::shared_ptr<TaskInfo> GetQuest() {
+    return Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
   }
   Value GetBossList() override { return MainUiWildTargetCC::Instance->GetBosses(scene_); }
 
