@@ -36,7 +36,7 @@ class Presses {
   bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
 
   // The player has pressed nothing for a while, and sees what comes before the next press.
-  bool IsIdle() const { return now_ >= acted_at_ + kLooksOn; }
+  bool IsIdle(double seconds = kLooksOn) const { return now_ >= acted_at_ + seconds; }
   // The press under way repeats the last one before anybody could read what has changed.
   bool IsDoubleTap() const { return beat_ > 0 && beat_ < kReach; }
   // It means something that he has just brought there himself, in the same window, and can't have read yet.

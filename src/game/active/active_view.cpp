@@ -93,7 +93,6 @@ class ActivePage : public SubView {
           wake_timer_ = 0;
           sweeping_ = true;
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
-            constexpr double kShown = 6;
             sweeping_ = false;
             FlushPanel();
             close_timer_ = AddDelayTimer(&CloseUnused, kShown);
@@ -105,8 +104,9 @@ class ActivePage : public SubView {
   void CloseCallBack() override { CancelQuest(close_timer_); }
   // It came by itself, and the role waits for it to close.
   static void CloseUnused() {
-    if (Engine::Get<Presses>().IsIdle()) CloseViewByDef("Active");
+    if (Engine::Get<Presses>().IsIdle(kShown)) CloseViewByDef("Active");
   }
+  static constexpr double kShown = 20;  // there is much to read
   void ShowAward(const Value& task) {
     for (const auto& row : tasks_->GetAllItems())
       if (row->GetData()["index"] == task) RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f);

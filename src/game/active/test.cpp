@@ -116,7 +116,9 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   EXPECT_TRUE(Feature::IsOpenByDef("Active#GodWeapon"));
   EXPECT_TRUE(cc.GetActive(2));
   EXPECT_EQ(g.Text("labTitle"), "湛卢剑");
-  g.Advance(8);
+  g.Advance(10);
+  EXPECT_TRUE(Feature::IsOpenByDef("Active")) << "there is much to read";
+  g.Advance(12);
   EXPECT_FALSE(Feature::IsOpenByDef("Active")) << "the role goes on";
 }
 

@@ -1,5 +1,6 @@
 #include "feature.h"
 #include "game/dungeon/api.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/mining/api.h"
 #include "game/mining/mining_cc.h"
@@ -22,10 +23,9 @@ class MiningFBLogic : public BaseFbLogic {
     Bind(Mining::EventClickFBMine, [this] { Begin(); });
     Bind(Mining::EventCollectEnd, [this] {
       constexpr double kTakes = 3;  // what has fallen out of the last one
-      panel_.SetVisible(MiningCC::Instance->left > 0);
       if (!MiningCC::Instance->left) AddDelayTimer([this] { WhenFree(*this, ON(AskToLeave)); }, kTakes);
     });
-    Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { panel_.SetVisible(seconds <= 0); });
+    Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { is_mining_ = seconds > 0; });
     AddRunQuest(ON(PickUpAll), 0.5);
     AddTimesTimer([this] { Begin(); }, 0.5, 2);
   }
@@ -69,8 +69,9 @@ class MiningFBLogic : public BaseFbLogic {
   }
   void OnUpdate() override {
     if (seeks_) Mine();
+    panel_.SetVisible(MiningCC::Instance->left > 0 && !is_mining_ && !Guaji::IsOnWay());
   }
-  bool seeks_ = false, offers_ = false;
+  bool seeks_ = false, offers_ = false, is_mining_ = false;
   Node panel_;
   Own<Alert> alert_;
 };

@@ -4,6 +4,7 @@
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
+#include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "net/account_commands.h"
 
@@ -87,6 +88,8 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
+      const bool is_side = QuestType(int(quest.task_type)) == QuestType::Sub;
+      if (is_side && QuestHlp::IsInItsWindow(quest)) SendConmitSubQuest(task_id);
       if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

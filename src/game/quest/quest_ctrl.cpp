@@ -17,6 +17,8 @@
 
 MODULE(QuestCtrl);
 
+static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
+
 void QuestCtrl::Init() {
   BaseController::Init();
   cc_ = New<QuestCC>();
@@ -30,6 +32,11 @@ void QuestCtrl::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(GoBack));
+  Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] {  // nobody is sent back to where he was beaten
+    if (!GetPlace()) CancelQuest(timer_);
+  });
+  Bind(Quest::EventUpdate, ON(CheckDot));
+  Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(CheckDot));
 }
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
@@ -102,7 +109,8 @@ void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
   const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
-  if (!was_in_window && IsInWindow()) led_to_window_ = state, is_in_its_window_ = true;
+  const bool is_in_window = IsInWindow() || QuestHlp::IsInItsWindow(*quest);  // which may still be loading
+  if (!was_in_window && is_in_window) led_to_window_ = state, is_in_its_window_ = true;
   if (!flies) return;
   if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
@@ -113,8 +121,6 @@ bool QuestCtrl::HasToStay() {
   return Guaji::IsCollecting() || IsBusy(ViewManager::GetView("NpcDialog")) ||
          (SceneApi::GetFubenId() > 0 && SceneApi::CanPickFallItem());
 }
-
-static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
 
 void QuestCtrl::CheckAutoQuest() {
   if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
@@ -135,7 +141,17 @@ void QuestCtrl::GoSoon(News news) {
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (!quest) return;
   const std::pair state{int(quest->task_id), quest->task_state};
-  if (std::exchange(ext_done_, state) != state) QuestHlp::DoQuestExt(quest);
+  if (std::exchange(ext_done_, state) == state) return;
+  ext_since_ = Status::NowTime;
+  QuestHlp::DoQuestExt(quest);
+}
+
+// Whoever has left its window to fetch what that takes has it now.
+void QuestCtrl::CheckDot() {
+  const TaskPtr quest = cc_->GetFirstMainQuest();
+  const bool can_be_done = quest && OpensWindow(quest) && QuestHlp::HasDot(*quest),
+             is_new = !std::exchange(can_be_done_, can_be_done) && can_be_done;
+  if (is_new && led_to_window_ == std::pair{int(quest->task_id), quest->task_state}) CheckAutoQuest();
 }
 
 // Functions that have opened are told one after the other, and who closes a window may open another.
@@ -148,8 +164,9 @@ bool QuestCtrl::IsCalm(bool is_busy) {
 // The role has been reborn, puts on what it was given, or hears of something new: no window closes or opens over that.
 bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
   const double now = Status::NowTime;
+  const bool leads_off = IsDoneInWindow(quest) || QuestCC::GetBossFuBen(quest->task_id).index;
   return now < shown_until_ || IsOpenByDef("SysOpen") || IsOpenByDef("NewSkillView") || IsInMenu() ||
-         (IsDoneInWindow(quest) && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
+         (leads_off && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
 }
 
 // Whoever steers the role, or has sent it somewhere, is torn away by no question; nor by news, once he has gone elsewhere.
@@ -173,17 +190,22 @@ void QuestCtrl::Go(News news) {
                        IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
   if (is_away || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
   RunExt(quest);
-  const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None;
+  // Among many foes the last fight never ends.
+  constexpr double kMost = 15;
+  const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None,
+             has_to_fight = GlobalFunc::IsFighting(true) ||
+                            (Status::NowTime < ext_since_ + kMost && (fights || GlobalFunc::IsFighting()));
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
   const bool is_read = is_in_dungeon && SystemHintApi::HasTips();  // what was dug up there
-  const bool is_busy =
-      is_read || (opens && (fights || GlobalFunc::IsFighting() || !Engine::Get<Presses>().IsIdle()));
+  const bool is_busy = is_read || (opens && (has_to_fight || !Engine::Get<Presses>().IsIdle()));
   const bool is_calm = IsCalm(is_busy);
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest, flies);
   // Behind a window nobody stands still to be beaten.
   if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
   if (!is_calm && is_in_its_window_ && Engine::Get<Presses>().IsIdle()) {  // the one before was done there
-    if (opens && QuestHlp::IsInItsWindow(*quest)) return GoOn(quest, flies);
+    constexpr double kReads = 10;
+    if (opens && QuestHlp::IsInItsWindow(*quest) && Engine::Get<Presses>().IsIdle(kReads))
+      return GoOn(quest, flies);
     ShowWayOut(BaseView::FindClose());
   }
   GoSoon(news);

@@ -17,6 +17,7 @@ class QuestCtrl : public BaseController {
  private:
   void CheckNeedAuto();
   void AutoQuestUpdate();
+  void CheckDot();
   static bool HasToStay();
   // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
   using News = std::optional<int>;
@@ -35,6 +36,8 @@ class QuestCtrl : public BaseController {
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0;
   double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
+  double ext_since_ = 0;  // the main quest is in its present state
+  bool can_be_done_ = false;  // in its window, which has a red dot
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on

@@ -177,6 +177,12 @@ bool IsInItsWindow(const TaskInfo& quest) {
   return view && Feature::IsOpenByDef(ViewKey(view.Str())->GetRoot());
 }
 
+bool HasDot(const TaskInfo& quest) {
+  const TaskInfo::Target* target = GetFirstTarget(quest);
+  const Value view = target ? GetTargetView(*target) : Value();
+  return view && RemindManager::Instance->GetRemindGroup(ViewKey(view.Str())->remind_group_name) > 0;
+}
+
 bool HasScenePanel() {
   return SceneOptBaseView::FindIf([](const auto* panel) { return panel->IsOpen(); });
 }

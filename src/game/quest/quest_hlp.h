@@ -7,6 +7,7 @@ namespace QuestHlp {
 // The next step: to the NPC, to the monsters, or the window in which it is done. `chosen`: by the player, in the panel.
 void DoQuest(const Value& quest, bool chosen = false);
 bool IsInItsWindow(const TaskInfo& quest);  // maybe on another page
+bool HasDot(const TaskInfo& quest);         // the page where it is done: it can be
 // Where the role is has a panel of its own, which stands beside the quests in the wilds.
 bool HasScenePanel();
 // What quest_ext says that happens in this state of it: windows close, the role is taken there...

@@ -735,9 +735,16 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Expect(24, 120); });
   play([&] { Expect(22, 120); });
   play([&] {
-    Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
-    for (int i = 0; i < 3; ++i) g.Press("btnDo");
+    for (int i = 0; i < 3; ++i) g.Press("btnDo");  // which takes the last pills
+    CloseOthers("MainUi");
+    g.Pass(10);
+    EXPECT_FALSE(Feature::IsOpenByDef("Role"));
+    Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
+    g.Pass(10, [] { return Feature::IsOpenByDef("Role#ZhuanSheng"); });
+    EXPECT_TRUE(Feature::IsOpenByDef("Role#ZhuanSheng")) << "now it can be done";
+    ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
+    g.Press("btnDo");
     CloseOthers("MainUi");
     Talk();
     Expect(25);

@@ -2,7 +2,7 @@
 #include "game/ad/api.h"
 #include "game/boss/api.h"
 #include "game/boss/wild/wild_cc.h"
-#include "game/guaji/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
 #include "net/boss_layers.h"
@@ -86,6 +86,19 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   Transfer(player, kTown);
   ASSERT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
+}
+
+// Also who fights all that comes, as whoever has come by the page.
+TEST_F(Wilds, LeadWhoHasNothingElseToDoToABoss) {
+  const auto hunts = [] { return GuajiCtrl::Instance->GetPrey(); };
+  for (bool fights : {false, true}) {
+    Transfer(player, kTown);
+    ASSERT_TRUE(IsAt(kTown.scene_id));
+    Transfer(player, GetEntry(1105));
+    ASSERT_TRUE(IsAt(1105));
+    if (fights) Guaji::SetGuajiType(GuajiType::Auto);
+    ASSERT_TRUE(g.Until([&] { return hunts() > 0; })) << fights;
+  }
 }
 
 TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {

@@ -94,18 +94,21 @@ class MainuiWildTarget : public SceneOptBaseView {
     const auto quest = GetQuest();
     if (!(quest && GoToWildBoss(quest->targets.front().id)) && !GoToWildBoss(0)) Misc::SendFindMonster(true);
   }
-  // Who stands there with nothing to do came for the bosses, and goes on to the next one. Where that can't be, whom a quest has sent
-  // is shown how.
+  // Who stands there with nothing to do, or fights whoever comes, came for the bosses, and goes on to the next one. Where that can't be,
+  // whom a quest has sent is shown how.
   void UpdateTime() override {
     constexpr double kPatience = 3;  // who has stepped back may step on
     const GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const RoleData& role = *RoleData::Instance;
     const auto quest = GetQuest();
-    const bool waits = guaji.HasStood(kPatience) && !Dig::GetOffered() && !Quest::IsCalling(),
+    const bool stands = guaji.HasStood(kPatience),
+               fights_anybody = guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() &&
+                                !guaji.IsBesideQuest() && !guaji.IsCollecting(),
+               is_free = (stands || fights_anybody) && !Dig::GetOffered() && !Quest::IsCalling(),
                is_well = role.GetHp() * 2 > role.GetMaxHp(),
-               goes_on = waits && is_well && !guaji.IsSteered() && !IsInWindow() &&
+               goes_on = is_free && is_well && !guaji.IsSteered() && !IsInWindow() &&
                          GoToWildBoss(quest ? int(quest->targets.front().id) : 0);
-    N("btnFind").AddClickGuide(quest && waits && !goes_on);
+    N("btnFind").AddClickGuide(quest && stands && is_free && !goes_on);
   }
   static std::shared_ptr<TaskInfo> GetQuest() {
     return Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
