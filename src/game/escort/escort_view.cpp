@@ -68,7 +68,10 @@ class EscortOptView : public ActivityPanel {
     awards_ = CreateItemRow("phAward");
     N("richHelp").ParseRichText(L("Common.UnderLine", {L("Escort.Tip2")}), 20, COLOR3B::GREEN);
     Click("richHelp", ON(AskGuild));
-    Click("btnAuto", [this] { cc_->SetAutoEscorting(true); });
+    Click("btnAuto", [this] {
+      Guaji::SetGuajiType(GuajiType::None);
+      cc_->SetAutoEscorting(true);
+    });
     Click("btnFind", ON(FindCart));
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
       if (touches_.IsSecond()) cc_->SetAutoEscorting(false);

@@ -1,6 +1,7 @@
 // The windows of the camps' escort: its rules, the digits before it begins, and what stands at the left meanwhile.
 #include "game/escort/types.h"
 #include "game/escort_camp/escort_camp_cc.h"
+#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
@@ -21,7 +22,10 @@ class EscortCampOpt1View : public SceneOptBaseView {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["optDesc"], "\n"));
     Click("btnDo", ON(Go));
     Click("btnDo1", ON(Go));
-    Click("btnAuto", [this] { cc_->SetAutoEscorting(true); });
+    Click("btnAuto", [this] {
+      Guaji::SetGuajiType(GuajiType::None);
+      cc_->SetAutoEscorting(true);
+    });
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
       if (touches_.IsSecond()) cc_->SetAutoEscorting(false);
     });

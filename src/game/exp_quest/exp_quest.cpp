@@ -36,8 +36,8 @@ class ActivityExpQuestCC : public BaseProtocol {
     return last;
   }
 
-  static void GoToNpc() {
-    GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
+  static void GoToNpc(bool now = false) {
+    GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()), now);
   }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
@@ -47,10 +47,7 @@ class ActivityExpQuestCC : public BaseProtocol {
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
                              int(quest["monster"].Int()));
-    guaji.Until(ON(IsFinish), [this] {
-      Guaji::SetGuajiType(GuajiType::None);
-      WhenFree(*this, [this] { IsFinish() ? GoToNpc() : void(); });
-    });
+    guaji.Until(ON(IsFinish), [this] { WhenFree(*this, ON(AskToFetch)); });
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
@@ -66,6 +63,14 @@ class ActivityExpQuestCC : public BaseProtocol {
       if (is_handed_in) Quest::CheckAutoQuest();
     });
   }
+
+ private:
+  void AskToFetch() {
+    if (!IsFinish()) return;
+    ShowCommon(
+        ask_, L("Task.ExpIsDone"), [] { GoToNpc(true); }, {}, "", "", [] { Quest::CheckAutoQuest(); });
+  }
+  Own<Alert> ask_;
 };
 MODULE(ActivityExpQuestCC);
 

@@ -31,8 +31,7 @@ TEST_F(ExpQuestTest, IsAcceptedDoneAndHandedIn) {
     StrikeDown(int(quest["monster"].Int()));
     g.Pass(i % 5 ? 0 : 12);  // others come
   }
-  EXPECT_EQ(g.Dialog().Text(), L("Common.AskTransfer", {"落霞镇"}))
-      << "the role would fight on, and fetch nothing";
+  EXPECT_EQ(g.Dialog().Text(), L("Task.ExpIsDone")) << "the role would fight on, and fetch nothing";
   g.Dialog().Cancel();
   Transfer(player, kTown);
   g.Pass(1);

@@ -89,6 +89,7 @@ void GuajiCtrl::EndWhatIsOver() {
   Errand& goal = orders_.Goal();
   if (!goal.until || !goal.until()) return;
   goal.until = nullptr;
+  FightToEnd();
   const std::function<void()> next = std::exchange(goal.next, nullptr);
   next ? next() : Quest::CheckAutoQuest();
 }

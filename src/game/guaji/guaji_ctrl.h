@@ -144,7 +144,7 @@ class GuajiCtrl : public BaseController {
   void GoNear(Tile at);
 
   Orders orders_;
-  int quest_outside_ = 0;             // of the dungeon where it is: places are told anew afterwards
+  int quest_outside_ = 0;  // of the dungeon or activity where it is: places are told anew afterwards
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected

@@ -170,11 +170,11 @@ bool GuajiCtrl::GoesOnBehind() const {
 }
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
-// the next one. A quest waits while the role is in a dungeon that isn't its own, unless it dies there.
-void GuajiCtrl::OnLeave(int, SceneType, int fuben_id) {
+// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there.
+void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
   is_scene_loading_ = true;
   Errand next{.rests = orders_.Goal().rests};
-  if (fuben_id <= 0)
+  if (fuben_id <= 0 && (type == SceneType::Common || type == SceneType::WildBoss))
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
     quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();

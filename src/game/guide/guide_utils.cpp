@@ -30,17 +30,27 @@ class GuideUtils : public Feature {
 
  private:
   // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
-  static Value GetUsual() {
+  Value GetUsual() const {
     constexpr double kPatience = 5;
     if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
+    if (GuajiCtrl::Instance->IsOnErrand()) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),
                is_wanted = has_quests ? bool(Quest::GetFirstMainQuest()) : GlobalFunc::HasMonsterNow();
+    if (!has_quests)
+      for (const Value& step : Cfg("GuideCfg")["panels"])
+        if (Find(step)) return step;
     return is_wanted ? Cfg("GuideCfg")[has_quests ? "goOn" : "fight"][1] : Value();
   }
 
+  // Nobody needs to be led to the quest that the role is at.
+  static bool IsDone(const Value& step) {
+    const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+    return step["node"] == "MainQuest" && quest && GuajiCtrl::Instance &&
+           GuajiCtrl::Instance->GetQuest() == quest->task_id && !GuajiCtrl::Instance->HasStood(1);
+  }
   Node Find(const Value& step) const {
-    if (!step) return {};
+    if (!step || IsDone(step)) return {};
     const Node node = ViewManager::Instance->GetUiNode(ViewKey(step["window"].Str()), step["node"].Str());
     return node && node.As()->isShown() && !PointsElsewhere(node) ? node : Node();
   }

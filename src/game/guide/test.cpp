@@ -43,6 +43,7 @@ TEST(GuideTest, HandStaysUntilTheQuestIsDone) {
   forge.task_id = kForge;
   forge.task_type = int(QuestType::Main);
   forge.targets.resize(1);
+  forge.targets[0].target_type = int(QuestTarget::ShopBuy);  // the role has nothing to do for it
   forge.targets[0].target_value = 2;
   g.Recv(ProtocolIDConst::Quest, 3, UShort(1));
   g.Recv(ProtocolIDConst::Quest, 2, forge);

@@ -2,7 +2,9 @@
 
 #include "core/config_manager.h"
 #include "core/scene_table.h"
+#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
+#include "engine/scene/presses.h"
 #include "engine/text/utf8.h"
 #include "game/activity/api.h"
 #include "game/chat/api.h"
@@ -122,6 +124,14 @@ void MainuiTaskPanel::CreateChildCallBack() {
   Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
         MainUIEventType::UPDATE_LEFT_STATE, SceneEventType::SCENE_LOADING_STATE_QUIT},
        ON(Flush));
+  AddRunQuest(
+      [this] {  // who stands there with nothing to do sees how it goes on
+        constexpr double kPatience = 4;
+        const bool is_lost = GuajiCtrl::Instance && GuajiCtrl::Instance->HasStood(kPatience) &&
+                             Engine::Get<Presses>().IsIdle(kPatience);
+        if (is_lost && !N("MainQuest").IsVisible()) list_->JumpToTop();
+      },
+      1);
 }
 
 // Dungeons and activities have panels of their own at this place, but for worship: whoever is at it in town goes on from here.
