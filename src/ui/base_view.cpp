@@ -211,12 +211,17 @@ void BaseView::Close() {
     CloseVisible();
 }
 
-Node BaseView::FindClose() {
+static BaseView* FindInFront(const std::function<bool(const BaseView& view)>& is_wanted) {
   const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
   for (auto root = shown.rbegin(); root != shown.rend(); ++root)
-    for (const BaseView* view : views)
-      if (view->real_root_node == *root && view->is_modal && (*root)->isVisible()) return view->close_button_;
-  return {};
+    for (BaseView* view : views)
+      if (view->GetRealRootNode() == *root && (*root)->isVisible() && is_wanted(*view)) return view;
+  return nullptr;
+}
+
+Node BaseView::FindClose() {
+  const BaseView* view = FindInFront([](const BaseView& view) { return view.is_modal; });
+  return view ? view->close_button_ : Node();
 }
 
 void BaseView::CloseHelper() {
@@ -227,14 +232,11 @@ void BaseView::CloseHelper() {
 }
 
 bool BaseView::CloseTop() {
-  const std::vector<Ref<XNode>> shown = HandleRenderUnit->GetUiNode()->getChildren();
-  for (auto root = shown.rbegin(); root != shown.rend(); ++root)
-    for (BaseView* view : views) {
-      if (view->real_root_node != *root || !view->is_popup || !(*root)->isVisible()) continue;
-      if (view->is_any_click_close || view->close_button_) return view->OnCloseHandler(), true;
-      if (view->is_modal) return view->OnBack(), true;
-    }
-  return false;
+  const auto closes = [](const BaseView& view) { return view.is_any_click_close || view.close_button_; };
+  BaseView* view =
+      FindInFront([&](const BaseView& view) { return view.is_popup && (closes(view) || view.is_modal); });
+  if (view) closes(*view) ? view->OnCloseHandler() : view->OnBack();
+  return view;
 }
 
 bool IsInWindow(const BaseView* but) {

@@ -34,13 +34,13 @@ class SysOpenView : public AnnounceView {
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
   // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
-  // just heard of one function tries it out. Tips would lie over its words.
+  // just heard of one function tries it out. Tips would lie over its words, and it over the ways among which he chooses.
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || IS_ON_CROSSSERVER ||
            !GlobalFunc::CheckInNormalPlay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
-           SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
-           GlobalFunc::IsFighting() || LooksForFoes() || NOW_TIME < next_ || NOW_TIME < comes_until_ ||
-           (Guaji::IsOnWay() && !Guaji::GetMoveTask());
+           IsOpenByDef("QuestWay") || SceneApi::GetFubenId() > 0 ||
+           BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
+           NOW_TIME < next_ || NOW_TIME < comes_until_ || (Guaji::IsOnWay() && !Guaji::GetMoveTask());
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {

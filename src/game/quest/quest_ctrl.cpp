@@ -217,6 +217,7 @@ void QuestCtrl::ShowWayOut(const Node& button) {
 }
 
 void QuestCtrl::GoonQuest() {
+  Fire(Quest::EventUpdate);  // what was raised there may count for one
   is_in_its_window_ = false;
   if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
 }
