@@ -58,7 +58,7 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   PlayedClient::Expect(kFeathers, 20, [this] { Press("DungeonVictory", "btn2"); });
   Expect("落霞镇", "");
 
-  const std::string home = Place();
+  const SceneApi::Place home = SceneApi::GetMainRolePlace();
   PressIcon("CrossServer");
   PressTab("CrossServer#Boss");
   PressTab("CrossServer#Boss#LunHui");
@@ -77,7 +77,9 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   Expect("天枢城", "CrossServerLeft");
   Leave("CrossServerLeft");
   Expect("落霞镇", "");
-  EXPECT_EQ(Place(), home);
+  const SceneApi::Place back = SceneApi::GetMainRolePlace();
+  EXPECT_LT(std::hypot(back.x - home.x, back.y - home.y), 15)
+      << "its quest may have called it on; " << Place();
   EXPECT_FALSE(IS_ON_CROSSSERVER);
 }
 

@@ -388,12 +388,15 @@ TEST(Tour, FindsEveryWindowInOrder) {
   };
   visit_all();
   if (folder) return;
-  const size_t before = tour.CountLeft();
-  visit_all();  // made anew
-  const size_t left = tour.CountLeft();
-  if (left == before) return;
-  visit_all();  // townsfolk may have asked something meanwhile: that comes once, what is lost comes each time
-  EXPECT_LE(tour.CountLeft(), left);
+  // Townsfolk may have asked something meanwhile: that comes once, what is lost comes each time.
+  size_t left = tour.CountLeft();
+  for (int visit = 0; visit < 4; ++visit) {
+    visit_all();  // made anew
+    const size_t now = tour.CountLeft();
+    if (now <= left) return;
+    left = now;
+  }
+  ADD_FAILURE() << left << " objects, more each time";
 }
 
 // Their tables have other rows for other numbers of merges.

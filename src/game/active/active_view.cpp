@@ -95,7 +95,7 @@ class ActivePage : public SubView {
           PlayEffectOnceNew(23, {}, N("grpDisplay").As(), [this] {
             sweeping_ = false;
             FlushPanel();
-            close_timer_ = AddDelayTimer(&CloseUnused, kShown);
+            CloseSoon();
           });
           cc_->SendUpgrade(named);
         },
@@ -103,10 +103,16 @@ class ActivePage : public SubView {
   }
   void CloseCallBack() override { CancelQuest(close_timer_); }
   // It came by itself, and the role waits for it to close.
-  static void CloseUnused() {
-    if (Engine::Get<Presses>().IsIdle(kShown)) CloseViewByDef("Active");
+  void CloseSoon() {
+    constexpr double kShown = 20;  // there is much to read
+    CancelQuest(close_timer_);
+    close_timer_ = AddDelayTimer(
+        [this] {
+          close_timer_ = 0;
+          Engine::Get<Presses>().IsIdle(kShown) ? CloseViewByDef("Active") : CloseSoon();
+        },
+        kShown);
   }
-  static constexpr double kShown = 20;  // there is much to read
   void ShowAward(const Value& task) {
     for (const auto& row : tasks_->GetAllItems())
       if (row->GetData()["index"] == task) RenderUnit::flyEffect(row->N("btnDo"), N("labPoints"), 43, 0.8f);

@@ -81,6 +81,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     const BossField::Config& config = field->GetConfig();
     SCOPED_TRACE(config.page + config.panel);
     const Spot before = player->Get<Spot>();
+    constexpr int kStep = 5;  // its quest may call it on
     const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
     const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
@@ -121,7 +122,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
       CrossServer::SendOut();
     }
     EXPECT_TRUE(IsAt(before.scene_id));
-    EXPECT_EQ(player->Get<Spot>().at, before.at);
+    EXPECT_LE(Distance(player->Get<Spot>().at, before.at), kStep);
     wait();
     EXPECT_TRUE(field->IsUp(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));

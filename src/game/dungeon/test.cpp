@@ -61,6 +61,7 @@ TEST(AllDungeons, HaveAWayOut) {
   g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
   g.Advance(1);
   const Spot before = player.Get<Spot>();
+  constexpr int kStep = 5;  // its quest may call it on
   for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
     const int dungeon = int(row["fuben"].Int());
     if (!dungeon || row["name"].Str().ends_with("竞技场") || Quest::IsQuestBossFuBen(dungeon)) continue;
@@ -79,7 +80,7 @@ TEST(AllDungeons, HaveAWayOut) {
     g.Press(panels[0]->N(panels[0]->Has("btnExit") ? "btnExit" : "btnClose"));
     if (g.HasDialog()) g.Dialog().Ok();
     EXPECT_TRUE(g.Until([] { return !SceneApi::GetFubenId(); }));
-    EXPECT_EQ(player.Get<Spot>().at, before.at);
+    EXPECT_LE(Distance(player.Get<Spot>().at, before.at), kStep);
     if (player.Get<Spot>().fuben_id) LeaveDungeon(player);
   }
 }

@@ -15,7 +15,7 @@ inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
 inline Port<void()> Rest{"GuajiCtrl.Rest"};  // the player has ended it: nothing begins it again by itself
 // It stands still as long as that is so, and then goes on with what it was at, unless the player has another idea.
 inline Port<void(std::function<bool()> lasts)> Pause{"GuajiCtrl.Pause"};
-// The player has chosen what it was just sent for beside his main quest, which goes on when this is over; or else `next` follows.
+// After an order: the player has chosen that beside his main quest, which goes on once it is over; or `next` is done in its place.
 inline Port<void(std::function<bool()> is_over, std::function<void()> next)> Until{"GuajiCtrl.Until"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays, and nothing ends it
 // Attacks with the skill, which 0 is none for; at a tile, or at 0, 0 whom it finds.
@@ -29,7 +29,8 @@ inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  //
 
 inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};  // the quest that it is on its way for; 0: none
 inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};         // wherever it goes
-inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};     // by the player, who has sent it somewhere
+// Nobody else may lead it now: the player steers, has sent it or has ended auto-battle, or something comes first.
+inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};
 // It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
 inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};
 

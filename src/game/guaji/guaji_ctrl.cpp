@@ -80,14 +80,15 @@ void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next)
   orders_.Goal().next = std::move(next);
 }
 
+// Who steps aside for a moment is still at it.
 bool GuajiCtrl::IsBesideQuest() const {
-  const Errand& goal = orders_.Goal();
-  return goal.until && (goal.way || goal.fights != GuajiType::None);
+  constexpr double kMoment = 5;
+  return orders_.Goal().until && !HasStood(kMoment);
 }
 
 void GuajiCtrl::EndWhatIsOver() {
   Errand& goal = orders_.Goal();
-  if (!goal.until || !goal.until()) return;
+  if (IsOnErrand() || !goal.until || !goal.until()) return;
   goal.until = nullptr;
   FightToEnd();
   const std::function<void()> next = std::exchange(goal.next, nullptr);

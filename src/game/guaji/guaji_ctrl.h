@@ -51,7 +51,7 @@ class GuajiCtrl : public BaseController {
   void SetGuajiType(GuajiType type);
   void FightToEnd();           // those at whom it is, and takes no others on
   void FlyForTask(int quest);  // the server takes it to where that goes on
-  // The player has chosen it beside his main quest, which goes on when this is over; or else `next` follows.
+  // After an order: the player has chosen that beside his main quest, which goes on once it is over; or `next` is done in its place.
   void Until(std::function<bool()> is_over, std::function<void()> next = nullptr);
 
   // --- what it is at ---
@@ -77,7 +77,7 @@ class GuajiCtrl : public BaseController {
   int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
-  bool IsSent() const;  // by the player, or somebody has it for a moment
+  bool IsSent() const;         // by the player, or something comes first
   bool IsSteered() const { return orders_.Goal().rests || IsSent(); }
   bool HasStood(double seconds) const;  // with nothing to do
   // At players only where they are all that there is to fight.

@@ -13,6 +13,7 @@
 #include "game/scene/scene.h"
 #include "ui/api.h"
 #include "ui/busy.h"
+#include "ui/common/scene_func.h"
 #include "ui/view_manager.h"
 
 struct Doors {
@@ -102,6 +103,8 @@ void GuajiCtrl::UpdateMove() {
   MainRole* role = OwnRole();
   if (!IsOnWay() || !role || is_scene_loading_) return;
   Errand::Way& way = *orders_.Now().way;
+  constexpr double kAnswers = 2;  // the server, which may take it to where it already is
+  if (way.flies && Status::NowTime < way.waits_since + kAnswers) return;
   if (way.scene_id != Scene::Instance->GetSceneId()) return GoToDoor(way);
   const Tile at = role->GetServerPos();
   const bool can_go = !role->IsMove() && role->CanDoMove();
@@ -174,7 +177,7 @@ bool GuajiCtrl::GoesOnBehind() const {
 void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
   is_scene_loading_ = true;
   Errand next{.rests = orders_.Goal().rests};
-  if (fuben_id <= 0 && (type == SceneType::Common || type == SceneType::WildBoss))
+  if (fuben_id <= 0 && GlobalFunc::IsOpenWorld(type))
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
     quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
@@ -212,11 +215,18 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse and a way lead there.
+static int GetQuestState() {
+  const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
+  return quest ? int(quest->task_id) * 2 + (quest->task_state == QuestState::Complete) : 0;
+}
+
+// Who flies to where monsters are came to fight, until his main quest has got on; on foot, should the server refuse and a way lead there.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
-  if (to["fights"])
+  if (to["fights"]) {
     GuajiCtrl::Instance->FlyToSceneMonsters(int(to["scene"].Int()), int(to["x"].Int()), int(to["y"].Int()));
+    GuajiCtrl::Instance->Until([state = GetQuestState()] { return GetQuestState() != state; });
+  }
   Misc::SendQuicklyTransmit(point);
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }

@@ -3,6 +3,9 @@
 // another idea, as the player or his quest, gives it another goal, which ends all of that. A goal that the player has chosen beside his
 // quest says itself when it is over, and what follows.
 //
+// While the player looks on it is led by his main quest (QuestCtrl), in the wilds by the list of their bosses (MainuiWildTarget), in
+// dungeons by their rules (GuaJiOnceSceneLogic), and to a corpse by DigCtrl.
+//
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
 //   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on
 #pragma once
@@ -33,10 +36,10 @@ struct Errand {
   int monster_id = 0;    // only this kind, until none has been seen for a while
   bool is_last = false;  // it takes what lies there, strikes back, and then rests
   bool picks = false;    // the player wants what lies there
-  bool rests = false;    // the player has ended it: nobody else begins anything
 
-  // Of a goal that the player has chosen beside his main quest, which doesn't call the role away: once this is so, `next` follows, or
-  // else that quest goes on.
+  // --- only of a goal ---
+  bool rests = false;  // the player has ended it: nobody else begins anything
+  // The player has chosen it beside his main quest, which waits until this is so, and then goes on; or `next` is done in its place.
   std::function<bool()> until = nullptr;
   std::function<void()> next = nullptr;
 };

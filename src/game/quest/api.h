@@ -83,7 +83,7 @@ inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
 inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
-// The main quest goes on now, whoever has stopped it.
+// The main quest has news: it goes on as soon as the player has time. Not during activities.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // it is about to lead the role on
 // Of the award for following the public account: -1 before the server has told, 0 it waits, 2 it was claimed.

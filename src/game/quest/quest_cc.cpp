@@ -88,8 +88,7 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
-      const bool is_side = QuestType(int(quest.task_type)) == QuestType::Sub;
-      if (is_side && QuestHlp::IsInItsWindow(quest)) SendConmitSubQuest(task_id);
+      if (IsSideQuest(quest) && QuestHlp::IsInItsWindow(quest)) SendConmitSubQuest(task_id);
       if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

@@ -37,6 +37,9 @@ enum class QuestTarget {  // what a quest asks for; the others are monsters
   qtPriReaward
 };
 
+// Beside the main ones. Done by the role it is handed in by that (quest_hlp.cpp), done in its window at once.
+inline bool IsSideQuest(const TaskInfo& quest) { return QuestType(int(quest.task_type)) == QuestType::Sub; }
+
 class QuestCC : public BaseProtocol {
   SINGLETON(QuestCC)
   void SendFinishQuest(int task_id) { SendProto(QuestCmd::kFinish, task_id); }

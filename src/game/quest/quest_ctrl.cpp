@@ -96,12 +96,11 @@ void QuestCtrl::GoBack() {
              was_away = std::exchange(is_away_, is_away);
   if (guaji.IsOnWay()) return;
   const TaskPtr at = cc_->GetQuestInfo(guaji.GetQuest());
-  const bool is_beside = at && QuestType(int(at->task_type)) == QuestType::Sub;
-  if (is_beside && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
+  if (at && IsSideQuest(*at) && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool is_done = cc_->GetFirstMainQuestIsComplete() &&
                        cc_->GetCurQuestExt()["notCompleteAuto"].IsNil() && !(is_away && quest->npc);
-  if (guaji.IsQuesting() || (was_away && is_done)) CheckAutoQuest();
+  if (guaji.IsQuesting() || (was_away && (is_done || !is_away))) CheckAutoQuest();
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
@@ -110,7 +109,7 @@ void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
   const bool is_in_window = IsInWindow() || QuestHlp::IsInItsWindow(*quest);  // which may still be loading
-  if (!was_in_window && is_in_window) led_to_window_ = state, is_in_its_window_ = true;
+  if (!was_in_window && is_in_window) led_to_window_ = state;
   if (!flies) return;
   if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
@@ -123,6 +122,8 @@ bool QuestCtrl::HasToStay() {
 }
 
 void QuestCtrl::CheckAutoQuest() {
+  const TaskPtr quest = cc_->GetFirstMainQuest();
+  is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
   if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
 }
 
@@ -151,7 +152,9 @@ void QuestCtrl::CheckDot() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool can_be_done = quest && OpensWindow(quest) && QuestHlp::HasDot(*quest),
              is_new = !std::exchange(can_be_done_, can_be_done) && can_be_done;
-  if (is_new && led_to_window_ == std::pair{int(quest->task_id), quest->task_state}) CheckAutoQuest();
+  if (is_new && led_to_window_ == std::pair{int(quest->task_id), quest->task_state} &&
+      !QuestHlp::IsInItsWindow(*quest))
+    CheckAutoQuest();
 }
 
 // Functions that have opened are told one after the other, and who closes a window may open another.
@@ -186,9 +189,9 @@ void QuestCtrl::Go(News news) {
   if (!quest || !role || IsOver(news)) return;
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
-             is_away = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
-                       IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
-  if (is_away || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
+             has_to_wait = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
+                           IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
+  if (has_to_wait || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
   RunExt(quest);
   // Among many foes the last fight never ends.
   constexpr double kMost = 15;

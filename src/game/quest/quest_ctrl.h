@@ -19,7 +19,8 @@ class QuestCtrl : public BaseController {
   void AutoQuestUpdate();
   void CheckDot();
   static bool HasToStay();
-  // Where it had news: a scene, or 0 for a dungeon, which ends by itself. None: it only asks again.
+  // Why the main quest calls: it had news in this scene, 0 for a dungeon, which ends by itself. None: at a low level it asks every two
+  // seconds, and gives way to whatever the player does.
   using News = std::optional<int>;
   static bool IsOver(News news);
   void GoSoon(News news);
@@ -41,7 +42,7 @@ class QuestCtrl : public BaseController {
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
-  bool is_in_its_window_ = false;  // where a quest has led
+  bool is_in_its_window_ = false;  // where a quest was done
   Node way_out_;
   // For which quest, and in which state of it.
   std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};

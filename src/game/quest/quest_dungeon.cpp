@@ -48,7 +48,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     const MainRole* role = Scene::Instance->GetMainRole();
     if (CheckHasMonster() || SceneApi::CanPickFallItem()) {
       idle_ = 0;
-      GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+      if (!Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
     } else if (++idle_ >= 2 && role && !role->IsMove()) {
       Quest::CheckAutoQuest();  // as soon as the player has dug and read
     }

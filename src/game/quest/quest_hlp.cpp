@@ -147,7 +147,7 @@ void DoDaily(const Value& task) {
 
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
-  const bool is_side = quest && QuestType(int(quest->task_type)) == QuestType::Sub,
+  const bool is_side = quest && IsSideQuest(*quest),
              is_claimed = (is_side && quest->task_state == QuestState::Complete) ||
                           (entry.IsTable() && QuestDailyCC::IsDone(entry));  // the role goes on meanwhile
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
@@ -171,16 +171,21 @@ void DoQuest(const Value& entry, bool chosen) {
   QuestCC::Instance->SendFinishQuest(quest->task_id);
 }
 
-bool IsInItsWindow(const TaskInfo& quest) {
+// None: it isn't done in a window.
+static ViewDef* GetPage(const TaskInfo& quest) {
   const TaskInfo::Target* target = GetFirstTarget(quest);
   const Value view = target ? GetTargetView(*target) : Value();
-  return view && Feature::IsOpenByDef(ViewKey(view.Str())->GetRoot());
+  return view ? GetDefByStr(view.Str()) : nullptr;
+}
+
+bool IsInItsWindow(const TaskInfo& quest) {
+  ViewDef* page = GetPage(quest);
+  return page && Feature::IsOpenByDef(page->GetRoot());
 }
 
 bool HasDot(const TaskInfo& quest) {
-  const TaskInfo::Target* target = GetFirstTarget(quest);
-  const Value view = target ? GetTargetView(*target) : Value();
-  return view && RemindManager::Instance->GetRemindGroup(ViewKey(view.Str())->remind_group_name) > 0;
+  ViewDef* page = GetPage(quest);
+  return page && RemindManager::Instance->GetRemindGroup(page->remind_group_name) > 0;
 }
 
 bool HasScenePanel() {

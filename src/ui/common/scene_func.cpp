@@ -17,6 +17,8 @@
 
 namespace GlobalFunc {
 
+bool IsOpenWorld(SceneType type) { return type == SceneType::Common || type == SceneType::WildBoss; }
+
 bool CheckInNormalPlay() {
   if (IS_BAN_UI_SYSTEM) return true;
   int fuben_id = SceneApi::GetFubenId();
@@ -25,8 +27,7 @@ bool CheckInNormalPlay() {
     fuben_id = 0;
     type = SceneType::Common;
   }
-  bool is_open_world = type == SceneType::Common || type == SceneType::WildBoss;
-  return is_open_world && fuben_id == 0 && Activity::curAct() == 0 && !CommonCtrl::Instance->inSpec;
+  return IsOpenWorld(type) && fuben_id == 0 && Activity::curAct() == 0 && !CommonCtrl::Instance->inSpec;
 }
 
 bool CheckCanFlyFall() {

@@ -3,9 +3,11 @@
 #include "core/value.h"
 
 class Object;
+enum class SceneType;
 
 namespace GlobalFunc {
 
+bool IsOpenWorld(SceneType type);
 bool CheckInNormalPlay();  // no dungeon, activity or scene of its own kind: quests and the like may go on
 bool CheckCanFlyFall();    // drops may fly into the bag
 

@@ -5,6 +5,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "net/boss_layers.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -90,14 +91,18 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
 
 // Also who fights all that comes, as whoever has come by the page.
 TEST_F(Wilds, LeadWhoHasNothingElseToDoToABoss) {
-  const auto hunts = [] { return GuajiCtrl::Instance->GetPrey(); };
+  const auto is_at_boss = [] {
+    const auto* foe = dynamic_cast<Monster*>(GuajiCtrl::Instance->GetTargetObj());
+    return foe && foe->IsBoss();
+  };
   for (bool fights : {false, true}) {
     Transfer(player, kTown);
     ASSERT_TRUE(IsAt(kTown.scene_id));
     Transfer(player, GetEntry(1105));
     ASSERT_TRUE(IsAt(1105));
     if (fights) Guaji::SetGuajiType(GuajiType::Auto);
-    ASSERT_TRUE(g.Until([&] { return hunts() > 0; })) << fights;
+    g.Pass(40, is_at_boss);
+    EXPECT_TRUE(is_at_boss()) << fights;
   }
 }
 

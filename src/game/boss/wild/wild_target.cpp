@@ -8,6 +8,7 @@
 #include "game/misc/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "net/common_reader.h"
 #include "ui/busy.h"
 #include "ui/handlers.h"
@@ -94,21 +95,25 @@ class MainuiWildTarget : public SceneOptBaseView {
     const auto quest = GetQuest();
     if (!(quest && GoToWildBoss(quest->targets.front().id)) && !GoToWildBoss(0)) Misc::SendFindMonster(true);
   }
-  // Who stands there with nothing to do, or fights whoever comes, came for the bosses, and goes on to the next one. Where that can't be,
-  // whom a quest has sent is shown how.
-  void UpdateTime() override {
-    constexpr double kPatience = 3;  // who has stepped back may step on
-    const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  void UpdateTime() override { LeadOn(); }
+  // Who has nothing else to do there came for the bosses, and goes on to the next one. Where that can't be, whom a quest has sent is shown
+  // how.
+  void LeadOn() {
     const RoleData& role = *RoleData::Instance;
     const auto quest = GetQuest();
-    const bool stands = guaji.HasStood(kPatience),
-               fights_anybody = guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() &&
-                                !guaji.IsBesideQuest() && !guaji.IsCollecting(),
-               is_free = (stands || fights_anybody) && !Dig::GetOffered() && !Quest::IsCalling(),
+    const bool is_free = IsFree() && !Dig::GetOffered() && !Quest::IsCalling(),
                is_well = role.GetHp() * 2 > role.GetMaxHp(),
-               goes_on = is_free && is_well && !guaji.IsSteered() && !IsInWindow() &&
+               goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() &&
                          GoToWildBoss(quest ? int(quest->targets.front().id) : 0);
-    N("btnFind").AddClickGuide(quest && stands && is_free && !goes_on);
+    N("btnFind").AddClickGuide(quest && is_free && !goes_on && GuajiCtrl::Instance->IsNotInAuto());
+  }
+  // It stands there, or fights whoever comes.
+  static bool IsFree() {
+    constexpr double kPatience = 3;  // who has stepped back may step on
+    const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+    const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
+    return guaji.HasStood(kPatience) || (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() &&
+                                         !guaji.IsCollecting() && !(foe && foe->IsBoss()));
   }
   static std::shared_ptr<TaskInfo> GetQuest() {
     return Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;

@@ -40,7 +40,7 @@ void GuaJiOnceSceneLogic::OnUpdate() {
   if (BeginsToFight()) step_ = Step::GuaJi;
   if (step_ == Step::GuaJi) {
     if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
-      if (GuajiCtrl::Instance->IsSent()) return;
+      if (GuajiCtrl::Instance->IsSteered()) return;
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;
