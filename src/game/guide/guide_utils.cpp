@@ -2,6 +2,7 @@
 #include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
 #include "feature.h"
+#include "game/activity/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/guide/api.h"
 #include "game/quest/api.h"
@@ -33,10 +34,11 @@ class GuideUtils : public Feature {
   Value GetUsual() const {
     constexpr double kPatience = 5;
     if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
-    if (GuajiCtrl::Instance->IsOnErrand()) return {};
+    if (GuajiCtrl::Instance->IsOnErrand() || Feature::IsOpenByDef("QuestWay")) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),
-               is_wanted = has_quests ? bool(Quest::GetFirstMainQuest()) : GlobalFunc::HasMonsterNow();
+               is_wanted = has_quests ? Quest::GetFirstMainQuest() && !Activity::curAct()  // such as worship
+                                      : GlobalFunc::HasMonsterNow();
     if (!has_quests)
       for (const Value& step : Cfg("GuideCfg")["panels"])
         if (Find(step)) return step;

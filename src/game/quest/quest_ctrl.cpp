@@ -17,6 +17,8 @@
 
 MODULE(QuestCtrl);
 
+QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
+
 static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
 
 void QuestCtrl::Init() {
@@ -85,7 +87,7 @@ void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsDoneInWindow(quest)) return;
   if (Guaji::GetMoveTask() == int(quest->task_id)) return;
-  if (led_to_window_ == std::pair{int(quest->task_id), quest->task_state}) return;
+  if (led_to_window_ == StateOf(quest)) return;
   GoSoon({});
 }
 
@@ -106,10 +108,9 @@ void QuestCtrl::GoBack() {
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
 void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
-  const std::pair state{int(quest->task_id), quest->task_state};
   QuestHlp::DoQuest(quest);
   const bool is_in_window = IsInWindow() || QuestHlp::IsInItsWindow(*quest);  // which may still be loading
-  if (!was_in_window && is_in_window) led_to_window_ = state;
+  if (!was_in_window && is_in_window) led_to_window_ = StateOf(quest);
   if (!flies) return;
   if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
@@ -141,10 +142,8 @@ void QuestCtrl::GoSoon(News news) {
 // Again and again they would close the window that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (!quest) return;
-  const std::pair state{int(quest->task_id), quest->task_state};
-  if (std::exchange(ext_done_, state) == state) return;
-  ext_since_ = Status::NowTime;
-  QuestHlp::DoQuestExt(quest);
+  if (const State state = StateOf(quest); std::exchange(ext_done_, state) != state)
+    QuestHlp::DoQuestExt(quest);
 }
 
 // Whoever has left its window to fetch what that takes has it now.
@@ -152,9 +151,7 @@ void QuestCtrl::CheckDot() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool can_be_done = quest && OpensWindow(quest) && QuestHlp::HasDot(*quest),
              is_new = !std::exchange(can_be_done_, can_be_done) && can_be_done;
-  if (is_new && led_to_window_ == std::pair{int(quest->task_id), quest->task_state} &&
-      !QuestHlp::IsInItsWindow(*quest))
-    CheckAutoQuest();
+  if (is_new && led_to_window_ == StateOf(quest) && !QuestHlp::IsInItsWindow(*quest)) CheckAutoQuest();
 }
 
 // Functions that have opened are told one after the other, and who closes a window may open another.
@@ -166,10 +163,14 @@ bool QuestCtrl::IsCalm(bool is_busy) {
 
 // The role has been reborn, puts on what it was given, or hears of something new: no window closes or opens over that.
 bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
+  constexpr double kDresses = 6;  // there may be many boxes
   const double now = Status::NowTime;
-  const bool leads_off = IsDoneInWindow(quest) || QuestCC::GetBossFuBen(quest->task_id).index;
+  const bool leads_off = IsDoneInWindow(quest) || (quest->task_state == QuestState::NotComplete &&
+                                                   QuestCC::GetBossFuBen(quest->task_id).index),
+             is_dressing =
+                 (IsOpenByDef("NewEquipView") && now < called_since_ + kDresses) || now < worn_at_ + kShown;
   return now < shown_until_ || IsOpenByDef("SysOpen") || IsOpenByDef("NewSkillView") || IsInMenu() ||
-         (leads_off && (IsOpenByDef("NewEquipView") || now < worn_at_ + kShown));
+         (leads_off && is_dressing);
 }
 
 // Whoever steers the role, or has sent it somewhere, is torn away by no question; nor by news, once he has gone elsewhere.
@@ -187,6 +188,8 @@ void QuestCtrl::Go(News news) {
   is_in_its_window_ &= IsInWindow();
   if (!is_in_its_window_) ShowWayOut({});
   if (!quest || !role || IsOver(news)) return;
+  if (const State state = StateOf(quest); std::exchange(called_, state) != state)
+    called_since_ = Status::NowTime;
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
              has_to_wait = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
@@ -197,7 +200,7 @@ void QuestCtrl::Go(News news) {
   constexpr double kMost = 15;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None,
              has_to_fight = GlobalFunc::IsFighting(true) ||
-                            (Status::NowTime < ext_since_ + kMost && (fights || GlobalFunc::IsFighting()));
+                            (Status::NowTime < called_since_ + kMost && (fights || GlobalFunc::IsFighting()));
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
   const bool is_read = is_in_dungeon && SystemHintApi::HasTips();  // what was dug up there
   const bool is_busy = is_read || (opens && (has_to_fight || !Engine::Get<Presses>().IsIdle()));

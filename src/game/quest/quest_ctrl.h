@@ -15,6 +15,8 @@ class QuestCtrl : public BaseController {
   void ShowPlot(int plot, Fn<void()> end);
 
  private:
+  using State = std::pair<int, QuestState>;  // of which quest
+  static State StateOf(const TaskPtr& quest);
   void CheckNeedAuto();
   void AutoQuestUpdate();
   void CheckDot();
@@ -36,14 +38,13 @@ class QuestCtrl : public BaseController {
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
   int autoTimer_ = 0, timer_ = 0;
-  double calm_from_ = 0;  // on the game clock: nothing keeps the role any more
-  double ext_since_ = 0;  // the main quest is in its present state
+  double calm_from_ = 0;      // on the game clock: nothing keeps the role any more
   bool can_be_done_ = false;  // in its window, which has a red dot
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest was done
   Node way_out_;
-  // For which quest, and in which state of it.
-  std::pair<int, QuestState> ext_done_{0, QuestState::Accept}, led_to_window_{0, QuestState::Accept};
+  State called_, ext_done_, led_to_window_;
+  double called_since_ = 0;
 };

@@ -17,7 +17,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
     const Value row = Quest::GetBossFuBenCfg(Quest::GetFirstMainQuest());
     say_ = row["bossSay"].Str();
     if (XNode* place = Mainui::GetBottomCenter()) {
-      label_ = Node(place).Add(XUI::CreateText(0, 310, 600, 50, HA_CENTER, "", 36));
+      label_ = Node(place).Add(XUI::CreateText(0, 310, 900, 50, HA_CENTER, "", 36));
       label_.EnableOutline();
     }
     constexpr double kLetter = 0.05;  // seconds for each byte

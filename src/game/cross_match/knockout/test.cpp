@@ -3,6 +3,7 @@
 #include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "game/cross_server/api.h"
+#include "game/guaji/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "net/messages/system_5.h"
@@ -78,8 +79,9 @@ struct Knockout : testing::Test {
     EXPECT_EQ(in.UChar(), 1) << "the friend has won, too";
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetMine());
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetOther());
-    g.Pass(31);
+    g.Pass(31, [] { return SceneApi::GetSceneId() == kTown.scene_id; });
     ASSERT_TRUE(IsAt(kTown.scene_id));
+    Guaji::Rest();  // no quest calls who waits for the next round
     g.Advance(1);
   }
 };
