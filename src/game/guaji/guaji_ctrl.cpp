@@ -107,7 +107,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 
 // It doesn't wait for others as long as a hunt does.
 void GuajiCtrl::FightToEnd() {
-  constexpr double kMost = 10;
+  constexpr double kMost = 4;
   if (IsInAuto() && !std::exchange(orders_.Now().is_last, true))
     hunt_end_time_ = 0, ends_by_ = Status::NowTime + kMost;
 }

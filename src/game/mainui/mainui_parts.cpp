@@ -84,6 +84,7 @@ class MainuiTaskPanel::Cell : public BaseRender {
   void OnFlush() override {
     Write("richTitle", Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
     Write("richTarget", Quest::FormatQuestTarget(data), 18, COLOR3B::OLIVE);
+    Node(view).SetRemindFlag(Quest::IsClaimable(data));
     Mark();
   }
 

@@ -107,6 +107,8 @@ inline Port<int()> GetBossQuest{"QuestCC.GetBossQuest"};
 inline Port<Value(const Value& quest)> GetBossFuBenCfg{"QuestCC.IsBossFuBenQuest"};
 inline Port<Value()> GetCurQuestExt{
     "QuestCC.GetCurQuestExt"};  // what the main quest changes elsewhere, by name
+inline Port<bool(const Value& quest)> IsClaimable{
+    "QuestHlp.IsClaimable"};  // a press fetches what it is worth
 inline Port<std::string(const Value& quest)> FormatQuestTitle{"QuestHlp.FormatQuestTitle"};
 inline Port<std::string(const Value& quest)> FormatQuestTarget{"QuestHlp.FormatQuestTarget"};
 inline Port<void(const Value& quest, bool chosen)> DoQuest{"QuestHlp.DoQuest"};  // chosen by the player

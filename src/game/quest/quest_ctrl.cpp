@@ -109,8 +109,8 @@ void QuestCtrl::GoBack() {
 void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
   QuestHlp::DoQuest(quest);
-  const bool is_in_window = IsInWindow() || QuestHlp::IsInItsWindow(*quest);  // which may still be loading
-  if (!was_in_window && is_in_window) led_to_window_ = StateOf(quest);
+  const bool opens = QuestHlp::IsInItsWindow(*quest) || (!was_in_window && IsInWindow());
+  if (opens) led_to_window_ = StateOf(quest);
   if (!flies) return;
   if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
@@ -208,13 +208,19 @@ void QuestCtrl::Go(News news) {
   if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest, flies);
   // Behind a window nobody stands still to be beaten.
   if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
-  if (!is_calm && is_in_its_window_ && Engine::Get<Presses>().IsIdle()) {  // the one before was done there
-    constexpr double kReads = 10;
-    if (opens && QuestHlp::IsInItsWindow(*quest) && Engine::Get<Presses>().IsIdle(kReads))
-      return GoOn(quest, flies);
-    ShowWayOut(BaseView::FindClose());
-  }
-  GoSoon(news);
+  if (is_calm || !is_in_its_window_ || !LeadInWindow(quest)) GoSoon(news);
+}
+
+// The one before was done there: on to the page of this one, or out. Who reads on is led there later. False: he isn't there yet.
+bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
+  constexpr double kReads = 20;
+  const Presses& presses = Engine::Get<Presses>();
+  const bool is_here = OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
+             goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
+  const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
+  if (goes_on) GoOn(quest, false);
+  if (goes_on || presses.IsIdle()) ShowWayOut(goes_on ? Node() : tab ? tab : BaseView::FindClose());
+  return goes_on;
 }
 
 void QuestCtrl::ShowWayOut(const Node& button) {

@@ -31,6 +31,7 @@ class QuestCtrl : public BaseController {
   void GoOn(const TaskPtr& quest, bool flies);
   bool IsCalm(bool is_busy);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
+  bool LeadInWindow(const TaskPtr& quest);
   void ShowWayOut(const Node& button);
 
   static constexpr double kShown = 2.5;  // what the player has gained

@@ -145,11 +145,16 @@ void DoDaily(const Value& task) {
 
 }  // namespace
 
+bool IsClaimable(const Value& entry) {
+  const TaskPtr quest = entry.As<TaskInfo>();
+  return quest ? IsSideQuest(*quest) && quest->task_state == QuestState::Complete
+               : entry.IsTable() && QuestDailyCC::IsDone(entry);
+}
+
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
   const bool is_side = quest && IsSideQuest(*quest),
-             is_claimed = (is_side && quest->task_state == QuestState::Complete) ||
-                          (entry.IsTable() && QuestDailyCC::IsDone(entry));  // the role goes on meanwhile
+             is_claimed = IsClaimable(entry);  // the role goes on meanwhile
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
   if (was_on_way) SceneApi::StopMove();  // it may lead to a window
   if (const auto offer = entry.As<QuestOffer>()) {
@@ -181,6 +186,17 @@ static ViewDef* GetPage(const TaskInfo& quest) {
 bool IsInItsWindow(const TaskInfo& quest) {
   ViewDef* page = GetPage(quest);
   return page && Feature::IsOpenByDef(page->GetRoot());
+}
+
+bool IsOnItsPage(const TaskInfo& quest) {
+  ViewDef* page = GetPage(quest);
+  return page && Feature::IsOpenByDef(page);
+}
+
+Node GetTab(const TaskInfo& quest) {
+  ViewDef* page = GetPage(quest);
+  return page && page != page->GetRoot() ? ViewManager::Instance->GetUiNode(page->GetRoot(), page->GetKeys())
+                                         : Node();
 }
 
 bool HasDot(const TaskInfo& quest) {
@@ -346,6 +362,7 @@ static Value GetOtherWay(int way, const Value& list, const Value& extra) {
   return QuestHlp::GetLvWay(list ? list : QuestCfg("other_way")[way], extra);
 }
 PROVIDE(Quest::GetLvWay, GetOtherWay);
+PROVIDE(Quest::IsClaimable, QuestHlp::IsClaimable);
 PROVIDE(Quest::FormatQuestTitle, QuestHlp::FormatQuestTitle);
 PROVIDE(Quest::FormatQuestTarget, QuestHlp::FormatQuestTarget);
 PROVIDE(Quest::DoQuest, QuestHlp::DoQuest);

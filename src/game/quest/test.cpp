@@ -611,7 +611,14 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(13));
   g.Advance(0.5);
   EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone")) << "the gem is still to be seen";
-  WaitFor("Equipment#Strength");  // in the same window
+  const Node tab = ViewManager::Instance->GetUiNode("Equipment", "Equipment#Strength");
+  const auto is_shown = [&] { return tab && tab.As()->Field<Node>("click_guide1").IsVisible(); };
+  g.Pass(8, is_shown);
+  EXPECT_TRUE(is_shown()) << "it goes on in the same window";
+  g.Press(tab);
+  g.Pass(1);
+  EXPECT_FALSE(is_shown());
+  WaitFor("Equipment#Strength");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int i = 0; i < 5; ++i) g.Press("btnDo");
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);

@@ -144,6 +144,9 @@ void PageTabs::OnTabbarComplete() {
 }
 
 Node PageTabs::FindTab(const std::string& name) const {
-  if (!tabbar || name.find("tabbar") == std::string::npos) return {};
+  if (!tabbar) return {};
+  for (size_t i = 0; i < tabbar_group.size(); ++i)  // by its page
+    if (tabbar_group[i]->GetKeys() == name) return tabbar->GetToggle(int(i) + 1);
+  if (name.find("tabbar") == std::string::npos) return {};
   return tabbar->GetToggle(std::atoi(ReplaceAll(name, "tabbar", "").c_str()));
 }
