@@ -215,17 +215,12 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-static int GetQuestState() {
-  const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
-  return quest ? int(quest->task_id) * 2 + (quest->task_state == QuestState::Complete) : 0;
-}
-
-// Who flies to where monsters are came to fight, until his main quest has got on; on foot, should the server refuse and a way lead there.
+// Who flies to where monsters are came to fight; on foot, should the server refuse and a way lead there.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   if (to["fights"]) {
     GuajiCtrl::Instance->FlyToSceneMonsters(int(to["scene"].Int()), int(to["x"].Int()), int(to["y"].Int()));
-    GuajiCtrl::Instance->Until([state = GetQuestState()] { return GetQuestState() != state; });
+    GuajiCtrl::Instance->Until(Quest::LeaveAlone());
   }
   Misc::SendQuicklyTransmit(point);
 }

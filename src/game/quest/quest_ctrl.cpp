@@ -251,9 +251,23 @@ void QuestCtrl::CheckOtherNotice() {
   if (std::exchange(has_left_notice_, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
+// Who has flown somewhere to fight does so for a while, or as long as his main quest waits for a level.
+std::function<bool()> QuestCtrl::LeaveAlone() const {
+  constexpr double kWhile = 120;
+  return [this, begun = cc_->GetFirstMainQuest(), until = Status::NowTime + kWhile] {
+    const TaskPtr quest = cc_->GetFirstMainQuest();
+    if (quest != begun || !quest) return bool(quest);
+    if (quest->task_state == QuestState::Complete) return true;
+    const bool trains = !quest->targets.empty() &&
+                        QuestTarget(int(quest->targets.front().target_type)) == QuestTarget::ActorLevel;
+    return !trains && Status::NowTime > until;
+  };
+}
+
 PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);
 PROVIDE(Activity::HasLeftNotice, QuestCtrl::HasLeftNotice);
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
 PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
+PROVIDE(Quest::LeaveAlone, QuestCtrl::LeaveAlone);
 PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);
 PROVIDE(Quest::ShowPlot, QuestCtrl::ShowPlot);

@@ -10,6 +10,7 @@ class QuestCtrl : public BaseController {
   void GoonQuest();                   // a large window has closed
   void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
   bool IsCalling() const;             // the main quest is about to lead the role on
+  std::function<bool()> LeaveAlone() const;
   void CheckOtherNotice();            // which one shows at the left side
   bool HasLeftNotice() const { return has_left_notice_; }
   void ShowPlot(int plot, Fn<void()> end);

@@ -69,7 +69,7 @@ void LevelUp(Player& player, int, int diamonds) {
   player.SetAttr(ACTOR_SWING_LEVEL, level);
   WearLook(player, ACTOR_WING_APPEARANCE, GetStage(level));
   TellGains(player);
-  WorldNews::TellDid(player, "wing");
+  WorldNews::TellDid(player, "wing", 0, int(level));
 }
 
 void TellPlace(Player& player, int line, int pos) {
