@@ -161,7 +161,7 @@ struct JourneyTest : PlayedClient {
   // There the link is lost, too: the panel with the way out is back all the same. Meanwhile the boss rests, and the player asks to
   // be told when it is back.
   void FightABoss() {
-    const std::string place = Place();
+    const std::string place = SceneApi::GetSceneName();
     step = 0.02;
     Calendar().SetMergedDays(20);  // in the first days bosses are back sooner
     OpenCircles();
@@ -215,7 +215,8 @@ struct JourneyTest : PlayedClient {
   void LeaveTheBoss(const std::string& place) {
     Press("BossCircleFB", "btnExit");
     PressShown("btn_OK");
-    EXPECT_TRUE(Until([=] { return Place() == place; })) << Place();
+    EXPECT_TRUE(Until([=] { return Place().starts_with(place); })) << Place();
+    Guaji::Rest();  // else its quest calls the role on
   }
 };
 

@@ -79,6 +79,9 @@ TEST_F(CampEscort, BringsItsCartToTheOtherEndTwice) {
     g.Pass(2);
     EXPECT_FALSE(IsOpen("EscortCampOpt1"));
     EXPECT_EQ(player.attrs[ACTOR_ESCORT_CAMP_ROLE], 0);
+    const auto goes_on = [] { return Guaji::GetMoveTask() || IsOpen("NpcDialog"); };
+    g.Pass(10, goes_on);
+    EXPECT_TRUE(goes_on()) << "its quest calls";
   }
 }
 

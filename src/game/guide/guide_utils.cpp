@@ -120,7 +120,8 @@ class GuideUtils : public Feature {
   }
 
   void OnPress(Point at) {
-    if (!node_ || !node_.As()->HitTest(at)) return;
+    const bool is_meant = node_ && node_.As()->HitTest(at) && Engine::Get<Presses>().IsReady(*node_.As());
+    if (!is_meant) return;
     if (is_step_) ++step_;
     AddDelayTimer(ON(Follow), 0);
   }

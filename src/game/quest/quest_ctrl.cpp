@@ -33,7 +33,7 @@ void QuestCtrl::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
-  Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(GoBack));
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(GoBack));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] {  // nobody is sent back to where he was beaten
     if (!GetPlace()) CancelQuest(timer_);
   });
@@ -125,7 +125,7 @@ bool QuestCtrl::HasToStay() {
 void QuestCtrl::CheckAutoQuest() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
-  if (GlobalFunc::CheckInNormalPlay()) GoSoon(GetPlace());
+  GoSoon(GetPlace());
 }
 
 void QuestCtrl::GoSoon(News news) {
@@ -142,8 +142,8 @@ void QuestCtrl::GoSoon(News news) {
 // Again and again they would close the window that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   if (!quest) return;
-  if (const State state = StateOf(quest); std::exchange(ext_done_, state) != state)
-    QuestHlp::DoQuestExt(quest);
+  const State now = StateOf(quest), before = std::exchange(ext_done_, now);
+  if (now != before) QuestHlp::DoQuestExt(quest, now.first == before.first);
 }
 
 // Whoever has left its window to fetch what that takes has it now.

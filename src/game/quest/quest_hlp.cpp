@@ -219,13 +219,13 @@ static void ShowPet() {
     Feature::OpenViewByDef("PetOpen2");
 }
 
-void DoQuestExt(const TaskPtr& quest) {
+void DoQuestExt(const TaskPtr& quest, bool was_open) {
   const Value ext = quest ? QuestCC::GetQuestExtById(quest->task_id) : Value();
   if (!ext) return;
   const bool is_complete = quest->task_state == QuestState::Complete,
              is_open = quest->task_state == QuestState::NotComplete;
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
-  if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
+  if (is_complete && was_open && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if (is_open && ext["isPet"]) ShowPet();
   if ((is_open && ext["acceptAd"]) || (is_complete && ext["completeAd"])) Ad::ShowAdNobility();
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");

@@ -14,7 +14,8 @@ bool HasDot(const TaskInfo& quest);         // the page where it is done: it can
 // Where the role is has a panel of its own, which stands beside the quests in the wilds.
 bool HasScenePanel();
 // What quest_ext says that happens in this state of it: windows close, the role is taken there...
-void DoQuestExt(const TaskPtr& quest);
+// What was done before it began closes nothing.
+void DoQuestExt(const TaskPtr& quest, bool was_open = false);
 
 std::string FormatQuestTitle(const Value& quest);
 std::string FormatQuestTarget(const Value& quest);
