@@ -111,6 +111,7 @@ void ActivityBaseTimeAwardView::Tell(ViewKey bar, const std::string& award) {
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
   can_penetrate = needs_news = true;
+  zorder = -1;  // below what the player opens meanwhile
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
   if (view_def) view_def->cannotbeclose = true;  // with the windows that the player closes
