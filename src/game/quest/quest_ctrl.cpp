@@ -219,13 +219,26 @@ bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
              goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
   const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
   if (goes_on) GoOn(quest, false);
-  if (goes_on || presses.IsIdle()) ShowWayOut(goes_on ? Node() : tab ? tab : BaseView::FindClose());
+  if (goes_on)
+    ShowWayOut({});
+  else if (presses.IsIdle())
+    tab ? ShowTab(tab) : ShowWayOut(BaseView::FindClose());
   return goes_on;
 }
 
 void QuestCtrl::ShowWayOut(const Node& button) {
   if (!(button == way_out_)) std::exchange(way_out_, button).AddClickGuide(false);
   way_out_.AddClickGuide(bool(button));
+}
+
+// The hand comes from the side: below stands the next tab.
+void QuestCtrl::ShowTab(const Node& tab) {
+  constexpr float kBeside = 40;
+  ShowWayOut(tab);
+  tab.As()
+      ->Field<Node>("click_guide1")
+      .SetPosition(-kBeside, tab.GetContentSize().height / 2)
+      .SetRotation(90);
 }
 
 void QuestCtrl::GoonQuest() {

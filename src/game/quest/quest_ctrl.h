@@ -34,6 +34,7 @@ class QuestCtrl : public BaseController {
   bool IsShowing(const TaskPtr& quest) const;
   bool LeadInWindow(const TaskPtr& quest);
   void ShowWayOut(const Node& button);
+  void ShowTab(const Node& tab);
 
   static constexpr double kShown = 2.5;  // what the player has gained
 
