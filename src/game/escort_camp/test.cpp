@@ -36,9 +36,8 @@ struct CampEscort : testing::Test {
     g.Pass(1.5);
   }
   void TakeOne() {
-    g.Press("btnDo");
     g.Pass(30, [] { return IsOpen("EscortCampAccept"); });
-    ASSERT_TRUE(IsOpen("EscortCampAccept"));
+    ASSERT_TRUE(IsOpen("EscortCampAccept")) << "the role goes there by itself";
     g.Pass(10);  // until it begins
     g.Press(ViewManager::GetView("EscortCampAccept")->N("btnDo"));
     g.Pass(1);
@@ -54,7 +53,7 @@ TEST_F(CampEscort, BringsItsCartToTheOtherEndTwice) {
     EXPECT_FALSE(EscortCamp::IsAccept());
     EXPECT_EQ(EscortCamp::carHandler(), 0);
     EXPECT_FALSE(g.HasDialog());
-    EXPECT_EQ(g.Text("btnDo"), L("EscortCamp.Tip2"));
+    EXPECT_EQ(ViewManager::GetView("EscortCampOpt1")->N("btnDo").GetText(), L("EscortCamp.Tip2"));
     TakeOne();
     ASSERT_TRUE(EscortCamp::IsAccept() && FindCart()) << g.Notices();
     EXPECT_FALSE(IsOpen("EscortCampOpt2"));
