@@ -208,12 +208,12 @@ bool HasScenePanel() {
   return SceneOptBaseView::FindIf([](const auto* panel) { return panel->IsOpen(); });
 }
 
-// Once no new function is being told of.
+// Once no new function is being told of, and over no window that the player uses.
 static void ShowPet() {
   constexpr double kAgain = 1;
   if (Feature::IsOpenByDef("PetOpen") || Feature::IsOpenByDef("PetOpen2") || Scene::Instance->GetMainHero())
     return;
-  if (Feature::IsOpenByDef("SysOpen"))
+  if (Feature::IsOpenByDef("SysOpen") || IsInWindow())
     QuestCtrl::Instance->AddDelayTimer(&ShowPet, kAgain);
   else
     Feature::OpenViewByDef("PetOpen2");
