@@ -1001,7 +1001,9 @@ TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
   g.Stub(Misc::SendQuestTransfer, [&](int) { flies = Status::NowTime; });
   g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble lies over some buttons for a while
   Transfer(player, {kWilds, {100, 16}});
-  g.Pass(3);
+  g.Pass(1);
+  Guaji::Rest();  // it would go for a boss
+  g.Pass(2);
   GuajiCtrl::Instance->MoveToSceneMonster(kValley, 80, 47, 5, 3);
   const double begun = Status::NowTime;
   g.Pass(20, [&] { return flies > 0; });

@@ -1,4 +1,6 @@
 // While the role is in the wilds: which bosses are there, and the way to them.
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/boss/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
@@ -109,11 +111,13 @@ class MainuiWildTarget : public SceneOptBaseView {
   }
   // It stands there, or fights whoever comes.
   static bool IsFree() {
-    constexpr double kPatience = 3;  // who has stepped back may step on
+    constexpr double kMoment = 1;
+    const bool steps_on = !Engine::Get<Presses>().IsIdle();
     const GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
-    return guaji.HasStood(kPatience) || (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() &&
-                                         !guaji.IsCollecting() && !(foe && foe->IsBoss()));
+    return (guaji.HasStood(kMoment) && !steps_on) ||
+           (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting() &&
+            !(foe && foe->IsBoss()));
   }
   static std::shared_ptr<TaskInfo> GetQuest() {
     return Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
