@@ -197,7 +197,7 @@ void QuestCtrl::Go(News news) {
   if (has_to_wait || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
   RunExt(quest);
   // Among many foes the last fight never ends.
-  constexpr double kMost = 15;
+  constexpr double kMost = 6;
   const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None,
              has_to_fight = GlobalFunc::IsFighting(true) ||
                             (Status::NowTime < called_since_ + kMost && (fights || GlobalFunc::IsFighting()));
