@@ -5,7 +5,6 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
-#include "game/scene/scene.h"
 #include "net/boss_layers.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -89,22 +88,17 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
-// Also who fights all that comes, as whoever has come by the page.
-TEST_F(Wilds, LeadWhoHasNothingElseToDoToABoss) {
-  const auto is_at_boss = [] {
-    const auto* foe = dynamic_cast<Monster*>(GuajiCtrl::Instance->GetTargetObj());
-    return foe && foe->IsBoss();
-  };
-  for (bool fights : {false, true}) {
-    Transfer(player, kTown);
-    ASSERT_TRUE(IsAt(kTown.scene_id));
-    Transfer(player, GetEntry(1105));
-    ASSERT_TRUE(IsAt(1105));
-    if (fights) Guaji::SetGuajiType(GuajiType::Auto);
-    g.Pass(40, is_at_boss);
-    EXPECT_TRUE(is_at_boss()) << fights;
-  }
+// Who is sent for one also stays by his corpse.
+struct IdleInWilds : Wilds, testing::WithParamInterface<bool> {};
+TEST_P(IdleInWilds, IsSentForABossWhetherItStandsOrFightsAnybody) {
+  Transfer(player, GetEntry(1105));
+  ASSERT_TRUE(IsAt(1105));
+  if (GetParam()) Guaji::SetGuajiType(GuajiType::Auto);
+  const auto is_sent = [] { return GuajiCtrl::Instance->GetPrey() > 0; };
+  g.Pass(20, is_sent);
+  EXPECT_TRUE(is_sent());
 }
+INSTANTIATE_TEST_SUITE_P(All, IdleInWilds, testing::Bool());
 
 TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {
   constexpr int kLord = 137;

@@ -106,7 +106,9 @@ class MainuiWildTarget : public SceneOptBaseView {
     const bool is_free = IsFree() && !Dig::GetOffered() && !Quest::IsCalling(),
                is_well = role.GetHp() * 2 > role.GetMaxHp(),
                goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() &&
-                         GoToWildBoss(quest ? int(quest->targets.front().id) : 0);
+                         GoToWildBoss(GetFoe() ? GetFoe()
+                                      : quest  ? int(quest->targets.front().id)
+                                               : 0);
     N("btnFind").AddClickGuide(quest && is_free && !goes_on && GuajiCtrl::Instance->IsNotInAuto());
   }
   // It stands there, or fights whoever comes.
@@ -114,10 +116,13 @@ class MainuiWildTarget : public SceneOptBaseView {
     constexpr double kMoment = 1;
     const bool steps_on = !Engine::Get<Presses>().IsIdle();
     const GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
     return (guaji.HasStood(kMoment) && !steps_on) ||
-           (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting() &&
-            !(foe && foe->IsBoss()));
+           (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting());
+  }
+  // The boss that it has met by itself: who is sent for him also stays by his corpse.
+  static int GetFoe() {
+    const auto* foe = dynamic_cast<const Monster*>(GuajiCtrl::Instance->GetTargetObj());
+    return foe && foe->IsBoss() && GuajiCtrl::Instance->IsInAuto() ? foe->GetMonsterId() : 0;
   }
   static std::shared_ptr<TaskInfo> GetQuest() {
     return Quest::GetBossQuest() ? Quest::GetFirstMainQuest().As<TaskInfo>() : nullptr;
