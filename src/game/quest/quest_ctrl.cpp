@@ -217,12 +217,13 @@ bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   const Presses& presses = Engine::Get<Presses>();
   const bool is_here = OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
              goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
-  const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
-  if (goes_on) GoOn(quest, false);
-  if (goes_on)
+  if (goes_on) {
+    GoOn(quest, false);
     ShowWayOut({});
-  else if (presses.IsIdle())
+  } else if (presses.IsIdle()) {
+    const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
     tab ? ShowTab(tab) : ShowWayOut(BaseView::FindClose());
+  }
   return goes_on;
 }
 

@@ -103,12 +103,10 @@ class MainuiWildTarget : public SceneOptBaseView {
   void LeadOn() {
     const RoleData& role = *RoleData::Instance;
     const auto quest = GetQuest();
+    const int foe = GetFoe(), prey = foe || !quest ? foe : int(quest->targets.front().id);
     const bool is_free = IsFree() && !Dig::GetOffered() && !Quest::IsCalling(),
                is_well = role.GetHp() * 2 > role.GetMaxHp(),
-               goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() &&
-                         GoToWildBoss(GetFoe() ? GetFoe()
-                                      : quest  ? int(quest->targets.front().id)
-                                               : 0);
+               goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() && GoToWildBoss(prey);
     N("btnFind").AddClickGuide(quest && is_free && !goes_on && GuajiCtrl::Instance->IsNotInAuto());
   }
   // It stands there, or fights whoever comes.
