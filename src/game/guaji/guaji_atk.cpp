@@ -53,6 +53,8 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       First({.lasts = [this] { return AtkInfo_.is_valid; }});
     else if (IsOnWay())
       wants_any ? Arrive() : StrikeFirst();
+    else if (IsNotInAuto())
+      LookAround();
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();

@@ -68,12 +68,24 @@ void GuajiCtrl::Hunt(int monster_id, int quest) {
   Begin({.quest = quest, .fights = GuajiType::Auto, .monster_id = monster_id});
 }
 
-void GuajiCtrl::Stop(bool rests) {
+void GuajiCtrl::Stop(double rests) {
   const Errand& goal = orders_.Goal();
   Begin({.rests = rests, .until = goal.until, .next = goal.next});
 }
 void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().rests); }
-void GuajiCtrl::Rest() { Stop(true); }
+void GuajiCtrl::Rest() { Stop(HUGE_VAL); }
+
+void GuajiCtrl::Steer() {
+  ClearAllOperate();
+  LookAround();
+}
+
+// Whoever steps or strikes by himself may go on with that: meanwhile a hand shows how his quest does. In dungeons there is but one thing
+// to do.
+void GuajiCtrl::LookAround() {
+  constexpr double kLooks = 10;
+  if (Scene::Instance->GetFubenId() <= 0) orders_.Goal().rests = std::max(orders_.Goal().rests, kLooks);
+}
 
 void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next) {
   orders_.Goal().until = std::move(is_over);
@@ -98,7 +110,7 @@ void GuajiCtrl::EndWhatIsOver() {
 // What comes first stays.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   Errand& goal = orders_.Goal();
-  if (type != GuajiType::None) goal.rests = false;
+  if (type != GuajiType::None) goal.rests = 0;
   if (type != GuajiType::Auto) goal.monster_id = 0;
   goal.fights = type;
   goal.is_last = false;
@@ -138,7 +150,7 @@ bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_s
 
 // Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
-  return HasStood(orders_.Goal().rests ? 6 : 2) &&
+  return HasStood(orders_.Goal().rests == HUGE_VAL ? 6 : 2) &&
          (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 

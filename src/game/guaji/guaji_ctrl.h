@@ -40,7 +40,8 @@ class GuajiCtrl : public BaseController {
   void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it rests
   // It stops, and nothing else; what it does that for stands, as do attacks that the player ordered.
   void ClearAllOperate();
-  void Rest();  // nor will it begin anything before the player wants it
+  void Rest();   // nor will it begin anything before the player wants it
+  void Steer();  // he walks by himself
 
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
@@ -78,7 +79,7 @@ class GuajiCtrl : public BaseController {
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;         // by the player, or something comes first
-  bool IsSteered() const { return orders_.Goal().rests || IsSent(); }
+  bool IsSteered() const { return IsSent() || (orders_.Goal().rests > 0 && !HasStood(orders_.Goal().rests)); }
   bool HasStood(double seconds) const;  // with nothing to do
   // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
@@ -105,7 +106,8 @@ class GuajiCtrl : public BaseController {
   static MainRole* OwnRole();
   bool Begin(Errand goal);
   void TellType();
-  void Stop(bool rests);
+  void Stop(double rests);
+  void LookAround();
   void EndWhatIsOver();
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer

@@ -38,7 +38,8 @@ struct Errand {
   bool picks = false;    // the player wants what lies there
 
   // --- only of a goal ---
-  bool rests = false;  // the player has ended it: nobody else begins anything
+  // Nobody else begins anything until it has stood there for so long: the player leads it, or has ended auto-battle.
+  double rests = 0;
   // The player has chosen it beside his main quest, which waits until this is so, and then goes on; or `next` is done in its place.
   std::function<bool()> until = nullptr;
   std::function<void()> next = nullptr;

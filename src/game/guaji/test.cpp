@@ -237,6 +237,16 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   }
 }
 
+// His quest would turn him round at once.
+TEST_F(GuajiTest, WhoHasWalkedSomewhereLooksAroundFirst) {
+  PutBack(kField);
+  ASSERT_TRUE(Own().DoMoveByDir(2));
+  g.Advance(8);
+  EXPECT_TRUE(guaji.IsSteered());
+  g.Advance(4);
+  EXPECT_FALSE(guaji.IsSteered());
+}
+
 TEST_F(GuajiTest, ATapOnAFoeDoesNotEndAutoBattle) {
   for (int64_t tapped : {5, 6}) {
     PutBack(kField);

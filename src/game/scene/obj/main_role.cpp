@@ -215,7 +215,7 @@ bool MainRole::SetMoveReady(bool force) {
     return false;
   }
   last_click_time_ = kLongAgo;
-  StopMove();
+  GuajiCtrl::Instance->Steer();
   return true;
 }
 
