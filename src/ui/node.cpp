@@ -365,17 +365,24 @@ const XNode* GetPointed() {
 }
 
 // Of two nobody knows which one is meant, so the last counts.
-const Node& Node::AddClickGuide(bool show, int z) const {
+const Node& Node::AddClickGuide(bool show, From from) const {
   constexpr float kHandAway = 120, kHandHeight = 80, kHandInterval = 0.3f;
+  constexpr int kHandZ = 99;
   Node& pointed = Engine::Get<Hand>().at;
   if (show && node_ && !(pointed == *this)) std::exchange(pointed, *this).AddClickGuide(false);
   if (!show && pointed == *this) pointed = {};
   Decorate("click_guide1", show, [&](Size size) {
-    const Point middle{size.width / 2, size.height / 2};
-    const bool has_room = node_->convertToWorldSpace(middle).y > kHandAway + kHandHeight / 2;  // below
-    auto hand = RenderUnit::CreateEffectNew(1, *this, z, kHandInterval, RenderUnit::kEndless,
-                                            middle + Point{0, has_room ? -kHandAway : kHandAway});
-    if (!has_room) hand->setRotation(180);
+    const Point middle{size.width / 2, size.height / 2}, at = node_->convertToWorldSpace(middle);
+    const float beside = middle.x + kHandHeight / 2;
+    const bool has_room_below = at.y > kHandAway + kHandHeight / 2,
+               has_room_beside = at.x + beside + kHandHeight / 2 < GlobalData::screen_w;
+    const auto [away, angle] = from == From::Below && has_room_below ? std::pair{Point{0, -kHandAway}, 0.f}
+                               : from == From::Below                 ? std::pair{Point{0, kHandAway}, 180.f}
+                               : from == From::Right && has_room_beside ? std::pair{Point{beside, 0}, -90.f}
+                                                                        : std::pair{Point{-beside, 0}, 90.f};
+    auto hand =
+        RenderUnit::CreateEffectNew(1, *this, kHandZ, kHandInterval, RenderUnit::kEndless, middle + away);
+    hand->setRotation(angle);
     return hand;
   });
   Decorate("click_guide2", show, [&](Size size) {  // around it

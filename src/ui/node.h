@@ -101,7 +101,8 @@ class Node {
   };
   const Node& AddRemindEffect(bool show, const Effect& effect) const;
   const Node& AddRemindEffect(bool show) const { return AddRemindEffect(show, Effect()); }
-  const Node& AddClickGuide(bool show, int z = 99) const;  // a hand that points at it
+  enum class From { Below, Right, Left };  // without room there it comes from above, or the left
+  const Node& AddClickGuide(bool show, From from = From::Below) const;  // a hand that points at it
 
  private:
   template <class T>

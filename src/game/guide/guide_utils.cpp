@@ -38,7 +38,7 @@ class GuideUtils : public Feature {
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),
                is_wanted = has_quests ? Quest::GetFirstMainQuest() && !Activity::curAct()  // such as worship
-                                      : GlobalFunc::HasMonsterNow();
+                                      : GlobalFunc::HasMonsterNow() || GuajiCtrl::Instance->SelectAtkTarget();
     if (!has_quests)
       for (const Value& step : Cfg("GuideCfg")["panels"])
         if (Find(step)) return step;
@@ -99,19 +99,15 @@ class GuideUtils : public Feature {
 
   // The hand comes from the side, with the words behind it: there may be something to read below.
   void Show(const std::string& text) {
-    constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40, kToTheLeft = -90;
-    node_.AddClickGuide(true);
-    if (text.empty()) return;
+    constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40;
+    if (text.empty()) return void(node_.AddClickGuide(true));
     auto label = XText::create(text, COMMON_CONSTS::FONT, 20);
     const Size size = node_.GetContentSize();
     const float width = label->getContentSize().width + kEdges;
     const bool has_room =
         node_.As()->convertToWorldSpace({size.width + kGap + width, 0}).x < GlobalData::screen_w;
     const float x = has_room ? size.width + kGap + width / 2 : -kGap - width / 2;
-    node_.As()
-        ->Field<Node>("click_guide1")
-        .SetPosition(has_room ? size.width + kHand / 2 : -kHand / 2, size.height / 2)
-        .SetRotation(has_room ? kToTheLeft : -kToTheLeft);
+    node_.AddClickGuide(true, has_room ? Node::From::Right : Node::From::Left);
     text_ = node_.Add(XUI::CreateImageViewScale9(x, size.height / 2, width, kHeight,
                                                  ResPath::GetCommonPanel2("ty_di_tips")),
                       99);

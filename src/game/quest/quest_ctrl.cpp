@@ -33,7 +33,7 @@ void QuestCtrl::Init() {
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(GoBack));
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnNewScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] {  // nobody is sent back to where he was beaten
     if (!GetPlace()) CancelQuest(timer_);
   });
@@ -88,11 +88,11 @@ void QuestCtrl::AutoQuestUpdate() {
   if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsDoneInWindow(quest)) return;
   if (Guaji::GetMoveTask() == int(quest->task_id)) return;
   if (led_to_window_ == StateOf(quest)) return;
-  GoSoon({});
+  CallSoon({});
 }
 
 // Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now, or done.
-void QuestCtrl::GoBack() {
+void QuestCtrl::OnNewScene() {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
              was_away = std::exchange(is_away_, is_away);
@@ -106,7 +106,7 @@ void QuestCtrl::GoBack() {
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.
-void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
+void QuestCtrl::Lead(const TaskPtr& quest, bool flies) {
   const bool was_in_window = IsInWindow();
   QuestHlp::DoQuest(quest);
   const bool opens = QuestHlp::IsInItsWindow(*quest) || (!was_in_window && IsInWindow());
@@ -116,25 +116,26 @@ void QuestCtrl::GoOn(const TaskPtr& quest, bool flies) {
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
 }
 
-// The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for it.
-bool QuestCtrl::HasToStay() {
+// The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for that, or to read what it
+// was.
+static bool HasToStay() {
   return Guaji::IsCollecting() || IsBusy(ViewManager::GetView("NpcDialog")) ||
-         (SceneApi::GetFubenId() > 0 && SceneApi::CanPickFallItem());
+         (SceneApi::GetFubenId() > 0 && (SceneApi::CanPickFallItem() || SystemHintApi::HasTips()));
 }
 
 void QuestCtrl::CheckAutoQuest() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
-  GoSoon(GetPlace());
+  CallSoon(GetPlace());
 }
 
-void QuestCtrl::GoSoon(News news) {
+void QuestCtrl::CallSoon(News news) {
   constexpr double kSoon = 0.1;
   CancelQuest(timer_);
   timer_ = AddDelayTimer(
       [=, this] {
         timer_ = 0;
-        Go(news);
+        Call(news);
       },
       kSoon);
 }
@@ -154,10 +155,15 @@ void QuestCtrl::CheckDot() {
   if (is_new && led_to_window_ == StateOf(quest) && !QuestHlp::IsInItsWindow(*quest)) CheckAutoQuest();
 }
 
-// Functions that have opened are told one after the other, and who closes a window may open another.
-bool QuestCtrl::IsCalm(bool is_busy) {
-  constexpr double kCalm = 1;
-  if (HasToStay() || is_busy) calm_from_ = Status::NowTime + kCalm;
+// Functions that have opened are told one after the other, and who closes a window may open another. None opens over a fight; but among
+// many foes the last one never ends.
+bool QuestCtrl::IsCalm(const TaskPtr& quest) {
+  constexpr double kCalm = 1, kMost = 6;
+  const bool is_new = Status::NowTime < called_since_ + kMost,
+             fights = GlobalFunc::IsFighting(true) ||
+                      (is_new && (Guaji::GetGuajiType() != GuajiType::None || GlobalFunc::IsFighting()));
+  if (HasToStay() || (OpensWindow(quest) && (fights || !Engine::Get<Presses>().IsIdle())))
+    calm_from_ = Status::NowTime + kCalm;
   return Status::NowTime >= calm_from_;
 }
 
@@ -182,11 +188,11 @@ bool QuestCtrl::IsOver(News news) {
 
 // As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
 // told of would stop it, and somebody who reads isn't taken elsewhere.
-void QuestCtrl::Go(News news) {
+void QuestCtrl::Call(News news) {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   is_in_its_window_ &= IsInWindow();
-  if (!is_in_its_window_) ShowWayOut({});
+  if (!is_in_its_window_) PointAt({});
   if (!quest || !role || IsOver(news)) return;
   if (const State state = StateOf(quest); std::exchange(called_, state) != state)
     called_since_ = Status::NowTime;
@@ -194,21 +200,17 @@ void QuestCtrl::Go(News news) {
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
              has_to_wait = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
                            IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
-  if (has_to_wait || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return GoSoon(news);
+  if (has_to_wait || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return CallSoon(news);
+
   RunExt(quest);
-  // Among many foes the last fight never ends.
-  constexpr double kMost = 6;
-  const bool opens = OpensWindow(quest), fights = Guaji::GetGuajiType() != GuajiType::None,
-             has_to_fight = GlobalFunc::IsFighting(true) ||
-                            (Status::NowTime < called_since_ + kMost && (fights || GlobalFunc::IsFighting()));
+  const bool opens = OpensWindow(quest);
   if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
-  const bool is_read = is_in_dungeon && SystemHintApi::HasTips();  // what was dug up there
-  const bool is_busy = is_read || (opens && (has_to_fight || !Engine::Get<Presses>().IsIdle()));
-  const bool is_calm = IsCalm(is_busy);
-  if ((is_calm || !leads_away) && role->CanDoMove()) return GoOn(quest, flies);
+  const bool is_calm = IsCalm(quest);
+  if ((is_calm || !leads_away) && role->CanDoMove()) return Lead(quest, flies);
   // Behind a window nobody stands still to be beaten.
-  if (!opens && !fights && IsInWindow() && GlobalFunc::IsFighting()) Guaji::SetGuajiType(GuajiType::Auto);
-  if (is_calm || !is_in_its_window_ || !LeadInWindow(quest)) GoSoon(news);
+  if (!opens && Guaji::GetGuajiType() == GuajiType::None && IsInWindow() && GlobalFunc::IsFighting())
+    Guaji::SetGuajiType(GuajiType::Auto);
+  if (is_calm || !is_in_its_window_ || !LeadInWindow(quest)) CallSoon(news);
 }
 
 // The one before was done there: on to the page of this one, or out. Who reads on is led there later. False: he isn't there yet.
@@ -218,28 +220,19 @@ bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   const bool is_here = OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
              goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
   if (goes_on) {
-    GoOn(quest, false);
-    ShowWayOut({});
+    Lead(quest, false);
+    PointAt({});
   } else if (presses.IsIdle()) {
     const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
-    tab ? ShowTab(tab) : ShowWayOut(BaseView::FindClose());
+    PointAt(tab ? tab : BaseView::FindClose());
   }
   return goes_on;
 }
 
-void QuestCtrl::ShowWayOut(const Node& button) {
-  if (!(button == way_out_)) std::exchange(way_out_, button).AddClickGuide(false);
-  way_out_.AddClickGuide(bool(button));
-}
-
-// The hand comes from the side: below stands the next tab.
-void QuestCtrl::ShowTab(const Node& tab) {
-  constexpr float kBeside = 40;
-  ShowWayOut(tab);
-  tab.As()
-      ->Field<Node>("click_guide1")
-      .SetPosition(-kBeside, tab.GetContentSize().height / 2)
-      .SetRotation(90);
+// From the side: below stands the next tab.
+void QuestCtrl::PointAt(const Node& button) {
+  if (!(button == pointed_)) std::exchange(pointed_, button).AddClickGuide(false);
+  pointed_.AddClickGuide(bool(button), Node::From::Right);
 }
 
 void QuestCtrl::GoonQuest() {

@@ -21,20 +21,18 @@ class QuestCtrl : public BaseController {
   void CheckNeedAuto();
   void AutoQuestUpdate();
   void CheckDot();
-  static bool HasToStay();
   // Why the main quest calls: it had news in this scene, 0 for a dungeon, which ends by itself. None: at a low level it asks every two
   // seconds, and gives way to whatever the player does.
   using News = std::optional<int>;
   static bool IsOver(News news);
-  void GoSoon(News news);
-  void Go(News news);
-  void GoBack();
-  void GoOn(const TaskPtr& quest, bool flies);
-  bool IsCalm(bool is_busy);  // for a second
+  void CallSoon(News news);
+  void Call(News news);  // again and again, until the role can follow
+  void Lead(const TaskPtr& quest, bool flies);
+  void OnNewScene();
+  bool IsCalm(const TaskPtr& quest);  // for a second
   bool IsShowing(const TaskPtr& quest) const;
   bool LeadInWindow(const TaskPtr& quest);
-  void ShowWayOut(const Node& button);
-  void ShowTab(const Node& tab);
+  void PointAt(const Node& button);
 
   static constexpr double kShown = 2.5;  // what the player has gained
 
@@ -47,7 +45,7 @@ class QuestCtrl : public BaseController {
   bool has_left_notice_ = false;
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest was done
-  Node way_out_;
+  Node pointed_;
   State called_, ext_done_, led_to_window_;
   double called_since_ = 0;
 };
