@@ -4,16 +4,21 @@
 #include "game/cross_match/api.h"
 #include "game/cross_server/api.h"
 #include "game/guaji/api.h"
+#include "ui/api.h"
 
 VIEW("Activity", BigWindow);
+
+static std::string GetNeeds(const Value& row) {
+  const int64_t circle = row["circle"].Int(), level = row["level"].Int();
+  return (circle > 0 ? std::to_string(circle) + L("Common.Zhuan") : "") +
+         (level > 0 ? std::to_string(level) + L("Common.Ji") : "");
+}
 
 class ActivityLimitTimePage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {
       const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
-      const int64_t circle = row["circle"].Int(), level = row["level"].Int();
-      const std::string needs = (circle > 0 ? std::to_string(circle) + L("Common.Zhuan") : "") +
-                                (level > 0 ? std::to_string(level) + L("Common.Ji") : "");
+      const std::string needs = GetNeeds(row);
       N("labName").SetText(row["name"]);
       N("labLevel").SetText(needs.empty() ? "-" : needs);
       N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
@@ -99,6 +104,9 @@ class ActivityLimitTimePage : public SubView {
 
   void OnJoin() {
     constexpr std::string_view kMove = "moveto,";
+    const RoleData& role = *RoleData::Instance;
+    if (role.GetRoleCircle() < chosen_["circle"].Int() || role.GetRoleLevel() < chosen_["level"].Int())
+      return SysMsgApi::ErrorRemind(L("DayActivity.Needs", {GetNeeds(chosen_)}));
     const Value cross = chosen_["cross_info"];
     const std::string way = chosen_["Delivery"].Str();
     if (cross && OtherData::Instance->GetCrossDay() >= cross["crossDay"].Int() &&

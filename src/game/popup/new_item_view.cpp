@@ -41,7 +41,7 @@ class ItemNewsView : public AnnounceView {
   }
   void Place() {
     const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind");  // it comes back after fights
-    SetRootNodeOffPos(is_taken ? Point{-330, -80} : Point{-200, 0}, true, {1, 0.5f});
+    SetRootNodeOffPos(is_taken ? Point{-360, -80} : Point{-200, 0}, true, {1, 0.5f});
   }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();

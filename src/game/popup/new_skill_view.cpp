@@ -38,6 +38,7 @@ class NewSkillView : public AnnounceView {
   bool IsBusy() const override { return GlobalFunc::IsFighting(); }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }
+  void ShowSeconds(int left) override { N("btnSure").SetText(L("Common.AutoConfirm", {left})); }
   void ShowData(const Value& news) override {
     const int skill = int(news["id"].Int());
     N("imgIcon").SetImage(IconOf(skill));

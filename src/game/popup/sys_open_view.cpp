@@ -54,6 +54,7 @@ class SysOpenView : public AnnounceView {
     return functions > 1 || !PopupCtrl::Instance->HasUsed(window);
   }
   double GetSeconds(const Value&) override { return 8; }
+  void ShowSeconds(int left) override { N("btnSure").SetText(L("Common.AutoConfirm", {left})); }
 
   static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }
   static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
@@ -83,24 +84,27 @@ class SysOpenView : public AnnounceView {
                               .y = GlobalData::screen_h / 2 + 80,
                               .time = 0.5f,
                               .res = GlobalFunc::GetMainBtnPath(window)}},
-                            RenderUnit::Fly_Target_Custome, Tie([this, at = *button, next] {
+                            RenderUnit::Fly_Target_Custome, Tie([this, window, at = *button, next] {
                               PlayEffectOnceNew(2, at);
-                              Leave(next);
+                              Leave(next, Mainui::GetBottomIcon(window->GetKeys()));
                             }),
                             *button);
   }
   void OnPutOff(const Value&) override {
     Leave(Tie([] {}));
   }
-  // The menu lies over the skills: it goes again, unless the player uses it.
-  void Leave(const Fn<void()>& next) {
-    constexpr double kLook = 5;  // seconds: who wants to press it finds it there
-    if (std::exchange(opens_menu_, false))
+  // The menu lies over the skills: it goes again, unless the player uses it. Among its many buttons the new one shines.
+  void Leave(const Fn<void()>& next, const Node& button = {}) {
+    constexpr double kLook = 3;
+    if (std::exchange(opens_menu_, false)) {
+      button.AddRemindEffect(true);
       ViewManager::Instance->AddDelayTimer(
-          [] {
+          [button] {
+            button.AddRemindEffect(false);
             if (Engine::Get<Presses>().IsIdle()) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
           },
           kLook);
+    }
     next();
   }
   bool opens_menu_ = false;

@@ -95,5 +95,6 @@ bool BossFightPanel::NeedHide(int scene_id, SceneType, int) {
 
 FBFightView::Boss BossFightPanel::GetBossXY() {
   const Value boss = GetBoss(), at = boss["freshPos"];
-  return {int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int())};
+  return {int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()),
+          boss["rests"] ? 0 : boss["endTime"].Num()};
 }

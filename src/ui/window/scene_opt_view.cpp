@@ -151,7 +151,7 @@ void SceneOptBaseView::PointOut() {
   quiet_ = rests ? quiet_ + 1 : 0;
   if (fbId > 0 && (quiet_ == 0 || quiet_ == kQuiet))
     for (const char* out : {"btnClose", "btnExit"})
-      if (Has(out)) N(out).AddRemindEffect(quiet_ == kQuiet);
+      if (Has(out)) N(out).AddClickGuide(quiet_ == kQuiet, Node::From::Right);
 }
 
 // The time of the last dungeon runs on outside.
@@ -244,7 +244,11 @@ void FBFightView::UpdateTime() {
   const bool has_boss =
       std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
   N("grpOwner").SetVisible(!owner.name.empty());
-  N("labNobody").SetVisible(owner.name.empty()).SetText(L(has_boss ? "SceneOpt.Nobody" : "SceneOpt.NoBoss"));
+  const double left = has_boss ? 0 : GetBossXY().back - GetServerTime();
+  N("labNobody")
+      .SetVisible(owner.name.empty())
+      .SetText(left > 0 ? L("SceneOpt.BossIn", {TimeUtil::FormatSecond2MS(left)})
+                        : L(has_boss ? "SceneOpt.Nobody" : "SceneOpt.NoBoss"));
   if (owner.name.empty()) return;
   N("labOwner").SetText(owner.name);
   N("imgHead").SetImage(AvatarManager::GetDefAvatar(owner.prof, false, owner.sex));

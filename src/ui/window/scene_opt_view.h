@@ -103,6 +103,7 @@ class FBFightView : public SceneOptBaseView {
  protected:
   struct Boss {
     int x = 0, y = 0, id = 0;
+    double back = 0;  // the server's time at which he is there again
   };
   virtual Boss GetBossXY() { return {}; }  // to walk to when none is near
   void OnLoaded(int index) override;

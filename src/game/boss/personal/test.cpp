@@ -88,7 +88,7 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveOnceThePlayerHasClosedHisWindow) {
   EXPECT_EQ(g.Dialog().Text(), L("Dungeon.Leave"));
   g.Dialog().Cancel();
   g.Pass(6);
-  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("remind_effect").IsVisible()) << "the role does nothing more";
+  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible()) << "the role does nothing more";
 }
 
 TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {

@@ -44,7 +44,7 @@ void AutoState::PlayAutoEffect(int id) {
   }
   const auto anim = ResPath::GetEffectUiNew(id);
   effect_.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
-  auto_state_part_.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 240);
+  auto_state_part_.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 250);
 }
 
 void AutoState::PlayAutoFindPathEffect() {
