@@ -6,6 +6,7 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
+#include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
@@ -294,6 +295,7 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
   SceneApi::StopMove();  // it fights here
   Guaji::SetGuajiType(GuajiType::Auto);
+  Guaji::Until(Quest::LeaveAlone(), nullptr);
 }
 
 PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);

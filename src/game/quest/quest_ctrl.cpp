@@ -258,16 +258,17 @@ void QuestCtrl::CheckOtherNotice() {
   if (std::exchange(has_left_notice_, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
-// Who has flown somewhere to fight does so for a while, or as long as his main quest waits for a level.
+// Who fights where he likes does so until his main quest has news. At a low level it calls again after a while, unless it waits for a
+// level.
 std::function<bool()> QuestCtrl::LeaveAlone() const {
   constexpr double kWhile = 120;
-  return [this, begun = cc_->GetFirstMainQuest(), until = Status::NowTime + kWhile] {
+  const TaskPtr begun = cc_->GetFirstMainQuest();
+  return [this, state = begun ? StateOf(begun) : State(), until = Status::NowTime + kWhile] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
-    if (quest != begun || !quest) return bool(quest);
-    if (quest->task_state == QuestState::Complete) return true;
-    const bool trains = !quest->targets.empty() &&
+    if (!quest || StateOf(quest) != state) return bool(quest);
+    const bool trains = quest->task_state == QuestState::NotComplete && !quest->targets.empty() &&
                         QuestTarget(int(quest->targets.front().target_type)) == QuestTarget::ActorLevel;
-    return !trains && Status::NowTime > until;
+    return IsAutoLevel() && !trains && Status::NowTime > until;
   };
 }
 

@@ -125,16 +125,12 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
   }
 }
 
-// The player has chosen it beside the main one. The role hands it in by itself.
+// The player has chosen it beside the main one.
 void StayAt(int task_id) {
   if (GuajiCtrl::Instance->GetQuest() != task_id) return;  // it is done in a window
-  const auto is_over = [=] {
+  GuajiCtrl::Instance->Until([=] {
     const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id);
     return !quest || quest->task_state == QuestState::Complete;
-  };
-  GuajiCtrl::Instance->Until(is_over, [=] {
-    if (QuestCC::Instance->GetQuestInfo(task_id)) QuestCC::Instance->SendConmitSubQuest(task_id);
-    Quest::CheckAutoQuest();
   });
 }
 

@@ -1011,16 +1011,21 @@ TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
   EXPECT_LT(flies - begun, 7);
 }
 
-TEST_F(QuestLine, WhoEndsAutoBattleIsLedNowhere) {
+TEST_F(QuestLine, WhoSwitchesAutoBattleIsLedNowhere) {
   while (Pace::Level(player) < 10) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   Transfer(player, {2, {120, 20}});
   g.Pass(3);
+  SceneApi::StopMove();
   Guaji::SetGuajiType(GuajiType::Auto);
   Mainui::OnClickAutoFight();
   const Tile at = player.Get<Spot>().at;
   g.Pass(8);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
   EXPECT_TRUE(player.Get<Spot>().at == at);
+  Mainui::OnClickAutoFight();
+  g.Pass(30);
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "the quest waits";
+  EXPECT_EQ(SceneApi::GetSceneId(), 2);
 }
 
 }  // namespace
