@@ -59,7 +59,10 @@ void MainUiIconbar::UseTop(const std::string& panel, bool on) {
   fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, folds ? kFoldAfter : kUnfoldAfter);
 }
 
+// Whoever looks through the others finds them where they are.
 void MainUiIconbar::Fold(bool fold) {
+  if (Feature::IsOpenByDef("MainUiSubIconView"))
+    return void(fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, kUnfoldAfter));
   if (std::exchange(is_folded_, fold) == fold) return;
   Arrange(std::vector(wanted_));
   Mainui::UpdateForActRemind();

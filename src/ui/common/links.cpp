@@ -129,11 +129,13 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 
 void TransferTo(int point, bool now) {
   if (now) return Guaji::FlyByIndex(point);
-  const std::string place = ReadScene(int(Cfg("ChuansongPoint")[point]["scene"].Int()))["name"].Str();
-  AlertApi::ShowCommon(L("Common.AskTransfer", {place}), CommonCtrl::Instance->Tie([point] {
+  const auto go = [point] {
     Guaji::FlyByIndex(point);
     ViewManager::Instance->CloseAllView();
-  }));
+  };
+  const int scene = int(Cfg("ChuansongPoint")[point]["scene"].Int());
+  if (scene == SceneApi::GetSceneId()) return go();
+  AlertApi::ShowCommon(L("Common.AskTransfer", {ReadScene(scene)["name"]}), CommonCtrl::Instance->Tie(go));
 }
 
 void TransferTo(int point, int x, int y, int option, int data) {

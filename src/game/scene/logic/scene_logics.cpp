@@ -1,4 +1,5 @@
 // The rules that scenes share: dungeons that the role clears by itself, and the wilds.
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
@@ -54,8 +55,10 @@ void GuaJiOnceSceneLogic::OnUpdate() {
 
 bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_ == calls; }
 
+// The question would lie over what can still be dug up.
 void GuaJiOnceSceneLogic::AskOnceOver(const std::string& text) {
-  const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem();
+  const bool is_over =
+      step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem() && !Dig::HasBoard();
   if (is_over && IsTimeToAsk(3)) AskToLeave(text);
 }
 
