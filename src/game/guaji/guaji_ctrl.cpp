@@ -2,6 +2,8 @@
 
 #include "core/global_events.h"
 #include "core/runner.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
@@ -50,7 +52,7 @@ void GuajiCtrl::First(Errand errand) {
 
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
 
-// Who was on its way takes what lies there, and has time to dig. Auto-battle does that by itself.
+// Who was on its way takes what lies there, and has time to dig, or to strike the next. Auto-battle does that by itself.
 void GuajiCtrl::StrikeFirst() {
   if (IsInHalfAuto()) return;
   const bool stays = IsOnWay();
@@ -59,7 +61,8 @@ void GuajiCtrl::StrikeFirst() {
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
     const bool falls = Status::NowTime < falls_until;
     if (stays && falls) orders_.Now().picks = !IsInHalfAuto();
-    return IsInHalfAuto() || (stays && (falls || Now().picks || Dig::GetOffered()));
+    const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle();
+    return IsInHalfAuto() || (stays && goes_on);
   };
   First({.lasts = lasts, .fights = GuajiType::HalfAuto});
 }

@@ -30,7 +30,12 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
           if (row["showChargeAd"]) Ad::ShowAdChargeFirst();
         },
         said + 1);
-    AddDelayTimer([this] { label_.SetText(""); }, said + 3);
+    AddDelayTimer(
+        [this] {  // on a slow machine some letters come later
+          say_.clear();
+          label_.SetText("");
+        },
+        said + 3);
   }
   void Out(SceneType, SceneType) override {
     label_.Remove();
