@@ -34,5 +34,5 @@ class ActivityCC : public BaseProtocol {
   bool has_agreed_ = false;                    // to leave, just now
   std::map<int, bool> curOpenActList_;
   std::map<int64_t, Value> bossRankList_;
-  Value toCfg_;  // the record of an open activity for which the role's level is too low yet
+  Value toCfg_;  // the record of an open activity that doesn't suit the role yet
 };

@@ -97,6 +97,12 @@ Value ActivityData::GetOneTypeActivityCfg(int type) {
   return {};
 }
 
+bool ActivityData::SuitsRole(int type) {
+  const Value row = GetOneTypeActivityCfg(type);
+  return RoleData::Instance->GetRoleCircle() >= row["circle"].Int() &&
+         RoleData::Instance->GetRoleLevel() >= row["level"].Int();
+}
+
 // They are written as marks, of which the third and the fourth field count: {reward;0;276;5}.
 Value ActivityData::GetOneTypeActivityAwardCfg(int type) {
   Value awards = Value::NewTable();

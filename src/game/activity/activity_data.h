@@ -11,6 +11,7 @@ class ActivityData : public BaseData {
   Value GetOneActivityCfg(int type);  // its first record in that order; nothing: it has none
 
   static Value GetOneTypeActivityCfg(int type);       // its row in the table
+  static bool SuitsRole(int type);                    // its level and its rebirths do
   static Value GetOneTypeActivityAwardCfg(int type);  // {is_bind, item_id, num} each
 
  private:

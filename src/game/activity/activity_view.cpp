@@ -104,8 +104,7 @@ class ActivityLimitTimePage : public SubView {
 
   void OnJoin() {
     constexpr std::string_view kMove = "moveto,";
-    const RoleData& role = *RoleData::Instance;
-    if (role.GetRoleCircle() < chosen_["circle"].Int() || role.GetRoleLevel() < chosen_["level"].Int())
+    if (!ActivityData::SuitsRole(int(chosen_["id"].Int())))
       return SysMsgApi::ErrorRemind(L("DayActivity.Needs", {GetNeeds(chosen_)}));
     const Value cross = chosen_["cross_info"];
     const std::string way = chosen_["Delivery"].Str();

@@ -115,7 +115,8 @@ void GuajiCtrl::UpdateAuto() {
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
   } else if (Now().is_last) {
-    if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kFalls;  // what they leave may still be falling
+    const bool falls = SceneApi::CanPickFallItem() && Status::NowTime < ends_by_;
+    if (!hunt_end_time_ || falls) hunt_end_time_ = Status::NowTime + kFalls;
     if (Status::NowTime > hunt_end_time_) SetGuajiType(GuajiType::None);
   } else if (Dig::GetOffered()) {
     hunt_end_time_ = 0;

@@ -59,7 +59,7 @@ void GuajiCtrl::StrikeFirst() {
   const auto lasts = [this, stays, falls_until = 0.0]() mutable {
     constexpr double kFalls = 1;
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
-    const bool falls = Status::NowTime < falls_until;
+    const bool falls = Status::NowTime < falls_until || SceneApi::CanPickFallItem();
     if (stays && falls) orders_.Now().picks = !IsInHalfAuto();
     const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle();
     return IsInHalfAuto() || (stays && goes_on);

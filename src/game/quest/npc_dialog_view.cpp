@@ -93,6 +93,7 @@ class NpcDialogView : public DetailView {
     awards_->SetData(list);
     N("grpAward").SetVisible(bool(talk.quest));
     button_function_ = talk.function;
+    asks_ = !talk.function.empty() || talk.text.find("{openLink") != said.npos;
     is_complete_ = talk.label == L("Task.Tip11");
     N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete_);
     StartCountDown();
@@ -129,12 +130,13 @@ class NpcDialogView : public DetailView {
   }
   void Tick() {
     if (IsInWindow(this)) return;  // the player reads what an award is
+    if (asks_ && !is_quest_) return void(N("labTime").SetText(""));  // he has come to choose
     --lastTime_;
     N("labTime").SetText(lastTime_ > 0 ? std::to_string(lastTime_) + "S" : "");
     if (lastTime_ <= 0) LeaveIt();
   }
 
-  // Nobody has pressed the button: only a quest goes on by itself, other answers may cost something.
+  // Only a quest goes on by itself: other answers may cost something.
   void LeaveIt() {
     CancelQuest(timer_);
     if (is_quest_ && !button_function_.empty()) return Answer();
@@ -172,6 +174,7 @@ class NpcDialogView : public DetailView {
   int64_t npc_obj_id_ = 0;
   std::string button_function_;
   bool is_quest_ = false, is_complete_ = false;
+  bool asks_ = false;  // something that the player answers, or not
   int lastTime_ = 0, timer_ = 0;
   Own<ItemListView> awards_;
 };

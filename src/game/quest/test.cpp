@@ -279,7 +279,7 @@ TEST_F(QuestTest, LeavesThoseWhomItWantsNoMoreThoughTheyLeaveMuch) {
   g.Advance(0.5);
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 9));
   SetAttr(6, CREATURE_HP_L, 0);
-  g.Advance(4);
+  g.Advance(7);
   EXPECT_EQ(Did(), "hunt 9");
 }
 
@@ -403,8 +403,6 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   Say("治疗需要一百元宝。<#BN治疗/@heal>");
   g.Advance(8);
   EXPECT_EQ(sent, "") << "it may cost something";
-  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
-  Say("治疗需要一百元宝。<#BN治疗/@heal>");
   g.Click("btnOpt");
   EXPECT_EQ(sent, "7heal;");
 
@@ -412,6 +410,7 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   Say("今天天气真好。");
   g.Advance(8);
   EXPECT_EQ(sent, "");
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
 TEST_F(NpcDialogTest, ADeveloperNeedNotAnswer) {
