@@ -258,17 +258,12 @@ void QuestCtrl::CheckOtherNotice() {
   if (std::exchange(has_left_notice_, is_shown) != is_shown) Mainui::UpdateForNotice();
 }
 
-// Who fights where he likes does so until his main quest has news. At a low level it calls again after a while, unless it waits for a
-// level.
+// Who fights where he likes does so until his main quest has news, or he presses it.
 std::function<bool()> QuestCtrl::LeaveAlone() const {
-  constexpr double kWhile = 120;
   const TaskPtr begun = cc_->GetFirstMainQuest();
-  return [this, state = begun ? StateOf(begun) : State(), until = Status::NowTime + kWhile] {
+  return [this, state = begun ? StateOf(begun) : State()] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
-    if (!quest || StateOf(quest) != state) return bool(quest);
-    const bool trains = quest->task_state == QuestState::NotComplete && !quest->targets.empty() &&
-                        QuestTarget(int(quest->targets.front().target_type)) == QuestTarget::ActorLevel;
-    return IsAutoLevel() && !trains && Status::NowTime > until;
+    return quest && StateOf(quest) != state;
   };
 }
 
