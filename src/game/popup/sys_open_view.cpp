@@ -98,14 +98,18 @@ class SysOpenView : public AnnounceView {
     constexpr double kLook = 3;
     if (std::exchange(opens_menu_, false)) {
       button.AddRemindEffect(true);
-      ViewManager::Instance->AddDelayTimer(
-          [button] {
-            button.AddRemindEffect(false);
-            if (Engine::Get<Presses>().IsIdle()) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
-          },
-          kLook);
+      FoldMenu(button, kLook);
     }
     next();
+  }
+  static void FoldMenu(const Node& button, double after) {
+    ViewManager::Instance->AddDelayTimer(
+        [button] {
+          if (!Engine::Get<Presses>().IsIdle()) return FoldMenu(button, 0.5);
+          button.AddRemindEffect(false);
+          Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);
+        },
+        after);
   }
   bool opens_menu_ = false;
   double next_ = 0;  // not before

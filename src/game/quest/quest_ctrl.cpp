@@ -198,9 +198,10 @@ void QuestCtrl::Call(News news) {
     called_since_ = Status::NowTime;
   const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
              leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
+             is_at_other = IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest() || Guaji::IsSteered(),
              has_to_wait = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
-                           IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest();
-  if (has_to_wait || IsShowing(quest) || (leads_away && Guaji::IsSteered())) return CallSoon(news);
+                           (leads_away && is_at_other);
+  if (has_to_wait || IsShowing(quest)) return CallSoon(news);
 
   RunExt(quest);
   const bool opens = OpensWindow(quest);

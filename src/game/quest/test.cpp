@@ -314,6 +314,18 @@ TEST_F(QuestTest, HandsInAsTheQuestWants) {
   EXPECT_EQ(hand_in(), "11");
 }
 
+// That leads nobody away from where he fights.
+TEST_F(QuestTest, HandsInAmongBosses) {
+  g.Role(CREATURE_LEVEL, 50);
+  g.Stub(Mainui::IsWildScene, true);
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
+  g.Advance(3);
+  EXPECT_EQ(Did(), "");
+  Progress(900, 0, 1);
+  g.Advance(3);
+  EXPECT_EQ(g.Sent(QuestCmd::kFinish), QuestCmd::kFinish.Write(900));
+}
+
 TEST_F(QuestTest, SaysWhatIsToBeDone) {
   auto target = [&](QuestTarget kind, int id) {
     auto quest = std::make_shared<TaskInfo>(MakeQuest(7, kind, 3, id));
