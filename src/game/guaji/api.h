@@ -31,6 +31,7 @@ inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};  // the quest that it i
 inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};         // wherever it goes
 // Nobody else may lead it now: the player steers, has sent it or has ended auto-battle, or something comes first.
 inline Port<bool()> IsSteered{"GuajiCtrl.IsSteered"};
+inline Port<bool()> IsSent{"GuajiCtrl.IsSent"};  // by the player, or something comes first
 // It fights by itself, and what its foes have left still lies there: whoever leads it on waits for that.
 inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};
 

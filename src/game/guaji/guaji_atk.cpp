@@ -53,7 +53,9 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       First({.lasts = [this] { return AtkInfo_.is_valid; }});
     else if (IsOnWay())
       wants_any ? Arrive() : StrikeFirst();
-    else if (IsNotInAuto())
+    else if (IsOnErrand())
+      StrikeFirst();
+    else
       LookAround();
   }
   AtkInfo_ = order;
@@ -95,7 +97,7 @@ SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
 void GuajiCtrl::UpdateHalfAuto() {
   if (!IsInHalfAuto() || !IsIdle()) return;
   const SceneObj* target = GetTargetObj();
-  if (target && (target->GetType() == SceneObjType::Role || Scene::Instance->IsEnemy(target)))
+  if (Scene::Instance->IsEnemy(target))
     DoAttackTarget(*target);
   else
     EndHalfAuto();
@@ -152,6 +154,7 @@ void GuajiCtrl::GoNear(Tile at) {
   unreachable_[AtkInfo_.target_obj_id] = Status::NowTime + kTriesAgain;
   ClearAtkOperate();
   if (IsInHalfAuto()) EndHalfAuto();
+  if (Now().is_last) Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
 // --- combos: one strike follows the other while the player waits ---

@@ -71,12 +71,12 @@ void GuajiCtrl::Hunt(int monster_id, int quest) {
   Begin({.quest = quest, .fights = GuajiType::Auto, .monster_id = monster_id});
 }
 
-void GuajiCtrl::Stop(double rests) {
+void GuajiCtrl::Stop(double let_be) {
   const Errand& goal = orders_.Goal();
-  Begin({.rests = rests, .until = goal.until, .next = goal.next});
+  Begin({.let_be = let_be, .until = goal.until, .next = goal.next});
 }
-void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().rests); }
-void GuajiCtrl::Rest() { Stop(HUGE_VAL); }
+void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
+void GuajiCtrl::Rest() { Stop(kForGood); }
 
 void GuajiCtrl::Steer() {
   ClearAllOperate();
@@ -87,7 +87,9 @@ void GuajiCtrl::Steer() {
 // to do.
 void GuajiCtrl::LookAround() {
   constexpr double kLooks = 10;
-  if (Scene::Instance->GetFubenId() <= 0) orders_.Goal().rests = std::max(orders_.Goal().rests, kLooks);
+  const bool leads_it = !IsOnErrand() && !IsOnWay() && IsNotInAuto();
+  if (leads_it && Scene::Instance->GetFubenId() <= 0)
+    orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLooks);
 }
 
 void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next) {
@@ -113,7 +115,7 @@ void GuajiCtrl::EndWhatIsOver() {
 // What comes first stays.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   Errand& goal = orders_.Goal();
-  if (type != GuajiType::None) goal.rests = 0;
+  if (type != GuajiType::None) goal.let_be = 0;
   if (type != GuajiType::Auto) goal.monster_id = 0;
   goal.fights = type;
   goal.is_last = false;
@@ -123,13 +125,14 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
 // It doesn't wait for others as long as a hunt does.
 void GuajiCtrl::FightToEnd() {
   constexpr double kMost = 4;
-  if (IsInAuto() && !std::exchange(orders_.Now().is_last, true))
-    hunt_end_time_ = 0, ends_by_ = Status::NowTime + kMost;
+  Errand& goal = orders_.Goal();
+  const bool fights = goal.fights == GuajiType::Auto && !goal.way;
+  if (fights && !std::exchange(goal.is_last, true)) hunt_end_time_ = 0, ends_by_ = Status::NowTime + kMost;
 }
 
 void GuajiCtrl::OnDead(Character* who) {
   const auto* monster = dynamic_cast<Monster*>(who);
-  const bool is_wanted = monster && monster->IsBoss() && IsHunting(monster->GetMonsterId()),
+  const bool is_wanted = monster && monster->IsBoss() && GetPrey() == monster->GetMonsterId(),
              clears_all = Scene::Instance->GetFubenId() > 0 ||
                           (IsQuesting() && !BossField::IsForBosses(Scene::Instance->GetSceneId()));
   if (is_wanted && !clears_all) FightToEnd();
@@ -153,7 +156,7 @@ bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_s
 
 // Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
-  return HasStood(orders_.Goal().rests == HUGE_VAL ? 6 : 2) &&
+  return HasStood(orders_.Goal().let_be == kForGood ? 6 : 2) &&
          (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 
@@ -173,6 +176,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
+    LookAround();
     StrikeFirst();
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);

@@ -37,7 +37,7 @@ class GuajiCtrl : public BaseController {
   // As soon as the server takes it there.
   void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
   void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
-  void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it rests
+  void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it ends
   // It stops, and nothing else; what it does that for stands, as do attacks that the player ordered.
   void ClearAllOperate();
   void Rest();   // nor will it begin anything before the player wants it
@@ -79,7 +79,9 @@ class GuajiCtrl : public BaseController {
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;         // by the player, or something comes first
-  bool IsSteered() const { return IsSent() || (orders_.Goal().rests > 0 && !HasStood(orders_.Goal().rests)); }
+  bool IsSteered() const {
+    return IsSent() || (orders_.Goal().let_be > 0 && !HasStood(orders_.Goal().let_be));
+  }
   bool HasStood(double seconds) const;  // with nothing to do
   // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
@@ -106,7 +108,7 @@ class GuajiCtrl : public BaseController {
   static MainRole* OwnRole();
   bool Begin(Errand goal);
   void TellType();
-  void Stop(double rests);
+  void Stop(double let_be);
   void LookAround();
   void EndWhatIsOver();
   void OnBeSelect(SceneObj* obj, const std::string& how);

@@ -176,7 +176,7 @@ bool GuajiCtrl::GoesOnBehind() const {
 // the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there.
 void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
   is_scene_loading_ = true;
-  Errand next{.rests = orders_.Goal().rests};
+  Errand next{.let_be = orders_.Goal().let_be};
   if (fuben_id <= 0 && GlobalFunc::IsOpenWorld(type))
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
@@ -232,6 +232,7 @@ PROVIDE(Guaji::MoveToSceneMonster, MoveToSceneMonster);
 PROVIDE(Guaji::GetMoveTask, GuajiCtrl::GetMoveTask);
 PROVIDE(Guaji::IsOnWay, GuajiCtrl::IsOnWay);
 PROVIDE(Guaji::IsSteered, GuajiCtrl::IsSteered);
+PROVIDE(Guaji::IsSent, GuajiCtrl::IsSent);
 PROVIDE(Guaji::FlyByIndex, FlyByIndex);
 PROVIDE(Guaji::FlyBySceneId, FlyBySceneId);
 PROVIDE(Guaji::FlyByRobEscort, FlyBySceneId);

@@ -9,12 +9,15 @@
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
 //   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on
 #pragma once
+#include <cmath>
 #include <functional>
 #include <optional>
 #include <vector>
 
 #include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
+
+inline constexpr double kForGood = HUGE_VAL;  // until another order
 
 struct Errand {
   struct Way {  // on foot, through the doors between scenes
@@ -34,12 +37,12 @@ struct Errand {
   std::function<void()> then = nullptr;  // or does this, once
   GuajiType fights = GuajiType::None;
   int monster_id = 0;    // only this kind, until none has been seen for a while
-  bool is_last = false;  // it takes what lies there, strikes back, and then rests
+  bool is_last = false;  // it takes what lies there, strikes back, and then ends
   bool picks = false;    // the player wants what lies there
 
   // --- only of a goal ---
-  // Nobody else begins anything until it has stood there for so long: the player leads it, or has ended auto-battle.
-  double rests = 0;
+  // Nobody else begins anything until it has stood there for so many seconds: the player leads it, or has ended auto-battle.
+  double let_be = 0;
   // The player has chosen it beside his main quest, which waits until this is so, and then goes on; or `next` is done in its place.
   std::function<bool()> until = nullptr;
   std::function<void()> next = nullptr;

@@ -208,8 +208,26 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   SetAttr(5, CREATURE_HP_L, 0);
   g.Advance(0.5);
   EXPECT_EQ(guaji.GetMoveTask(), 0) << "something may fall";
-  g.Advance(2);
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(3);
+  EXPECT_EQ(guaji.GetMoveTask(), 0) << "first the next one, too";
+  SetAttr(6, CREATURE_HP_L, 0);
+  g.Advance(4);
   EXPECT_EQ(guaji.GetMoveTask(), 12);
+  EXPECT_FALSE(guaji.IsSteered()) << "another quest may lead it";
+}
+
+TEST_F(GuajiTest, AFoeBehindAWallDoesNotKeepAFightFromEnding) {
+  constexpr Tile kFoe{106, 80};
+  for (int x = -1; x <= 1; ++x)
+    for (int y = -1; y <= 1; ++y)
+      HandleGameMapHandler->GetGameMap()->setZoneInfo(kFoe.x + x, kFoe.y + y, ZONE_TYPE_BLOCK);
+  AddMonster(5, kFoe);
+  guaji.SetGuajiType(GuajiType::Auto);
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "select");
+  guaji.FightToEnd();
+  g.Advance(12);
+  EXPECT_TRUE(guaji.IsNotInAuto());
 }
 
 // As for news, a question or a dig.

@@ -40,7 +40,7 @@ class SysOpenView : public AnnounceView {
            !GlobalFunc::CheckInNormalPlay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
            IsOpenByDef("QuestWay") || SceneApi::GetFubenId() > 0 ||
            BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
-           NOW_TIME < next_ || NOW_TIME < comes_until_ || Guaji::IsSteered();
+           NOW_TIME < next_ || NOW_TIME < comes_until_ || Guaji::IsSent();
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {

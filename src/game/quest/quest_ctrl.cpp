@@ -119,7 +119,8 @@ void QuestCtrl::Lead(const TaskPtr& quest, bool flies) {
 // The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for that, or to read what it
 // was.
 static bool HasToStay() {
-  return Guaji::IsCollecting() || IsBusy(ViewManager::GetView("NpcDialog")) ||
+  const BaseView* own = GuajiCtrl::Instance->IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
+  return Guaji::IsCollecting() || IsBusy(own) ||
          (SceneApi::GetFubenId() > 0 && (SceneApi::CanPickFallItem() || SystemHintApi::HasTips()));
 }
 
@@ -264,7 +265,8 @@ std::function<bool()> QuestCtrl::LeaveAlone() const {
   const TaskPtr begun = cc_->GetFirstMainQuest();
   return [this, state = begun ? StateOf(begun) : State()] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
-    return quest && StateOf(quest) != state;
+    const bool may_lead = GlobalFunc::CheckInNormalPlay() && !IsAwayForBosses();
+    return may_lead && quest && StateOf(quest) != state;
   };
 }
 

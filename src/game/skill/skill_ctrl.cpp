@@ -95,8 +95,10 @@ class SkillCtrl : public BaseController {
                              (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
                               !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker));
     if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
-                                             !RoleData::Instance->IsEntityState(EntityState::StateDig))))
-      Fire(ObjectEventType::BE_SELECT, attacker, guaji.IsInAuto() ? "select" : "scene");
+                                             !RoleData::Instance->IsEntityState(EntityState::StateDig)))) {
+      Fire(ObjectEventType::BE_SELECT, attacker, "select");
+      if (!guaji.IsInAuto()) guaji.StrikeFirst();
+    }
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }
 

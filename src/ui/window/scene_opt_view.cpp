@@ -10,7 +10,6 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
-#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/guild/api.h"
@@ -148,7 +147,7 @@ void SceneOptBaseView::PointOut() {
   constexpr int kQuiet = 4;  // seconds, in which others may come
   const bool has_work = GetExitNeedAlert() || GlobalFunc::HasMonsterNow();
   had_work_ |= has_work;
-  const bool rests = had_work_ && !has_work && !SceneApi::CanPickFallItem() && !IsBusy() && !Dig::HasBoard();
+  const bool rests = had_work_ && !has_work && !SceneApi::CanPickFallItem() && !IsBusy();
   quiet_ = rests ? quiet_ + 1 : 0;
   if (fbId > 0 && (quiet_ == 0 || quiet_ == kQuiet))
     for (const char* out : {"btnClose", "btnExit"})

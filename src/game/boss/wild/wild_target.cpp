@@ -115,7 +115,8 @@ class MainuiWildTarget : public SceneOptBaseView {
     const bool steps_on = !Engine::Get<Presses>().IsIdle();
     const GuajiCtrl& guaji = *GuajiCtrl::Instance;
     return (guaji.HasStood(kMoment) && !steps_on) ||
-           (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting());
+           (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting() &&
+            !guaji.IsBesideQuest());
   }
   // The boss that it has met by itself: who is sent for him also stays by his corpse.
   static int GetFoe() {

@@ -228,6 +228,7 @@ void MainRole::StandStill() {
 }
 
 void MainRole::StopAll() {
+  GuajiCtrl::Instance->ClearAtkOperate();
   StopMove();
   ClearAction(true);
   if (!IsRealDead()) ChangeState(SceneObjState::Stand);
