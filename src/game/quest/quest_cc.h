@@ -37,7 +37,9 @@ enum class QuestTarget {  // what a quest asks for; the others are monsters
   qtPriReaward
 };
 
-// Beside the main ones. Done by the role it is handed in by that (quest_hlp.cpp), done in its window at once.
+inline QuestTarget GetKind(const TaskInfo::Target& target) { return QuestTarget(int(target.target_type)); }
+
+// Beside the main ones.
 inline bool IsSideQuest(const TaskInfo& quest) { return QuestType(int(quest.task_type)) == QuestType::Sub; }
 
 class QuestCC : public BaseProtocol {
@@ -64,9 +66,7 @@ class QuestCC : public BaseProtocol {
   static BossFuBen GetBossFuBen(int task_id);
   static bool IsQuestBossFuBen(int fuben_id);
 
-  // Of the quest that the role went for last; 0: none.
-  int sent_to_npc = 0;     // what this one says belongs to the quest
-  int last_select_id = 0;  // the kind of monsters that it hunts
+  int sent_to_npc = 0;  // to whom the role went for a quest: what he says belongs to that; 0: to nobody
   int weChatAwardFlag = -1;
 
  protected:

@@ -49,7 +49,7 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
 static bool OpensWindow(const TaskPtr& quest) {
   if (quest->task_state != QuestState::NotComplete || !IsDoneInWindow(quest) || quest->targets.empty())
     return false;
-  const auto kind = QuestTarget(int(quest->targets.front().target_type));
+  const QuestTarget kind = GetKind(quest->targets.front());
   return kind != QuestTarget::ActorLevel && kind != QuestTarget::PutOnEquip;
 }
 
@@ -57,8 +57,7 @@ static bool OpensWindow(const TaskPtr& quest) {
 static bool LeadsToOthers(const TaskPtr& quest) {
   if (quest->task_state == QuestState::Complete || quest->targets.empty()) return bool(quest->npc);
   const TaskInfo::Target& target = quest->targets.front();
-  return QuestTarget(int(target.target_type)) == QuestTarget::KillMonster &&
-         !GuajiCtrl::Instance->IsHunting(int(target.id));
+  return GetKind(target) == QuestTarget::KillMonster && !GuajiCtrl::Instance->IsHunting(int(target.id));
 }
 
 // At once, in place of on foot.

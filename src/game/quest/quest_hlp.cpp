@@ -34,18 +34,15 @@ void DoNpcTarget(const TaskInfo& quest) {
   GuajiCtrl::Instance->MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id, quest.task_id);
 }
 
-void DoMonsterTarget(const TaskInfo& quest) {
+void DoMonsterTarget(const TaskInfo& quest, bool chosen) {
   constexpr int kSight = 20;  // auto-battle looks no farther: to others the role has to go first
   const TaskInfo::Target& target = *GetFirstTarget(quest);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int monster_id = target.id;
-  int& last_select_id = QuestCC::Instance->last_select_id;
-  // It is at it, unless the last one was long ago, and it fights whoever comes.
-  const bool is_for_it = guaji.GetQuest() == int(quest.task_id);
-  if (monster_id == last_select_id && guaji.IsHunting(monster_id) && is_for_it) return;
+  const bool is_at_it = guaji.GetQuest() == int(quest.task_id) && guaji.IsHunting(monster_id);
+  if (is_at_it && !chosen) return;
   const bool is_here = int(target.scene_id) == SceneApi::GetSceneId();
   Monster* monster = is_here ? Scene::Instance->SelectMinDisMonster(monster_id, kSight) : nullptr;
-  last_select_id = monster ? monster_id : 0;
   if (!monster)
     return guaji.MoveToSceneMonster(target.scene_id, target.x, target.y, monster_id, quest.task_id);
   Object::Fire(ObjectEventType::BE_SELECT, monster, "task");
@@ -71,7 +68,7 @@ void OpenTargetView(const TaskInfo::Target& target) {
 void DoTarget(const TaskPtr& quest, bool chosen) {
   const TaskInfo::Target& target = *GetFirstTarget(*quest);
   const int id = target.id;
-  switch (QuestTarget(int(target.target_type))) {
+  switch (GetKind(target)) {
     case KillBoss:
       if (const int index = QuestCC::GetBossFuBen(quest->task_id).index) {
         if (SceneApi::GetFubenId() <= 0) QuestCC::Instance->SendEnterBossFB(index);
@@ -119,9 +116,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
     case TrainingRoom:
     case qtLearnConSkill:
     case qtPriReaward: return OpenTargetView(target);
-    default:
-      if (chosen) QuestCC::Instance->last_select_id = 0;
-      DoMonsterTarget(*quest);
+    default: DoMonsterTarget(*quest, chosen);
   }
 }
 
@@ -253,7 +248,7 @@ std::string FormatQuestTarget(const Value& entry) {
   const int id = target->id;
   const Value now = target->cur_value, goal = target->target_value, name = target->name;
   const Value color = GlobalFunc::GetColorStr(now.Int() >= goal.Int());
-  const auto kind = QuestTarget(int(target->target_type));
+  const QuestTarget kind = GetKind(*target);
   const std::string text = "Task.Target.Type" + std::to_string(int(kind)),
                     text_of_id = text + "." + std::to_string(id);
   switch (kind) {
