@@ -69,8 +69,10 @@ static bool IsTakenThere(const TaskInfo& quest) {
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
-// Whoever has gone to where bosses are fights there as long as he likes. Later quests send the role there themselves.
-static bool IsAwayForBosses() { return IsAutoLevel() && BossField::IsForBosses(SceneApi::GetSceneId()); }
+// Whoever has gone to where bosses are fights there until he presses his quest. Later ones send the role there themselves.
+bool QuestCtrl::IsAwayForBosses() const {
+  return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
+}
 
 bool QuestCtrl::IsCalling() const { return timer_ && !IsAwayForBosses(); }
 
@@ -92,6 +94,7 @@ void QuestCtrl::AutoQuestUpdate() {
 
 // Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now, or done.
 void QuestCtrl::OnNewScene() {
+  is_back_ = false;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
              was_away = std::exchange(is_away_, is_away);

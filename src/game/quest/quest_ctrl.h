@@ -10,6 +10,7 @@ class QuestCtrl : public BaseController {
   void GoonQuest();                   // a large window has closed
   void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
   bool IsCalling() const;             // the main quest is about to lead the role on
+  void GoBack() { is_back_ = true; }  // the player has pressed the main quest
   std::function<bool()> LeaveAlone() const;
   void CheckOtherNotice();            // which one shows at the left side
   bool HasLeftNotice() const { return has_left_notice_; }
@@ -18,6 +19,7 @@ class QuestCtrl : public BaseController {
  private:
   using State = std::pair<int, QuestState>;  // of which quest
   static State StateOf(const TaskPtr& quest);
+  bool IsAwayForBosses() const;
   void CheckNeedAuto();
   void AutoQuestUpdate();
   void CheckDot();
@@ -43,6 +45,7 @@ class QuestCtrl : public BaseController {
   bool can_be_done_ = false;  // in its window, which has a red dot
   double shown_until_ = 0, worn_at_ = -kShown;
   bool has_left_notice_ = false;
+  bool is_back_ = false;           // at his quest, though there are bosses
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_in_its_window_ = false;  // where a quest was done
   Node pointed_;

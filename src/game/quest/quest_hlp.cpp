@@ -154,6 +154,7 @@ void DoQuest(const Value& entry, bool chosen) {
     return;
   }
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
+  if (chosen && !is_side) QuestCtrl::Instance->GoBack();
   if (quest->task_state == QuestState::NotComplete) {
     if (GetFirstTarget(*quest))
       DoTarget(quest, chosen);

@@ -314,8 +314,8 @@ TEST_F(QuestTest, HandsInAsTheQuestWants) {
   EXPECT_EQ(hand_in(), "11");
 }
 
-// That leads nobody away from where he fights.
-TEST_F(QuestTest, HandsInAmongBosses) {
+// To be handed in leads nobody away from where he fights. Whoever presses his quest has done with that.
+TEST_F(QuestTest, LeavesWhoFightsBossesAloneUntilHePressesIt) {
   g.Role(CREATURE_LEVEL, 50);
   g.Stub(Mainui::IsWildScene, true);
   Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
@@ -324,6 +324,15 @@ TEST_F(QuestTest, HandsInAmongBosses) {
   Progress(900, 0, 1);
   g.Advance(3);
   EXPECT_EQ(g.Sent(QuestCmd::kFinish), QuestCmd::kFinish.Write(900));
+  Hear(3, UShort(900));
+  for (bool presses : {false, true}) {
+    if (presses) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+    Did();
+    Hear(2, MakeQuest(901 + presses, QuestTarget::KillMonster, 1, 8));
+    if (presses) Hear(3, UShort(901));
+    g.Advance(5);
+    EXPECT_EQ(Did(), presses ? "hunt 8" : "");
+  }
 }
 
 TEST_F(QuestTest, SaysWhatIsToBeDone) {
