@@ -9,9 +9,7 @@
 VIEW("Activity", BigWindow);
 
 static std::string GetNeeds(const Value& row) {
-  const int64_t circle = row["circle"].Int(), level = row["level"].Int();
-  return (circle > 0 ? std::to_string(circle) + L("Common.Zhuan") : "") +
-         (level > 0 ? std::to_string(level) + L("Common.Ji") : "");
+  return GlobalFunc::GetCircleLvStr(int(row["circle"].Int()), int(row["level"].Int()));
 }
 
 class ActivityLimitTimePage : public SubView {

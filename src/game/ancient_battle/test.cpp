@@ -91,6 +91,7 @@ TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
   g.Recv(kSystem, 214, Char(1), Int(5000));
   g.Advance(400);
   EXPECT_TRUE(g.Text("labDesc").starts_with("00:03:")) << g.Text("labDesc");
+  EXPECT_TRUE(g.Text("labNobody").starts_with("首领01:16:")) << g.Text("labNobody");
   g.Recv(kSystem, 214, Char(1), Int(0));
   g.Advance(2);
   EXPECT_EQ(g.Text("labDesc"), about);

@@ -25,5 +25,4 @@ inline Port<bool()> IsAtIt{
     "DigCtrl.IsAtIt"};  // the player is asked, or the role digs because the player wants it
 inline Port<bool(const Rect& area)> HasBoardIn{
     "MonsterDigBoard.HasBoardIn"};  // what can be dug up stands in that part of the screen
-inline Port<bool()> HasBoard{"MonsterDigBoard.HasBoard"};  // or anywhere on it
 }  // namespace Dig

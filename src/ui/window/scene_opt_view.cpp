@@ -247,7 +247,7 @@ void FBFightView::UpdateTime() {
   const double left = has_boss ? 0 : GetBossXY().back - GetServerTime();
   N("labNobody")
       .SetVisible(owner.name.empty())
-      .SetText(left > 0 ? L("SceneOpt.BossIn", {TimeUtil::FormatSecond2MS(left)})
+      .SetText(left > 0 ? L("SceneOpt.BossIn", {TimeUtil::FormatSecond2HMS(std::ceil(left))})
                         : L(has_boss ? "SceneOpt.Nobody" : "SceneOpt.NoBoss"));
   if (owner.name.empty()) return;
   N("labOwner").SetText(owner.name);

@@ -57,8 +57,8 @@ bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_
 
 // The question would lie over what can still be dug up.
 void GuaJiOnceSceneLogic::AskOnceOver(const std::string& text) {
-  const bool is_over =
-      step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem() && !Dig::HasBoard();
+  const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem() &&
+                       !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
   if (is_over && IsTimeToAsk(3)) AskToLeave(text);
 }
 

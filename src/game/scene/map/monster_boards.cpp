@@ -224,9 +224,7 @@ static bool HasBoardIn(const Rect& area) {
            return board && board->GetView()->isShown() && OnScreen(*board->GetView()).Overlaps(area);
          });
 }
-static bool HasBoard() { return HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h}); }
 PROVIDE(Dig::HasBoardIn, HasBoardIn);
-PROVIDE(Dig::HasBoard, HasBoard);
 
 std::string MonsterDigBoard::GetTimeStr() {
   if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return L("Scene.Digs");
