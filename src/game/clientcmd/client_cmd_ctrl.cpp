@@ -55,6 +55,7 @@ void ClientCmdCtrl::Leave() {
   EndGame();
 }
 
+PROVIDE(ClientCmdApi::is_dev, ClientCmdCtrl::is_dev);
 PROVIDE(ClientCmdApi::Cmd, ClientCmdCtrl::Cmd);
 PROVIDE(ClientCmdApi::ClearMemory, ClientCmdCtrl::ClearMemory);
 PROVIDE(ClientCmdApi::mem_clear_value, ClientCmdCtrl::mem_clear_value);

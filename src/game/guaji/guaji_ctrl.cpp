@@ -86,10 +86,9 @@ void GuajiCtrl::Steer() {
 // Whoever steps or strikes by himself may go on with that: meanwhile a hand shows how his quest does. In dungeons there is but one thing
 // to do.
 void GuajiCtrl::LookAround() {
-  constexpr double kLooks = 10;
   const bool leads_it = !IsOnErrand() && !IsOnWay() && IsNotInAuto();
   if (leads_it && Scene::Instance->GetFubenId() <= 0)
-    orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLooks);
+    orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLeadsOn);
 }
 
 void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next) {

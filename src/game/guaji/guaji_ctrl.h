@@ -42,6 +42,7 @@ class GuajiCtrl : public BaseController {
   void ClearAllOperate();
   void Rest();   // nor will it begin anything before the player wants it
   void Steer();  // he walks by himself
+  void Follow() { orders_.Goal().let_be = 0; }  // he wants it to be led again
 
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
@@ -83,6 +84,8 @@ class GuajiCtrl : public BaseController {
     return IsSent() || (orders_.Goal().let_be > 0 && !HasStood(orders_.Goal().let_be));
   }
   bool HasStood(double seconds) const;  // with nothing to do
+  // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
+  static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 10;
   // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
 

@@ -4,7 +4,9 @@
 // quest says itself when it is over, and what follows.
 //
 // While the player looks on it is led by his main quest (QuestCtrl), in the wilds by the list of their bosses (MainuiWildTarget), in
-// dungeons by their rules (GuaJiOnceSceneLogic), and to a corpse by DigCtrl.
+// dungeons by their rules (GuaJiOnceSceneLogic), and to a corpse by DigCtrl. Why the quest doesn't, the log tells on the developers'
+// channel. Besides, it strikes back (SkillCtrl), follows a cart (EscortCC), fights whom it has entered a field for (BossField), or for whom
+// it hangs up (boss/hang_up), goes on as planned behind a change of server (CrossServerCC), and a long way becomes a flight (AutoState).
 //
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
 //   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on

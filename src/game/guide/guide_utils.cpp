@@ -32,8 +32,7 @@ class GuideUtils : public Feature {
  private:
   // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
   Value GetUsual() const {
-    constexpr double kPatience = 5;
-    if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(kPatience) || IsBusy()) return {};
+    if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(GuajiCtrl::kPoints) || IsBusy()) return {};
     if (GuajiCtrl::Instance->IsOnErrand() || Feature::IsOpenByDef("QuestWay")) return {};
     const Node quests = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
     const bool has_quests = quests && quests.As()->getParent()->isShown(),

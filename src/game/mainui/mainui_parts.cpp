@@ -127,7 +127,7 @@ void MainuiTaskPanel::CreateChildCallBack() {
        ON(Flush));
   AddRunQuest(
       [this] {  // who stands there with nothing to do sees how it goes on
-        constexpr double kPatience = 4;
+        constexpr double kPatience = GuajiCtrl::kShowsQuest;
         const bool is_lost = GuajiCtrl::Instance && GuajiCtrl::Instance->HasStood(kPatience) &&
                              Engine::Get<Presses>().IsIdle(kPatience);
         if (is_lost && !N("MainQuest").IsVisible()) list_->JumpToTop();

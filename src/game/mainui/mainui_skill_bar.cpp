@@ -295,7 +295,7 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
   SceneApi::StopMove();  // it fights here
   Guaji::SetGuajiType(GuajiType::Auto);
-  Guaji::Until(Quest::LeaveAlone(), nullptr);
+  if (!SceneApi::IsSafe()) Guaji::Until(Quest::LeaveAlone(), nullptr);  // else there is nobody to fight
 }
 
 PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);

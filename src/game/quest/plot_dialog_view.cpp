@@ -111,3 +111,9 @@ class PlotDialogView : public BaseView {
   Node backdrop_;
 };
 VIEW("PlotDialog", PlotDialogView);
+
+static void ShowPlot(int plot, Fn<void()> end) {
+  Feature::OpenFlushByDef("PlotDialog", 0, "show",
+                          {{"id", plot}, {"callBack", std::make_shared<Fn<void()>>(std::move(end))}});
+}
+PROVIDE(Quest::ShowPlot, ShowPlot);

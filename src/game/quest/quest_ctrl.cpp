@@ -2,8 +2,9 @@
 
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
-#include "game/activity/api.h"
+#include "game/clientcmd/api.h"
 #include "game/cross_server/api.h"
+#include "game/dig/api.h"
 #include "game/equip/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -17,9 +18,15 @@
 
 MODULE(QuestCtrl);
 
-QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
+// In seconds.
+static constexpr double kSoon = 0.1;  // between two looks at what keeps the role
+static constexpr double kStands = 2;  // the same at low levels, while there are no news
+static constexpr double kCalm = 1;  // who closes a window may open another, and news come one after the other
+static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
+static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
+static constexpr double kReads = 20;   // in the window where the last quest was done
 
-static int GetPlace() { return SceneApi::GetFubenId() > 0 ? 0 : SceneApi::GetSceneId(); }
+QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
 void QuestCtrl::Init() {
   BaseController::Init();
@@ -29,17 +36,16 @@ void QuestCtrl::Init() {
     Fire(Quest::EventUpdate);
     CheckNeedAuto();
   });
-  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { shown_until_ = Status::NowTime + kShown; });
-  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { worn_at_ = Status::NowTime; });
+  OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { Settle(kShown); });
+  Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { Settle(kShown); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnNewScene));
-  Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] {  // nobody is sent back to where he was beaten
-    if (!GetPlace()) CancelQuest(timer_);
-  });
   Bind(Quest::EventUpdate, ON(CheckDot));
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(CheckDot));
 }
+
+// --- what kind of quest it is ---
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
@@ -57,97 +63,64 @@ static bool OpensWindow(const TaskPtr& quest) {
 static bool LeadsToOthers(const TaskPtr& quest) {
   if (quest->task_state == QuestState::Complete || quest->targets.empty()) return bool(quest->npc);
   const TaskInfo::Target& target = quest->targets.front();
-  return GetKind(target) == QuestTarget::KillMonster && !GuajiCtrl::Instance->IsHunting(int(target.id));
+  return OpensWindow(quest) ||
+         (GetKind(target) == QuestTarget::KillMonster && !GuajiCtrl::Instance->IsHunting(int(target.id)));
 }
 
 // At once, in place of on foot.
-static bool IsTakenThere(const TaskInfo& quest) {
-  const Value ext = QuestCC::GetQuestExtById(quest.task_id);
-  return (quest.task_state == QuestState::NotComplete && ext["acceptT"]) ||
-         (quest.task_state == QuestState::Complete && ext["completeT"]);
+static bool IsTakenThere(const TaskPtr& quest) {
+  const Value ext = QuestCC::GetQuestExtById(quest->task_id);
+  return (quest->task_state == QuestState::NotComplete && ext["acceptT"]) ||
+         (quest->task_state == QuestState::Complete && ext["completeT"]);
 }
+
+// Else it is handed in where the role stands. Out of its dungeon that would lead, too.
+static bool LeadsAway(const TaskPtr& quest) {
+  return quest->task_state != QuestState::Complete || quest->npc || IsTakenThere(quest) ||
+         SceneApi::GetFubenId() > 0;
+}
+
+// --- when it calls ---
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
-
-// Whoever has gone to where bosses are fights there until he presses his quest. Later ones send the role there themselves.
-bool QuestCtrl::IsAwayForBosses() const {
-  return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
-}
-
-bool QuestCtrl::IsCalling() const { return timer_ && !IsAwayForBosses(); }
-
-void QuestCtrl::CheckNeedAuto() {
-  constexpr double kInterval = 2;
-  const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
-  if (!need) return CancelQuest(autoTimer_);
-  if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kInterval);
-}
-
-// It asks again and again, though nothing has changed.
-void QuestCtrl::AutoQuestUpdate() {
-  const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsDoneInWindow(quest)) return;
-  if (Guaji::GetMoveTask() == int(quest->task_id)) return;
-  if (led_to_window_ == StateOf(quest)) return;
-  CallSoon({});
-}
-
-// Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now, or done.
-void QuestCtrl::OnNewScene() {
-  is_back_ = false;
-  GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
-             was_away = std::exchange(is_away_, is_away);
-  if (guaji.IsOnWay()) return;
-  const TaskPtr at = cc_->GetQuestInfo(guaji.GetQuest());
-  if (at && IsSideQuest(*at) && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
-  const TaskPtr quest = cc_->GetFirstMainQuest();
-  const bool is_done = cc_->GetFirstMainQuestIsComplete() &&
-                       cc_->GetCurQuestExt()["notCompleteAuto"].IsNil() && !(is_away && quest->npc);
-  if (guaji.IsQuesting() || (was_away && (is_done || !is_away))) CheckAutoQuest();
-}
-
-// A window that it leads to opens once by itself: who has closed that presses the quest for more.
-void QuestCtrl::Lead(const TaskPtr& quest, bool flies) {
-  const bool was_in_window = IsInWindow();
-  QuestHlp::DoQuest(quest);
-  const bool opens = QuestHlp::IsInItsWindow(*quest) || (!was_in_window && IsInWindow());
-  if (opens) led_to_window_ = StateOf(quest);
-  if (!flies) return;
-  if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
-  GuajiCtrl::Instance->FlyForTask(quest->task_id);
-}
-
-// The role takes what its foes have left, and the player may want to dig. Out of a dungeon nobody comes back for that, or to read what it
-// was.
-static bool HasToStay() {
-  const BaseView* own = GuajiCtrl::Instance->IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
-  return Guaji::IsCollecting() || IsBusy(own) ||
-         (SceneApi::GetFubenId() > 0 && (SceneApi::CanPickFallItem() || SystemHintApi::HasTips()));
-}
 
 void QuestCtrl::CheckAutoQuest() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
-  CallSoon(GetPlace());
+  called_in_ = SceneApi::GetSceneId();
+  if (timer_) return;
+  called_at_ = Status::NowTime;
+  timer_ = AddRunQuest(ON(Call), kSoon);
 }
 
-void QuestCtrl::CallSoon(News news) {
-  constexpr double kSoon = 0.1;
+void QuestCtrl::EndCall() {
   CancelQuest(timer_);
-  timer_ = AddDelayTimer(
-      [=, this] {
-        timer_ = 0;
-        Call(news);
-      },
-      kSoon);
+  PointAt({});
 }
 
-// Again and again they would close the window that the player has just opened.
-void QuestCtrl::RunExt(const TaskPtr& quest) {
-  if (!quest) return;
-  const State now = StateOf(quest), before = std::exchange(ext_done_, now);
-  if (now != before) QuestHlp::DoQuestExt(quest, now.first == before.first);
+void QuestCtrl::GoonQuest() {
+  Fire(Quest::EventUpdate);  // what was raised there may count for one
+  is_in_its_window_ = false;
+  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+}
+
+void QuestCtrl::GoBack() {
+  is_back_ = true;
+  GuajiCtrl::Instance->Follow();
+}
+
+// Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now. A window that the player has
+// closed stays closed.
+void QuestCtrl::OnNewScene() {
+  is_back_ = false;
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
+             comes_back = std::exchange(is_away_, is_away) && !is_away;
+  if (guaji.IsOnWay()) return;
+  const TaskPtr quest = cc_->GetFirstMainQuest(), at = cc_->GetQuestInfo(guaji.GetQuest());
+  if (at && IsSideQuest(*at) && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
+  const bool has_opened = quest && led_to_window_ == StateOf(quest);
+  if ((comes_back || guaji.IsQuesting()) && !has_opened) CheckAutoQuest();
 }
 
 // Whoever has left its window to fetch what that takes has it now.
@@ -158,78 +131,124 @@ void QuestCtrl::CheckDot() {
   if (is_new && led_to_window_ == StateOf(quest) && !QuestHlp::IsInItsWindow(*quest)) CheckAutoQuest();
 }
 
-// Functions that have opened are told one after the other, and who closes a window may open another. None opens over a fight; but among
-// many foes the last one never ends.
-bool QuestCtrl::IsCalm(const TaskPtr& quest) {
-  constexpr double kCalm = 1, kMost = 6;
-  const bool is_new = Status::NowTime < called_since_ + kMost,
-             fights = GlobalFunc::IsFighting(true) ||
-                      (is_new && (Guaji::GetGuajiType() != GuajiType::None || GlobalFunc::IsFighting()));
-  if (HasToStay() || (OpensWindow(quest) && (fights || !Engine::Get<Presses>().IsIdle())))
-    calm_from_ = Status::NowTime + kCalm;
-  return Status::NowTime >= calm_from_;
+void QuestCtrl::CheckNeedAuto() {
+  const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
+  if (!need) return CancelQuest(autoTimer_);
+  if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kStands);
 }
 
-// The role has been reborn, puts on what it was given, or hears of something new: no window closes or opens over that.
-bool QuestCtrl::IsShowing(const TaskPtr& quest) const {
-  constexpr double kDresses = 6;  // there may be many boxes
-  const double now = Status::NowTime;
-  const bool leads_off = IsDoneInWindow(quest) || (quest->task_state == QuestState::NotComplete &&
-                                                   QuestCC::GetBossFuBen(quest->task_id).index),
-             is_dressing =
-                 (IsOpenByDef("NewEquipView") && now < called_since_ + kDresses) || now < worn_at_ + kShown;
-  return now < shown_until_ || IsOpenByDef("SysOpen") || IsOpenByDef("NewSkillView") || IsInMenu() ||
-         (leads_off && is_dressing);
-}
-
-// Whoever steers the role, or has sent it somewhere, is torn away by no question; nor by news, once he has gone elsewhere.
-bool QuestCtrl::IsOver(News news) {
-  const int place = GetPlace();
-  if (!news) return !IsAutoLevel() || !place || Guaji::IsSteered() || IsOpenByDef("NpcDialog");
-  return *news && place && *news != place && !GuajiCtrl::Instance->IsQuesting();
-}
-
-// As soon as the role can move, has taken what it fought for, and the player has closed what is open: a new function that is
-// told of would stop it, and somebody who reads isn't taken elsewhere.
-void QuestCtrl::Call(News news) {
+// Whoever stands there is led on, though nothing has changed. What is done in a window opens that once.
+void QuestCtrl::AutoQuestUpdate() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  is_in_its_window_ &= IsInWindow();
-  if (!is_in_its_window_) PointAt({});
-  if (!quest || !role || IsOver(news)) return;
-  if (const State state = StateOf(quest); std::exchange(called_, state) != state)
-    called_since_ = Status::NowTime;
-  const bool is_in_dungeon = !GetPlace(), flies = news && IsTakenThere(*quest),
-             leads_away = flies || quest->task_state != QuestState::Complete || quest->npc || is_in_dungeon,
-             is_at_other = IsAwayForBosses() || GuajiCtrl::Instance->IsBesideQuest() || Guaji::IsSteered(),
-             has_to_wait = (is_in_dungeon && news.value_or(0)) || !GlobalFunc::CheckInNormalPlay() ||
-                           (leads_away && is_at_other);
-  if (has_to_wait || IsShowing(quest)) return CallSoon(news);
-
-  RunExt(quest);
-  const bool opens = OpensWindow(quest);
-  if (opens || LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
-  const bool is_calm = IsCalm(quest);
-  if ((is_calm || !leads_away) && role->CanDoMove()) return Lead(quest, flies);
-  // Behind a window nobody stands still to be beaten.
-  if (!opens && Guaji::GetGuajiType() == GuajiType::None && IsInWindow() && GlobalFunc::IsFighting())
-    Guaji::SetGuajiType(GuajiType::Auto);
-  if (is_calm || !is_in_its_window_ || !LeadInWindow(quest)) CallSoon(news);
+  if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsOpenByDef("NpcDialog") || IsDoneInWindow(quest))
+    return;
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  const bool is_at_it = guaji.GetQuest() == int(quest->task_id) && (guaji.IsOnWay() || guaji.GetPrey());
+  if (!is_at_it && led_to_window_ != StateOf(quest)) LeadOn(quest);
 }
 
-// The one before was done there: on to the page of this one, or out. Who reads on is led there later. False: he isn't there yet.
-bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
-  constexpr double kReads = 20;
-  const Presses& presses = Engine::Get<Presses>();
-  const bool is_here = OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
-             goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
-  if (goes_on) {
-    Lead(quest, false);
-    PointAt({});
-  } else if (presses.IsIdle()) {
-    const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
-    PointAt(tab ? tab : BaseView::FindClose());
+// --- what keeps it ---
+
+// Whoever has gone to where bosses are fights there until he presses his quest. Later ones send the role there themselves.
+bool QuestCtrl::IsAwayForBosses() const {
+  return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
+}
+
+bool QuestCtrl::IsCalling() const { return timer_ && !IsAwayForBosses(); }
+
+// It takes no others on, and then what lies there.
+static bool EndsFight(const TaskPtr& quest) {
+  if (LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
+  return Guaji::IsCollecting();
+}
+
+// The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
+const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
+  if (!GlobalFunc::CheckInNormalPlay()) return "a dungeon or an activity goes on";
+  if (!LeadsAway(quest)) return nullptr;
+
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  if (IsAwayForBosses()) return "the player has come for bosses";
+  if (guaji.IsBesideQuest()) return "the player has chosen something beside it";
+  if (Guaji::IsSteered()) return "the player leads the role, or something comes first";
+
+  const BaseView* own = guaji.IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
+  if (IsInWindow(own)) return "a window is open";
+  if (IsInMenu()) return "a menu is open";
+  const bool is_in_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
+  if (is_in_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
+
+  if (EndsFight(quest)) return "the role ends its fight, and takes what lies there";
+  if (Dig::GetOffered()) return "there is something to dig";
+  if (is_in_dungeon && SceneApi::CanPickFallItem()) return "something lies there";
+
+  const bool is_offered = IsOpenByDef("NewEquipView") && Status::NowTime < called_at_ + kOffers;
+  if (is_offered && (IsDoneInWindow(quest) || QuestCC::GetBossFuBen(quest->task_id).index))
+    return "something to wear is offered";
+  const bool opens = OpensWindow(quest);
+  if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
+    return "its window would lie over a fight";
+  if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
+  return nullptr;
+}
+
+// --- how it leads ---
+
+void QuestCtrl::Call() {
+  const TaskPtr quest = cc_->GetFirstMainQuest();
+  if (!quest) return EndCall();
+  const bool is_elsewhere = called_in_ != SceneApi::GetSceneId() && !GuajiCtrl::Instance->IsQuesting();
+  if (is_elsewhere && LeadsAway(quest)) {  // nobody is called back
+    Tell(quest, "the player has gone elsewhere");
+    return EndCall();
   }
+  if (quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
+  if (LeadInWindow(quest)) return EndCall();
+  if (!LeadOn(quest)) return;
+  EndCall();
+  if (!IsTakenThere(quest)) return;
+  if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
+  GuajiCtrl::Instance->FlyForTask(quest->task_id);
+}
+
+void QuestCtrl::Settle(double seconds) { calm_from_ = std::max(calm_from_, Status::NowTime + seconds); }
+
+bool QuestCtrl::LeadOn(const TaskPtr& quest) {
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  const char* reason = role ? FindReasonToWait(quest) : "there is no role";
+  if (reason)
+    Settle(kCalm);
+  else if (LeadsAway(quest) && Status::NowTime < calm_from_)
+    reason = "the player sees what has just changed";
+  else if (!role->CanDoMove())
+    reason = "the role can't move";
+  Tell(quest, reason ? reason : "leads on");
+  if (!reason) Lead(quest);
+  return !reason;
+}
+
+// A window that it leads to opens once by itself: who has closed that presses the quest for more.
+void QuestCtrl::Lead(const TaskPtr& quest) {
+  RunExt(quest);
+  const bool was_in_window = IsInWindow();
+  QuestHlp::DoQuest(quest);
+  const bool opens = QuestHlp::IsInItsWindow(*quest) || (!was_in_window && IsInWindow());
+  if (opens) led_to_window_ = StateOf(quest);
+}
+
+// The one before was done there: a hand shows the page of this one, or the way out. Who reads on is led there later.
+bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
+  const Presses& presses = Engine::Get<Presses>();
+  is_in_its_window_ &= IsInWindow();
+  const bool is_here = is_in_its_window_ && OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
+             goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
+  const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
+  if (goes_on)
+    Lead(quest);
+  else if (!is_in_its_window_)
+    PointAt({});
+  else if (presses.IsIdle())
+    PointAt(tab ? tab : BaseView::FindClose());
   return goes_on;
 }
 
@@ -239,27 +258,17 @@ void QuestCtrl::PointAt(const Node& button) {
   pointed_.AddClickGuide(bool(button), Node::From::Right);
 }
 
-void QuestCtrl::GoonQuest() {
-  Fire(Quest::EventUpdate);  // what was raised there may count for one
-  is_in_its_window_ = false;
-  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+// Again and again they would close the window that the player has just opened.
+void QuestCtrl::RunExt(const TaskPtr& quest) {
+  if (!quest) return;
+  const State now = StateOf(quest), before = std::exchange(ext_done_, now);
+  if (now != before) QuestHlp::DoQuestExt(quest, now.first == before.first);
 }
 
-void QuestCtrl::ShowPlot(int plot, Fn<void()> end) {
-  OpenFlushByDef("PlotDialog", 0, "show",
-                 {{"id", plot}, {"callBack", std::make_shared<Fn<void()>>(std::move(end))}});
-}
-
-// Dungeons and boss fields have panels at that place.
-void QuestCtrl::CheckOtherNotice() {
-  bool is_taken = !GlobalFunc::CheckInNormalPlay(), is_shown = false;
-  for (const auto& [order, notice] : LeftNotice::All()) {
-    const bool shows = !is_taken && notice->is_wanted();
-    shows ? OpenFlushByDef(notice->window) : CloseViewByDef(notice->window);
-    is_taken |= shows;
-    is_shown |= shows;
-  }
-  if (std::exchange(has_left_notice_, is_shown) != is_shown) Mainui::UpdateForNotice();
+void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
+  if (!ClientCmdApi::is_dev()) return;
+  const std::string line = "[QuestCtrl]:" + std::to_string(quest->task_id) + " " + what;
+  if (std::exchange(told_, line) != line) Log(line);
 }
 
 // Who fights where he likes does so until his main quest has news, or he presses it.
@@ -267,15 +276,11 @@ std::function<bool()> QuestCtrl::LeaveAlone() const {
   const TaskPtr begun = cc_->GetFirstMainQuest();
   return [this, state = begun ? StateOf(begun) : State()] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
-    const bool may_lead = GlobalFunc::CheckInNormalPlay() && !IsAwayForBosses();
-    return may_lead && quest && StateOf(quest) != state;
+    return quest && StateOf(quest) != state && GlobalFunc::CheckInNormalPlay() && !IsAwayForBosses();
   };
 }
 
-PROVIDE(Activity::CheckOtherNotice, QuestCtrl::CheckOtherNotice);
-PROVIDE(Activity::HasLeftNotice, QuestCtrl::HasLeftNotice);
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
 PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
 PROVIDE(Quest::LeaveAlone, QuestCtrl::LeaveAlone);
 PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);
-PROVIDE(Quest::ShowPlot, QuestCtrl::ShowPlot);

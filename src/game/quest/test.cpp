@@ -185,8 +185,12 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
   g.Advance(5);
   ASSERT_TRUE(Feature::IsOpenByDef("Guild"));
   Feature::CloseViewByDef("Guild");
-  g.Advance(10);
-  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  for (bool is_at_bosses : {false, true, false}) {
+    g.Stub(Mainui::IsWildScene, is_at_bosses);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    g.Advance(10);
+    EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  }
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(900), true);  // pressed
   EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
 }
@@ -934,6 +938,16 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// There is nobody to fight.
+TEST_F(Beginner, AutoBattleInTownEndsByItself) {
+  Transfer(player, {1, {100, 120}});
+  g.Pass(3);
+  Mainui::OnClickAutoFight();
+  EXPECT_FALSE(Guaji::IsOnWay());
+  g.Pass(10, [] { return Guaji::IsOnWay(); });
+  EXPECT_TRUE(Guaji::IsOnWay()) << "the quest leads on";
+}
+
 // His words would lie over half of it.
 TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
   Transfer(player, {1, {100, 120}});
@@ -955,6 +969,7 @@ TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
     Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // as it comes there
   for (bool fights : {false, true}) {
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+    Guaji::Rest();  // its quest would lead it on
     Transfer(player, {2, kThere});
     g.Advance(3);
     Creature* king = nullptr;
