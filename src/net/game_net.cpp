@@ -115,14 +115,14 @@ void GameNet::EndRequests() {
   dealt_ = asked_;
 }
 
-// Nobody waits longer for a server that leaves a heartbeat unanswered. Has it said something else since, no answer will come, and the
-// next one isn't taken for it; on a silent link it is only late.
+// Nobody waits longer for a server that goes on talking and leaves a heartbeat unanswered: no answer will come, and the next one isn't
+// taken for it. On a silent link it is only late.
 void GameNet::EndLongWaits(double now) {
   constexpr double kLongest = 9;  // the clock's go every ten seconds: each finds none that is lost
   std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
-    if (now < beat.sent_at + kLongest) return false;
-    dealt_ = std::max(dealt_, beat.asked);
-    return last_recv_time_ > beat.sent_at;
+    const bool is_lost = last_recv_time_ >= beat.sent_at + kLongest;
+    if (is_lost || now >= beat.sent_at + kCloseAfter) dealt_ = std::max(dealt_, beat.asked);
+    return is_lost;
   });
 }
 
@@ -143,6 +143,9 @@ bool GameNet::EndHeartBeat() {
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
+  constexpr double kPause = 1;
+  for (HeartBeat& beat : heart_beats_)  // while nothing came through, nobody has waited for the server
+    beat.sent_at += std::max(0., Status::NowTime - std::max(last_recv_time_, beat.sent_at) - kPause);
   last_recv_time_ = Status::NowTime;
   static const int kHeartBeat = SCHeartBeatAck().msg_type;
   if (msg_type == kHeartBeat && EndHeartBeat()) return;

@@ -265,3 +265,52 @@ TEST_F(PressTest, WhatHisLastPressHasChangedIsUnreadForAMoment) {
   Pass(0.6);
   EXPECT_FALSE(Engine::Get<Presses>().HasChanged());
 }
+
+TEST_F(PressTest, MeansNobodyHoweverFarTheFingerSlides) {
+  auto buy = Place("buy", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 200, 200});
+  Pass(4);
+  card->setVisible(false);
+  Pass(0.2);
+  router.Handle(Began, 1, {30, 50});
+  router.Handle(Ended, 1, {58, 50});
+  EXPECT_EQ(told, "");
+}
+
+// As links in a text are, and pictures that a page draws anew whenever the bag changes.
+TEST_F(PressTest, MeansWhatHasBeenMadeAnew) {
+  auto page = PlaceGround(Ui(), {0, 0, 400, 400});
+  auto link = Place("link", page, {0, 0, 100, 30});
+  for (double wait : {0.05, 0.2, 0.4}) {
+    Pass(2);
+    link->removeFromParent();
+    link = Place("link", page, {0, 0, 100, 30});
+    Pass(wait);
+    EXPECT_EQ(Tap({50, 15}), "link ") << wait;
+  }
+}
+
+TEST_F(PressTest, MeansNobodyInAnotherWindowThatLooksTheSame) {
+  auto open = [this](const std::string& name) {
+    auto window = PlaceGround(Ui(), {0, 0, 400, 400});
+    Place(name, window, {0, 0, 100, 30});
+    return window.get();
+  };
+  XWidget* window = open("first");
+  Pass(2);
+  window->removeFromParent();
+  open("second");  // it may lie where the other one lay in memory
+  Pass(0.2);
+  EXPECT_EQ(Tap({50, 15}), "");
+}
+
+TEST_F(PressTest, WhatThePlayerHasOnlyScrolledIsRead) {
+  auto list = Make<XScrollView>(ScrollDir::Vertical);
+  PlaceGround(Ui(), {0, 0, 100, 300}, 0, list);
+  list->setInnerSize(100, 600);
+  for (int i = 0; i < 6; ++i) Place(std::to_string(i), list, {0, float(i) * 100, 100, 100});
+  Pass(1);
+  EXPECT_TRUE(list->Wheel({0, 1}));
+  Pass(0.4);
+  Tap({50, 150});
+  EXPECT_FALSE(presses.HasChanged());
+}

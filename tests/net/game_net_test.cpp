@@ -248,24 +248,32 @@ TEST_F(GameNetTest, NobodyWaitsForALostAnswerForLongerThanTenSeconds) {
   Connect();
   net.Connected();
   Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
-  for (const bool is_silent : {false, true}) {
-    GameNet::Request first, second;
-    auto buy = [&] { cc->SendBuy(1, 1); };
-    first.Watch(buy);
-    Pass(1);
-    Pass(7);
-    if (!is_silent) net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
-    EXPECT_TRUE(first.IsOpen());
-    Pass(2);
-    EXPECT_FALSE(first.IsOpen());
-    second.Watch(buy);
-    Pass(1);
-    EXPECT_TRUE(second.IsOpen());
-    net.Recv(SCHeartBeatAck());
-    EXPECT_EQ(second.IsOpen(), is_silent) << "the late answer is to the first";
-    if (is_silent) net.Recv(SCHeartBeatAck());
-    EXPECT_FALSE(second.IsOpen());
-  }
+  const auto buy = [&] { cc->SendBuy(1, 1); };
+  const auto talk = [&](int seconds) {
+    for (; seconds > 0; --seconds) Pass(1), net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
+  };
+  GameNet::Request first, second, third;
+  first.Watch(buy);
+  talk(8);
+  EXPECT_TRUE(first.IsOpen());
+  talk(2);
+  Pass(1);
+  EXPECT_FALSE(first.IsOpen());
+  second.Watch(buy);
+  Pass(1);
+  EXPECT_TRUE(second.IsOpen());
+  net.Recv(SCHeartBeatAck());
+  EXPECT_FALSE(second.IsOpen());
+
+  // On a silent link it is only late: what was on its way, and what comes first when the link is back, ends no wait.
+  third.Watch(buy);
+  talk(1);
+  for (int i = 0; i < 30; ++i) Pass(1);
+  talk(1);
+  Pass(1);
+  EXPECT_TRUE(third.IsOpen());
+  net.Recv(SCHeartBeatAck());
+  EXPECT_FALSE(third.IsOpen());
 }
 
 TEST_F(GameNetTest, ABadMessageEndsAlone) {

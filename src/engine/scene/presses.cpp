@@ -28,7 +28,10 @@ Rect GetBox(const Affine& place, const Rect& box) {
 // Without numbers in its words, which may count down.
 std::string GetAbout(const XWidget& widget) {
   auto* button = dynamic_cast<const XButton*>(&widget);
-  std::string about = button && button->getTitleLabel() ? button->getTitleLabel()->getString() : "";
+  auto* link = dynamic_cast<const XTextWidget*>(&widget);
+  std::string about = link                                ? link->getString()
+                      : button && button->getTitleLabel() ? button->getTitleLabel()->getString()
+                                                          : "";
   std::erase_if(about, [](unsigned char letter) { return std::isdigit(letter); });
   return widget.getTag() < 0 ? about : about + std::to_string(widget.getTag());
 }
@@ -70,6 +73,9 @@ Presses::Meant Presses::FindMeant(Point at) const {
 
   // Nobody gets it once that has gone or is about something else.
   const Seen* still = now.Find(stood->widget.get());
+  if (!stood->widget && there && there->on == stood->on && there->at == stood->at &&
+      looks_.front().Find(stood->on))
+    still = there;  // written anew in a window that has stayed
   if (!still || still->about != stood->about) return nobody;
   if (again && GetChoice(still->widget.get(), now.GetWindow(still)) != choice_) return nobody;
   // That one gets it, wherever it stands by now.
@@ -132,9 +138,10 @@ Presses::Meant Presses::Begin(int touch, Point at) {
 
   const Look& look = looks_.back();
   const Seen* pressed = look.Find(meant.widget);
-  const Seen* before = FindAt(looks_.front(), at);
+  const Seen *before = FindAt(looks_.front(), at),
+             *read = looks_.front().Find(meant.widget);  // also where it stood then
   has_changed_ =
-      before && !IsSame(before, pressed) && looks_.front().GetWindow(before) == look.GetWindow(pressed);
+      before && !IsSame(read, pressed) && looks_.front().GetWindow(before) == look.GetWindow(pressed);
   const double beat = now_ - pressed_at_;
   const bool is_same = IsNear(at, last_) && IsSame(pressed, pressed_ ? &*pressed_ : nullptr);
   beat_ = is_same && beat <= kSlowest ? beat : 0;
@@ -158,7 +165,8 @@ Presses::Meant Presses::Get(int touch) const {
 }
 
 bool Presses::IsClick(const Touch& touch, const XWidget* pressed) const {
-  if (!IsNear(touch.start, touch.location)) return true;  // a drag
+  const bool stays = pressed && pressed->hasListener() && pressed->HitTest(touch.location);
+  if (!stays && !IsNear(touch.start, touch.location)) return true;  // a drag
   const Seen* still = looks_.back().Find(pressed);
   const bool has_changed =
       still && pressed_ && pressed_->widget == pressed && pressed_->about != still->about;

@@ -179,7 +179,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   if (!corpse && cfg) return SayTooLate();
   if (!corpse || !role || Status::NowTime < dig_next_time_) return;
   dig_next_time_ = Status::NowTime + kDigTime;
-  if (!cfg && corpse_id == digBoss_ && digTimer_) return;  // it is at it
+  if (!cfg && corpse_id == digBoss_ && (digTimer_ || awaits_result_)) return;  // it is at it
   CancelQuest(digTimer_);
   digBoss_ = corpse_id;
   digCfg_ = cfg;
@@ -239,6 +239,8 @@ void DigCtrl::DoDigResult(int code) {
     digTimer_ = AddDelayTimer(
         [this] {
           digTimer_ = 0;
+          const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
+          if (!digCfg_ && !(corpse && CheckCanDigMonster(*corpse))) return ResetMain();  // the bag has told it since
           if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
         },
         kDigTime);

@@ -9,6 +9,7 @@
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "net/messages/general_cmd.h"
+#include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
@@ -335,6 +336,30 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   g.Pass(1);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
+
+// Neither when the answers are late nor when they come before the bag has told what that took.
+struct DigsLeft : DigPlay, testing::WithParamInterface<std::pair<double, int>> {};
+TEST_P(DigsLeft, AutoBattleSpendsNoDiamondsUnasked) {
+  const auto [late, digs] = GetParam();
+  g.Stub(SettingApi::GetOneGuajiSetting,
+         [](GUAJI_SETTING_TYPE type) { return type != GUAJI_SETTING_TYPE::DIG_BY_ZS; });
+  Transfer(player, {2, {30, 66}});
+  g.Pass(3);
+  player.SetAttr(ACTOR_DIAMOND, 1000);
+  const Value spade{{"type", 0}, {"id", kSpade}, {"count", 1}};
+  while (Count(player, spade) > 2 * digs) Pay(player, spade, 0);
+  g.Pass(1);
+  ASSERT_NO_FATAL_FAILURE(KillBoss());
+  const int before = g.SentCount(MiscCmd::kDig);
+  for (double t = 0; t < 15; t += late + 0.05) {
+    g.is_slow = true;
+    g.Pass(late);
+    g.is_slow = false;
+    g.Pass(0.05);
+  }
+  EXPECT_EQ(g.SentCount(MiscCmd::kDig) - before, digs) << "two spades each";
+}
+INSTANTIATE_TEST_SUITE_P(Links, DigsLeft, testing::Values(std::pair(0., 2), std::pair(0.2, 1)));
 
 TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
   const std::set<std::string> fields{"GoldTempleFB", "AncientZXFB", "WoLongFB", "BossCircleFB"};

@@ -71,6 +71,7 @@ class EscortOptView : public ActivityPanel {
     Click("btnAuto", [this] {
       Guaji::SetGuajiType(GuajiType::None);
       cc_->SetAutoEscorting(true);
+      if (!Scene::Instance->GetObjectByObjId(cc_->carHandler)) FindCart();
     });
     Click("btnFind", ON(FindCart));
     Bind(LayerEventType::TOUCH_BEGAN, [this] {

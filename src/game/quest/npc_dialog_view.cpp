@@ -3,6 +3,7 @@
 #include "game/bag/bag_ctrl.h"
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 
@@ -66,6 +67,7 @@ class NpcDialogView : public DetailView {
           if (is_quest_) Answer();
         },
         false);
+    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { BaseView::CloseHelper(); });
     Bind(RenderUnit::EventResize, ON(Stretch));
     Stretch();
   }

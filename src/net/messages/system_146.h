@@ -28,6 +28,7 @@ struct SCNpcOpen : Sc<ProtocolIDConst::NPC, 3> {
  private:
   template <class F>
   void Extras(MsgIo& io, size_t count) {
+    if (io.IsReading()) extras.clear();  // those of another kind may be larger
     extras.resize(count);
     for (int64_t& extra : extras) {
       F field(extra);

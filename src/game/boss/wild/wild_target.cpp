@@ -82,6 +82,7 @@ class MainuiWildTarget : public SceneOptBaseView {
     view_pos = {390, 284};  // beside the quests, which go on here
     SceneOptBaseView::Init();
   }
+  bool NeedHide(int scene_id, SceneType, int) override { return !MainUiWildTargetCC::IsWildScene(scene_id); }
   void InitSkin() override {
     config_tab = {{"boss_wild_skin", 3}};
     needs_news = true;
