@@ -78,8 +78,8 @@ bool EnterDungeon(Player& player, const DungeonConfig& config) {
   entry.fuben_id = config.id;
   GoToDungeon(player, entry, config.seconds);
   Tile at{entry.at.x, entry.at.y + 6};
-  for (int kind : config.monsters) {
-    player.Get<World>().Add(player, MakeMonster(kind, FindFree({entry.scene_id, at})));
+  for (int kind : config.bosses) {
+    player.Get<World>().Add(player, MakeBoss(kind, FindFree({entry.scene_id, at})));
     at.x += 2;
   }
   return true;

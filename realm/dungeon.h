@@ -1,7 +1,7 @@
 // Dungeons at the local server: a role alone with some monsters, for a while. It leaves with its way out, when the time is over or
 // when it dies. After a lost link it finds the dungeon as it was.
 //
-//   EnterDungeon(player, {.id = 37, .monsters = {8}});
+//   EnterDungeon(player, {.id = 37, .bosses = {8}});
 //   static const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
 //     if (player.Get<Spot>().fuben_id == 37) Give(player, awards);
 //   });
@@ -16,7 +16,7 @@ struct DungeonConfig {
   int id = 0;        // its fuben_id
   int scene_id = 0;  // of those that have several
   int seconds = 600;
-  std::vector<int> monsters = {};  // kinds; World::Add brings others, once the role is in
+  std::vector<int> bosses = {};  // kinds; World::Add brings others, once the role is in
 };
 // Not the dead, nor from another dungeon as long as somebody fights there. Whoever asked for it reads why not.
 bool CanEnterDungeon(Player& player, bool has_asked = true);

@@ -48,10 +48,10 @@ double GetWildness(Player& player, const Creature& who, Fights::Foe& foe) {
   return std::pow(kWilder, foe.unanswered - kCalm);
 }
 
-// Some bosses rage once half of their life is gone: for a while each blow takes so much of what the role has left that it comes
+// Bosses rage once half of their life is gone: for a while each blow takes so much of what the role has left that it comes
 // near its end, which only who drinks outlives.
 double GetRage(Player& player, const Creature& who, Fights::Foe& foe) {
-  constexpr int kBlows = 8;
+  constexpr int kBlows = 4;
   constexpr double kLeaves = 0.12;  // of the whole life
   if (!who.rage || who.hp > who.max_hp / 2 || foe.raged == kBlows) return 0;
   if (!foe.raged++) Notice(player, who.name + "狂怒！快喝药，别让生命见底！");

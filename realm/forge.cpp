@@ -17,6 +17,7 @@ struct Given {
   std::map<std::string, Value> lines;
   std::map<int, double> sums;  // of all lines, by attribute
   std::map<int, double> base;  // what the role has without them
+  double told = 0;             // of its power
 };
 
 // Which attribute of the role an addition raises.
@@ -40,13 +41,6 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
 double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
 
 }  // namespace
-
-// It grows with each level, the faster the higher, and evenly from the usual one on.
-double GetPowerAt(double level) {
-  constexpr double kUsual = 1284560, kFirst = 0.01, kUsualLevel = 100, kLater = 0.02;
-  if (level > kUsualLevel) return kUsual * (1 + kLater * (level - kUsualLevel));
-  return kUsual * std::pow(kFirst, std::min(1., (kUsualLevel - level) / (kUsualLevel - 1)));
-}
 
 double GetGiven(Player& player, int type) {
   const auto& sums = player.Get<Given>().sums;
@@ -85,9 +79,10 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     for (const Value& attr : list)
       if (!attr["job"].Int() || attr["job"].Int() == prof)
         given.sums[int(attr["type"].Int())] += attr["value"].Num();
-  double power = GetPowerAt(player.attrs[CREATURE_LEVEL]);
+  double power = 0;
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
+    power += base->second * WorthOf(raise.type);
     double sum = GetGiven(player, raise.type);
     if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
@@ -96,8 +91,14 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
   if (player.attrs[CREATURE_HP_L] > most)
     player.SetAttr(CREATURE_HP_L, most);  // what gave more has been taken off
   for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
-  player.SetAttr(ACTOR_BATTLE_POWER, std::floor(power));
+  player.attrs[ACTOR_BATTLE_POWER] = std::floor(power);
 }
+
+// Once for all that has changed in a moment: a role that comes in owns many lines.
+static const Answers news = Answers().Live([](Player& player, double) {
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  if (std::exchange(player.Get<Given>().told, power) != power) player.SetAttr(ACTOR_BATTLE_POWER, power);
+});
 
 PieceLine::Levels& PieceLine::GetLevels(Memory& role) const { return role.Get<AllLevels>().of_line[name]; }
 

@@ -9,8 +9,6 @@
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
 // defence and power, with which it fights.
 void Gives(Player& player, const std::string& line, const Value& attrs);
-double GetPowerAt(
-    double level);  // by its level alone: who has risen to it is worth as much as who began there
 // Those of one more thing that the line has, or so much of them.
 void AddAttrs(Value& sum, const Value& attrs, double percent = 100);
 double GetGiven(Player& player, int type);            // by all lines, of one attribute

@@ -40,7 +40,7 @@ struct Everybody {
                       {ACTOR_CIRCLE, 4},
                       {ACTOR_GUILD_ID, person.guild.empty() ? 0 : 1},
                       {ACTOR_SOCIAL_MASK, who.mask},
-                      {ACTOR_BATTLE_POWER, 900000},
+                      {ACTOR_BATTLE_POWER, 1300000},
                       {ACTOR_SWING_LEVEL, 10 * who.look},
                       {ACTOR_WING_APPEARANCE, who.look},
                       {CREATURE_HP_L, 20000},

@@ -208,16 +208,21 @@ static void Tell(Player& player, const Creature& who) {
   Show(player, who, Describe(player, who));
 }
 
-// Up to level 100 the role's own attributes grow as fast, from there on evenly.
+constexpr double kBossLife = 12.5, kBossAttack = 2.2;  // times those of a common one
+constexpr double kBossRage = 45;
+
+// For a role of the same level, who wears and raises what the story gives: evenly up to level 100, from there on faster.
 static double AtLevel(double first, double growth, int level) {
-  return std::floor(first * std::exp(growth * std::min(level, 100)) * (1 + 0.02 * std::max(level - 100, 0)));
+  return std::floor((first + growth * std::min(level, 100)) * (1 + 0.02 * std::max(level - 100, 0)));
 }
 
+// He beats a common one in two seconds, and a boss in half a minute, if he drinks.
 Creature MakeMonster(int kind, Tile at) {
   const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
   const int level = int(known["level"].Int(1));
   constexpr double kExp = 1700;  // for each level: up to level 100, six of a role's own level are worth one
-  const double hp = fights["hp"].Num(AtLevel(500, 0.042, level));
+  const bool is_boss = bool(fights["isBoss"]);
+  const double hp = fights["hp"].Num(AtLevel(1800, 90, level) * (is_boss ? kBossLife : 1));
   return {.type = EntityType::Monster,
           .kind = kind,
           .name = known["name"].Str(),
@@ -226,19 +231,20 @@ Creature MakeMonster(int kind, Tile at) {
           .level = level,
           .hp = hp,
           .max_hp = hp,
-          .attack = fights["attack"].Num(AtLevel(80, 0.0235, level)),
-          .defence = fights["defence"].Num(AtLevel(10, 0.035, level)),
+          .attack = fights["attack"].Num(AtLevel(220, 8, level) * (is_boss ? kBossAttack : 1)),
+          .defence = fights["defence"].Num(AtLevel(0, 3, level)),
           .exp = fights["exp"].Int(int64_t(AtLevel(kExp, 0, level) * level)),
-          .rage = fights["rage"].Num(),
-          .is_boss = bool(fights["isBoss"]),
+          .rage = fights["rage"].Num(is_boss ? kBossRage : 0),
+          .is_boss = is_boss,
           .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
 }
 
 Creature MakeBoss(int kind, Tile at) {
   Creature boss = MakeMonster(kind, at);
   if (std::exchange(boss.is_boss, true)) return boss;
-  boss.hp = boss.max_hp *= 5;
-  boss.attack *= 1.4;
+  boss.hp = boss.max_hp *= kBossLife;
+  boss.attack *= kBossAttack;
+  boss.rage = kBossRage;
   boss.exp *= 5;
   return boss;
 }

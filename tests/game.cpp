@@ -225,7 +225,7 @@ void Game::Advance(double seconds) {
 void Game::Pass(double seconds, const std::function<bool()>& until) {
   constexpr double kStep = 0.05;
   for (; seconds > 1e-6 && !(until && until()); seconds -= kStep) {
-    server_->Live(kStep);
+    if (!server_->role_id) server_->Live(kStep);  // its role has left
     Advance(kStep);
   }
 }

@@ -34,7 +34,7 @@ struct DungeonVisit : testing::Test {
 
 TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   const Spot before = player.Get<Spot>();
-  EXPECT_TRUE(EnterDungeon(player, {.id = 51, .seconds = 100, .monsters = {8}}));
+  EXPECT_TRUE(EnterDungeon(player, {.id = 51, .seconds = 100, .bosses = {8}}));
   EXPECT_FALSE(EnterDungeon(player, {.id = 52})) << "the boss is alive";
   g.Advance(0.1);
   EXPECT_NE(g.Notices(), "") << "the window that it was asked in may have closed";
@@ -91,7 +91,7 @@ TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
   const auto seen = [&] {
     return std::pair(other.Count(FubenCmd::kEntered), other.Count(0, SCVisibleObjEnter().cmd_id));
   };
-  EnterDungeon(other.player, {.id = 51, .seconds = 100, .monsters = {8}});
+  EnterDungeon(other.player, {.id = 51, .seconds = 100, .bosses = {8}});
   FindBoss(other.player)->hp = 70;
   other.player.Live(40);
   other.player.Leave();
@@ -165,7 +165,7 @@ TEST_F(DungeonVisit, AFeatureSaysWhereTheDeadStandUp) {
 TEST_F(PlayedClient, ALostLinkLeadsBackIntoTheDungeon) {
   StartOnNet();
   ASSERT_TRUE(IsInScene());
-  EnterDungeon(Server(), {.id = 51, .monsters = {8}});
+  EnterDungeon(Server(), {.id = 51, .bosses = {8}});
   ASSERT_TRUE(IsOpen("FBCommonCom"));
   const int before = starts;
   realm.game.DropAll();

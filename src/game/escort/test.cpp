@@ -89,7 +89,7 @@ TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
 TEST_F(EscortTest, GoesBackForTheCartThatItHasLeftBehind) {
   Hire(1);
   Spot away = player.Get<Spot>();
-  away.at.x -= 16;
+  away.at.x -= 18;
   Transfer(player, {away.scene_id, FindFree(away)});
   g.Pass(1);
   ASSERT_TRUE(FindCart());

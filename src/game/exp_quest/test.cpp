@@ -12,7 +12,7 @@ struct ExpQuestTest : ActivityGame {
   static Value Cfg() { return GlobalTable("ExpQuestCfg"); }
   void StrikeDown(int kind) {
     for (Creature& who : player.Get<World>().creatures)
-      if (who.kind == kind && who.hp > 0) return Strike(player, who, 1e6), g.Pass(0.5);
+      if (who.kind == kind && who.hp > 0) return Strike(player, who, 1e6), g.Pass(1);
     FAIL() << "there is none";
   }
 };

@@ -261,7 +261,7 @@ void FightShared(Player& player) {
     return;
   player.Send(SwornCmd::kSharedLeft, --mine.times);
   EnterDungeon(player,
-               {.id = int(BossCfg()["nFbId"].Int()), .monsters = {int(BossCfg()["nShareBossId"].Int())}});
+               {.id = int(BossCfg()["nFbId"].Int()), .bosses = {int(BossCfg()["nShareBossId"].Int())}});
 }
 
 // The ring makes those stronger who fight side by side.
@@ -295,7 +295,7 @@ void FightAlone(Player& player, int boss) {
       !CanEnterDungeon(player) || !::Pay(player, row["consume"]))
     return;
   mine.fights = boss;
-  EnterDungeon(player, {.id = int(BossCfg()["personFbId"].Int()), .monsters = {int(row["nBossId"].Int())}});
+  EnterDungeon(player, {.id = int(BossCfg()["personFbId"].Int()), .bosses = {int(row["nBossId"].Int())}});
 }
 
 void OnKill(Player& player, Kill&) {

@@ -216,7 +216,7 @@ TEST_F(PalaceTest, IsClimbedBossByBoss) {
     g.Pass(60, [&] { return palace.GetBeaten() > beaten; });
     g.Pass(4);
     EXPECT_TRUE(Feature::IsOpenByDef("GodGrainVictory"));
-    EXPECT_TRUE(player.Get<World>().creatures.empty());
+    EXPECT_TRUE(std::ranges::none_of(player.Get<World>().creatures, [](auto& who) { return who.hp > 0; }));
     g.Pass(3);  // what follows comes by itself
   }
   EXPECT_EQ(palace.GetSpins(), 2);

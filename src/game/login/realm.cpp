@@ -8,7 +8,6 @@
 #include "net/role_body.h"
 #include "realm/bag.h"
 #include "realm/cross.h"
-#include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -89,7 +88,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {CREATURE_MAX_HP_L, 10000},
                 {CREATURE_MP, 5000},
                 {CREATURE_MAX_MP, 5000},
-                {ACTOR_BATTLE_POWER, GetPowerAt(level)},
+                {ACTOR_BATTLE_POWER, 1e9},  // until it has been counted: else that would be told as a gain
                 {ACTOR_EXP_L, is_high ? 430000 : 0},
                 {ACTOR_MAX_EXP_L, GetMaxExp(level)},
                 {CREATURE_PHYSICAL_ATTACK_MIN, 900},

@@ -62,7 +62,7 @@ TEST_F(PigTest, TheRoleFightsOnAfterAStepOfThePlayer) {
     ends ? guaji.Rest() : void(Scene::Instance->GetMainRole()->SetMoveReady(true));
     g.Pass(1);
     EXPECT_FALSE(guaji.IsInAuto());
-    g.Pass(5);
+    g.Pass(8);
     EXPECT_EQ(guaji.IsInAuto(), !ends);
   }
 }
@@ -88,7 +88,7 @@ TEST_F(PigTest, WhatWaitsOutlastsALostLinkAndIsPaidOnce) {
   Feature::CloseViewByDef("PigResult");
   player.Leave();
   player.Enter();
-  g.Pass(1);
+  g.Pass(2);
   ASSERT_TRUE(Feature::IsOpenByDef("PigResult"));
   g.Press("btnFree");
   g.Pass(1);

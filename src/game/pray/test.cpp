@@ -33,12 +33,12 @@ TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
 }
 
 TEST_F(PrayTest, BringsABeginnerAsFarAsItSays) {
-  SetLevel(player, 12);
+  SetLevel(player, 62);
   g.Advance(1);
   g.Open("Pray");
   const std::string told = g.Text("richLv");
   g.Press("btnDo1");
-  EXPECT_EQ(told, L("Pray.Tip3", {12, int(player.attrs[CREATURE_LEVEL])}));
+  EXPECT_EQ(told, L("Pray.Tip3", {62, int(player.attrs[CREATURE_LEVEL])}));
 }
 
 TEST_F(PrayTest, AsksForMoneyAndSendsNothingWithoutIt) {

@@ -830,7 +830,7 @@ TEST_F(HighLevel, GoesOnWithItsQuestAfterADungeon) {
   Begin(23);
   g.Pass(60, [] { return GuajiCtrl::Instance->IsInAuto(); });
   const int scene_id = SceneApi::GetSceneId();
-  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .monsters = {4}}));
+  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .bosses = {4}}));
   g.Pass(5);
   EXPECT_EQ(SceneApi::GetFubenId(), 52);
   LeaveDungeon(player);
@@ -842,7 +842,7 @@ TEST_F(HighLevel, HandsInWhatWasDoneInADungeon) {
   Begin(23);
   g.Pass(5);
   GuajiCtrl::Instance->ClearAllOperate();
-  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .monsters = {4}}));
+  ASSERT_TRUE(EnterDungeon(player, {.id = 52, .bosses = {4}}));
   ASSERT_TRUE(g.Until([] { return SceneApi::GetFubenId() == 52; }));
   DoAllOf(23);
   g.Advance(1);
@@ -979,6 +979,7 @@ TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
     const int64_t id = king->id;
     if (!fights) Strike(player, *king, 100);
     Guaji::SetGuajiType(fights ? GuajiType::Auto : GuajiType::None);
+    g.is_slow = !fights;  // after some seconds it would strike back by itself
     auto lives = [&] { return player.Get<World>().Find(id) && player.Get<World>().Find(id)->hp > 0; };
     g.Pass(90, [&] {
       if (!fights) Guaji::Rest();

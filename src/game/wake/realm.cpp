@@ -127,7 +127,7 @@ void Challenge(Player& player) {
   const int task = FindFormation(player);
   if (!task || !IsOpen(player, kGodWeapon)) return;
   if (const int boss = GetNextBoss(player, task))
-    EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .monsters = {boss}});
+    EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .bosses = {boss}});
 }
 
 // One comes after the other.
@@ -137,7 +137,7 @@ void OnKill(Player& player, Kill& kill) {
   ++player.Get<Wake>().lines[kGodWeapon].done[task];
   player.Get<Wake>().is_told = false;
   const int next = GetNextBoss(player, task);
-  if (next) player.Get<World>().Add(player, MakeMonster(next, FindFree({kill.at.scene_id, kill.at.at})));
+  if (next) player.Get<World>().Add(player, MakeBoss(next, FindFree({kill.at.scene_id, kill.at.at})));
   Notice(player, next ? "下一个对手现身了！" : "此阵已破！离开后可在神兵觉醒领取奖励");
 }
 

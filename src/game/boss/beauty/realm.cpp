@@ -59,7 +59,7 @@ void Fight(Player& player, int layer, int boss, int) {
   TellPersonal(player);
   EnterDungeon(player, {.id = int(cfg["nFbId"].Int()),
                         .scene_id = int(cfg["nSceneId"].Int()),
-                        .monsters = {int(of["nBossId"].Int())}});
+                        .bosses = {int(of["nBossId"].Int())}});
 }
 
 void BuyFight(Player& player, int boss) {

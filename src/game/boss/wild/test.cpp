@@ -107,9 +107,7 @@ TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {
   g.Pass(2);
   auto& all = player.Get<World>().creatures;
   const auto find = [&] {  // whom the role strikes
-    const auto struck = [](const Creature& who) {
-      return who.type == EntityType::Monster && who.hp > 0 && who.hp < who.max_hp;
-    };
+    const auto struck = [](const Creature& who) { return who.is_boss && who.hp > 0 && who.hp < who.max_hp; };
     g.Press("btnFind");
     g.Pass(20, [&] { return std::ranges::any_of(all, struck); });
     const auto who = std::ranges::find_if(all, struck);

@@ -87,7 +87,7 @@ TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
   player.Get<ServerCalendar>().SetOpenDays(4);
   GoThere();
   Transfer(player, GetEntry(kPalace));
-  g.Pass(285);  // nearly to its end
+  g.Pass(570);  // nearly to its end
   StrikeDown(443);
   const int64_t before = g.Count(kSword);
   g.Pass(60, [] { return IsOpen("ActSBKResult"); });

@@ -244,7 +244,7 @@ TEST_F(Duel, LeadsFromOneMatchToTheNext) {
 
 TEST_F(Duel, CallsNobodyAwayFromAnotherFight) {
   Queue();
-  EnterDungeon(player, {.id = FubenID::SkyDungeon, .seconds = 100, .monsters = {681}});
+  EnterDungeon(player, {.id = FubenID::SkyDungeon, .seconds = 100, .bosses = {681}});
   for (Creature& foe : player.Get<World>().creatures) foe.hp = 1e9;
   g.Pass(8);
   EXPECT_FALSE(CrossMatchCC::Instance->match_1v1_ing);

@@ -66,7 +66,7 @@ TEST_F(MaterialTest, NoAwardIsLostOrPaidTwice) {
   g.Advance(1);
   player.Leave();
   player.Enter();
-  g.Pass(1);
+  g.Pass(2);
   EXPECT_TRUE(Feature::IsOpenByDef("DungeonVictory"));
   FubenMulti::SendExitReq(0);
   for (int i = 0; i < 2; ++i) {

@@ -41,7 +41,7 @@ void Fight(Player& player, int kind) {
   if (!boss || mine.used[kind] >= GetCfg()["nTimes"].Int() || !(is_noble || by_quest)) return;
   const int dungeon = int(GetCfg()["fubenList"][kind].Int()),
             scene_id = int(GetCfg()["allActivity"][1]["peivlegeList"][kind]["senceId"].Int());
-  if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .monsters = {int(boss["bossId"].Int())}}))
+  if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .bosses = {int(boss["bossId"].Int())}}))
     mine.kind = kind;
 }
 
