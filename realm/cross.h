@@ -18,11 +18,11 @@ int GetCamp(int64_t role_id);  // 1 to 3: its side among the servers
 int GetCamp(Player& player);
 std::string GetNames(Player& player, const Person& who);  // as they see it there: the side, too
 double GetCrossStart(Player& player);                     // when its server begins to belong to them
-int GetCrossDays(Player& player);  // since its server has belonged to them; 0: not yet
-void TellServer(Player& player);   // on which side it is: before anything else that a client is told
-Spot GetTown(Player& player);      // where the dead stand up on its side, unless a feature says where
-Spot GetHome(Player& player);      // where the role was before it came to what all servers share
-bool IsOnWay(Player& player);      // to the other server: nothing happens to it until its client is there
+int GetCrossDays(Player& player);                         // since its server has belonged to them; 0: not yet
+void TellServer(Player& player);  // on which side it is: before anything else that a client is told
+Spot GetTown(Player& player);     // where the dead stand up on its side, unless a feature says where
+Spot GetHome(Player& player);     // where the role was before it came to what all servers share
+bool IsOnWay(Player& player);     // to the other server: nothing happens to it until its client is there
 // For Transfer: the role has come from there; true: its client is sent to the other server, and comes back by itself.
 bool ChangeServer(Player& player, const Spot& from);
 

@@ -36,8 +36,8 @@ void Bring(Player& player, Spot to);  // there, alive
 bool IsFree(Spot spot);               // one can stand there
 Tile FindFree(Spot near);             // the nearest tile where one can, a few steps away at most
 
-void Learn(Player& player, int64_t exp);  // it may rise in level
-void Rise(Player& player);                // as far as its experience reaches; Give does so by itself
+void Learn(Player& player, int64_t exp);   // it may rise in level
+void Rise(Player& player);                 // as far as its experience reaches; Give does so by itself
 void SetLevel(Player& player, int level);  // with all that it gives
 double GetMaxExp(int level);               // that leads to the next
 

@@ -18,13 +18,13 @@ inline Color3B GetColor3B(bool enough) { return enough ? COLOR3B::GREEN : COLOR3
 std::string GetCountColorStr(int64_t have, int64_t need);  // 3/5 in red, for rich texts
 
 // --- numbers ---
-bool IsValidNum(const Value& value);                                      // neither nothing nor 0
-std::string FormatHpVal(double value);                                    // 12345 is 1.2万
-std::string ConverMoney(int64_t count, int decimals = 0, bool yi = true);  // the same, cut; up to 亿 with `yi`
-std::string GetChinese(int number);                                       // 0 to 99
-int GetRmbValue(int64_t diamonds);                                        // in units of money, rounded down
-std::string GetLevelRangStr(int low, int high = 0);                       // 50-60级
-std::string GetCircleLvStr(int circle, int level, bool chinese = false);  // 3转80级
+bool IsValidNum(const Value& value);                                       // neither nothing nor 0
+std::string FormatHpVal(double value);                                     // 12345 is 1.2万
+std::string ConverMoney(int64_t count, int decimals = 0, bool yi = true);  // the same, cut; 亿 with `yi`
+std::string GetChinese(int number);                                        // 0 to 99
+int GetRmbValue(int64_t diamonds);                                         // in units of money, rounded down
+std::string GetLevelRangStr(int low, int high = 0);                        // 50-60级
+std::string GetCircleLvStr(int circle, int level, bool chinese = false);   // 3转80级
 
 // --- levels that are shown as stages of some stars ---
 struct StageStar {

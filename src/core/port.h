@@ -84,10 +84,8 @@ bool Provide(P& port, Q (C::*method)(B...) const) {
   return ProvideMethod(port, method, C::Instance);
 }
 template <class P, class C, class T>
-  requires std::is_object_v<T>
-bool Provide(P& port, T C::*field) {
-  return ProvideMethod(port, field, C::Instance);
-}
+requires std::is_object_v<T>
+bool Provide(P& port, T C::*field) { return ProvideMethod(port, field, C::Instance); }
 template <class R, class... A, class Q, class... B>
 bool Provide(Port<R(A...)>& port, Q (*function)(B...)) {
   port.Provide([function](A... arguments) -> R { return R(function(std::forward<A>(arguments)...)); });

@@ -31,7 +31,7 @@ inline int64_t Version = 0;     // of the installed assets
 inline bool IS_AUDIT_VERSION = false;  // a build under review
 inline bool IS_ON_CROSSSERVER = false;
 inline bool IS_CHANGING_SERVER = false;
-inline bool AUTO_ENTER = false;  // the login asks nobody: the last server, the last role
+inline bool AUTO_ENTER = false;        // the login asks nobody: the last server, the last role
 inline bool IS_BAN_UI_SYSTEM = false;  // every game condition is false
 inline bool IS_LOW_RES = false, IS_LOW_RES_ROLE = false;
 inline bool IS_PC_CLIENT = false, TEMP_PC_CLIENT = false, IS_QQ_CLIENT = false;

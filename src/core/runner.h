@@ -16,7 +16,8 @@ class Runner : public Object {
   // ends is forgotten by itself.
   template <class T>
   bool AddRunObj(T* object, int priority = 16, const char* name = "") {
-    return Add(object, priority, name, [object](double now, double elapsed) { object->Update(now, elapsed); });
+    return Add(object, priority, name,
+               [object](double now, double elapsed) { object->Update(now, elapsed); });
   }
 
  private:

@@ -31,8 +31,8 @@ struct Sparse {
 
 struct Table {
   uint32_t refs = 1;
-  bool loaded = false;     // writes are remembered
-  bool has_gaps = false;   // the list holds a nothing
+  bool loaded = false;    // writes are remembered
+  bool has_gaps = false;  // the list holds a nothing
   std::vector<Value> list;
   Shape* shape = Shape::Root();
   std::vector<Value> fields;

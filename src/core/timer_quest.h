@@ -11,7 +11,9 @@ class TimerQuest : public Object {
   // The number of a timer is never used again, so an old one may be cancelled without harm.
   int AddDelayTimer(Fn<void()> call, double delay) { return AddTimesTimer(std::move(call), delay, 1); }
   int AddTimesTimer(Fn<void()> call, double interval, int times);
-  int AddRunQuest(Fn<void()> call, double interval) { return AddTimesTimer(std::move(call), interval, 999999999); }
+  int AddRunQuest(Fn<void()> call, double interval) {
+    return AddTimesTimer(std::move(call), interval, 999999999);
+  }
   void CancelQuest(int quest);
   void EndQuest(int quest);  // calls it at once when it is still registered
 

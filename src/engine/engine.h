@@ -12,7 +12,7 @@ class Engine {
     std::string package_path;  // what was shipped with the program: the merged data folder
     bool gpu = true;           // false: nothing is drawn, everything else works (tests)
     bool sound = true;
-    bool visible = true;       // false: the window is off-screen
+    bool visible = true;                    // false: the window is off-screen
     int frame_width = 0, frame_height = 0;  // 0: the client asks for a window of its own size
   };
 
@@ -53,8 +53,8 @@ class Engine {
 
   Options options_;
   bool temporary_ = false;
-  std::vector<void*> parts_;                       // by id
-  std::vector<std::unique_ptr<PartBase>> owned_;   // in order of making
+  std::vector<void*> parts_;                      // by id
+  std::vector<std::unique_ptr<PartBase>> owned_;  // in order of making
   struct Inbox;
   std::shared_ptr<Inbox> inbox_;
 };

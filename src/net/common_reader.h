@@ -149,7 +149,7 @@ struct ItemDataWrapper {
   // What features know of it beside the message.
   std::optional<int> stage, star, sex;
   int killDragon = 0, dragonReborn = 0, zhuLongLv = 0;  // levels of the slot that it is worn in
-  int yuhua = 0;  // the grade of its feathers
+  int yuhua = 0;                                        // the grade of its feathers
   int effectId = 0;
 
   void Io(MsgIo& io);

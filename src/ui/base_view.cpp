@@ -82,9 +82,7 @@ BaseView::BaseView() : view_def(std::exchange(next_def, nullptr)) {
   view_cache_time = is_dev ? ViewCacheTime::DEV : ViewCacheTime::NORMAL;
   views.push_back(this);
 }
-BaseView::~BaseView() {
-  std::erase(views, this);
-}
+BaseView::~BaseView() { std::erase(views, this); }
 
 std::vector<Node> BaseView::GetLayouts() const {
   std::vector<Node> layouts;

@@ -25,10 +25,10 @@ bool IsLoading(const ViewDef& def) {
 }
 // A page that loads, or waits for its pictures.
 bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
-  return IsLoading(*page) ||
-         (page->open && page->view_obj &&
-          std::ranges::any_of(page->view_obj->GetLayouts(),
-                              [](const Node& layout) { return layout.As() && !layout.As()->getOpacity(); }));
+  return IsLoading(*page) || (page->open && page->view_obj &&
+                              std::ranges::any_of(page->view_obj->GetLayouts(), [](const Node& layout) {
+                                return layout.As() && !layout.As()->getOpacity();
+                              }));
 }
 
 // Icons, figures and the first page come a little later than the frame. All are drawn together, with the darkness behind them,

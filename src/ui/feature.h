@@ -71,8 +71,8 @@ class Feature : public Object {
   // For a window or page, "Nobility#Baron": it lights all dots that lead there, and counts while the page can be
   // opened, or as long as another condition holds.
   template <class F>
-    requires(!std::is_convertible_v<F, Name>)
-  void RegistRemind(Name remind, const char* view, F check, Name cond = {}) {
+  requires(!std::is_convertible_v<F, Name>) void RegistRemind(Name remind, const char* view, F check,
+                                                              Name cond = {}) {
     RegistRemindOf(remind, view, cond);
     RegisterCheckRemind(std::move(check), remind);
   }

@@ -28,9 +28,9 @@ struct Hand {
 struct Turns {
   static constexpr double kNever = 1e18, kPatience = 0.75, kBeat = 0.25;
   Fn<int()> what;
-  int about = 0;    // when it was last pressed
-  int waiting = 0;  // so many presses
-  double next = kNever;        // click while it is held
+  int about = 0;         // when it was last pressed
+  int waiting = 0;       // so many presses
+  double next = kNever;  // click while it is held
   bool repeats = false;
 };
 

@@ -23,7 +23,7 @@ struct ViewDef {
   // --- from the file ---
   std::string name;               // on its tab, and in lists of windows
   std::string v_open_cond;        // the game condition that opens it
-  std::string remind_group_name;  // the reminders that put a red dot on its tab; else those that name the record
+  std::string remind_group_name;  // the reminders behind its tab's red dot; else those that name the record
   std::string title;              // the picture on top of the window, by its name
   std::string top_title;          // the same, while this page's tab is the chosen one
   std::string default_child;      // the page that opens with it when none is named

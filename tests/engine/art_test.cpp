@@ -191,7 +191,8 @@ TEST(Art, ReadsWhatIsWrittenOnPictures) {
 TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   Engine engine{{.gpu = false, .sound = false}};
   UtilEx::writeText(UtilEx::getDataPath() + "res/xui/draw/words.txt",
-                    "stick_# = item 60x160 竹签\nground = panel\ngo = btn_main 开始\nstick_2 玉签\nbeast/7/* = item 180x170 龙\n");
+                    "stick_# = item 60x160 竹签\nground = panel\ngo = btn_main 开始\nstick_2 玉签\nbeast/7/* "
+                    "= item 180x170 龙\n");
   Engine::Get<FileUtils>().setSearchPaths({UtilEx::getDataPath()});
   Art& art = Engine::Get<Art>();
   auto size = [&](const char* name) {

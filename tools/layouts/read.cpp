@@ -456,8 +456,8 @@ class Reader {
       *times = std::stoi(word.substr(1));
     } else if (auto align = kAligns.find(word); align != kAligns.end()) {
       part.align[align->second.first] = align->second.second;
-    } else if (auto color = kColors.find(word); color != kColors.end() && !part.look.empty() &&
-               !part.look.starts_with("page")) {
+    } else if (auto color = kColors.find(word);
+               color != kColors.end() && !part.look.empty() && !part.look.starts_with("page")) {
       part.look = word;
     } else if (color != kColors.end()) {
       part.color = color->second;

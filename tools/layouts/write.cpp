@@ -80,7 +80,8 @@ class Writer {
       Add("b", float(color & 255));
     }
     if (kind == "btn") Add("pn", Path(part.picture));
-    if (const std::string usual = "common_btn/btn_" + part.look; kind == "btn" && part.picture.starts_with(usual))
+    if (const std::string usual = "common_btn/btn_" + part.look;
+        kind == "btn" && part.picture.starts_with(usual))
       Add("pd", Path("common_btn/btn_off" + part.picture.substr(usual.size())));
     if (kind == "toggle")
       Add("pn", Path(part.picture + "_normal")), Add("ps", Path(part.picture + "_select"));

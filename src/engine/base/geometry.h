@@ -50,9 +50,8 @@ struct Affine {
   Point Apply(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   // First `inner`, then this.
   Affine operator*(const Affine& inner) const {
-    return {a * inner.a + c * inner.b,  b * inner.a + d * inner.b,
-            a * inner.c + c * inner.d,  b * inner.c + d * inner.d,
-            a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
+    return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
+            b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
   }
   // The identity when this can't be undone (a scale of 0).
   Affine Inverse() const {

@@ -203,8 +203,8 @@ class Ground {
         const Land::Cover cover = CoverAt(at);
         const float kind = Chance(seed, 3), lush = Noise2(at.x / 330, at.y / 240, 77);
         if (cover == Water) {
-          const bool pads = kind < 0.3f && lush > 0.62f && land_.ground != "ashes" &&
-                            CoverAt(at + Point{50, -30}) == Water;
+          const bool pads =
+              kind < 0.3f && lush > 0.62f && land_.ground != "ashes" && CoverAt(at + Point{50, -30}) == Water;
           pads ? PaintPad(See(at), seed) : PaintWave(See(at), kind);
         } else if (kind > 0.94f && cover <= Road) {
           PaintStone(See(at), seed);

@@ -9,7 +9,6 @@
 
 namespace {
 
-
 Point Between(Point a, Point b, float t) { return {std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t)}; }
 
 // `Begin` takes the node at the start and answers what changes it: a function of the node and 0 to 1.

@@ -58,8 +58,8 @@ class XNode : public Counted {
   // With cleanup the node and all below it lose their actions and updates and are told Cleanup.
   void removeFromParent(bool cleanup = true);
   XNode* getParent() const { return parent_; }
-  const std::vector<Ref<XNode>>& getChildren() const;  // in drawing order
-  XNode* getChildByTag(int tag) const;                 // the first of that tag
+  const std::vector<Ref<XNode>>& getChildren() const;    // in drawing order
+  XNode* getChildByTag(int tag) const;                   // the first of that tag
   XNode* getChildByName(const std::string& name) const;  // anywhere below, the nearest first
   void setLocalZOrder(int z);
   int getLocalZOrder() const { return z_; }

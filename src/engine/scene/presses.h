@@ -30,9 +30,10 @@ struct Meaning {
 // Reached with Engine::Get<Presses>().
 class Presses {
  public:
-  void Update(double elapsed);             // each frame
-  void Act(bool is_press = true);          // before what the player does; false: a finger moves
-  void Expect(const XWidget& widget);      // what has just come on it is meant at once, though no press has brought it
+  void Update(double elapsed);     // each frame
+  void Act(bool is_press = true);  // before what the player does; false: a finger moves
+  void Expect(
+      const XWidget& widget);  // what has just come on it is meant at once, though no press has brought it
   bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
 
   // The player has pressed nothing for a while, and sees what comes before the next press.
@@ -52,7 +53,7 @@ class Presses {
   };
   Meant Begin(int touch, Point at);
   Point GetShift(int touch) const { return Get(touch).shift; }
-  bool IsMeant(int touch) const { return Get(touch).counts; }  // else it may only become a drag
+  bool IsMeant(int touch) const { return Get(touch).counts; }      // else it may only become a drag
   bool IsClick(const Touch& touch, const XWidget* pressed) const;  // at its end
 
  private:

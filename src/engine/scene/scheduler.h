@@ -18,7 +18,7 @@ class XAction : public Counted {
 class Scheduler {
  public:
   void Run(XNode* node, Ref<XAction> action);
-  void Stop(XNode* node, XAction* action);  // no action: all of the node's
+  void Stop(XNode* node, XAction* action);                                   // no action: all of the node's
   void Every(XNode* node, std::function<void(float)> step, float interval);  // interval 0: each frame
   void StopUpdates(XNode* node);
   void Forget(XNode* node);  // when it dies or is cleaned up

@@ -10,7 +10,7 @@ class XTextWidget : public XWidget {
   virtual std::string getString() const = 0;  // as it can be read
   // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
   float getBaseline() const;
-  virtual Rect getTextBox() = 0;  // what its lines cover, which may be more than the node
+  virtual Rect getTextBox() = 0;               // what its lines cover, which may be more than the node
   bool isWritten() const { return written_; }  // since it was made, be it with ""
   float getSmallestFont() const { return layout_.GetSmallestFont(); }
 

@@ -88,9 +88,7 @@ void XButton::OnPressed(bool pressed) {
   Refresh();
 }
 
-void XButton::OnEnabled() {
-  Refresh();
-}
+void XButton::OnEnabled() { Refresh(); }
 
 void XButton::Click() {
   if (toggle_) setTogglePressed(!toggle_pressed_);

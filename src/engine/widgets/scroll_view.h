@@ -15,7 +15,7 @@ class XScrollView : public XWidget {
   ~XScrollView() override;
   const char* getKind() const override { return "XScrollView"; }
   ScrollDir getDirection() const { return direction_; }
-  void setBounce(bool bounce) { bounce_ = bounce; }  // the ends give way and swing back
+  void setBounce(bool bounce) { bounce_ = bounce; }         // the ends give way and swing back
   void setBarVisible(bool visible) { has_bar_ = visible; }  // how much there is, beside a vertical one
 
   // The inner area holds the children and is never smaller than the view. Its position is 0 where its bottom
@@ -98,7 +98,8 @@ class XScrollView : public XWidget {
   void Tell(ScrollEvent event);
 
   const ScrollDir direction_;
-  bool has_bar_ = true, bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false, left_to_player_ = false;
+  bool has_bar_ = true, bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false,
+       left_to_player_ = false;
   Ref<InnerArea> inner_;
   Size wanted_;  // the inner size that was asked for
   TimedScroll timed_;

@@ -19,10 +19,12 @@ class XWidget : public XNode {
   using TouchListener = std::function<void(XWidget* sender, XuiTouchEventType kind, const Touch& touch)>;
   void addClickEventListener(ClickListener listener) { click_ = std::move(listener); }
   void addTouchEventListener(TouchListener listener) { touch_ = std::move(listener); }
-  bool hasListener() const { return click_ || touch_; }  // else it is a ground, at which nobody aims
+  bool hasListener() const { return click_ || touch_; }           // else it is a ground, at which nobody aims
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
   void setPressedScale(float scale) { pressed_scale_ = scale; }
-  void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }  // what is dragged itself: no list around it scrolls
+  void setKeepsTouch(bool keeps) {
+    keeps_touch_ = keeps;
+  }  // what is dragged itself: no list around it scrolls
   bool getKeepsTouch() const { return keeps_touch_; }
   bool IsPressed() const { return pressed_; }
 

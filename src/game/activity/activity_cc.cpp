@@ -86,8 +86,8 @@ void ActivityCC::DoActivityOpen(bool is_open, int type) {
 void ActivityCC::Announce(int type) {
   const Value record = ActivityData::Instance->GetOneActivityCfg(type);
   if (!record) return;
-  const bool can = ActivityData::SuitsRole(type) &&
-                   RoleData::Instance->GetRoleLevel() > record["level"].Int();
+  const bool can =
+      ActivityData::SuitsRole(type) && RoleData::Instance->GetRoleLevel() > record["level"].Int();
   toCfg_ = can ? Value() : record;
   if (can) ActivityCtrl::Instance->ActOpenRemindViewShowState(record);
 }

@@ -128,7 +128,7 @@ void AdBubble::PointAt(const Node& target) {
     model_->Show(1);
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
-  view->setName("guide");  // where there is no other place it lies over some
+  view->setName("guide");              // where there is no other place it lies over some
   target.Add(view, 100);
   button_at_ = target.As()->convertToWorldSpace({0, 0});
   Place();

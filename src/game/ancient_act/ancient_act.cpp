@@ -18,8 +18,8 @@ using enum OBJ_ATTR::Key;
 class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
  public:
   struct Config {
-    const char* view;      // its window and its red dot
-    Name done;             // the condition that asks whether the prize was claimed
+    const char* view;  // its window and its red dot
+    Name done;         // the condition that asks whether the prize was claimed
     TargetCmd::Commands commands;
     const char* got = "";  // said to who wants it again
   };

@@ -11,8 +11,8 @@ class BattleCC : public BaseProtocol {
   struct Config {
     const char* texts;  // section of the language
     const char *page, *panel;
-    const char* about;      // a line of the panel
-    Name cond;              // of its notices
+    const char* about;  // a line of the panel
+    Name cond;          // of its notices
     BattlefieldCmd::Battlefield cmds;
     Name tables[kKinds + 1], reminds[kKinds + 1];
   };

@@ -9,9 +9,11 @@ inline Port<int(int item_id, bool stuff_as_any)> GetItemJob{"ItemData.GetItemJob
 inline Port<std::string(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetItemShowName{
     "ItemData.GetItemShowName"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Value& data)> ToItem{"ItemData.ToItem"};
-inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // as the role's profession reads it
+inline Port<std::string(int item_id)> GetItemDesc{
+    "ItemData.GetItemDesc"};  // as the role's profession reads it
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
-inline Port<Value(const Value& awards)> GetMyAwards{"ItemData.GetMyAwards"};  // without those for another sex or profession
+inline Port<Value(const Value& awards)> GetMyAwards{
+    "ItemData.GetMyAwards"};  // without those for another sex or profession
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi
 
@@ -23,7 +25,8 @@ namespace BagApi {
 // Than what is worn in its place.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
-inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
+inline Port<void(float x, float y)> TrainingRoomFlyExp{
+    "BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
 // To where equipment is recycled, or its window; false: the role must walk there first.
 inline Port<bool(bool open)> GotoRecycle{"BagCtrl.GotoRecycle"};
 inline const Event<void(const std::shared_ptr<BagChangeNotice>& notice)> BAG_ITEM_CHANGE{

@@ -108,9 +108,9 @@ class BagPage : public SubView {
       BagCtrl::SendBagSortReq();
       items_->Sort();
     });
-    OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });       // once for all of a moment
+    OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });        // once for all of a moment
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // what cools down with it
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));            // gives room
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));             // gives room
   }
   void ShowIndexCallBack(int) override {
     items_->ShowAll();

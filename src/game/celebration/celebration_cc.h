@@ -13,7 +13,7 @@
 class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
  public:
   struct Config {
-    const char* view;                    // its window; popups and red dots are named after it
+    const char* view;  // its window; popups and red dots are named after it
     CelebrationCmd::Commands commands;
     std::string desc;
   };

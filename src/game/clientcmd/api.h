@@ -65,7 +65,8 @@ class DevWords {
 };
 
 namespace ClientCmdApi {
-inline Port<bool()> is_dev{"ClientCmdCtrl.is_dev"};  // it began on their channel, whatever the server calls that later
+inline Port<bool()> is_dev{
+    "ClientCmdCtrl.is_dev"};  // it began on their channel, whatever the server calls that later
 inline Port<bool(const std::string& line)> Cmd{"ClientCmdCtrl.Cmd"};  // of the developers' console
 inline Port<void()> ClearMemory{"ClientCmdCtrl.ClearMemory"};
 inline Port<double()> mem_clear_value{"ClientCmdCtrl.mem_clear_value"};  // bytes of textures; above it does

@@ -35,7 +35,7 @@ class ReloadScriptManager : public Feature {
   void WirteItemsInfo(const std::vector<int>& ids);
 
   std::vector<int> cache_key_list_;  // that are held
-  std::vector<int> typed_;          // since the last pause, or the last word
+  std::vector<int> typed_;           // since the last pause, or the last word
   double typed_at_ = 0;
   bool ts_ = false;  // debug mode
   int spid_restart_timer_ = 0;

@@ -60,29 +60,28 @@ class CSLoginCC : public BaseProtocol {
   }
 
   Offer::Config GetDay(int day) {
-    return {
-        .rows = [day] { return GetLoginCfg(day); },
-        .state = [this, day](int award) { return GetState(day, award); },
-        .claim =
-            [this](int award) {
-              if (IsGrown()) SendProto(CombineServerCmd::kClaimLogin, award);
-            },
-        .title =
-            [](int award) {
-              const bool needs_hint = Nobility::GetLevel() < 2;
-              return L(award == Common ? "CombineServer.Daily"
-                       : needs_hint    ? "CombineServer.NobleFrom"
-                                       : "CombineServer.Noble");
-            },
-        .go =
-            [](int) {
-              if (IsGrown()) OpenViewByDef("Nobility#Baron");
-            },
-        .button = [this,
-                   day](int award) { return GetState(day, award) == NOT ? L("CombineServer.Tip4") : ""; },
-        .desc = [] { return L("CombineServer.Tip1"); },
-        .ends = [] { return EventTime::OpenDays("CondCSLogin"); },
-        .in_order = true};
+    return {.rows = [day] { return GetLoginCfg(day); },
+            .state = [this, day](int award) { return GetState(day, award); },
+            .claim =
+                [this](int award) {
+                  if (IsGrown()) SendProto(CombineServerCmd::kClaimLogin, award);
+                },
+            .title =
+                [](int award) {
+                  const bool needs_hint = Nobility::GetLevel() < 2;
+                  return L(award == Common ? "CombineServer.Daily"
+                           : needs_hint    ? "CombineServer.NobleFrom"
+                                           : "CombineServer.Noble");
+                },
+            .go =
+                [](int) {
+                  if (IsGrown()) OpenViewByDef("Nobility#Baron");
+                },
+            .button = [this,
+                       day](int award) { return GetState(day, award) == NOT ? L("CombineServer.Tip4") : ""; },
+            .desc = [] { return L("CombineServer.Tip1"); },
+            .ends = [] { return EventTime::OpenDays("CondCSLogin"); },
+            .in_order = true};
   }
 
   List<int> loginState_;  // today's, by award; 0: not claimed yet

@@ -14,7 +14,7 @@ inline Port<bool()> DigNext{"DigCtrl.DigNext"};
 inline Port<void(int64_t corpse, const Value& cfg)> Ask{"DigCtrl.Ask"};
 inline Port<void(int64_t corpse, const Value& cfg)> GoAndDig{"DigCtrl.GoAndDig"};
 inline Port<int(int64_t corpse)> CountFinds{"DigCtrl.CountFinds"};  // that the role has dug out of it
-inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's answer to a dig
+inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};     // the server's answer to a dig
 
 // The corpse beside which the role stays, as long as the player may want to dig there, or reads what that has brought; 0: none.
 // Whoever leads the role away by itself or offers to, or shows something that lies over it, waits for that.

@@ -240,7 +240,8 @@ void DigCtrl::DoDigResult(int code) {
         [this] {
           digTimer_ = 0;
           const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
-          if (!digCfg_ && !(corpse && CheckCanDigMonster(*corpse))) return ResetMain();  // the bag has told it since
+          if (!digCfg_ && !(corpse && CheckCanDigMonster(*corpse)))
+            return ResetMain();  // the bag has told it since
           if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
         },
         kDigTime);

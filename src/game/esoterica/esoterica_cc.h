@@ -15,8 +15,8 @@ class EsotericaCC : public BaseProtocol {
   void SendOff(int pos) { SendProto(EsotericaCmd::kTakeOff, pos); }
 
   ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: nothing is worn there
-  static int GetPrimary(int pos);                     // the first book of a place
-  static Value GetNextCfg(const ItemCfg& book);       // the recipe that it goes into; nothing: the top
+  static int GetPrimary(int pos);                      // the first book of a place
+  static Value GetNextCfg(const ItemCfg& book);        // the recipe that it goes into; nothing: the top
   static Value GetSkillCfg(int item_id);
 
  private:

@@ -27,7 +27,7 @@ class FlyUpCC : public BaseProtocol {
 
   // --- the pieces ---
   ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: the place is empty
-  int GetEquipCount(int stage) const;                 // of that stage or a higher one
+  int GetEquipCount(int stage) const;                  // of that stage or a higher one
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
   static int GetPosEquip(int pos, int sex);           // the item that stands there
   static int GetSlotById(int item_id);                // 0: in no place

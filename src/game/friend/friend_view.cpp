@@ -194,7 +194,7 @@ class FriendApplyView : public ListWindow {
   void FlushPanel() override {
     const auto& people = FriendCC::Instance->GetApplies().List();
     if (people.empty() && rows_) return CloseHelper();  // all have their answer
-    rows_ = std::max(rows_, people.size());  // nothing moves under the finger that answers them
+    rows_ = std::max(rows_, people.size());             // nothing moves under the finger that answers them
     FitRows(rows_, kGap);
     list_->SetDataList(people);
     N("labNone").SetVisible(people.empty());

@@ -15,7 +15,8 @@ class GodFurnaceCC : public BaseProtocol {
   int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
   int GetStageBySlot(int slot) const { return GlobalFunc::GetStageStar(GetSlotData(slot)).stage; }
   int64_t GetMyCount(int award_type) const;  // points
-  static Value GetCfg(int slot);  // {needLev, model of each stage, job = {{lvcfg = {{name, needLev, attr, consume}}}}}
+  static Value GetCfg(
+      int slot);  // {needLev, model of each stage, job = {{lvcfg = {{name, needLev, attr, consume}}}}}
 
  private:
   void RegisterAllProtocols() override;

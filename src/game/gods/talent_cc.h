@@ -15,8 +15,8 @@ class TalentCC : public BaseProtocol {
 
   int GetPoints() const { return talentPoint_; }
   int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
-  bool GetActivated() const;                                  // any
-  static OBJ_ATTR::Key GetAttrKey(int slot);                  // that it adds to
+  bool GetActivated() const;                                   // any
+  static OBJ_ATTR::Key GetAttrKey(int slot);                   // that it adds to
 
   Own<UpgradeLine> ups;
 

@@ -36,12 +36,12 @@ class GuajiCtrl : public BaseController {
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
   // As soon as the server takes it there.
   void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
-  void OnSelectObj(const SceneObj& obj);                // goes there to talk, to gather or to pick up
+  void OnSelectObj(const SceneObj& obj);     // goes there to talk, to gather or to pick up
   void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it ends
   // It stops, and nothing else; what it does that for stands, as do attacks that the player ordered.
   void ClearAllOperate();
-  void Rest();   // nor will it begin anything before the player wants it
-  void Steer();  // he walks by himself
+  void Rest();                                  // nor will it begin anything before the player wants it
+  void Steer();                                 // he walks by himself
   void Follow() { orders_.Goal().let_be = 0; }  // he wants it to be led again
 
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---

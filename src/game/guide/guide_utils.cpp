@@ -121,9 +121,9 @@ class GuideUtils : public Feature {
     AddDelayTimer(ON(Follow), 0);
   }
 
-  bool is_step_ = false;               // that shows
-  int id_ = 0, step_ = 0;              // step 0: it is over
-  int scene_id_ = 0;                   // where it shows; 0: not yet
+  bool is_step_ = false;   // that shows
+  int id_ = 0, step_ = 0;  // step 0: it is over
+  int scene_id_ = 0;       // where it shows; 0: not yet
   Node node_, text_;
 };
 MODULE(GuideUtils);

@@ -12,7 +12,7 @@ class MountEquipCC : public BaseProtocol {
   void SendSplit(int slot) { SendProto(MountEquipCmd::kSplit, slot); }
 
   ItemPtr GetVo(int slot) const { return list_[slot]; }  // none: the place is empty
-  int CountOf(int mount, int grade) const;              // pieces of at least that
+  int CountOf(int mount, int grade) const;               // pieces of at least that
   static std::string GetName(int slot) {
     return Language("MountEquip")["Name"][MountEquip::PlaceOf(slot)].Str();
   }

@@ -7,7 +7,7 @@ inline Port<int()> GetLevel{"NobilityCC.GetLevel"};
 inline Port<int()> GetLevelCheckTemp{"NobilityCC.GetLevelCheckTemp"};  // a trial counts
 inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
 inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // to a role that has none of the higher ones
-inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};  // the row of NobilityCfg
+inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};     // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};
 inline Port<Value()> GetCurrentCfg{"NobilityCC.GetCurrentCfg"};
 inline Port<int(int kind)> GetCurrRight{

@@ -13,7 +13,7 @@ class OfficeCC : public BaseProtocol {
   void SendRaise() { SendProto(OfficeCmd::kDo, OfficeCmd::Raise); }
 
   int GetMsgOfficeLevel() const { return officeLevel_; }  // as the server has told it last; -1: not yet
-  static int GetAttrOfficeLevel();                       // of the role, as its attributes have it
+  static int GetAttrOfficeLevel();                        // of the role, as its attributes have it
   static GlobalFunc::StageStar GetJieStarByLevel(int level) { return GlobalFunc::GetStageStar(level, true); }
   static Value GetCfgByLevel(int level) { return Cfg("office_cfg")["level_list"][std::max(level, 1)]; }
   static std::string GetName(int level) {

@@ -12,7 +12,7 @@ class PrayCC : public BaseProtocol {
   static Value GetCfg();  // that of today
   static int GetMost(int kind);
   int GetTimes(int kind) const { return list_[kind]; }  // that are left
-  Value GetNext(int kind) const;                       // {awards, consume}; of the last one when none is left
+  Value GetNext(int kind) const;  // {awards, consume}; of the last one when none is left
 
   bool PrayDone() const;
   bool ExpPrayDone() const { return !IsEarly() || (list_.Count() && !list_[Exp]); }

@@ -131,7 +131,7 @@ class NpcDialogView : public DetailView {
     Tick();
   }
   void Tick() {
-    if (IsInWindow(this)) return;  // the player reads what an award is
+    if (IsInWindow(this)) return;                                    // the player reads what an award is
     if (asks_ && !is_quest_) return void(N("labTime").SetText(""));  // he has come to choose
     --lastTime_;
     N("labTime").SetText(lastTime_ > 0 ? std::to_string(lastTime_) + "S" : "");

@@ -9,8 +9,8 @@ void DoQuest(const Value& quest, bool chosen = false);
 bool IsClaimable(const Value& quest);  // a press fetches what it is worth, and the role goes on meanwhile
 bool IsInItsWindow(const TaskInfo& quest);  // maybe on another page
 bool IsOnItsPage(const TaskInfo& quest);
-Node GetTab(const TaskInfo& quest);         // of the page where it is done, while that window is open
-bool HasDot(const TaskInfo& quest);         // the page where it is done: it can be
+Node GetTab(const TaskInfo& quest);  // of the page where it is done, while that window is open
+bool HasDot(const TaskInfo& quest);  // the page where it is done: it can be
 // Where the role is has a panel of its own, which stands beside the quests in the wilds.
 bool HasScenePanel();
 // What quest_ext says that happens in this state of it: windows close, the role is taken there...

@@ -19,7 +19,7 @@ class SamsaraCC : public BaseProtocol {
   // --- the level ---
   int GetLv() const { return lv_; }
   int GetStage() const { return GlobalFunc::GetStageStar(lv_, true).stage; }  // 0 before the first level
-  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }     // nothing above the top
+  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }      // nothing above the top
   bool IsMax() const { return !GetLvCfg(lv_ + 1); }
   int64_t GetExp() const { return exp_; }
 

@@ -31,7 +31,7 @@ class Scene : public BaseController {
   static Value GetSceneServerConfig(int scene_id);  // what the server knows of a scene
   BaseSceneLogic* GetSceneLogic() const { return scene_logic_; }
   MainRole* GetMainRole() const { return main_role_; }  // none before the first scene
-  void SetIsWatching(bool watching);                   // the player only looks on
+  void SetIsWatching(bool watching);                    // the player only looks on
   bool GetIsWatching() const { return main_role_watching_; }
   void SetSceneCameraScaleTo(float scale = 1, double seconds = 1);
 

@@ -42,7 +42,7 @@ class ShopCC : public BaseProtocol {
   const std::vector<MysticalGoods>& GetMysticalList() const { return mysticalList_; }
   const std::deque<MysticalRecord>& GetMysticalRecord() const { return mysticalRecord_; }  // the newest first
   int GetMysticalCount() const { return mysticalCount_; }  // so often the player may ask for others
-  double GetMysticalTime() const;                         // seconds until there are others anyway
+  double GetMysticalTime() const;                          // seconds until there are others anyway
   static Value GetMysticalCfg();
   void SetMysticalRed(bool on);
   bool ShowMysticalRemind() const { return showMysticalRed_; }

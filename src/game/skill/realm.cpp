@@ -44,7 +44,7 @@ void Tell(Player& player) {
 }
 
 struct Taught {
-  double level = 0;       // of the role
+  double level = 0;  // of the role
   bool combo = false;
   bool has_gods = false;  // god skills are open to it
 };

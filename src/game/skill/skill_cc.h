@@ -16,7 +16,7 @@ class SkillCC : public BaseProtocol {
   void CheckCollectObj(int64_t obj_id);  // it has gone; the role may have been gathering from it
 
   // --- god skills, from 1 ---
-  static Value GetGodSkillCfg();                                            // those of the role's profession
+  static Value GetGodSkillCfg();                                             // those of the role's profession
   bool GetGodInfoByIndex(int index) const { return godTargetInfo_[index]; }  // it has been given
   bool CanGetGod(int index) const;
   bool CheckGodRemind() const;

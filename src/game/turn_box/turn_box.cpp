@@ -36,7 +36,7 @@ class TurnBoxCC : public BaseProtocol {
   void SendUseBox(const Series& box) { SendProto(TurnBoxCmd::kOpen, box); }
   void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
     if (box["pool"] == std::exchange(pool_, box["pool"])) return;  // the window hears of it later
-    wheel->OnChange();                                            // what it knows of the last one
+    wheel->OnChange();                                             // what it knows of the last one
     gone_ = 0;
     to_turn_ = 0;
     free_award = box["free"];

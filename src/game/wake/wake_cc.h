@@ -28,7 +28,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   Value GetTable() const { return Cfg(kind_.table); }
   Value GetChapterCfg(int chapter) const { return GetTable()["AllChapter"][chapter]; }
   Value GetTabs() const;
-  bool IsChapterOpen(int chapter) const;              // enough quests are finished for it
+  bool IsChapterOpen(int chapter) const;               // enough quests are finished for it
   bool IsChapterDone() const { return chapterDone_; }  // all its tasks were claimed
   bool IsOpen() const { return isOpen_; }
 

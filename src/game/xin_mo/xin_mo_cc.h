@@ -38,7 +38,7 @@ class XinMoCC : public BaseProtocol {
   };
   const Demon& GetVo(int slot) const { return list_[size_t(slot)]; }
   const Demon& GetOther(int slot) const { return others_[size_t(slot)]; }  // of whom the player looks at
-  int GetFirstActive() const;                                             // 0: none
+  int GetFirstActive() const;                                              // 0: none
   int GetTotalLv() const;
   int GetEquipIndex() const;       // so many may wear pieces
   static int GetCountByCombine();  // so many can be woken, by the days since servers were merged

@@ -121,8 +121,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::function<std::string()> rules;  // behind a "?" of the page, and on the card
     bool helps = false;                  // the panel can call the guild
     std::function<std::string(const Value& monster)>
-        alive;                     // what it says of one that is there; else the usual
-    bool counts = true;            // false: it says who isn't there, but not for how long
+        alive;                           // what it says of one that is there; else the usual
+    bool counts = true;                  // false: it says who isn't there, but not for how long
     const char* leaving = "Boss.Tip24";  // the question before the way out
     std::function<void()> leaves;        // that way, when it isn't the usual one
     Revive revive = {};
@@ -142,9 +142,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool IsIn(const std::string& view) const {
     return config_.page == view || config_.panel == view || config_.npc == view;
   }
-  static BossField* OfKind(int kind);                 // none: nobody has built it
-  static BossField* AtScene(int scene_id);            // none: it is no boss field
-  static bool IsForBosses(int scene_id);              // there, or in the wilds
+  static BossField* OfKind(int kind);       // none: nobody has built it
+  static BossField* AtScene(int scene_id);  // none: it is no boss field
+  static bool IsForBosses(int scene_id);    // there, or in the wilds
 
   // --- what the server says ---
   void TakeList(const BossTimes& times);
@@ -189,10 +189,10 @@ class BossField : public Listed<BossField, BaseProtocol> {
   Value FindHere(int monster) const;  // the same of one, where the role is; nothing: it belongs elsewhere
   double GetLeftOf(int monster) const;
 
-  void AskRevive(int monster);      // whether the player pays for one who lies where the role is
+  void AskRevive(int monster);  // whether the player pays for one who lies where the role is
   static void ShowHeld(const Node& label, const Value& price);  // how many of that item the bag has
-  void Enter(int layer, int boss);  // or says why not
-  std::pair<int, int> GetEntered() const { return entered_; }  // for whom the role has gone in; 0: none
+  void Enter(int layer, int boss);                              // or says why not
+  std::pair<int, int> GetEntered() const { return entered_; }   // for whom the role has gone in; 0: none
 
  private:
   struct State {
@@ -217,9 +217,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::optional<int64_t> level_;  // as it was last
   bool is_known_ = false;
   bool is_going_ = false;  // the role is on its way in
-  double settled_ = 0;  // by the game's clock: from then on a new level is one that the role has gained
+  double settled_ = 0;     // by the game's clock: from then on a new level is one that the role has gained
   std::pair<int, int> entered_;
   int elsewhere_ = 0;  // the scene that wasn't one of its own when the role came: news may tell otherwise
-  int change_ = 0;  // the timer that tells of it
+  int change_ = 0;     // the timer that tells of it
   Own<Alert> ask_, charge_;
 };

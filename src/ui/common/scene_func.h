@@ -14,7 +14,7 @@ bool CheckCanFlyFall();    // drops may fly into the bag
 int64_t HandlerDPS(double seconds);  // damage a second, when the fight has lasted so long
 bool HasMonsterNow();
 bool IsFighting(bool only_bosses = false);  // some have been struck, or the role is about to strike a boss
-Object* FindBossBelong();  // the role that owns the scene's boss; none when it isn't here
+Object* FindBossBelong();                   // the role that owns the scene's boss; none when it isn't here
 
 struct NpcPos {
   int x, y, id;

@@ -32,10 +32,10 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<std::vector<int>(const ItemCfg&)> slots;  // where it fits; else its suitId
     std::function<ItemPtr(int slot)> worn;                  // none: the slot is empty
     std::function<std::string(int slot, const ItemCfg&)>
-        lack;                                               // why it can't be worn there yet; "" when it can
-    std::function<int(const ItemPtr&)> level;               // for suits; else its stype
-    std::function<Value(const ItemPtr&)> attrs;             // that it gives; else those of its configuration
-    std::function<int64_t(const ItemPtr&)> rank;            // more is better; else by stype, then fuseLv
+        lack;                                     // why it can't be worn there yet; "" when it can
+    std::function<int(const ItemPtr&)> level;     // for suits; else its stype
+    std::function<Value(const ItemPtr&)> attrs;   // that it gives; else those of its configuration
+    std::function<int64_t(const ItemPtr&)> rank;  // more is better; else by stype, then fuseLv
     std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // else by rank
     std::function<bool(const ItemPtr&)> glows;              // its slot: what belongs together is worn
     bool shines = false;                                    // each slot that holds something does

@@ -37,7 +37,7 @@ class ItemCell : public BaseRender {
   bool CanSelect() const override { return false; }
   static bool IsMyGrid(Name grid);  // shows the player's own items
 
-  const ItemPtr& GetItem() { return Settle(), item_; }           // none: the cell is empty
+  const ItemPtr& GetItem() { return Settle(), item_; }            // none: the cell is empty
   const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg_; }  // of the item that was drawn last
 
   // --- settings of the cell ---

@@ -20,8 +20,8 @@ class RadioButton : public Object {
   void Clear();
 
   int GetSelectIndex() const { return select_index_; }  // 0: none
-  void SelectIndex(int index);                         // as a press does, but asks nobody
-  bool ChangeToIndex(int index);                       // tells nobody; answers whether it changed
+  void SelectIndex(int index);                          // as a press does, but asks nobody
+  bool ChangeToIndex(int index);                        // tells nobody; answers whether it changed
   void ClearSelect();
 
   // Told of each change by a press or by SelectIndex, and of 0 when the last toggle goes.

@@ -20,8 +20,8 @@ class Tabbar : public BaseRender {
   // --- settings, for the tabs that are made afterwards ---
   void SetRender(TabClass tab) { item_render_ = tab; }
   void SetDefaultIndex(int index) { default_select_index_ = index; }  // pressed at first; 0: none
-  void SetTabbtnInterV(float gap) { space_interval_V = gap; }        // of a column
-  void SetTabbtnInterH(float gap) { space_interval_H = gap; }        // of a row
+  void SetTabbtnInterV(float gap) { space_interval_V = gap; }         // of a column
+  void SetTabbtnInterH(float gap) { space_interval_H = gap; }         // of a row
   void SetSelectAppear(int mode) { selected_appear_ = mode; }
   void SetTabbtnTxtOffset(float x, float y) { tabbtn_txt_offset_ = {x, y}; }
 

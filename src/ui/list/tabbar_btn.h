@@ -37,8 +37,8 @@ class TabbarBtn : public XLayout {
   // --- for its strip ---
   bool isTogglePressed() const { return is_pressed; }
   void SetSelectAppear(int mode) { appear_ = mode; }  // 1: its normal picture stays while it is pressed
-  XText* GetText();                                  // the title; made when it is first asked for
-  XImage* GetImgTitle();                             // so is this one
+  XText* GetText();                                   // the title; made when it is first asked for
+  XImage* GetImgTitle();                              // so is this one
   void setTitleImg(const std::string& path);
   void setTitleColor(Color3B normal, std::optional<Color3B> select = {});
   virtual void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made

@@ -34,7 +34,7 @@ class AnnounceView : public BaseView {
   virtual void ShowSeconds(int left) {}                       // each second
   virtual bool IsBusy() const {
     return false;
-  }  // the role ends something first; it waits some seconds for that
+  }                                 // the role ends something first; it waits some seconds for that
   virtual bool IsInTheWay() const;  // however long that lasts: of a window that the player is using
   virtual bool IsTimely() const { return true; }  // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
@@ -67,8 +67,8 @@ class AnnounceView : public BaseView {
   void Tick();
 
   std::deque<Value> queue_;
-  double waited_ = 0;  // for the role
-  Value shown_;        // nothing: none yet
+  double waited_ = 0;        // for the role
+  Value shown_;              // nothing: none yet
   std::vector<Value> told_;  // before that, since it has opened
   double left_ = 0;
   int timer_ = 0;

@@ -38,10 +38,10 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }
   std::string GetName(int tab) const { return config_.name(tab); }
   std::optional<std::string> GetRefusal(int tab) const;
-  std::vector<int> GetTabs() const;  // that show
-  int GetStart() const;              // 0: none shows
+  std::vector<int> GetTabs() const;                      // that show
+  int GetStart() const;                                  // 0: none shows
   bool IsOfDays() const { return bool(config_.start); }  // another one is the first as days pass
-  void OnChange();                   // call it after each message
+  void OnChange();                                       // call it after each message
 
  protected:
   OfferTabs() = default;

@@ -19,7 +19,7 @@ enum class SceneType;
 class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
  public:
   void Init() override;
-  void FlushList();  // its feature has news of the bosses
+  void FlushList();                           // its feature has news of the bosses
   void AskExit(std::function<void()> leave);  // as the way out does; at once where it doesn't ask
   bool GuardsWays() const { return IsOpen() && guardsWays; }
 

@@ -18,7 +18,10 @@ TEST(Offer, IsNotPaidTwiceUnaskedAfterANewStart) {
     return New<Offer>(Offer::Config{.rows = [] { return Value::List({Value::NewTable()}); },
                                     .state = [&](int) { return state; },
                                     .claim = [](int) {},
-                                    .price = [](int) { return Offer::Price{600, 21}; }});
+                                    .price =
+                                        [](int) {
+                                          return Offer::Price{600, 21};
+                                        }});
   };
   start()->Press(1);
   Own<Offer> offer = start();

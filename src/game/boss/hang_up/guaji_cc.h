@@ -26,7 +26,7 @@ class BossGuaJiCC : public BaseProtocol {
   static Value GetShowList();                     // places
   static bool GetCondDone(const Value& needLev);  // the role may go there
   void SendQueryPi() { SendProto(HangUpCmd::kAskFatigue); }
-  void Start(int scene_id);  // says first whether the role can be left there
+  void Start(int scene_id);      // says first whether the role can be left there
   void SendStart(int scene_id);  // 0: it ends
   bool IsHanging() const { return is_hanging_; }
 

@@ -19,7 +19,7 @@ const WorldNews news = WorldNews().Killed([](Player&, Kill& kill) { bosses += ki
 struct HangingUp : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
-  int left = 0;  // for the selection of roles
+  int left = 0;      // for the selection of roles
   int promised = 0;  // seconds for a boss
   HangingUp() {
     g.Stub(Misc2::ReturnToRole, [this] { ++left; });

@@ -15,8 +15,8 @@ class BossWildCC : public BaseProtocol {
   static Value GetListCfg();  // {index, name, needLev, child} for each land, the lowest first
   static WildPlace GetDefaultTop(const Value& lands);  // the highest that the role has the level for
   static bool CanEnter(const Value& scene);
-  static WildPlace GetTreeIndex(int number);           // of a scene, when all are counted through
-  static Value GetPlace(int scene_id);                 // of that scene, with its `number`
+  static WildPlace GetTreeIndex(int number);  // of a scene, when all are counted through
+  static Value GetPlace(int scene_id);        // of that scene, with its `number`
   void SendQuery(int land) { SendProto(WildBossCmd::kAskLand, land); }
 
   // How many bosses are alive. The player hears of those where the role belongs.

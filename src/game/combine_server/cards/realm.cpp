@@ -163,24 +163,23 @@ const Answers tasks =
         .On(kClaimSquare, &ClaimSquare)
         .On(kMakeWish, &GrantWish)
         .On(kClaimWishTask, &ClaimWishTask);
-const WorldNews deeds =
-    WorldNews().Did([](Player& player, const std::string& deed, int, int) {
-      const auto tell = [&](const Value& rows, auto call) {
-        for (int row = 1; rows[row]; ++row)
-          if (rows[row]["deed"].Str() == deed) call(row);
-      };
-      tell(GetStars(player), [&](int task) {
-        const Value row = GetStars(player)[task];
-        const int64_t progress = GetProgress(player, player.Get<Stars>(), row);
-        if (progress >= row["value"].Int()) return TellStars(player);  // one more is done
-        player.Send(kStar, task, progress);
-      });
-      tell(GetSquares(player), [&](int square) {
-        player.Send(kSquare, square, GetProgress(player, player.Get<Squares>(), GetSquares(player)[square]));
-      });
-      tell(GetWishes(player)["questList"],
-           [&](int task) { player.Send(kWishTask, task, GetWishProgress(player, task)); });
-    });
+const WorldNews deeds = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+  const auto tell = [&](const Value& rows, auto call) {
+    for (int row = 1; rows[row]; ++row)
+      if (rows[row]["deed"].Str() == deed) call(row);
+  };
+  tell(GetStars(player), [&](int task) {
+    const Value row = GetStars(player)[task];
+    const int64_t progress = GetProgress(player, player.Get<Stars>(), row);
+    if (progress >= row["value"].Int()) return TellStars(player);  // one more is done
+    player.Send(kStar, task, progress);
+  });
+  tell(GetSquares(player), [&](int square) {
+    player.Send(kSquare, square, GetProgress(player, player.Get<Squares>(), GetSquares(player)[square]));
+  });
+  tell(GetWishes(player)["questList"],
+       [&](int task) { player.Send(kWishTask, task, GetWishProgress(player, task)); });
+});
 
 // --- dragon balls and balloons ---
 

@@ -9,7 +9,7 @@
 
 static const HandlerOf<class CrossMatchCtrl, CrossMatchCC> duels;
 static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; },
-                             ""};  // ArenaFight opens its own
+                             ""};                                        // ArenaFight opens its own
 static const SceneRules<BaseFbLogic> rules{{FubenID::CROSS_MATCH_1V1}};  // nor does the role fight by itself
 
 void CrossMatchCC::Init() {

@@ -12,9 +12,9 @@ class CrossMatchCC : public BaseProtocol {
   // {myRank, myPoint, myRate, rankList}, whose entries are {rank, name, point, job, body, weapon} or {rank, isEmpty}. None yet: the
   // page asks for it.
   Value match_1v1_info;
-  int64_t match_1v1_number = 0;   // players who wait for its opening
-  int remindCount = 0;            // matches that are left today
-  bool match_1v1_ing = false;     // the player waits for a match
+  int64_t match_1v1_number = 0;  // players who wait for its opening
+  int remindCount = 0;           // matches that are left today
+  bool match_1v1_ing = false;    // the player waits for a match
 
   bool GetIsOpen1V1() const { return match_1v1_open_; }
   bool GetIs1V1Scene() const { return fight_->IsThere(); }

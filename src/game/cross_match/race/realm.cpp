@@ -23,10 +23,10 @@ Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 struct Challenges {  // of a role
   double day = 0;
   int left = 0, bought = 0, top_rank = 0;
-  Standing standing;     // that it is told in the arena
-  Fight fight;           // the same
-  Value prize;           // that it has when it leaves
-  bool is_due = false;   // it hasn't been told yet
+  Standing standing;    // that it is told in the arena
+  Fight fight;          // the same
+  Value prize;          // that it has when it leaves
+  bool is_due = false;  // it hasn't been told yet
 };
 
 struct Fighter {

@@ -42,7 +42,7 @@ class ArenaTeam : public BaseProtocol {
   int64_t GetMyLeaderId() const;
   int GetMyTeamCount() const { return int(myTeam_.size()); }
   const std::vector<PersonPtr>& GetMyTeam() const { return myTeam_; }  // ArenaMember
-  std::vector<PersonPtr> GetOtherTeams() const;                       // ArenaTeamVo, the smallest first
+  std::vector<PersonPtr> GetOtherTeams() const;                        // ArenaTeamVo, the smallest first
   // ArenaApplicant, the oldest first.
   const std::vector<PersonPtr>& GetApplies() const { return applyList_->List(); }
   bool GetAutoState() const { return autoState_; }  // whoever asks may join at once

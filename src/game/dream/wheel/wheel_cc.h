@@ -40,6 +40,6 @@ class DreamWheelCC : public BaseProtocol {
   double wheel2_end_ = 0;
   List<int> wheelIndexList_;  // slots, in the order in which they stand
   List<bool> wheelState_;     // by slot: it was won
-  bool is_due_ = false;      // a prize that nobody has asked for yet
+  bool is_due_ = false;       // a prize that nobody has asked for yet
   DrawLog wheelLogList_{30};
 };

@@ -63,23 +63,23 @@ class OSPreferentialCC : public BaseProtocol {
   }
 
   Offer::Config GetDay(int day) {
-    return BargainDay{
-        .cfg = [day] { return GetDayCfg(day); },
-        .has =
-            [this, day](BargainDay::Kind kind, int gift) {
-              const Vo vo = list_[GetDataDay(day)];
-              return (kind == BargainDay::Bought ? vo.buyList : vo.freeList)[gift] > 0;
-            },
-        .get = [this, day](
-                   BargainDay::Kind kind,
-                   int gift) { SendProto(OpenServerShopCmd::kBuyBargain, GetDataDay(day), kind, gift); },
-        .ends =
-            [] {
-              const bool is_early = GetOpenServerDays() <= GetEarlyDays();
-              return EventTime::OpenDay(
-                  int(Cfg("PreferentialGiftCfg")[is_early ? "openDay" : "endDay"].Int()));
-            },
-        .later = [day] { return day > GetOpenServerDays(); }}
+    return BargainDay{.cfg = [day] { return GetDayCfg(day); },
+                      .has =
+                          [this, day](BargainDay::Kind kind, int gift) {
+                            const Vo vo = list_[GetDataDay(day)];
+                            return (kind == BargainDay::Bought ? vo.buyList : vo.freeList)[gift] > 0;
+                          },
+                      .get =
+                          [this, day](BargainDay::Kind kind, int gift) {
+                            SendProto(OpenServerShopCmd::kBuyBargain, GetDataDay(day), kind, gift);
+                          },
+                      .ends =
+                          [] {
+                            const bool is_early = GetOpenServerDays() <= GetEarlyDays();
+                            return EventTime::OpenDay(
+                                int(Cfg("PreferentialGiftCfg")[is_early ? "openDay" : "endDay"].Int()));
+                          },
+                      .later = [day] { return day > GetOpenServerDays(); }}
         .Describe();
   }
 

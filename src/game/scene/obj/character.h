@@ -55,8 +55,8 @@ class Character : public SceneObj {
   bool IsWait() const override { return IsInState(SceneObjState::Wait); }
   bool IsDead() const { return IsInState(SceneObjState::Dead); }
   virtual bool GetIsFlying() const { return false; }
-  bool IsInSafeArea() const;                        // where nobody fights
-  double GetMoveSpeed() const;                      // pixels a second, the way it looks
+  bool IsInSafeArea() const;                         // where nobody fights
+  double GetMoveSpeed() const;                       // pixels a second, the way it looks
   double GetMoveTime() const { return move_time_; }  // seconds from tile to tile
   double GetBaseAtkTime() const { return GetAttr<double>(OBJ_ATTR::CREATURE_ATTACK_SPEED) / 1000; }
 
