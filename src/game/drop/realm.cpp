@@ -16,6 +16,7 @@
 #include "realm/bag.h"
 #include "realm/boss_owner.h"
 #include "realm/drops.h"
+#include "realm/forge.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -42,30 +43,12 @@ struct Ground {
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
 
-bool CanWear(Player& player, const Value& row, int level) {
-  for (const Value& cond : row["conds"]) {
-    const int64_t value = cond["value"].Int();
-    const int key = int(cond["cond"].Int());
-    if (key == ItemKinds::ucLevel && value > level) return false;
-    if (key == ItemKinds::ucJob && value && value != int(player.attrs[ACTOR_PROF]) % 10) return false;
-    if (key == ItemKinds::ucGender && value != int(player.attrs[ACTOR_SEX])) return false;
-    if (key == ItemKinds::ucMinCircle && value > player.attrs[ACTOR_CIRCLE]) return false;
-  }
-  return true;
-}
-
-// The best that somebody of the monster's level wears.
+// What somebody of the monster's level wears, and now and then something better: of the first level with a new grade each fifth piece
+// is of that, and 24 levels later all are.
 int ChooseEquipment(Player& player, int level) {
-  constexpr int kFirst = 101, kLast = 600;
-  std::vector<std::pair<int64_t, int>> fitting;  // by order
-  for (int id = kFirst; id <= kLast; ++id)
-    if (const Value row = ItemRow(id);
-        ItemKinds::IsBaseEquipType(int(row["type"].Int())) && CanWear(player, row, level))
-      fitting.emplace_back(row["stype"].Int(), id);
-  if (fitting.empty()) return 0;
-  std::ranges::sort(fitting, std::greater());
-  const size_t best = std::min<size_t>(fitting.size(), 16);
-  return fitting[player.Get<Ground>().random() % best].second;
+  std::mt19937& random = player.Get<Ground>().random;
+  const int behind = std::max(int(random() % 30) - 5, 0);
+  return GetPiece(People::Me(player), GetGrade(level - behind), int(random() % SlotLevels::kSlots));
 }
 
 // Around the place, the nearest free tile first. Names are wider and higher than tiles, so that every other one stays free as
@@ -174,13 +157,13 @@ void Leave(Player& player, const Kill& kill) {
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
-  for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
-    if (const int id = ChooseEquipment(player, kill.level)) {
-      const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
-              kill.is_boss ? kLocked : 0);
-      if (kill.is_boss) Announce(player, kill, id);
-    }
+  for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count) {
+    const int id = ChooseEquipment(player, kill.level);
+    const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
+    PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
+            kill.is_boss ? kLocked : 0);
+    if (kill.is_boss) Announce(player, kill, id);
+  }
 }
 
 // What bosses leave carries the mark of a beast of destiny, with two of its attributes.

@@ -158,6 +158,31 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
 }
 
+// Of a hundred bosses: from level 100 on there is a third grade.
+TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndNowAndThenSomethingBetter) {
+  Player& player = g.UseRealm();
+  auto count_grades = [&](int level) {
+    std::map<int64_t, int> grades;
+    for (int i = 0; i < 100; ++i) {
+      Transfer(player, {2, {100, 10}});
+      g.Advance(0.1);
+      Kill boss{.monster_id = 8, .level = level, .is_boss = true, .at = player.Get<Spot>()};
+      WorldNews::TellKilled(player, boss);
+      for (const FallItem* item : scene.GetFallItemList())
+        if (const Value row = ItemRow(item->GetItemID()); ItemKinds::IsBaseEquipType(int(row["type"].Int())))
+          ++grades[row["stype"].Int()];
+      Transfer(player, kTown);
+      g.Advance(0.1);
+    }
+    return grades;
+  };
+  EXPECT_EQ(count_grades(90), (std::map<int64_t, int>{{2, 400}}));
+  auto grades = count_grades(100);
+  EXPECT_NEAR(grades[3], 80, 30);
+  EXPECT_EQ(grades[2] + grades[3], 400);
+  EXPECT_EQ(count_grades(130), (std::map<int64_t, int>{{3, 400}}));
+}
+
 TEST_F(DropTest, LiesThereStillAfterALostLink) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
