@@ -14,7 +14,7 @@ int GetGrade(int level) {
 
 int GetPiece(const Person& who, int grade, int slot) {
   const Value piece = Cfg("EquipExamples")[grade][slot + 1];
-  if (piece["prof"]) return int(piece["prof"][int(who.Attr(OBJ_ATTR::ACTOR_PROF)) % 10].Int());
+  if (piece["prof"]) return int(piece["prof"][std::max(int(who.Attr(OBJ_ATTR::ACTOR_PROF)) % 10, 1)].Int());
   return int((piece["sex"] ? piece["sex"][int(who.Attr(OBJ_ATTR::ACTOR_SEX)) + 1] : piece).Int());
 }
 

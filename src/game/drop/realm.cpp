@@ -43,11 +43,11 @@ struct Ground {
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
 
-// What somebody of the monster's level wears, and now and then something better: of the first level with a new grade each fifth piece
-// is of that, and 24 levels later all are.
+// What somebody of the monster's level wears, and now and then something better. The higher the level, the longer a new grade stays rare.
 int ChooseEquipment(Player& player, int level) {
+  constexpr int kAtOnce = 5;
   std::mt19937& random = player.Get<Ground>().random;
-  const int behind = std::max(int(random() % 30) - 5, 0);
+  const int behind = std::max(int(random() % unsigned(1 + level * 3 / 10)) - kAtOnce, 0);
   return GetPiece(People::Me(player), GetGrade(level - behind), int(random() % SlotLevels::kSlots));
 }
 

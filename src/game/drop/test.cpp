@@ -180,7 +180,7 @@ TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndNowAndThenSomethingBetter) {
   auto grades = count_grades(100);
   EXPECT_NEAR(grades[3], 80, 30);
   EXPECT_EQ(grades[2] + grades[3], 400);
-  EXPECT_EQ(count_grades(130), (std::map<int64_t, int>{{3, 400}}));
+  EXPECT_EQ(count_grades(150), (std::map<int64_t, int>{{3, 400}}));
 }
 
 TEST_F(DropTest, LiesThereStillAfterALostLink) {

@@ -28,7 +28,10 @@ class StrategyView : public PopupView {
   };
   struct WayCell : BaseRender {
     void CreateChildCallBack() override {
-      Click("btnDo", [this] { GlobalFunc::HandleLink(data["Link"], N("btnDo")); });
+      Click("btnDo", [this] {
+        GlobalFunc::HandleLink(data["Link"], N("btnDo"));
+        CloseViewByDef("Strategy");  // else it would lie over the fight that it has led to
+      });
     }
     void OnFlush() override {
       N("labTitle").SetText(data["title"]);
