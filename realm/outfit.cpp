@@ -12,6 +12,8 @@ int GetGrade(int level) {
   return std::max(grade, 1);
 }
 
+int GetUsualGrade(int level) { return GetGrade(level - level / 6); }
+
 int GetPiece(const Person& who, int grade, int slot) {
   const Value piece = Cfg("EquipExamples")[grade][slot + 1];
   if (piece["prof"]) return int(piece["prof"][std::max(int(who.Attr(OBJ_ATTR::ACTOR_PROF)) % 10, 1)].Int());

@@ -9,9 +9,8 @@ struct Outfit {  // player.server->Get<Outfit>(); that of the player itself: whe
   std::deque<std::string> later;  // windows that it will find things for, one after the other
 };
 
-// Whoever may wear a new grade has it piece by piece: most do so some levels later.
-inline constexpr int kGradeTakes = 10;
-int GetGrade(int level);  // the best that may be worn then
+int GetGrade(int level);       // the best that may be worn then
+int GetUsualGrade(int level);  // what most wear: they have a new grade only some levels later
 struct Person;
 int GetPiece(const Person& who, int grade, int slot);                             // slots count from 0
 std::map<int, ItemPtr> MakeOutfit(Player& player, const Person& who, int grade);  // as Worn::items

@@ -43,14 +43,6 @@ struct Ground {
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
 
-// What somebody of the monster's level wears, and now and then something better. The higher the level, the longer a new grade stays rare.
-int ChooseEquipment(Player& player, int level) {
-  constexpr int kAtOnce = 5;
-  std::mt19937& random = player.Get<Ground>().random;
-  const int behind = std::max(int(random() % unsigned(1 + level * 3 / 10)) - kAtOnce, 0);
-  return GetPiece(People::Me(player), GetGrade(level - behind), int(random() % SlotLevels::kSlots));
-}
-
 // Around the place, the nearest free tile first. Names are wider and higher than tiles, so that every other one stays free as
 // long as there is room; and things fly into the bag from near only.
 Tile FindRoom(Player& player, Spot spot) {
@@ -157,8 +149,11 @@ void Leave(Player& player, const Kill& kill) {
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
-  for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count) {
-    const int id = ChooseEquipment(player, kill.level);
+  // What somebody of its level wears; of a boss one piece is as good as that level allows.
+  const int pieces = ground.Draw(kill.is_boss ? kBossEquip : kEquip);
+  for (int i = 0; i < pieces; ++i) {
+    const int grade = kill.is_boss && !i ? GetGrade(kill.level) : GetUsualGrade(kill.level);
+    const int id = GetPiece(People::Me(player), grade, int(ground.random() % SlotLevels::kSlots));
     const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
     PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
             kill.is_boss ? kLocked : 0);

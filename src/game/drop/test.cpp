@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
@@ -158,29 +160,24 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
 }
 
-// Of a hundred bosses: from level 100 on there is a third grade.
-TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndNowAndThenSomethingBetter) {
+TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndSomethingBetter) {
   Player& player = g.UseRealm();
-  auto count_grades = [&](int level) {
-    std::map<int64_t, int> grades;
-    for (int i = 0; i < 100; ++i) {
-      Transfer(player, {2, {100, 10}});
-      g.Advance(0.1);
-      Kill boss{.monster_id = 8, .level = level, .is_boss = true, .at = player.Get<Spot>()};
-      WorldNews::TellKilled(player, boss);
-      for (const FallItem* item : scene.GetFallItemList())
-        if (const Value row = ItemRow(item->GetItemID()); ItemKinds::IsBaseEquipType(int(row["type"].Int())))
-          ++grades[row["stype"].Int()];
-      Transfer(player, kTown);
-      g.Advance(0.1);
-    }
+  auto grades_of = [&](int level) {
+    std::multiset<int64_t> grades;
+    Transfer(player, {2, {100, 10}});
+    g.Advance(0.1);
+    Kill boss{.monster_id = 8, .level = level, .is_boss = true, .at = player.Get<Spot>()};
+    WorldNews::TellKilled(player, boss);
+    for (const FallItem* item : scene.GetFallItemList())
+      if (const Value row = ItemRow(item->GetItemID()); ItemKinds::IsBaseEquipType(int(row["type"].Int())))
+        grades.insert(row["stype"].Int());
+    Transfer(player, kTown);
+    g.Advance(0.1);
     return grades;
   };
-  EXPECT_EQ(count_grades(90), (std::map<int64_t, int>{{2, 400}}));
-  auto grades = count_grades(100);
-  EXPECT_NEAR(grades[3], 80, 30);
-  EXPECT_EQ(grades[2] + grades[3], 400);
-  EXPECT_EQ(count_grades(150), (std::map<int64_t, int>{{3, 400}}));
+  EXPECT_EQ(grades_of(90), (std::multiset<int64_t>{2, 2, 2, 2}));
+  EXPECT_EQ(grades_of(100), (std::multiset<int64_t>{2, 2, 2, 3}));
+  EXPECT_EQ(grades_of(120), (std::multiset<int64_t>{3, 3, 3, 3}));
 }
 
 TEST_F(DropTest, LiesThereStillAfterALostLink) {

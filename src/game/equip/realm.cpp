@@ -83,7 +83,7 @@ void Dress(Player& player) {
   const bool was_here = std::exchange(player.Get<Outfit>().is_worn, true);
   if (was_here || !player.server->Get<Outfit>().is_worn || level <= 1) return;
   auto& worn = player.Get<Worn>().items;
-  worn = MakeOutfit(player, People::Me(player), GetGrade(level - kGradeTakes));
+  worn = MakeOutfit(player, People::Me(player), GetUsualGrade(level));
   for (const auto& [place, item] : worn)
     item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
   TellGains(player);
