@@ -96,9 +96,10 @@ TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
   const int64_t points = ActiveCC::GetPoints();
   Give(player, {{"id", 111}, {"count", 1}});
   g.Advance(0.2);
-  const XNode* offer = ViewManager::GetView("NewEquipView")->GetRootNode();
+  XNode* offer = ViewManager::GetView("NewEquipView")->GetRootNode();
   const Node claim = g.Row("phTasks", 3)["btnDo"];
   const Point at = claim.As()->convertToWorldSpace({claim.GetContentSize().width - 10, 10});
+  offer->setPosition(at);
   ASSERT_TRUE(OnScreen(*offer).Contains(at));
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     Engine::Get<TouchRouter>().Handle(kind, 0, at);

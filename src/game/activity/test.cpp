@@ -247,6 +247,14 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   Mainui::UseTop("Target", false);
   g.Pass(4);
   EXPECT_TRUE(strip->isShown());
+
+  const Point place = offer->getPosition();
+  Feature::CloseViewByDef("ActOpenRemind");
+  Feature::CloseViewByDef("NewItemView");
+  Give(player, {{"id", 567}, {"count", 1}});
+  g.Advance(1);
+  EXPECT_EQ(ViewManager::GetView("NewItemView")->GetRootNode()->getPosition(), place)
+      << "there, whether anything goes on or not";
 }
 
 TEST_F(ActivityTest, LeadsToAnActivity) {

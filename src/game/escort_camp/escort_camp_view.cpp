@@ -8,6 +8,7 @@
 #include "ui/common/scene_func.h"
 #include "ui/item/item_list_view.h"
 #include "ui/widget/number_bar.h"
+#include "ui/window/habits.h"
 #include "ui/window/scene_opt_view.h"
 
 class EscortCampOpt1View : public SceneOptBaseView {
@@ -94,7 +95,7 @@ class EscortCampOpt2View : public BaseView {
 };
 VIEW("EscortCampOpt2", EscortCampOpt2View);
 
-class EscortCampAcceptView : public PopupView {
+class EscortCampAcceptView : public OfScene<PopupView> {
   void InitSkin() override { config_tab = {{"escort_camp_skin", 3}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));

@@ -3,9 +3,9 @@
 #include "game/bag/bag_ctrl.h"
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
-#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
+#include "ui/window/habits.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ struct QuickTalk {
   bool is_on = false;  // for developers, who play through quests
 };
 
-class NpcDialogView : public DetailView {
+class NpcDialogView : public OfScene<DetailView> {
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 1}};
     background_opacity = 0;
@@ -67,7 +67,6 @@ class NpcDialogView : public DetailView {
           if (is_quest_) Answer();
         },
         false);
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { BaseView::CloseHelper(); });
     Bind(RenderUnit::EventResize, ON(Stretch));
     Stretch();
   }

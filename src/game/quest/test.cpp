@@ -438,6 +438,13 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+TEST_F(NpcDialogTest, StaysBehindWithItsScene) {
+  Say("有一件事要拜托你。<@QuestAwardDesc,12><#BN接受任务/@quest,12>");
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+  EXPECT_EQ(sent, "") << "nobody there would hear it";
+}
+
 TEST_F(NpcDialogTest, ADeveloperNeedNotAnswer) {
   DevWords::Run(DevWords::Buttons, "Task");
   Say("治疗需要一百元宝。<#BN治疗/@heal>");
