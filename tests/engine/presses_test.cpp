@@ -286,6 +286,7 @@ TEST_F(PressTest, MeansWhatHasBeenMadeAnew) {
     link = Place("link", page, {0, 0, 100, 30});
     Pass(wait);
     EXPECT_EQ(Tap({50, 15}), "link ") << wait;
+    EXPECT_FALSE(presses.HasChanged());
   }
 }
 
