@@ -37,7 +37,7 @@ void Play(unsigned seed) {
   g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
   std::vector<int> types;
   for (int type = 0; type < MsgType(0, 256); ++type)
-    if (ProtocolPool::Instance->GetProtocolByType(type)) types.push_back(type);
+    if (GameNet::Instance->HasMsgOperate(type)) types.push_back(type);
   std::vector<ViewDef*> windows = GetAllRoots();
   std::erase_if(windows, [](ViewDef* root) { return !ViewClass::Has(root->mod_path); });
 
