@@ -180,8 +180,10 @@ TEST_F(ArtTest, FoesAndServantsCanBeToldApart) {
   for (int model : {1, 2, 3, 4, 5, 6, 7, 8, 16, 448, 449, 450, 601, 602, 603, 604, 605, 606, 607, 608, 609}) {
     const std::string id = std::to_string(model);
     seen[model] = art.Paint("res/monster/" + id + "/stand_3/monster_" + id + "_stand_3_0.png", {});
-    for (const auto& [other, image] : seen)
-      if (other != model) EXPECT_GT(Difference(seen[model], image), 3u) << model << " and " << other;
+    for (const auto& [other, image] : seen) {
+      if (other == model) continue;
+      EXPECT_GT(Difference(seen[model], image), 3u) << model << " and " << other;
+    }
   }
 }
 
