@@ -97,6 +97,14 @@ void GameMap::Draw(Canvas& canvas) {
   }
 }
 
+void GameMap::drawGround(Canvas& canvas, const Rect& area, Color4B tint) const {
+  for (size_t i = 0; i < pieces_.size(); ++i) {
+    const Point at = PlaceOf(i);
+    if (const Picture* picture = pieces_[i].picture; picture && IsNear(at, area, 0))
+      canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height}, tint);
+  }
+}
+
 std::vector<Point> GameMap::FindMissing(const Rect& area, float reach) {
   std::vector<Point> missing;
   if (!Engine::Instance->GetOptions().gpu) return missing;

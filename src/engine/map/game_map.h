@@ -45,6 +45,8 @@ class GameMap : public XNode {
   Tile getFindPathPoint(int index) const { return path_.at(size_t(index)); }
 
   void Draw(Canvas& canvas) override;
+  void drawGround(Canvas& canvas, const Rect& area, Color4B tint) const;  // its pieces there, once more
+  const std::shared_ptr<const Land>& getLand() const { return land_; }    // none without a map
 
  protected:
   void OnEvent(NodeEvent event) override;  // Exit gives back what it shows
