@@ -378,9 +378,14 @@ class Tour {
 
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
+  const bool is_top = std::getenv("TOUR_TOP");
+  if (folder && !(only && *only)) {  // in a game of its own: skills that have struck there are no news
+    Tour others(folder);
+    if (is_top) others.RaiseAll("");
+    others.TakeOthers();
+  }
   Tour tour(folder ? folder : "");
-  if (std::getenv("TOUR_TOP")) tour.RaiseAll(only ? only : "");
-  if (folder && !(only && *only)) tour.TakeOthers();
+  if (is_top) tour.RaiseAll(only ? only : "");
 
   auto visit_all = [&] {
     tour.VisitAll(only ? only : "");
