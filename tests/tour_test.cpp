@@ -379,7 +379,8 @@ class Tour {
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   const bool is_top = std::getenv("TOUR_TOP");
-  if (folder && !(only && *only)) {  // in a game of its own: skills that have struck there are no news
+  // In a game of its own: who has fought has no news of skills, and may fight again.
+  if (folder && !(only && *only)) {
     Tour others(folder);
     if (is_top) others.RaiseAll("");
     others.TakeOthers();
