@@ -58,15 +58,17 @@ void Play(unsigned seed) {
 }
 
 // NONSENSE=1-200 plays as many games, each with other nonsense.
-TEST(Nonsense, EndsNoGame) {
-  const char* seeds = std::getenv("NONSENSE");
+std::vector<unsigned> GetSeeds() {
   unsigned first = 1, last = 1;
-  if (seeds) std::sscanf(seeds, "%u-%u", &first, &last);
-  for (unsigned seed = first; seed <= last; ++seed) {
-    SCOPED_TRACE(seed);
-    if (seeds) std::cout << "seed " << seed << std::endl;
-    Play(seed);
-  }
+  if (const char* seeds = std::getenv("NONSENSE")) std::sscanf(seeds, "%u-%u", &first, &last);
+  std::vector<unsigned> seeds;
+  for (unsigned seed = first; seed <= last; ++seed) seeds.push_back(seed);
+  return seeds;
 }
+
+// Each game is a test of its own, so that one which hangs is told, however many there are.
+struct Nonsense : testing::TestWithParam<unsigned> {};
+TEST_P(Nonsense, EndsNoGame) { Play(GetParam()); }
+INSTANTIATE_TEST_SUITE_P(Seed, Nonsense, testing::ValuesIn(GetSeeds()), testing::PrintToStringParamName());
 
 }  // namespace

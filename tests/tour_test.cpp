@@ -378,9 +378,15 @@ class Tour {
 
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
+  const bool is_top = std::getenv("TOUR_TOP");
+  // In a game of its own: who has fought has no news of skills, and may fight again.
+  if (folder && !(only && *only)) {
+    Tour others(folder);
+    if (is_top) others.RaiseAll("");
+    others.TakeOthers();
+  }
   Tour tour(folder ? folder : "");
-  if (std::getenv("TOUR_TOP")) tour.RaiseAll(only ? only : "");
-  if (folder && !(only && *only)) tour.TakeOthers();
+  if (is_top) tour.RaiseAll(only ? only : "");
 
   auto visit_all = [&] {
     tour.VisitAll(only ? only : "");

@@ -10,6 +10,7 @@
 #include "engine/engine.h"
 #include "engine/io/files.h"
 #include "engine/render/pictures.h"
+#include "engine/text/fonts.h"
 
 namespace {
 
@@ -241,6 +242,15 @@ TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   EXPECT_EQ(size("ground"), FindRule("panel").size);
   EXPECT_EQ(size("stick"), FindRule("draw/stick").size);
   EXPECT_EQ(art.GetLetters("res/xui/draw/go.png"), art.GetLetters("res/xui/common_btn/btn_main.png"));
+}
+
+// On the script thread they write with the fonts of its texts, where a letter and its outline are cut from the same shape.
+TEST_F(ArtTest, PaintersLeaveTextsTheirLetters) {
+  Font& font = Engine::Get<Fonts>().Get("");
+  font.GetAdvance(U'明');
+  const float height = font.GetGlyph(U'明', 40).picture->size.height;
+  Brush({40, 40}).Letters("明", {0, 0, 40, 40}, 40);
+  EXPECT_NEAR(font.GetGlyph(U'明', 40, 0, 2).picture->size.height, height + 4, 2);
 }
 
 }  // namespace

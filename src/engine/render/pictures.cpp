@@ -58,6 +58,7 @@ Size Pictures::GetSize(const std::string& path) {
 bool Pictures::Prepare(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
+  if (under_way_.contains(painted)) return false;
   auto paint = planner_ && Engine::Instance->GetOptions().gpu ? planner_(path, wanted) : nullptr;
   if (paint) return Prepare(painted, std::move(paint));
   Get(path, wanted);
