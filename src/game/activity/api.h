@@ -80,8 +80,6 @@ inline Port<bool(DAILY_ACTIVITY_TYPE type)> GetActivityIsOpen{"ActivityCC.GetAct
 inline const Event<> EventOpenOrClose{"ActivityCC.EventOpenOrClose"};
 // Their hours today, what runs first: {type, time_str, is_open, is_over, is_open_today...}.
 inline Port<Value()> AllActivitiesOpenTimeCfg{"ActivityData.AllActivitiesOpenTimeCfg"};
-// Who has hurt a boss most, {name, point} each.
-inline Port<Value(int64_t boss_id)> GetBossRank{"ActivityCC.GetBossRank"};
 inline const Event<> EventUpdateBossRank{"ActivityCC.EventUpdateBossRank"};
 // How often the money tree was shaken. Whoever shows it sets it back.
 inline Port<int()> moneyTreeBo{"ActivityCC.moneyTreeBo"};

@@ -2,7 +2,6 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
-#include "game/dig/dig_ctrl.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/popup/api.h"
@@ -144,7 +143,7 @@ TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
   Own().DoAttack(0, 0);
   g.Advance(0.1);
   ASSERT_TRUE(Own().IsAtk());
-  DigCtrl::Instance->GoAndDig(5, {{"needZs", 20}});
+  Dig::GoAndDig(5, {{"needZs", 20}});
   g.Advance(1.2);
   EXPECT_TRUE(Own().IsMove());
   PutBack({99, 79});
@@ -154,7 +153,7 @@ TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
   EXPECT_EQ(std::pair(digs, dug), std::pair(1, int64_t(5)));
 
   PutBack({95, 80});
-  DigCtrl::Instance->GoAndDig(5, {{"needZs", 20}});
+  Dig::GoAndDig(5, {{"needZs", 20}});
   g.Advance(0.3);
   Own().SetMoveReady(true);  // the player has another idea
   g.Advance(3);
@@ -258,7 +257,7 @@ TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
   g.Stub(SettingApi::GetDigCount, 1);
   AddCorpse(5, {101, 80});
   AddMonster(7, {106, 80});
-  DigCtrl::Instance->GoAndDig(5, {{"needZs", 20}});
+  Dig::GoAndDig(5, {{"needZs", 20}});
   g.Advance(0.3);
   g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
   const Tile stands = Own().GetServerPos();

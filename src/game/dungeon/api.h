@@ -42,8 +42,6 @@ struct FubenPanel {
 
 namespace Fuben {
 inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave
-// As the server calls the dungeon. Panels show the scene's name; only that of a personal boss has this one.
-inline Port<std::string()> GetName{"FubenCC.fbName"};
 }  // namespace Fuben
 
 namespace FubenMulti {
