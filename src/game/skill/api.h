@@ -10,21 +10,21 @@ inline const Event<> INIT_SKILL_LIST{"OtherEventType.INIT_SKILL_LIST"};
 namespace SkillApi {
 enum : int {  // by the professions: warrior, mage, Taoist
   SKILL_JICHU = 1,
-  SKILL_CISHA,
-  SKILL_BANYUE,
-  SKILL_LIEHUO,
-  SKILL_CHONGZHUANG,  // a charge
-  SKILL_LEIDIAN,
-  SKILL_MOFADUN,  // a shield
-  SKILL_FIRE,
-  SKILL_KANGJU,
-  SKILL_BING,
-  SKILL_HUOFU,
-  SKILL_ZHAOHUAN,  // summons a beast
-  SKILL_SHENGJIA,
-  SKILL_ZHILIAO,
-  SKILL_DU,
-  SKILL_QIGONG,
+  SKILL_CISHA = 2,
+  SKILL_BANYUE = 3,
+  SKILL_LIEHUO = 4,
+  SKILL_CHONGZHUANG = 5,  // a charge
+  SKILL_LEIDIAN = 6,
+  SKILL_MOFADUN = 7,  // a shield
+  SKILL_FIRE = 8,
+  SKILL_KANGJU = 9,
+  SKILL_BING = 10,
+  SKILL_HUOFU = 11,
+  SKILL_ZHAOHUAN = 12,  // summons a beast
+  SKILL_SHENGJIA = 13,
+  SKILL_ZHILIAO = 14,
+  SKILL_DU = 15,
+  SKILL_QIGONG = 16,
   SKILL_YITIAN = 23,
   SKILL_TIANDI = 38
 };
