@@ -46,7 +46,7 @@ class Tour {
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.
-    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
     // Else it recovers, which closes the windows of the dead.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));

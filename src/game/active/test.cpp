@@ -11,6 +11,7 @@
 #include "tests/earned.h"
 #include "tests/game.h"
 #include "ui/equip/tip_section.h"
+#include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -110,7 +111,7 @@ TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
 // The popup about a weapon leads to it, and it awakens there.
 TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   Give(player, {{"id", 14812}, {"count", 1}});
-  PopupApi::ShowNewGodWeapon(2);
+  AnnounceView::Add("NewGodWeapon", {{"id", 2}});
   g.Advance(1);
   g.Press("btnSure");
   g.Advance(3);

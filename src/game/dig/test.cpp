@@ -37,7 +37,7 @@ struct DigTest : SceneGame {
     return AddMonster(id, at, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}},
                       [](SCVisibleObjEnter& msg) { msg.disAppearTime = 30; });
   }
-  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd::DigResult, UChar(code)); }
+  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd.DigResult, UChar(code)); }
 };
 
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {

@@ -31,7 +31,7 @@ class GuajiCtrl : public BaseController {
 
   // --- another goal, in place of all that it was at. Scene 0 is the one where the role is ---
   bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);  // false: no way leads there
-  void MoveToPos(int scene_id, int x, int y, int option = 0);
+  void MoveToPos(int scene_id, int x, int y);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
   // As soon as the server takes it there.
@@ -62,7 +62,6 @@ class GuajiCtrl : public BaseController {
   bool IsNotInAuto() const { return GetGuajiType() == GuajiType::None; }
   bool IsInAuto() const { return GetGuajiType() == GuajiType::Auto; }
   bool IsInHalfAuto() const { return GetGuajiType() == GuajiType::HalfAuto; }
-  bool IsInTargetMonster() const { return GetGuajiType() == GuajiType::Monster; }
   bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
   bool IsCollecting() const;
   bool IsOnErrand() const { return bool(Now().lasts); }  // first: then it goes on
@@ -137,7 +136,6 @@ class GuajiCtrl : public BaseController {
   static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
   bool IsAfterPrey() const;  // that the player has sent it for
   bool IsHuntingForPlayer() const { return Now().monster_id > 0 && !IsQuesting(); }
-  bool FightsByItself() const;
   bool HasToWait(const FallItem& item) const;
   bool LetsBe(const SceneObj* foe) const;
   SceneObj* SelectNext() const;

@@ -46,7 +46,7 @@ bool GuajiCtrl::MoveTo(int scene_id, Tile to, int reach, std::function<void()> t
   return Begin({.way = Errand::Way{.scene_id = scene_id, .to = to, .reach = reach}, .then = std::move(then)});
 }
 
-void GuajiCtrl::MoveToPos(int scene_id, int x, int y, int) { MoveTo(scene_id, {x, y}, 0, nullptr); }
+void GuajiCtrl::MoveToPos(int scene_id, int x, int y) { MoveTo(scene_id, {x, y}, 0, nullptr); }
 
 void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest) {
   Begin({.quest = quest,

@@ -298,5 +298,4 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (!SceneApi::IsSafe()) Guaji::Until(Quest::LeaveAlone(), nullptr);  // else there is nobody to fight
 }
 
-PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

@@ -112,9 +112,7 @@ class NewGodWeaponView : public AnnounceView {
 VIEW("NewGodWeapon", NewGodWeaponView);
 
 void ShowNewSkill(int skill) { AnnounceView::Add("NewSkillView", {{"id", skill}}); }
-void ShowNewGodWeapon(int id) { AnnounceView::Add("NewGodWeapon", {{"id", id}}); }
 
 }  // namespace
 
 PROVIDE(PopupApi::ShowNewSkill, ShowNewSkill);
-PROVIDE(PopupApi::ShowNewGodWeapon, ShowNewGodWeapon);

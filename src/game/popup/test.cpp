@@ -16,6 +16,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
 
@@ -189,7 +190,7 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   const Presses& presses = Engine::Get<Presses>();
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::ShowNewSkill(4);
-  PopupApi::ShowNewGodWeapon(1);
+  AnnounceView::Add("NewGodWeapon", {{"id", 1}});
   std::set<std::string> cards{"NewSkillView", "SysOpen", "NewGodWeapon"};
   auto is_there = [](const std::string& card) {
     return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0);

@@ -62,7 +62,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
 
 TEST_F(Privilege, TellsWhenTheNextBossComes) {
   auto state = [&](int killed, int taken, int next) {
-    g.Recv(ProtocolIDConst::General, GeneralCmd::PrivilegeQuest, Char(killed), Char(taken), Int(next));
+    g.Recv(ProtocolIDConst::General, GeneralCmd.PrivilegeQuest, Char(killed), Char(taken), Int(next));
     g.Advance(0.1);
   };
   state(2, 2, 30);

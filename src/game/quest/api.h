@@ -5,21 +5,21 @@
 // What stands in the quest panel, in this order.
 enum class QuestType {
   Main = 1,
-  Sub,
-  NewDailyFinish,  // a daily task whose award waits
-  ExpTemp,         // what features offer, while it shouldn't wait
-  FengShenTemp,
-  DungeonTemp,
+  Sub = 2,
+  NewDailyFinish = 3,  // a daily task whose award waits
+  ExpTemp = 4,         // what features offer, while it shouldn't wait
+  FengShenTemp = 5,
+  DungeonTemp = 6,
   Vip = 10,
-  Nobility,
-  Inner,
-  Pig,
-  Exp,
-  FengShen,
-  Cabinet,
-  Mining,
-  Dungeon,
-  Escort,
+  Nobility = 11,
+  Inner = 12,
+  Pig = 13,
+  Exp = 14,
+  FengShen = 15,
+  Cabinet = 16,
+  Mining = 17,
+  Dungeon = 18,
+  Escort = 19,
   NewDaily = 100
 };
 

@@ -11,30 +11,30 @@ using TaskPtr = std::shared_ptr<TaskInfo>;
 inline Value QuestCfg(const char* key) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[key]; }
 
 enum class QuestTarget {  // what a quest asks for; the others are monsters
-  KillMonster,
-  Collect,
-  ActorLevel,
-  EnterGuild,
-  KillBoss,
+  KillMonster = 0,
+  Collect = 1,
+  ActorLevel = 2,
+  EnterGuild = 3,
+  KillBoss = 4,
   UpLevel = 17,  // of something that the id names
-  Operation,
-  Achieve,
-  Complete,
-  ShopBuy,
-  UserItem,
-  FinishMCopy,
-  GetLevelAward,
-  KillGradeMonster,
-  LevelSkill,
-  ConnectSkill,
-  TrainingRoom,
-  ConnectSkillUse,
+  Operation = 18,
+  Achieve = 19,
+  Complete = 20,
+  ShopBuy = 21,
+  UserItem = 22,
+  FinishMCopy = 23,
+  GetLevelAward = 24,
+  KillGradeMonster = 25,
+  LevelSkill = 26,
+  ConnectSkill = 27,
+  TrainingRoom = 28,
+  ConnectSkillUse = 29,
   qtKillPersonBoss = 31,
-  WeaponWake,
-  qtWakeAwardQuest,
-  qtLearnConSkill,
-  PutOnEquip,
-  qtPriReaward
+  WeaponWake = 32,
+  qtWakeAwardQuest = 33,
+  qtLearnConSkill = 34,
+  PutOnEquip = 35,
+  qtPriReaward = 36
 };
 
 inline QuestTarget GetKind(const TaskInfo::Target& target) { return QuestTarget(int(target.target_type)); }

@@ -372,7 +372,7 @@ TEST_F(WelfareTest, TheWeaponOfStarsGoesWithItsPage) {
   g.Open("Welfare#Stars");
   g.Click("btnDo");
   EXPECT_EQ(g.SentCount(kMisc2, 185), 1);
-  g.Recv(ProtocolIDConst::General, GeneralCmd::StarWeapon, UChar(1));
+  g.Recv(ProtocolIDConst::General, GeneralCmd.StarWeapon, UChar(1));
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Welfare#Stars"));
   Feature::CloseViewByDef("Welfare");

@@ -52,7 +52,6 @@ class MainRole : public Role {
   // While the button of a charge is held, enemies in its way are red.
   void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it
   bool CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const;
-  void PlaySelectAreaEffect(const std::string& path);  // a picture under it, which fades
 
   // Lasting effects show again in the next scene.
   void AddEffect(int effect_id, EffectType type, double remain_time = 0,
@@ -111,6 +110,5 @@ class MainRole : public Role {
   double last_atk_req_time_, last_action_time_;
   int touching_skill_id_ = 0;                  // 0: none is held
   std::unordered_set<int64_t> touched_roles_;  // that are red
-  Node select_area_effect_;
   bool is_collectting_ = false;
 };

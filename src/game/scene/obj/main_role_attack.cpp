@@ -73,17 +73,6 @@ void MainRole::UpdateTouchingGuide() {
   std::erase_if(touched_roles_, [](int64_t id) { return !Scene::Instance->GetObjectByObjId(id); });
 }
 
-void MainRole::PlaySelectAreaEffect(const std::string& path) {
-  constexpr int kHalf = 128;
-  if (!select_area_effect_) {
-    auto image = XUI::CreateImageView(0, 0, path);
-    model->AttachNode(image, Point{}, GRQ_SHADOW);
-    select_area_effect_ = image;
-  }
-  select_area_effect_.SetImage(path).SetVisible(true).StopAllActions().SetOpacity(0);
-  select_area_effect_.RunAction(Sequence({FadeTo(0.3f, kHalf), FadeTo(0.7f, 0), Hide()}));
-}
-
 // --- effects that outlast the scene ---
 
 static bool IsLasting(EffectType type) {
@@ -113,14 +102,8 @@ static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRo
 static void SetCollectting(bool on) {
   if (MainRole* role = OwnRole()) role->SetCollectting(on);
 }
-static bool IsCollectting() { return OwnRole() && OwnRole()->IsCollectting(); }
-static void PlaySelectAreaEffect(const std::string& path) {
-  if (MainRole* role = OwnRole()) role->PlaySelectAreaEffect(path);
-}
 static void OnUserTouchSkillCallBack(int phase, int skill) {
   if (MainRole* role = OwnRole()) role->OnUserTouchSkillCallBack(phase, skill);
 }
 PROVIDE(SceneApi::SetCollectting, SetCollectting);
-PROVIDE(SceneApi::IsCollectting, IsCollectting);
-PROVIDE(SceneApi::PlaySelectAreaEffect, PlaySelectAreaEffect);
 PROVIDE(SceneApi::OnUserTouchSkillCallBack, OnUserTouchSkillCallBack);
