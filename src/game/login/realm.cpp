@@ -84,34 +84,38 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_BIND_GOLD, 20000},
                 {ACTOR_CROSS_HONOR, 20000},
                 {ACTOR_1V1_STAGE, 3},
-                {CREATURE_HP_L, 10000},
-                {CREATURE_MAX_HP_L, 10000},
+                {CREATURE_HP_L, 1},  // all else is what its level gives
+                {CREATURE_MAX_HP_L, 1},
                 {CREATURE_MP, 5000},
                 {CREATURE_MAX_MP, 5000},
-                {ACTOR_BATTLE_POWER, 1e9},  // until it has been counted: else that would be told as a gain
                 {ACTOR_EXP_L, is_high ? 430000 : 0},
                 {ACTOR_MAX_EXP_L, GetMaxExp(level)},
-                {CREATURE_PHYSICAL_ATTACK_MIN, 900},
-                {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
-                {CREATURE_MAGIC_ATTACK_MIN, 900},
-                {CREATURE_MAGIC_ATTACK_MAX, 1300},
-                {CREATURE_WIZARD_ATTACK_MIN, 900},
-                {CREATURE_WIZARD_ATTACK_MAX, 1300},
-                {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
-                {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
-                {CREATURE_MAGIC_DEFENCE_MIN, 200},
-                {CREATURE_MAGIC_DEFENCE_MAX, 320},
                 {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
                 {CREATURE_MOVE_SPEED, 300}};
   account->roles.insert(account->roles.begin(), &role);
   return LoginResult::Ok;
 }
 
+void LetIn(Player& player, CSLoginRoleReq& request);
+
+// It has been in the game once before its player enters, who nobody hears of: what it owns is counted then.
+void Begin(Player& player, const Person& role) {
+  Player nobody([](int, const Body&) {}, player.server);
+  nobody.Get<LoggedIn>() = player.Get<LoggedIn>();
+  CSLoginRoleReq enter;
+  enter.role_id = role.id;
+  LetIn(nobody, enter);
+}
+
 void CreateRole(Player& player, const std::string& name, int sex, int prof, const std::string& code) {
   const bool is_invited = code.empty() || code == kInviteCode;
   const LoginResult result = is_invited ? MakeRole(player, name, sex, prof) : LoginResult::CodeWrong;
   LoginCmd::Created created{.result = UChar(result)};
-  if (result == LoginResult::Ok) created.role = Describe(*player.Get<LoggedIn>().account->roles[0]);
+  if (result == LoginResult::Ok) {
+    const Person& role = *player.Get<LoggedIn>().account->roles[0];
+    Begin(player, role);
+    created.role = Describe(role);
+  }
   player.Send(LoginCmd::kRoleCreated, created);
 }
 

@@ -968,37 +968,34 @@ TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-// The first boss, by who strikes once and then only looks on, and by who lets the role fight.
-TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
+// The first boss, by who has put on nothing, drinks nothing and only looks on.
+TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
   constexpr int kKing = 9;
-  constexpr Tile kThere{30, 68};
-  while (Pace::Level(player) < 48)
+  while (Pace::Level(player) < 36)
     Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // as it comes there
-  for (bool fights : {false, true}) {
-    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+  SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
+  const auto find = [&] {
+    auto& all = player.Get<World>().creatures;
+    const auto king =
+        std::ranges::find_if(all, [](const Creature& who) { return who.is_boss && who.kind == kKing; });
+    return king == all.end() ? nullptr : &*king;
+  };
+  int deaths = 0;
+  for (double left = 1e9; left > 0 && deaths < 10;) {
     Guaji::Rest();  // its quest would lead it on
-    Transfer(player, {2, kThere});
+    Transfer(player, {2, {30, 68}});
     g.Advance(3);
-    Creature* king = nullptr;
-    for (Creature& who : player.Get<World>().creatures)
-      if (who.kind == kKing && who.hp > 0) king = &who;
-    ASSERT_TRUE(king);
-    const int64_t id = king->id;
-    if (!fights) Strike(player, *king, 100);
-    Guaji::SetGuajiType(fights ? GuajiType::Auto : GuajiType::None);
-    g.is_slow = !fights;  // after some seconds it would strike back by itself
-    auto lives = [&] { return player.Get<World>().Find(id) && player.Get<World>().Find(id)->hp > 0; };
-    g.Pass(90, [&] {
-      if (!fights) Guaji::Rest();
-      return !lives() || player.attrs[CREATURE_HP_L] <= 0;
-    });
-    EXPECT_EQ(player.attrs[CREATURE_HP_L] > 0, fights);
-    EXPECT_EQ(lives(), !fights);
+    ASSERT_TRUE(find());
+    EXPECT_LE(find()->hp, left);
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Pass(90, [&] { return !find() || find()->hp <= 0 || player.attrs[CREATURE_HP_L] <= 0; });
+    left = find() ? find()->hp : 0;
+    if (left) ++deaths;
     g.Advance(1);
-    if (!fights) {
-      EXPECT_EQ(g.Text("labAdvice"), L("Fuhuo.StoodStill"));
-    }
+    Revive(player, kTown);
   }
+  EXPECT_GT(deaths, 0);
+  EXPECT_LT(deaths, 10);
 }
 
 TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {
