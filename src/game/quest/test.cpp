@@ -938,6 +938,36 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// Each blow back would begin the time anew in which nobody leads him.
+TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
+  for (bool has_news : {false, true}) {
+    Transfer(player, {2, {98, 60}});
+    g.Pass(2);
+    GuajiCtrl::Instance->Steer();
+    if (has_news) Quest::CheckAutoQuest();
+    const double begun = Status::NowTime;
+    g.Pass(60, [&] {
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+      for (Creature& who : player.Get<World>().creatures)
+        who.fights |= who.type == EntityType::Monster && Distance(who.at, player.Get<Spot>().at) < 8;
+      return Guaji::IsOnWay();
+    });
+    EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
+    EXPECT_GT(Status::NowTime, begun + 9) << has_news;
+  }
+}
+
+TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
+  Transfer(player, {108, {98, 22}});
+  g.Pass(2);
+  const auto reads = [&] { return g.Notices().find(L("Guaji.NoWay")) != std::string::npos; };
+  for (bool asks : {false, true}) {
+    if (asks) Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+    g.Pass(asks ? 1 : 10, reads);
+    EXPECT_EQ(reads(), asks);
+  }
+}
+
 // There is nobody to fight.
 TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   Transfer(player, {1, {100, 120}});
