@@ -948,8 +948,12 @@ TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
     const double begun = Status::NowTime;
     g.Pass(60, [&] {
       player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
-      for (Creature& who : player.Get<World>().creatures)
-        who.fights |= who.type == EntityType::Monster && Distance(who.at, player.Get<Spot>().at) < 8;
+      const Spot here = player.Get<Spot>();
+      World& world = player.Get<World>();
+      const auto strikes = [&](const Creature& who) { return who.fights && Distance(who.at, here.at) < 5; };
+      if (std::ranges::none_of(world.creatures, strikes))
+        world.Add(player, MakeMonster(5, FindFree({here.scene_id, {here.at.x + 1, here.at.y}}))).fights =
+            true;
       return Guaji::IsOnWay();
     });
     EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
