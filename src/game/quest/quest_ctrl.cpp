@@ -154,7 +154,7 @@ static constexpr const char* kFights = "the role ends its fight";  // that it is
 // The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  if (!role) return "there is no role yet";
+  if (!role || role->IsRealDead()) return "there is no role that lives";
   if (!GlobalFunc::CheckInNormalPlay()) return "a dungeon or an activity goes on";
   if (!LeadsAway(quest)) return nullptr;
 
@@ -181,8 +181,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
     return "its window would lie over a fight";
   if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
-  if (!QuestHlp::HasWay(*quest)) return "no way leads there";
-  return role->CanDoMove() ? nullptr : "the role can't move";
+  return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
 
 // --- how it leads ---
