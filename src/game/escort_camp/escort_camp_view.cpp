@@ -5,6 +5,7 @@
 #include "game/mainui/api.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "ui/common/scene_func.h"
 #include "ui/item/item_list_view.h"
 #include "ui/widget/number_bar.h"
@@ -26,6 +27,7 @@ class EscortCampOpt1View : public SceneOptBaseView {
     Click("btnAuto", [this] {
       Guaji::SetGuajiType(GuajiType::None);
       cc_->SetAutoEscorting(true);
+      if (!Scene::Instance->GetObjectByObjId(cc_->carHandler)) Go();
     });
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
       if (touches_.IsSecond()) cc_->SetAutoEscorting(false);

@@ -11,7 +11,9 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
-  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto()) idle_since_ = Status::NowTime;
+  const bool rests = !is_scene_loading_ && IsIdle() && IsNotInAuto();
+  if (!rests) idle_since_ = Status::NowTime;
+  if (!rests && !Now().is_back) left_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();

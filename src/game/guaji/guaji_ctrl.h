@@ -47,7 +47,7 @@ class GuajiCtrl : public BaseController {
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
   void Pause(std::function<bool()> lasts);
-  void StrikeFirst();  // the one that is selected
+  void StrikeFirst(bool back = false);  // the one that is selected; back: nobody has ordered it
 
   // --- how its goal changes ---
   void SetGuajiType(GuajiType type);
@@ -74,15 +74,15 @@ class GuajiCtrl : public BaseController {
   }                                                                 // once it goes on
   bool IsFindingPath() const { return Now().way && !Now().picks; }  // which the interface says
   bool LeadsThroughDoors() const;
+  static bool HasWayTo(int scene_id);  // on foot
   int GetMoveTask() const { return Now().way ? Now().quest : 0; }
   int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;         // by the player, or something comes first
-  bool IsSteered() const {
-    return IsSent() || (orders_.Goal().let_be > 0 && !HasStood(orders_.Goal().let_be));
-  }
+  bool IsSteered() const { return IsSent() || (orders_.Goal().let_be > 0 && !IsLeft(orders_.Goal().let_be)); }
   bool HasStood(double seconds) const;  // with nothing to do
+  bool IsLeft(double seconds) const;    // the same, though it may have struck back
   // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 10;
   // At players only where they are all that there is to fight.
@@ -157,7 +157,7 @@ class GuajiCtrl : public BaseController {
   AtkOrder AtkInfo_;           // the attack that was ordered
 
   bool is_player_opting_ = false;  // the player steers
-  double idle_since_ = 0;
+  double idle_since_ = 0, left_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool needAutoSkill_ = false;
   double ends_by_ = 0;        // its last fight, also among many who strike it

@@ -13,8 +13,10 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 #include "ui/common/scene_func.h"
+#include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
 struct Doors {
@@ -91,11 +93,15 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
 
 // --- on the way ---
 
-bool GuajiCtrl::CanGet(Errand::Way& way) {
+bool GuajiCtrl::HasWayTo(int scene_id) {
   const int here = Scene::Instance->GetSceneId();
-  if (!way.scene_id) way.scene_id = here;
+  return scene_id == here || FindDoors(here, scene_id).count > 0;
+}
+
+bool GuajiCtrl::CanGet(Errand::Way& way) {
+  if (!way.scene_id) way.scene_id = Scene::Instance->GetSceneId();
   way.waits_since = Status::NowTime;
-  if (way.flies || way.scene_id == here || FindDoors(here, way.scene_id).count) return true;
+  if (way.flies || HasWayTo(way.scene_id)) return true;
   SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
   return false;
 }
@@ -120,7 +126,7 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr int kBefore = 3;
   constexpr double kPatience = 5;  // with one that doesn't open
   MainRole* role = OwnRole();
-  const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow();
+  const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow(AnnounceView::GetShown());
   if (!can_go) way.waits_since = Status::NowTime;
   if (!can_go && !reads) return;
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way.scene_id);
@@ -242,12 +248,14 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse and a way lead there.
+// Who flies to where monsters are came to fight, on foot, should the server refuse and a way lead there. Bosses are more than the first
+// to come: their list leads him from one to the next.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
+  const int scene_id = int(to["scene"].Int());
   if (to["fights"]) {
-    GuajiCtrl::Instance->FlyToSceneMonsters(int(to["scene"].Int()), int(to["x"].Int()), int(to["y"].Int()));
-    GuajiCtrl::Instance->Until(Quest::LeaveAlone());
+    GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
+    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->Until(Quest::LeaveAlone());
   }
   Misc::SendQuicklyTransmit(point);
 }

@@ -191,6 +191,14 @@ Node GetTab(const TaskInfo& quest) {
                                          : Node();
 }
 
+bool HasWay(const TaskInfo& quest) {
+  const TaskInfo::Target* target =
+      quest.task_state == QuestState::NotComplete ? GetFirstTarget(quest) : nullptr;
+  const bool is_place = target && (GetKind(*target) == KillMonster || GetKind(*target) == Collect);
+  const int scene_id = is_place ? int(target->scene_id) : !target && quest.npc ? int(quest.npc->scene_id) : 0;
+  return !scene_id || GuajiCtrl::HasWayTo(scene_id);
+}
+
 bool HasDot(const TaskInfo& quest) {
   ViewDef* page = GetPage(quest);
   return page && RemindManager::Instance->GetRemindGroup(page->remind_group_name) > 0;

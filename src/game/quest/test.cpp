@@ -945,6 +945,40 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// Each blow back would begin the time anew in which nobody leads him.
+TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
+  for (bool has_news : {false, true}) {
+    Transfer(player, {2, {98, 60}});
+    g.Pass(2);
+    GuajiCtrl::Instance->Steer();
+    if (has_news) Quest::CheckAutoQuest();
+    const double begun = Status::NowTime;
+    g.Pass(60, [&] {
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+      const Spot here = player.Get<Spot>();
+      World& world = player.Get<World>();
+      const auto strikes = [&](const Creature& who) { return who.fights && Distance(who.at, here.at) < 5; };
+      if (std::ranges::none_of(world.creatures, strikes))
+        world.Add(player, MakeMonster(5, FindFree({here.scene_id, {here.at.x + 1, here.at.y}}))).fights =
+            true;
+      return Guaji::IsOnWay();
+    });
+    EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
+    EXPECT_GT(Status::NowTime, begun + 9) << has_news;
+  }
+}
+
+TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
+  Transfer(player, {108, {98, 22}});
+  g.Pass(2);
+  const auto reads = [&] { return g.Notices().find(L("Guaji.NoWay")) != std::string::npos; };
+  for (bool asks : {false, true}) {
+    if (asks) Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+    g.Pass(asks ? 1 : 10, reads);
+    EXPECT_EQ(reads(), asks);
+  }
+}
+
 // There is nobody to fight.
 TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   Transfer(player, {1, {100, 120}});
