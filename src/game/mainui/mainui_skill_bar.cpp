@@ -10,6 +10,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "ui/api.h"
 #include "ui/cost/cost.h"
 #include "ui/view_manager.h"
 

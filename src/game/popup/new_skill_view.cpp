@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/popup/api.h"
 #include "game/popup/popup_ctrl.h"
 #include "game/skill/api.h"
 #include "ui/common/scene_func.h"

@@ -5,6 +5,7 @@
 #include "engine/text/utf8.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
+#include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/equip_line.h"
