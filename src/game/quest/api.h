@@ -82,7 +82,7 @@ inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
 inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
 inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
-    "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
+    "QuestCtrl.GoonQuest"};  // a window has closed: what was raised there may count for one
 // The main quest has news: it goes on as soon as the player has time, and any activity is over.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // For whom the player has sent to fight somewhere: once this is so it calls again.
