@@ -236,6 +236,7 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level) {
   player.Get<Wounds>().left.erase(kind);
   Creature guard = Make(kind, at, true, level);
   guard.back = 0;
+  guard.rage = 0;  // it is strong enough, floor by floor
   return guard;
 }
 

@@ -47,7 +47,7 @@ void Challenge(Player& player) {
   if (IsThere(player)) LeaveDungeon(player);
   EnterDungeon(player, {.id = int(PalaceCfg()["nFbId"].Int())});
   if (!IsThere(player)) return;
-  constexpr int kFirst = 86, kHarder = 4, kStages = 5;  // levels, and bosses on a floor
+  constexpr int kFirst = 70, kHarder = 4, kStages = 5;  // levels, and bosses on a floor
   const int level = kFirst + kHarder * ((palace.floor - 1) * kStages + palace.beaten);
   const Tile here = player.Get<Spot>().at;
   player.Get<World>().Add(player, MakeGuard(player, int(next["nBossId"].Int()), {here.x, here.y + 6}, level));
