@@ -95,6 +95,12 @@ void QuestCtrl::EndNews() {
   PointAt({});
 }
 
+// What was raised there may count for a quest.
+void QuestCtrl::GoonQuest() {
+  Settle(kCalm);
+  Fire(Quest::EventUpdate);
+}
+
 void QuestCtrl::GoBack() {
   is_back_ = true;
   GuajiCtrl::Instance->Follow();
@@ -122,8 +128,8 @@ void QuestCtrl::CheckDot() {
   if (is_new && led_to_window_ == StateOf(quest) && !QuestHlp::IsInItsWindow(*quest)) CheckAutoQuest();
 }
 
-// Without news it calls whoever stands there, at low levels. The very first quest is begun by the player.
 const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
+  if (!quest) return "there is no main quest";
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   if (news_) {
     const bool has_gone = news_in_ != SceneApi::GetSceneId() && !guaji.IsQuesting();
@@ -131,10 +137,10 @@ const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
   }
   const bool is_at_it = guaji.GetQuest() == int(quest->task_id) && (guaji.IsOnWay() || guaji.GetPrey());
   if (is_at_it) return "the role is at it";
-  if (RoleData::Instance->GetRoleLevel() <= 1) return "the player begins it";
-  if (!IsAutoLevel()) return "without news it leads only beginners";
+  if (RoleData::Instance->GetRoleLevel() <= 1) return "the player begins the first one";
+  if (!IsAutoLevel()) return "above quest_auto_level it calls only with news";
   const bool has_window = quest->task_state == QuestState::NotComplete && IsDoneInWindow(quest);
-  if (has_window || led_to_window_ == StateOf(quest)) return "its window opens but once";
+  if (has_window || led_to_window_ == StateOf(quest)) return "without news it opens no window";
   if (SceneApi::GetFubenId() > 0) return "dungeons lead the role themselves";
   if (IsOpenByDef("NpcDialog")) return "somebody speaks to the player";
   return nullptr;
@@ -142,25 +148,26 @@ const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
 
 // --- what keeps the role ---
 
-// Whoever has gone to where bosses are fights there until he presses his quest. Later ones send the role there themselves.
+// Whoever has gone to where bosses are fights there until he presses his quest. Above quest_auto_level quests send the role there
+// themselves.
 bool QuestCtrl::IsAwayForBosses() const {
   return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
 }
 
 bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
-static constexpr const char* kFights = "the role ends its fight";  // that it is told, too
+static constexpr const char* kFights = "the role ends its fight";  // which LeadOn orders
 
 // The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || role->IsRealDead()) return "there is no role that lives";
   if (!GlobalFunc::CheckInNormalPlay()) return "a dungeon or an activity goes on";
-  if (!LeadsAway(quest)) return nullptr;
+  if (!LeadsAway(quest)) return nullptr;  // it is handed in on the spot
 
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   if (IsAwayForBosses()) return "the player has come for bosses";
-  if (guaji.IsBesideQuest()) return "the player has chosen something beside it";
+  if (guaji.IsBesideQuest()) return "the player has chosen something else";
   if (Guaji::IsSteered()) return "the player leads the role, or something comes first";
 
   const BaseView* own = guaji.IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
@@ -171,7 +178,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
 
   if (guaji.IsInAuto() && LeadsToOthers(quest)) return kFights;
   if (guaji.IsCollecting()) return "the role takes what lies there";
-  if (Dig::GetOffered()) return "there is something to dig";
+  if (Dig::GetOffered()) return "a boss's body can be dug up";
   if (is_in_dungeon && SceneApi::CanPickFallItem()) return "something lies there";
 
   const bool is_offered = IsOpenByDef("NewEquipView") && Status::NowTime < news_at_ + kOffers;
@@ -189,7 +196,6 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
 // What quest_ext says of a finished one may close the window that keeps the role.
 void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!quest) return EndNews();
   if (const char* reason = FindReasonNotToCall(quest)) {
     Tell(quest, reason);
     return EndNews();
@@ -255,7 +261,7 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
 
 void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
   if (!ClientCmdApi::is_dev()) return;
-  const std::string line = "[QuestCtrl]:" + std::to_string(quest->task_id) + " " + what;
+  const std::string line = "[QuestCtrl]:" + (quest ? std::to_string(quest->task_id) + " " : "") + what;
   if (std::exchange(told_, line) != line) Log(line);
 }
 
@@ -268,10 +274,7 @@ std::function<bool()> QuestCtrl::LeaveAlone() const {
   };
 }
 
-// A large window has closed: what was raised there may count for one.
-static void GoonQuest() { Object::Fire(Quest::EventUpdate); }
-
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
-PROVIDE(Quest::GoonQuest, GoonQuest);
+PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
 PROVIDE(Quest::LeaveAlone, QuestCtrl::LeaveAlone);
 PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);

@@ -1,11 +1,12 @@
-// When the main quest leads the role on by itself. Two lists in quest_ctrl.cpp say why a role stands still, and on the developers'
-// channel the log tells the first reason of theirs whenever that changes:
+// When the main quest leads the role on by itself. Two lists in quest_ctrl.cpp say why a role stands still. On the developers'
+// channel the log tells the first reason that holds, behind the quest's id, whenever it changes:
 //
-//   FindReasonNotToCall  The quest calls the role as long as it has news that nobody has followed: it has begun, or is done. At low levels
-//                        it also calls whoever stands there.
+//   FindReasonNotToCall  The quest calls when it has news: it has begun or is done, or the role is back from a dungeon or from bosses.
+//                        News end when the role is led on, or the player goes elsewhere. Up to quest_auto_level it calls without, too.
 //   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on.
 //
 //   [QuestCtrl]:12 a window is open
+//   [QuestCtrl]:12 the player sees what has just changed
 //   [QuestCtrl]:12 leads on
 //   [QuestCtrl]:12 the role is at it
 #pragma once
@@ -16,6 +17,7 @@ class QuestCtrl : public BaseController {
   void Init() override;
 
   void CheckAutoQuest();              // the main quest has news
+  void GoonQuest();                   // a large window has closed
   void GoBack();                      // the player has pressed the main quest
   void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
   bool IsCalling() const;             // the main quest is about to lead the role on
