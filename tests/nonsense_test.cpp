@@ -5,6 +5,7 @@
 #include "boot/modules.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/game_net.h"
 #include "net/protocol.h"
 #include "tests/game.h"
 #include "ui/render_unit.h"
