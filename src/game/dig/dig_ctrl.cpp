@@ -26,6 +26,7 @@ void DigCtrl::Init() {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     corpses_.clear();
     digBoss_ = offered_ = 0;
+    waits_until_ = 0;
     has_dug_ = false;
     CancelQuest(digTimer_);
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");

@@ -98,7 +98,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
 
 void LetIn(Player& player, CSLoginRoleReq& request);
 
-// It has been in the game once before its player enters, who nobody hears of: what it owns is counted then.
+// What a role owns is counted as it comes into the game. So it does that once for nobody: its own player hears the right numbers at once.
 void Begin(Player& player, const Person& role) {
   Player nobody([](int, const Body&) {}, player.server);
   nobody.Get<LoggedIn>() = player.Get<LoggedIn>();

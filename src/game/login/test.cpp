@@ -268,7 +268,6 @@ TEST(Login, KnowsWhatRolesMayBeCalled) {
   for (auto [name, fault] : cases) EXPECT_EQ(RoleName::FindFault(name), *fault ? L(fault) : "") << name;
 }
 
-// The second takes over the role with all that it has.
 // Whoever hears another number first takes the difference for a gain, or for enough.
 TEST(Login, TellsOfARoleHowStrongItIs) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
@@ -294,6 +293,7 @@ TEST(Login, TellsOfARoleHowStrongItIs) {
   for (double power : told) EXPECT_EQ(power, told[0]);
 }
 
+// The second takes over the role with all that it has.
 TEST(Login, OnlyOneLinkPlaysARole) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   auto shared = std::make_shared<Memory>();

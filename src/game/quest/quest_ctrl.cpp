@@ -156,7 +156,7 @@ bool QuestCtrl::IsAwayForBosses() const {
 
 bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
-static constexpr const char* kFights = "the role ends its fight";  // which LeadOn orders
+static constexpr char kFights[] = "the role ends its fight";  // which LeadOn orders
 
 // The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {

@@ -12,18 +12,7 @@ struct RankVo : PersonVo {
 
 class RankCC : public BaseProtocol {
   SINGLETON(RankCC)
-  enum Type {
-    Level = 0,
-    ZS = 1,
-    FS = 2,
-    DS = 3,
-    Wing = 4,
-    ShenWei = 5,
-    Office = 6,
-    Pet = 7,
-    QiangHua = 8,
-    Sworn = 9
-  };
+  using enum RankCmd::Ranking;
   static inline const Event<> EventUpdateMy{"RankCC.EventUpdateMy"};
   static inline const Event<> EventUpdateRank{"RankCC.EventUpdateRank"};
 

@@ -15,7 +15,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-enum Type { Level = 0, ZS = 1, FS = 2, DS = 3, Wing = 4, ShenWei = 5, Office = 6, Pet = 7, QiangHua = 8 };
+using enum RankCmd::Ranking;
 
 struct Entry {
   int64_t id;

@@ -22,8 +22,8 @@ class ActivityWorldBossCC : public ActivityHandler {
     Value list = Value::NewTable();  // {rank, name, point} each
   };
   Ranking mine, guild;
-  int buyGuWu = 0;  // how often the player has paid
-  bool is_over = false;
+  int buyGuWu = 0;       // how often the player has paid
+  bool is_over = false;  // while the role is still there
 
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
@@ -54,7 +54,7 @@ class ActivityWorldBossCC : public ActivityHandler {
     ActivityBaseResultView::Show("ActWorldBossResult", result);
     mine = guild = {};
     buyGuWu = 0;
-    is_over = true;
+    is_over = IsOpenByDef("ActWorldBossOpt");
   }
 };
 MODULE(ActivityWorldBossCC);

@@ -34,12 +34,11 @@ class AnnounceView : public BaseView {
   virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
   virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
   virtual void ShowSeconds(int left) {}                       // each second
-  virtual bool IsBusy() const {
-    return false;
-  }  // the role ends something first; it waits some seconds for that
-  virtual bool IsInTheWay()
-      const;  // however long that lasts: of a window that the player is using. Asked while it shows, too
-  virtual bool IsTooEarly() const;                // the same, but once it shows it stays
+  // It waits some seconds for the role, which ends something first.
+  virtual bool IsBusy() const { return false; }
+  // Of what the player is at, however long that lasts. Asked while it shows, too.
+  virtual bool IsInTheWay() const;
+  virtual bool IsTooEarly() const;                // it waits as long, too, but once it shows it stays
   virtual bool IsTimely() const { return true; }  // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
