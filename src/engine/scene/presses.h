@@ -35,8 +35,8 @@ class Presses {
  public:
   void Update(double elapsed);     // each frame
   void Act(bool is_press = true);  // before what the player does; false: a finger moves
-  void Expect(
-      const XWidget& widget);  // what has just come there is meant at once, though no press has brought it
+  // What has just come there is meant at once, though no press has brought it.
+  void Expect(const XWidget& widget);
   bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
 
   // The player has pressed nothing for a while, and sees what comes before the next press.

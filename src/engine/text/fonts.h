@@ -87,8 +87,8 @@ class Fonts {
   int glyph_pixels_ = 0, generation_ = 1;
 };
 
-// For painters, who write on any thread: the same fonts once more, but on the script thread, where opening them would take a whole
-// frame. Whoever has one has all of them to himself until it goes.
+// For painters, who write on any thread. The script thread has its texts' own fonts, since opening them again would take a whole frame;
+// all others share a second set, and whoever has one of it has all to himself until it goes.
 class PainterFont {
  public:
   explicit PainterFont(const std::string& path);  // as in Fonts::Get

@@ -13,15 +13,11 @@ inline size_t CharLength(std::string_view text) {
     return more(1) && more(2) ? 3 : 0;  // nearly all: Chinese
   const size_t length = first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
   if (length == 0 || length > text.size()) return 0;
-  const uint8_t second = text[1],
-                lowest = first == 0xE0   ? 0xA0
-                         : first == 0xF0 ? 0x90
-                                         : 0x80,
-                highest = first == 0xED   ? 0x9F
-                          : first == 0xF4 ? 0x8F
-                                          : 0xBF;
-  if (second < lowest || second > highest) return 0;
-  for (size_t i = 2; i < length; ++i)
+  const uint8_t second = text[1];  // some would be too small, too large, or half of a pair
+  if ((first == 0xE0 && second < 0xA0) || (first == 0xED && second > 0x9F) ||
+      (first == 0xF0 && second < 0x90) || (first == 0xF4 && second > 0x8F))
+    return 0;
+  for (size_t i = 1; i < length; ++i)
     if (!more(i)) return 0;
   return length;
 }

@@ -29,7 +29,7 @@ bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int di
 }
 
 void MainRole::SentAttackReq() {
-  last_atk_req_time_ = last_action_time_ = Status::NowTime;
+  last_atk_req_time_ = Status::NowTime;
   const auto& [skill_id, dir, target, at] = cur_atk_data_;
   if (skill_id > 0)
     FightApi::SendPerformSkillReq(skill_id, target, at.x, at.y, dir);
