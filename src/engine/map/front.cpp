@@ -26,7 +26,7 @@ Rect PartOf(const Picture& shape, const Rect& room) {
 
 void Front::Draw(Canvas& canvas) {
   const XNode* body = getParent();
-  const GameMap* map = map_();
+  GameMap* map = map_();
   if (!map || !map->getLand() || !Engine::Instance->GetOptions().gpu) return;
   const Point feet = body->getPosition();
   const float scale = getScaleX();
@@ -46,6 +46,7 @@ void Front::Draw(Canvas& canvas) {
     if (thing.y >= feet.y) continue;
     if (!thing.shape) thing.shape = Engine::Get<Pictures>().GetLoaded(thing.path);
     if (!thing.shape || !Meet(PartOf(*thing.shape, thing.room), area)) continue;
+    if (!hides && !map->hidesOneMore()) return;
     if (!std::exchange(hides, true)) {
       canvas.PushClip(area);
       canvas.BeginStencil(0.5f, false);

@@ -79,6 +79,7 @@ int GameMap::loadGround(float x, float y) {
 
 void GameMap::Draw(Canvas& canvas) {
   constexpr float kAhead = 200;  // so that most pieces are there before they come into view
+  hidden_ = 0;
   const Rect view = scene_.GetViewRect();
   auto distance = [&](Point piece) {
     return (piece + Point{kPiece - view.width, kPiece - view.height} * 0.5f - Point{view.x, view.y}).Length();
