@@ -19,6 +19,8 @@ const std::string kSuggest = "game/msg";
 // The secret half of the key that the client knows in development.
 std::string SigningKey() {
   std::ifstream file(REALM_FOLDER "/settings.tbl");
+  if (!file)
+    throw std::runtime_error("no " REALM_FOLDER "/settings.tbl: the realm starts in the sources' folder");
   std::string text{std::istreambuf_iterator<char>(file), {}};
   auto key = Base64Decode(ReadTables(text, "realm/settings.tbl")["update_key"].Str());
   if (!key || key->size() != 32) throw std::runtime_error("realm/settings.tbl has no update_key");
