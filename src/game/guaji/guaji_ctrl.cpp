@@ -99,7 +99,7 @@ void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next)
 // Who steps aside for a moment is still at it.
 bool GuajiCtrl::IsBesideQuest() const {
   constexpr double kMoment = 5;
-  return orders_.Goal().until && !IsLeft(kMoment);
+  return orders_.Goal().until && !IsLeftAlone(kMoment);
 }
 
 void GuajiCtrl::EndWhatIsOver() {
@@ -152,7 +152,7 @@ bool GuajiCtrl::IsIdle() const {
 }
 
 bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_since_ + seconds; }
-bool GuajiCtrl::IsLeft(double seconds) const { return Status::NowTime > left_since_ + seconds; }
+bool GuajiCtrl::IsLeftAlone(double seconds) const { return Status::NowTime > left_alone_since_ + seconds; }
 
 // Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {

@@ -80,9 +80,11 @@ class GuajiCtrl : public BaseController {
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;         // by the player, or something comes first
-  bool IsSteered() const { return IsSent() || (orders_.Goal().let_be > 0 && !IsLeft(orders_.Goal().let_be)); }
-  bool HasStood(double seconds) const;  // with nothing to do
-  bool IsLeft(double seconds) const;    // the same, though it may have struck back
+  bool IsSteered() const {
+    return IsSent() || (orders_.Goal().let_be > 0 && !IsLeftAlone(orders_.Goal().let_be));
+  }
+  bool HasStood(double seconds) const;     // with nothing to do
+  bool IsLeftAlone(double seconds) const;  // the same, though it may have struck back
   // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 10;
   // At players only where they are all that there is to fight.
@@ -127,6 +129,7 @@ class GuajiCtrl : public BaseController {
   void GiveUp();
   void UpdateTalk();
   void OnLeave(int scene_id, SceneType type, int fuben_id);
+  void LeaveHunt(bool is_outside);
   bool GoesOnBehind() const;
 
   // --- what it does by itself: guaji_auto.cpp ---
@@ -150,6 +153,8 @@ class GuajiCtrl : public BaseController {
 
   Orders orders_;
   int quest_outside_ = 0;  // of the dungeon or activity where it is: places are told anew afterwards
+  std::optional<Errand> left_hunt_;  // beside its quest, which the role comes back to from there
+  double hunt_left_at_ = 0;
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
@@ -157,7 +162,7 @@ class GuajiCtrl : public BaseController {
   AtkOrder AtkInfo_;           // the attack that was ordered
 
   bool is_player_opting_ = false;  // the player steers
-  double idle_since_ = 0, left_since_ = 0;
+  double idle_since_ = 0, left_alone_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool needAutoSkill_ = false;
   double ends_by_ = 0;        // its last fight, also among many who strike it

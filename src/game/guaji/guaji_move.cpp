@@ -4,7 +4,6 @@
 
 #include "core/config_manager.h"
 #include "core/language.h"
-#include "engine/engine.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -179,41 +178,41 @@ bool GuajiCtrl::GoesOnBehind() const {
   return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kNear);
 }
 
-// What the player fights for beside his quest: whoever leaves that for a dungeon, or sets out for an activity, comes back to it.
-struct LeftHunt {
-  std::optional<Errand> goal;
-  double left_at = 0;
-  bool is_away = false;  // the role is there
+static bool IsOutside(int fuben_id, SceneType type) { return fuben_id <= 0 && GlobalFunc::IsOpenWorld(type); }
 
-  void Leave(const Errand& now) {
-    const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-    const bool is_there = role && now.until && !now.way && now.fights == GuajiType::Auto;
-    if (!is_there || SceneApi::GetFubenId() > 0 || !GlobalFunc::IsOpenWorld(SceneApi::GetSceneType())) return;
-    *this = {.goal = now, .left_at = Status::NowTime};
-    goal->way =
+// What the player fights for beside his quest. Who is beaten there, or goes to a dungeon for his quest, has done with it.
+void GuajiCtrl::LeaveHunt(bool is_outside) {
+  constexpr double kSetsOut = 120;  // seconds, to whoever lets him in
+  const MainRole* role = OwnRole();
+  if (!role) return;
+  const Errand& goal = orders_.Goal();
+  const bool is_beaten = role->IsRealDead(),
+             is_there = goal.until && !goal.way && goal.fights == GuajiType::Auto,
+             is_for_quest = IsQuesting() && !goal.until, is_old = Status::NowTime > hunt_left_at_ + kSetsOut;
+  if (is_there && !is_beaten) {
+    left_hunt_ = goal;
+    left_hunt_->way =
         Errand::Way{.scene_id = Scene::Instance->GetSceneId(), .to = role->GetServerPos(), .reach = kSee};
+    hunt_left_at_ = Status::NowTime;
+  } else if (is_beaten || (!is_outside && (is_for_quest || is_old))) {
+    left_hunt_.reset();
   }
-  void Enter(bool is_for_quest) {
-    constexpr double kOnWay = 120;  // seconds, to whoever lets in
-    is_away |= !is_for_quest && Status::NowTime < left_at + kOnWay;
-    if (!is_away) goal.reset();
-  }
-};
+}
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
-// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there.
+// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there. What the
+// player has fought for beside it goes on in any case.
 void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
   is_scene_loading_ = true;
   Errand next{.let_be = orders_.Goal().let_be};
-  LeftHunt& hunt = Engine::Get<LeftHunt>();
-  hunt.Leave(orders_.Goal());
-  const bool is_outside = fuben_id <= 0 && GlobalFunc::IsOpenWorld(type);
-  if (!is_outside) hunt.Enter(IsQuesting() && !orders_.Goal().until);
+  const bool is_outside = IsOutside(fuben_id, type),
+             was_outside = !OwnRole() || IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
+  if (was_outside) LeaveHunt(is_outside);
   if (is_outside)
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
     quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
-  if (is_outside && std::exchange(hunt.is_away, false) && hunt.goal) next = *std::exchange(hunt.goal, {});
+  if (is_outside && !was_outside && left_hunt_) next = *std::exchange(left_hunt_, {});
   if (GoesOnBehind()) {
     next = orders_.Goal();
     next.way->flies = false;
