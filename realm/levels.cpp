@@ -1,4 +1,5 @@
 // What the role learns, and what its level gives.
+#include <algorithm>
 #include <cmath>
 
 #include "core/attribute_type.h"
@@ -22,7 +23,7 @@ void TellLevelGains(Player& player) {
     gains.Push({{"type", type}, {"value", std::floor(most * least)}});
     gains.Push({{"type", type + 2}, {"value", most}});
   };
-  add(kAttacks[int(player.attrs[ACTOR_PROF]) % 10 - 1], own.attack, kLeastAttack);
+  add(kAttacks[std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1], own.attack, kLeastAttack);
   add(PHYSICAL_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
   add(MAGIC_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
   Gives(player, "Level", gains);

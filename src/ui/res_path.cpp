@@ -37,7 +37,7 @@ Anim ById(const char* folder, int id, const char* end = "") {
   return {Format("res/%s/%d%s.png", {folder, id, end}), Format("%s_%d%s", {folder, id, end})};
 }
 
-// What a skill does the player's own role shows, with its body and its weapon.
+// With its body and its weapon.
 void ShowOwnRole(const Anim& anim) {
   const int64_t body = RoleApi::GetAttr(OBJ_ATTR::ENTITY_MODEL_ID),
                 weapon = RoleApi::GetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE);
@@ -84,7 +84,7 @@ std::string GetGameSmallMapPath(int map_res_id) { return Format("res/scene/%d/sm
 Anim EffectKind::operator()(int id) const {
   if (plain_id && IsPlain()) id = plain_id;
   const Anim anim{Format("res/effect_ui/%s/%d.png", {kind, id}), Format("%s_%d", {kind, id})};
-  if (std::string_view(kind) == GetSkillShowAnimPath.kind) ShowOwnRole(anim);
+  if (shows_role) ShowOwnRole(anim);
   return anim;
 }
 Anim GetEffectUiAnimPath(int id) { return ById("effect_ui", id); }

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr Rect kBody{-90, -20, 180, 210};  // around its feet, with a weapon, wings and a mount
-constexpr uint8_t kHides = 180;            // of 255: else nobody would find himself behind a forest
+constexpr uint8_t kHides = 130;            // of 255: else nobody would find himself behind a forest
 
 bool Meet(const Rect& a, const Rect& b) {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;

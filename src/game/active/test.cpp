@@ -22,7 +22,7 @@ const Earned task{[](Player& player) { WorldNews::TellDid(player, "strengthen");
 const Earned weapon{Owns(Item(14811, 2)), GodWeaponCmd::kRaise, 1};
 
 struct ActiveTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "PopupCtrl", "ActiveCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "GuajiCtrl", "PopupCtrl", "ActiveCtrl"}};
   Player& player = g.UseRealm();
   GodWeaponCC& cc = *GodWeaponCC::Instance;
   ActiveTest() { g.Advance(2); }

@@ -1,5 +1,6 @@
 // How the role gets to where it is wanted: on foot, through the doors between scenes, and then does what it came
 // for.
+#include <algorithm>
 #include <deque>
 
 #include "core/config_manager.h"
@@ -202,11 +203,14 @@ void GuajiCtrl::LeaveHunt(bool is_outside) {
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
 // the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there. What the
 // player has fought for beside it goes on in any case.
-void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
+void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
+  constexpr double kRecovers = 20;  // whoever was beaten, and wants to be stronger before he tries again
   is_scene_loading_ = true;
   Errand next{.let_be = orders_.Goal().let_be};
   const bool is_outside = IsOutside(fuben_id, type),
              was_outside = !OwnRole() || IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
+  if (is_outside && OwnRole() && OwnRole()->IsRealDead() && scene_id != SceneApi::GetSceneId())
+    next.let_be = std::max(next.let_be, kRecovers);
   if (was_outside) LeaveHunt(is_outside);
   if (is_outside)
     next.quest = std::exchange(quest_outside_, 0);

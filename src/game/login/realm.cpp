@@ -96,26 +96,11 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   return LoginResult::Ok;
 }
 
-void LetIn(Player& player, CSLoginRoleReq& request);
-
-// What a role owns is counted as it comes into the game. So it does that once for nobody: its own player hears the right numbers at once.
-void Begin(Player& player, const Person& role) {
-  Player nobody([](int, const Body&) {}, player.server);
-  nobody.Get<LoggedIn>() = player.Get<LoggedIn>();
-  CSLoginRoleReq enter;
-  enter.role_id = role.id;
-  LetIn(nobody, enter);
-}
-
 void CreateRole(Player& player, const std::string& name, int sex, int prof, const std::string& code) {
   const bool is_invited = code.empty() || code == kInviteCode;
   const LoginResult result = is_invited ? MakeRole(player, name, sex, prof) : LoginResult::CodeWrong;
   LoginCmd::Created created{.result = UChar(result)};
-  if (result == LoginResult::Ok) {
-    const Person& role = *player.Get<LoggedIn>().account->roles[0];
-    Begin(player, role);
-    created.role = Describe(role);
-  }
+  if (result == LoginResult::Ok) created.role = Describe(*player.Get<LoggedIn>().account->roles[0]);
   player.Send(LoginCmd::kRoleCreated, created);
 }
 
@@ -158,13 +143,15 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   player.attrs = role->attrs;
   role->player = &player;
   if (IsCross(player.Get<Spot>().scene_id)) TellServer(player);
-  SCCreateMainRole create;
-  create.obj_id = role->id;
-  create.all_name = GetNames(player, *role);
-  for (auto [key, value] : player.attrs) create.attr.Set(key, value);
-  player.Send(create);
   const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];
-  player.Enter();  // what it owns gives it more life
+  player.Enter([&] {
+    if (is_whole) player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];  // of which it has more now
+    SCCreateMainRole create;
+    create.obj_id = role->id;
+    create.all_name = GetNames(player, *role);
+    for (auto [key, value] : player.attrs) create.attr.Set(key, value);
+    player.Send(create);
+  });
   if (is_whole) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
 }
 

@@ -15,7 +15,7 @@ const Earned step{[](Player& player) {
                   PrivilegeCmd::kStep, PrivilegeQuest::Boss1};
 
 struct Privilege : testing::Test {
-  Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl"}};
+  Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl", "GuajiCtrl"}};
 };
 
 TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {

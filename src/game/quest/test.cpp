@@ -979,6 +979,19 @@ TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
   }
 }
 
+// He is told to.
+TEST_F(Beginner, WhoWasBeatenHasTimeToGrowStronger) {
+  Transfer(player, {2, {98, 60}});
+  g.Pass(2);
+  player.SetAttr(CREATURE_HP_L, 0);
+  g.Pass(1);
+  Revive(player);
+  g.Pass(15, [] { return Guaji::IsOnWay(); });
+  EXPECT_FALSE(Guaji::IsOnWay());
+  g.Pass(15, [] { return Guaji::IsOnWay(); });
+  EXPECT_TRUE(Guaji::IsOnWay());
+}
+
 // There is nobody to fight.
 TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   Transfer(player, {1, {100, 120}});

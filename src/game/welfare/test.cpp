@@ -86,7 +86,7 @@ const EventPage treasure{"Welfare#Treasure", Item(309, 4), nullptr, [](Game& g) 
 // --- and how they behave ---
 
 struct WelfareTest : testing::Test {
-  Game g{{"BagCtrl", "QuestCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
+  Game g{{"BagCtrl", "QuestCtrl", "GuajiCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
   void NextDay(Player& player) {
     player.Get<ServerCalendar>().ahead += 86400;
     g.Time(player.Get<ServerCalendar>().Now());
