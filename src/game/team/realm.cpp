@@ -279,6 +279,7 @@ void Leave(Player& player) {
 const Answers answers =
     Answers()
         .Empty("Team#Apply")
+        .Empty("Team#Invite")
         .Empty("Team#Chat")
         .On(TeamCmd::kInvite, &Invite)
         .On(TeamCmd::kLeave, [](Player& player) { Drop(player, People::Me(player)); })
