@@ -17,7 +17,7 @@ struct Everybody {
     int id = 900;
     constexpr int kLeader = 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER),
                   kElder = 1 << int(SOCIAL_MASK_DEF::GUILD_ELDERS);
-    constexpr int kLevel = 150, kCircle = 11, kPower = 2500000;  // as players who have come for some days
+    constexpr int kLevel = 150, kCircle = 11, kPower = 3000000;  // as players who have come for some days
     const struct {
       const char *name, *guild;
       int look, mask;

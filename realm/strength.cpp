@@ -16,12 +16,12 @@ Strength GetRoleStrength(int level) {
 }
 
 Strength GetMonsterStrength(int level) {
-  return {Grow(700, 10800, level), Grow(80, 620, level), Grow(3, 300, level),
+  return {Grow(700, 10800, level), Grow(50, 760, level), Grow(3, 300, level),
           Grow(1700, 1700, level) * level};
 }
 
 Strength GetBossStrength(int level) {
-  constexpr double kLife = 12.5, kAttack = 2.8, kExp = 5;  // times those of a common one
+  constexpr double kLife = 12.5, kAttack = 3, kExp = 5;  // times those of a common one
   const Strength common = GetMonsterStrength(level);
   return {common.hp * kLife, common.attack * kAttack, common.defence, common.exp * kExp};
 }

@@ -25,7 +25,7 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level);
 
 struct Rage {
   double lasts = 8, warns = 2;  // seconds, and before its first blow in them
-  double stronger = 5.5;        // times, each blow
+  double stronger = 2.5;        // times, each blow
 };
 constexpr Rage kRage;
 
