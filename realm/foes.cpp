@@ -76,8 +76,9 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack * (rages ? who.rage : 1);
-    Hurt(player, who, attack - defence);
+    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack, usual = attack - defence;
+    const double most = std::max(usual, player.attrs[CREATURE_MAX_HP_L] * kRage.most / 100);
+    Hurt(player, who, rages ? std::min(attack * who.rage - defence, most) : usual);
   }
 }
 

@@ -668,7 +668,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_LE(Pace::most_levels, 2) << "of one kill";
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
   EXPECT_LT(Pace::least_life, 0.5) << "nobody has to look at it";
-  EXPECT_GT(Pace::least_life, 0) << "who follows the buttons beats the first bosses";
+  EXPECT_GT(Pace::least_life, 0.05) << "who follows the buttons beats the first bosses";
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
