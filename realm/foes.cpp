@@ -77,8 +77,10 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
     const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack, usual = attack - defence;
-    const double most = std::max(usual, player.attrs[CREATURE_MAX_HP_L] * kRage.most / 100);
-    Hurt(player, who, rages ? std::min(attack * who.rage - defence, most) : usual);
+    double raging = attack * who.rage - defence;
+    if (player.attrs[CREATURE_LEVEL] < kRage.beginners)
+      raging = std::min(raging, std::max(usual, player.attrs[CREATURE_MAX_HP_L] * kRage.most / 100));
+    Hurt(player, who, rages ? raging : usual);
   }
 }
 
