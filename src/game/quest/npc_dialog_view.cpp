@@ -91,6 +91,7 @@ class NpcDialogView : public OfScene<DetailView> {
     if (talk.quest)
       for (const auto& award : talk.quest->reward_list)
         list.Push(Value{{"type", int(award.type)}, {"id", int(award.id)}, {"count", int(award.count)}});
+    quest_ = talk.quest;
     awards_->SetData(list);
     N("grpAward").SetVisible(bool(talk.quest));
     button_function_ = talk.function;
@@ -151,6 +152,7 @@ class NpcDialogView : public OfScene<DetailView> {
   void Answer() {
     if (button_function_.empty()) return;
     if (is_complete_) FlyAward();
+    if (quest_) QuestCC::Instance->OnAnswer(quest_);
     Quest::SendNpcTalkReq(npc_obj_id_, button_function_);
   }
 
@@ -174,6 +176,7 @@ class NpcDialogView : public OfScene<DetailView> {
 
   int64_t npc_obj_id_ = 0;
   std::string button_function_;
+  TaskPtr quest_;
   bool is_quest_ = false, is_complete_ = false;
   bool asks_ = false;  // something that the player answers, or not
   int lastTime_ = 0, timer_ = 0;

@@ -67,6 +67,9 @@ class QuestCC : public BaseProtocol {
   static bool IsQuestBossFuBen(int fuben_id);
 
   int sent_to_npc = 0;  // to whom the role went for a quest: what he says belongs to that; 0: to nobody
+  // The player has answered whom it led to. Until the server has heard that, nobody talks to him again: he would speak of other things.
+  void OnAnswer(const TaskPtr& quest);
+  bool IsAnswered(const TaskInfo& quest) const;
   int weChatAwardFlag = -1;
 
  protected:
@@ -82,6 +85,8 @@ class QuestCC : public BaseProtocol {
   std::map<int, TaskPtr> quests_, acceptable_;  // by id
   int finishCount_ = 0;
   double sendEnterFbNextTime_ = 0;
+  TaskPtr answered_;
+  double answered_at_ = 0;
 };
 
 // The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.

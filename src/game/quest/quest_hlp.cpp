@@ -29,6 +29,7 @@ const TaskInfo::Target* GetFirstTarget(const TaskInfo& quest) {
 // --- on foot ---
 
 void DoNpcTarget(const TaskInfo& quest) {
+  if (QuestCC::Instance->IsAnswered(quest)) return;
   const TaskInfo::Npc& npc = *quest.npc;
   QuestCC::Instance->sent_to_npc = npc.id;
   GuajiCtrl::Instance->MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id, quest.task_id);

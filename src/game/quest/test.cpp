@@ -700,6 +700,22 @@ TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// On a slow link. The mayor would let it out by then, in a window that keeps the role in town until somebody closes it.
+TEST_F(QuestLine, TalksToNobodyAgainWhomThePlayerHasAnswered) {
+  constexpr int kTalk = 16;  // of the mayor
+  Begin(kTalk);
+  g.Pass(120, [] { return Feature::IsOpenByDef("NpcDialog"); });
+  g.Advance(0.5);
+  CloseOthers("NpcDialog");
+  g.is_slow = true;
+  ASSERT_TRUE(BaseView::CloseTop());
+  g.Advance(2.5);
+  g.is_slow = false;
+  g.Advance(1);
+  EXPECT_EQ(Now(), kTalk + 1);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
+}
+
 // From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
 struct LaterQuests : QuestLine {
   LaterQuests() : QuestLine(53) {  // as high by then as who goes there
