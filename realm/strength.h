@@ -29,7 +29,7 @@ struct Rage {
   double stronger = 3.5;        // times, each blow
   // Of a beginner's whole life a blow takes no more, in percent: he learns what to do meanwhile.
   double most = 18;
-  int beginners = 50;  // below this level
+  int beginners = 70;  // below this level
 };
 constexpr Rage kRage;
 

@@ -3,6 +3,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/map/map_loading.h"
 #include "game/scene/scene.h"
+#include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/boot/played_client.h"
@@ -143,11 +144,9 @@ struct JourneyTest : PlayedClient {
     Press("ItemTip", "btnDo");
     EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
 
-    for (const auto& [place, worn] : std::map(Server().Get<Worn>().items))
-      if (worn->type >= ItemKinds::itHelmet) {  // what common monsters leave isn't better
-        Give(Server(), {{"id", 600 + 2 * worn->type}, {"count", 1}});
-        break;
-      }
+    constexpr int kBronzeHelmet = 111;  // better ones have lain in the bag since the beginning
+    Server().Get<Worn>().items[2 * ItemKinds::itHelmet] = MakeItem(Server(), kBronzeHelmet);
+    CSGetOwnEquipInfo().EncodeAndSend();
     ASSERT_TRUE(Until([] { return bool(FindBetter()); }));
     const ItemPtr better = FindBetter();
     const int worse = EquipLine::Of(better)->GetWorn(*EquipLine::Of(better)->Better(better))->item_id;
