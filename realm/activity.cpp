@@ -9,6 +9,7 @@
 #include "realm/fight_mode.h"
 #include "realm/fights.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 #include "realm/talk.h"
 
 // --- rankings ---
@@ -370,6 +371,7 @@ void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
   foe.max_hp = most;
   foe.hp = hp_ = life;
   foe.back = 0;
+  player.Get<Wounds>().left.erase(foe.kind);  // all who strike it say what is left
   id_ = player.Get<World>().Add(player, std::move(foe)).id;
 }
 

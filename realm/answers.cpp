@@ -102,6 +102,15 @@ void Player::Enter() {
   Call(All().enter);
   BeginDay();
 }
+void Player::Enter(const std::function<void()>& first) {
+  std::vector<std::pair<int, Body>> later;
+  const Deliver deliver =
+      std::exchange(deliver_, [&](int type, const Body& body) { later.emplace_back(type, body); });
+  Enter();
+  deliver_ = deliver;
+  first();
+  for (const auto& [type, body] : later) deliver_(type, body);
+}
 void Player::Live(double elapsed) { Call(All().live, elapsed); }
 void Player::BeginDay() { Call(All().day); }
 void Player::TellPaid(int money, int type) { Call(All().paid, money, type); }

@@ -57,7 +57,9 @@ class Player {
   }
 
   void Recv(int msg_type, std::string_view body);  // from the client
-  void Enter();               // the role is in the game: every feature tells it its state
+  void Enter();  // the role is in the game: every feature tells it its state
+  // The same, after `first`, which tells already how strong the role is: what it owns is counted as it comes in.
+  void Enter(const std::function<void()>& first);
   void Live(double elapsed);  // seconds
   void BeginDay();            // the first one with entering
   void Leave();               // it was in the game; the link may stay

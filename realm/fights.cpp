@@ -10,6 +10,7 @@
 #include "net/messages/system_5.h"
 #include "realm/boss_owner.h"
 #include "realm/forge.h"
+#include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -47,6 +48,7 @@ double Attack(Player& player) {
 void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
   who.fights = false;
+  player.Get<Wounds>().left.erase(who.kind);
   player.Send(DeathOf(who.id, who.at, player.role_id));
   if (who.type == EntityType::Role) return WorldNews::TellDid(player, "beat");
   if (who.type != EntityType::Monster) return;
@@ -151,7 +153,6 @@ void Strike(Player& player, Creature& who, double power) {
   who.hp = std::max(who.hp - damage, 0.0);
   Change(player, who, CREATURE_HP_L, who.hp);
 
-  fights.foes[who.id].unanswered = 0;
   if (who.is_boss) ClaimBoss(player, who.id);
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;

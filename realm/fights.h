@@ -13,8 +13,7 @@ constexpr int kLateSteps = 2;  // somebody may have gone on while a request trav
 struct Fights {  // player.Get<Fights>()
   struct Foe {
     double strikes = 0;  // seconds until it strikes
-    int unanswered = 0;  // blows since the role has struck it
-    int raged = 0;       // blows in its rage
+    double raged = 0;    // seconds
     double dead = 0, lies = 5;
   };
   struct Burn {  // on a ground, or on whom it follows

@@ -7,6 +7,7 @@
 #include "net/messages/system_5.h"
 #include "realm/fights.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -39,24 +40,17 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
   }
 }
 
-// A boss whom nobody strikes back grows wild: no potion helps whoever only stands there.
-double GetWildness(Player& player, const Creature& who, Fights::Foe& foe) {
-  constexpr int kCalm = 4;
-  constexpr double kWilder = 1.3;
-  if (!who.is_boss || ++foe.unanswered <= kCalm) return 1;
-  if (foe.unanswered == kCalm + 1) Notice(player, who.name + "见你不还手，出手越来越重！");
-  return std::pow(kWilder, foe.unanswered - kCalm);
-}
-
-// Bosses rage once half of their life is gone: for a while each blow takes so much of what the role has left that it comes
-// near its end, which only who drinks outlives.
-double GetRage(Player& player, const Creature& who, Fights::Foe& foe) {
-  constexpr int kBlows = 4;
-  constexpr double kLeaves = 0.12;  // of the whole life
-  if (!who.rage || who.hp > who.max_hp / 2 || foe.raged == kBlows) return 0;
-  if (!foe.raged++) Notice(player, who.name + "狂怒！快喝药，别让生命见底！");
-  const double left = player.attrs[CREATURE_HP_L] - player.attrs[CREATURE_MAX_HP_L] * kLeaves;
-  return std::max(left, 0.) * who.rage / 100;
+// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. One who has
+// beaten the role before is too tired for that.
+bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed) {
+  if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
+  if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
+  if (!foe.raged) {
+    Notice(player, who.name + "狂怒！快退开几步，或者喝药！");
+    foe.strikes = kRage.warns;
+  }
+  foe.raged += elapsed;
+  return true;
 }
 
 void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed) {
@@ -66,9 +60,11 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
     who.fights = false;
     Place(player, who, who.home);
-    if (who.is_boss && IsAlive(player)) return;  // who has it nearly down goes after it
+    if (who.is_boss)  // who has it nearly down goes after it
+      return void(player.Get<Wounds>().left[who.kind] = who.hp);
     return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
   }
+  const bool rages = Rages(player, who, foe, elapsed);
   who.rest -= elapsed;
   foe.strikes -= elapsed;
   if (Distance(who.at, at) > 1) {
@@ -80,8 +76,11 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack * GetWildness(player, who, foe);
-    Hurt(player, who, std::max(attack - defence, GetRage(player, who, foe)));
+    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack, usual = attack - defence;
+    double raging = attack * who.rage - defence;
+    if (player.attrs[CREATURE_LEVEL] < kRage.beginners)
+      raging = std::min(raging, std::max(usual, player.attrs[CREATURE_MAX_HP_L] * kRage.most / 100));
+    Hurt(player, who, rages ? raging : usual);
   }
 }
 
@@ -136,11 +135,7 @@ void Serve(Player& player, Creature& servant, double elapsed) {
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
       foe->rest = hurt->second.strikes = kStunned;
-    const int unanswered = fights.foes[foe->id].unanswered;
-    const int64_t id = foe->id;
     Strike(player, *foe, servant.serves.power);
-    if (const auto struck = fights.foes.find(id); struck != fights.foes.end())
-      struck->second.unanswered = unanswered;
   }
 }
 

@@ -14,7 +14,11 @@ struct Looks {
   std::map<int, int> worn, chosen;  // by attribute
 };
 struct Given {
-  std::map<std::string, Value> lines;
+  struct Line {
+    Value attrs;
+    bool is_open = false;
+  };
+  std::map<std::string, Line> lines;
   std::map<int, double> sums;  // of all lines, by attribute
   std::map<int, double> base;  // what the role has without them
   double told = 0;             // of its power
@@ -40,6 +44,12 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
 // What an attribute is worth in power: as much as the client's tips say, which wears by itself what is better by that.
 double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
 
+// Those that are called like a window give nothing before it opens.
+bool IsOpen(Player& player, const std::string& line) {
+  return !HasModule("scripts/game/common/view_def/" + line.substr(0, line.find('#'))) ||
+         HasOpened(player, line);
+}
+
 }  // namespace
 
 double GetGiven(Player& player, int type) {
@@ -48,7 +58,7 @@ double GetGiven(Player& player, int type) {
   return found == sums.end() ? 0 : found->second;
 }
 
-bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].Empty(); }
+bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].attrs.Empty(); }
 
 void WearLook(Player& player, int key, int look) {
   Looks& looks = player.Get<Looks>();
@@ -72,13 +82,15 @@ void AddAttrs(Value& sum, const Value& attrs, double percent) {
 
 void Gives(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
-  given.lines[line] = attrs;
+  given.lines[line].attrs = attrs;
   given.sums.clear();
   const int prof = int(player.attrs[ACTOR_PROF]) % 10;
-  for (const auto& [name, list] : given.lines)
-    for (const Value& attr : list)
+  for (auto& [name, of] : given.lines) {
+    if (!of.is_open && !(of.is_open = IsOpen(player, name))) continue;
+    for (const Value& attr : of.attrs)
       if (!attr["job"].Int() || attr["job"].Int() == prof)
         given.sums[int(attr["type"].Int())] += attr["value"].Num();
+  }
   double power = 0;
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;

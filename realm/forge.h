@@ -7,7 +7,7 @@
 #include "realm/skills.h"
 
 // What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
-// defence and power, with which it fights.
+// defence and power, with which it fights. One called like a window, "Role#RoleInfoList#GoldenEquip", counts once that is open.
 void Gives(Player& player, const std::string& line, const Value& attrs);
 // Those of one more thing that the line has, or so much of them.
 void AddAttrs(Value& sum, const Value& attrs, double percent = 100);

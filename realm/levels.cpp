@@ -1,36 +1,35 @@
 // What the role learns, and what its level gives.
+#include <algorithm>
+#include <cmath>
+
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "net/item_type.h"
 #include "realm/forge.h"
+#include "realm/strength.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kUsualLevel = 100;
-
-// Below the level at which all attributes are as they are made, each one counts less.
+// All that it has of its own, and no attack but that of its profession.
 void TellLevelGains(Player& player) {
   using namespace GAME_ATTRIBUTE_TYPE;
-  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
-  const bool is_low = levels < 0;
-  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", (is_low ? 85 : 250) * levels}}});
-  for (int type : {PHYSICAL_ATTACK_MIN_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MIN_ADD,
-                   MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MIN_ADD, WIZARD_ATTACK_MAX_ADD})
-    gains.Push({{"type", type}, {"value", (is_low ? 7.5 : 20) * levels}});
+  constexpr int kAttacks[] = {PHYSICAL_ATTACK_MIN_ADD, MAGIC_ATTACK_MIN_ADD, WIZARD_ATTACK_MIN_ADD};
+  const Strength own = GetRoleStrength(int(player.attrs[CREATURE_LEVEL]));
+  Value gains = Value::List({{{"type", MAX_HP_ADD}, {"value", own.hp}}});
+  auto add = [&](int type, double most, double least) {
+    gains.Push({{"type", type}, {"value", std::floor(most * least)}});
+    gains.Push({{"type", type + 2}, {"value", most}});
+  };
+  add(kAttacks[std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1], own.attack, kLeastAttack);
+  add(PHYSICAL_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
+  add(MAGIC_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
   Gives(player, "Level", gains);
 }
 
-void BeginLevel(Player& player) {
-  const double levels = player.attrs[CREATURE_LEVEL] - kUsualLevel;
-  if (!levels || (levels > 0 && HasOf(player, "Level"))) return;
-  TellLevelGains(player);
-  if (levels > 0) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
-}
-
-const Answers levels = Answers().Enter(&BeginLevel);
+const Answers levels = Answers().Enter(&TellLevelGains);
 
 }  // namespace
 

@@ -1,7 +1,4 @@
 // The local realm as a program: prints the address of its init endpoint, then serves until it is ended.
-#include <sys/prctl.h>
-
-#include <csignal>
 #include <cstdio>
 #include <filesystem>
 
@@ -12,7 +9,6 @@
 #include "realm/world.h"
 
 int main(int count, char** arguments) {
-  prctl(PR_SET_PDEATHSIG, SIGTERM);  // whoever started it may be killed before it can end it
   SetLogSink([](const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
   // Reads files, among them the configuration that it shares with the client.
   Engine engine({.package_path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "data",

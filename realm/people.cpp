@@ -17,6 +17,7 @@ struct Everybody {
     int id = 900;
     constexpr int kLeader = 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER),
                   kElder = 1 << int(SOCIAL_MASK_DEF::GUILD_ELDERS);
+    constexpr int kLevel = 150, kCircle = 11, kPower = 3000000;  // as players who have come for some days
     const struct {
       const char *name, *guild;
       int look, mask;
@@ -36,12 +37,12 @@ struct Everybody {
                       {ACTOR_WEAPON_APPEARANCE, who.look},
                       {ACTOR_PROF, 1 + (who.look - 1) % 3},
                       {ACTOR_SEX, who.look % 2},
-                      {CREATURE_LEVEL, 100},
-                      {ACTOR_CIRCLE, 4},
+                      {CREATURE_LEVEL, kLevel},
+                      {ACTOR_CIRCLE, kCircle},
                       {ACTOR_GUILD_ID, person.guild.empty() ? 0 : 1},
                       {ACTOR_SOCIAL_MASK, who.mask},
-                      {ACTOR_BATTLE_POWER, 1300000},
-                      {ACTOR_SWING_LEVEL, 10 * who.look},
+                      {ACTOR_BATTLE_POWER, kPower},
+                      {ACTOR_SWING_LEVEL, 40 + 10 * who.look},
                       {ACTOR_WING_APPEARANCE, who.look},
                       {CREATURE_HP_L, 20000},
                       {CREATURE_MAX_HP_L, 20000}};

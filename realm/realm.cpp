@@ -7,6 +7,7 @@
 #include "core/json.h"
 #include "core/table_reader.h"
 #include "engine/io/codec.h"
+#include "engine/io/files.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ const std::string kSuggest = "game/msg";
 // The secret half of the key that the client knows in development.
 std::string SigningKey() {
   std::ifstream file(REALM_FOLDER "/settings.tbl");
+  if (!file)
+    throw std::runtime_error("no " REALM_FOLDER "/settings.tbl: the realm starts in the sources' folder");
   std::string text{std::istreambuf_iterator<char>(file), {}};
   auto key = Base64Decode(ReadTables(text, "realm/settings.tbl")["update_key"].Str());
   if (!key || key->size() != 32) throw std::runtime_error("realm/settings.tbl has no update_key");
@@ -35,14 +38,6 @@ std::string Sign(const std::string& text) {
   EVP_DigestSign(context.get(), reinterpret_cast<uint8_t*>(signature.data()), &size,
                  reinterpret_cast<const uint8_t*>(text.data()), text.size());
   return signature;
-}
-
-std::string Md5(const std::string& text) {
-  uint8_t digest[16];
-  EVP_Digest(text.data(), text.size(), digest, nullptr, EVP_md5(), nullptr);
-  std::string hex;
-  for (uint8_t byte : digest) hex += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-  return hex;
 }
 
 }  // namespace
@@ -109,7 +104,7 @@ void Realm::Publish() {
             ",s=" + file["s"].Str() + "},\n";
   list = Zip(list + "}");
   web.Put(kUpdate + "file_list", list);
-  Value file_list = {{"path", "file_list"}, {"md5", Md5(list)}, {"size", list.size()}};
+  Value file_list = {{"path", "file_list"}, {"md5", UtilEx::md5Data(list)}, {"size", list.size()}};
   web.Put(kUpdate + "version.txt", WriteJson({{"version", version}, {"file_list", file_list}}));
 
   std::string signature = Sign(wrong_signature ? script + " " : script);

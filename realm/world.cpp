@@ -9,6 +9,7 @@
 #include "realm/claims.h"
 #include "realm/cross.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -208,21 +209,11 @@ static void Tell(Player& player, const Creature& who) {
   Show(player, who, Describe(player, who));
 }
 
-constexpr double kBossLife = 12.5, kBossAttack = 2.2;  // times those of a common one
-constexpr double kBossRage = 45;
-
-// For a role of the same level, who wears and raises what the story gives: evenly up to level 100, from there on faster.
-static double AtLevel(double first, double growth, int level) {
-  return std::floor((first + growth * std::min(level, 100)) * (1 + 0.02 * std::max(level - 100, 0)));
-}
-
-// He beats a common one in two seconds, and a boss in half a minute, if he drinks.
-Creature MakeMonster(int kind, Tile at) {
+static Creature Make(int kind, Tile at, bool is_boss, int worth = 0) {
   const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
   const int level = int(known["level"].Int(1));
-  constexpr double kExp = 1700;  // for each level: up to level 100, six of a role's own level are worth one
-  const bool is_boss = bool(fights["isBoss"]);
-  const double hp = fights["hp"].Num(AtLevel(1800, 90, level) * (is_boss ? kBossLife : 1));
+  const Strength usual = (is_boss ? GetBossStrength : GetMonsterStrength)(worth ? worth : level);
+  const double hp = fights["hp"].Num(usual.hp);
   return {.type = EntityType::Monster,
           .kind = kind,
           .name = known["name"].Str(),
@@ -231,22 +222,22 @@ Creature MakeMonster(int kind, Tile at) {
           .level = level,
           .hp = hp,
           .max_hp = hp,
-          .attack = fights["attack"].Num(AtLevel(220, 8, level) * (is_boss ? kBossAttack : 1)),
-          .defence = fights["defence"].Num(AtLevel(0, 3, level)),
-          .exp = fights["exp"].Int(int64_t(AtLevel(kExp, 0, level) * level)),
-          .rage = fights["rage"].Num(is_boss ? kBossRage : 0),
+          .attack = fights["attack"].Num(usual.attack),
+          .defence = fights["defence"].Num(usual.defence),
+          .exp = fights["exp"].Int(int64_t(usual.exp)),
+          .rage = is_boss ? kRage.stronger : 0,
           .is_boss = is_boss,
           .attrs = {{ENTITY_MODEL_ID, double(known["modelid"].Int(kind))}}};
 }
 
-Creature MakeBoss(int kind, Tile at) {
-  Creature boss = MakeMonster(kind, at);
-  if (std::exchange(boss.is_boss, true)) return boss;
-  boss.hp = boss.max_hp *= kBossLife;
-  boss.attack *= kBossAttack;
-  boss.rage = kBossRage;
-  boss.exp *= 5;
-  return boss;
+Creature MakeMonster(int kind, Tile at) { return Make(kind, at, bool(Cfg("RealmMonsters")[kind]["isBoss"])); }
+Creature MakeBoss(int kind, Tile at) { return Make(kind, at, true); }
+Creature MakeGuard(Player& player, int kind, Tile at, int level) {
+  player.Get<Wounds>().left.erase(kind);
+  Creature guard = Make(kind, at, true, level);
+  guard.back = 0;
+  guard.rage = 0;  // it is strong enough, floor by floor
+  return guard;
 }
 
 Creature* World::Find(int64_t id) {
@@ -271,6 +262,9 @@ Creature& World::Add(Player& player, Creature creature) {
     creature.id = int64_t(creature.type) << 32 | creature.kind;
   else if (!creature.id)
     creature.id = NewId(player, creature.type);
+  const auto& wounds = player.Get<Wounds>().left;
+  if (const auto wound = wounds.find(creature.kind); creature.is_boss && wound != wounds.end())
+    creature.hp = std::min(creature.hp, wound->second);
   creature.comes_with_scene = is_entering;
   Tell(player, creatures.emplace_back(std::move(creature)));
   return creatures.back();

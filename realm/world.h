@@ -77,7 +77,7 @@ struct Creature {
   int dir = 4, level = 1;
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
   int64_t exp = 0;  // that the role learns from its fall
-  double rage = 0;  // percent of the role's remaining life that a blow takes while it rages
+  double rage = 0;  // how many times heavier its blows are while it rages; 0: it never does
   double back = 5;  // seconds from when its body goes until the next one comes; 0, and in dungeons: none
   bool is_boss = false, fights = false;  // who fights doesn't stray
   double rest = 0;                       // seconds until its next step
@@ -112,7 +112,7 @@ struct World {  // player.Get<World>()
 
 int64_t NewId(Player& player, EntityType type);  // that nobody has; World::Add gives them, too
 
-// For World::Add. How strong it is follows from its level, unless RealmMonsters says so.
+// For World::Add. How strong it is follows from its level (strength.h), unless RealmMonsters says so.
 Creature MakeMonster(int kind, Tile at);
 Creature MakeBoss(int kind, Tile at);
 // Of what it does: to the player, and to all witnesses when it fights for the role.

@@ -42,7 +42,7 @@ struct ActivityGame : testing::Test {
     g.Advance(1);
   }
   void JoinGuild() {  // that of the townsfolk takes whoever asks
-    player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
     g.Advance(0.5);
     ASSERT_FALSE(People::Me(player).guild.empty());
   }

@@ -204,6 +204,13 @@ TEST_F(Data, HasOnlyWholeItems) {
     }
 }
 
+TEST_F(Data, OpensPacketsOfAStackAtOnce) {
+  for (const auto& [id, holds] : Cfg("RealmPackets").Pairs()) {
+    const ItemCfg& cfg = *ItemData::GetItemConfig(int(id.Int()));
+    EXPECT_EQ(cfg.batchStatus, ItemKinds::OpenViewAndBatchUse) << cfg.name;
+  }
+}
+
 // Of all that a player finds, in cells of the same colour. Few may look alike, such as the left and the right one of a pair.
 TEST_F(Data, TellsThingsInTheBagApart) {
   std::set<int> found;

@@ -8,25 +8,26 @@
 // A role with empty pockets asks, and gains nothing; then it does what the row says and asks twice at once, and the second request brings
 // nothing more. Whoever may have a thing again for its price owns the price of one. `nullptr`: everybody may have it.
 #pragma once
-#include <source_location>
-
 #include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 struct Earned {
   using Call = std::function<void(SecondClient& role)>;
-  struct
-      Earning {  // also of a call that takes the player; it knows its line, by which a failure names the row
-    Earning(std::nullptr_t, std::source_location at = std::source_location::current()) : at(at) {}
+  // Also of a call that takes the player; it knows its line, by which a failure names the row.
+  struct Earning {
+    Earning(std::nullptr_t, const char* file = __builtin_FILE(), int line = __builtin_LINE())
+        : file(file), line(line) {}
     template <class F>
-    Earning(F earn, std::source_location at = std::source_location::current()) : at(at) {
+    Earning(F earn, const char* file = __builtin_FILE(), int line = __builtin_LINE())
+        : Earning(nullptr, file, line) {
       if constexpr (std::is_invocable_v<F, SecondClient&>)
         call = std::move(earn);
       else
         call = [earn = std::move(earn)](SecondClient& role) { earn(role.player); };
     }
     Call call;
-    std::source_location at;
+    const char* file;
+    int line;
   };
 
   template <class... F, class... A>

@@ -65,8 +65,7 @@ TEST(Earned, IsGivenOnceToWhomeverItIsDue) {
   if (Earned::All().empty()) return;
   Game g{{"BagCtrl"}};
   for (const Earned* request : Earned::All()) {
-    const auto& at = request->earning.at;
-    const testing::ScopedTrace row(at.file_name(), int(at.line()), "");
+    const testing::ScopedTrace row(request->earning.file, request->earning.line, "");
     Play(*request);
   }
 }

@@ -3,6 +3,7 @@
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/map/map_loading.h"
 #include "game/scene/scene.h"
+#include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/boot/played_client.h"
@@ -100,7 +101,7 @@ struct JourneyTest : PlayedClient {
     const double power = Server().attrs[ACTOR_BATTLE_POWER];
     Press("NewEquipView", "btn_do");
     EXPECT_TRUE(Until([&] { return Server().attrs[ACTOR_BATTLE_POWER] > power; }));
-    ASSERT_TRUE(Until([&] { return kills > 10 && bag.items.size() > had && FindBetter(); })) << kills;
+    ASSERT_TRUE(Until([&] { return kills > 10 && bag.items.size() > had; })) << kills;
   }
   // In the bag, than a piece that is worn.
   static ItemPtr FindBetter() {
@@ -132,10 +133,21 @@ struct JourneyTest : PlayedClient {
     EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Role"); }));
   }
 
-  // Better armour is compared with what the role wears, and takes its place; a potion is drunk, and the rest melted.
+  // A potion is drunk; better armour is compared with what the role wears, and takes its place; the rest is melted.
   void UseTheLoot() {
     auto count = [this](int item_id) { return Count(Server(), {{"id", item_id}}); };
     PressIcon("Bag");
+    constexpr int kPotion = 268;
+    Give(Server(), {{"id", kPotion}, {"count", 5}});  // all may have been drunk in the fight
+    const int64_t potions = count(kPotion);
+    PressItem("Bag#Bag", kPotion);
+    Press("ItemTip", "btnDo");
+    EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
+
+    constexpr int kBronzeHelmet = 111;  // better ones have lain in the bag since the beginning
+    Server().Get<Worn>().items[2 * ItemKinds::itHelmet] = MakeItem(Server(), kBronzeHelmet);
+    CSGetOwnEquipInfo().EncodeAndSend();
+    ASSERT_TRUE(Until([] { return bool(FindBetter()); }));
     const ItemPtr better = FindBetter();
     const int worse = EquipLine::Of(better)->GetWorn(*EquipLine::Of(better)->Better(better))->item_id;
     PressItem("Bag#Bag", better->item_id);
@@ -144,13 +156,6 @@ struct JourneyTest : PlayedClient {
     }));
     Press("EquipTip", "btnDo");
     EXPECT_TRUE(Until([=] { return count(worse) > 0; }));
-
-    constexpr int kPotion = 268;
-    if (!count(kPotion)) Give(Server(), {{"id", kPotion}, {"count", 1}});  // all were drunk in the fight
-    const int64_t potions = count(kPotion);
-    PressItem("Bag#Bag", kPotion);
-    Press("ItemTip", "btnDo");
-    EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
 
     PressTab("Bag#Recycle");
     Press("Bag#Recycle", "btnDo");

@@ -5,6 +5,7 @@
 #include "boot/modules.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
+#include "net/game_net.h"
 #include "net/protocol.h"
 #include "tests/game.h"
 #include "ui/render_unit.h"
@@ -37,7 +38,7 @@ void Play(unsigned seed) {
   g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
   std::vector<int> types;
   for (int type = 0; type < MsgType(0, 256); ++type)
-    if (ProtocolPool::Instance->GetProtocolByType(type)) types.push_back(type);
+    if (GameNet::Instance->HasMsgOperate(type)) types.push_back(type);
   std::vector<ViewDef*> windows = GetAllRoots();
   std::erase_if(windows, [](ViewDef* root) { return !ViewClass::Has(root->mod_path); });
 
@@ -58,15 +59,17 @@ void Play(unsigned seed) {
 }
 
 // NONSENSE=1-200 plays as many games, each with other nonsense.
-TEST(Nonsense, EndsNoGame) {
-  const char* seeds = std::getenv("NONSENSE");
+std::vector<unsigned> GetSeeds() {
   unsigned first = 1, last = 1;
-  if (seeds) std::sscanf(seeds, "%u-%u", &first, &last);
-  for (unsigned seed = first; seed <= last; ++seed) {
-    SCOPED_TRACE(seed);
-    if (seeds) std::cout << "seed " << seed << std::endl;
-    Play(seed);
-  }
+  if (const char* seeds = std::getenv("NONSENSE")) std::sscanf(seeds, "%u-%u", &first, &last);
+  std::vector<unsigned> seeds;
+  for (unsigned seed = first; seed <= last; ++seed) seeds.push_back(seed);
+  return seeds;
 }
+
+// Each game is a test of its own, so that one which hangs is told, however many there are.
+struct Nonsense : testing::TestWithParam<unsigned> {};
+TEST_P(Nonsense, EndsNoGame) { Play(GetParam()); }
+INSTANTIATE_TEST_SUITE_P(Seed, Nonsense, testing::ValuesIn(GetSeeds()), testing::PrintToStringParamName());
 
 }  // namespace

@@ -1,5 +1,6 @@
 // Every button of every window, pressed twice in a row, as impatient fingers do. The second press asks the server for the same as
-// the first one, or for nothing: whatever has come under the finger meanwhile, nobody meant to press it.
+// the first one, or for nothing: whatever has come under the finger meanwhile, nobody meant to press it. And each pressed while loot
+// comes in, when pages write anew what they show: that is still meant.
 #include "engine/scene/presses.h"
 
 #include <set>
@@ -10,6 +11,7 @@
 #include "game/scene/map/map_loading.h"
 #include "net/messages/system_1.h"
 #include "net/messages/system_26.h"
+#include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
@@ -32,7 +34,7 @@ class ImpatientPlayer {
  public:
   ImpatientPlayer() {
     GameCondMgr::Instance->IgnoreCond = true;
-    g_.UseRealm();
+    player_ = &g_.UseRealm();
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     for (ViewDef* root : GetUsedRoots())
@@ -57,6 +59,20 @@ class ImpatientPlayer {
     g_.Faults();
     for (const auto& page : view->child_group)
       if (ViewClass::Has(page->mod_path)) PressAllOf(page.get());
+  }
+
+  void PressAllWhileLootComesIn(ViewDef* view) {
+    constexpr int kFinger = 9;
+    if (!IsClean(*view)) OpenAnew(*view);
+    g_.Advance(2);
+    const std::vector<Button> buttons = FindButtons(*view);
+    Give(*player_, {{"type", 0}, {"id", 8902}, {"count", 1}});
+    g_.Advance(0.2);
+    for (const auto& [name, at] : buttons)
+      EXPECT_TRUE(Engine::Get<Presses>().Begin(kFinger, at).counts) << view->GetKeys() << " " << name;
+    g_.Faults();
+    for (const auto& page : view->child_group)
+      if (ViewClass::Has(page->mod_path)) PressAllWhileLootComesIn(page.get());
   }
 
   int presses = 0;
@@ -128,30 +144,42 @@ class ImpatientPlayer {
   }
 
   Game g_{AllModules().game};
+  Player* player_ = nullptr;
   std::set<ViewDef*> at_rest_;
 };
 
-class DoublePresses : public testing::TestWithParam<int> {};
-
-TEST_P(DoublePresses, AskForNothingElse) {
+struct AllWindows : testing::TestWithParam<int> {
   std::vector<std::string> windows;
-  {
+  AllWindows() {
     Game g{AllModules().game};
+    int number = 0;
     for (ViewDef* root : GetAllRoots())
-      if (ViewClass::Has(root->mod_path) && root->mod_path.find("login") == std::string::npos)
+      if (ViewClass::Has(root->mod_path) && root->mod_path.find("login") == std::string::npos &&
+          number++ % kShares == GetParam())
         windows.push_back(root->def_str);
   }
+};
+
+struct DoublePresses : AllWindows {};
+TEST_P(DoublePresses, AskForNothingElse) {
   std::optional<ImpatientPlayer> player;
-  for (size_t i = size_t(GetParam()); i < windows.size(); i += kShares) {
+  for (size_t i = 0; i < windows.size(); ++i) {
     const bool is_new = !player;
     if (is_new) player.emplace();
     player->presses = 0;
     player->PressAllOf(ViewKey(windows[i]));
     if (player->presses) continue;
     player.reset();  // it may have been led where windows don't open
-    if (!is_new) i -= kShares;
+    if (!is_new) --i;
   }
 }
 INSTANTIATE_TEST_SUITE_P(All, DoublePresses, testing::Range(0, kShares));
+
+struct PressesInAFight : AllWindows {};
+TEST_P(PressesInAFight, CountWhileLootComesIn) {
+  ImpatientPlayer player;
+  for (const std::string& window : windows) player.PressAllWhileLootComesIn(ViewKey(window));
+}
+INSTANTIATE_TEST_SUITE_P(All, PressesInAFight, testing::Range(0, kShares));
 
 }  // namespace

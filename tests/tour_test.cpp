@@ -46,7 +46,7 @@ class Tour {
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.
-    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
     // Else it recovers, which closes the windows of the dead.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));
@@ -378,9 +378,15 @@ class Tour {
 
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
+  const bool is_top = std::getenv("TOUR_TOP");
+  // In a game of its own: who has fought has no news of skills, and may fight again.
+  if (folder && !(only && *only)) {
+    Tour others(folder);
+    if (is_top) others.RaiseAll("");
+    others.TakeOthers();
+  }
   Tour tour(folder ? folder : "");
-  if (std::getenv("TOUR_TOP")) tour.RaiseAll(only ? only : "");
-  if (folder && !(only && *only)) tour.TakeOthers();
+  if (is_top) tour.RaiseAll(only ? only : "");
 
   auto visit_all = [&] {
     tour.VisitAll(only ? only : "");

@@ -3,6 +3,7 @@
 #include "core/port.h"
 
 const ModuleLists& AllModules() {
+  // clang-format off
   static const ModuleLists lists{
       .core = {
           "Runner", "EventSystem", "TimerQuest", "NodeCleaner", "CountDown", "ConfigManager", "GameNet",
@@ -57,6 +58,7 @@ const ModuleLists& AllModules() {
           "res/xui/item_pack5", "res/xui/item_pack6", "res/xui/item_pack7", "res/xui/item_pack8",
       },
   };
+  // clang-format on
   return lists;
 }
 

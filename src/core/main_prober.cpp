@@ -56,8 +56,9 @@ void MainProber::Error(const std::string& text) {
   if (print_on_) return;
   if (screen_on_ && !error_view_) ShowOnScreen(text);
   if (ALERT_ERROR) RuleDescTipApi::Show(text);
-  bool known = text.find("recycle_set_cc") != std::string::npos ||
-               text.find("CloseReconnectView") != std::string::npos;
+  // Of errors that mention these the error host has had enough.
+  const bool known = text.find("recycle_set_cc") != std::string::npos ||
+                     text.find("CloseReconnectView") != std::string::npos;
   if (SPID != "dev" && !known && IsNew(text)) Upload(text);
 }
 

@@ -1,7 +1,7 @@
 // The base of everything that owns callbacks: controllers, protocol handlers, data holders, windows, scene objects.
 //
 // New<T>() constructs, then runs Init(); DeleteMe() runs Delete() and ends all that the object owns, newest first. The
-// memory itself goes at the end of the frame, so an object may delete itself from its own callback.
+// memory itself goes when the next frame begins, so an object may delete itself from its own callback.
 #pragma once
 #include <memory>
 #include <string>

@@ -133,7 +133,6 @@ void AttrTable::IoBaseAttr(MsgIo& io) {
 // --- records ---
 
 void ItemDataWrapper::Io(MsgIo& io) {
-  if (io.IsReading()) *this = {};
   UShort count(io.IsReading() ? 0 : num);
   io(type, icon, series, item_id, quality, strengthen_level, durability, durability_max, use_time, count);
   if (io.IsReading()) num = count;
@@ -161,7 +160,6 @@ void ItemDataWrapper::Io(MsgIo& io) {
 }
 
 void TaskInfo::Io(MsgIo& io) {
-  if (io.IsReading()) *this = {};
   io(task_id, task_type, title, day_count);
   Int npc_id(npc ? int(npc->id) : 0);
   io(npc_id);

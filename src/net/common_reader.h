@@ -95,12 +95,7 @@ class AttrTable {
   void Set(int key, double value);
   const std::vector<ObjAttr>& List() const { return list_; }
 
-  // Io of a message begins the table, then names what travels, in order:
-  //   attr.Begin(io);
-  //   attr.Io<UShort>(io, {OBJ_ATTR::ENTITY_X, OBJ_ATTR::ENTITY_Y});
-  void Begin(MsgIo& io) {
-    if (io.IsReading()) list_.clear();
-  }
+  // Io of a message names what travels, in order: attr.Io<UShort>(io, {OBJ_ATTR::ENTITY_X, OBJ_ATTR::ENTITY_Y});
   template <class Kind>
   void Io(MsgIo& io, std::initializer_list<OBJ_ATTR::Key> keys) {
     for (int key : keys) {

@@ -20,21 +20,30 @@ constexpr bool IsMonsterByEntityType(EntityType type) {
 
 enum class MONSTER_TYPE { COMMON, BOSS, Guarder, Tomb };
 
-enum class EffectType { None, Spray, Throw, Fly, Explode, FootContinue, Continue, leftTopFloatTxt };
+enum class EffectType {
+  None = 0,
+  Spray = 1,
+  Throw = 2,
+  Fly = 3,
+  Explode = 4,
+  FootContinue = 5,
+  Continue = 6,
+  leftTopFloatTxt = 7
+};
 
 enum class SceneType {
-  Common,  // also where nothing else is known
-  WildBoss,
-  Activity,
-  CSBoss,
-  CrossMiJing,
-  LunHuiTower,
-  MoyuPersonal,
-  Three,
-  WoLong,
-  GuaJi,  // in these the role fights by itself
-  GuaJiOnce,
-  InnerQuest,
-  GodDomain,
-  EscortCamp
+  Common = 0,  // also where nothing else is known
+  WildBoss = 1,
+  Activity = 2,
+  CSBoss = 3,
+  CrossMiJing = 4,
+  LunHuiTower = 5,
+  MoyuPersonal = 6,
+  Three = 7,
+  WoLong = 8,
+  GuaJi = 9,  // in these the role fights by itself
+  GuaJiOnce = 10,
+  InnerQuest = 11,
+  GodDomain = 12,
+  EscortCamp = 13
 };

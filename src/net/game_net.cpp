@@ -28,7 +28,6 @@ constexpr double kNoDelay = 10;                     // what counts as the round 
 
 void GameNet::Init() {
   Object::Init();
-  pool_ = New<ProtocolPool>();
   net_manager_ = &Engine::Get<GameNetManager>();
   net_manager_->setRecvHandler(Tie(ON(OnRecvMsg)));
   net_manager_->setDisconnectHandler(Tie(ON(OnDisconnect)));
@@ -116,11 +115,11 @@ void GameNet::EndRequests() {
 }
 
 // Nobody waits longer for a server that goes on talking and leaves a heartbeat unanswered: no answer will come, and the next one isn't
-// taken for it. On a silent link it is only late.
+// taken for it. While the link is silent it is only late.
 void GameNet::EndLongWaits(double now) {
   constexpr double kLongest = 9;  // the clock's go every ten seconds: each finds none that is lost
   std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
-    const bool is_lost = last_recv_time_ >= beat.sent_at + kLongest;
+    const bool is_lost = talked_ >= beat.talked + kLongest;
     if (is_lost || now >= beat.sent_at + kCloseAfter) dealt_ = std::max(dealt_, beat.asked);
     return is_lost;
   });
@@ -143,24 +142,18 @@ bool GameNet::EndHeartBeat() {
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
-  constexpr double kPause = 1;
-  for (HeartBeat& beat : heart_beats_)  // while nothing came through, nobody has waited for the server
-    beat.sent_at += std::max(0., Status::NowTime - std::max(last_recv_time_, beat.sent_at) - kPause);
+  constexpr double kPause = 1;  // whatever is longer was the link
+  talked_ += std::min(Status::NowTime - last_recv_time_, kPause);
   last_recv_time_ = Status::NowTime;
   static const int kHeartBeat = SCHeartBeatAck().msg_type;
   if (msg_type == kHeartBeat && EndHeartBeat()) return;
-  auto unknown = [&](const char* end) {
-    Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
-        end + std::to_string(msg_type));
-  };
   auto operate = msg_operate_table_.find(msg_type);
-  if (operate == msg_operate_table_.end() || !operate->second) return unknown("].");
-  BaseProtocolStruct* msg = pool_->GetProtocolByType(msg_type);
-  if (!msg) return unknown("]!");
+  if (operate == msg_operate_table_.end() || !operate->second)
+    return Log("====Unknow protocol:[" + std::to_string(msg_type % 256) + "  " +
+               std::to_string(msg_type >> 8) + "]." + std::to_string(msg_type));
   Guard([&] {
     MsgReader in(body, msg_type);
-    msg->Decode(in);
-    operate->second(*msg, in);
+    operate->second(in);
     if (in.Left() > 0 && unread_.insert(msg_type).second)
       ErrorLog("message [" + std::to_string(msg_type % 256) + "  " + std::to_string(msg_type >> 8) +
                "] isn't read to its end: " + std::to_string(in.Left()) + " bytes are left");
@@ -183,7 +176,7 @@ void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
     static const int kHeartBeat = CSHeartBeatReq().msg_type;
     asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // before, no heartbeat is answered
-    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, Status::NowTime});
+    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, Status::NowTime, talked_});
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();

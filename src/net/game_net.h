@@ -11,8 +11,8 @@
 
 class GameNetManager;
 
-// Gets the message's struct, already decoded, and the reader for what the struct hasn't read.
-using MsgOperate = Fn<void(BaseProtocolStruct& msg, MsgReader& in)>;
+// Reads the message, and does what it says.
+using MsgOperate = Fn<void(MsgReader& in)>;
 
 class GameNet : public Object {
   SINGLETON(GameNet)
@@ -42,9 +42,11 @@ class GameNet : public Object {
   bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect_; }
   uint32_t GetGameServerNetId() const { return game_server_net_id_; }
 
-  void RegisterMsgOperate(int msg_type, MsgOperate operate) {
-    msg_operate_table_[msg_type] = std::move(operate);
+  // False: somebody gets these messages already, and goes on to.
+  bool RegisterMsgOperate(int msg_type, MsgOperate operate) {
+    return msg_operate_table_.try_emplace(msg_type, std::move(operate)).second;
   }
+  bool HasMsgOperate(int msg_type) const { return msg_operate_table_.contains(msg_type); }
   void Send(int msg_type, const Body& body);
 
   // What was asked of the server, by a press of a button for example. It is open until the server has dealt with it, whatever it
@@ -78,7 +80,6 @@ class GameNet : public Object {
   bool EndHeartBeat();
 
   GameNetManager* net_manager_ = nullptr;
-  Own<ProtocolPool> pool_;
   std::unordered_map<int, MsgOperate> msg_operate_table_;
   std::unordered_set<int> unread_;  // types whose handler leaves something, which is said once
   std::string game_server_host_name_;
@@ -93,9 +94,10 @@ class GameNet : public Object {
   int delay_timer_ = 0;
   // Requests are numbered: the last one, the last that a Request waits for, the last that the server has dealt with.
   int asked_ = 0, awaited_ = 0, dealt_ = 0;
+  double talked_ = 0;  // so many seconds the server has gone on talking
   struct HeartBeat {
     int asked;  // the last request before it
-    double sent_at;
+    double sent_at, talked;
     bool is_own = false;  // not the clock's
   };
   std::deque<HeartBeat> heart_beats_;  // on their way

@@ -6,29 +6,29 @@
 namespace MiscCmd {
 constexpr int kSys = ProtocolIDConst::General;
 
-inline constexpr FromServer<bool> kCheatGuide{kSys, GeneralCmd::AvoidCheat};  // whether its award waits
-inline constexpr FromClient<> kClaimCheatGuide{kSys, GeneralCmd::AvoidCheat};
-inline constexpr FromClient<Char> kRevive{kSys, GeneralCmd::Revive};  // REALIVE_TYPE
+inline constexpr FromServer<bool> kCheatGuide{kSys, GeneralCmd.AvoidCheat};  // whether its award waits
+inline constexpr FromClient<> kClaimCheatGuide{kSys, GeneralCmd.AvoidCheat};
+inline constexpr FromClient<Char> kRevive{kSys, GeneralCmd.Revive};  // REALIVE_TYPE
 
 // Ways to go somewhere at once.
 // ChuansongPoint
-inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd::QuicklyTransmit};
+inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd.QuicklyTransmit};
 // scene, x, y
-inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd::SceneTransfer};
-inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd::QuestTransfer};  // quest
+inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd.SceneTransfer};
+inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd.QuestTransfer};  // quest
 // as the call said it
-inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd::HelpTransfer};
+inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd.HelpTransfer};
 
-inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd::FindMonster};             // a boss
-inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd::FindMonster};  // kind, x, y
+inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd.FindMonster};             // a boss
+inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd.FindMonster};  // kind, x, y
 
-inline constexpr FromClient<LL> kDig{kSys, GeneralCmd::DigBoss};         // corpse
-inline constexpr FromServer<UChar> kDug{kSys, GeneralCmd::DigResult};    // how it goes on
-inline constexpr FromClient<UChar> kTurn{kSys, GeneralCmd::SetRoleDir};  // direction
+inline constexpr FromClient<LL> kDig{kSys, GeneralCmd.DigBoss};         // corpse
+inline constexpr FromServer<UChar> kDug{kSys, GeneralCmd.DigResult};    // how it goes on
+inline constexpr FromClient<UChar> kTurn{kSys, GeneralCmd.SetRoleDir};  // direction
 
 // which the client shows
-inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd::RechargeType};
-inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, GeneralCmd::TokenRecharge};  // amount, type
+inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd.RechargeType};
+inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, GeneralCmd.TokenRecharge};  // amount, type
 
 // Merges of the server and its way across, which travel among the messages of the treasure hunt: how often it was merged, the day of
 // the first crossing, servers that cross, and when that began, in seconds since SERVER_TIME_OFFSET.
@@ -40,7 +40,7 @@ struct Medicines {
     for (UShort& item : items) io(item);
   }
 };
-inline constexpr FromServer<Medicines> kMedicines{kSys, GeneralCmd::MedicineBar};
-inline constexpr FromClient<Medicines> kSetMedicines{kSys, GeneralCmd::MedicineBar};
+inline constexpr FromServer<Medicines> kMedicines{kSys, GeneralCmd.MedicineBar};
+inline constexpr FromClient<Medicines> kSetMedicines{kSys, GeneralCmd.MedicineBar};
 inline const LeadsAway away{kFly, kTransfer, kFlyToQuest, kFollowCall};
 }  // namespace MiscCmd

@@ -8,12 +8,9 @@
 //
 //   struct CSDeleteItemReq : Cs<8, 1, ItemSeries> {};
 //
-// One instance receives every message of a class, so whoever handles one copies or moves out what it keeps.
+// Each message is read into a new struct, so no field holds what the message before has told. Whoever handles one copies or moves out
+// what it keeps.
 #pragma once
-#include <memory>
-#include <typeindex>
-#include <unordered_map>
-
 #include "core/object.h"
 #include "net/msg_io.h"
 
@@ -45,30 +42,3 @@ struct Sc : BaseProtocolStruct, Records... {
 };
 template <int Sys, int Cmd, HasIo... Records>
 using Cs = Sc<Sys, Cmd, Records...>;
-
-class ProtocolPool : public Object {
-  SINGLETON(ProtocolPool)
-
-  // The one instance of a class: to fill and send, or the one that received messages are decoded into.
-  template <class T>
-  T& GetProtocol() {
-    auto& cached = protocol_list_[typeid(T)];
-    if (!cached) cached = std::make_unique<T>();
-    return static_cast<T&>(*cached);
-  }
-
-  // Received messages of the type are decoded into this struct from now on. Answers the type, or -1 when
-  // another struct has it already.
-  template <class T>
-  int Register() {
-    return File(GetProtocol<T>(), "Register");
-  }
-  int RegisterMsg(std::unique_ptr<BaseProtocolStruct> msg);
-  BaseProtocolStruct* GetProtocolByType(int msg_type) const;
-
- private:
-  int File(BaseProtocolStruct& msg, const char* by);
-  std::unordered_map<std::type_index, std::unique_ptr<BaseProtocolStruct>> protocol_list_;
-  std::unordered_map<int, BaseProtocolStruct*> protocol_list_by_type_;
-  std::vector<std::unique_ptr<BaseProtocolStruct>> bare_;  // registered without a class of their own
-};

@@ -277,17 +277,19 @@ bool IsCovered(const XNode& node, const Rect& area) {
 
 static bool HasButtonIn(const XNode& node, const Rect& area) {
   if (!node.isVisible() || (node.ClipsTouches() && !OnScreen(node).Overlaps(area))) return false;
-  const auto* button = dynamic_cast<const XButton*>(&node);
-  return (button && button->isTouchEnabled() && OnScreen(node).Overlaps(area)) ||
+  const auto* button = dynamic_cast<const XWidget*>(&node);
+  return (button && button->hasListener() && button->isTouchEnabled() && OnScreen(node).Overlaps(area)) ||
          std::ranges::any_of(node.getChildren(),
                              [&](const auto& child) { return HasButtonIn(*child, area); });
 }
 
-// Below them lies the main interface, whose buttons have places of their own.
+// Below them lies the main interface, whose buttons have places of their own. What closes a window when it is pressed is its ground.
 bool HasButtonIn(const Rect& area) {
   return std::ranges::any_of(views, [&](const BaseView* view) {
     const XNode* root = view->GetRealRootNode();
-    return root && view->IsOpen() && root->getLocalZOrder() >= 0 && HasButtonIn(*root, area);
+    return root && view->IsOpen() && root->getLocalZOrder() >= 0 && root->isVisible() &&
+           std::ranges::any_of(root->getChildren(),
+                               [&](const auto& child) { return HasButtonIn(*child, area); });
   });
 }
 

@@ -29,12 +29,17 @@ class Listener : public Feature {
   }
 
  private:
-  void Hear(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method);
+  // `style`: how the log calls it when somebody else has registered for that message already.
+  void Hear(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method,
+            const char* style = "RegisterMsg");
   template <class Call, class Msg>
   void HearStruct(Call method, void (*)(Msg&)) {
-    const int msg_type = ProtocolPool::Instance->Register<std::remove_const_t<Msg>>();
-    if (msg_type < 0) return;
-    GameNet::Instance->RegisterMsgOperate(
-        msg_type, Tie([method](BaseProtocolStruct& msg, MsgReader&) { method(static_cast<Msg&>(msg)); }));
+    using New = std::remove_const_t<Msg>;
+    const auto read = [method = std::move(method)](MsgReader& in) {
+      New msg;
+      msg.Decode(in);
+      method(msg);
+    };
+    Hear(New().sys_id, New().cmd_id, read, "Register");
   }
 };

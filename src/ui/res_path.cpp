@@ -3,7 +3,11 @@
 #include "core/format.h"
 #include "core/process.h"
 #include "core/require.h"
+#include "engine/art/art.h"
+#include "engine/engine.h"
+#include "game/role/api.h"
 #include "game/skill/api.h"
+#include "net/obj_attr.h"
 
 namespace ResPath {
 
@@ -31,6 +35,13 @@ Anim BigActing(const char* folder, int id, std::string_view action, int directio
 // "res/hoop/7.png", "hoop_7"
 Anim ById(const char* folder, int id, const char* end = "") {
   return {Format("res/%s/%d%s.png", {folder, id, end}), Format("%s_%d%s", {folder, id, end})};
+}
+
+// With its body and its weapon.
+void ShowOwnRole(const Anim& anim) {
+  const int64_t body = RoleApi::GetAttr(OBJ_ATTR::ENTITY_MODEL_ID),
+                weapon = RoleApi::GetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE);
+  Engine::Get<Art>().DescribeAnimation(anim.path, anim.name, Format("%d %d", {body, weapon}));
 }
 
 }  // namespace
@@ -72,7 +83,9 @@ std::string GetGameSmallMapPath(int map_res_id) { return Format("res/scene/%d/sm
 
 Anim EffectKind::operator()(int id) const {
   if (plain_id && IsPlain()) id = plain_id;
-  return {Format("res/effect_ui/%s/%d.png", {kind, id}), Format("%s_%d", {kind, id})};
+  const Anim anim{Format("res/effect_ui/%s/%d.png", {kind, id}), Format("%s_%d", {kind, id})};
+  if (shows_role) ShowOwnRole(anim);
+  return anim;
 }
 Anim GetEffectUiAnimPath(int id) { return ById("effect_ui", id); }
 Anim GetDominateRingAnimPath(int) { return EffectKind{"dominatering"}(1); }

@@ -128,6 +128,7 @@ struct Anim {
 struct EffectKind {
   const char* kind;
   int plain_id = 0;
+  bool shows_role = false;  // the player's own
   Anim operator()(int id) const;
 };
 constexpr EffectKind GetAduitAnimPath{"aduit"}, GetAncientRockAnimPath{"ancientrock"},
@@ -147,10 +148,10 @@ constexpr EffectKind GetAduitAnimPath{"aduit"}, GetAncientRockAnimPath{"ancientr
     GetOfficeTitleAnimPath{"officetitle", 1}, GetPetUiAnimPath{"pet", 10000},
     GetPowerRingAnimPath{"powerring"}, GetPrayWakeAnim{"praywake"}, GetRealAncientAnimPath{"chuanshi"},
     GetRingWraithAnim{"ringwraith"}, GetRuneQualityAnim{"rune"}, GetSamsaraAnimPath{"samsara"},
-    GetSkillShowAnimPath{"skill"}, GetSpriteAnimPath{"sprite"}, GetSupremeAnim{"supreme"},
-    GetSupremeIconAnim{"supreme_icon"}, GetTianMoAnim{"tianmo"}, GetTitleAnimPath{"title", 1},
-    GetTotemAnimPath{"totem"}, GetViewMonsterAnimPath{"monster"}, GetXinMoAnim{"xinmo"},
-    GetYuanShenAnimPath{"yuanshen"};
+    GetSkillShowAnimPath{.kind = "skill", .shows_role = true}, GetSpriteAnimPath{"sprite"},
+    GetSupremeAnim{"supreme"}, GetSupremeIconAnim{"supreme_icon"}, GetTianMoAnim{"tianmo"},
+    GetTitleAnimPath{"title", 1}, GetTotemAnimPath{"totem"}, GetViewMonsterAnimPath{"monster"},
+    GetXinMoAnim{"xinmo"}, GetYuanShenAnimPath{"yuanshen"};
 Anim GetEffectUiAnimPath(int id);
 Anim GetDominateRingAnimPath(int id);
 Anim GetDragonSoulAnim(int id);

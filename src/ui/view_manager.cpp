@@ -39,7 +39,7 @@ bool IsDev() { return AgentAdapter::Instance && AgentAdapter::Instance->IsWin();
 std::string GetTip(const std::string& cond) {
   auto& conds = *GameCondMgr::Instance;
   if (IS_ON_CROSSSERVER) return L("Common.OnCrossServerTip");
-  if (cond == "CondId102") {
+  if (cond == "CondId102") {  // the cross server: first its day, then what the role lacks. So the next one
     const int64_t day = GlobalTable("GameCond")[cond]["OpenServerDay"].Int();
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
   }

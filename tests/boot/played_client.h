@@ -154,14 +154,18 @@ struct PlayedClient : ClientTest {
       return bool(wanted);
     };
     ASSERT_TRUE(Until([&] { return is_free() || first; })) << page << " shows no item";
-    constexpr int kToTheEnd = 80;
-    for (int turns = 0; turns < 2 * kToTheEnd && !is_free(); ++turns) {
-      if (!first) {  // the page is still turning
+    constexpr int kTurns = 160, kSettles = 10;
+    Point at;
+    float way = 200;
+    for (int turns = 0, blank = 0; turns < kTurns && !is_free(); ++turns) {
+      blank = first ? 0 : blank + 1;
+      if (way > 0 && blank && blank < kSettles) {  // the page is still turning
         Wait(0.1);
         continue;
       }
-      const float way = turns < kToTheEnd ? 200 : -200;  // what was looked for before may stand further down
-      const Point at = Middle(first), to = at + Point{0, way};
+      if (blank || turns >= kTurns / 2) way = -200;  // back from beyond the last one
+      if (first) at = Middle(first);
+      const Point to = at + Point{0, way};
       Finger(SDL_FINGERDOWN, at);
       Finger(SDL_FINGERMOTION, to);
       Finger(SDL_FINGERUP, to);

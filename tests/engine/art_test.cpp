@@ -3,11 +3,14 @@
 #include <gtest/gtest.h>
 
 #include <future>
+#include <map>
 
 #include "engine/art/painters.h"
 #include "engine/art/shapes.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/render/pictures.h"
+#include "engine/text/fonts.h"
 
 namespace {
 
@@ -173,6 +176,40 @@ TEST_F(ArtTest, FiguresShowWhereTheyLookAndWhatTheyDo) {
     for (size_t j = 0; j < i; ++j) EXPECT_GT(Difference(seen[i], seen[j]), 3u) << i << " and " << j;
 }
 
+TEST_F(ArtTest, FoesAndServantsCanBeToldApart) {
+  std::map<int, Image> seen;
+  for (int model : {1, 2, 3, 4, 5, 6, 7, 8, 16, 448, 449, 450, 601, 602, 603, 604, 605, 606, 607, 608, 609}) {
+    const std::string id = std::to_string(model);
+    seen[model] = art.Paint("res/monster/" + id + "/stand_3/monster_" + id + "_stand_3_0.png", {});
+    for (const auto& [other, image] : seen) {
+      if (other == model) continue;
+      EXPECT_GT(Difference(seen[model], image), 3u) << model << " and " << other;
+    }
+  }
+}
+
+TEST_F(ArtTest, ThePlayersOwnRoleShowsASkill) {
+  Art::Install();
+  auto& pictures = Engine::Get<Pictures>();
+  const std::string path = "res/effect_ui/skill/503/skill_503_0.png";
+  Ref<Picture> before;
+  for (const char* look : {"12 3", "13 3", "61 3", "61 27"}) {  // a man, a woman, her clothes, her weapon
+    art.DescribeAnimation("res/effect_ui/skill/503.png", "skill_503", look);
+    const Ref<Picture> picture = pictures.Get(path);
+    EXPECT_NE(std::exchange(before, picture), picture) << look;
+    art.DescribeAnimation("res/effect_ui/skill/503.png", "skill_503", look);
+    EXPECT_EQ(pictures.Get(path), picture) << "painted once";
+  }
+  auto paint = [&](const char* look) {
+    art.Describe(path, look);
+    return art.Paint(path, {});
+  };
+  const Image man = paint("12 3"), woman = paint("13 3"), dressed = paint("61 3");
+  EXPECT_GT(Difference(man, woman), 1u);
+  EXPECT_GT(Difference(woman, dressed), 1u);
+  EXPECT_GT(Difference(dressed, paint("61 27")), 0u);
+}
+
 TEST(Art, ReadsWhatIsWrittenOnPictures) {
   Engine engine{{.gpu = false, .sound = false}};
   UtilEx::writeText(UtilEx::getDataPath() + "res/xui/ui_title/words.txt",
@@ -205,6 +242,15 @@ TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   EXPECT_EQ(size("ground"), FindRule("panel").size);
   EXPECT_EQ(size("stick"), FindRule("draw/stick").size);
   EXPECT_EQ(art.GetLetters("res/xui/draw/go.png"), art.GetLetters("res/xui/common_btn/btn_main.png"));
+}
+
+// On the script thread they write with the fonts of its texts, where a letter and its outline are cut from the same shape.
+TEST_F(ArtTest, PaintersLeaveTextsTheirLetters) {
+  Font& font = Engine::Get<Fonts>().Get("");
+  font.GetAdvance(U'明');
+  const float height = font.GetGlyph(U'明', 40).picture->size.height;
+  Brush({40, 40}).Letters("明", {0, 0, 40, 40}, 40);
+  EXPECT_NEAR(font.GetGlyph(U'明', 40, 0, 2).picture->size.height, height + 4, 2);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
+#include "engine/map/front.h"
 #include "engine/map/ground.h"
 #include "engine/map/land.h"
 #include "engine/render/image_file.h"
@@ -256,6 +257,31 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
   EXPECT_EQ(again->loadGround(8500, 4000), 0) << "it is the same scene";
   again->removeFromParent();
   EXPECT_LT(pictures.GetBytes(), bytes);
+}
+
+TEST_F(GroundTest, WhatIsTallHidesWhoIsBehindIt) {
+  struct Body : XNode {
+    void Draw(Canvas& canvas) override { canvas.Fill({-8, 0, 16, 50}, {255, 0, 0}); }
+  };
+  ASSERT_TRUE(Load("size 10 10 60 40\nput house 2,2"));  // 360 pixels wide, from 120 to 200
+  static GameMap* shown;
+  shown = map;
+  Ref<XNode> person = Make<XNode>();
+  person->addChild(Make<Body>());
+  person->addChild(Make<Front>([] { return shown; }));
+  scene.addChildToRenderGroup(person, GRQ_SCENE_OBJ);
+  map->setViewCenterPoint(300, 200);
+  auto red = [&](Point feet) {  // of the pixel in his middle
+    person->setPosition(feet);
+    app.RunFrame(0);
+    return app.ReadFrame().pixels[size_t((399 - int(feet.y) - 25) * 600 + int(feet.x)) * 4];
+  };
+  for (int i = 0; i < 3000 && red({300, 205}) > 150; ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  EXPECT_LT(red({300, 205}), 150) << "behind the house, he only shines through";
+  EXPECT_EQ(red({300, 60}), 255) << "before it";
+  EXPECT_EQ(red({40, 205}), 255) << "beside it";
+  person->removeFromParent();
 }
 
 }  // namespace

@@ -286,7 +286,14 @@ TEST_F(PressTest, MeansWhatHasBeenMadeAnew) {
     link = Place("link", page, {0, 0, 100, 30});
     Pass(wait);
     EXPECT_EQ(Tap({50, 15}), "link ") << wait;
+    EXPECT_FALSE(presses.HasChanged());
   }
+  router.Handle(Began, 1, {50, 15});
+  link->removeFromParent();
+  link = Place("link", page, {0, 0, 100, 30});
+  told.clear();
+  router.Handle(Ended, 1, {50, 15});
+  EXPECT_EQ(told, "link ") << "under the finger";
 }
 
 TEST_F(PressTest, MeansNobodyInAnotherWindowThatLooksTheSame) {

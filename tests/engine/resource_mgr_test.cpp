@@ -176,6 +176,17 @@ TEST_F(ResourceMgrTest, APainterThatFailsHoldsNobodyUp) {
   EXPECT_EQ(errors, "no no ");
 }
 
+TEST_F(ResourceMgrTest, WhatChangesWhileItIsPaintedIsPaintedAnew) {
+  auto paint = [](float side) { return [=] { return Image{.box = {0, 0, side, side}}; }; };
+  EXPECT_FALSE(pictures.Prepare("a.png 0x0", paint(8)));
+  pictures.Reload("a.png");
+  for (int i = 0; i < 5000 && !pictures.Prepare("a.png 0x0", paint(16)); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine.RunPosted();
+  }
+  EXPECT_EQ(pictures.Get("a.png")->size, Size(16, 16));
+}
+
 TEST_F(ResourceMgrTest, PaintedPicturesGiveWayToTheirFile) {
   pictures.SetPainter([](const std::string&, Size wanted) { return Image{.box = {0, 0, 8, 8}}; });
   EXPECT_EQ(pictures.Get("a.png")->size, Size(8, 8));

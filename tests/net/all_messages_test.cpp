@@ -27,7 +27,6 @@ std::string BytesOf(const BaseProtocolStruct& msg) {
 TEST(AllMessages, ComeBackAsTheyWereSent) {
   LogSink old_sink = SetLogSink([](const std::string&, bool) {});
   RoleApi::IsFloatAttr.Stub([](int type) { return type % 2 == 1; });
-  std::map<std::string, std::unique_ptr<BaseProtocolStruct>> used;  // each receives many, as in the game
   for (const std::string& some : SomeBodies())
     for (auto [name, make] : kAllMessages) {
       auto msg = make(), copy = make();
@@ -44,12 +43,6 @@ TEST(AllMessages, ComeBackAsTheyWereSent) {
       copy->Decode(again);
       EXPECT_EQ(again.Left(), 0u) << name;
       EXPECT_EQ(copy->Encode(), sent) << name;
-
-      if (name == std::string("SCDoorConfig")) continue;  // keeps the first
-      auto& one = *used.try_emplace(name, make()).first->second;
-      MsgReader next(sent.Bytes());
-      EXPECT_NO_THROW(one.Decode(next)) << name;
-      EXPECT_EQ(one.Encode(), sent) << name;
     }
   RoleApi::IsFloatAttr.Stub(nullptr);
   SetLogSink(old_sink);

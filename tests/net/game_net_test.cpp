@@ -7,6 +7,7 @@
 #include "core/status.h"
 #include "engine/base/log.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_146.h"
 #include "net/messages/system_5.h"
 #include "tests/core/run_loop.h"
 #include "tests/net/fake_net.h"
@@ -30,6 +31,7 @@ struct GameNetTest : testing::Test {
   std::vector<std::string> log;
   std::string heard;  // what became of the link
   int tips = 0;
+  const std::function<void()> ask = [] { CSDelSkillBookReq().EncodeAndSend(); };
   LogSink old_sink = SetLogSink([this](const std::string& line, bool) { log.push_back(line); });
 
   void SetUp() override {
@@ -55,6 +57,14 @@ struct GameNetTest : testing::Test {
   bool Connect() {
     game->SetGameServerInfo("host", 7);
     return game->AsyncConnectGameServer(5);
+  }
+  void Enter() {
+    Connect();
+    net.Connected();
+    Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
+  }
+  void Talk(int seconds) {
+    for (; seconds > 0; --seconds) Pass(1), net.Recv(SCEnemyGuildList());
   }
   bool Logged(const std::string& text) {
     return std::any_of(log.begin(), log.end(),
@@ -183,11 +193,34 @@ TEST_F(GameNetTest, MessagesReachTheirHandler) {
   EXPECT_EQ(ctrl->skills[1].skill_level, 9);
   EXPECT_EQ(ctrl->skills[1].attrs, (std::vector{true, false}));
 
-  auto& request = ProtocolPool::Instance->GetProtocol<CSUseSkillReq>();
+  CSUseSkillReq request;
   request.skill_id = 12;
   request.EncodeAndSend();
   EXPECT_EQ(net.sent.back(),
             std::pair(MsgType(5, 2), Body(UShort(12), LL(0), UShort(0), UShort(0), UChar(0)).Bytes()));
+}
+
+// What the doctor asks for is more than the number of an entrance may be, and stands at the same place.
+TEST_F(GameNetTest, MessagesKnowNothingOfTheOneBefore) {
+  struct NpcCtrl : BaseController {
+    std::vector<SCNpcOpen> heard;
+    void Init() override {
+      BaseController::Init();
+      RegisterProtocol([this](const SCNpcOpen& msg) { heard.push_back(msg); });
+    }
+  };
+  Own<NpcCtrl> ctrl = New<NpcCtrl>();
+  const auto talk = [&](NPC_DIALOG_TYPE kind, std::vector<int64_t> extras) {
+    SCNpcOpen open;
+    open.kind = kind;
+    open.extras = std::move(extras);
+    net.Recv(open);
+    return ctrl->heard.back().extras;
+  };
+  const std::vector<int64_t> prices{50000, 2000}, entrance{3};
+  EXPECT_EQ(talk(NPC_DIALOG_TYPE::DOCTOR, prices), prices);
+  EXPECT_EQ(talk(NPC_DIALOG_TYPE::ENTRANCE, entrance), entrance);
+  EXPECT_EQ(ctrl->heard.size(), 2u);
 }
 
 struct ClockCtrl : BaseController {
@@ -242,38 +275,38 @@ TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
   EXPECT_FALSE(buying.IsOpen());
 }
 
-// Some server may leave a heartbeat unanswered, and on a link that was silent for a while the answer is only late.
+// The server may leave a heartbeat unanswered.
 TEST_F(GameNetTest, NobodyWaitsForALostAnswerForLongerThanTenSeconds) {
-  Own<TestCC> cc = New<TestCC>();
-  Connect();
-  net.Connected();
-  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
-  const auto buy = [&] { cc->SendBuy(1, 1); };
-  const auto talk = [&](int seconds) {
-    for (; seconds > 0; --seconds) Pass(1), net.Recv(ProtocolIDConst::VIP, 6, Body(UChar(3)));
-  };
-  GameNet::Request first, second, third;
-  first.Watch(buy);
-  talk(8);
+  Enter();
+  GameNet::Request first, second;
+  first.Watch(ask);
+  Talk(8);
   EXPECT_TRUE(first.IsOpen());
-  talk(2);
-  Pass(1);
+  Talk(3);
   EXPECT_FALSE(first.IsOpen());
-  second.Watch(buy);
+  second.Watch(ask);
   Pass(1);
   EXPECT_TRUE(second.IsOpen());
   net.Recv(SCHeartBeatAck());
-  EXPECT_FALSE(second.IsOpen());
+  EXPECT_FALSE(second.IsOpen()) << "the answer is to this one";
+}
 
-  // On a silent link it is only late: what was on its way, and what comes first when the link is back, ends no wait.
-  third.Watch(buy);
-  talk(1);
-  for (int i = 0; i < 30; ++i) Pass(1);
-  talk(1);
-  Pass(1);
-  EXPECT_TRUE(third.IsOpen());
-  net.Recv(SCHeartBeatAck());
-  EXPECT_FALSE(third.IsOpen());
+// He would pay twice, once the link is back. It may bring something that was on its way when he pressed, or other news before the answer.
+TEST_F(GameNetTest, WhoAsksInATunnelWaitsForTheAnswer) {
+  Enter();
+  for (const auto& [on_its_way, first_back] : {std::pair(0, 0), {1, 0}, {0, 1}, {1, 1}}) {
+    SCOPED_TRACE(testing::Message() << on_its_way << first_back);
+    GameNet::Request buying;
+    buying.Watch(ask);
+    Pass(0.1);
+    Talk(on_its_way);
+    for (int i = 0; i < 30; ++i) Pass(1);
+    Talk(first_back);
+    Pass(1);
+    EXPECT_TRUE(buying.IsOpen());
+    net.Recv(SCHeartBeatAck());
+    EXPECT_FALSE(buying.IsOpen());
+  }
 }
 
 TEST_F(GameNetTest, ABadMessageEndsAlone) {

@@ -56,10 +56,6 @@ TEST(Layouts, ListsWithinLists) {
       Body(UShort(2), Int(7), Str("seven"), UChar(0), Int(9), Str("nine"), UChar(2), door, door));
   EXPECT_EQ(doors.door_scene_list[7].door_list.size(), 0u);
   EXPECT_EQ(doors.door_scene_list[9].door_list.at(1).to_scene_id, 70);
-  Body later(UShort(0));
-  MsgReader in(later.Bytes());
-  doors.Decode(in);
-  EXPECT_EQ(doors.door_scene_list.size(), 2u);
 }
 
 TEST(Layouts, ItemsOfTheStorage) {

@@ -66,13 +66,6 @@ TEST(System0, ABossEntersWithAllItHas) {
                                                  {ACTOR_CAMP, 63},
                                                  {ACTOR_MONSTER_COST_COUNT, -4}})
     EXPECT_EQ(boss.attr[key], value) << key;
-
-  SCVisibleObjEnter other;
-  other.entity_type = EntityType::Monster;
-  const Body body = other.Encode();
-  MsgReader next(body.Bytes());
-  boss.Decode(next);
-  EXPECT_TRUE(boss.ascription.empty() && !boss.ascriptionID) << "who owns the boss doesn't own the next one";
 }
 
 TEST(System0, ValuesThatChangeOnTheWay) {

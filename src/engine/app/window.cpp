@@ -5,6 +5,7 @@
 
 #include <stdexcept>
 
+#include "engine/base/log.h"
 #include "engine/render/driver_memory.h"
 
 namespace {
@@ -23,7 +24,10 @@ Window::Window(const std::string& title, Size pixels, bool visible) : title_(tit
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut after 31 bytes
   visible_ = visible && Start("");
-  if (visible_ && std::string(SDL_GetCurrentVideoDriver()) == "offscreen") visible_ = false;
+  if (visible_ && std::string(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    visible_ = false;
+    LogWarning("there is no display: nobody sees the window");
+  }
   if (!visible_ && !SDL_WasInit(SDL_INIT_VIDEO) && !Start("offscreen"))
     throw std::runtime_error(std::string("no window: ") + SDL_GetError());
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

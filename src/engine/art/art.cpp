@@ -7,6 +7,7 @@
 #include "engine/io/files.h"
 #include "engine/map/land.h"
 #include "engine/render/pictures.h"
+#include "engine/render/sheet.h"
 #include "engine/text/utf8.h"
 
 namespace {
@@ -108,6 +109,16 @@ void Art::Install() {
 
 void Art::Describe(const std::string& path, const std::string& words, int quality) {
   words_[WithoutExtension(path)] = {words, quality};
+}
+
+void Art::DescribeAnimation(const std::string& sheet, const std::string& name, const std::string& words,
+                            int quality) {
+  for (int i = 0; i < kFrames; ++i) {
+    const std::string path = PicturePath(sheet, name + "_" + std::to_string(i));
+    auto [known, is_new] = words_.try_emplace(WithoutExtension(path));
+    const Words before = std::exchange(known->second, {words, quality});
+    if (!is_new && before != known->second) Engine::Get<Pictures>().Reload(path);
+  }
 }
 
 const Art::Letters& Art::GetLetters(const std::string& button) {

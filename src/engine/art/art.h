@@ -35,6 +35,9 @@ class Art {
   // The name of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
   // called before the picture is first asked for.
   void Describe(const std::string& path, const std::string& words, int quality = 0);
+  // All pictures of an animation. Other words than before: they are painted anew.
+  void DescribeAnimation(const std::string& sheet, const std::string& name, const std::string& words,
+                         int quality = 0);
 
   // Pictures since the last call that show just anything, as nobody has said what they are, or in a word that no shape knows. For
   // tests.
@@ -57,6 +60,7 @@ class Art {
   struct Words {
     std::string text;
     int quality = 0;
+    bool operator==(const Words&) const = default;
   };
   struct Job;
   Job Take(const std::string& path, Size wanted, bool needs_pixels);

@@ -1,6 +1,7 @@
 // Glows that move: eight frames that begin again without a jump.
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
+#include "engine/art/style.h"
 
 namespace Painters {
 

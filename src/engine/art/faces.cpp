@@ -10,14 +10,14 @@ constexpr Size kView{100, 100};
 
 // "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number. A feature may name a body:
 // "mr_image_1 = person 1523".
-int BodyOf(const Order& order) {
+int BodyFor(const Order& order) {
   if (const int body = std::atoi(order.words.c_str()); body > 0) return body;
   const std::string& name = order.name;
   if (order.kind != Role) return 8 + int(HashOf(name) % 3) * 2 + (order.kind == Woman);
   const size_t end = name.size();
   const bool tells = name.starts_with("head/") && name[end - 2] == '_' && name[end - 4] == '_';
   if (!tells) return 8 + int(HashOf(name) % 6);
-  return 6 + std::clamp(name[end - 3] - '0', 1, 3) * 2 + (name[end - 1] == '1');
+  return BodyOf(Craft(std::clamp(name[end - 3] - '1', 0, 2)), name[end - 1] == '1');
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ Image PaintHead(const Order& order) {
     Brush brush = order.Begin();
     brush.Oval(box).Fill({0xffe2a8, 0xc48a4c, 0.6f, 0x4a2c1c, Shade::Out, {0.42f, 0.36f}}).Within();
     const float unit = side / 128, middle_y = 55;
-    DrawHero(Sketch(brush, unit, {middle.x, middle.y + (kHeroFeet - middle_y) * unit}), BodyOf(order));
+    DrawHero(Sketch(brush, unit, {middle.x, middle.y + (kHeroFeet - middle_y) * unit}), BodyFor(order));
     return finish(brush);
   }
   Order body = order;

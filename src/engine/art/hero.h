@@ -39,6 +39,8 @@ struct Outfit {
 constexpr int kPosed = 100000;  // 390041: a rider in the third clothes
 Craft CraftOf(int body);
 bool IsWoman(int body);
+// As the class begins.
+constexpr int BodyOf(Craft craft, bool woman) { return 8 + 2 * int(craft) + woman; }
 bool IsSpirit(int body);    // a companion
 bool HasClothes(int body);  // else it wears what its class begins with
 Outfit OutfitOf(int body);

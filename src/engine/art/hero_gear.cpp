@@ -327,8 +327,15 @@ Image PaintShow(const Order& order) {
     brush.Leave();
   };
   if (!is_blow) draw_effect();
-  DrawHero(sketch, skill.prof == 1 ? 0 : 2 * skill.prof - 2);  // men, as their classes begin
-  DrawHeroWeapon(sketch, skill.prof);
+  // The words are the player's body and weapon. What another class can do somebody of that shows, as it begins.
+  int body = 0, weapon = 0;
+  std::sscanf(order.words.c_str(), "%d %d", &body, &weapon);
+  if (const Craft craft = Craft(skill.prof - 1); CraftOf(body) != craft || body <= 0) {
+    body = BodyOf(craft, body > 0 && IsWoman(body));
+    weapon = skill.prof;
+  }
+  DrawHero(sketch, body);
+  DrawHeroWeapon(sketch, weapon > 0 ? weapon : skill.prof);
   if (is_blow) draw_effect();
   return TakeStanding(brush, order, feet);
 }

@@ -302,6 +302,87 @@ void DrawVein(Figure& f) {
 constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
 constexpr int kPig = 604, kBoneDragon = 605, kMoneyTree = 606;
 
+// On four legs.
+struct Beast {
+  Ink fur, belly, mane, eye;
+  enum Kind : uint8_t { Spirit, Tiger, Bear } kind;
+};
+constexpr Beast kBeasts[] = {{0xe4f4ee, 0xffffff, 0x2fc8b4, 0xffd84a, Beast::Spirit},  // serves a player
+                             {0xe8963a, 0xfff0d8, 0xfff0d8, 0x9af06a, Beast::Tiger},
+                             {0x4a3a34, 0x8a6a50, 0x2c2220, 0xff9a4a, Beast::Bear}};
+constexpr int kFirstBeast = 607;
+
+void DrawBeast(Figure& f, const Beast& look) {
+  const bool front = IsInFront(f), spirit = look.kind == Beast::Spirit, bear = look.kind == Beast::Bear;
+  const Shade fur = Lit(look.fur), belly = Lit(look.belly), gold = Lit(0xf0c65a);
+  const Shade mane =
+      spirit ? Shade{0xf4fffa, look.mane, 0.5f, look.mane.Mix(0x0a4a6a, 0.6f)} : Lit(look.mane);
+  const Ink light = look.mane;
+  if (spirit)
+    f.At(-60, [&f, light] {
+      f.Round(f.See({0, 46, 0}), 54, 46).Fill({light.Fade(0.45f), light.Fade(0), Shade::Glow});
+    });
+  for (float s : {1.f, -1.f})
+    for (float end : {1.f, -1.f}) {
+      const Joint foot = FootOf(f, s * end), hip{10 * s, 40, end > 0 ? 15.f : -23.f},
+                  knee{12 * s, 20 + foot.y, (end > 0 ? 19 : -29) + foot.z * 0.5f},
+                  low{11.5f * s, 5 + foot.y, (end > 0 ? 14 : -21) + foot.z * 0.7f};
+      f.Limb(-30 + f.Near(low) * 0.3f,
+             {{hip, bear ? 10.f : 8.5f, knee, bear ? 8.f : 5.4f, fur},
+              {knee, bear ? 7.5f : 5.2f, low, bear ? 6.4f : 4, fur},
+              {low, bear ? 6.6f : 4.6f, low + Joint{0, -1, 6}, 3.8f, spirit ? gold : belly}});
+    }
+  const float behind = f.Ahead() > 0 ? -20 : 20;
+  if (!bear)
+    f.Limb(behind, {{{0, 50, -32}, 3.4f, {5, 58, -46}, 3, fur},
+                    {{5, 58, -46},
+                     spirit ? 6.5f : 3.2f,
+                     {4, spirit ? 80.f : 70.f, -52},
+                     spirit ? 0.6f : 2.6f,
+                     spirit ? mane : Lit(0x2a1a14)}});
+  f.Limb(0, {{{0, 47, -21}, bear ? 18.f : 13.5f, {0, 51, 12}, bear ? 19.f : 16, fur}});
+  if (look.kind == Beast::Tiger)
+    f.At(0.5f, [&f] {
+      for (float s : {1.f, -1.f})
+        for (float z : {-28.f, -18.f, -8.f, 2.f})
+          if (f.Near({s, 0, 0}) > -0.8f)
+            f.brush
+                .Bend({f.See({s, 63, z}), f.See({11 * s, 61, z + 2}), f.See({14.5f * s, 48, z - 1})}, false)
+                .Draw({0x1c100c, 0.9f}, 2.6f * f.unit);
+    });
+  const float head = front ? 14 : -8;
+  std::vector<Figure::Part> hair;
+  for (const Joint& to : {Joint{0, 92, 0},
+                          {12, 87, 2},
+                          {-12, 87, 2},
+                          {21, 74, 6},
+                          {-21, 74, 6},
+                          {17, 58, 10},
+                          {-17, 58, 10},
+                          {0, 76, -18}})
+    hair.push_back({{to.x * 0.3f, 64, 14}, 9, spirit ? to : Joint{0, 64, 14}.To(to, 0.62f), 0.5f, mane});
+  if (!bear) f.Limb(front ? 7 : -4, hair);
+  for (float s : {1.f, -1.f}) {
+    if (bear)
+      f.Ball(head - 0.1f, {9 * s, 78, 20}, 4.4f, look.fur);
+    else
+      f.Limb(head - 0.1f, {{{7 * s, 76, 23}, 3.8f, {11 * s, 86, 20}, 0.8f, fur}});
+    if (spirit)  // antlers
+      f.Limb(head - 0.05f, {{{4 * s, 78, 24}, 2.4f, {10 * s, 92, 17}, 2, gold},
+                            {{10 * s, 92, 17}, 2, {9 * s, 106, 20}, 0.4f, gold},
+                            {{9 * s, 89, 18}, 1.8f, {17 * s, 97, 20}, 0.4f, gold}});
+  }
+  const float wide = bear ? 12 : 10.5f;
+  f.Limb(head, {{{0, 68, 23}, wide, {0, 67, 30}, wide - 1, fur}, {{0, 63, 33}, 6.4f, {0, 61, 41}, 5, belly}});
+  if (front) f.At(head + 0.1f, [&f] { f.Round(f.See({0, 62, 47}), 2.4f, 1.8f).Fill(0x160a08); });
+  if (front && look.kind == Beast::Tiger)  // on its brow
+    f.At(head + 0.1f, [&f] {
+      for (float y : {73.f, 76.f})
+        f.brush.Line(f.See({-3.4f, y, 38}), f.See({3.4f, y, 38})).Draw(0x1c100c, 1.4f * f.unit);
+    });
+  DrawEyes(f, head + 0.2f, {5, 70, 36}, look.eye);
+}
+
 // Round, on four short legs.
 void DrawPig(Figure& f) {
   const Shade skin = Lit(0xf0aa9c), dark = Lit(0xd98880), hoof = Lit(0x6a4038);
@@ -426,6 +507,8 @@ void DrawMonster(Figure& f) {
   if (f.GetId() == kPig) return DrawPig(f);
   if (f.GetId() == kBoneDragon) return DrawGargoyle(f, {0xd8cdb0, 0x6e6450, 0xf4ecd6, 0x6ad8ff, true});
   if (f.GetId() == kMoneyTree) return DrawMoneyTree(f);
+  if (const int beast = f.GetId() - kFirstBeast; beast >= 0 && beast < int(std::size(kBeasts)))
+    return DrawBeast(f, kBeasts[beast]);
   if (const int cart = f.GetId() - kFirstCart; cart >= 0 && cart < int(std::size(kCarts)))
     return DrawCart(f, kCarts[cart]);
   switch (Body(f.GetId() % kBodies)) {
@@ -445,6 +528,7 @@ Joint EyesOf(int monster) {
   if (monster == kPig) return {0, 68, 46};
   if (monster == kBoneDragon) return {0, 80, 14};
   if (monster == kMoneyTree) return {0, 74, 12};
+  if (monster >= kFirstBeast && monster < kFirstBeast + int(std::size(kBeasts))) return {0, 68, 34};
   switch (Body(monster % kBodies)) {
     case Robber: return {0, 79, 7};
     case CommonVine:

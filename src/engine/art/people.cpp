@@ -1,5 +1,6 @@
 // Players and those who stand in towns. Their outline tells the class: the sword has a short coat and iron shoulders,
-// the staff a wide hat and a long robe, the fan a tall cap and pale sleeves.
+// the staff a wide hat and a long robe, the fan pale sleeves and a tall cap, or blossoms in a woman's hair. Heads are those
+// of portraits and stages (hero.cpp).
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -214,10 +215,13 @@ class Person {
       f_.brush.Leave();
     }
     switch (d_.hat) {
-      case Crown: return DrawCrown(c, r);
+      case Crown: return woman_ ? DrawLoops() : DrawCrown(c, r);
       case Bamboo: return DrawBamboo();
-      case Cap: return DrawCap();
+      case Cap: return woman_ ? DrawBlossoms() : DrawCap();
       case Horned: return DrawHelmet(c, r);
+      case Knot:
+        if (woman_) return DrawBlossoms();
+        break;
       default: break;
     }
     const Point top = f_.See({0, 91, -1});
@@ -276,6 +280,48 @@ class Person {
     brush.Polygon({Off(top, -4.4f * u, -2), Off(top, -5 * u, -8), Off(top, -1.5f * u, -6), Off(top, 0, -12),
                    Off(top, 1.5f * u, -6), Off(top, 5 * u, -8), Off(top, 4.4f * u, -2)});
     brush.Draw(kFigureLine, f_.line).Fill(Lit(0xf5c64a));
+  }
+
+  // Two loops of hair, a gold pin through them, and a gem between.
+  void DrawLoops() const {
+    const Shade gold = Lit(0xf5c64a);
+    for (float side :
+         f_.Aside() > 0 ? std::array{1.f, -1.f} : std::array{-1.f, 1.f}) {  // the farther one first
+      const Point loop = f_.See({8.5f * side, 98, 0});
+      f_.Round(loop, 6.4f, 7.2f).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
+      f_.Round(loop, 2, 2.8f).Fill(Ink(0x140a0c, 0.75f));
+      const Point bead = f_.See({15.5f * side, 83, 2});
+      f_.brush.Line(f_.See({15.5f * side, 93, 1}), bead).Draw(0xf0c872, 0.9f * u_);
+      f_.Round(bead, 1.7f).Fill(0xff8a9a);
+    }
+    f_.brush.Line(f_.See({-17, 93, 1}), f_.See({17, 93, 1}))
+        .Draw(kFigureLine, 2.6f * u_)
+        .Edge(gold, 1.5f * u_);
+    const Point top = f_.See({0, 91, 2});
+    f_.brush.Polygon({Off(top, -4.4f * u_, 2), Off(top, -3 * u_, -5), Off(top, 0, -11), Off(top, 3 * u_, -5),
+                      Off(top, 4.4f * u_, 2)});
+    f_.brush.Draw(kFigureLine, f_.line).Fill(gold);
+    f_.Round(Off(top, 0, -3), 1.7f).Fill({0xd8f4ff, 0x3fb0ff, Shade::Out});
+  }
+
+  // A wide knot, with flowers in it.
+  void DrawBlossoms() const {
+    const Point top = f_.See({2, 93, -2});
+    f_.Round(Off(top, -3.5f * u_, 1), 7.5f, 5.6f).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
+    f_.Round(Off(top, 3.5f * u_, -1), 8, 6.2f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
+    const Ink petal = d_.trim.Mix(0xff8ab0, 0.5f);
+    for (auto [x, y, z, size] :
+         {std::array{-10.f, 88.f, 4.f, 1.f}, {10.5f, 90.f, 3.f, 1.2f}, {5.f, 87.f, 9.f, 0.8f}}) {
+      if (f_.Near({x, y, z}) < -7) continue;  // behind her head
+      const Point middle = f_.See({x, y, z});
+      for (int i = 0; i < 5; ++i) {
+        const float angle = float(i) * kPi * 0.4f - kPi / 2;
+        f_.Round(middle + Point{std::cos(angle), std::sin(angle)} * (2.4f * size * u_), 2 * size)
+            .Draw(kFigureLine.Fade(0.6f), 0.7f * f_.line)
+            .Fill({petal.Mix(0xffffff, 0.6f), petal, Shade::Out});
+      }
+      f_.Round(middle, 1.3f * size).Fill(0xffd84a);
+    }
   }
 
   void DrawHelmet(Point c, float r) const {

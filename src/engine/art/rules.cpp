@@ -29,7 +29,6 @@ const Rule kRules[] = {
     {"is/creature", PaintPerson, {214, 322}, Monster},  // the same, whole
     {"is/stage", PaintStage, {306, 420}},
     {"is/card", PaintGround, {420, 120}, Card},
-    {"is/monster", PaintHead, {84, 84}, Monster},
     {"is/man", PaintHead, {84, 84}, Man},
     {"is/woman", PaintHead, {84, 84}, Woman},
     {"is/strip", PaintGround, {300, 36}, Strip},

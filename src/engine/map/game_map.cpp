@@ -79,6 +79,7 @@ int GameMap::loadGround(float x, float y) {
 
 void GameMap::Draw(Canvas& canvas) {
   constexpr float kAhead = 200;  // so that most pieces are there before they come into view
+  hidden_ = 0;
   const Rect view = scene_.GetViewRect();
   auto distance = [&](Point piece) {
     return (piece + Point{kPiece - view.width, kPiece - view.height} * 0.5f - Point{view.x, view.y}).Length();
@@ -94,6 +95,14 @@ void GameMap::Draw(Canvas& canvas) {
       canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height});
     else if (!IsNear(at, view, 2 * kAhead))
       Leave(i);
+  }
+}
+
+void GameMap::drawGround(Canvas& canvas, const Rect& area, Color4B tint) const {
+  for (size_t i = 0; i < pieces_.size(); ++i) {
+    const Point at = PlaceOf(i);
+    if (const Picture* picture = pieces_[i].picture; picture && IsNear(at, area, 0))
+      canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height}, tint);
   }
 }
 

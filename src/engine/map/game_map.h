@@ -45,6 +45,9 @@ class GameMap : public XNode {
   Tile getFindPathPoint(int index) const { return path_.at(size_t(index)); }
 
   void Draw(Canvas& canvas) override;
+  void drawGround(Canvas& canvas, const Rect& area, Color4B tint) const;  // its pieces there, once more
+  bool hidesOneMore() { return ++hidden_ <= kMostHidden; }  // else a crowd would take too many draw calls
+  const std::shared_ptr<const Land>& getLand() const { return land_; }  // none without a map
 
  protected:
   void OnEvent(NodeEvent event) override;  // Exit gives back what it shows
@@ -72,6 +75,8 @@ class GameMap : public XNode {
   std::vector<Tile> path_;
   std::vector<Piece> pieces_;  // of the ground, row by row
   int columns_ = 0;
+  static constexpr int kMostHidden = 40;
+  int hidden_ = 0;  // figures, in this frame
   Point centre_;
   float scale_ = 1;
 };

@@ -55,6 +55,28 @@ float Noise2(float x, float y, uint32_t seed) {
   return Noise(x, at) * (1 - smooth) + Noise(x, at + 0x632be5abu) * smooth;
 }
 
+Point FrontOf(const Scenery& thing) { return {thing.base.x + thing.base.width / 2, thing.base.y}; }
+
+// Of a picture, `scale` times as large as it is for a thing of scale 1.
+Rect RoomFor(const Scenery& thing, float scale) {
+  const SceneryKind& kind = *thing.kind;
+  const float left = thing.base.width / 2 + kind.reach, low = 20 + kind.reach / 2,
+              high = thing.base.height + std::max(kind.hides * 1.25f, kind.reach) + 60;
+  const Point front = FrontOf(thing);
+  return {front.x - left * scale, front.y - low * scale, 2 * left * scale, (low + high) * scale};
+}
+
+// In the room of scale 1.
+std::unique_ptr<Brush> PaintStamp(const Scenery& thing, float scale, float zoom) {
+  const Rect room = RoomFor(thing, 1);
+  const Point front = FrontOf(thing);
+  auto stamp = std::make_unique<Brush>(Size{room.width, room.height}, 0, zoom);
+  scale *= thing.kind->scale;
+  stamp->Move({front.x - room.x, room.y + room.height - front.y}).Scale(scale, scale, {});
+  thing.kind->paint(*stamp, thing);
+  return stamp;
+}
+
 class Ground {
  public:
   Ground(const Land& land, const Rect& area, Size size, float scale)
@@ -242,21 +264,13 @@ class Ground {
   }
 
   void PaintThing(const Scenery& thing) {
-    const SceneryKind& kind = *thing.kind;
-    const Rect& base = thing.base;
-    const float left = base.width / 2 + kind.reach, low = 20 + kind.reach / 2;
-    const Size size{2 * left, low + base.height + std::max(kind.hides * 1.25f, kind.reach) + 60};
-    const Point front{base.x + base.width / 2, base.y};
-    if (!Sees({front.x - left, front.y - low, size.width, size.height}, 0)) return;
+    const Rect room = RoomFor(thing, 1);
+    if (!Sees(room, 0)) return;
 
     // Those that grow wild come in few shapes, so each is painted once.
-    auto& stamp = stamps_[{&kind, thing.seed, base.width, thing.scale}];
-    if (!stamp) {
-      stamp = std::make_unique<Brush>(size, 0, zoom_);
-      stamp->Move({left, size.height - low}).Scale(thing.scale * kind.scale, thing.scale * kind.scale, {});
-      kind.paint(*stamp, thing);
-    }
-    const Point corner = (See(front) - Point{left, size.height - low}) * zoom_;
+    auto& stamp = stamps_[{thing.kind, thing.seed, thing.base.width, thing.scale}];
+    if (!stamp) stamp = PaintStamp(thing, thing.scale, zoom_);
+    const Point corner = See({room.x, room.y + room.height}) * zoom_;
     cairo_t* cairo = brush_.Cairo();
     cairo_save(cairo);
     cairo_identity_matrix(cairo);
@@ -278,6 +292,16 @@ class Ground {
 
 Image PaintGround(const Land& land, const Rect& area, Size size, float scale) {
   return Ground(land, area, size, scale).Paint();
+}
+
+Rect RoomOf(const Scenery& thing) { return RoomFor(thing, thing.scale); }
+
+Image PaintShape(const Scenery& thing) {
+  constexpr float kZoom = 0.35f;  // its outline is smooth between the pixels
+  Image image = PaintStamp(thing, 1, kZoom)->Take();
+  for (size_t i = 3; i < image.pixels.size(); i += 4)  // light and shadows hide nobody
+    image.pixels[i] = uint8_t(std::max(0, 2 * image.pixels[i] - 255));
+  return image;
 }
 
 // As high as the map, and the middle of its width.

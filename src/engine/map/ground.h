@@ -5,3 +5,7 @@
 
 // What lies in the area (pixels of the map), as a picture of that size. Any thread may call it.
 Image PaintGround(const Land& land, const Rect& area, Size size, float scale);
+
+// What of a thing nobody sees through, without its colours; and the room that this takes on the map.
+Image PaintShape(const Scenery& thing);
+Rect RoomOf(const Scenery& thing);

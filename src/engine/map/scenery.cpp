@@ -418,3 +418,7 @@ const SceneryKind* FindScenery(std::string_view name) {
     if (name == kind.name) return &kind;
   return nullptr;
 }
+
+std::string NameOf(const Scenery& thing) {
+  return thing.kind->name + ("_" + std::to_string(thing.seed)) + "_" + std::to_string(int(thing.base.width));
+}

@@ -58,6 +58,7 @@ Size Pictures::GetSize(const std::string& path) {
 bool Pictures::Prepare(const std::string& path, Size wanted) {
   std::string painted = PaintedName(path, wanted);
   if (GetLoaded(painted) || Find(path)) return true;
+  if (under_way_.contains(painted)) return false;
   auto paint = planner_ && Engine::Instance->GetOptions().gpu ? planner_(path, wanted) : nullptr;
   if (paint) return Prepare(painted, std::move(paint));
   Get(path, wanted);
@@ -66,11 +67,13 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
 
 bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
   if (GetLoaded(path)) return true;
-  if (!under_way_.insert(path).second) return false;
-  auto image = std::make_shared<PageImage>();
+  if (under_way_.contains(path)) return false;
+  auto image = under_way_[path] = std::make_shared<PageImage>();
   worker_.Do([=] { *image = ForPage(paint()); },
              [=, this] {
-               under_way_.erase(path);
+               const auto found = under_way_.find(path);
+               if (found == under_way_.end() || found->second != image) return;  // it has changed since
+               under_way_.erase(found);
                if (!GetLoaded(path)) Put(path, std::move(*image));  // nothing to see when the painter failed
              });
   return false;
@@ -169,7 +172,9 @@ bool Pictures::ReleaseOldest() {
 void Pictures::Reload(const std::string& path) {
   broken_.erase(path);
   sizes_.erase(path);
-  std::erase_if(pictures_, [&](const auto& entry) { return entry.first.starts_with(path + " "); });
+  const auto is_painted = [&](const auto& entry) { return entry.first.starts_with(path + " "); };
+  std::erase_if(pictures_, is_painted);
+  std::erase_if(under_way_, is_painted);
   if (pictures_.contains(path)) Read(path);
 }
 

@@ -70,6 +70,6 @@ class Pictures {
   Measurer measurer_;
   std::unordered_map<std::string, Size> sizes_;  // as it has told them
   mutable uint32_t asked_ = 0;                   // how often for any
-  std::unordered_set<std::string> under_way_;
+  std::unordered_map<std::string, std::shared_ptr<PageImage>> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

@@ -6,6 +6,7 @@
 #include "engine/scene/input.h"
 #include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
+#include "engine/widgets/widget.h"
 
 GameScene::GameScene() {
   running_ = true;

@@ -65,19 +65,16 @@ Presses::Meant Presses::FindMeant(Point at) const {
 
   // Where he has just pressed the finger never left: it means the same as before, and not what that has brought there.
   const bool again = IsAgain(at);
-  const Seen* pressed = pressed_ ? &*pressed_ : nullptr;
-  if (again && has_brought_ && !IsSame(there, pressed)) return nobody;
+  const Seen* pressed = last_.meant ? &*last_.meant : nullptr;
+  if (again && last_.has_brought && !IsSame(there, pressed)) return nobody;
   // Elsewhere it means what stood there when the finger set out.
   const Seen* stood = again && pressed ? pressed : FindStood(at);
   if (!stood) return {there ? nullptr : hit};  // the scene
 
   // Nobody gets it once that has gone or is about something else.
-  const Seen* still = now.Find(stood->widget.get());
-  if (!stood->widget && there && there->on == stood->on && there->at == stood->at &&
-      looks_.front().Find(stood->on))
-    still = there;  // written anew in a window that has stayed
+  const Seen* still = now.Find(stood->id);
   if (!still || still->about != stood->about) return nobody;
-  if (again && GetChoice(still->widget.get(), now.GetWindow(still)) != choice_) return nobody;
+  if (again && now.GetChoice(*still) != last_.choice) return nobody;
   // That one gets it, wherever it stands by now.
   if (still == there) return {hit};
   return {still->widget.get(), still->corner - stood->corner};
@@ -89,7 +86,7 @@ const Presses::Seen* Presses::FindStood(Point at) const {
   const Seen* stood = FindAt(looks_.front(), at);
   for (size_t i = 1; i < looks_.size(); ++i) {
     const Seen* next = FindAt(looks_[i], at);
-    if (IsBrought(i, at) || (stood && next && looks_[i].IsOn(next->on, stood->widget.get()))) stood = next;
+    if (IsBrought(i, at) || (stood && next && looks_[i].IsOn(next->on, stood->id))) stood = next;
   }
   return stood;
 }
@@ -97,14 +94,14 @@ const Presses::Seen* Presses::FindStood(Point at) const {
 // The finger never left. Whoever presses at a beat does so once more by habit.
 bool Presses::IsAgain(Point at) const {
   constexpr double kBeats = 1.5;
-  return IsNear(at, last_) && now_ < pressed_at_ + std::max(kReach, beat_ * kBeats) &&
-         IsSame(FindAt(looks_.back(), at), FindAt(looks_.back(), last_));
+  return IsNear(at, last_.at) && now_ < last_.time + std::max(kReach, last_.beat * kBeats) &&
+         IsSame(FindAt(looks_.back(), at), FindAt(looks_.back(), last_.at));
 }
 
 bool Presses::IsBrought(size_t look, Point at) const {
   const Seen* now = FindAt(looks_[look], at);
   if (now && now->is_expected) return true;
-  return looks_[look].is_own && !IsSame(FindAt(looks_[look - 1], at), now) && (!now || IsKnown(*now));
+  return looks_[look].is_by_player && !IsSame(FindAt(looks_[look - 1], at), now) && (!now || IsKnown(*now));
 }
 
 // Its window has stood there for a while, or the player has opened it.
@@ -114,7 +111,7 @@ bool Presses::IsKnown(const Seen& one) const { return one.came_at <= looks_.fron
 const Presses::Seen* Presses::FindAt(const Look& look, Point at) const {
   const auto is_meant = [&](const Seen& one) {
     if (!one.at.Contains(at)) return false;
-    const Seen* still = one.is_ground ? looks_.back().Find(one.widget.get()) : &one;
+    const Seen* still = one.is_ground ? looks_.back().Find(one.id) : &one;
     return still && still->at.Contains(at);
   };
   const auto found = std::ranges::find_if(look.seen, is_meant);
@@ -122,41 +119,39 @@ const Presses::Seen* Presses::FindAt(const Look& look, Point at) const {
 }
 
 bool Presses::IsSame(const Seen* a, const Seen* b) {
-  return a && b ? a->widget.get() == b->widget.get() && a->about == b->about : a == b;
+  return a && b ? a->id == b->id && a->about == b->about : a == b;
 }
 
 // --- what the player does ---
 
 Presses::Meant Presses::Begin(int touch, Point at) {
-  constexpr double kSlowest = 1.2;
   const Meant meant = FindMeant(at);
   touches_[touch] = {nullptr, meant.shift, meant.counts};
   if (!meant.counts) return meant;
   XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();  // it steps back
-
-  const Look& look = looks_.back();
-  const Seen* pressed = look.Find(meant.widget);
-  const Seen *before = FindAt(looks_.front(), at),
-             *read = looks_.front().Find(meant.widget);  // also where it stood then
-  has_changed_ =
-      before && !IsSame(read, pressed) && looks_.front().GetWindow(before) == look.GetWindow(pressed);
-  const double beat = now_ - pressed_at_;
-  const bool is_same = IsNear(at, last_) && IsSame(pressed, pressed_ ? &*pressed_ : nullptr);
-  beat_ = is_same && beat <= kSlowest ? beat : 0;
-  pressed_at_ = now_;
-  last_ = at;
-  has_brought_ = false;
-  window_ = look.GetWindow(pressed);
-  choice_ = GetChoice(meant.widget, window_);
-  pressed_.reset();
-  if (pressed) {
-    pressed_ = *pressed;
-    pressed_->corner = pressed->corner - meant.shift;  // the finger goes on to press where it stood
-  }
+  last_ = Describe(meant, at);
+  if (last_.meant) touches_[touch].id = last_.meant->id;
   if (auto told = on_press) Guard(told, at);
   return meant;
+}
+
+Presses::Press Presses::Describe(const Meant& meant, Point at) const {
+  constexpr double kSlowest = 1.2;
+  Press press{.at = at, .time = now_};
+  const Look &now = looks_.back(), &before = looks_.front();
+  const Seen* pressed = now.Find(meant.widget.get());
+  const double beat = now_ - last_.time;
+  const bool is_same = IsNear(at, last_.at) && IsSame(pressed, last_.meant ? &*last_.meant : nullptr);
+  if (is_same && beat <= kSlowest) press.beat = beat;
+  if (!pressed) return press;
+  press.meant = *pressed;
+  press.meant->corner = pressed->corner - meant.shift;  // the finger goes on to press where it stood
+  press.choice = now.GetChoice(*pressed);
+  press.window = now.GetWindow(*pressed).id;
+  press.is_unread = before.Find(press.window) && !IsSame(before.Find(pressed->id), pressed);
+  return press;
 }
 
 Presses::Meant Presses::Get(int touch) const {
@@ -164,12 +159,18 @@ Presses::Meant Presses::Get(int touch) const {
   return found == touches_.end() ? Meant() : found->second;
 }
 
+XWidget* Presses::GetPressed(int touch) const {
+  const Seen* still = looks_.empty() ? nullptr : looks_.back().Find(Get(touch).id);
+  return still ? still->widget.get() : nullptr;
+}
+
+// Wherever the finger has slid on a button, its end is a click; whatever else it has moved is a drag, which counts anyway.
 bool Presses::IsClick(const Touch& touch, const XWidget* pressed) const {
-  const bool stays = pressed && pressed->hasListener() && pressed->HitTest(touch.location);
-  if (!stays && !IsNear(touch.start, touch.location)) return true;  // a drag
+  const bool is_on_button = pressed && pressed->hasListener() && pressed->HitTest(touch.location);
+  if (!is_on_button && !IsNear(touch.start, touch.location)) return true;
   const Seen* still = looks_.back().Find(pressed);
   const bool has_changed =
-      still && pressed_ && pressed_->widget == pressed && pressed_->about != still->about;
+      still && last_.meant && last_.meant->id == still->id && last_.meant->about != still->about;
   return IsMeant(touch.id) && !has_changed;
 }
 
@@ -200,7 +201,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   looks_.clear();
   next_look_ = now_;
-  pressed_at_ = kLongAgo;
+  last_.time = kLongAgo;
 }
 
 // --- looks ---
@@ -210,9 +211,8 @@ struct Presses::Around {
   Affine place;
   Rect clip{-1e6, -1e6, 2e6, 2e6};
   std::string_view about;  // a button in a row is about the row
-  const XNode* on = nullptr;
-  double came_at = 0;
-  bool is_unseen = false, is_hidden = false, is_expected = false;
+  const Seen* on = nullptr;
+  bool is_transparent = false;
 };
 
 void Presses::Update(double elapsed) {
@@ -225,23 +225,23 @@ void Presses::TakeLook() {
   constexpr double kStep = 0.1, kCloses = 1;
   next_look_ = now_ + kStep;
   XNode* root = Engine::Get<TouchRouter>().GetRoot();
-  const auto see = [&](bool is_own) {
-    Look look{now_, is_own};
+  const auto see = [&](bool is_by_player) {
+    Look look{now_, is_by_player};
     if (root) Add(*root, {}, look);
     return look;
   };
   Look look = see(std::exchange(has_acted_, false));
   // The window in which he has pressed may close a moment later.
-  const bool has_closed = now_ < pressed_at_ + kCloses && !looks_.empty() &&
-                          looks_.back().places.contains(window_) && !look.places.contains(window_);
-  if (has_closed && !look.is_own) look = see(true);
+  const bool has_closed = now_ < last_.time + kCloses && !looks_.empty() &&
+                          looks_.back().Find(last_.window) && !look.Find(last_.window);
+  if (has_closed && !look.is_by_player) look = see(true);
   expected_.clear();
   looks_.push_back(std::move(look));
-  if (looks_.size() > 1) has_brought_ |= IsBrought(looks_.size() - 1, last_);
+  if (looks_.size() > 1) last_.has_brought |= IsBrought(looks_.size() - 1, last_.at);
 }
 
 // In the order in which the router asks them.
-void Presses::Add(XNode& node, Around around, Look& look) const {
+void Presses::Add(XNode& node, Around around, Look& look) {
   if (!node.isVisible()) return;
   auto* widget = dynamic_cast<XWidget*>(&node);
   const bool is_touched = widget && widget->isTouchEnabled();
@@ -252,42 +252,58 @@ void Presses::Add(XNode& node, Around around, Look& look) const {
   const Rect box = GetBox(around.place, {0, 0, size.width, size.height});
   if (node.ClipsTouches()) around.clip = Cut(around.clip, box);
   const bool is_ground = widget && !widget->hasListener();
-  around.is_unseen |= !node.getOpacity() && (is_ground || !node.getChildren().empty());
+  around.is_transparent |= !node.getOpacity() && (is_ground || !node.getChildren().empty());
 
   std::string about;
   if (auto* row = widget ? dynamic_cast<Meaning*>(widget) : nullptr) {
     about = std::string(around.about) + "|" + row->getMeaning();
     around.about = about;
   }
-  std::optional<Seen> seen;
+  Seen seen;
   if (is_touched) {
-    const Seen* before = looks_.empty() ? nullptr : looks_.back().Find(widget);
-    around.is_expected |= expected_.contains(widget);
-    around.is_hidden = around.is_unseen && !around.is_expected &&
-                       (before ? before->is_hidden : around.is_hidden || !look.is_own);
-    if (!around.on) {
-      const bool is_opened = !before && look.is_own;
-      around.came_at = is_opened ? kLongAgo : before && !before->is_hidden ? before->came_at : now_;
-    }
-    seen = Seen{widget,
-                around.on,
-                around.is_hidden ? Rect{} : Cut(box, around.clip),
-                {box.x, box.y},
-                GetAbout(*widget) + std::string(around.about),
-                around.came_at,
-                is_ground,
-                around.is_hidden,
-                around.is_expected};
-    around.on = widget;
+    seen = {.widget = widget,
+            .on = around.on ? around.on->id : 0,
+            .corner = {box.x, box.y},
+            .about = GetAbout(*widget) + std::string(around.about),
+            .is_ground = is_ground};
+    const Seen* before = FindBefore(seen);
+    seen.id = before ? before->id : ++last_id_;
+    Judge(seen, around, before, look.is_by_player);
+    if (!seen.is_hidden) seen.at = Cut(box, around.clip);
+    around.on = &seen;
   }
   const auto& children = node.getChildren();
   auto child = children.rbegin();
   for (; child != children.rend() && (*child)->getLocalZOrder() >= 0; ++child) Add(**child, around, look);
-  if (seen) {
+  if (is_touched) {
     look.places[widget] = look.seen.size();
-    look.seen.push_back(std::move(*seen));
+    look.seen.push_back(seen);
   }
   for (; child != children.rend(); ++child) Add(**child, around, look);
+}
+
+// In the last look. What has been written anew, with the same words at the same place of a window, is the same: texts make their links
+// anew whenever something changes.
+const Presses::Seen* Presses::FindBefore(const Seen& one) const {
+  if (looks_.empty()) return nullptr;
+  const Look& last = looks_.back();
+  const Seen* before = last.Find(one.widget.get());
+  if (before || !one.on) return before;
+  const auto is_anew = [&](const Seen& old) {
+    return !old.widget && old.on == one.on && old.corner == one.corner && old.about == one.about;
+  };
+  const auto found = std::ranges::find_if(last.seen, is_anew);
+  return found == last.seen.end() ? nullptr : &*found;
+}
+
+// What comes by itself is hidden until it can be seen, and its window has come only then; what the player opens has been there long ago.
+void Presses::Judge(Seen& one, const Around& around, const Seen* before, bool is_by_player) const {
+  const Seen* on = around.on;
+  const bool was_seen = before && !before->is_hidden,
+             is_opened = !before && is_by_player && !(on && on->is_hidden);
+  one.is_expected = (on && on->is_expected) || expected_.contains(one.widget.get());
+  one.is_hidden = around.is_transparent && !one.is_expected && !was_seen && !is_opened;
+  one.came_at = on ? on->came_at : was_seen ? before->came_at : is_opened ? kLongAgo : now_;
 }
 
 const Presses::Seen* Presses::Look::Find(const XNode* widget) const {
@@ -295,16 +311,20 @@ const Presses::Seen* Presses::Look::Find(const XNode* widget) const {
   return found != places.end() && seen[found->second].widget ? &seen[found->second] : nullptr;
 }
 
-bool Presses::Look::IsOn(const XNode* widget, const XNode* ground) const {
-  while (widget && widget != ground) {
-    const Seen* one = Find(widget);
-    widget = one ? one->on : nullptr;
-  }
-  return widget;
+const Presses::Seen* Presses::Look::Find(int id) const {
+  const auto found = std::ranges::find(seen, id, &Seen::id);
+  return found == seen.end() ? nullptr : &*found;
 }
 
-const XNode* Presses::Look::GetWindow(const Seen* one) const {
-  const XNode* window = nullptr;
-  for (; one; one = Find(one->on)) window = one->widget.get();
-  return window;
+bool Presses::Look::IsOn(int id, int ground) const {
+  while (id && id != ground) id = Find(id)->on;
+  return id;
+}
+
+const Presses::Seen& Presses::Look::GetWindow(const Seen& one) const {
+  return one.on ? GetWindow(*Find(one.on)) : one;
+}
+
+std::string Presses::Look::GetChoice(const Seen& one) const {
+  return ::GetChoice(one.widget.get(), GetWindow(one).widget.get());
 }

@@ -1,8 +1,11 @@
 // Which clicks count, and for whom. A finger takes half a second: a press means what stood there when it set out. That one gets it,
-// wherever it stands by now, and nobody does once it has gone or is about something else. What the player's own presses bring is
-// meant at once; only where he has just pressed the finger never left, and means the same as before. Drags go on all the time.
+// wherever it stands by now, and nobody does once it has gone or is about something else. What a press has brought by the next frame
+// is meant at once, and so is what lay behind its window, when that closes; what the server's answer opens comes by itself. Where the
+// player has just pressed the finger never left, and means the same as before. Drags go on all the time.
 //
-// Nobody tells of changes: whatever can be pressed is looked at ten times a second, and before and after each press.
+// Whatever can be pressed is looked at ten times a second, and before and after each press, so most changes need no word. These do:
+// what the player scrolls or waits for is expected (Expect), a row says what it is about (Meaning), a question that is asked anew gives
+// its button another tag, and news step back when a press goes through them ("passed").
 #pragma once
 #include <deque>
 #include <functional>
@@ -32,16 +35,16 @@ class Presses {
  public:
   void Update(double elapsed);     // each frame
   void Act(bool is_press = true);  // before what the player does; false: a finger moves
-  void Expect(
-      const XWidget& widget);  // what has just come on it is meant at once, though no press has brought it
+  // What has just come there is meant at once, though no press has brought it.
+  void Expect(const XWidget& widget);
   bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
 
   // The player has pressed nothing for a while, and sees what comes before the next press.
   bool IsIdle(double seconds = kLooksOn) const { return now_ >= acted_at_ + seconds; }
   // The press under way repeats the last one before anybody could read what has changed.
-  bool IsDoubleTap() const { return beat_ > 0 && beat_ < kReach; }
-  // It means something that he has just brought there himself, in the same window, and can't have read yet.
-  bool HasChanged() const { return has_changed_ && now_ < pressed_at_ + kReach; }
+  bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReach; }
+  // It means something that has just come into an old window, or says something else, so that nobody can have read it yet.
+  bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReach; }
   void Wait();                             // for tests, whose fingers lose no time
   std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
 
@@ -50,35 +53,50 @@ class Presses {
     Ref<XWidget> widget;  // none: the ground
     Point shift;          // so far it has moved away under the finger
     bool counts = true;   // false: nobody is meant
+    int id = 0;           // of the widget, which may be written anew
   };
   Meant Begin(int touch, Point at);
   Point GetShift(int touch) const { return Get(touch).shift; }
   bool IsMeant(int touch) const { return Get(touch).counts; }      // else it may only become a drag
+  XWidget* GetPressed(int touch) const;                            // as it has been written anew since
   bool IsClick(const Touch& touch, const XWidget* pressed) const;  // at its end
 
  private:
   static constexpr double kReach = 0.5, kLooksOn = 3, kLongAgo = -1e9;  // seconds
   // Something that can be pressed, as it was in a look.
   struct Seen {
-    Weak<XWidget> widget;
-    const XNode* on;  // the next one around it
-    Rect at;          // on the screen, as much as shows
-    Point corner;
-    std::string about;
-    double came_at;    // its window; long ago if the player has opened it
-    bool is_ground;    // of a window: nobody aims at it
-    bool is_hidden;    // it comes by itself, and nobody has seen it yet
-    bool is_expected;  // or something that it stands on
+    Weak<XWidget> widget{};
+    int id = 0;  // stays when it is written anew
+    int on = 0;  // the next one around it; 0: none
+    Rect at{};   // on the screen, as much as shows
+    Point corner{};
+    std::string about{};
+    bool is_ground = false;    // of a window: nobody aims at it
+    bool is_hidden = false;    // nobody has seen it yet
+    bool is_expected = false;  // or something that it stands on
+    double came_at = 0;        // its window
   };
   struct Look {
     double time = 0;
-    bool is_own = false;       // what has changed since the one before is the player's doing
-    std::vector<Seen> seen{};  // who lies in front comes first
+    bool is_by_player = false;  // what has changed since the one before
+    std::vector<Seen> seen{};   // who lies in front comes first
     std::unordered_map<const XNode*, size_t> places{};
 
     const Seen* Find(const XNode* widget) const;
-    bool IsOn(const XNode* widget, const XNode* ground) const;  // or it is that one
-    const XNode* GetWindow(const Seen* one) const;              // the outermost around it
+    const Seen* Find(int id) const;
+    bool IsOn(int id, int ground) const;           // or it is that one
+    const Seen& GetWindow(const Seen& one) const;  // the outermost around it
+    std::string GetChoice(const Seen& one) const;  // beside it
+  };
+  struct Press {
+    Point at;
+    double time = kLongAgo;
+    double beat = 0;              // seconds since the one before, if that was the same
+    std::optional<Seen> meant{};  // none: the ground
+    std::string choice{};
+    int window = 0;            // around it
+    bool has_brought = false;  // something else to where it was
+    bool is_unread = false;
   };
   struct Around;
 
@@ -90,24 +108,19 @@ class Presses {
   bool IsKnown(const Seen& one) const;
   const Seen* FindAt(const Look& look, Point at) const;
   static bool IsSame(const Seen* a, const Seen* b);
+  Press Describe(const Meant& meant, Point at) const;
 
   void TakeLook();
-  void Add(XNode& node, Around around, Look& look) const;
+  void Add(XNode& node, Around around, Look& look);
+  const Seen* FindBefore(const Seen& one) const;
+  void Judge(Seen& one, const Around& around, const Seen* before, bool is_by_player) const;
 
   double now_ = 0, next_look_ = 0, acted_at_ = -kLooksOn;
   std::deque<Look> looks_;  // of the last half second, the latest at the end
+  int last_id_ = 0;
   bool has_acted_ = false;  // since then
   std::set<const XNode*> expected_;
 
   std::map<int, Meant> touches_;  // without their widgets
-
-  // The last press that counted.
-  Point last_;
-  double pressed_at_ = kLongAgo;
-  double beat_ = 0;                // seconds since the one before, if that was the same
-  std::optional<Seen> pressed_;    // none: the ground
-  std::string choice_;             // beside it
-  const XNode* window_ = nullptr;  // around it, only to compare
-  bool has_brought_ = false;       // something else to where it was
-  bool has_changed_ = false;
+  Press last_;                    // that counted
 };

@@ -41,6 +41,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   touch.location = screen + presses.GetShift(id);
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
   Claim claim = found->second;
+  if (claim.is_press && !claim.widget) claim.widget = presses.GetPressed(id);  // it has been written anew
   if (kind != XuiTouchEventType::Moved) {
     claims_.erase(found);
     last_ = screen;
@@ -62,7 +63,8 @@ void TouchRouter::Begin(int id, Point screen) {
   const Point at = screen + meant.shift;
   Claim claim{{id, at, at, at}};
   if (meant.widget) {
-    if (!IsBusy(meant.widget.get())) claim.widget = meant.widget.get();
+    claim.is_press = !IsBusy(meant.widget.get());
+    if (claim.is_press) claim.widget = meant.widget.get();
     claims_[id] = claim;
     if (!TakeOver(id, XuiTouchEventType::Began)) Send(claim, XuiTouchEventType::Began);
     return;

@@ -46,6 +46,7 @@ class TouchRouter {
     Touch touch;
     Weak<XWidget> widget;
     int listener = 0;
+    bool is_press = false;  // of that widget
   };
   struct Entry {
     int handle, priority;

@@ -73,9 +73,11 @@ Font::~Font() {
 
 uint32_t Font::Find(char32_t c) const { return face_ ? FT_Get_Char_Index(face_, c) : 0; }
 
-std::pair<FT_FaceRec_*, uint32_t> Font::GetShape(char32_t c) const {
+std::pair<FT_FaceRec_*, uint32_t> Font::GetShape(char32_t c) {
   const uint32_t index = Find(c);
-  return index || !spare_ ? std::pair{face_, index} : spare_->GetShape(c);
+  if (!index && spare_) return spare_->GetShape(c);
+  loaded_ = {};
+  return {face_, index};
 }
 
 float Font::GetAdvance(char32_t c) {
@@ -151,11 +153,15 @@ Glyph Font::Render(uint32_t index, int pixels, int shift, float outline) {
   return glyph;
 }
 
+thread_local Fonts* Fonts::of_thread_ = nullptr;
+
 Fonts::Fonts() {
   if (FT_Init_FreeType(&library_)) throw std::runtime_error("no font library");
+  of_thread_ = this;
 }
 
 Fonts::~Fonts() {
+  if (of_thread_ == this) of_thread_ = nullptr;
   opened_.clear();
   FT_Done_FreeType(library_);
 }
@@ -231,8 +237,13 @@ PainterFont::All& PainterFont::GetAll() {
   return all;
 }
 
-PainterFont::PainterFont(const std::string& path) : lock_(GetAll().lock) {
+PainterFont::PainterFont(const std::string& path) {
+  if (Fonts::of_thread_) {
+    font_ = &Fonts::of_thread_->Get(path);
+    return;
+  }
   All& all = GetAll();
+  lock_ = std::unique_lock(all.lock);
   font_ = &all.Open(SystemFile(path), kSimplifiedChinese, nullptr);
   const std::string& file = all.files[path];
   if (file.empty()) return;

@@ -37,7 +37,7 @@ class Font {
 
   // For who draws glyphs as shapes: the face that has the character, and its number there. No face: nobody
   // has it.
-  std::pair<FT_FaceRec_*, uint32_t> GetShape(char32_t c) const;
+  std::pair<FT_FaceRec_*, uint32_t> GetShape(char32_t c);
 
   // Lines are 1.2 times as high as the size, whatever the font says, with Chinese characters in their middle.
   static float GetLineHeight(float size) { return std::ceil(size * 1.2f); }
@@ -74,9 +74,11 @@ class Fonts {
   int GetGeneration() const { return generation_; }
 
  private:
+  friend class PainterFont;
   Font& Open(const std::string& path);
   Font& OpenSystem(const std::string& path);
 
+  static thread_local Fonts* of_thread_;  // none: it isn't the script thread
   const std::thread::id thread_ = std::this_thread::get_id();
   FT_LibraryRec_* library_ = nullptr;
   std::unordered_map<std::string, std::unique_ptr<Font>> opened_;  // by file
@@ -85,7 +87,8 @@ class Fonts {
   int glyph_pixels_ = 0, generation_ = 1;
 };
 
-// The same fonts once more for painters, who write on any thread. Whoever has one has all of them to himself until it goes.
+// For painters, who write on any thread. The script thread has its texts' own fonts, since opening them again would take a whole frame;
+// all others share a second set, and whoever has one of it has all to himself until it goes.
 class PainterFont {
  public:
   explicit PainterFont(const std::string& path);  // as in Fonts::Get

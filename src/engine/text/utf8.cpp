@@ -2,31 +2,6 @@
 
 namespace {
 
-// The character at the front and its length in bytes, or length 0 when the bytes are no character.
-struct Decoded {
-  char32_t c = 0;
-  int length = 0;
-};
-
-Decoded Decode(std::string_view text) {
-  auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-  auto more = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
-  auto bits = [&](size_t i) { return char32_t(byte(i) & 0x3F); };
-  uint8_t first = byte(0);
-  if (first < 0x80) return {first, 1};
-  if (first >= 0xC2 && first < 0xE0 && more(1)) return {(first & 0x1Fu) << 6 | bits(1), 2};
-  if ((first & 0xF0) == 0xE0 && more(1) && more(2)) {
-    char32_t c = (first & 0x0Fu) << 12 | bits(1) << 6 | bits(2);
-    bool surrogate = c >= 0xD800 && c < 0xE000;
-    if (c >= 0x800 && !surrogate) return {c, 3};
-  }
-  if ((first & 0xF8) == 0xF0 && more(1) && more(2) && more(3)) {
-    char32_t c = (first & 0x07u) << 18 | bits(1) << 12 | bits(2) << 6 | bits(3);
-    if (c >= 0x10000 && c < 0x110000) return {c, 4};
-  }
-  return {};
-}
-
 bool IsWide(char32_t c) {
   return (c >= 0x1100 && c < 0x1160) || (c >= 0x2E80 && c < 0xD7A4) || (c >= 0xF900 && c < 0xFB00) ||
          (c >= 0xFE30 && c < 0xFE70) || (c >= 0xFF01 && c < 0xFF61) || (c >= 0xFFE0 && c < 0xFFE7) ||
@@ -36,13 +11,17 @@ bool IsWide(char32_t c) {
 }  // namespace
 
 char32_t NextChar(std::string_view& text) {
-  if (Decoded good = Decode(text); good.length) {
-    text.remove_prefix(good.length);
-    return good.c;
+  const size_t length = CharLength(text);
+  if (!length) {
+    do text.remove_prefix(1);
+    while (!text.empty() && !CharLength(text));
+    return 0xFFFD;
   }
-  do text.remove_prefix(1);
-  while (!text.empty() && !Decode(text).length);
-  return 0xFFFD;
+  char32_t c = uint8_t(text[0]);
+  if (length > 1) c &= 0x7F >> length;
+  for (size_t i = 1; i < length; ++i) c = c << 6 | (text[i] & 0x3F);
+  text.remove_prefix(length);
+  return c;
 }
 
 void AppendChar(std::string& text, char32_t c) {

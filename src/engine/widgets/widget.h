@@ -22,9 +22,8 @@ class XWidget : public XNode {
   bool hasListener() const { return click_ || touch_; }           // else it is a ground, at which nobody aims
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
   void setPressedScale(float scale) { pressed_scale_ = scale; }
-  void setKeepsTouch(bool keeps) {
-    keeps_touch_ = keeps;
-  }  // what is dragged itself: no list around it scrolls
+  // What is dragged itself: no list around it scrolls.
+  void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }
   bool getKeepsTouch() const { return keeps_touch_; }
   bool IsPressed() const { return pressed_; }
 

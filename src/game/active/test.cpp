@@ -11,6 +11,7 @@
 #include "tests/earned.h"
 #include "tests/game.h"
 #include "ui/equip/tip_section.h"
+#include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
@@ -21,7 +22,7 @@ const Earned task{[](Player& player) { WorldNews::TellDid(player, "strengthen");
 const Earned weapon{Owns(Item(14811, 2)), GodWeaponCmd::kRaise, 1};
 
 struct ActiveTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "PopupCtrl", "ActiveCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "GuajiCtrl", "PopupCtrl", "ActiveCtrl"}};
   Player& player = g.UseRealm();
   GodWeaponCC& cc = *GodWeaponCC::Instance;
   ActiveTest() { g.Advance(2); }
@@ -96,9 +97,10 @@ TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
   const int64_t points = ActiveCC::GetPoints();
   Give(player, {{"id", 111}, {"count", 1}});
   g.Advance(0.2);
-  const XNode* offer = ViewManager::GetView("NewEquipView")->GetRootNode();
+  XNode* offer = ViewManager::GetView("NewEquipView")->GetRootNode();
   const Node claim = g.Row("phTasks", 3)["btnDo"];
   const Point at = claim.As()->convertToWorldSpace({claim.GetContentSize().width - 10, 10});
+  offer->setPosition(at);
   ASSERT_TRUE(OnScreen(*offer).Contains(at));
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     Engine::Get<TouchRouter>().Handle(kind, 0, at);
@@ -109,7 +111,7 @@ TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
 // The popup about a weapon leads to it, and it awakens there.
 TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   Give(player, {{"id", 14812}, {"count", 1}});
-  PopupApi::ShowNewGodWeapon(2);
+  AnnounceView::Add("NewGodWeapon", {{"id", 2}});
   g.Advance(1);
   g.Press("btnSure");
   g.Advance(3);

@@ -125,6 +125,5 @@ PROVIDE(Activity::SendQuit, ActivityCC::SendQuit);
 PROVIDE(Activity::DoQuit, ActivityCC::DoQuit);
 PROVIDE(Activity::AskToLeave, ActivityCC::AskToLeave);
 PROVIDE(Activity::GetActivityIsOpen, ActivityCC::GetActivityIsOpen);
-PROVIDE(Activity::GetBossRank, ActivityCC::GetBossRank);
 PROVIDE(Activity::moneyTreeBo, ActivityCC::moneyTreeBo);
 PROVIDE(Activity::ResetMoneyTree, ActivityCC::ResetMoneyTree);

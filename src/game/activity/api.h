@@ -8,21 +8,21 @@ class MsgReader;
 enum class DAILY_ACTIVITY_TYPE {
   NONE = 0,
   WULIN_ZHENG_BA = 3,
-  DUO_BAO_QI_BING,
-  HANG_HUI,
-  YA_SONG,
-  WORLD_BOSS,
-  INNER,
-  GUILD_FLAG,
-  WORSHOP,
-  SBK,
-  MYSD,
-  WU_DAO,
-  CROSS_1V1,
-  BING_XUE,
-  ESCORT_CAMP,
-  CROSS_TOP,
-  CROSS_MJ
+  DUO_BAO_QI_BING = 4,
+  HANG_HUI = 5,
+  YA_SONG = 6,
+  WORLD_BOSS = 7,
+  INNER = 8,
+  GUILD_FLAG = 9,
+  WORSHOP = 10,
+  SBK = 11,
+  MYSD = 12,
+  WU_DAO = 13,
+  CROSS_1V1 = 14,
+  BING_XUE = 15,
+  ESCORT_CAMP = 16,
+  CROSS_TOP = 17,
+  CROSS_MJ = 18
 };
 
 // What the client does as soon as the role takes part in an activity: it hears what the server says of it, a record or a number that the
@@ -80,8 +80,6 @@ inline Port<bool(DAILY_ACTIVITY_TYPE type)> GetActivityIsOpen{"ActivityCC.GetAct
 inline const Event<> EventOpenOrClose{"ActivityCC.EventOpenOrClose"};
 // Their hours today, what runs first: {type, time_str, is_open, is_over, is_open_today...}.
 inline Port<Value()> AllActivitiesOpenTimeCfg{"ActivityData.AllActivitiesOpenTimeCfg"};
-// Who has hurt a boss most, {name, point} each.
-inline Port<Value(int64_t boss_id)> GetBossRank{"ActivityCC.GetBossRank"};
 inline const Event<> EventUpdateBossRank{"ActivityCC.EventUpdateBossRank"};
 // How often the money tree was shaken. Whoever shows it sets it back.
 inline Port<int()> moneyTreeBo{"ActivityCC.moneyTreeBo"};

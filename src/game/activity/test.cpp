@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "boot/modules.h"
+#include "game/activity/activity_cc.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
@@ -247,6 +248,14 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   Mainui::UseTop("Target", false);
   g.Pass(4);
   EXPECT_TRUE(strip->isShown());
+
+  const Point place = offer->getPosition();
+  Feature::CloseViewByDef("ActOpenRemind");
+  Feature::CloseViewByDef("NewItemView");
+  Give(player, {{"id", 567}, {"count", 1}});
+  g.Advance(1);
+  EXPECT_EQ(ViewManager::GetView("NewItemView")->GetRootNode()->getPosition(), place)
+      << "there, whether anything goes on or not";
 }
 
 TEST_F(ActivityTest, LeadsToAnActivity) {
@@ -310,10 +319,11 @@ TEST_F(ActivityTest, KnowsWhoHasHurtEachBossMost) {
   constexpr int64_t kFirst = 1ll << 40, kOther = 7, kHurt = 1ll << 33;
   for (const char* best : {"白衣", "青衫客"}) g.Recv(kSys, 51, LL(kFirst), UChar(1), Str(best), LL(kHurt));
   g.Recv(kSys, 51, LL(kOther), UChar(0));
-  const Value ranking = Activity::GetBossRank(kFirst);
+  const Value ranking = ActivityCC::Instance->GetBossRank(kFirst);
   EXPECT_EQ(std::tuple(ranking.Count(), ranking[1]["name"].Str(), ranking[1]["point"].Int()),
             std::tuple(1, "青衫客", kHurt));
-  EXPECT_TRUE(Activity::GetBossRank(kOther).Empty() && Activity::GetBossRank(8).Empty());
+  EXPECT_TRUE(ActivityCC::Instance->GetBossRank(kOther).Empty() &&
+              ActivityCC::Instance->GetBossRank(8).Empty());
 }
 
 }  // namespace

@@ -11,10 +11,12 @@ namespace Ad {
 // Type5 points at the button that buys a title, while a trial can be had; Type38 and Type39 lead to the window of nobility.
 // clang-format off
 enum Type {
-  PetGift = 1, FirstCharge, MysticalShop, Treasure, Type5, BagNearlyFull, BagFull,
-  CrossBeast = 10, CrossKing, CrossSecret, CrossSiege, CombineBoss, DominionCross, NewYearBoss, CrossTower, WeekendGod,
-  LabourBoss, GuildWar, ChildrenBoss, DragonBoatBoss, Cross5V5, ShengShiBoss, AllWelfareBoss, MidAutumnBoss, StarActBoss,
-  NationalBoss, AnniversaryBoss, YuanDanBoss = 32, OffYearBoss, WingActBoss = 36, Type38 = 38, Type39
+  PetGift = 1, FirstCharge = 2, MysticalShop = 3, Treasure = 4, Type5 = 5, BagNearlyFull = 6, BagFull = 7,
+  CrossBeast = 10, CrossKing = 11, CrossSecret = 12, CrossSiege = 13, CombineBoss = 14, DominionCross = 15,
+  NewYearBoss = 16, CrossTower = 17, WeekendGod = 18, LabourBoss = 19, GuildWar = 20, ChildrenBoss = 21,
+  DragonBoatBoss = 22, Cross5V5 = 23, ShengShiBoss = 24, AllWelfareBoss = 25, MidAutumnBoss = 26, StarActBoss = 27,
+  NationalBoss = 28, AnniversaryBoss = 29, YuanDanBoss = 32, OffYearBoss = 33, WingActBoss = 36, Type38 = 38,
+  Type39 = 39
 };
 // clang-format on
 

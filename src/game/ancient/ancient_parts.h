@@ -6,9 +6,10 @@
 struct AncientParts {
   // clang-format off
   enum AncientSlot {
-    Weapon, Dress, Helmet, Necklace, BraceletLeft, BraceletRight, RingLeft, RingRight, Girdle, Shoes, medal,
-    seal1, seal6 = 16, huangGuan, jinZan, chop, drum, cloak, tuLongWeapon, tuLongShoes = 31, hat, shield, dragonHeart,
-    dragonSoul, kSlots
+    Weapon = 0, Dress = 1, Helmet = 2, Necklace = 3, BraceletLeft = 4, BraceletRight = 5, RingLeft = 6,
+    RingRight = 7, Girdle = 8, Shoes = 9, medal = 10, seal1 = 11, seal6 = 16, huangGuan = 17, jinZan = 18,
+    chop = 19, drum = 20, cloak = 21, tuLongWeapon = 22, tuLongShoes = 31, hat = 32, shield = 33, dragonHeart = 34,
+    dragonSoul = 35, kSlots
   };
   // clang-format on
 

@@ -6,6 +6,7 @@
 #include "game/scene/api.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/boss/boss_page.h"
+#include "ui/cost/cost.h"
 
 VIEW("AncientBattle", BigWindow);
 

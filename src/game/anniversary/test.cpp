@@ -19,9 +19,9 @@ const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
 
 struct AnniversaryTest : testing::Test {
   Game g{{"BagCtrl", "ChatCtrl", "SysActivityCC", "AnniversaryCtrl"}};
-  int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd::FestivalBargains); }
+  int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd.FestivalBargains); }
   void TellBought(int times) {
-    g.Recv(ProtocolIDConst::General, GeneralCmd::FestivalBargains, UChar(1), UChar(times));
+    g.Recv(ProtocolIDConst::General, GeneralCmd.FestivalBargains, UChar(1), UChar(times));
   }
 };
 

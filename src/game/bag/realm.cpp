@@ -7,10 +7,12 @@
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "realm/drops.h"
+#include "realm/fights.h"
 #include "realm/lack.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/refusal.h"
+#include "realm/strength.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -179,11 +181,7 @@ void TakeBack(Player& player, CSMoveItemToBagFromStorage& request) {
 
 const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments, ItemKinds::itHpPot},
                         [](Player& player, const ItemPtr&, int count, int) {
-                          using enum OBJ_ATTR::Key;
-                          const double most = player.attrs[CREATURE_MAX_HP_L];
-                          player.SetAttr(CREATURE_HP_L,
-                                         std::min(most, player.attrs[CREATURE_HP_L] + most / 4 * count));
-                          return true;
+                          return Heal(player, kHeals.medicine * count), true;
                         }};
 
 // Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.

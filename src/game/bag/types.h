@@ -108,8 +108,8 @@ using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item
 namespace MoneyType {
 // clang-format off
 enum : int {
-  Gold, BindDiamond, Coin, Diamond, StorePoint, Honour, ZhanXun, EquipBack, Ticket, RedDiamond, BindCoin, BindGold,
-  MoneyTypeStart = 0, MoneyTypeCount = 9
+  Gold = 0, BindDiamond = 1, Coin = 2, Diamond = 3, StorePoint = 4, Honour = 5, ZhanXun = 6, EquipBack = 7,
+  Ticket = 8, RedDiamond = 9, BindCoin = 10, BindGold = 11, MoneyTypeStart = 0, MoneyTypeCount = 9
 };
 // clang-format on
 }  // namespace MoneyType

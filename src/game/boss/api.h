@@ -8,7 +8,18 @@ inline Port<bool()> isOpen{"BossGuaJiCC.isOpen"};
 
 namespace Boss {
 // Fields of bosses by what the server calls them, for the player's flags.
-enum Kind : int { Vip = 2, Circle, ShengYu, Beauty, Combine, Samsara, ZZQL, ZZBH, ZZZQ, Totem };
+enum Kind : int {
+  Vip = 2,
+  Circle = 3,
+  ShengYu = 4,
+  Beauty = 5,
+  Combine = 6,
+  Samsara = 7,
+  ZZQL = 8,
+  ZZBH = 9,
+  ZZZQ = 10,
+  Totem = 11
+};
 // One message has the flags of all their layers.
 inline bool HasAllLayers(int kind) { return kind == Circle || kind == Beauty || kind == ShengYu; }
 inline Port<void(int kind, int boss, int layer, bool on)> SendSetRemind{"BossCC.SendSetRemind"};

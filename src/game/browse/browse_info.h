@@ -72,7 +72,6 @@ struct SCBrowse : Sc<7, 7> {
 
   void Io(MsgIo& io) override {
     using enum OBJ_ATTR::Key;
-    attr.Begin(io);
     io(name, role_id);
     attr.Io<UChar>(io, {ACTOR_PROF, ACTOR_CIRCLE});
     attr.Io<UShort>(io, {CREATURE_LEVEL});

@@ -4,6 +4,7 @@
 #include "game/mount/types.h"
 #include "game/ring/types.h"
 #include "realm/forge.h"
+#include "realm/outfit.h"
 #include "realm/people.h"
 
 using enum OBJ_ATTR::Key;
@@ -15,14 +16,7 @@ constexpr int kParts = 7, kPlaces = 12;  // of dragon casting
 void Dress(Player& player, Person& townsman) {
   Worn& worn = townsman.Get<Worn>();
   if (!worn.items.empty()) return;
-  const int weapon = 103 + int(townsman.Attr(ACTOR_PROF)), dress = 109 + int(townsman.Attr(ACTOR_SEX));
-  for (int item_id : {weapon, dress, 112, 114, 116, 118, 120, 122}) {
-    const ItemPtr item = MakeItem(player, item_id);
-    worn.items[item->type * 2] = item;
-    if (item->type != ItemKinds::itBracelet && item->type != ItemKinds::itRing) continue;
-    const ItemPtr other = worn.items[item->type * 2 + 1] = MakeItem(player, item_id);
-    other->hand_pos = 1;
-  }
+  worn.items = MakeOutfit(player, townsman, GetGrade(int(townsman.Attr(CREATURE_LEVEL))));
   auto& levels = townsman.Get<SlotLevels::All>().of_line;
   for (const char* line : {"KillDragon", "DragonReborn"}) levels[line].fill(2);
   Rings& rings = townsman.Get<Rings>();

@@ -9,7 +9,8 @@ struct ChatMsg;  // see ui/chat/chat_log.h
 namespace CHANNEL_TYPE {
 // clang-format off
 enum : int {
-  PRIVATE, NEAR, SPEAKER, GUILD, TEAM, BIGTEAM, SCENE, TIPMSG, CAMP, SYSTEM, WORLD, HELP, SELL, FRIEND,
+  PRIVATE = 0, NEAR = 1, SPEAKER = 2, GUILD = 3, TEAM = 4, BIGTEAM = 5, SCENE = 6, TIPMSG = 7, CAMP = 8, SYSTEM = 9,
+  WORLD = 10, HELP = 11, SELL = 12, FRIEND = 13,
   ALL = 255,  // what all channels have said, but for the horns of SPEAKER
   CROSS = 9999
 };

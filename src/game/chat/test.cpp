@@ -1,5 +1,6 @@
 #include <random>
 
+#include "engine/text/text_input.h"
 #include "game/chat/api.h"
 #include "game/chat/chat_cc.h"
 #include "game/chat/chat_filter.h"
@@ -263,6 +264,19 @@ TEST_F(ChatTest, PutsFacesItemsAndPlacesIntoTheText) {
   input.SetText("/01");
   input.AddFace(2);
   EXPECT_EQ(input.GetText(), "/01/02") << "deleted ones don't count";
+}
+
+// The press on the button ends the typing, which cuts the text.
+TEST_F(ChatTest, ALineThatIsTooLongIsReadBeforeItGoes) {
+  g.Open("Chat");
+  g.Click("inputText");
+  Engine::Get<TextInput>().Commit(std::string(101, 'a'));
+  g.Click("btnSend");
+  EXPECT_EQ(g.Notices(), L("Chat.ContentToLong"));
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Chat, 1), 0);
+  g.Advance(2);
+  g.Click("btnSend");
+  EXPECT_EQ(SentText(), std::string(100, 'a'));
 }
 
 TEST_F(ChatTest, OpensToShowAnItemWhereThereIsNoInput) {

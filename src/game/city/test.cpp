@@ -21,7 +21,7 @@ TEST_F(City, ShowsWhoHoldsIt) {
   EXPECT_EQ(g.N("phPos5")["labName"].GetText(), L("CityHegemony.NoPost"));
   EXPECT_NE(CityHegemonyCC::Instance->GetCity(false).members[0].look.body, 0);
 
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
   g.Open("CityHegemony");
   g.Advance(1);
   EXPECT_EQ(g.N("phPos3")["labName"].GetText(), player.name) << "who belongs to them has a post, too";

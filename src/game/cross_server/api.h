@@ -6,8 +6,9 @@ namespace CrossServer {
 // To whom the role walks once it is there: rows of the table CLIENT_CROSS_SERVER_CFG. From ZZ_QL on they are in the hall.
 // clang-format off
 enum MoveType {
-  SY = 1, FL, WZ, BG1, BG2, BG3, BG4, BG5, THREE1, THREE2, THREE3, Worsh, LH, Tower, WoLong, DMDH,
-  ZZ_QL = 100, ZZ_BH, ZZ_ZQ, ZZ_XW, ZZ_TU
+  SY = 1, FL = 2, WZ = 3, BG1 = 4, BG2 = 5, BG3 = 6, BG4 = 7, BG5 = 8, THREE1 = 9, THREE2 = 10, THREE3 = 11,
+  Worsh = 12, LH = 13, Tower = 14, WoLong = 15, DMDH = 16, ZZ_QL = 100, ZZ_BH = 101, ZZ_ZQ = 102, ZZ_XW = 103,
+  ZZ_TU = 104
 };
 // clang-format on
 

@@ -632,7 +632,7 @@ TEST_F(HubOnNet, LeadsOutOfAnActivityOnceThePlayerAgrees) {
   StartOnNet();
   ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
   Calendar().ahead += Calendar().Today() + 20.1 * 3600 - Calendar().Now();
-  Server().Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+  Server().Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
   Transfer(Server(), GetEntry(kSiege));
   ASSERT_TRUE(IsThere(kSiege) && IsOpen("ActSBKOpt") && IsOpen("ActSBKAward"));
   CrossServer::SendEnter(0);

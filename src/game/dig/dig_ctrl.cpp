@@ -25,6 +25,10 @@ void DigCtrl::Init() {
   BaseController::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id) {
     corpses_.clear();
+    digBoss_ = offered_ = 0;
+    waits_until_ = 0;
+    has_dug_ = false;
+    CancelQuest(digTimer_);
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
@@ -117,8 +121,7 @@ Alert* DigCtrl::GetQuestion() const {
 }
 
 bool DigCtrl::IsAtIt() const {
-  const bool goes_on = awaits_result_ || digTimer_ || GuajiCtrl::Instance->IsOnWayTo(dig_pos_);
-  return GetQuestion() || (digBoss_ && digCfg_ && goes_on);
+  return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
 // The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent
@@ -129,13 +132,14 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   GuajiCtrl::Instance->Pause(ON(IsAtIt));
   dig_next_time_ = 0;
   asked_ = corpse;
-  const Price whole = GetPrice(cfg, int64_t(cfg["showDrop"].Count()));  // until the corpse is empty
+  const int64_t left = int64_t(cfg["showDrop"].Count()) - CountFinds(corpse);
+  const Price whole = GetPrice(cfg, left);  // until the corpse is empty
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
       alerts_[whole.diamonds > 0],
-      L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, cfg["showDrop"].Count(), price}),
+      L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, left, price}),
       [=, this] {
         if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
       },
@@ -149,6 +153,7 @@ void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
 bool DigCtrl::DigNext() {
   if (IsAtIt() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
     return false;
+  if (IsDigging()) return true;
   const Monster* next = nullptr;
   for (const Monster* corpse : Scene::Instance->GetMonsterList())
     if ((!next || corpse->GetObjId() == digBoss_) && CheckCanDigMonster(*corpse)) next = corpse;
@@ -179,7 +184,6 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   if (!corpse && cfg) return SayTooLate();
   if (!corpse || !role || Status::NowTime < dig_next_time_) return;
   dig_next_time_ = Status::NowTime + kDigTime;
-  if (!cfg && corpse_id == digBoss_ && (digTimer_ || awaits_result_)) return;  // it is at it
   CancelQuest(digTimer_);
   digBoss_ = corpse_id;
   digCfg_ = cfg;
@@ -208,44 +212,54 @@ void DigCtrl::OnArrive() {
 }
 
 void DigCtrl::SendDig() {
-  awaits_result_ = true;
-  Misc2::SendDigBoss(digBoss_);
+  constexpr double kPatience = 5;
+  digging_.Watch([this] { Misc2::SendDigBoss(digBoss_); });
+  waits_until_ = Status::NowTime + kPatience;
+}
+
+// A server that says nothing keeps nobody from fighting on. On a silent link the answer is late, and who dug again would pay twice.
+bool DigCtrl::IsDigging() const {
+  const bool awaits_result = waits_until_ > 0 && (Status::NowTime < waits_until_ || digging_.IsOpen());
+  return digBoss_ && (digTimer_ || awaits_result);
 }
 
 // --- and digging on ---
 
 void DigCtrl::DoDigResult(int code) {
-  awaits_result_ = false;
+  waits_until_ = 0;
   if (!digBoss_) return;
-  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
   Corpse& dug = corpses_[digBoss_];
   if (code == Dug) ++dug.finds;
   if (code == Dug && !digCfg_) ++dug.auto_digs;
   has_dug_ |= code == Dug;
-  const bool goes_on =
-      code != Over && corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse));
-  if (!goes_on) {
-    constexpr double kRead = 3;
-    dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
-    digBoss_ = 0;
-    const bool brought = std::exchange(has_dug_, false);
-    if (digCfg_ && brought)
-      FloatingTopRightText(
-          L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ? "Dig.Done" : "Dig.DoneByHand"));
-    else if (digCfg_ && code == Over)
-      SayTooLate();
-    ResetMain();
-  } else if (!digTimer_) {
-    digTimer_ = AddDelayTimer(
-        [this] {
-          digTimer_ = 0;
-          const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
-          if (!digCfg_ && !(corpse && CheckCanDigMonster(*corpse)))
-            return ResetMain();  // the bag has told it since
-          if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
-        },
-        kDigTime);
-  }
+  if (code == Over)
+    Finish(true);
+  else if (!digTimer_)
+    digTimer_ = AddDelayTimer(ON(DigOn), kDigTime);
+}
+
+// By now the bag has told what the last one took.
+void DigCtrl::DigOn() {
+  digTimer_ = 0;
+  const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
+  if (!corpse || !(digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse)))
+    Finish(false);
+  else if (RoleData::Instance->IsEntityState(EntityState::StateDig))
+    SendDig();
+}
+
+void DigCtrl::Finish(bool is_empty) {
+  constexpr double kRead = 3;
+  Corpse& dug = corpses_[digBoss_];
+  dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
+  digBoss_ = 0;
+  const bool brought = std::exchange(has_dug_, false);
+  if (digCfg_ && brought)
+    FloatingTopRightText(
+        L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ? "Dig.Done" : "Dig.DoneByHand"));
+  else if (digCfg_ && is_empty)
+    SayTooLate();
+  ResetMain();
 }
 
 // It puts its tool away without waiting for the server.

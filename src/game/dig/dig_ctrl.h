@@ -38,6 +38,9 @@ class DigCtrl : public BaseController {
   Alert* GetQuestion() const;  // that is open
   void OnArrive();
   void SendDig();
+  bool IsDigging() const;  // there, since it has arrived
+  void DigOn();
+  void Finish(bool is_empty);
   static void SayTooLate();
   void ResetMain();
 
@@ -54,7 +57,8 @@ class DigCtrl : public BaseController {
   Tile dig_pos_;         // where it stands for that
   double dig_next_time_ = 0;
   int digTimer_ = 0;
-  bool awaits_result_ = false;
+  GameNet::Request digging_;
+  double waits_until_ = 0;            // for the answer to that; 0: it has come
   bool has_dug_ = false;              // something, so far
   int64_t asked_ = 0;                 // the corpse that the question is about
   std::array<Own<Alert>, 2> alerts_;  // for spades alone, and also for diamonds

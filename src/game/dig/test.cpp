@@ -37,7 +37,7 @@ struct DigTest : SceneGame {
     return AddMonster(id, at, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}},
                       [](SCVisibleObjEnter& msg) { msg.disAppearTime = 30; });
   }
-  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd::DigResult, UChar(code)); }
+  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd.DigResult, UChar(code)); }
 };
 
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
@@ -219,6 +219,37 @@ TEST_F(DigTest, WhoWantsNoMoreQuestionsIsAskedBeforeTheFirstDiamonds) {
   spades = 0;
   EXPECT_TRUE(asks(7));
   EXPECT_FALSE(asks(8));
+}
+
+TEST_F(DigTest, ThePriceIsForWhatIsLeft) {
+  CountDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 0);
+  g.Role(ACTOR_DIAMOND, 1000);
+  MonsterDigBoard& board = *AddCorpse(5, {101, 80}).GetDigPanel();
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(0.2);
+  for (int i = 0; i < 2; ++i) Answer(2);
+  g.Advance(2);  // the role doesn't hold its tool any more
+  board.OnClick();
+  g.Advance(0.5);
+  EXPECT_NE(g.Dialog().Text().find("剩余 2 件宝物共需 40 钻石"), std::string::npos) << g.Dialog().Text();
+}
+
+// Dungeons begin to fight by themselves only then.
+TEST_F(DigTest, AServerThatDoesNotAnswerKeepsNobodyFromFighting) {
+  CountDigs();
+  AddCorpse(5, {101, 80});
+  const auto dig = [&] {
+    Dig::GoAndDig(5, {{"needZs", 20}});
+    g.Advance(3);
+    EXPECT_TRUE(Dig::IsAtIt());
+  };
+  dig();
+  g.Advance(4);
+  EXPECT_FALSE(Dig::IsAtIt());
+  dig();
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
+  EXPECT_FALSE(Dig::IsAtIt());
 }
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {

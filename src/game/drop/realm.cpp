@@ -16,6 +16,7 @@
 #include "realm/bag.h"
 #include "realm/boss_owner.h"
 #include "realm/drops.h"
+#include "realm/forge.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -41,32 +42,6 @@ struct Ground {
   // `rate`: of a hundred kills.
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
-
-bool CanWear(Player& player, const Value& row, int level) {
-  for (const Value& cond : row["conds"]) {
-    const int64_t value = cond["value"].Int();
-    const int key = int(cond["cond"].Int());
-    if (key == ItemKinds::ucLevel && value > level) return false;
-    if (key == ItemKinds::ucJob && value && value != int(player.attrs[ACTOR_PROF]) % 10) return false;
-    if (key == ItemKinds::ucGender && value != int(player.attrs[ACTOR_SEX])) return false;
-    if (key == ItemKinds::ucMinCircle && value > player.attrs[ACTOR_CIRCLE]) return false;
-  }
-  return true;
-}
-
-// The best that somebody of the monster's level wears.
-int ChooseEquipment(Player& player, int level) {
-  constexpr int kFirst = 101, kLast = 600;
-  std::vector<std::pair<int64_t, int>> fitting;  // by order
-  for (int id = kFirst; id <= kLast; ++id)
-    if (const Value row = ItemRow(id);
-        ItemKinds::IsBaseEquipType(int(row["type"].Int())) && CanWear(player, row, level))
-      fitting.emplace_back(row["stype"].Int(), id);
-  if (fitting.empty()) return 0;
-  std::ranges::sort(fitting, std::greater());
-  const size_t best = std::min<size_t>(fitting.size(), 16);
-  return fitting[player.Get<Ground>().random() % best].second;
-}
 
 // Around the place, the nearest free tile first. Names are wider and higher than tiles, so that every other one stays free as
 // long as there is room; and things fly into the bag from near only.
@@ -156,7 +131,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
-  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
+  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400, kSoon = 10;  // coins: for each level
   const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
@@ -174,13 +149,16 @@ void Leave(Player& player, const Kill& kill) {
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
-  for (int count = ground.Draw(kill.is_boss ? kBossEquip : kEquip); count > 0; --count)
-    if (const int id = ChooseEquipment(player, kill.level)) {
-      const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
-      PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
-              kill.is_boss ? kLocked : 0);
-      if (kill.is_boss) Announce(player, kill, id);
-    }
+  // What somebody of its level wears; of a boss one piece is the best that he may soon wear.
+  const int pieces = ground.Draw(kill.is_boss ? kBossEquip : kEquip);
+  for (int i = 0; i < pieces; ++i) {
+    const int grade = kill.is_boss && !i ? GetGrade(kill.level + kSoon) : GetUsualGrade(kill.level);
+    const int id = GetPiece(People::Me(player), grade, int(ground.random() % SlotLevels::kSlots));
+    const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
+    PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},
+            kill.is_boss ? kLocked : 0);
+    if (kill.is_boss) Announce(player, kill, id);
+  }
 }
 
 // What bosses leave carries the mark of a beast of destiny, with two of its attributes.

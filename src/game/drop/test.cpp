@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
@@ -156,6 +158,27 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   EXPECT_TRUE(scene.GetFallItemList().empty());
   EXPECT_GT(player.attrs[ACTOR_COIN_L], coins);
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
+}
+
+TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndSomethingBetter) {
+  Player& player = g.UseRealm();
+  auto grades_of = [&](int level) {
+    std::multiset<int64_t> grades;
+    Transfer(player, {2, {100, 10}});
+    g.Advance(0.1);
+    Kill boss{.monster_id = 8, .level = level, .is_boss = true, .at = player.Get<Spot>()};
+    WorldNews::TellKilled(player, boss);
+    for (const FallItem* item : scene.GetFallItemList())
+      if (const Value row = ItemRow(item->GetItemID()); ItemKinds::IsBaseEquipType(int(row["type"].Int())))
+        grades.insert(row["stype"].Int());
+    Transfer(player, kTown);
+    g.Advance(0.1);
+    return grades;
+  };
+  EXPECT_EQ(grades_of(80), (std::multiset<int64_t>{2, 2, 2, 2}));
+  EXPECT_EQ(grades_of(90), (std::multiset<int64_t>{2, 2, 2, 3})) << "for when he is 100";
+  EXPECT_EQ(grades_of(100), (std::multiset<int64_t>{2, 2, 2, 3}));
+  EXPECT_EQ(grades_of(120), (std::multiset<int64_t>{3, 3, 3, 3}));
 }
 
 TEST_F(DropTest, LiesThereStillAfterALostLink) {

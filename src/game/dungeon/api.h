@@ -5,23 +5,23 @@
 namespace FubenID {
 enum : int {  // of dungeons that have something of their own
   QUEST_1 = 7,
-  QUEST_2,
+  QUEST_2 = 8,
   PERSONAL_BOSS = 10,
   CROSS_MATCH_1V1 = 12,
   QUEST_3 = 14,
-  MINING,
-  TrainingRoom1,
-  QUEST_4,
-  SkyDungeon,
+  MINING = 15,
+  TrainingRoom1 = 16,
+  QUEST_4 = 17,
+  SkyDungeon = 18,
   CALL_BOSS = 21,
   CROSS_FL_1 = 26,
-  CROSS_FL_2,
-  CROSS_FL_3,
+  CROSS_FL_2 = 27,
+  CROSS_FL_3 = 28,
   BEAUTY_PERSONAL = 31,
-  SECRET_PLACE,
+  SECRET_PLACE = 32,
   GOD_GRAIN_PALACE = 35,
-  SWORN_SHARE_BOSS,
-  SWORN_PERSONAL_BOSS,
+  SWORN_SHARE_BOSS = 36,
+  SWORN_PERSONAL_BOSS = 37,
   CALL_MONEY_TREE = 42
 };
 }  // namespace FubenID
@@ -42,8 +42,6 @@ struct FubenPanel {
 
 namespace Fuben {
 inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave
-// As the server calls the dungeon. Panels show the scene's name; only that of a personal boss has this one.
-inline Port<std::string()> GetName{"FubenCC.fbName"};
 }  // namespace Fuben
 
 namespace FubenMulti {

@@ -10,15 +10,13 @@
 class FubenCC : public BaseProtocol {
   SINGLETON(FubenCC)
   int GetFbId() const { return fbId_; }
-  const std::string& GetName() const { return fbName_; }
   double GetLeftTime() const { return fbLeftTime_ - (Status::NowTime - fbStartTime_); }  // seconds
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(FubenCmd::kEntered, ON(OnEnterFuben)); }
 
-  void OnEnterFuben(int id, int, const std::string& name, int64_t seconds) {
+  void OnEnterFuben(int id, int, const std::string&, int64_t seconds) {
     fbId_ = id;
-    fbName_ = name;
     fbLeftTime_ = double(seconds);
     fbStartTime_ = Status::NowTime;
     OpenPanels();
@@ -37,11 +35,9 @@ class FubenCC : public BaseProtocol {
   }
 
   int fbId_ = 0;
-  std::string fbName_;
   double fbLeftTime_ = 0, fbStartTime_ = 0;
 };
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
-PROVIDE(Fuben::GetName, FubenCC::GetName);
 
 class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
   SINGLETON(FubenCtrl)

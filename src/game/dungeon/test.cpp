@@ -40,7 +40,6 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   EXPECT_NE(g.Notices(), "") << "the window that it was asked in may have closed";
   g.Advance(2);
   EXPECT_EQ(g.Text("labTitle"), "两仪阵");
-  EXPECT_EQ(Fuben::GetName(), "两仪阵");
   EXPECT_EQ(Scene::Instance->GetCount(SceneObjType::Monster), 1);
   FindBoss(player)->hp = 0;
   EXPECT_TRUE(EnterDungeon(player, {.id = 52}));

@@ -9,6 +9,7 @@
 #include "game/friendship/api.h"
 #include "game/fuse/api.h"
 #include "game/kill_dragon/api.h"
+#include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "game/shen_wei/api.h"
 #include "game/tian_mo/api.h"

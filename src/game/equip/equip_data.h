@@ -11,9 +11,10 @@ class EquipData : public BaseData {
   SINGLETON(EquipData)
   // clang-format off
   enum EquipSlot {
-    itWeaponPos, itDressPos, itHelmetPos, itNecklacePos, itLeftBraceletPos, itRightBraceletPos, itLeftRingPos,
-    itRightRingPos, itGirdlePos, itShoesPos, itBaseEquipMaxPos = 9, itWarmBloodDivineswordPos = 10,
-    itWarmBloodEquipMaxPos = 17, itHandedDownWeaponPos = 18, itHandedDownEquipMaxPos = 27, itMaxEquipPos = 27
+    itWeaponPos = 0, itDressPos = 1, itHelmetPos = 2, itNecklacePos = 3, itLeftBraceletPos = 4,
+    itRightBraceletPos = 5, itLeftRingPos = 6, itRightRingPos = 7, itGirdlePos = 8, itShoesPos = 9,
+    itBaseEquipMaxPos = 9, itWarmBloodDivineswordPos = 10, itWarmBloodEquipMaxPos = 17, itHandedDownWeaponPos = 18,
+    itHandedDownEquipMaxPos = 27, itMaxEquipPos = 27
   };
   // clang-format on
   static constexpr int EquipCount = 10;  // base slots

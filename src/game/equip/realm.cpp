@@ -75,36 +75,17 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-// The best piece for each slot, when the role is new, with the mark of a beast that those of bosses have: else each of them would
-// be better. Beginners are given theirs by quests.
+// What its level wears, when the role is new, with the mark of a beast that those of bosses have: else each of them would be better.
+// Beginners are given theirs by quests.
 void Dress(Player& player) {
-  constexpr int kFirst = 101, kLast = 600, kBeast = 4;
-  auto& worn = player.Get<Worn>().items;
+  constexpr int kBeast = 4;
+  const int level = int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
   const bool was_here = std::exchange(player.Get<Outfit>().is_worn, true);
-  if (was_here || !player.server->Get<Outfit>().is_worn || player.attrs[OBJ_ATTR::CREATURE_LEVEL] <= 1)
-    return;
-  auto suits_sex = [&](const Value& row) {
-    for (const Value& cond : row["conds"])
-      if (cond["cond"].Int() == ItemKinds::ucGender &&
-          cond["value"].Num() != player.attrs[OBJ_ATTR::ACTOR_SEX])
-        return false;
-    return true;
-  };
-  for (int id = kFirst; id <= kLast; ++id) {
-    const Value row = ItemRow(id);
-    const int type = int(row["type"].Int());
-    if (!ItemKinds::IsBaseEquipType(type) || !suits_sex(row)) continue;
-    for (int hand = 0; hand <= (type == ItemKinds::itBracelet || type == ItemKinds::itRing); ++hand) {
-      const ItemPtr item = MakeItem(player, id);
-      item->hand_pos = hand;
-      item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
-      ItemPtr& place = worn[PlaceOf(item)];
-      if (GetLack(player, id).empty() &&
-          (!place || ItemRow(place->item_id)["stype"].Int() < row["stype"].Int()))
-        place = item;
-      if (!place) worn.erase(PlaceOf(item));
-    }
-  }
+  if (was_here || !player.server->Get<Outfit>().is_worn || level <= 1) return;
+  auto& worn = player.Get<Worn>().items;
+  worn = MakeOutfit(player, People::Me(player), GetUsualGrade(level));
+  for (const auto& [place, item] : worn)
+    item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
   TellGains(player);
 }
 

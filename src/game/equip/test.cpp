@@ -4,7 +4,11 @@
 #include "boot/modules.h"
 #include "game/bag/bag_data.h"
 #include "game/equip/equip_ctrl.h"
-#include "realm/bag.h"
+#include "game/fuse/devour.h"
+#include "game/recycle/api.h"
+#include "net/messages/system_7.h"
+#include "realm/outfit.h"
+#include "realm/people.h"
 #include "tests/game.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/view_manager.h"
@@ -14,7 +18,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct EquipTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "DestinyCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "DestinyCtrl", "RecycleCtrl"}};
   Player& player = g.UseRealm();
   EquipData& equip = *EquipData::Instance;
   EquipTest() { g.Advance(1); }
@@ -112,6 +116,36 @@ TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {
   g.Advance(0.5);
   EXPECT_FALSE(EquipApi::GetIsBetterEquip(sword, false));
   EXPECT_TRUE(EquipApi::GetIsBetterEquip(sword, true));
+}
+
+// Whatever reads grades knows each of them.
+TEST_F(EquipTest, EveryGradeIsWhole) {
+  for (int grade = 1; Cfg("EquipExamples")[grade]; ++grade)
+    for (const auto& [place, piece] : MakeOutfit(player, People::Me(player), grade)) {
+      const ItemCfg& cfg = *ItemData::GetItemConfig(piece->item_id);
+      EXPECT_EQ(cfg.stype, grade) << cfg.name;
+      EXPECT_TRUE(EquipApi::GetSuitPartner(piece)) << cfg.name << " belongs to no pair";
+      EXPECT_TRUE(RecycleApi::GetAwards(cfg.id)) << cfg.name << " gives nothing when it is melted";
+      EXPECT_TRUE(Devour::CfgOf(cfg.id)) << cfg.name << " can't be fed to others";
+      EXPECT_EQ(bool(Cfg("EquipFusionCfg")["FusionList"][cfg.id]), grade > 1) << cfg.name;
+    }
+}
+
+// Whoever begins at a high level wears what others have there, so that bosses leave something better.
+TEST_F(EquipTest, ARoleOfLevel100FindsBetterPieces) {
+  player.server->Get<Outfit>().is_worn = true;
+  player.Get<Outfit>().is_worn = false;  // as when it comes for the first time
+  player.Enter();
+  CSGetOwnEquipInfo().EncodeAndSend();
+  g.Advance(1);
+  EXPECT_EQ(equip.GetAllBaseEquipMinJie(2), 10);
+  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const int better = GetPiece(People::Me(player), GetGrade(100), EquipData::itWeaponPos);
+  Give(player, {{"id", better}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_TRUE(EquipApi::GetIsBetterEquip(BagData::Instance->GetItem(better), false));
+  Wear(better);
+  EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
 TEST_F(EquipTest, WhatWasHandedDownRises) {

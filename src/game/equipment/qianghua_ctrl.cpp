@@ -6,6 +6,7 @@
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
 #include "net/messages/system_7.h"
+#include "ui/api.h"
 #include "ui/media/audio_manager.h"
 
 MODULE(QianghuaCtrl);

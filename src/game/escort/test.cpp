@@ -73,16 +73,18 @@ TEST_F(EscortTest, CartsArePaidForAndThereAreSoManyADay) {
   EXPECT_EQ(role.Count(EscortCmd::kLeft), most);
 }
 
+// As after a revival in town.
 TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
   Hire(1);
-  g.Press("btnAuto");
-  Transfer(player, GetEntry(2));
-  g.Pass(1);
-  ASSERT_FALSE(FindCart());
-  g.Press("btnFind");
-  g.Pass(60, [&] { return FindCart() && GetDistance() < 2; });
-  ASSERT_TRUE(FindCart());
-  EXPECT_LT(GetDistance(), 2);
+  for (const char* button : {"btnFind", "btnAuto"}) {
+    Transfer(player, GetEntry(2));
+    g.Pass(1);
+    ASSERT_FALSE(FindCart());
+    g.Press(button);
+    g.Pass(60, [&] { return FindCart() && GetDistance() < 2; });
+    ASSERT_TRUE(FindCart()) << button;
+    EXPECT_LT(GetDistance(), 2);
+  }
 }
 
 // It waits for the role, and the role for it.

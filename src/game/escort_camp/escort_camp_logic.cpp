@@ -1,6 +1,7 @@
 #include "feature.h"
 #include "game/escort/api.h"
 #include "game/escort_camp/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 

@@ -5,9 +5,11 @@
 #include "game/mainui/api.h"
 #include "game/npc/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "ui/common/scene_func.h"
 #include "ui/item/item_list_view.h"
 #include "ui/widget/number_bar.h"
+#include "ui/window/habits.h"
 #include "ui/window/scene_opt_view.h"
 
 class EscortCampOpt1View : public SceneOptBaseView {
@@ -25,6 +27,7 @@ class EscortCampOpt1View : public SceneOptBaseView {
     Click("btnAuto", [this] {
       Guaji::SetGuajiType(GuajiType::None);
       cc_->SetAutoEscorting(true);
+      if (!Scene::Instance->GetObjectByObjId(cc_->carHandler)) Go();
     });
     Bind(LayerEventType::TOUCH_BEGAN, [this] {
       if (touches_.IsSecond()) cc_->SetAutoEscorting(false);
@@ -94,7 +97,7 @@ class EscortCampOpt2View : public BaseView {
 };
 VIEW("EscortCampOpt2", EscortCampOpt2View);
 
-class EscortCampAcceptView : public PopupView {
+class EscortCampAcceptView : public OfScene<PopupView> {
   void InitSkin() override { config_tab = {{"escort_camp_skin", 3}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));

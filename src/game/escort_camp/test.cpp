@@ -97,13 +97,15 @@ TEST_F(CampEscort, IsWhereItsPageLeads) {
 TEST_F(CampEscort, FindsTheCartThatWasLeftBehind) {
   Enter();
   TakeOne();
-  Transfer(player, GetEntry(int(cfg["destSceneId"].Int())));
-  ASSERT_TRUE(IsAt(int(cfg["destSceneId"].Int())));
-  g.Pass(2);
-  ASSERT_FALSE(FindCart());
-  g.Press("btnDo1");
-  g.Pass(120, [&] { return FindCart() != nullptr; });
-  ASSERT_TRUE(FindCart()) << Scene::Instance->GetSceneName();
+  for (const char* button : {"btnDo1", "btnAuto"}) {
+    Transfer(player, GetEntry(int(cfg["destSceneId"].Int())));
+    ASSERT_TRUE(IsAt(int(cfg["destSceneId"].Int())));
+    g.Pass(2);
+    ASSERT_FALSE(FindCart());
+    g.Press(button);
+    g.Pass(120, [&] { return FindCart() != nullptr; });
+    ASSERT_TRUE(FindCart()) << button << Scene::Instance->GetSceneName();
+  }
   g.Pass(30, [] { return EscortCamp::isAutoEscorting(); });
   EXPECT_TRUE(EscortCamp::isAutoEscorting()) << "it leads on from there";
 }

@@ -3,7 +3,6 @@
 #include "core/port.h"
 
 namespace FaBao {
-inline Port<int(int item_type)> GetTypeByItemType{"FaBaoCC.GetTypeByItemType"};  // 0: no treasure's
 inline Port<int(int type)> GetLevel{"FaBaoCC.GetFabaoData"};
 inline Port<int()> GetTotalLevel{"FaBaoCC.GetTotalLevel"};
 }  // namespace FaBao

@@ -104,6 +104,5 @@ Suit FaBaoCC::GetSuit(int t) const {
   return suit;
 }
 
-PROVIDE(FaBao::GetTypeByItemType, FaBaoCC::GetTypeByItemType);
 PROVIDE(FaBao::GetTotalLevel, FaBaoCC::GetTotalLevel);
 PROVIDE(FaBao::GetLevel, FaBaoCC::GetLevel);

@@ -22,6 +22,5 @@ inline Port<void(int skill, int64_t obj_id, int x, int y, int dir)> SendPerformS
     "FightCtrl.SendPerformSkillReq"};
 inline Port<void(int64_t obj_id)> SendNearAttackReq{"FightCtrl.SendNearAttackReq"};
 inline Port<void(int64_t obj_id, int x, int y, int dir)> SendCollectReq{
-    "FightCtrl.SendCollectReq"};                                   // gathers
-inline Port<double()> NextAttackTime{"FightCtrl.NextAttackTime"};  // the earliest, on the game clock
+    "FightCtrl.SendCollectReq"};  // gathers
 }  // namespace FightApi

@@ -77,11 +77,6 @@ class FightCtrl : public BaseController {
     request.dir = dir;
     request.EncodeAndSend();
   }
-  static double NextAttackTime() {
-    const MainRole* role = Scene::Instance->GetMainRole();
-    const double ready = role ? role->GetLastActionTime() + RoleData::Instance->GetAtkSpeed() : 0;
-    return std::max(ready, SkillApi::GetGlobalCD());
-  }
 
  private:
   // None when it has left, or is nothing of that kind.
@@ -218,4 +213,3 @@ PROVIDE(FightApi::ResetCharEffectCount, FightCtrl::ResetCharEffectCount);
 PROVIDE(FightApi::SendPerformSkillReq, FightCtrl::SendPerformSkillReq);
 PROVIDE(FightApi::SendNearAttackReq, FightCtrl::SendNearAttackReq);
 PROVIDE(FightApi::SendCollectReq, FightCtrl::SendCollectReq);
-PROVIDE(FightApi::NextAttackTime, FightCtrl::NextAttackTime);

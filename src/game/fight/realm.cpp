@@ -112,6 +112,7 @@ void ShowBurn(Player& player, const Creature* target, Tile at, int effect_id, do
 }
 
 void Summon(Player& player, const Value& skill) {
+  constexpr int kBeast = 607;     // its model, which no foe has
   constexpr double kShare = 0.5;  // of the skill's power that a blow has
   Fights& fights = player.Get<Fights>();
   World& world = player.Get<World>();
@@ -119,7 +120,7 @@ void Summon(Player& player, const Value& skill) {
   const Tile at = player.Get<Spot>().at;
   fights.beast = world
                      .Add(player, {.type = EntityType::Pet,
-                                   .kind = 4,
+                                   .kind = kBeast,
                                    .name = "灵兽\\" + player.name,
                                    .home = at,
                                    .at = at,

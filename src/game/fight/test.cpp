@@ -405,7 +405,12 @@ TEST_F(RealFight, SkillsDoWhatTheySay) {
   EXPECT_GE(player.attrs[CREATURE_HP_L], 5900);
 
   cast(SkillApi::SKILL_ZHAOHUAN);
-  EXPECT_TRUE(std::ranges::any_of(scene.GetMonsterList(), &Monster::IsMainRolePet));
+  const auto monsters = scene.GetMonsterList();
+  const auto beast = std::ranges::find_if(monsters, &Monster::IsMainRolePet);
+  ASSERT_NE(beast, monsters.end());
+  for (const Value& foe : Cfg("StdMonster"))
+    EXPECT_NE((*beast)->GetAttr<int>(ENTITY_MODEL_ID), foe["modelid"].Int())
+        << foe["name"].Str() << " looks like it";
 }
 
 // Many features bring monsters, and only some say how they fight.

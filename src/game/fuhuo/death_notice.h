@@ -4,7 +4,7 @@
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
-struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd::DeathNotice> {
+struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd.DeathNotice> {
   Str killer;
   UInt free_time, lock_time;  // seconds until it revives by itself, and until it may on the spot
   void Io(MsgIo& io) override { io(killer, free_time, lock_time); }

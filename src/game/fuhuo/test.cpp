@@ -27,8 +27,10 @@ struct DeathTest : testing::Test {
 TEST_F(DeathTest, GoesOnAtTheSamePlaceForAStone) {
   const Spot valley{2, {98, 20}};
   Transfer(player, valley);
+  g.Advance(6);
   Die();
   EXPECT_EQ(g.Text("rich_tips"), "你被 赤焰狼妖 击败了");
+  EXPECT_EQ(g.Text("labAdvice"), L("Fuhuo.StoodStill"));
   EXPECT_EQ(g.Text("labTimeNow"), "3秒后可用");
   EXPECT_FALSE(g.Enabled("btn_manhuo"));
   g.Advance(3);

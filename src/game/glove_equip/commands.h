@@ -5,6 +5,6 @@
 
 namespace GloveEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr WornNews kAll{kSys, GeneralCmd::Gloves};
-inline constexpr FromClient<UChar> kRaise{kSys, GeneralCmd::Gloves};  // place
+inline constexpr WornNews kAll{kSys, GeneralCmd.Gloves};
+inline constexpr FromClient<UChar> kRaise{kSys, GeneralCmd.Gloves};  // place
 }  // namespace GloveEquipCmd

@@ -4,5 +4,4 @@
 
 namespace GodEquipComing {
 inline Port<bool()> IsRichManOpen{"GodEquipComingCC.IsRichManOpen"};
-inline Port<void()> OpenDominion{"GodEquipComingCtrl.OpenDominion"};  // the page of the domain's bosses
 }  // namespace GodEquipComing

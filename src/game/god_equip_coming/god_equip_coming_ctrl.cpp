@@ -11,10 +11,8 @@ class GodEquipComingCtrl
     : public HandlersCtrl<GodEquipComingCtrl, GodEquipComingCC, GodEquipDominionCC, GodEquipDominion2CC,
                           GodEquipPrivilegeCC, GodEquipDominionCrossCC, GodEquipDominionCross2CC, RichManCC> {
   SINGLETON(GodEquipComingCtrl)
-  void OpenDominion() { OpenViewByDef("GodEquipComing#Dominion"); }
 };
 MODULE(GodEquipComingCtrl);
-PROVIDE(GodEquipComing::OpenDominion, GodEquipComingCtrl::OpenDominion);
 
 class GodEquipComingView : public BigWindow {
   void InitTabbarData() override {

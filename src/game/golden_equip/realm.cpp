@@ -48,7 +48,7 @@ void TellGains(Player& player) {
   int weakest = 99;
   for (int level : golden.levels) weakest = std::min(weakest, level);
   AddAttrs(attrs, GetReached(Cfg("GoldEquipStronogCfg")["strongSuitAttrs"], weakest)["props"]);
-  Gives(player, "GoldenEquip", attrs);
+  Gives(player, "Role#RoleInfoList#GoldenEquip", attrs);
 }
 
 // --- the pieces ---

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/port.h"
 
-enum class GuajiType { None, Auto, HalfAuto, Monster };  // nothing, everything, one target, one kind
+enum class GuajiType { None, Auto, HalfAuto };  // nothing, everything, one target
 enum class ATK_SOURCE { None, PLAYER, PROF_AUTO };
 
 namespace OtherEventType {
@@ -37,7 +37,7 @@ inline Port<bool()> IsSent{"GuajiCtrl.IsSent"};  // by the player, or something 
 inline Port<bool()> IsCollecting{"GuajiCtrl.IsCollecting"};
 
 // On foot, through other scenes when need be. Scene 0 is the one where the role is.
-inline Port<void(int scene_id, int x, int y, int option)> MoveToPos{"GuajiCtrl.MoveToPos"};
+inline Port<void(int scene_id, int x, int y)> MoveToPos{"GuajiCtrl.MoveToPos"};
 inline Port<void(int scene_id, int x, int y, int npc_id)> MoveToSceneNPC{"GuajiCtrl.MoveToSceneNPC"};
 inline Port<void(int scene_id, int x, int y, int monster_id)> MoveToSceneMonster{
     "GuajiCtrl.MoveToSceneMonster"};

@@ -11,7 +11,9 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
-  if (is_scene_loading_ || !IsIdle() || !IsNotInAuto()) idle_since_ = Status::NowTime;
+  const bool rests = !is_scene_loading_ && IsIdle() && IsNotInAuto();
+  if (!rests) idle_since_ = Status::NowTime;
+  if (!rests && !Now().is_back) left_alone_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();
@@ -30,7 +32,7 @@ void GuajiCtrl::Update(double, double) {
 // True while something waits to be picked up: nothing else is done then.
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
-  const bool wants = FightsByItself() || Now().picks;
+  const bool wants = IsInAuto() || Now().picks;
   if (!wants || !IsFree() || IsOnWay() || AtkInfo_.atk_source == ATK_SOURCE::PLAYER) return false;
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return orders_.Now().picks = false;
@@ -49,8 +51,6 @@ bool GuajiCtrl::UpdatePick() {
   return true;
 }
 
-bool GuajiCtrl::FightsByItself() const { return IsInAuto() || IsInTargetMonster(); }
-
 // Who was sent for somebody doesn't ride back for what lies elsewhere.
 bool GuajiCtrl::HasToWait(const FallItem& item) const {
   constexpr int kBeside = 5;
@@ -60,9 +60,7 @@ bool GuajiCtrl::HasToWait(const FallItem& item) const {
   return prey && Distance(at, item.GetLogicPos()) > Distance(at, prey->GetLogicPos()) + kBeside;
 }
 
-bool GuajiCtrl::IsCollecting() const {
-  return Now().is_last || (FightsByItself() && SceneApi::CanPickFallItem());
-}
+bool GuajiCtrl::IsCollecting() const { return Now().is_last || (IsInAuto() && SceneApi::CanPickFallItem()); }
 
 // Also for whoever has fought the boss by hand, and stands there.
 bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
@@ -106,7 +104,7 @@ void GuajiCtrl::UpdateWhomItLetsBe() {
 // A quest may want one kind only: until none of it has been seen for a while.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5, kFalls = 1;
-  const bool searches = FightsByItself() && IsFree() && !AtkInfo_.is_valid;
+  const bool searches = IsInAuto() && IsFree() && !AtkInfo_.is_valid;
   if (!searches) hunt_end_time_ = 0;
   if (!searches || !IsIdle()) return;
 

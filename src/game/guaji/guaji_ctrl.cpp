@@ -53,7 +53,7 @@ void GuajiCtrl::First(Errand errand) {
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
 
 // Who was on its way takes what lies there, and has time to dig, or to strike the next. Auto-battle does that by itself.
-void GuajiCtrl::StrikeFirst() {
+void GuajiCtrl::StrikeFirst(bool back) {
   if (IsInHalfAuto()) return;
   const bool stays = IsOnWay();
   const auto lasts = [this, stays, falls_until = 0.0]() mutable {
@@ -64,7 +64,7 @@ void GuajiCtrl::StrikeFirst() {
     const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle();
     return IsInHalfAuto() || (stays && goes_on);
   };
-  First({.lasts = lasts, .fights = GuajiType::HalfAuto});
+  First({.lasts = lasts, .is_back = back, .fights = GuajiType::HalfAuto});
 }
 
 void GuajiCtrl::Hunt(int monster_id, int quest) {
@@ -99,7 +99,7 @@ void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next)
 // Who steps aside for a moment is still at it.
 bool GuajiCtrl::IsBesideQuest() const {
   constexpr double kMoment = 5;
-  return orders_.Goal().until && !HasStood(kMoment);
+  return orders_.Goal().until && !IsLeftAlone(kMoment);
 }
 
 void GuajiCtrl::EndWhatIsOver() {
@@ -152,6 +152,7 @@ bool GuajiCtrl::IsIdle() const {
 }
 
 bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_since_ + seconds; }
+bool GuajiCtrl::IsLeftAlone(double seconds) const { return Status::NowTime > left_alone_since_ + seconds; }
 
 // Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {

@@ -31,7 +31,7 @@ class GuajiCtrl : public BaseController {
 
   // --- another goal, in place of all that it was at. Scene 0 is the one where the role is ---
   bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);  // false: no way leads there
-  void MoveToPos(int scene_id, int x, int y, int option = 0);
+  void MoveToPos(int scene_id, int x, int y);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
   // As soon as the server takes it there.
@@ -47,7 +47,7 @@ class GuajiCtrl : public BaseController {
   // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
   void First(Errand errand);
   void Pause(std::function<bool()> lasts);
-  void StrikeFirst();  // the one that is selected
+  void StrikeFirst(bool back = false);  // the one that is selected; back: nobody has ordered it
 
   // --- how its goal changes ---
   void SetGuajiType(GuajiType type);
@@ -62,7 +62,6 @@ class GuajiCtrl : public BaseController {
   bool IsNotInAuto() const { return GetGuajiType() == GuajiType::None; }
   bool IsInAuto() const { return GetGuajiType() == GuajiType::Auto; }
   bool IsInHalfAuto() const { return GetGuajiType() == GuajiType::HalfAuto; }
-  bool IsInTargetMonster() const { return GetGuajiType() == GuajiType::Monster; }
   bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
   bool IsCollecting() const;
   bool IsOnErrand() const { return bool(Now().lasts); }  // first: then it goes on
@@ -75,15 +74,17 @@ class GuajiCtrl : public BaseController {
   }                                                                 // once it goes on
   bool IsFindingPath() const { return Now().way && !Now().picks; }  // which the interface says
   bool LeadsThroughDoors() const;
+  static bool HasWayTo(int scene_id);  // on foot
   int GetMoveTask() const { return Now().way ? Now().quest : 0; }
   int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
   bool IsQuesting() const { return GetQuest() > 0; }
   bool IsBesideQuest() const;  // at what the player has chosen in its place
   bool IsSent() const;         // by the player, or something comes first
   bool IsSteered() const {
-    return IsSent() || (orders_.Goal().let_be > 0 && !HasStood(orders_.Goal().let_be));
+    return IsSent() || (orders_.Goal().let_be > 0 && !IsLeftAlone(orders_.Goal().let_be));
   }
-  bool HasStood(double seconds) const;  // with nothing to do
+  bool HasStood(double seconds) const;     // with nothing to do
+  bool IsLeftAlone(double seconds) const;  // the same, though it may have struck back
   // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 10;
   // At players only where they are all that there is to fight.
@@ -128,6 +129,7 @@ class GuajiCtrl : public BaseController {
   void GiveUp();
   void UpdateTalk();
   void OnLeave(int scene_id, SceneType type, int fuben_id);
+  void LeaveHunt(bool is_outside);
   bool GoesOnBehind() const;
 
   // --- what it does by itself: guaji_auto.cpp ---
@@ -137,7 +139,6 @@ class GuajiCtrl : public BaseController {
   static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
   bool IsAfterPrey() const;  // that the player has sent it for
   bool IsHuntingForPlayer() const { return Now().monster_id > 0 && !IsQuesting(); }
-  bool FightsByItself() const;
   bool HasToWait(const FallItem& item) const;
   bool LetsBe(const SceneObj* foe) const;
   SceneObj* SelectNext() const;
@@ -152,6 +153,8 @@ class GuajiCtrl : public BaseController {
 
   Orders orders_;
   int quest_outside_ = 0;  // of the dungeon or activity where it is: places are told anew afterwards
+  std::optional<Errand> left_hunt_;  // beside its quest, which the role comes back to from there
+  double hunt_left_at_ = 0;
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
@@ -159,7 +162,7 @@ class GuajiCtrl : public BaseController {
   AtkOrder AtkInfo_;           // the attack that was ordered
 
   bool is_player_opting_ = false;  // the player steers
-  double idle_since_ = 0;
+  double idle_since_ = 0, left_alone_since_ = 0;
   bool is_scene_loading_ = false;  // nobody walks on or fights blindly
   bool needAutoSkill_ = false;
   double ends_by_ = 0;        // its last fight, also among many who strike it

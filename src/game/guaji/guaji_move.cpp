@@ -1,5 +1,6 @@
 // How the role gets to where it is wanted: on foot, through the doors between scenes, and then does what it came
 // for.
+#include <algorithm>
 #include <deque>
 
 #include "core/config_manager.h"
@@ -12,8 +13,10 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/busy.h"
 #include "ui/common/scene_func.h"
+#include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
 struct Doors {
@@ -45,7 +48,7 @@ bool GuajiCtrl::MoveTo(int scene_id, Tile to, int reach, std::function<void()> t
   return Begin({.way = Errand::Way{.scene_id = scene_id, .to = to, .reach = reach}, .then = std::move(then)});
 }
 
-void GuajiCtrl::MoveToPos(int scene_id, int x, int y, int) { MoveTo(scene_id, {x, y}, 0, nullptr); }
+void GuajiCtrl::MoveToPos(int scene_id, int x, int y) { MoveTo(scene_id, {x, y}, 0, nullptr); }
 
 void GuajiCtrl::MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest) {
   Begin({.quest = quest,
@@ -90,11 +93,15 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
 
 // --- on the way ---
 
-bool GuajiCtrl::CanGet(Errand::Way& way) {
+bool GuajiCtrl::HasWayTo(int scene_id) {
   const int here = Scene::Instance->GetSceneId();
-  if (!way.scene_id) way.scene_id = here;
+  return scene_id == here || FindDoors(here, scene_id).count > 0;
+}
+
+bool GuajiCtrl::CanGet(Errand::Way& way) {
+  if (!way.scene_id) way.scene_id = Scene::Instance->GetSceneId();
   way.waits_since = Status::NowTime;
-  if (way.flies || way.scene_id == here || FindDoors(here, way.scene_id).count) return true;
+  if (way.flies || HasWayTo(way.scene_id)) return true;
   SysMsgApi::ErrorRemind(L("Guaji.NoWay"));
   return false;
 }
@@ -119,7 +126,7 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr int kBefore = 3;
   constexpr double kPatience = 5;  // with one that doesn't open
   MainRole* role = OwnRole();
-  const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow();
+  const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow(AnnounceView::GetShown());
   if (!can_go) way.waits_since = Status::NowTime;
   if (!can_go && !reads) return;
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way.scene_id);
@@ -172,15 +179,44 @@ bool GuajiCtrl::GoesOnBehind() const {
   return doors.count && (!role || Distance(role->GetServerPos(), doors.first) <= kNear);
 }
 
+static bool IsOutside(int fuben_id, SceneType type) { return fuben_id <= 0 && GlobalFunc::IsOpenWorld(type); }
+
+// What the player fights for beside his quest. Who is beaten there, or goes to a dungeon for his quest, has done with it.
+void GuajiCtrl::LeaveHunt(bool is_outside) {
+  constexpr double kSetsOut = 120;  // seconds, to whoever lets him in
+  const MainRole* role = OwnRole();
+  if (!role) return;
+  const Errand& goal = orders_.Goal();
+  const bool is_beaten = role->IsRealDead(),
+             is_there = goal.until && !goal.way && goal.fights == GuajiType::Auto,
+             is_for_quest = IsQuesting() && !goal.until, is_old = Status::NowTime > hunt_left_at_ + kSetsOut;
+  if (is_there && !is_beaten) {
+    left_hunt_ = goal;
+    left_hunt_->way =
+        Errand::Way{.scene_id = Scene::Instance->GetSceneId(), .to = role->GetServerPos(), .reach = kSee};
+    hunt_left_at_ = Status::NowTime;
+  } else if (is_beaten || (!is_outside && (is_for_quest || is_old))) {
+    left_hunt_.reset();
+  }
+}
+
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
-// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there.
-void GuajiCtrl::OnLeave(int, SceneType type, int fuben_id) {
+// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there. What the
+// player has fought for beside it goes on in any case.
+void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
+  constexpr double kRecovers = 20;  // whoever was beaten, and wants to be stronger before he tries again
   is_scene_loading_ = true;
   Errand next{.let_be = orders_.Goal().let_be};
-  if (fuben_id <= 0 && GlobalFunc::IsOpenWorld(type))
+  const bool is_outside = IsOutside(fuben_id, type),
+             was_outside = !OwnRole() || IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
+  if (is_outside && OwnRole() && OwnRole()->IsRealDead() && scene_id != SceneApi::GetSceneId())
+    next.let_be = std::max(next.let_be, kRecovers);
+  if (was_outside) LeaveHunt(is_outside);
+  if (is_outside)
     next.quest = std::exchange(quest_outside_, 0);
   else if (IsQuesting())
     quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
+  if (is_outside && !was_outside && left_hunt_) next = *std::exchange(left_hunt_, {});
   if (GoesOnBehind()) {
     next = orders_.Goal();
     next.way->flies = false;
@@ -215,12 +251,14 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-// Who flies to where monsters are came to fight; on foot, should the server refuse and a way lead there.
+// Who flies to where monsters are came to fight, on foot, should the server refuse and a way lead there. Bosses are more than the first
+// to come: their list leads him from one to the next.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
+  const int scene_id = int(to["scene"].Int());
   if (to["fights"]) {
-    GuajiCtrl::Instance->FlyToSceneMonsters(int(to["scene"].Int()), int(to["x"].Int()), int(to["y"].Int()));
-    GuajiCtrl::Instance->Until(Quest::LeaveAlone());
+    GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
+    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->Until(Quest::LeaveAlone());
   }
   Misc::SendQuicklyTransmit(point);
 }

@@ -8,6 +8,7 @@
 #include "game/skill/api.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/api.h"
@@ -392,6 +393,27 @@ TEST_F(AloneTest, FightsWhereItHasFlownToFight) {
   Pass(20, [&] { return scene.GetSceneId() == 2 && GuajiCtrl::Instance->IsInAuto(); });
   EXPECT_EQ(scene.GetSceneId(), 2);
   EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
+}
+
+TEST_F(AloneTest, GoesBackFromADungeonToItsHuntUnlessItWasBeatenThere) {
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  for (bool is_beaten : {false, true}) {
+    Transfer(player, {2, {98, 25}});
+    Pass(2);
+    guaji.SetGuajiType(GuajiType::Auto);
+    guaji.Until([] { return false; });
+    if (is_beaten) {
+      player.SetAttr(CREATURE_HP_L, 0);
+      Pass(1);
+      Revive(player, kTown);
+      Pass(2);
+    }
+    ASSERT_TRUE(EnterDungeon(player, {.id = 52}));
+    Pass(2);
+    LeaveDungeon(player);
+    Pass(2);
+    EXPECT_EQ(guaji.IsOnWay() || guaji.IsInAuto(), !is_beaten) << is_beaten;
+  }
 }
 
 // Nobody is near enough to be seen where it begins.

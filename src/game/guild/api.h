@@ -4,8 +4,7 @@
 
 #include "core/port.h"
 
-struct ChatMsg;   // see ui/chat/chat_log.h
-struct PersonVo;  // see ui/people/person.h
+struct ChatMsg;  // see ui/chat/chat_log.h
 
 enum class GUILD_RELATIONSHIP { NONE, UNION };  // with the player's own
 
@@ -14,8 +13,6 @@ inline Port<GUILD_RELATIONSHIP(const std::string& guild)> GetGuildRelationship{
     "GuildCC.GetGuildRelationship"};
 inline Port<bool()> HaveGuild{"GuildCC.HaveGuild"};
 inline Port<bool(int64_t role_id)> IsMember{"GuildCC.IsMember"};  // of the player's own
-inline Port<std::vector<std::shared_ptr<PersonVo>>()> GetMemberList{
-    "GuildCC.GetMemberList"};  // the leader first
 inline Port<std::string(int position)> GetGuildPosition{
     "GuildCC.GetGuildPosition"};  // what a SOCIAL_MASK_DEF is called
 inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"GuildCC.AddChatMsg"};  // on its channel

@@ -6,14 +6,14 @@
 
 namespace GuildCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr FromClient<> kAskList{kSys, GeneralCmd::GuildList};
-inline constexpr FromClient<Str> kFound{kSys, GeneralCmd::GuildFound};             // name
-inline constexpr FromClient<Int> kApply{kSys, GeneralCmd::GuildApply};             // guild
-inline constexpr FromClient<RoleId, bool> kAnswer{kSys, GeneralCmd::GuildAnswer};  // who has asked, yes
+inline constexpr FromClient<> kAskList{kSys, GeneralCmd.GuildList};
+inline constexpr FromClient<Str> kFound{kSys, GeneralCmd.GuildFound};             // name
+inline constexpr FromClient<Int> kApply{kSys, GeneralCmd.GuildApply};             // guild
+inline constexpr FromClient<RoleId, bool> kAnswer{kSys, GeneralCmd.GuildAnswer};  // who has asked, yes
 // SOCIAL_MASK_DEF; 0: out
-inline constexpr FromClient<RoleId, UChar> kSetPosition{kSys, GeneralCmd::GuildPosition};
-inline constexpr FromClient<> kImpeach{kSys, GeneralCmd::GuildImpeach};
-inline constexpr FromClient<Series> kPutIn{kSys, GeneralCmd::GuildPut};  // into the store
-inline constexpr FromClient<Series> kTakeOut{kSys, GeneralCmd::GuildTake};
-inline constexpr FromClient<Series> kDestroy{kSys, GeneralCmd::GuildDestroy};
+inline constexpr FromClient<RoleId, UChar> kSetPosition{kSys, GeneralCmd.GuildPosition};
+inline constexpr FromClient<> kImpeach{kSys, GeneralCmd.GuildImpeach};
+inline constexpr FromClient<Series> kPutIn{kSys, GeneralCmd.GuildPut};  // into the store
+inline constexpr FromClient<Series> kTakeOut{kSys, GeneralCmd.GuildTake};
+inline constexpr FromClient<Series> kDestroy{kSys, GeneralCmd.GuildDestroy};
 }  // namespace GuildCmd

@@ -140,6 +140,5 @@ PROVIDE(Guild::HaveGuild, GuildCC::HaveGuild);
 PROVIDE(Guild::CheckNeedShowGuide, GuildCC::CheckNeedShowGuide);
 PROVIDE(Guild::HandleRemind, GuildCC::HandleRemind);
 PROVIDE(Guild::IsMember, GuildCC::IsMember);
-PROVIDE(Guild::GetMemberList, GuildCC::GetMemberList);
 PROVIDE(Guild::GetGuildPosition, GuildCC::GetGuildPosition);
 PROVIDE(Guild::AddChatMsg, GuildCC::AddChatMsg);

@@ -22,19 +22,19 @@ struct GuildBrief {
   void Io(MsgIo& io) { io(id, name, leader, count, asked); }
 };
 
-struct SCGuildList : Sc<ProtocolIDConst::General, GeneralCmd::GuildList> {
+struct SCGuildList : Sc<ProtocolIDConst::General, GeneralCmd.GuildList> {
   std::vector<GuildBrief> guilds;
   void Io(MsgIo& io) override { io.List<UShort>(guilds); }
 };
 
-struct SCGuildMembers : Sc<ProtocolIDConst::General, GeneralCmd::GuildMembers> {
+struct SCGuildMembers : Sc<ProtocolIDConst::General, GeneralCmd.GuildMembers> {
   std::vector<GuildMember> members;  // the leader first
   void Io(MsgIo& io) override { io.List<UChar>(members); }
 };
 
-struct SCGuildApply : Sc<ProtocolIDConst::General, GeneralCmd::GuildApply, MemberBrief> {};
+struct SCGuildApply : Sc<ProtocolIDConst::General, GeneralCmd.GuildApply, MemberBrief> {};
 
-struct SCGuildStore : Sc<ProtocolIDConst::General, GeneralCmd::GuildStore> {
+struct SCGuildStore : Sc<ProtocolIDConst::General, GeneralCmd.GuildStore> {
   std::vector<ItemPtr> items;
   void Io(MsgIo& io) override { io.List<UShort>(items); }
 };

@@ -27,10 +27,10 @@ struct GuildTest : testing::Test {
 
   GuildTest() { g.Advance(0.5); }
   void FoundTogether() {
-    other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+    other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
     g.Open("Guild#Join");
     g.Press(g.Row("phList", 2)["btnDo"]);
-    other.Send(kSys, GeneralCmd::GuildAnswer, UInt(player.role_id), UChar(1));
+    other.Send(kSys, GeneralCmd.GuildAnswer, UInt(player.role_id), UChar(1));
     g.Advance(0.5);
   }
   int Position() { return People::Me(player).GetPosition(); }
@@ -54,14 +54,14 @@ struct GuildTest : testing::Test {
 };
 
 TEST_F(GuildTest, WhoAsksWaitsForTheLeader) {
-  other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+  other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
   g.Open("Guild");
   const Node guild = g.Row("phList", 2);
   EXPECT_EQ(Game::Text(guild), "观潮楼|故人|1/50|申请");
   g.Press(guild["btnDo"]);
   EXPECT_EQ(g.Text(g.Row("phList", 2)["btnDo"]), "已申请");
   EXPECT_FALSE(Guild::HaveGuild());
-  other.Send(kSys, GeneralCmd::GuildAnswer, UInt(player.role_id), UChar(1));
+  other.Send(kSys, GeneralCmd.GuildAnswer, UInt(player.role_id), UChar(1));
   g.Advance(0.5);
   g.Advance(1);
   EXPECT_TRUE(Guild::HaveGuild());
@@ -93,7 +93,7 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   g.Open("Guild#Total#Apply");
   g.Press(g.Row("phList", 1)["btnYes"]);  // one of the townsfolk
   const int64_t guild = int64_t(player.attrs[ACTOR_GUILD_ID]);
-  other.Send(kSys, GeneralCmd::GuildApply, Int(guild));
+  other.Send(kSys, GeneralCmd.GuildApply, Int(guild));
   g.Advance(0.5);
   g.Press("btnAllYes");
   EXPECT_EQ(People::InGuild(player, guild).size(), 3u);
@@ -128,10 +128,10 @@ TEST_F(GuildTest, WhoeverIsFasterGetsWhatIsKept) {
     }
     g.Advance(0.5);
   };
-  both(GeneralCmd::GuildPut);
+  both(GeneralCmd.GuildPut);
   EXPECT_EQ(all(), had - potions->num);
-  both(GeneralCmd::GuildDestroy);  // which only the leader may, who asks first
-  both(GeneralCmd::GuildTake);
+  both(GeneralCmd.GuildDestroy);  // which only the leader may, who asks first
+  both(GeneralCmd.GuildTake);
   EXPECT_EQ(all(), had - potions->num);
 }
 
@@ -146,18 +146,18 @@ TEST_F(GuildTest, KeepsWhatNobodyHasRoomFor) {
     player.Recv(MsgType(kSys, command), Body(potions->series).Bytes());
     g.Advance(0.5);
   };
-  send(GeneralCmd::GuildPut);
+  send(GeneralCmd.GuildPut);
   EXPECT_TRUE(g.Notices().ends_with("绑定的物品不能放入行会仓库"));
   potions->is_bind = 0;
-  send(GeneralCmd::GuildPut);
+  send(GeneralCmd.GuildPut);
   EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
   const int cells = std::exchange(player.Get<Bag>().cells, 0);
-  send(GeneralCmd::GuildTake);
+  send(GeneralCmd.GuildTake);
   EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
 
   // The last one takes it along.
   player.Get<Bag>().cells = cells;
-  other.Send(kSys, GeneralCmd::GuildPosition, UInt(other.player.role_id), UChar(0));
+  other.Send(kSys, GeneralCmd.GuildPosition, UInt(other.player.role_id), UChar(0));
   EXPECT_EQ(Position(), kLeader);
   auto leave = [&] {
     g.Open("Guild#Total#Members");
@@ -167,7 +167,7 @@ TEST_F(GuildTest, KeepsWhatNobodyHasRoomFor) {
   };
   leave();
   EXPECT_TRUE(Guild::HaveGuild());
-  send(GeneralCmd::GuildTake);
+  send(GeneralCmd.GuildTake);
   EXPECT_EQ(g.Count(id), had);
   leave();
   g.Advance(1);
@@ -197,7 +197,7 @@ TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
 
 TEST_F(GuildTest, TheTownsfolkTakeWhoeverAsksAndAnswerThere) {
   for (Player* who : {&player, &other.player})
-    who->Recv(MsgType(kSys, GeneralCmd::GuildApply), Body(Int(1)).Bytes());
+    who->Recv(MsgType(kSys, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
   CSChatMsg line;
   line.channel_type = CHANNEL_TYPE::GUILD;
   line.content = "大家好";
@@ -241,7 +241,7 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
   ASSERT_TRUE(IsInScene());
   SecondClient other(Server().server, "故人");
   const int64_t role_id = Server().role_id;
-  other.Send(kSys, GeneralCmd::GuildFound, Str("观潮楼"));
+  other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
   OpenGuild();
   PressFound(
       []() -> Node {
@@ -250,9 +250,8 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
         return row ? Node(row)["btnDo"] : Node();
       },
       "guild");
-  ASSERT_TRUE(Until([&] { return other.Count(kSys, GeneralCmd::GuildApply) == 2; }))
-      << "a townsman asks, too";
-  other.Send(kSys, GeneralCmd::GuildAnswer, UInt(role_id), UChar(1));
+  ASSERT_TRUE(Until([&] { return other.Count(kSys, GeneralCmd.GuildApply) == 2; })) << "a townsman asks, too";
+  other.Send(kSys, GeneralCmd.GuildAnswer, UInt(role_id), UChar(1));
   ASSERT_TRUE(Reads("成员 2/50"));
   EXPECT_EQ(Find("Guild#Total#Members", "labGuild").GetText(), "观潮楼");
 
@@ -272,7 +271,7 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
   ASSERT_TRUE(Until([&] { return starts > 0 && Guild::IsMember(other.player.role_id); }));
   EXPECT_EQ(count(other.player), theirs);
 
-  other.Send(kSys, GeneralCmd::GuildPosition, UInt(role_id), UChar(kElder));
+  other.Send(kSys, GeneralCmd.GuildPosition, UInt(role_id), UChar(kElder));
   OpenGuild();
   EXPECT_TRUE(Reads("长老"));
   Press("Guild#Total#Members", "btnQuit");

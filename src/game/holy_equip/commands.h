@@ -31,9 +31,9 @@ struct Owner {
   Short server_id;
   void Io(MsgIo& io) { io(role_id, server_id); }
 };
-inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd::HolyEquipList};  // whose they are
-inline constexpr FromClient<Owner> kBrowse{kSys, GeneralCmd::HolyEquipBrowse};
-inline constexpr FromClient<UChar, Series> kWear{kSys, GeneralCmd::HolyEquipWear};   // line, item
-inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, GeneralCmd::HolyEquipOff};  // line, place
-inline constexpr FromClient<UChar> kRaiseBird{kSys, GeneralCmd::HolyBirdRaise};      // place
+inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd.HolyEquipList};  // whose they are
+inline constexpr FromClient<Owner> kBrowse{kSys, GeneralCmd.HolyEquipBrowse};
+inline constexpr FromClient<UChar, Series> kWear{kSys, GeneralCmd.HolyEquipWear};   // line, item
+inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, GeneralCmd.HolyEquipOff};  // line, place
+inline constexpr FromClient<UChar> kRaiseBird{kSys, GeneralCmd.HolyBirdRaise};      // place
 }  // namespace HolyEquipCmd

@@ -8,5 +8,5 @@ constexpr int kSys = ProtocolIDConst::Misc2;
 inline constexpr FromServer<Char> kDone{kSys, 68};         // trials of today
 inline constexpr FromServer<Int, Short> kTrial{kSys, 69};  // seconds until the boss comes, kills
 inline constexpr FromClient<> kExchange{kSys, 102};
-inline constexpr FromClient<bool> kShield{ProtocolIDConst::General, GeneralCmd::InnerShield};
+inline constexpr FromClient<bool> kShield{ProtocolIDConst::General, GeneralCmd.InnerShield};
 }  // namespace InnerQuestCmd

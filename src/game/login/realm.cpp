@@ -84,23 +84,12 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_BIND_GOLD, 20000},
                 {ACTOR_CROSS_HONOR, 20000},
                 {ACTOR_1V1_STAGE, 3},
-                {CREATURE_HP_L, 10000},
-                {CREATURE_MAX_HP_L, 10000},
+                {CREATURE_HP_L, 1},  // all else is what its level gives
+                {CREATURE_MAX_HP_L, 1},
                 {CREATURE_MP, 5000},
                 {CREATURE_MAX_MP, 5000},
-                {ACTOR_BATTLE_POWER, 1e9},  // until it has been counted: else that would be told as a gain
                 {ACTOR_EXP_L, is_high ? 430000 : 0},
                 {ACTOR_MAX_EXP_L, GetMaxExp(level)},
-                {CREATURE_PHYSICAL_ATTACK_MIN, 900},
-                {CREATURE_PHYSICAL_ATTACK_MAX, 1300},
-                {CREATURE_MAGIC_ATTACK_MIN, 900},
-                {CREATURE_MAGIC_ATTACK_MAX, 1300},
-                {CREATURE_WIZARD_ATTACK_MIN, 900},
-                {CREATURE_WIZARD_ATTACK_MAX, 1300},
-                {CREATURE_PHYSICAL_DEFENCE_MIN, 200},
-                {CREATURE_PHYSICAL_DEFENCE_MAX, 320},
-                {CREATURE_MAGIC_DEFENCE_MIN, 200},
-                {CREATURE_MAGIC_DEFENCE_MAX, 320},
                 {CREATURE_ATTACK_SPEED, 800},  // ms for a strike
                 {CREATURE_MOVE_SPEED, 300}};
   account->roles.insert(account->roles.begin(), &role);
@@ -154,13 +143,15 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   player.attrs = role->attrs;
   role->player = &player;
   if (IsCross(player.Get<Spot>().scene_id)) TellServer(player);
-  SCCreateMainRole create;
-  create.obj_id = role->id;
-  create.all_name = GetNames(player, *role);
-  for (auto [key, value] : player.attrs) create.attr.Set(key, value);
-  player.Send(create);
   const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];
-  player.Enter();  // what it owns gives it more life
+  player.Enter([&] {
+    if (is_whole) player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];  // of which it has more now
+    SCCreateMainRole create;
+    create.obj_id = role->id;
+    create.all_name = GetNames(player, *role);
+    for (auto [key, value] : player.attrs) create.attr.Set(key, value);
+    player.Send(create);
+  });
   if (is_whole) player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
 }
 

@@ -12,15 +12,15 @@ struct RoleInfo {
 
 // The texts for the player stand under the same numbers in the list Login.Results.
 enum class LoginResult : uint8_t {
-  Ok,
-  Refused,  // the account, or what it asked for
-  NameBad,
-  NameTaken,
-  TooManyRoles,
-  NoRole,
-  CodeWrong,
-  ServerFull,
-  ServerClosed  // for maintenance
+  Ok = 0,
+  Refused = 1,  // the account, or what it asked for
+  NameBad = 2,
+  NameTaken = 3,
+  TooManyRoles = 4,
+  NoRole = 5,
+  CodeWrong = 6,
+  ServerFull = 7,
+  ServerClosed = 8  // for maintenance
 };
 
 // Why the server is about to end the link, as SCDisconnectServerNotice tells it.

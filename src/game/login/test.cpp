@@ -268,6 +268,31 @@ TEST(Login, KnowsWhatRolesMayBeCalled) {
   for (auto [name, fault] : cases) EXPECT_EQ(RoleName::FindFault(name), *fault ? L(fault) : "") << name;
 }
 
+// Whoever hears another number first takes the difference for a gain, or for enough.
+TEST(Login, TellsOfARoleHowStrongItIs) {
+  Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
+  std::vector<double> told;
+  Player player([&](int type, const Body& body) {
+    MsgReader in(body.Bytes(), type);
+    SCCreateMainRole role;
+    SCMainRoleAttrChange change;
+    if (type == role.msg_type) role.Decode(in), told.push_back(role.attr[OBJ_ATTR::ACTOR_BATTLE_POWER]);
+    if (type != change.msg_type) return;
+    change.Decode(in);
+    for (const auto& attr : change.attr_list)
+      if (attr.index == OBJ_ATTR::ACTOR_BATTLE_POWER) told.push_back(attr.value);
+  });
+  player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("li"), Int(1)).Bytes());
+  player.Recv(MsgType(ProtocolIDConst::Login, 2), Body(Str("风"), UChar(0), UChar(1), Str("")).Bytes());
+  CSLoginRoleReq enter;
+  enter.role_id = 1 << 20 | 1;
+  player.Recv(enter.msg_type, enter.Encode().Bytes());
+  player.Live(0.1);
+  ASSERT_FALSE(told.empty());
+  EXPECT_GT(told[0], 0);
+  for (double power : told) EXPECT_EQ(power, told[0]);
+}
+
 // The second takes over the role with all that it has.
 TEST(Login, OnlyOneLinkPlaysARole) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});

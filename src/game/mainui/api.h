@@ -53,7 +53,6 @@ inline Port<void(Fn<void()> loaded)> StartLoad{"MainUi.StartLoad"};
 inline Port<UIMode()> GetUiMode{"MainuiCtrl.GetUiMode"};
 inline Port<void()> SetNormalUiMode{"MainuiCtrl.SetNormalUiMode"};
 inline Port<void(int side)> AdapterStatusBar{"MainuiView.AdapterStatusBar"};
-inline Port<float()> GetMainuiScale{"MainuiData.GetMainuiScale"};
 
 // --- its buttons ---
 inline Port<XNode*(const std::string& view)> GetPartIcon{
@@ -78,7 +77,6 @@ inline Port<void()> UpdateForActRemind{"MainuiSmallParts.UpdateForActRemind"};
 inline Port<float()> GetChatHeight{"MainuiChat.height"};            // of the chat at the lower edge
 inline Port<XNode*()> GetBottomCenter{"MainuiView.GetPartLayout"};  // where others may put something
 inline Port<void()> OnClickAutoFight{"MainuiSmallParts.OnClickAutoFight"};
-inline Port<void(int skill)> OnUseSkill{"MainuiSkillBar.OnUseSkill"};
 inline Port<XNode*(int skill)> GetSkillIconById{"MainuiSkillBar.GetSkillIconById"};
 inline Port<int()> GetAreaSkillId{
     "MainuiData.GetAreaSkillId"};  // that waits for a target on the ground; 0: none

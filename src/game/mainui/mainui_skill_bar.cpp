@@ -10,6 +10,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "ui/api.h"
 #include "ui/cost/cost.h"
 #include "ui/view_manager.h"
 
@@ -298,5 +299,4 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (!SceneApi::IsSafe()) Guaji::Until(Quest::LeaveAlone(), nullptr);  // else there is nobody to fight
 }
 
-PROVIDE(Mainui::OnUseSkill, MainuiSkillBar::OnUseSkill);
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

@@ -265,7 +265,6 @@ void MainuiView::UpdateForActRemind() {
 }
 
 PROVIDE(Mainui::AdapterStatusBar, MainuiView::AdapterStatusBar);
-PROVIDE(Mainui::GetMainuiScale, MainuiView::GetMainuiScale);
 PROVIDE(Mainui::GetPartIcon, MainuiView::GetPartIcon);
 PROVIDE(Mainui::GetVisibleIcon, MainuiView::GetVisibleIcon);
 PROVIDE(Mainui::GetMoreIcon, MainuiView::GetMoreIcon);

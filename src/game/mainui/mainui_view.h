@@ -40,7 +40,6 @@ class MainuiView : public BaseView {
   void UpdateForNotice();
   void UpdateForActRemind();
 
-  float GetMainuiScale() const { return root_node ? root_node->getScaleX() : 1; }
   XNode* GetBottomCenter() const { return bottom_center_; }
   MainuiIcon* Find(const std::string& window) const;  // whether it shows or not
   bool IsSceneTap(float x, float y) const;

@@ -2,6 +2,7 @@
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_ctrl.h"
 #include "game/pk/api.h"
+#include "game/scene/api.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 
 namespace MemoryEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr WornNews kAll{kSys, GeneralCmd::MemoryPieces};
-inline constexpr FromClient<Series> kWear{kSys, GeneralCmd::MemoryPieces};
-inline constexpr FromClient<UChar> kTakeOff{kSys, GeneralCmd::MemoryOff};  // place
+inline constexpr WornNews kAll{kSys, GeneralCmd.MemoryPieces};
+inline constexpr FromClient<Series> kWear{kSys, GeneralCmd.MemoryPieces};
+inline constexpr FromClient<UChar> kTakeOff{kSys, GeneralCmd.MemoryOff};  // place
 }  // namespace MemoryEquipCmd

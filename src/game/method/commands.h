@@ -6,9 +6,9 @@
 
 namespace MethodCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr WornNews kWings{kSys, GeneralCmd::WingMethods};
-inline constexpr WornNews kMounts{kSys, GeneralCmd::MountMethods};
-inline constexpr FromClient<Series> kWearAtWings{kSys, GeneralCmd::WingMethods};
-inline constexpr FromClient<Series> kWearAtMounts{kSys, GeneralCmd::MountMethods};
-inline constexpr FromClient<UChar, UChar> kRaise{kSys, GeneralCmd::MethodRaise};  // Method::Line, place
+inline constexpr WornNews kWings{kSys, GeneralCmd.WingMethods};
+inline constexpr WornNews kMounts{kSys, GeneralCmd.MountMethods};
+inline constexpr FromClient<Series> kWearAtWings{kSys, GeneralCmd.WingMethods};
+inline constexpr FromClient<Series> kWearAtMounts{kSys, GeneralCmd.MountMethods};
+inline constexpr FromClient<UChar, UChar> kRaise{kSys, GeneralCmd.MethodRaise};  // Method::Line, place
 }  // namespace MethodCmd

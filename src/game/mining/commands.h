@@ -5,8 +5,8 @@
 
 namespace MiningCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr FromClient<> kEnter{kSys, GeneralCmd::MineEnter}, kBetterPick{kSys, GeneralCmd::MinePick};
+inline constexpr FromClient<> kEnter{kSys, GeneralCmd.MineEnter}, kBetterPick{kSys, GeneralCmd.MinePick};
 // The pick, visits of today, ore of this one, veins that are left.
-inline constexpr FromServer<UChar, UChar, UShort, UChar> kState{kSys, GeneralCmd::MineState};
+inline constexpr FromServer<UChar, UChar, UShort, UChar> kState{kSys, GeneralCmd.MineState};
 inline const LeadsAway away{kEnter};
 }  // namespace MiningCmd

@@ -48,7 +48,7 @@ TEST_F(MountTest, WhoHasNoneStaysOnFoot) {
   g.Advance(0.5);
   EXPECT_FALSE(Mount::HasAnyActive());
   EXPECT_EQ(Mount::GetLv(1), 0);
-  g.Recv(ProtocolIDConst::General, GeneralCmd::MountOpen, UInt(0), UChar(213));
+  g.Recv(ProtocolIDConst::General, GeneralCmd.MountOpen, UInt(0), UChar(213));
   EXPECT_FALSE(Mount::HasAnyActive()) << "there is no such mount";
 }
 

@@ -5,7 +5,7 @@
 
 namespace MountEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
-inline constexpr WornNews kAll{kSys, GeneralCmd::Saddles};
-inline constexpr FromClient<UChar> kMake{kSys, GeneralCmd::Saddles};       // slot
-inline constexpr FromClient<UChar> kSplit{kSys, GeneralCmd::SaddleSplit};  // slot
+inline constexpr WornNews kAll{kSys, GeneralCmd.Saddles};
+inline constexpr FromClient<UChar> kMake{kSys, GeneralCmd.Saddles};       // slot
+inline constexpr FromClient<UChar> kSplit{kSys, GeneralCmd.SaddleSplit};  // slot
 }  // namespace MountEquipCmd

@@ -9,7 +9,6 @@ inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
 inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // to a role that has none of the higher ones
 inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};     // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};
-inline Port<Value()> GetCurrentCfg{"NobilityCC.GetCurrentCfg"};
 inline Port<int(int kind)> GetCurrRight{
     "NobilityCC.GetCurrRight"};  // more awards: 1 of VIP, 2 of temple bosses
 inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};

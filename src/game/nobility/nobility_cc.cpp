@@ -67,7 +67,6 @@ PROVIDE(Nobility::GetMaxLevel, NobilityCC::GetMaxLevel);
 PROVIDE(Nobility::IsRecommended, NobilityCC::CanShowQuest);
 PROVIDE(Nobility::GetCfg, NobilityCC::GetCfg);
 PROVIDE(Nobility::GetBaronName, NobilityCC::GetBaronName);
-PROVIDE(Nobility::GetCurrentCfg, NobilityCC::GetCurrentCfg);
 PROVIDE(Nobility::GetCurrRight, NobilityCC::GetCurrRight);
 PROVIDE(Nobility::CanActivAutoRecycle, NobilityCC::CanActivAutoRecycle);
 

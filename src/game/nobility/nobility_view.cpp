@@ -3,6 +3,7 @@
 #include "game/nobility/nobility_cc.h"
 #include "game/privilege/api.h"
 #include "ui/cost/cost.h"
+#include "ui/widget/role_display.h"
 
 class NobilityView : public ActWindow4 {
   void InitTabbarData() override {
@@ -45,8 +46,9 @@ class NobilityBaronPage : public SubView {
     price_ = CreateNumText("phPrice", ResPath::GetFightResPath("zjm_hxzhz_"), -2);
     price_->SetGravity(NumberBarGravity::Center);
     bar_ = CreateProgressBar("bar");
-    role_ = CreateModel("ph_modle", ResPath::GetRoleBigAnimPath);
-    hoop_ = CreateModel("ph_modle", ResPath::GetHoopBigAnimPath);
+    role_ = New<RoleDisplay>(
+        this, "ph_modle",
+        RoleDisplay::Parts{RoleDisplay::Wings, RoleDisplay::Body, RoleDisplay::Weapon, RoleDisplay::Hoop});
     Click("btnDo", [this] { cc_->SendGetOrBuy(NobilityCmd::Claim, selectID_); });
     Click("btnCharge", ON(OnClickCharge));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
@@ -81,9 +83,9 @@ class NobilityBaronPage : public SubView {
 
   // The chosen tier.
   void FlushTier(const Value& row) {
-    const int sex = RoleData::Instance->GetRoleSex();
-    role_->Show(sex == 0 ? 1400 : 1401);
-    hoop_->Show(selectID_);
+    RoleLook look = RoleLook::Mine();
+    look.hoop = selectID_;
+    role_->Show(look);
     N("labModel").SetText(row["TitleName"].Str() + " · 光环");
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
@@ -134,7 +136,7 @@ class NobilityBaronPage : public SubView {
   Own<ItemListView> awards_;
   Own<NumberBar> price_;
   Own<ProgressBar> bar_;
-  Own<ModelAnimate> role_, hoop_;
+  Own<RoleDisplay> role_;  // with the halo of the chosen tier
   Own<Alert> alert_;
 };
 VIEW("Nobility#Baron", NobilityBaronPage);

@@ -5,14 +5,14 @@
 // What an entrance asks for; the texts stand under the same numbers in the lists NpcEntrance.Desc and .Tip.
 enum class NpcEntranceCond {
   MinLv = 1,
-  MaxLv,
-  Noble,
-  MinCircle,
-  MaxCircle,
-  Official,
-  WingLv,
-  Consume,
-  Charge
+  MaxLv = 2,
+  Noble = 3,
+  MinCircle = 4,
+  MaxCircle = 5,
+  Official = 6,
+  WingLv = 7,
+  Consume = 8,
+  Charge = 9
 };
 
 class NpcEntranceCtrl : public BaseController {

@@ -3,8 +3,9 @@
 #include "game/npc/api.h"
 #include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/scene/scene.h"
+#include "ui/window/habits.h"
 
-class NpcEntranceView : public DetailView {
+class NpcEntranceView : public OfScene<DetailView> {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
     void OnFlush() override {

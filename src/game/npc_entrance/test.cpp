@@ -1,4 +1,5 @@
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -30,6 +31,12 @@ TEST_F(EntranceTest, TheMayorLetsTravellersOut) {
   EXPECT_EQ(g.Text(g.Row("phEntrance", 1)["richDesc"]), "60级以上  免费");
   Choose(1);
   EXPECT_EQ(player.Get<Spot>().scene_id, 2);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
+}
+
+TEST_F(EntranceTest, StaysBehindWithItsScene) {
+  ASSERT_TRUE(Feature::IsOpenByDef("NpcEntrance"));
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
 }
 

@@ -24,9 +24,8 @@ class OfficeCtrl : public BaseController {
   static void WriteTitles() {
     for (int stage = 1; stage <= OfficeCC::kStages; ++stage) {
       const ResPath::Anim anim = ResPath::GetOfficeTitleAnimPath(stage);
-      const std::string frame = anim.path.substr(0, anim.path.rfind('.')) + "/" + anim.name + "_",
-                        name = OfficeCC::GetCfgByLevel(stage * 10)["names"].Str();
-      for (int i = 0; i < Art::kFrames; ++i) Engine::Get<Art>().Describe(frame + std::to_string(i), name);
+      Engine::Get<Art>().DescribeAnimation(anim.path, anim.name,
+                                           OfficeCC::GetCfgByLevel(stage * 10)["names"].Str());
     }
   }
   Own<OfficeCC> cc_;

@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 const Earned rank{[](Player& player) {
-                    player.SetAttr(ACTOR_BATTLE_POWER, 1e5);
+                    player.SetAttr(ACTOR_BATTLE_POWER, 1e6);
                     Give(player, Item(8911, 2));
                   },
                   OfficeCmd::kDo, OfficeCmd::Raise};

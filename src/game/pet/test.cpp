@@ -134,7 +134,7 @@ TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
         g.Dialog().Ok();
       }
   }
-  g.Advance(0.5);
+  g.Advance(1);
   EXPECT_EQ(g.Remind("PetCutGift"), 1);
   g.Open("PetGift#Cut");
   g.Press("btnDo");

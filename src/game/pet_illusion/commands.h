@@ -14,7 +14,7 @@ struct Looks {
     io(pet);
   }
 };
-inline constexpr FromServer<Looks> kAll{kSys, GeneralCmd::Looks};
-inline constexpr FromClient<UChar, UChar> kLearn{kSys, GeneralCmd::Looks};  // line, look
-inline constexpr FromClient<UChar> kUse{kSys, GeneralCmd::PetLook};         // 0: its own
+inline constexpr FromServer<Looks> kAll{kSys, GeneralCmd.Looks};
+inline constexpr FromClient<UChar, UChar> kLearn{kSys, GeneralCmd.Looks};  // line, look
+inline constexpr FromClient<UChar> kUse{kSys, GeneralCmd.PetLook};         // 0: its own
 }  // namespace LookCmd

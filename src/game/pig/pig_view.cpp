@@ -3,6 +3,7 @@
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/pig/pig_cc.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/cost/cost.h"
 #include "ui/window/scene_opt_view.h"

@@ -1,6 +1,5 @@
 // Artifacts as builds under review show them: with texts of their own, whatever the item is.
 #include "feature.h"
-#include "game/popup/api.h"
 
 namespace {
 
@@ -24,8 +23,4 @@ class AduitBaseTipView : public DetailView {
 };
 VIEW("AduitTip", AduitBaseTipView);
 
-void ShowAduitTip(int item_id) { Feature::OpenFlushByDef("AduitTip", 0, "param", {{"item_id", item_id}}); }
-
 }  // namespace
-
-PROVIDE(PopupApi::ShowAduitTip, ShowAduitTip);

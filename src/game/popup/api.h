@@ -12,11 +12,7 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> ShowNewEquip{"Ne
 inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> DeleteNewEquip{"NewEquipView.Delete"};
 inline Port<void(int item_id)> ShowMade{"NewEquipView.ShowMade"};  // by mixing or the like; it is only shown
 inline Port<void(int skill)> ShowNewSkill{"NewSkillView.Show"};    // it flies to its place on the skill bar
-inline Port<void(int id)> ShowNewGodWeapon{"NewGodWeaponView.Show"};
 inline Port<Value(int id)> GetGodWeaponCfg{"GodWeaponCC.GetCfg"};  // {name, offset}
-inline Port<void(int item_id)> ShowAduitTip{
-    "AduitBaseTipView.SetData"};                       // an artifact, in builds under review
-inline Port<void()> ShowPetOpen{"PetOpenView2.Show"};  // the first battle pet appears
 // A function has opened: a row of the table SysOpenCfg, which its feature keeps with its other data,
 // "scripts/config/global/SysOpenCfg/zhenfa.tbl": {ZhenFa1 = {view = "ZhenFa", desc = "..."}}. One that is
 // named like its window needs no `view`. Of most the server tells some time after they have opened, by the message `told`:

@@ -1,6 +1,4 @@
 // New items that can be used at once, and equipment that is better than what is worn.
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -14,8 +12,7 @@
 
 namespace {
 
-// It stands at the side of large windows, where their tabs are, and of the menu: they go first. What invites to activities stands there
-// too, for hours: it keeps its place, and this one stands below. It never moves while it can be pressed.
+// Large windows go first, and the menu. It always stands at the same place, below what invites to activities, which may come and go.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -30,19 +27,10 @@ class ItemNewsView : public AnnounceView {
   }
   void CloseCallBack() override {
     CancelQuest(yields);
-    shown_item_ = {};
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
-  void Yield() {
-    const bool shows = IsOfWindow() || (!IsInWindow(this) && !IsInMenu());
-    if (shows && !root_node->isVisible()) Place();
-    root_node->setVisible(shows);
-  }
-  void Place() {
-    const bool is_taken = !IsOfWindow() && IsOpenByDef("ActOpenRemind");  // it comes back after fights
-    SetRootNodeOffPos(is_taken ? Point{-360, -80} : Point{-200, 0}, true, {1, 0.5f});
-  }
+  void Yield() { root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu())); }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     return one && other && one->series == other->series;
@@ -53,18 +41,12 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    const ItemPtr item = news.As<ItemDataWrapper>();
-    const Series series = item ? item->series : Series();
-    if (!item || !(std::exchange(shown_item_, series) == series))
-      Place();  // more of the same keeps its presses
+    SetRootNodeOffPos(IsOfWindow() ? Point{-200, 0} : Point{-360, -137}, true, {1, 0.5f});
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }
   Own<BaseCell> cell;
   int yields = 0;
-
- private:
-  Series shown_item_;
 };
 
 class NewItemView : public ItemNewsView {
@@ -100,11 +82,11 @@ class NewEquipView : public ItemNewsView {
   }
 
   void ShowData(const Value& news) override {
-    ItemNewsView::ShowData(news);
     const ItemPtr item = news.As<ItemDataWrapper>();
     is_made_ = !item;
     is_dress_ = item && !EquipLine::Of(item) &&
                 ItemKinds::GetIsDressPart(ItemData::GetItemConfig(item->item_id)->type);
+    ItemNewsView::ShowData(news);
   }
   void ShowSeconds(int left) override {
     N("btn_do").SetText(L(is_made_    ? "Common.AutoConfirm"

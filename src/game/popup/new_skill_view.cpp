@@ -2,8 +2,8 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
+#include "game/popup/api.h"
 #include "game/popup/popup_ctrl.h"
-#include "game/quest/api.h"
 #include "game/skill/api.h"
 #include "ui/common/scene_func.h"
 #include "ui/notice/announce_view.h"
@@ -13,6 +13,11 @@ namespace {
 
 std::string IconOf(int skill) {
   return ResPath::GetSkillIcon(SkillApi::isConnectSkill(skill) ? skill : SkillApi::GetSkillIconId(skill));
+}
+
+// A combo is its strikes.
+int GetStrike(int skill) {
+  return SkillApi::isConnectSkill(skill) ? SkillApi::GetConnectSkillSubSort().front() : skill;
 }
 
 class NewSkillView : public AnnounceView {
@@ -32,8 +37,7 @@ class NewSkillView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
   // In fights it may have to wait until the skill is no news any more.
   bool IsValid(const Value& news) override {
-    const int skill = int(news["id"].Int());
-    return SkillApi::isConnectSkill(skill) || !PopupCtrl::Instance->HasUsedSkill(skill);
+    return !PopupCtrl::Instance->HasUsedSkill(GetStrike(int(news["id"].Int())));
   }
   bool IsBusy() const override { return GlobalFunc::IsFighting(); }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
@@ -43,8 +47,7 @@ class NewSkillView : public AnnounceView {
     const int skill = int(news["id"].Int());
     N("imgIcon").SetImage(IconOf(skill));
     N("labName").SetText(SkillApi::GetSkillName(skill));
-    const int told = SkillApi::isConnectSkill(skill) ? SkillApi::GetConnectSkillSubSort().front() : skill;
-    N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(told, 1), 18, COLOR3B::WHITE_1);
+    N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(GetStrike(skill), 1), 18, COLOR3B::WHITE_1);
     Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
   }
 
@@ -54,11 +57,10 @@ class NewSkillView : public AnnounceView {
   void OnLeft(const Value& news, Fn<void()> next) override {
     const int skill = int(news["id"].Int());
     if (skill == SkillApi::SKILL_ZHAOHUAN) Guaji::DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
-    const bool is_combo = SkillApi::isConnectSkill(skill);
-    if (is_combo) CheckCondType("LearnConnectSkill");
     const Node icon(Mainui::GetSkillIconById(skill));
     if (!icon) return next();
-    std::vector<int> parts = is_combo ? SkillApi::GetConnectSkillSub() : std::vector<int>();
+    std::vector<int> parts =
+        SkillApi::isConnectSkill(skill) ? SkillApi::GetConnectSkillSub() : std::vector<int>();
     parts.push_back(skill);
     std::vector<RenderUnit::FlyRecord> flying;
     for (size_t i = 0; i < parts.size(); ++i)
@@ -72,7 +74,6 @@ class NewSkillView : public AnnounceView {
     RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, Tie([=, this] {
                               icon.SetOpacity(255);
                               PlayEffectOnceNew(2, at);
-                              if (is_combo) Quest::GoonQuest();
                               next();
                             }),
                             at);
@@ -112,9 +113,7 @@ class NewGodWeaponView : public AnnounceView {
 VIEW("NewGodWeapon", NewGodWeaponView);
 
 void ShowNewSkill(int skill) { AnnounceView::Add("NewSkillView", {{"id", skill}}); }
-void ShowNewGodWeapon(int id) { AnnounceView::Add("NewGodWeapon", {{"id", id}}); }
 
 }  // namespace
 
 PROVIDE(PopupApi::ShowNewSkill, ShowNewSkill);
-PROVIDE(PopupApi::ShowNewGodWeapon, ShowNewGodWeapon);

@@ -104,8 +104,4 @@ class PetOpenView : public BaseView {
 };
 VIEW("PetOpen", PetOpenView);
 
-void ShowPetOpen() { Feature::OpenViewByDef("PetOpen2"); }
-
 }  // namespace
-
-PROVIDE(PopupApi::ShowPetOpen, ShowPetOpen);

@@ -1,6 +1,7 @@
 #include "game/popup/popup_ctrl.h"
 
 #include "game/popup/api.h"
+#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"

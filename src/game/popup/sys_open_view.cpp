@@ -33,14 +33,17 @@ class SysOpenView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // It stops the role, which would leave behind what it has fought for.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
-  // In a dungeon time counts. Whoever fights, is among bosses, or has sent the role somewhere, wants nothing else, and who has
-  // just heard of one function tries it out. Tips would lie over its words, and it over the ways among which he chooses.
+  // In a dungeon time counts. Whoever fights, or is among bosses, wants nothing else. It would lie over the ways among which he chooses.
   bool IsInTheWay() const override {
-    return AnnounceView::IsInTheWay() || SystemHintApi::HasTips() || IS_ON_CROSSSERVER ||
-           !GlobalFunc::CheckInNormalPlay() || IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") ||
-           IsOpenByDef("QuestWay") || SceneApi::GetFubenId() > 0 ||
-           BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes() ||
-           NOW_TIME < next_ || NOW_TIME < comes_until_ || Guaji::IsSent();
+    return AnnounceView::IsInTheWay() || IS_ON_CROSSSERVER || !GlobalFunc::CheckInNormalPlay() ||
+           IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || IsOpenByDef("QuestWay") ||
+           SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
+           GlobalFunc::IsFighting() || LooksForFoes();
+  }
+  // Nor does he who has sent the role somewhere, and who has just heard of one function tries it out. Tips would lie over its words.
+  bool IsTooEarly() const override {
+    return AnnounceView::IsTooEarly() || SystemHintApi::HasTips() || NOW_TIME < next_ ||
+           NOW_TIME < comes_until_ || Guaji::IsSent();
   }
   // Between two of them it fights, too.
   static bool LooksForFoes() {

@@ -16,6 +16,7 @@
 #include "tests/game.h"
 #include "ui/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/view_manager.h"
 
@@ -189,7 +190,7 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   const Presses& presses = Engine::Get<Presses>();
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::ShowNewSkill(4);
-  PopupApi::ShowNewGodWeapon(1);
+  AnnounceView::Add("NewGodWeapon", {{"id", 1}});
   std::set<std::string> cards{"NewSkillView", "SysOpen", "NewGodWeapon"};
   auto is_there = [](const std::string& card) {
     return IsOpen(card) && ViewManager::GetView(card)->IsLoadedIndex(0);
@@ -231,6 +232,51 @@ TEST_F(PopupTest, ASkillThatHasBeenUsedIsNoNews) {
   PopupApi::ShowNewSkill(4);
   g.Pass(10, [] { return IsOpen("NewSkillView"); });
   EXPECT_FALSE(IsOpen("NewSkillView"));
+}
+
+// A combo is used by its strikes.
+TEST(Popup, AComboThatHasBeenUsedIsNoNews) {
+  Game g(AllModules().game);
+  g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  constexpr int kCombo = SkillApi::CONNECT_SKILL_LIST[0];
+  ASSERT_TRUE(SkillApi::isConnectSkill(kCombo));
+  Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, SkillApi::GetConnectSkillSubSort().front());
+  PopupApi::ShowNewSkill(kCombo);
+  g.Pass(10, [] { return IsOpen("NewSkillView"); });
+  EXPECT_FALSE(IsOpen("NewSkillView"));
+}
+
+// Whatever begins while they show.
+TEST(Popup, NewsGiveWayToFightsAndWindows) {
+  Game g(AllModules().game);
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() != 0; });
+  g.Pass(2);
+  int64_t boss = 0;
+  const struct {
+    const char* what;
+    std::function<void()> begin, end;
+  } cases[] = {{"window", [] { Feature::OpenViewByDef("Bag"); }, [] { Feature::CloseViewByDef("Bag"); }},
+               {"fight",
+                [&] {
+                  Creature king = MakeBoss(21010, player.Get<Spot>().at);
+                  king.max_hp = 1e9, king.hp = 5e8, king.attack = 0;
+                  boss = player.Get<World>().Add(player, king).id;
+                },
+                [&] { player.Get<World>().Remove(player, boss); }}};
+  PopupApi::ShowNewSkill(4);
+  const auto is_told = [] { return IsOpen("NewSkillView"); };
+  for (const auto& one : cases) {
+    g.Pass(60, is_told);
+    ASSERT_TRUE(is_told()) << one.what;
+    one.begin();
+    g.Advance(1);
+    EXPECT_FALSE(is_told()) << one.what;
+    one.end();
+  }
+  g.Pass(60, is_told);
+  EXPECT_TRUE(is_told());
 }
 
 TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {

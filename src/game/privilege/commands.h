@@ -7,6 +7,6 @@ namespace PrivilegeCmd {
 // by amount, whether it was bought
 inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};
 // bosses killed, steps taken, seconds to the next
-inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, GeneralCmd::PrivilegeQuest};
+inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, GeneralCmd.PrivilegeQuest};
 inline constexpr FromClient<UChar> kStep{ProtocolIDConst::Misc2, 94};
 }  // namespace PrivilegeCmd

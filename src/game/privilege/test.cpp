@@ -15,7 +15,7 @@ const Earned step{[](Player& player) {
                   PrivilegeCmd::kStep, PrivilegeQuest::Boss1};
 
 struct Privilege : testing::Test {
-  Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl"}};
+  Game g{{"BagCtrl", "PrivilegeCtrl", "NobilityCtrl", "QuestCtrl", "GuajiCtrl"}};
 };
 
 TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
@@ -62,7 +62,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
 
 TEST_F(Privilege, TellsWhenTheNextBossComes) {
   auto state = [&](int killed, int taken, int next) {
-    g.Recv(ProtocolIDConst::General, GeneralCmd::PrivilegeQuest, Char(killed), Char(taken), Int(next));
+    g.Recv(ProtocolIDConst::General, GeneralCmd.PrivilegeQuest, Char(killed), Char(taken), Int(next));
     g.Advance(0.1);
   };
   state(2, 2, 30);

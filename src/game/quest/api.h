@@ -5,21 +5,21 @@
 // What stands in the quest panel, in this order.
 enum class QuestType {
   Main = 1,
-  Sub,
-  NewDailyFinish,  // a daily task whose award waits
-  ExpTemp,         // what features offer, while it shouldn't wait
-  FengShenTemp,
-  DungeonTemp,
+  Sub = 2,
+  NewDailyFinish = 3,  // a daily task whose award waits
+  ExpTemp = 4,         // what features offer, while it shouldn't wait
+  FengShenTemp = 5,
+  DungeonTemp = 6,
   Vip = 10,
-  Nobility,
-  Inner,
-  Pig,
-  Exp,
-  FengShen,
-  Cabinet,
-  Mining,
-  Dungeon,
-  Escort,
+  Nobility = 11,
+  Inner = 12,
+  Pig = 13,
+  Exp = 14,
+  FengShen = 15,
+  Cabinet = 16,
+  Mining = 17,
+  Dungeon = 18,
+  Escort = 19,
   NewDaily = 100
 };
 
@@ -82,7 +82,7 @@ inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
 inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
 inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
-    "QuestCtrl.GoonQuest"};  // a window has closed: the main quest may go on by itself
+    "QuestCtrl.GoonQuest"};  // a window has closed: what was raised there may count for one
 // The main quest has news: it goes on as soon as the player has time, and any activity is over.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // For whom the player has sent to fight somewhere: once this is so it calls again.

@@ -3,9 +3,9 @@
 #include "game/bag/bag_ctrl.h"
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
-#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
+#include "ui/window/habits.h"
 
 namespace {
 
@@ -47,7 +47,7 @@ struct QuickTalk {
   bool is_on = false;  // for developers, who play through quests
 };
 
-class NpcDialogView : public DetailView {
+class NpcDialogView : public OfScene<DetailView> {
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 1}};
     background_opacity = 0;
@@ -67,7 +67,6 @@ class NpcDialogView : public DetailView {
           if (is_quest_) Answer();
         },
         false);
-    Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { BaseView::CloseHelper(); });
     Bind(RenderUnit::EventResize, ON(Stretch));
     Stretch();
   }
@@ -92,6 +91,7 @@ class NpcDialogView : public DetailView {
     if (talk.quest)
       for (const auto& award : talk.quest->reward_list)
         list.Push(Value{{"type", int(award.type)}, {"id", int(award.id)}, {"count", int(award.count)}});
+    quest_ = talk.quest;
     awards_->SetData(list);
     N("grpAward").SetVisible(bool(talk.quest));
     button_function_ = talk.function;
@@ -152,6 +152,7 @@ class NpcDialogView : public DetailView {
   void Answer() {
     if (button_function_.empty()) return;
     if (is_complete_) FlyAward();
+    if (quest_) QuestCC::Instance->OnAnswer(quest_);
     Quest::SendNpcTalkReq(npc_obj_id_, button_function_);
   }
 
@@ -175,6 +176,7 @@ class NpcDialogView : public DetailView {
 
   int64_t npc_obj_id_ = 0;
   std::string button_function_;
+  TaskPtr quest_;
   bool is_quest_ = false, is_complete_ = false;
   bool asks_ = false;  // something that the player answers, or not
   int lastTime_ = 0, timer_ = 0;

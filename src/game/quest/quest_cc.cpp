@@ -82,6 +82,7 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
   constexpr float kFromTop = 180;
   if (const auto found = quests_.find(task_id); found != quests_.end()) {
     TaskInfo& quest = *found->second;
+    if (answered_ == found->second) answered_ = nullptr;
     for (auto& target : quest.targets)
       if (target.target_index == index) target.cur_value = value;
     const QuestState before = std::exchange(quest.task_state, FindState(quest));
@@ -96,6 +97,16 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
     }
   }
   Fire(Quest::EventUpdate);
+}
+
+void QuestCC::OnAnswer(const TaskPtr& quest) {
+  answered_ = quest;
+  answered_at_ = Status::NowTime;
+}
+
+bool QuestCC::IsAnswered(const TaskInfo& quest) const {
+  constexpr double kHears = 3;  // then the answer was lost, or refused
+  return answered_.get() == &quest && Status::NowTime < answered_at_ + kHears;
 }
 
 // --- what others ask ---

@@ -11,30 +11,30 @@ using TaskPtr = std::shared_ptr<TaskInfo>;
 inline Value QuestCfg(const char* key) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[key]; }
 
 enum class QuestTarget {  // what a quest asks for; the others are monsters
-  KillMonster,
-  Collect,
-  ActorLevel,
-  EnterGuild,
-  KillBoss,
+  KillMonster = 0,
+  Collect = 1,
+  ActorLevel = 2,
+  EnterGuild = 3,
+  KillBoss = 4,
   UpLevel = 17,  // of something that the id names
-  Operation,
-  Achieve,
-  Complete,
-  ShopBuy,
-  UserItem,
-  FinishMCopy,
-  GetLevelAward,
-  KillGradeMonster,
-  LevelSkill,
-  ConnectSkill,
-  TrainingRoom,
-  ConnectSkillUse,
+  Operation = 18,
+  Achieve = 19,
+  Complete = 20,
+  ShopBuy = 21,
+  UserItem = 22,
+  FinishMCopy = 23,
+  GetLevelAward = 24,
+  KillGradeMonster = 25,
+  LevelSkill = 26,
+  ConnectSkill = 27,
+  TrainingRoom = 28,
+  ConnectSkillUse = 29,
   qtKillPersonBoss = 31,
-  WeaponWake,
-  qtWakeAwardQuest,
-  qtLearnConSkill,
-  PutOnEquip,
-  qtPriReaward
+  WeaponWake = 32,
+  qtWakeAwardQuest = 33,
+  qtLearnConSkill = 34,
+  PutOnEquip = 35,
+  qtPriReaward = 36
 };
 
 inline QuestTarget GetKind(const TaskInfo::Target& target) { return QuestTarget(int(target.target_type)); }
@@ -67,6 +67,9 @@ class QuestCC : public BaseProtocol {
   static bool IsQuestBossFuBen(int fuben_id);
 
   int sent_to_npc = 0;  // to whom the role went for a quest: what he says belongs to that; 0: to nobody
+  // The player has answered whom it led to. Until the server has heard that, nobody talks to him again: he would speak of other things.
+  void OnAnswer(const TaskPtr& quest);
+  bool IsAnswered(const TaskInfo& quest) const;
   int weChatAwardFlag = -1;
 
  protected:
@@ -82,6 +85,8 @@ class QuestCC : public BaseProtocol {
   std::map<int, TaskPtr> quests_, acceptable_;  // by id
   int finishCount_ = 0;
   double sendEnterFbNextTime_ = 0;
+  TaskPtr answered_;
+  double answered_at_ = 0;
 };
 
 // The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.

@@ -32,17 +32,14 @@ void QuestCtrl::Init() {
   BaseController::Init();
   cc_ = New<QuestCC>();
   daily_ = New<QuestDailyCC>();
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
-    Fire(Quest::EventUpdate);
-    CheckNeedAuto();
-  });
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [] { Fire(Quest::EventUpdate); });
   OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, [this] { Settle(kShown); });
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { Settle(kShown); });
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(CheckNeedAuto));
   Bind(MainUIEventType::UPDATE_LEFT_STATE, ON(CheckOtherNotice));
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnNewScene));
   Bind(Quest::EventUpdate, ON(CheckDot));
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(CheckDot));
+  AddRunQuest(ON(Look), kStands);
 }
 
 // --- what kind of quest it is ---
@@ -80,28 +77,28 @@ static bool LeadsAway(const TaskPtr& quest) {
          SceneApi::GetFubenId() > 0;
 }
 
-// --- when it calls ---
+// --- whether it calls ---
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
 void QuestCtrl::CheckAutoQuest() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
-  called_in_ = SceneApi::GetSceneId();
-  if (timer_) return;
-  called_at_ = Status::NowTime;
-  timer_ = AddRunQuest(ON(Call), kSoon);
+  news_in_ = SceneApi::GetSceneId();
+  if (news_) return;
+  news_at_ = Status::NowTime;
+  news_ = AddRunQuest(ON(Look), kSoon);
 }
 
-void QuestCtrl::EndCall() {
-  CancelQuest(timer_);
+void QuestCtrl::EndNews() {
+  CancelQuest(news_);
   PointAt({});
 }
 
+// What was raised there may count for a quest.
 void QuestCtrl::GoonQuest() {
-  Fire(Quest::EventUpdate);  // what was raised there may count for one
-  is_in_its_window_ = false;
-  if (IsAutoLevel() && SceneApi::GetFubenId() <= 0 && cc_->GetFirstMainQuestIsComplete()) CheckAutoQuest();
+  Settle(kCalm);
+  Fire(Quest::EventUpdate);
 }
 
 void QuestCtrl::GoBack() {
@@ -131,45 +128,46 @@ void QuestCtrl::CheckDot() {
   if (is_new && led_to_window_ == StateOf(quest) && !QuestHlp::IsInItsWindow(*quest)) CheckAutoQuest();
 }
 
-void QuestCtrl::CheckNeedAuto() {
-  const bool need = RoleData::Instance->GetRoleLevel() > 1 && IsAutoLevel();
-  if (!need) return CancelQuest(autoTimer_);
-  if (!autoTimer_) autoTimer_ = AddRunQuest(ON(AutoQuestUpdate), kStands);
-}
-
-// Whoever stands there is led on, though nothing has changed. What is done in a window opens that once.
-void QuestCtrl::AutoQuestUpdate() {
-  const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (timer_ || !quest || SceneApi::GetFubenId() > 0 || IsOpenByDef("NpcDialog") || IsDoneInWindow(quest))
-    return;
+const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
+  if (!quest) return "there is no main quest";
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  if (news_) {
+    const bool has_gone = news_in_ != SceneApi::GetSceneId() && !guaji.IsQuesting();
+    return has_gone && LeadsAway(quest) ? "the player has gone elsewhere" : nullptr;
+  }
   const bool is_at_it = guaji.GetQuest() == int(quest->task_id) && (guaji.IsOnWay() || guaji.GetPrey());
-  if (!is_at_it && led_to_window_ != StateOf(quest)) LeadOn(quest);
+  if (is_at_it) return "the role is at it";
+  if (RoleData::Instance->GetRoleLevel() <= 1) return "the player begins the first one";
+  if (!IsAutoLevel()) return "above quest_auto_level it calls only with news";
+  const bool has_window = quest->task_state == QuestState::NotComplete && IsDoneInWindow(quest);
+  if (has_window || led_to_window_ == StateOf(quest)) return "without news it opens no window";
+  if (SceneApi::GetFubenId() > 0) return "dungeons lead the role themselves";
+  if (IsOpenByDef("NpcDialog")) return "somebody speaks to the player";
+  return nullptr;
 }
 
-// --- what keeps it ---
+// --- what keeps the role ---
 
-// Whoever has gone to where bosses are fights there until he presses his quest. Later ones send the role there themselves.
+// Whoever has gone to where bosses are fights there until he presses his quest. Above quest_auto_level quests send the role there
+// themselves.
 bool QuestCtrl::IsAwayForBosses() const {
   return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
 }
 
-bool QuestCtrl::IsCalling() const { return timer_ && !IsAwayForBosses(); }
+bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
-// It takes no others on, and then what lies there.
-static bool EndsFight(const TaskPtr& quest) {
-  if (LeadsToOthers(quest)) GuajiCtrl::Instance->FightToEnd();
-  return Guaji::IsCollecting();
-}
+static constexpr char kFights[] = "the role ends its fight";  // which LeadOn orders
 
 // The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
+  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
+  if (!role || role->IsRealDead()) return "there is no role that lives";
   if (!GlobalFunc::CheckInNormalPlay()) return "a dungeon or an activity goes on";
-  if (!LeadsAway(quest)) return nullptr;
+  if (!LeadsAway(quest)) return nullptr;  // it is handed in on the spot
 
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   if (IsAwayForBosses()) return "the player has come for bosses";
-  if (guaji.IsBesideQuest()) return "the player has chosen something beside it";
+  if (guaji.IsBesideQuest()) return "the player has chosen something else";
   if (Guaji::IsSteered()) return "the player leads the role, or something comes first";
 
   const BaseView* own = guaji.IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
@@ -178,50 +176,43 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const bool is_in_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
   if (is_in_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
 
-  if (EndsFight(quest)) return "the role ends its fight, and takes what lies there";
-  if (Dig::GetOffered()) return "there is something to dig";
+  if (guaji.IsInAuto() && LeadsToOthers(quest)) return kFights;
+  if (guaji.IsCollecting()) return "the role takes what lies there";
+  if (Dig::GetOffered()) return "a boss's body can be dug up";
   if (is_in_dungeon && SceneApi::CanPickFallItem()) return "something lies there";
 
-  const bool is_offered = IsOpenByDef("NewEquipView") && Status::NowTime < called_at_ + kOffers;
+  const bool is_offered = IsOpenByDef("NewEquipView") && Status::NowTime < news_at_ + kOffers;
   if (is_offered && (IsDoneInWindow(quest) || QuestCC::GetBossFuBen(quest->task_id).index))
     return "something to wear is offered";
   const bool opens = OpensWindow(quest);
   if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
     return "its window would lie over a fight";
   if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
-  return nullptr;
+  return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
 
 // --- how it leads ---
 
-void QuestCtrl::Call() {
+// What quest_ext says of a finished one may close the window that keeps the role.
+void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
-  if (!quest) return EndCall();
-  const bool is_elsewhere = called_in_ != SceneApi::GetSceneId() && !GuajiCtrl::Instance->IsQuesting();
-  if (is_elsewhere && LeadsAway(quest)) {  // nobody is called back
-    Tell(quest, "the player has gone elsewhere");
-    return EndCall();
+  if (const char* reason = FindReasonNotToCall(quest)) {
+    Tell(quest, reason);
+    return EndNews();
   }
   if (quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
-  if (LeadInWindow(quest)) return EndCall();
-  if (!LeadOn(quest)) return;
-  EndCall();
-  if (!IsTakenThere(quest)) return;
-  if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
-  GuajiCtrl::Instance->FlyForTask(quest->task_id);
+  if (LeadInWindow(quest) || LeadOn(quest)) EndNews();
 }
 
 void QuestCtrl::Settle(double seconds) { calm_from_ = std::max(calm_from_, Status::NowTime + seconds); }
 
 bool QuestCtrl::LeadOn(const TaskPtr& quest) {
-  const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
-  const char* reason = role ? FindReasonToWait(quest) : "there is no role";
+  const char* reason = FindReasonToWait(quest);
+  if (reason == kFights) GuajiCtrl::Instance->FightToEnd();
   if (reason)
     Settle(kCalm);
   else if (LeadsAway(quest) && Status::NowTime < calm_from_)
     reason = "the player sees what has just changed";
-  else if (!role->CanDoMove())
-    reason = "the role can't move";
   Tell(quest, reason ? reason : "leads on");
   if (!reason) Lead(quest);
   return !reason;
@@ -234,6 +225,9 @@ void QuestCtrl::Lead(const TaskPtr& quest) {
   QuestHlp::DoQuest(quest);
   const bool opens = QuestHlp::IsInItsWindow(*quest) || (!was_in_window && IsInWindow());
   if (opens) led_to_window_ = StateOf(quest);
+  if (!IsTakenThere(quest)) return;
+  if (!Guaji::IsOnWay()) CrossServer::SetEnterSceneOpt(0, 0, CrossServer::AutoFight, 0);
+  GuajiCtrl::Instance->FlyForTask(quest->task_id);
 }
 
 // The one before was done there: a hand shows the page of this one, or the way out. Who reads on is led there later.
@@ -267,7 +261,7 @@ void QuestCtrl::RunExt(const TaskPtr& quest) {
 
 void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
   if (!ClientCmdApi::is_dev()) return;
-  const std::string line = "[QuestCtrl]:" + std::to_string(quest->task_id) + " " + what;
+  const std::string line = "[QuestCtrl]:" + (quest ? std::to_string(quest->task_id) + " " : "") + what;
   if (std::exchange(told_, line) != line) Log(line);
 }
 

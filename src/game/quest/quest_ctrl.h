@@ -1,8 +1,14 @@
-// When the main quest leads the role on by itself. It calls whenever it has news, until nothing keeps the role any more; at low levels it
-// also leads on whoever stands there. FindReasonToWait lists what may keep the role, and on the developers' channel the log tells what does:
+// When the main quest leads the role on by itself. Two lists in quest_ctrl.cpp say why a role stands still. On the developers'
+// channel the log tells the first reason that holds, behind the quest's id, whenever it changes:
+//
+//   FindReasonNotToCall  The quest calls when it has news: it has begun or is done, or the role is back from a dungeon or from bosses.
+//                        News end when the role is led on, or the player goes elsewhere. Up to quest_auto_level it calls without, too.
+//   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on.
 //
 //   [QuestCtrl]:12 a window is open
+//   [QuestCtrl]:12 the player sees what has just changed
 //   [QuestCtrl]:12 leads on
+//   [QuestCtrl]:12 the role is at it
 #pragma once
 #include "game/quest/quest_cc.h"
 
@@ -24,17 +30,16 @@ class QuestCtrl : public BaseController {
  private:
   using State = std::pair<int, QuestState>;  // of which quest
   static State StateOf(const TaskPtr& quest);
-  void CheckNeedAuto();
-  void AutoQuestUpdate();
   void CheckDot();
   void OnNewScene();
-  void Call();
-  void EndCall();
+  void Look();
+  void EndNews();
 
+  const char* FindReasonNotToCall(const TaskPtr& quest) const;  // null: there is none
+  const char* FindReasonToWait(const TaskPtr& quest) const;
   bool IsAwayForBosses() const;
-  const char* FindReasonToWait(const TaskPtr& quest) const;  // null: there is none
-  void Settle(double seconds);                               // so long nothing leads away
-  bool LeadOn(const TaskPtr& quest);                         // false: the role has to wait
+  void Settle(double seconds);        // so long nothing leads away
+  bool LeadOn(const TaskPtr& quest);  // false: the role has to wait
   bool LeadInWindow(const TaskPtr& quest);
   void Lead(const TaskPtr& quest);
   void PointAt(const Node& button);
@@ -42,10 +47,9 @@ class QuestCtrl : public BaseController {
 
   Own<QuestCC> cc_;
   Own<QuestDailyCC> daily_;
-  int autoTimer_ = 0;                     // at low levels
-  int timer_ = 0;                         // while it calls
-  int called_in_ = 0;                     // the scene where it had news
-  double called_at_ = 0, calm_from_ = 0;  // on the game clock
+  int news_ = 0;                        // a timer, while it has some
+  int news_in_ = 0;                     // the scene where they came
+  double news_at_ = 0, calm_from_ = 0;  // on the game clock
   State ext_done_, led_to_window_;
   bool can_be_done_ = false;       // in its window, which has a red dot
   bool is_in_its_window_ = false;  // where a quest was done

@@ -29,6 +29,7 @@ const TaskInfo::Target* GetFirstTarget(const TaskInfo& quest) {
 // --- on foot ---
 
 void DoNpcTarget(const TaskInfo& quest) {
+  if (QuestCC::Instance->IsAnswered(quest)) return;
   const TaskInfo::Npc& npc = *quest.npc;
   QuestCC::Instance->sent_to_npc = npc.id;
   GuajiCtrl::Instance->MoveToSceneNPC(npc.scene_id, npc.x, npc.y, npc.id, quest.task_id);
@@ -189,6 +190,14 @@ Node GetTab(const TaskInfo& quest) {
   ViewDef* page = GetPage(quest);
   return page && page != page->GetRoot() ? ViewManager::Instance->GetUiNode(page->GetRoot(), page->GetKeys())
                                          : Node();
+}
+
+bool HasWay(const TaskInfo& quest) {
+  const TaskInfo::Target* target =
+      quest.task_state == QuestState::NotComplete ? GetFirstTarget(quest) : nullptr;
+  const bool is_place = target && (GetKind(*target) == KillMonster || GetKind(*target) == Collect);
+  const int scene_id = is_place ? int(target->scene_id) : !target && quest.npc ? int(quest.npc->scene_id) : 0;
+  return !scene_id || GuajiCtrl::HasWayTo(scene_id);
 }
 
 bool HasDot(const TaskInfo& quest) {

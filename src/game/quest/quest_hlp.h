@@ -10,6 +10,7 @@ bool IsClaimable(const Value& quest);  // a press fetches what it is worth, and 
 bool IsInItsWindow(const TaskInfo& quest);  // maybe on another page
 bool IsOnItsPage(const TaskInfo& quest);
 Node GetTab(const TaskInfo& quest);  // of the page where it is done, while that window is open
+bool HasWay(const TaskInfo& quest);  // to where it goes on, should that be a place
 bool HasDot(const TaskInfo& quest);  // the page where it is done: it can be
 // Where the role is has a panel of its own, which stands beside the quests in the wilds.
 bool HasScenePanel();

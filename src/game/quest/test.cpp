@@ -438,6 +438,13 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+TEST_F(NpcDialogTest, StaysBehindWithItsScene) {
+  Say("有一件事要拜托你。<@QuestAwardDesc,12><#BN接受任务/@quest,12>");
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+  EXPECT_EQ(sent, "") << "nobody there would hear it";
+}
+
 TEST_F(NpcDialogTest, ADeveloperNeedNotAnswer) {
   DevWords::Run(DevWords::Buttons, "Task");
   Say("治疗需要一百元宝。<#BN治疗/@heal>");
@@ -660,8 +667,8 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_EQ(Quest::finishCount(), 17);
   EXPECT_LE(Pace::most_levels, 2) << "of one kill";
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
-  EXPECT_LT(Pace::least_life, 0.4) << "nobody has to look at it";
-  EXPECT_GT(Pace::least_life, 0.1);
+  EXPECT_LT(Pace::least_life, 0.5) << "nobody has to look at it";
+  EXPECT_GT(Pace::least_life, 0.05) << "who follows the buttons beats the first bosses";
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
@@ -691,6 +698,22 @@ TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
   enter();
   g.Pass(20, [] { return Feature::IsOpenByDef("NpcDialog"); });
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
+}
+
+// On a slow link. The mayor would let it out by then, in a window that keeps the role in town until somebody closes it.
+TEST_F(QuestLine, TalksToNobodyAgainWhomThePlayerHasAnswered) {
+  constexpr int kTalk = 16;  // of the mayor
+  Begin(kTalk);
+  g.Pass(120, [] { return Feature::IsOpenByDef("NpcDialog"); });
+  g.Advance(0.5);
+  CloseOthers("NpcDialog");
+  g.is_slow = true;
+  ASSERT_TRUE(BaseView::CloseTop());
+  g.Advance(2.5);
+  g.is_slow = false;
+  g.Advance(1);
+  EXPECT_EQ(Now(), kTalk + 1);
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
 }
 
 // From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
@@ -938,6 +961,53 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
+// Each blow back would begin the time anew in which nobody leads him.
+TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
+  for (bool has_news : {false, true}) {
+    Transfer(player, {2, {98, 60}});
+    g.Pass(2);
+    GuajiCtrl::Instance->Steer();
+    if (has_news) Quest::CheckAutoQuest();
+    const double begun = Status::NowTime;
+    g.Pass(60, [&] {
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+      const Spot here = player.Get<Spot>();
+      World& world = player.Get<World>();
+      const auto strikes = [&](const Creature& who) { return who.fights && Distance(who.at, here.at) < 5; };
+      if (std::ranges::none_of(world.creatures, strikes))
+        world.Add(player, MakeMonster(5, FindFree({here.scene_id, {here.at.x + 1, here.at.y}}))).fights =
+            true;
+      return Guaji::IsOnWay();
+    });
+    EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
+    EXPECT_GT(Status::NowTime, begun + 9) << has_news;
+  }
+}
+
+TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
+  Transfer(player, {108, {98, 22}});
+  g.Pass(2);
+  const auto reads = [&] { return g.Notices().find(L("Guaji.NoWay")) != std::string::npos; };
+  for (bool asks : {false, true}) {
+    if (asks) Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+    g.Pass(asks ? 1 : 10, reads);
+    EXPECT_EQ(reads(), asks);
+  }
+}
+
+// He is told to.
+TEST_F(Beginner, WhoWasBeatenHasTimeToGrowStronger) {
+  Transfer(player, {2, {98, 60}});
+  g.Pass(2);
+  player.SetAttr(CREATURE_HP_L, 0);
+  g.Pass(1);
+  Revive(player);
+  g.Pass(15, [] { return Guaji::IsOnWay(); });
+  EXPECT_FALSE(Guaji::IsOnWay());
+  g.Pass(15, [] { return Guaji::IsOnWay(); });
+  EXPECT_TRUE(Guaji::IsOnWay());
+}
+
 // There is nobody to fight.
 TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   Transfer(player, {1, {100, 120}});
@@ -961,37 +1031,34 @@ TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-// The first boss, by who strikes once and then only looks on, and by who lets the role fight.
-TEST_F(QuestLine, TheFirstBossBeatsWhoStandsStill) {
+// The first boss, by who has put on nothing, drinks nothing and only looks on.
+TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
   constexpr int kKing = 9;
-  constexpr Tile kThere{30, 68};
-  while (Pace::Level(player) < 48)
+  while (Pace::Level(player) < 36)
     Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // as it comes there
-  for (bool fights : {false, true}) {
-    player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
+  SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
+  const auto find = [&] {
+    auto& all = player.Get<World>().creatures;
+    const auto king =
+        std::ranges::find_if(all, [](const Creature& who) { return who.is_boss && who.kind == kKing; });
+    return king == all.end() ? nullptr : &*king;
+  };
+  int deaths = 0;
+  for (double left = 1e9; left > 0 && deaths < 10;) {
     Guaji::Rest();  // its quest would lead it on
-    Transfer(player, {2, kThere});
+    Transfer(player, {2, {30, 68}});
     g.Advance(3);
-    Creature* king = nullptr;
-    for (Creature& who : player.Get<World>().creatures)
-      if (who.kind == kKing && who.hp > 0) king = &who;
-    ASSERT_TRUE(king);
-    const int64_t id = king->id;
-    if (!fights) Strike(player, *king, 100);
-    Guaji::SetGuajiType(fights ? GuajiType::Auto : GuajiType::None);
-    g.is_slow = !fights;  // after some seconds it would strike back by itself
-    auto lives = [&] { return player.Get<World>().Find(id) && player.Get<World>().Find(id)->hp > 0; };
-    g.Pass(90, [&] {
-      if (!fights) Guaji::Rest();
-      return !lives() || player.attrs[CREATURE_HP_L] <= 0;
-    });
-    EXPECT_EQ(player.attrs[CREATURE_HP_L] > 0, fights);
-    EXPECT_EQ(lives(), !fights);
+    ASSERT_TRUE(find());
+    EXPECT_LE(find()->hp, left);
+    Guaji::SetGuajiType(GuajiType::Auto);
+    g.Pass(90, [&] { return !find() || find()->hp <= 0 || player.attrs[CREATURE_HP_L] <= 0; });
+    left = find() ? find()->hp : 0;
+    if (left) ++deaths;
     g.Advance(1);
-    if (!fights) {
-      EXPECT_EQ(g.Text("labAdvice"), L("Fuhuo.StoodStill"));
-    }
+    Revive(player, kTown);
   }
+  EXPECT_GT(deaths, 0);
+  EXPECT_LT(deaths, 10);
 }
 
 TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {

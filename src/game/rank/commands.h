@@ -5,6 +5,18 @@
 
 namespace RankCmd {
 constexpr int kSys = ProtocolIDConst::Fuben;
+enum Ranking {  // by level, of all and of each profession, and by what roles have
+  Level = 0,
+  ZS = 1,
+  FS = 2,
+  DS = 3,
+  Wing = 4,
+  ShenWei = 5,
+  Office = 6,
+  Pet = 7,
+  QiangHua = 8,
+  Sworn = 9
+};
 struct Entry {
   RoleId role_id;
   Str name;
@@ -16,7 +28,7 @@ struct Entry {
   UInt platforms;  // signs of the desktop client
   void Io(MsgIo& io) { io(role_id, name, prof, sex, value, level, circle, guild, spirit, platforms); }
 };
-inline constexpr FromServer<UChar, Int> kMine{kSys, 81};         // ranking, place; 0 or less: none
+inline constexpr FromServer<UChar, Int> kMine{kSys, 81};         // Ranking, place; 0 or less: none
 inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};        // ranking, page: 1
 inline constexpr FromServer<UChar, Lot<Entry>> kList{kSys, 82};  // ranking
 }  // namespace RankCmd

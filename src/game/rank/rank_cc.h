@@ -12,7 +12,7 @@ struct RankVo : PersonVo {
 
 class RankCC : public BaseProtocol {
   SINGLETON(RankCC)
-  enum Type { Level, ZS, FS, DS, Wing, ShenWei, Office, Pet, QiangHua, Sworn };
+  using enum RankCmd::Ranking;
   static inline const Event<> EventUpdateMy{"RankCC.EventUpdateMy"};
   static inline const Event<> EventUpdateRank{"RankCC.EventUpdateRank"};
 

@@ -1,5 +1,5 @@
-// Rankings at the local server: everybody with what they really have, and some rivals just above the player, so that whoever grows
-// gains a place.
+// Rankings at the local server: everybody with what they really have, and some rivals. The last of them has played for an hour, the
+// first for days, so that whoever grows gains a place.
 #include <algorithm>
 
 #include "core/attribute_type.h"
@@ -15,7 +15,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-enum Type { Level, ZS, FS, DS, Wing, ShenWei, Office, Pet, QiangHua };
+using enum RankCmd::Ranking;
 
 struct Entry {
   int64_t id;
@@ -53,10 +53,10 @@ std::vector<Entry> GetList(Player& player, int type) {
                                 "苏月白", "陆青崖", "燕归尘", "江照晚"};
   const bool is_level = type <= DS, is_class = is_level && type >= ZS;
   for (int i = 0; i < int(std::size(rivals)); ++i) {
-    const int prof = 1 + i % 3, level = 102 + 3 * i;
+    const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // which asks for that level
     if (is_class && prof != type) continue;
-    list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, 3,
-                    is_level ? 3000 + level : 8 + 9 * i});
+    list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, circle,
+                    is_level ? 1000 * circle + level : 48 + 5 * i});
   }
   std::ranges::stable_sort(list, std::greater(), &Entry::value);
   return list;

@@ -16,8 +16,8 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   g.Open("Rank#Level");
   g.Advance(1);
   const int before = std::stoi(g.Text("labMy"));
-  EXPECT_GT(before, 1);
-  player.SetAttr(CREATURE_LEVEL, 150);
+  EXPECT_EQ(before, 15) << "who has just begun outranks neither townsfolk nor rivals";
+  player.SetAttr(ACTOR_CIRCLE, 15);
   g.Open("Rank#ZS");
   g.Advance(11);
   g.Open("Rank#Level");
@@ -57,9 +57,9 @@ TEST(RankTest, TheFirstBearATitleUntilOthersAreBetter) {
     return player.attrs[ACTOR_CURRENT_HEAD_TITLE] == kTitle;
   };
   EXPECT_FALSE(is_borne());
-  player.SetAttr(CREATURE_LEVEL, 150);
+  player.SetAttr(ACTOR_CIRCLE, 15);
   EXPECT_TRUE(is_borne());
-  player.SetAttr(CREATURE_LEVEL, 90);
+  player.SetAttr(ACTOR_CIRCLE, 4);
   EXPECT_FALSE(is_borne());
   const double before = GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER);
   player.SetAttr(ACTOR_SHENWEI_LV, 99);

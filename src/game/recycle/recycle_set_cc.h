@@ -7,26 +7,26 @@
 #include "game/recycle/melting.h"
 
 enum class RecycleSetType {
-  None,
-  Equip,
-  WingVice,
-  DestinyVice,
-  Seal,
-  WingGod,
-  DestinyGod,
-  Magical,
-  BossCard,
-  BeautyCard,
-  OfficeChop,
-  Rune,
-  HolyTiger,
-  Samsara,
-  XinMo,
-  TianMo,
-  GodGrain,
-  Sworn,
-  FaBao,
-  Ancient
+  None = 0,
+  Equip = 1,
+  WingVice = 2,
+  DestinyVice = 3,
+  Seal = 4,
+  WingGod = 5,
+  DestinyGod = 6,
+  Magical = 7,
+  BossCard = 8,
+  BeautyCard = 9,
+  OfficeChop = 10,
+  Rune = 11,
+  HolyTiger = 12,
+  Samsara = 13,
+  XinMo = 14,
+  TianMo = 15,
+  GodGrain = 16,
+  Sworn = 17,
+  FaBao = 18,
+  Ancient = 19
 };
 
 class RecycleSetCC : public BaseProtocol {

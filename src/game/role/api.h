@@ -38,11 +38,6 @@ inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 inline Port<Value(const Value& attrs, bool no_plus)> FormatRoleAttrStr{"RoleData.FormatRoleAttrStr"};
 // As one of that profession reads them; 0: as the role does.
 inline Port<Value(const Value& attrs, int job)> FormatAttrOfJob{"RoleData.FormatAttrOfJob"};
-// The same for what the second list has more than the first.
-inline Port<Value(const Value& attrs, const Value& next)> GetAdditionalAttr{"RoleData.GetAdditionalAttr"};
-// That as one text with marks: an arrow and the gain, a line for each.
-inline Port<std::string(const Value& attrs, const Value& next)> FormatAddAttr{
-    "CommonDataManager.FormatAddAttr"};
 
 // What a buff does, a line for each.
 inline Port<std::string(const BuffVo& buff)> GetBuffDesc{"BuffTipView.GetBuffDesc"};

@@ -154,27 +154,6 @@ Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
   return rows;
 }
 
-Value AttrText::GetAdditionalAttr(const Value& now, const Value& next) {
-  Value gains = Value::NewTable();
-  const Value later = CommonDataManager::ScreenJobOtherAttr(next);
-  for (const Value& attr : CommonDataManager::ScreenJobOtherAttr(now)) {
-    const int type = int(attr["type"].Int());
-    bool stays = false;
-    for (const Value& other : later) stays |= other["type"].Int() == type;
-    const double gain = CommonDataManager::GetAttrValueInArray(later, type) - attr["value"].Num();
-    if (stays && gain != 0) gains.Push(Entry(type, gain));
-  }
-  return FormatRoleAttrStr(gains, {});
-}
-
-std::string AttrText::FormatAddAttr(const Value& now, const Value& next) {
-  std::string text;
-  for (const Value& gain : GetAdditionalAttr(now, next))
-    text += (text.empty() ? "{image;" : "\n{image;") + ResPath::GetCommon1("ty_arrow_up") +
-            ";22,18}{wordcolor;" + std::string(COLORSTR::GREEN) + ";" + gain["value_str"].Str() + "}";
-  return text;
-}
-
 static std::string GetGameName() { return AgentAdapter::Instance->GetGameName(); }
 PROVIDE(CommonDataManagerApi::GetGameName, GetGameName);
 
@@ -186,8 +165,6 @@ static Value FormatOfJob(const Value& attrs, int job) {
 }
 PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
 PROVIDE(RoleApi::FormatAttrOfJob, FormatOfJob);
-PROVIDE(RoleApi::GetAdditionalAttr, AttrText::GetAdditionalAttr);
-PROVIDE(RoleApi::FormatAddAttr, AttrText::FormatAddAttr);
 // Messages are read outside of a game, too.
 static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAttr(type); }
 PROVIDE(RoleApi::IsFloatAttr, IsFloat);

@@ -20,8 +20,6 @@ struct Options {
   bool no_plus = false;
 };
 Value FormatRoleAttrStr(const Value& attrs, const Options& options);
-Value GetAdditionalAttr(const Value& now, const Value& next);
-std::string FormatAddAttr(const Value& now, const Value& next);
 std::string FormatValueStr(int type, double value, bool no_plus = false);
 bool IsFloatAttr(int type);
 }  // namespace AttrText

@@ -5,7 +5,7 @@
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
-struct CSGuildRename : Cs<ProtocolIDConst::General, GeneralCmd::RenameGuild> {
+struct CSGuildRename : Cs<ProtocolIDConst::General, GeneralCmd.RenameGuild> {
   Series item;
   Str name;
   void Io(MsgIo& io) override { io(item, name); }

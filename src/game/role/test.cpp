@@ -238,7 +238,7 @@ TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
   g.Press("btnSuit");
   EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（1/2）");
   Feature::CloseViewByDef("RoleSuit");
-  const double necklace = 40 * 80, pair = 800 * 4;
+  const double necklace = 40 * 120, pair = 800 * 6;
   EXPECT_NEAR(wear(7), necklace + pair, 1);
   g.Press("btnSuit");
   EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（2/2）");

@@ -38,7 +38,6 @@ inline const Event<void(Character* character)> OBJ_BUFF_CHANGE{"ObjectEventType.
 inline const Event<void(SceneObj* obj, const std::string& how)> BE_SELECT{"ObjectEventType.BE_SELECT"};
 inline const Event<void(int x, int y)> MAIN_ROLE_POS_CHANGE{
     "ObjectEventType.MAIN_ROLE_POS_CHANGE"};  // the tile
-inline const Event<> MAIN_ROLE_MOVE_START{"ObjectEventType.MAIN_ROLE_MOVE_START"};
 inline const Event<> MAIN_ROLE_MOVE_END{"ObjectEventType.MAIN_ROLE_MOVE_END"};
 inline const Event<> MAIN_ROLE_BE_ATTACK{"ObjectEventType.MAIN_ROLE_BE_ATTACK"};
 inline const Event<void(int skill)> MAIN_ROLE_USE_SKILL{
@@ -65,9 +64,6 @@ struct Place {
 inline Port<bool(int x, int y)> IsBlock{"GameMapHelper.IsBlock"};  // nobody can stand on the tile
 inline Port<Place()> GetMainRolePlace{"MainRole.GetLogicPos"};
 inline Port<void(bool on)> SetCollectting{"MainRole.SetCollectting"};  // it gathers or mines
-inline Port<bool()> IsCollectting{"MainRole.IsCollectting"};
-// Around the role, where a skill would strike; the picture fades away by itself.
-inline Port<void(const std::string& path)> PlaySelectAreaEffect{"MainRole.PlaySelectAreaEffect"};
 // While the button of a charge is held, whoever stands in its way is red: phase 1 begins it, any other with skill 0
 // ends it.
 inline Port<void(int phase, int skill)> OnUserTouchSkillCallBack{"MainRole.OnUserTouchSkillCallBack"};

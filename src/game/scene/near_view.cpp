@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 #include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/window/scene_opt_view.h"
 

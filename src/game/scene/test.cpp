@@ -446,7 +446,7 @@ TEST_F(TapTest, ReachesABossBehindAButton) {
 
 TEST_F(TapTest, ReachesABossThatTheRoleRidesPast) {
   AddMonster(5, {103, 83}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
-  Guaji::MoveToPos(0, 120, 80, 0);
+  Guaji::MoveToPos(0, 120, 80);
   g.Advance(1);
   const Point boss = scene.GetObjectByObjId(5)->GetRealPos() + Point{0, 40}, was = Own().GetRealPos();
   g.Advance(0.4);
@@ -1010,7 +1010,7 @@ struct NewScene : testing::Test {
 TEST_F(NewScene, IsARowThatTheRoleFindsThereAndBack) {
   Player& player = g.UseRealm();
   g.Advance(1);
-  GuajiCtrl::Instance->MoveToPos(kCave, 98, 21, 0);
+  GuajiCtrl::Instance->MoveToPos(kCave, 98, 21);
   g.Advance(6);
   const Scene& scene = *Scene::Instance;
   EXPECT_EQ(scene.GetSceneName(), "龙渊");
@@ -1018,7 +1018,7 @@ TEST_F(NewScene, IsARowThatTheRoleFindsThereAndBack) {
   EXPECT_EQ(scene.GetMainRole()->GetLogicPos(), (Tile{98, 21}));
   EXPECT_EQ(player.Get<Spot>().scene_id, kCave);
   EXPECT_EQ(scene.GetCount(SceneObjType::Monster), 0) << "those of the valley live in the valley";
-  GuajiCtrl::Instance->MoveToPos(1, 100, 97, 0);
+  GuajiCtrl::Instance->MoveToPos(1, 100, 97);
   g.Advance(6);
   EXPECT_EQ(scene.GetSceneId(), 1);
 }
@@ -1046,11 +1046,11 @@ TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {
 
   Object::Fire(ObjectEventType::BE_SELECT, scene.GetGatherList().front(), "scene");
   g.Advance(1);
-  EXPECT_TRUE(SceneApi::IsCollectting());
+  EXPECT_TRUE(scene.GetMainRole()->IsCollectting());
   other.Send(request);
   g.Advance(2);
   EXPECT_EQ(std::exchange(gathered, ""), "剑客9");
-  EXPECT_FALSE(SceneApi::IsCollectting());
+  EXPECT_FALSE(scene.GetMainRole()->IsCollectting());
   EXPECT_TRUE(scene.GetGatherList().empty());
   EXPECT_FALSE(other.player.Get<World>().Find(id));
   other.player.Live(3);

@@ -6,60 +6,60 @@
 // What is shown and heard.
 enum class SETTING_TYPE {
   CLOSE_BG_MUSIC = 1,
-  CLOSE_SOUND_EFFECT,
-  SIMPLE_ROLE_NAME,
-  SHIELD_MONSTER_NAME,
-  SHIELD_FALL_NAME,
-  SHIELD_OTHERS,
-  SHIELD_MONSTER,
-  SHIELD_PET,
-  SHIELD_WING,
-  CLOSE_TITLE,
-  DEFAULT_DISPLAY,
-  SHIELD_SAME_CAMP,
-  LITTLE_FIREWALL,
-  LITTLE_SHENSHOU,
-  FRIEND_REQUEST,  // refused unasked, and so are trades
-  TRADE_REQUEST,
-  AUTO_JOIN_TEAM,  // lets everybody in; neither this nor the next: the player decides
-  REFUSE_JOIN_TEAM,
-  SHIELD_HERO,
-  SHIELD_SYSTEM_BARRAGE,
-  SHIELD_PHANTOM,
-  SHIELD_SHAKE,
-  AUTO_RECYCLE,
-  DROP_LIGHT,  // off
-  SHIELD_FOOTPRINT,
-  WEAR_ANCIENT_DRESS,
-  WEAR_REAL_ANCIENT_WEAPON,
-  WEAR_REAL_ANCIENT_DRESS,
-  WEAR_KILL_DRAGON_WEAPON,
-  WEAR_DRAGON_WEAPON,
-  WEAR_DRAGON_DRESS
+  CLOSE_SOUND_EFFECT = 2,
+  SIMPLE_ROLE_NAME = 3,
+  SHIELD_MONSTER_NAME = 4,
+  SHIELD_FALL_NAME = 5,
+  SHIELD_OTHERS = 6,
+  SHIELD_MONSTER = 7,
+  SHIELD_PET = 8,
+  SHIELD_WING = 9,
+  CLOSE_TITLE = 10,
+  DEFAULT_DISPLAY = 11,
+  SHIELD_SAME_CAMP = 12,
+  LITTLE_FIREWALL = 13,
+  LITTLE_SHENSHOU = 14,
+  FRIEND_REQUEST = 15,  // refused unasked, and so are trades
+  TRADE_REQUEST = 16,
+  AUTO_JOIN_TEAM = 17,  // lets everybody in; neither this nor the next: the player decides
+  REFUSE_JOIN_TEAM = 18,
+  SHIELD_HERO = 19,
+  SHIELD_SYSTEM_BARRAGE = 20,
+  SHIELD_PHANTOM = 21,
+  SHIELD_SHAKE = 22,
+  AUTO_RECYCLE = 23,
+  DROP_LIGHT = 24,  // off
+  SHIELD_FOOTPRINT = 25,
+  WEAR_ANCIENT_DRESS = 26,
+  WEAR_REAL_ANCIENT_WEAPON = 27,
+  WEAR_REAL_ANCIENT_DRESS = 28,
+  WEAR_KILL_DRAGON_WEAPON = 29,
+  WEAR_DRAGON_WEAPON = 30,
+  WEAR_DRAGON_DRESS = 31
 };
 
 // What the role does by itself, and whom the chat listens to.
 enum class GUAJI_SETTING_TYPE {
-  HP_AUTO = 1,  // drinks a potion
-  MP_AUTO,      // flees to a random place
-  HP_AUTO_RUN,  // flees to town
-  SPECIFIC_DRUG_AUTO_BUY,
-  REMISSION_DRUG_AUTO_BUY,
-  AUTO_PICKUP_DRUG,
-  AUTO_PICKUP_COIN,
-  AUTO_PICKUP_STUFF,
-  AUTO_PICKUP_OTHER,
-  AUTO_PICKUP_EQUIP,
-  AUTO_ATTACT_BACK,  // selects who has struck it
-  AUTO_PICKUP_YB,
-  AUTO_PICKUP_ZS,
-  IGNORE_VIP2,  // players below that level
-  WORLD_C_SPEECH,
-  GUILD_C_SPEECH,
-  TEAM_C_SPEECH,
-  AUTO_CONNECT,
-  AUTO_DIG,
-  DIG_BY_ZS  // for diamonds too
+  HP_AUTO = 1,      // drinks a potion
+  MP_AUTO = 2,      // flees to a random place
+  HP_AUTO_RUN = 3,  // flees to town
+  SPECIFIC_DRUG_AUTO_BUY = 4,
+  REMISSION_DRUG_AUTO_BUY = 5,
+  AUTO_PICKUP_DRUG = 6,
+  AUTO_PICKUP_COIN = 7,
+  AUTO_PICKUP_STUFF = 8,
+  AUTO_PICKUP_OTHER = 9,
+  AUTO_PICKUP_EQUIP = 10,
+  AUTO_ATTACT_BACK = 11,  // selects who has struck it
+  AUTO_PICKUP_YB = 12,
+  AUTO_PICKUP_ZS = 13,
+  IGNORE_VIP2 = 14,  // players below that level
+  WORLD_C_SPEECH = 15,
+  GUILD_C_SPEECH = 16,
+  TEAM_C_SPEECH = 17,
+  AUTO_CONNECT = 18,
+  AUTO_DIG = 19,
+  DIG_BY_ZS = 20  // for diamonds too
 };
 
 namespace SettingEventType {

@@ -4,7 +4,9 @@
 #include "game/skill/api.h"
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
+#include "realm/fights.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 #include "realm/world.h"
 
 namespace {
@@ -49,8 +51,7 @@ const ItemUse potions{ItemKinds::GetIsPotion, [](Player& player, const ItemPtr& 
                         const double most = player.attrs[CREATURE_MAX_HP_L], hp = player.attrs[CREATURE_HP_L];
                         if (hp >= most) return Notice(player, "生命已满，不必服用"), false;
                         if (hp <= 0) return false;
-                        const double part = item->item_id == 682 ? 0.6 : 0.3;
-                        player.SetAttr(CREATURE_HP_L, std::min(most, hp + std::floor(most * part)));
+                        Heal(player, item->item_id == 682 ? kHeals.good_potion : kHeals.potion);
                         return true;
                       }};
 

@@ -8,18 +8,18 @@
 #include "net/messages/system_26.h"
 
 enum class HOT_KEY {
-  SKILL_BAR_1,
+  SKILL_BAR_1 = 0,
   SKILL_BAR_8 = 7,
-  AUTO_USE_SKILL,       // a bit for each skill of the profession
-  SYS_SETTING,          // a bit for each SETTING_TYPE
-  GUAJI_SETTING,        // a bit for each GUAJI_SETTING_TYPE
-  SUPPLY,               // bytes, see Supply
-  SOUND,                // bytes, see Sound
-  SELECT_OPTION,        // bytes, see SelectOption
-  GUAJI_SKILL,          // bytes: for one target, for groups
-  SKILL_CONNECT_ORDER,  // bytes: the skills of the combo
-  APPEAR_SAVE,
-  SKILL_BAR_0
+  AUTO_USE_SKILL = 8,        // a bit for each skill of the profession
+  SYS_SETTING = 9,           // a bit for each SETTING_TYPE
+  GUAJI_SETTING = 10,        // a bit for each GUAJI_SETTING_TYPE
+  SUPPLY = 11,               // bytes, see Supply
+  SOUND = 12,                // bytes, see Sound
+  SELECT_OPTION = 13,        // bytes, see SelectOption
+  GUAJI_SKILL = 14,          // bytes: for one target, for groups
+  SKILL_CONNECT_ORDER = 15,  // bytes: the skills of the combo
+  APPEAR_SAVE = 16,
+  SKILL_BAR_0 = 17
 };
 
 class SettingData : public BaseData {

@@ -22,11 +22,13 @@ class Player;
 struct ShenWeiQuest {
   // clang-format off
   enum Kind {
-    Wing = 1, Circle, Stones, Strength, PalsyRing, ReviveRing, Dragon, Tiger, Bird, Turtle, Gold, Nobility, Office = 15, Level,
-    FengShen, Pet, Hallow, Sword, Book, Sworn, Skills, Bosses, Inner, BaseEquip, Tower, LoginDays,
+    Wing = 1, Circle = 2, Stones = 3, Strength = 4, PalsyRing = 5, ReviveRing = 6, Dragon = 7, Tiger = 8, Bird = 9,
+    Turtle = 10, Gold = 11, Nobility = 12, Office = 15, Level = 16, FengShen = 17, Pet = 18, Hallow = 19,
+    Sword = 20, Book = 21, Sworn = 22, Skills = 23, Bosses = 24, Inner = 25, BaseEquip = 26, Tower = 27,
+    LoginDays = 28,
     // Worn pieces of at least that stage; of the last the stars of all pieces together.
-    WingPieces = 101, DragonPieces, TigerPieces, BirdPieces, TurtlePieces, DragonGodPieces, TigerGodPieces, BirdGodPieces,
-    TurtleGodPieces, HolyStars
+    WingPieces = 101, DragonPieces = 102, TigerPieces = 103, BirdPieces = 104, TurtlePieces = 105,
+    DragonGodPieces = 106, TigerGodPieces = 107, BirdGodPieces = 108, TurtleGodPieces = 109, HolyStars = 110
   };
   // clang-format on
   using Progress = std::function<int64_t(int64_t need)>;

@@ -10,21 +10,21 @@ inline const Event<> INIT_SKILL_LIST{"OtherEventType.INIT_SKILL_LIST"};
 namespace SkillApi {
 enum : int {  // by the professions: warrior, mage, Taoist
   SKILL_JICHU = 1,
-  SKILL_CISHA,
-  SKILL_BANYUE,
-  SKILL_LIEHUO,
-  SKILL_CHONGZHUANG,  // a charge
-  SKILL_LEIDIAN,
-  SKILL_MOFADUN,  // a shield
-  SKILL_FIRE,
-  SKILL_KANGJU,
-  SKILL_BING,
-  SKILL_HUOFU,
-  SKILL_ZHAOHUAN,  // summons a beast
-  SKILL_SHENGJIA,
-  SKILL_ZHILIAO,
-  SKILL_DU,
-  SKILL_QIGONG,
+  SKILL_CISHA = 2,
+  SKILL_BANYUE = 3,
+  SKILL_LIEHUO = 4,
+  SKILL_CHONGZHUANG = 5,  // a charge
+  SKILL_LEIDIAN = 6,
+  SKILL_MOFADUN = 7,  // a shield
+  SKILL_FIRE = 8,
+  SKILL_KANGJU = 9,
+  SKILL_BING = 10,
+  SKILL_HUOFU = 11,
+  SKILL_ZHAOHUAN = 12,  // summons a beast
+  SKILL_SHENGJIA = 13,
+  SKILL_ZHILIAO = 14,
+  SKILL_DU = 15,
+  SKILL_QIGONG = 16,
   SKILL_YITIAN = 23,
   SKILL_TIANDI = 38
 };
@@ -34,9 +34,7 @@ constexpr int SKILL_BAR_COUNT = 8;  // places 1 to 8 of the skill bar; 0 is the 
 inline Port<int(int skill)> GetSkillLevel{"SkillData.GetSkillLevel"};
 // What can be put on the bar, the strongest first: {skill_id, skill_level} each. The combo is among them.
 inline Port<Value()> GetActSkillList{"SkillData.GetActSkillList"};
-inline Port<int()> GetAllBaseSkillLevel{"SkillData.GetAllBaseSkillLevel"};  // the sum of all
-inline Port<bool()> IsLearnExtOne{"SkillData.IsLearnExtOne"};               // the profession's extra skill
-inline Port<bool(int skill)> IsMySkill{"SkillData.IsMySkill"};              // one of its profession
+inline Port<bool()> IsLearnExtOne{"SkillData.IsLearnExtOne"};  // the profession's extra skill
 // Its place among those of its profession, by which the settings know it; 0: none.
 inline Port<int(int skill)> GetSkillClientIndex{"SkillData.GetSkillClientIndex"};
 inline Port<bool(int skill)> GetSkillAuto{"SkillData.GetSkillAuto"};  // auto-battle may use it
@@ -71,10 +69,8 @@ struct Reach {
 inline Port<Reach(int skill)> GetSkillDisConds{"SkillData.GetSkillDisConds"};
 
 // --- combos: the player presses 9000 to 9002, the role casts the skills 48 to 50 behind it ---
-constexpr int CONNECT_SKILL_LIST[] = {9000, 9001, 9002};  // by profession
-inline Port<int()> GetMainRoleExtSkillId{
-    "SkillData.GetMainRoleExtSkillId"};                                   // the one of the role's profession
-inline Port<bool(int skill)> isConnectSkill{"SkillData.isConnectSkill"};  // that is pressed
+constexpr int CONNECT_SKILL_LIST[] = {9000, 9001, 9002};                        // by profession
+inline Port<bool(int skill)> isConnectSkill{"SkillData.isConnectSkill"};        // that is pressed
 inline Port<bool(int skill)> isConnectSkillSub{"SkillData.isConnectSkillSub"};  // that is cast
 inline Port<std::vector<int>()> GetConnectSkillSub{"SkillData.GetConnectSkillSub"};
 inline Port<std::vector<int>()> GetConnectSkillSubSort{

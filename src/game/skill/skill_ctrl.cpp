@@ -97,7 +97,7 @@ class SkillCtrl : public BaseController {
     if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
                                              !RoleData::Instance->IsEntityState(EntityState::StateDig)))) {
       Fire(ObjectEventType::BE_SELECT, attacker, "select");
-      if (!guaji.IsInAuto()) guaji.StrikeFirst();
+      if (!guaji.IsInAuto()) guaji.StrikeFirst(true);
     }
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }

@@ -94,11 +94,6 @@ int SkillData::GetSkillClientIndex(int skill) {
   return 0;
 }
 
-bool SkillData::IsMySkill(int skill) {
-  const std::vector<int>& mine = ALL_SKILL_LIST[ProfIndex()];
-  return std::ranges::find(mine, skill) != mine.end();
-}
-
 void SkillData::InitAllSkillList() {
   normal_skill_list_ = Value::NewTable();
   connect_skill_list_ = Value::NewTable();
@@ -388,9 +383,7 @@ Use SkillData::CanUseConnectSkill() const {
 
 PROVIDE(SkillApi::GetSkillLevel, SkillData::GetSkillLevel);
 PROVIDE(SkillApi::GetActSkillList, SkillData::GetActSkillList);
-PROVIDE(SkillApi::GetAllBaseSkillLevel, SkillData::GetAllBaseSkillLevel);
 PROVIDE(SkillApi::IsLearnExtOne, SkillData::IsLearnExtOne);
-PROVIDE(SkillApi::IsMySkill, SkillData::IsMySkill);
 PROVIDE(SkillApi::GetSkillClientIndex, SkillData::GetSkillClientIndex);
 PROVIDE(SkillApi::GetSkillAuto, SkillData::GetSkillAuto);
 PROVIDE(SkillApi::GetSkillCfg, SkillData::GetSkillCfg);
@@ -404,7 +397,6 @@ PROVIDE(SkillApi::OnUseSkill, SkillData::OnUseSkill);
 PROVIDE(SkillApi::GetSkillCD, SkillData::GetSkillCD);
 PROVIDE(SkillApi::GetGlobalCD, SkillData::GetGlobalCD);
 PROVIDE(SkillApi::GetSkillDisConds, SkillData::GetSkillDisConds);
-PROVIDE(SkillApi::GetMainRoleExtSkillId, SkillData::GetMainRoleExtSkillId);
 PROVIDE(SkillApi::isConnectSkill, SkillData::isConnectSkill);
 PROVIDE(SkillApi::isConnectSkillSub, SkillData::isConnectSkillSub);
 PROVIDE(SkillApi::GetConnectSkillSub, SkillData::GetConnectSkillSub);

@@ -23,7 +23,6 @@ class SkillData : public BaseData {
   static std::string FormatSkillDesc(int skill, int level);
   static double GetSkillActionTime(int skill);
   static int GetSkillClientIndex(int skill);
-  static bool IsMySkill(int skill);
   Value GetShowSkillList() const { return normal_skill_list_; }
   Value GetConnectSkillList() const { return connect_skill_list_; }
   void InitAllSkillList();  // of the role's profession

@@ -7,6 +7,7 @@
 #include "realm/dungeon.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 
 using namespace SkyDungeonCmd;
 
@@ -35,11 +36,10 @@ bool Fight(Player& player, int layer) {
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   const bool is_weak = player.Get<AllLevels>().of_line["HolyEquip"][{}] < row["nShieldLev"].Int();
   const double held = is_weak ? row["delAttact"].Num() / 10000 : 0;
-  Creature boss = MakeMonster(int(row["nBossId"].Int()), {here.x, here.y + 6});
-  boss.hp = boss.max_hp = (30000 + 12000 * layer) / (1 - held);
-  boss.attack = 400 + 60 * layer;
-  boss.is_boss = true;
-  boss.back = 0;
+  constexpr int kFirst = 80, kHarder = 4;  // levels
+  Creature boss =
+      MakeGuard(player, int(row["nBossId"].Int()), {here.x, here.y + 6}, kFirst + kHarder * (layer - 1));
+  boss.hp = boss.max_hp /= 1 - held;
   player.Get<World>().Add(player, std::move(boss));
   player.Get<Sky>().fights_for = layer;
   return true;

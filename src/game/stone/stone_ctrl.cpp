@@ -4,7 +4,6 @@
 #include "game/equip/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
-#include "game/stone/api.h"
 
 MODULE(StoneCtrl);
 
@@ -227,6 +226,5 @@ void StoneCtrl::SendMixGemReq(int group, int recipe, int count) {
   request.EncodeAndSend();
 }
 
-PROVIDE(Stone::GetAllStoneLevel, StoneCtrl::GetAllStoneLevel);
 static const ShenWeiQuest prestige{ShenWeiQuest::Stones,
                                    [](int64_t) { return StoneCtrl::Instance->GetAllStoneLevel(); }};

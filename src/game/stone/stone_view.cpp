@@ -126,7 +126,8 @@ class StoneView : public SubView {
   Node OnGetUiNode(const std::string& name) override {
     const Value index = GlobalFunc::GetViewTabIndex(name);
     const size_t place = size_t(index.Int());
-    return place >= 1 && place <= places_.size() ? places_[place - 1]->GetView() : SubView::OnGetUiNode(name);
+    return place >= 1 && place <= places_.size() ? places_[place - 1]->cell->GetView()
+                                                 : SubView::OnGetUiNode(name);
   }
 
   // Where there is something to do.

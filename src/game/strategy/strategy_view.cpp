@@ -1,12 +1,13 @@
 // How to become stronger: pages of advice, and of what there is to do, each with a way there. All of it stands in StrategyCfg.
 #include "feature.h"
+#include "ui/window/habits.h"
 
 class StrategyCtrl : public BaseController {
   SINGLETON(StrategyCtrl)
 };
 MODULE(StrategyCtrl);
 
-class StrategyView : public PopupView {
+class StrategyView : public OfScene<PopupView> {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);

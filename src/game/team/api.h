@@ -9,6 +9,5 @@ struct ChatMsg;  // see ui/chat/chat_log.h
 namespace Team {
 inline Port<bool()> HasTeam{"TeamCC.HasTeam"};
 inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"TeamCC.AddChatMsg"};  // on its channel
-inline Port<int()> GetSwornLv{"TeamCC.swornLv"};  // how far its members have come by prayers
 inline const Event<> EventSwornLv{"TeamCC.EventSwornLv"};
 }  // namespace Team

@@ -232,7 +232,6 @@ void TeamCC::CheckTimer(bool restart) {
 
 PROVIDE(Team::HasTeam, TeamCC::HasTeam);
 PROVIDE(Team::AddChatMsg, TeamCC::AddChatMsg);
-PROVIDE(Team::GetSwornLv, TeamCC::swornLv);
 
 // --- in the menu on a player's name ---
 

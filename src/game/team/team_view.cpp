@@ -184,7 +184,8 @@ class MyTeamPage : public SubView {
     // One press more than one wants to make by mistake.
     template <class... A>
     void Ask(const char* text, void (TeamCC::*send)(A...)) {
-      ShowCommon(alert, L(text, {RichTextUtil::WithoutMarks(person->name)}),
+      const bool is_about_him = sizeof...(A) > 0;
+      ShowCommon(alert, is_about_him ? L(text, {RichTextUtil::WithoutMarks(person->name)}) : L(text),
                  [send, role_id = person->role_id] {
                    if constexpr (sizeof...(A) == 0)
                      (*TeamCC::Instance.*send)();

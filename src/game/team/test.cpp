@@ -46,6 +46,11 @@ TEST_F(TeamTest, LeadsAndPartsOnlyWhenThePlayerIsSure) {
   g.Dialog().Ok();
   g.Advance(1);
   EXPECT_EQ(other.player.attrs[ACTOR_TEAM_ID], 0);
+
+  g.Press(g.Row("phList", 1)["btn"]);
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_FALSE(Team::HasTeam());
 }
 
 TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {

@@ -62,7 +62,7 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
             "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  "
             "基础属性 +70%|"
             "2阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|60-120\n战士的兵器。\n可获得附魔值 20\n");
-  EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 9,600   ↑ 7,200");
+  EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 14,400   ↑ 10,800");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));

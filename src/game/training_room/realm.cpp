@@ -7,6 +7,7 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/people.h"
+#include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
 using namespace TrainingCmd;
@@ -83,12 +84,11 @@ void Challenge(Player& player) {
   if (!EnterDungeon(player, {.id = kFuben, .seconds = seconds + 1})) return;
   tower.left = seconds;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
-  Creature guard = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
-  constexpr double kLife = 31000, kAttack = 300, kHarder = 30;
+  constexpr int kFirst = 18, kHarder = 2;  // levels
+  Creature guard =
+      MakeGuard(player, int(next["nBossId"].Int()), {here.x, here.y + 6}, kFirst + kHarder * tower.layer);
+  constexpr double kLife = 31000;  // as its panel reckons
   guard.hp = guard.max_hp = kLife + next["props"][1]["value"].Num();
-  guard.attack = kAttack + kHarder * tower.layer;
-  guard.back = 0;
-  guard.is_boss = true;
   player.Get<World>().Add(player, std::move(guard));
 }
 

@@ -2,6 +2,7 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "tests/game.h"
+#include "ui/api.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -87,6 +88,24 @@ TEST_F(TowerTest, IsLeftWithTheResult) {
   g.Pass(8);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
   EXPECT_FALSE(g.HasDialog()) << "nor does anything ask whether to leave";
+}
+
+// Nor does it lead on whoever is asked whether he leaves.
+TEST_F(TowerTest, WaitsForTheAnswer) {
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = 1;
+  g.Pass(30, [&] { return cc.curLayer == 1; });
+  g.Pass(1);
+  AlertApi::ShowCommon("是否退出", {});
+  const int asked = g.SentCount(TrainingCmd::kFight);
+  g.Pass(8);
+  EXPECT_EQ(g.SentCount(TrainingCmd::kFight), asked);
+  g.Dialog().Cancel();
+  g.Pass(3);
+  EXPECT_EQ(g.SentCount(TrainingCmd::kFight), asked) << "he may be on his way out";
+  g.Pass(4);
+  EXPECT_GT(g.SentCount(TrainingCmd::kFight), asked);
 }
 
 // Whoever is slow, or falls, is told so, and where to grow stronger.

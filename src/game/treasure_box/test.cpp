@@ -1,3 +1,4 @@
+#include "engine/scene/on_screen.h"
 #include "game/bag/bag_data.h"
 #include "game/tip/api.h"
 #include "realm/bag.h"
@@ -56,6 +57,28 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   had = CountAll();
   for (int cmd : {227, 225}) player.Recv(MsgType(ProtocolIDConst::Misc, cmd), "");
   EXPECT_EQ(CountAll(), had);
+}
+
+// Neither the money of the bag behind it nor what is said of the prize.
+TEST_F(TreasureBoxTest, NothingLiesOverTheBox) {
+  g.Open("Bag");
+  Use(407);
+  const auto& shown = RenderUnit::Instance->GetUiNode()->getChildren();
+  const auto place_of = [&](const XNode* node) {
+    while (node->getParent() != RenderUnit::Instance->GetUiNode()) node = node->getParent();
+    return std::ranges::find(shown, node, [](const auto& each) { return each.get(); }) - shown.begin();
+  };
+  const XNode* window = ViewManager::GetView("TreasureBox")->GetRealRootNode();
+  g.Press("btnDraw");
+  g.Pass(10, [&] { return !g.Notices().empty(); });
+  g.Advance(0.5);
+  const XNode* money = UiInstanceMgr::Instance->GetMoneyBar().GetView();
+  ASSERT_TRUE(money->isShown());
+  EXPECT_LT(place_of(money), place_of(window));
+  ASSERT_NE(g.Notices(), "");
+  for (const auto& notice : shown)
+    for (int prize = 1; prize <= 8 && notice->getLocalZOrder() == COMMON_CONSTS::ZORDER_SYSTEM_HINT; ++prize)
+      EXPECT_FALSE(OnScreen(*notice).Overlaps(OnScreen(*g.N({"phPos", prize}).As()))) << prize;
 }
 
 TEST_F(TreasureBoxTest, ABoxStaysWhileItsWindowIsClosed) {

@@ -10,8 +10,9 @@
 struct VipQuest {
   // clang-format off
   enum Kind {
-    Level = 1, Equip, Kill, Wing, Seal, GodEquip, Guild, MaterialFB, VipBoss, InnerQuest, QiangHua, Mining, Destiny, Ring,
-    DragonEquip, ChuanShiEquip, Pig, TrainingRoom, Ring2, DominionBoss, PrivilegeBoss, CircleBoss
+    Level = 1, Equip = 2, Kill = 3, Wing = 4, Seal = 5, GodEquip = 6, Guild = 7, MaterialFB = 8, VipBoss = 9,
+    InnerQuest = 10, QiangHua = 11, Mining = 12, Destiny = 13, Ring = 14, DragonEquip = 15, ChuanShiEquip = 16,
+    Pig = 17, TrainingRoom = 18, Ring2 = 19, DominionBoss = 20, PrivilegeBoss = 21, CircleBoss = 22
   };
   // clang-format on
   static constexpr Kind kCounted[] = {MaterialFB, VipBoss,      InnerQuest,    Mining,

@@ -26,8 +26,8 @@ const Earned exclusive{&EndStage, VipCmd::kTake, 1, VipCC::Exclusive};
 const Earned stage{&EndStage, VipCmd::kClaimStage};
 
 struct Vip : testing::Test {
-  Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl", "Misc2CC", "Scene",
-          "GuajiCtrl", "GameMapHelper", "MapLoading"}};
+  Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl", "GuajiCtrl",
+          "Misc2CC", "Scene", "GuajiCtrl", "GameMapHelper", "MapLoading"}};
   void Kill(int count) {  // as the server counts it; the first stage
     g.Recv(ProtocolIDConst::Misc3, 3, UChar(0), UInt(0), UShort(count), UChar(0), UChar(0), UChar(0),
            UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));

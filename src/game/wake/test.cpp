@@ -17,7 +17,7 @@ const Earned chapter{[](SecondClient& role) {
                      WakeCmd::kBlood.claim, 0};
 
 struct WakeTest : testing::Test {
-  Game g{{"QuestCtrl", "PrayWakeCtrl", "EpicWakeCtrl", "GodWeaponWakeCtrl"}};
+  Game g{{"QuestCtrl", "GuajiCtrl", "PrayWakeCtrl", "EpicWakeCtrl", "GodWeaponWakeCtrl"}};
   WakeLine& Line(const char* view) { return *WakeLine::Find(ViewKey(view)); }
 };
 

@@ -12,7 +12,7 @@ inline constexpr FromClient<> kAskLogins{kMisc, 149};
 inline constexpr FromServer<UInt, Lot<UChar>> kLogins{kMisc, 120};  // days; REWARD_STATE by row
 inline constexpr FromClient<UChar> kClaimLogin{kMisc, 125};         // the row's id
 // they were claimed
-inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, GeneralCmd::StarWeapon};
+inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, GeneralCmd.StarWeapon};
 inline constexpr FromClient<> kClaimStars{kMisc2, 185};
 // totals that were claimed and days that were signed, i is bit i - 1; how many, today
 inline constexpr FromServer<UInt, UInt, UShort, UChar> kSigns{kMisc, 172};

@@ -86,7 +86,7 @@ const EventPage treasure{"Welfare#Treasure", Item(309, 4), nullptr, [](Game& g) 
 // --- and how they behave ---
 
 struct WelfareTest : testing::Test {
-  Game g{{"BagCtrl", "QuestCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
+  Game g{{"BagCtrl", "QuestCtrl", "GuajiCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
   void NextDay(Player& player) {
     player.Get<ServerCalendar>().ahead += 86400;
     g.Time(player.Get<ServerCalendar>().Now());
@@ -372,7 +372,7 @@ TEST_F(WelfareTest, TheWeaponOfStarsGoesWithItsPage) {
   g.Open("Welfare#Stars");
   g.Click("btnDo");
   EXPECT_EQ(g.SentCount(kMisc2, 185), 1);
-  g.Recv(ProtocolIDConst::General, GeneralCmd::StarWeapon, UChar(1));
+  g.Recv(ProtocolIDConst::General, GeneralCmd.StarWeapon, UChar(1));
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Welfare#Stars"));
   Feature::CloseViewByDef("Welfare");

@@ -83,7 +83,7 @@ TEST_F(WingTest, OthersShowWhatTheirWingsWear) {
   g.Browse("Browse#Advance#Wing");
   EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));
   EXPECT_EQ(cc.GetEquipId(WingCC::Vice, 1), 0);
-  EXPECT_EQ(g.Text("labTitle"), WingCC::GetName(30));
+  EXPECT_EQ(g.Text("labTitle"), WingCC::GetName(70));
 }
 
 TEST_F(WingTest, ASuitHasTheGradeOfItsWorstPiece) {

@@ -183,7 +183,6 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
 }
 
 PROVIDE(WingApi::GetCountByLevel, WingCC::GetCountByLevel);
-PROVIDE(WingApi::GetEquipId, WingCC::GetEquipId);
 static const ShenWeiQuest pieces{ShenWeiQuest::WingPieces, [](int64_t stage) {
                                    return WingCC::Instance->GetCountByLevel(int(stage), WingCC::Vice);
                                  }};

@@ -1,4 +1,5 @@
 #include "game/dig/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
 #include "realm/bag.h"
@@ -62,6 +63,32 @@ TEST_F(WorldBossCorpse, CanBeDugUpAsLongAsItSays) {
                                   [](const Monster* who) { return who->GetDigPanel() != nullptr; }));
   g.Advance(20);
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+}
+
+// Nobody stands in an empty hall, and who has come from a hunt goes back to it.
+TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
+  constexpr int kValley = 2;
+  Transfer(player, {kValley, {98, 25}});
+  g.Pass(3);
+  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  guaji.SetGuajiType(GuajiType::Auto);
+  guaji.Until([] { return false; });
+  Transfer(player, kTown);
+  g.Pass(3);
+  Join(kNpc);
+  StrikeDown();
+  g.Pass(60, [] { return IsOpen("ActWorldBossResult") && !Dig::GetOffered(); });
+  g.Pass(2);
+  g.Press("btnSure");
+  g.Pass(50, [&] { return g.HasDialog(); });  // until the corpse has gone
+  EXPECT_EQ(g.Dialog().Text(), L("ActWorldBoss.Tip12"));
+  EXPECT_FALSE(guaji.IsInAuto());
+  g.Dialog().Ok();
+  g.Pass(3);
+  EXPECT_NE(player.Get<Spot>().scene_id, kScene);
+  g.Pass(120, [&] { return player.Get<Spot>().scene_id == kValley && guaji.IsInAuto(); });
+  EXPECT_EQ(player.Get<Spot>().scene_id, kValley);
+  EXPECT_TRUE(guaji.IsInAuto());
 }
 
 TEST_F(WorldBossTest, LeavesABodyToAllWhoHaveStruckIt) {

@@ -1,8 +1,12 @@
 // The world boss: everybody strikes it, players and guilds are ranked by what they did, and who pays strikes harder.
 #include "game/activity/api.h"
+#include "game/dig/api.h"
+#include "game/guaji/api.h"
 #include "game/guild/api.h"
+#include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
+#include "ui/busy.h"
 #include "ui/cost/cost.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
@@ -18,7 +22,8 @@ class ActivityWorldBossCC : public ActivityHandler {
     Value list = Value::NewTable();  // {rank, name, point} each
   };
   Ranking mine, guild;
-  int buyGuWu = 0;  // how often the player has paid
+  int buyGuWu = 0;       // how often the player has paid
+  bool is_over = false;  // while the role is still there
 
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
@@ -49,6 +54,7 @@ class ActivityWorldBossCC : public ActivityHandler {
     ActivityBaseResultView::Show("ActWorldBossResult", result);
     mine = guild = {};
     buyGuWu = 0;
+    is_over = IsOpenByDef("ActWorldBossOpt");
   }
 };
 MODULE(ActivityWorldBossCC);
@@ -98,6 +104,25 @@ class ActivityWorldBossOptView : public ActivityPanel {
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
   std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
 
+  // Once nothing is left to read, to take or to dig up.
+  void UpdateTime() override {
+    constexpr int kQuiet = 3;  // seconds
+    bool& is_over = ActivityWorldBossCC::Instance->is_over;
+    const bool rests = is_over && !SceneApi::CanPickFallItem() && !IsBusy() &&
+                       !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
+    quiet_ = rests ? quiet_ + 1 : 0;
+    if (quiet_ < kQuiet) return;
+    is_over = false;
+    Guaji::SetGuajiType(GuajiType::None);
+    ShowCommon(leave_alert_, L("ActWorldBoss.Tip12"), [this] { SureExit(); });
+  }
+  void CloseCallBack() override {
+    ActivityWorldBossCC::Instance->is_over = false;
+    if (leave_alert_) leave_alert_->Close();
+  }
+
+  int quiet_ = 0;
+  Own<Alert> leave_alert_;
   Own<Tabbar> tabbar_;
   Own<ListView> ranking_;
 };

@@ -22,7 +22,6 @@ void BuffEntry::Io(MsgIo& io) {
 
 void SCVisibleObjEnter::Io(MsgIo& io) {
   io(entity_type, obj_id, all_name);
-  attr.Begin(io);
   attr.Io<UShort>(io, {ENTITY_X, ENTITY_Y});
   attr.Io<UInt>(io, {ENTITY_MODEL_ID});
   attr.Io<UChar>(io, {ENTITY_DIR});
@@ -45,10 +44,6 @@ void SCVisibleObjEnter::Creature(MsgIo& io) {
   attr.Io<UInt>(io, {CREATURE_STATE, CREATURE_COLOR});
   io(monster_race, destiny, name_color);
 
-  if (io.IsReading()) {  // one instance receives all, and the boss before this one may have had an owner
-    monster_type = monster_id = ascriptionID = 0;
-    ascription.clear();
-  }
   if (is_monster || type == EntityType::Pet) io(monster_type);
   if (is_monster) {
     io(monster_id);
@@ -72,9 +67,6 @@ void SCVisibleObjEnter::Creature(MsgIo& io) {
     io(dropShowLock);
     io.List<UShort>(dropShow);
     attr.Io<UChar>(io, {ACTOR_CAMP});
-  } else if (io.IsReading()) {
-    dropShowLock = false;
-    dropShow.clear();
   }
   attr.Io<UShort>(io, {ACTOR_MONSTER_COST_ITEM});
   attr.Io<Char>(io, {ACTOR_MONSTER_COST_COUNT});
@@ -91,14 +83,12 @@ void SCVisibleObjEnter::Npc(MsgIo& io) {
 void SCCreateMainRole::Io(MsgIo& io) {
   UShort ignored;
   io(obj_id, ignored);
-  attr.Begin(io);
   for (int key = 0; key < OBJ_ATTR::MAX; ++key) attr.IoByReadType(io, key);
   io(all_name, ip_str, create_time, primary_server_id);
 }
 
 void SCVisibleObjEnterRole::Io(MsgIo& io) {
   io(obj_id, all_name, is_transport);
-  attr.Begin(io);
   attr.Io<UShort>(io, {ENTITY_X, ENTITY_Y});
   attr.Io<Int>(io, {ENTITY_MODEL_ID});
   attr.Io<UInt>(io, {CREATURE_HP_L, CREATURE_HP_H, CREATURE_MP, CREATURE_MAX_HP_L, CREATURE_MAX_HP_H,
@@ -159,7 +149,6 @@ void SCAreaAttr::Io(MsgIo& io) {
 }
 
 void SCMainRoleSpecialAttrChange::Io(MsgIo& io) {
-  attr_other_list.Begin(io);
   attr_other_list.Io<Int>(io, {ACTOR_WARRIOR_SUPPRESS, ACTOR_WARRIOR_RESIST, ACTOR_MAGICIAN_SUPPRESS,
                                ACTOR_MAGICIAN_RESIST, ACTOR_WIZARD_SUPPRESS, ACTOR_WIZARD_RESIST});
 }

@@ -21,14 +21,13 @@ struct SCNpcOpen : Sc<ProtocolIDConst::NPC, 3> {
       case WILD_BOSS: return Extras<Char>(io, 1);
       case TERRITORY_BOSS: return Extras<UChar>(io, 1);
       case DOCTOR: return Extras<UInt>(io, 2);  // the prices in coins and in gold
-      default: extras.clear();
+      default: break;
     }
   }
 
  private:
   template <class F>
   void Extras(MsgIo& io, size_t count) {
-    if (io.IsReading()) extras.clear();  // those of another kind may be larger
     extras.resize(count);
     for (int64_t& extra : extras) {
       F field(extra);

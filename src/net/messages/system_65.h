@@ -77,11 +77,7 @@ struct SCDoorConfig : Sc<65, 2> {
   };
   UShort door_scene_count;
   std::map<int, Scene> door_scene_list;
-  void Io(MsgIo& io) override {
-    std::map<int, Scene> known;  // doors never change
-    const bool again = io.IsReading() && !door_scene_list.empty();
-    io.List(door_scene_count, again ? known : door_scene_list, &Scene::scene_id);
-  }
+  void Io(MsgIo& io) override { io.List(door_scene_count, door_scene_list, &Scene::scene_id); }
 };
 
 struct SCNpcConfig : Sc<65, 3> {

@@ -5,7 +5,6 @@ using enum OBJ_ATTR::Key;
 void SCOtherRoleEquipList::Role::Io(MsgIo& io) {
   Int ignored;
   io(name);
-  attr.Begin(io);
   attr.Io<UChar>(io, {ACTOR_PROF, ACTOR_CIRCLE});
   attr.Io<UShort>(io, {CREATURE_LEVEL});
   attr.Io<UChar>(io, {ACTOR_SEX});

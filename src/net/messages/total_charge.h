@@ -4,12 +4,12 @@
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
-struct SCTotalCharge : Sc<ProtocolIDConst::General, GeneralCmd::TotalCharge> {
+struct SCTotalCharge : Sc<ProtocolIDConst::General, GeneralCmd.TotalCharge> {
   LL diamonds;
   void Io(MsgIo& io) override { io(diamonds); }
 };
 
-struct SCSpentToday : Sc<ProtocolIDConst::General, GeneralCmd::SpentToday> {
+struct SCSpentToday : Sc<ProtocolIDConst::General, GeneralCmd.SpentToday> {
   LL diamonds;
   void Io(MsgIo& io) override { io(diamonds); }
 };

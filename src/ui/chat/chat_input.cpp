@@ -4,6 +4,7 @@
 
 #include "core/language.h"
 #include "core/process.h"
+#include "core/status.h"
 #include "engine/text/edit_box.h"
 #include "engine/text/utf8.h"
 #include "game/clientcmd/api.h"
@@ -33,6 +34,7 @@ void ChatInput::Init() {
       if (event != "return" || utf8FontCount(GetText()) <= CHAT_EDIT_MAX) return;
       SetText(utf8CutByFontCount(GetText(), CHAT_EDIT_MAX));
       ErrorRemind(L("Chat.ContentToLong"));
+      cut_at_ = Status::NowTime;
     }));
   }
   panel_.N("btnSend").AddClickEventListener(Tie([this] { SendTextMsg(); }));
@@ -119,6 +121,8 @@ bool ChatInput::IsDevelopersCommand(const std::string& text) {
 }
 
 void ChatInput::SendTextMsg() {
+  constexpr double kReads = 1;
+  if (Status::NowTime < cut_at_ + kReads) return;  // this press has ended the typing, and meant all of it
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
   if (IsBanned() || GetCdTime() > 0) return;

@@ -61,4 +61,5 @@ class ChatInput : public Feature {
   Node edit_, voice_;
   std::vector<Node> cooling_;  // buttons
   int cd_timer_ = 0;
+  double cut_at_ = 0;  // its text, on the game clock
 };

@@ -12,6 +12,7 @@
 #include "game/equip_gift/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "ui/api.h"

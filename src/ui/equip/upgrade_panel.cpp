@@ -5,6 +5,7 @@
 #include "engine/text/utf8.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
+#include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/equip_line.h"
@@ -349,10 +350,12 @@ void UpgradePanel::ShowPrice() {
   if (cost_) cost_->SetData(price);
   const bool sells = chosen_->diamonds > 0 && chosen_->lack.empty();
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
-  if (page_->Has("richDiamond"))
+  if (page_->Has("richDiamond")) {
+    const int64_t diamonds = price.GetDiamonds(chosen_->diamonds).value_or(0);
     page_->N("richDiamond")
         .SetVisible(sells && !top)
-        .ParseRichText(L("Equip.BuyMissing", {price.GetDiamonds(chosen_->diamonds).value_or(0)}), 18);
+        .ParseRichText(diamonds ? L("Equip.BuyMissing", {diamonds}) : L("Equip.BuysMissing"), 18);
+  }
 }
 
 // The best one stands alone: where an arrow led to the next one in the middle, else beside what has made it.

@@ -19,9 +19,10 @@ int OfScene(int scene_type);
 namespace AudioEffect {
 // clang-format off
 enum : int {
-  ClickBtn = 1, DrinkHP, PickCoin, UpLevel, BeHitMale, BeHitFemale, DeadMale, DeadFemale, Move, Run, AtkWuqi,
-  Atk, NPCBtn = 21, Transmit, ShopOpen = 27, ShopClose, Man_PetOpenWin = 28, PutOnWuqi = 61, WearEquip, OpenTip,
-  QiangHua = 100, SkillLevel, Recycle, Man_WelcomeWin = 105, Man_PrivilegeQuestWin,
+  ClickBtn = 1, DrinkHP = 2, PickCoin = 3, UpLevel = 4, BeHitMale = 5, BeHitFemale = 6, DeadMale = 7,
+  DeadFemale = 8, Move = 9, Run = 10, AtkWuqi = 11, Atk = 12, NPCBtn = 21, Transmit = 22, ShopOpen = 27,
+  ShopClose = 28, Man_PetOpenWin = 28, PutOnWuqi = 61, WearEquip = 62, OpenTip = 63, QiangHua = 100,
+  SkillLevel = 101, Recycle = 102, Man_WelcomeWin = 105, Man_PrivilegeQuestWin = 106,
 };
 // clang-format on
 }  // namespace AudioEffect

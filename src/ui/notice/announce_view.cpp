@@ -6,8 +6,9 @@
 #include "ui/view_manager.h"
 
 namespace {
-struct Rest {  // the player has read news that took the whole screen
-  double until = 0;
+struct Screen {  // for news that take all of it, one at a time
+  Weak<AnnounceView> view;
+  double rests_until = 0;  // the player has read some
 };
 }  // namespace
 
@@ -46,11 +47,18 @@ void AnnounceView::Recheck() {
   if (shown_ && !IsValid(shown_)) Next();
 }
 
-// Such news take the whole screen: one at a time, and over no window or menu that the player is using, nor a corpse that can be dug
-// up, nor in the midst of presses.
-bool AnnounceView::IsInTheWay() const {
-  return is_opened_anew && (::IsBusy(this) || !Engine::Get<Presses>().IsIdle() ||
-                            (can_wait && NOW_TIME < Engine::Get<Rest>().until));
+const BaseView* AnnounceView::GetShown() {
+  const auto& view = Engine::Get<Screen>().view;
+  return view && view->IsOpen() ? view.get() : nullptr;
+}
+
+// Such news lie over no window or menu that the player is using, nor a corpse that can be dug up.
+bool AnnounceView::IsInTheWay() const { return is_opened_anew && ::IsBusy(this); }
+
+// Nor do they come in the midst of presses.
+bool AnnounceView::IsTooEarly() const {
+  return is_opened_anew && (GetShown() || !Engine::Get<Presses>().IsIdle() ||
+                            (can_wait && NOW_TIME < Engine::Get<Screen>().rests_until));
 }
 
 void AnnounceView::Start() {
@@ -60,7 +68,7 @@ void AnnounceView::Start() {
   constexpr double kAgain = 0.5, kPatience = 8;
   const bool is_busy = IsBusy() && waited_ < kPatience;
   waited_ = is_busy ? waited_ + kAgain : 0;
-  if (is_busy || IsInTheWay()) {
+  if (is_busy || IsInTheWay() || IsTooEarly()) {
     waits_ = true;
     // Its own timers end when its nodes are given back, some time after it has closed.
     ViewManager::Instance->AddDelayTimer(
@@ -72,6 +80,7 @@ void AnnounceView::Start() {
         kAgain);
     return;
   }
+  if (is_opened_anew) Engine::Get<Screen>().view = this;
   if (IsTimely())
     OpenViewByDef(view_def);
   else
@@ -79,8 +88,13 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  if (is_opened_anew) GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
+  constexpr double kLook = 0.2;
   if (!shown_ && !queue_.empty()) Next();
+  if (!is_opened_anew) return;
+  GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
+  CancelQuest(way_timer_);
+  way_timer_ = AddRunQuest(ON(GiveWay), kLook);
+  GiveWay();  // much may have begun while it opened
 }
 
 void AnnounceView::OnFlush(const Value& t, int) {
@@ -111,6 +125,7 @@ void AnnounceView::Do() {
   const bool goes_on = tells_on && !queue_.empty();
   if (goes_on) told_.push_back(shown_);
   if (goes_on || !is_opened_anew) return Next();
+  CancelQuest(way_timer_);
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
 }
@@ -124,14 +139,19 @@ void AnnounceView::PutOff() {
   Start();
 }
 
+void AnnounceView::GiveWay() {
+  if (IsInTheWay()) PutOff();
+}
+
 void AnnounceView::CloseCallBack() {
+  CancelQuest(way_timer_);
   CancelQuest(timer_);
   if (const Value last = std::exchange(shown_, {})) told_.push_back(last);
   const std::vector<Value> told = std::exchange(told_, {});
   if (!is_opened_anew) return queue_.clear();
   if (told.empty()) return;
   constexpr double kRest = 25;
-  Engine::Get<Rest>().until = NOW_TIME + kRest;
+  Engine::Get<Screen>().rests_until = NOW_TIME + kRest;
   is_leaving_ = true;
   for (size_t i = 0; i + 1 < told.size(); ++i) OnLeft(told[i], Tie([] {}));
   OnLeft(told.back(), Tie([this] {

@@ -8,8 +8,8 @@
 //   AnnounceView::Add("NewItemView", item);     // opens it, or lets it wait for its turn
 //   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
 //
-// One window tells all that waits, and closes. With `is_opened_anew` it closes after each, unless it `tells_on`; what OnLeft lets fly
-// away arrives before the next, and it waits while it would be in the way.
+// One window tells all that waits, and closes. With `is_opened_anew` it takes the whole screen, and closes after each, unless it
+// `tells_on`; what OnLeft lets fly away arrives before the next. It gives way to whatever the player is at, and is told later then.
 #pragma once
 #include <deque>
 
@@ -20,6 +20,8 @@ class AnnounceView : public BaseView {
  public:
   static void Add(ViewKey view, const Value& news);
   static void Remove(ViewKey view, const Value& news);
+  // What takes the whole screen now, and has come by itself: ways go on behind it. Null: none.
+  static const BaseView* GetShown();
 
  protected:
   AnnounceView() {
@@ -32,15 +34,16 @@ class AnnounceView : public BaseView {
   virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
   virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
   virtual void ShowSeconds(int left) {}                       // each second
-  virtual bool IsBusy() const {
-    return false;
-  }                                 // the role ends something first; it waits some seconds for that
-  virtual bool IsInTheWay() const;  // however long that lasts: of a window that the player is using
+  // It waits some seconds for the role, which ends something first.
+  virtual bool IsBusy() const { return false; }
+  // Of what the player is at, however long that lasts. Asked while it shows, too.
+  virtual bool IsInTheWay() const;
+  virtual bool IsTooEarly() const;                // it waits as long, too, but once it shows it stays
   virtual bool IsTimely() const { return true; }  // else it opens when all windows close
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
   virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
-  // The player was about to press something behind it, and hears of it later.
+  // It gives way, or the player was about to press something behind it: he hears of it later.
   virtual void OnPutOff(const Value& news) {}
 
   void Do();                                     // for the button
@@ -64,6 +67,7 @@ class AnnounceView : public BaseView {
   void Start();
   void Next();
   void PutOff();
+  void GiveWay();
   void Tick();
 
   std::deque<Value> queue_;
@@ -71,6 +75,6 @@ class AnnounceView : public BaseView {
   Value shown_;              // nothing: none yet
   std::vector<Value> told_;  // before that, since it has opened
   double left_ = 0;
-  int timer_ = 0;
+  int timer_ = 0, way_timer_ = 0;
   bool is_leaving_ = false, waits_ = false;
 };

@@ -114,7 +114,8 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   FadeLater(strip, 2.5f, false);
 }
 
-// A column of tips must not reach the bars above it, nor hide what can be dug up or pressed.
+// A column of tips must not reach the bars above it, nor hide what can be dug up or pressed: where a window has that everywhere they
+// stand at the upper edge, on its title.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
       kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
@@ -122,11 +123,15 @@ float SystemHint::GetTipsY(float new_tip) const {
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
       y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - column);
-  for (float free = y; free > kTip.height; free -= kTip.height) {
-    const Rect place{(GlobalData::screen_w - kTip.width) / 2, free - kTip.height / 2, kTip.width,
+  const auto is_free = [&](float y) {
+    const Rect place{(GlobalData::screen_w - kTip.width) / 2, y - kTip.height / 2, kTip.width,
                      column + kTip.height / 2};
-    if (!Dig::HasBoardIn(place) && !HasButtonIn(place)) return free;
-  }
+    return !Dig::HasBoardIn(place) && !HasButtonIn(place);
+  };
+  if (!is_free(y) && IsInWindow())
+    return GlobalData::screen_h - top_center_list_.GetHeight() - new_tip - kTipRise + kTip.height / 2;
+  for (float free = y; free > kTip.height; free -= kTip.height)
+    if (is_free(free)) return free;
   return y;
 }
 

@@ -70,7 +70,7 @@ void ParseMove(const Mark& m) {
   auto go = [scene_id = m.Int(3), x = m.Int(4), y = m.Int(5), target = m.Int(6), kind = m.Int(7)] {
     SceneApi::StopAll();  // other kinds do only that
     switch (kind) {
-      case 0: return Guaji::MoveToPos(scene_id, x, y, 1);
+      case 0: return Guaji::MoveToPos(scene_id, x, y);
       case 1: return Guaji::MoveToSceneNPC(scene_id, x, y, target);
       case 2: return Guaji::MoveToSceneMonster(scene_id, x, y, target);
     }
@@ -266,7 +266,7 @@ void DoByLinkType(int link_id) {
   view.empty() ? Log("请先配置", link_id) : void(Feature::OpenViewByDef(view));
 }
 
-void FlyToPos(int scene_id, int x, int y) { Guaji::MoveToPos(scene_id, x, y, 0); }
+void FlyToPos(int scene_id, int x, int y) { Guaji::MoveToPos(scene_id, x, y); }
 
 }  // namespace RichTextUtil
 

@@ -13,13 +13,17 @@ using namespace tagAwardType;
 
 static constexpr float kMiddle = 13;  // of the lowest purses, around which all shrink
 
+static void StandAlone(const Ref<XNode>& bar) {
+  RenderUnit::Instance->AddUi(bar, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
+}
+
 void MoneyBar::Init() {
   BaseRender::Init();
   const Value layouts = ConfigManager::Instance->GetUiConfig("component_ui_cfg");
   SetUiConfig(layouts[ChongzhiUseToken ? 25 : 15], true);
   view->setAnchorPoint(1, kMiddle / view->getContentSize().height);
   Place();
-  RenderUnit::Instance->AddUi(view, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
+  StandAlone(view);
   const std::pair<const char*, int> buttons[] = {
       {"btnAddZS", qatZS}, {"btnAddYB", qatGold}, {"btnAddCoin", qatCoin}, {"btnAddToken", qatToken}};
   for (auto [name, award_type] : buttons) {
@@ -34,9 +38,11 @@ void MoneyBar::Init() {
   view->setVisible(false);
 }
 
+// The window that it was a part of may go now.
 void MoneyBar::SetVisible(bool visible) {
   barCount_ = std::max(barCount_ + (visible ? 1 : -1), 0);
   view->setVisible(barCount_ > 0);
+  if (!barCount_ && HandleRenderUnit) StandAlone(view);
   Update();
 }
 

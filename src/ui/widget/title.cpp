@@ -12,11 +12,9 @@ void Title::Delete() {
 
 ResPath::Anim Title::GetAnim(int id) {
   const ResPath::Anim anim = ResPath::GetTitleAnimPath(id);
-  const std::string frame = anim.path.substr(0, anim.path.rfind('.')) + "/" + anim.name + "_";
   const Value row = TitleApi::GetCfgById(id);
-  for (int i = 0; i < Art::kFrames; ++i)
-    Engine::Get<Art>().Describe(frame + std::to_string(i), row["name"].Str("称号"),
-                                int(row["quality"].Int()));
+  Engine::Get<Art>().DescribeAnimation(anim.path, anim.name, row["name"].Str("称号"),
+                                       int(row["quality"].Int()));
   return anim;
 }
 

@@ -144,8 +144,8 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Between the title and the close button, and below whatever opens over the window. The uppermost one has it, whichever of them
-// has changed.
+// Between the title and the close button. It is a part of the uppermost window that shows it, whichever of them has changed, so what
+// opens over that lies over both.
 void BigWindow::PlaceMoneyBar() {
   if (!HandleRenderUnit) return;
   const BigWindow* owner = nullptr;
@@ -167,10 +167,8 @@ void BigWindow::PlaceMoneyBar() {
   const Point corner = N("btn_close_window").As()->convertToWorldSpace(kBeside);
   const float words = view_top_title ? view_top_title.GetContentSize().width / 2 : 0;
   const float middle = view_top_title ? view_top_title.As()->convertToWorldSpace({words, 0}).x : 0;
+  if (bar.GetView()->getParent() != real_root_node) real_root_node->addChild(bar.GetView());
   bar.SetCorner(corner, corner.x - middle - std::max(words + kEdge, kTablet) - kScroll);
-  bar.GetView()->resetLocalZOrder(real_root_node->getLocalZOrder());
-  bar.GetView()->setOpacity(real_root_node->getOpacity());
-  if (!real_root_node->getOpacity()) AddDelayTimer(ON(PlaceMoneyBar), 0);  // it appears with the window
 }
 
 void BigWindow::UpdateLocalZOrder() {

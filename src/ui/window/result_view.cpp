@@ -1,9 +1,11 @@
 #include "ui/window/result_view.h"
 
 #include "core/language.h"
+#include "engine/scene/on_screen.h"
 #include "game/bag/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "ui/busy.h"
 #include "ui/common/links.h"
 #include "ui/item/item_cell_holders.h"
 #include "ui/list/list_view.h"
@@ -68,12 +70,14 @@ void VictoryView::Press(int button) {
 void VictoryView::SetAutoClose(int seconds, int button) {
   CancelQuest(timer_);
   auto_button_ = button;
-  left_ = seconds + 1;
+  left_ = seconds_ = seconds + 1;
   timer_ = AddRunQuest(ON(OnSecond), 1);
   OnSecond();
 }
 
+// Whoever is asked meanwhile whether he leaves isn't led on beneath that, nor before he has left.
 void VictoryView::OnSecond() {
+  if (IsCovered(*real_root_node, OnScreen(*root_node))) left_ = seconds_;
   if (--left_ <= 0) return Press(auto_button_);
   if (size_t(auto_button_) <= buttons_.size())
     N({"btn", auto_button_})

@@ -39,7 +39,7 @@ class VictoryView : public BaseView {
   void OnSecond();
 
   std::vector<ResultBtn> buttons_;
-  int auto_button_ = 0, left_ = 0, timer_ = 0;
+  int auto_button_ = 0, seconds_ = 0, left_ = 0, timer_ = 0;
 };
 
 // What leads out of the dungeon, for whoever names no other button.

@@ -200,11 +200,11 @@ TEST_F(RichTextUtilTest, LinksAct) {
     std::string markup, text, asked;
   };
   const std::vector<Case> cases = {
-      {"{point;落霞村;120;88;101}", "[落霞村(120,88)]", "GuajiCtrl.MoveToPos 101 120 88 0"},
+      {"{point;落霞村;120;88;101}", "[落霞村(120,88)]", "GuajiCtrl.MoveToPos 101 120 88"},
       {"{pointto;3;10;20;飞}", "飞", "GuajiCtrl.FlyBySceneId 3 10 20"},
       {"{moveto;5;去}", "去", "GuajiCtrl.FlyByIndex 5"},
       {"{moveto;5;去;1;2;3;44}", "去", "GuajiCtrl.FlyByIndex 5, CrossServerCC.SetEnterSceneOpt 1 2 3 44"},
-      {"{move;a;3;10;20}", "a", "MainRole.StopAll, GuajiCtrl.MoveToPos 3 10 20 1"},
+      {"{move;a;3;10;20}", "a", "MainRole.StopAll, GuajiCtrl.MoveToPos 3 10 20"},
       {"{move;a;;10;20;5;1}", "a", "MainRole.StopAll, GuajiCtrl.MoveToSceneNPC 0 10 20 5"},
       {"{move;a;;10;20;5;2}", "a", "MainRole.StopAll, GuajiCtrl.MoveToSceneMonster 0 10 20 5"},
       {"{move;a;3;10;20;0;7}", "a", "MainRole.StopAll"},

@@ -13,5 +13,5 @@ inline constexpr FromClient<UChar> kAskLand{kSys, 44};
 inline constexpr FromServer<UChar, Lot<UShort>> kLand{kSys, 50};  // bosses that are alive, by its scenes
 inline constexpr FromServer<Lot<Hanging>> kHanging{kSys, 154};
 // In the scene where the role is: boss i is bit i - 1.
-inline constexpr FromServer<UShort, UInt> kHere{ProtocolIDConst::General, GeneralCmd::WildBosses};
+inline constexpr FromServer<UShort, UInt> kHere{ProtocolIDConst::General, GeneralCmd.WildBosses};
 }  // namespace WildBossCmd

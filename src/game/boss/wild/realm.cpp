@@ -74,13 +74,14 @@ Value FindHere(Player& player) {
 }
 
 void AddRareOnes(Player& player) {
-  constexpr double kStronger = 3;  // than guards
+  constexpr double kTougher = 3;  // than guards
   const int scene_id = player.Get<Spot>().scene_id;
   if (!FindHere(player)) return;
   for (const auto& [digit, at, back] : kRareOnes) {
-    Creature who = (digit == Lord ? MakeBoss : MakeMonster)(10 * scene_id + digit, FindFree({scene_id, at}));
+    const bool is_lord = digit == Lord;
+    Creature who = (is_lord ? MakeBoss : MakeMonster)(10 * scene_id + digit, FindFree({scene_id, at}));
     if (player.Get<RareOnes>().back[who.kind] > player.Get<ServerCalendar>().Now()) continue;
-    who.hp = who.max_hp *= kStronger;
+    if (!is_lord) who.hp = who.max_hp *= kTougher;
     who.back = back;
     player.Get<World>().Add(player, std::move(who));
   }

@@ -88,6 +88,40 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
   EXPECT_FALSE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
+// As after a revival at the spot.
+TEST_F(Wilds, KeepTheirListWhenTheRoleIsTakenToAPlaceNearby) {
+  Spot spot = GetEntry(1105);
+  for (int i = 0; i < 2; ++i) {
+    Transfer(player, spot);
+    ASSERT_TRUE(IsAt(1105));
+    g.Pass(2);
+    EXPECT_TRUE(Feature::IsOpenByDef("MainuiWildTarget")) << i;
+    spot.at = FindFree({1105, {spot.at.x + 2, spot.at.y}});
+  }
+}
+
+// He came for them, and not for the guards, who are always there.
+TEST_F(Wilds, LeadWhoHasComeByTheirPageFromOneBossToTheNext) {
+  g.Open("Boss#WildBoss#Wild");
+  g.Press(g.Row(g.Row("phMenu", 1), 2));
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsAt(1105));
+  std::set<int> hunted;
+  const auto goes_on = [&] {
+    const int prey = GuajiCtrl::Instance->GetPrey();
+    return prey && hunted.insert(prey).second;
+  };
+  for (int boss = 1; boss <= 2; ++boss) {
+    g.Pass(40, goes_on);
+    ASSERT_EQ(hunted.size(), boss);
+    for (Creature& who : player.Get<World>().creatures)
+      if (hunted.contains(who.kind) && who.hp > 0) {
+        Strike(player, who, 1e9);
+        break;
+      }
+  }
+}
+
 // Who is sent for one also stays by his corpse.
 struct IdleInWilds : Wilds, testing::WithParamInterface<bool> {};
 TEST_P(IdleInWilds, IsSentForABossWhetherItStandsOrFightsAnybody) {

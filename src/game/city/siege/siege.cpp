@@ -62,7 +62,7 @@ class ActivitySBKOptView : public ActivityPanel {
     Click("btnRank", [] { ActivitySBKCC::Instance->SendQuerySBKRank(); });
     Click("btnGo", [] {
       const Value at = GetCfg()["enterFightPoint"];
-      Guaji::MoveToPos(SceneApi::GetSceneId(), int(at["x"].Int()), int(at["y"].Int()), 1);
+      Guaji::MoveToPos(SceneApi::GetSceneId(), int(at["x"].Int()), int(at["y"].Int()));
     });
   }
   void FlushPanel() override {

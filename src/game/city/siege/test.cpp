@@ -112,7 +112,7 @@ TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
   Transfer(player, kTown);
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
   GoThere();
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildPosition),
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildPosition),
               Body(UInt(player.role_id), UChar(0)).Bytes());
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
   TurnTo(21.5);

@@ -1,6 +1,7 @@
 #include "game/cross_match/team/teams_cc.h"
 
 #include "core/growth.h"
+#include "game/chat/api.h"
 #include "game/cross_match/race/race_cc.h"
 #include "game/role/api.h"
 #include "ui/handlers.h"

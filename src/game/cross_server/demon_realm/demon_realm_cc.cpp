@@ -143,7 +143,7 @@ class CrossMYSDOpt2View : public CrossMYSDOptView {
     void CreateChildCallBack() override {
       Node(view).AddClickEventListener(Tie([this] {
         const Value at = data["freshPos"];
-        Guaji::MoveToPos(0, int(at[1].Int()), int(at[2].Int()), 0);
+        Guaji::MoveToPos(0, int(at[1].Int()), int(at[2].Int()));
       }));
     }
     void OnFlush() override {

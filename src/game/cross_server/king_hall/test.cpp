@@ -111,7 +111,7 @@ TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
 }
 
 TEST_F(Halls, AGuildHoldsTheFlagOfTheKingHallUnderAnyName) {
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd::GuildFound), Body(Str("青云门")).Bytes());
+  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildFound), Body(Str("青云门")).Bytes());
   const Value cfg = Cfg("CrossKingHallCfg");
   ASSERT_TRUE(Goes(CrossServer::WZ, "CrossServerWZNpc") && IsAt(int(cfg["nSceneId"].Int()))) << g.Notices();
   g.Pass(2);

@@ -7,6 +7,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/strength.h"
 
 namespace {
 
@@ -39,7 +40,6 @@ void TellDaily(Player& player) {
   player.Send(GodGrainPalaceCmd::kDaily, palace.floor - 1, palace.paid == Today(player));
 }
 
-// Each boss is a little stronger than the last one.
 void Challenge(Player& player) {
   const Palace& palace = player.Get<Palace>();
   const Value next = NextOf(palace);
@@ -47,15 +47,10 @@ void Challenge(Player& player) {
   if (IsThere(player)) LeaveDungeon(player);
   EnterDungeon(player, {.id = int(PalaceCfg()["nFbId"].Int())});
   if (!IsThere(player)) return;
-  constexpr int kStages = 5;
-  const int strength = (palace.floor - 1) * kStages + palace.beaten + 1;
+  constexpr int kFirst = 70, kHarder = 4, kStages = 5;  // levels, and bosses on a floor
+  const int level = kFirst + kHarder * ((palace.floor - 1) * kStages + palace.beaten);
   const Tile here = player.Get<Spot>().at;
-  Creature boss = MakeMonster(int(next["nBossId"].Int()), {here.x, here.y + 6});
-  boss.hp = boss.max_hp = 16000 + 8000 * strength;
-  boss.attack = 400 + 80 * strength;
-  boss.defence = 60 + 20 * strength;
-  boss.is_boss = true;
-  player.Get<World>().Add(player, boss);
+  player.Get<World>().Add(player, MakeGuard(player, int(next["nBossId"].Int()), {here.x, here.y + 6}, level));
 }
 
 void Win(Player& player, Kill&) {

@@ -9,6 +9,7 @@
 #include "game/mount/api.h"
 #include "game/scene/api.h"
 #include "ui/busy.h"
+#include "ui/notice/announce_view.h"
 #include "ui/render_unit.h"
 #include "ui/xui.h"
 
@@ -93,7 +94,8 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  if (IsBusy() || !Engine::Get<Presses>().IsIdle()) return;  // nobody is taken away from that
+  if (IsBusy(AnnounceView::GetShown()) || !Engine::Get<Presses>().IsIdle())
+    return;  // nobody is taken away from that
   const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();

@@ -3,11 +3,13 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
+#include "engine/map/front.h"
 #include "engine/map/zone.h"
 #include "game/fight/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/scene/explode_effect.h"
+#include "game/scene/map/game_map_helper.h"
 #include "game/skill/api.h"
 #include "ui/media/audio_manager.h"
 #include "ui/render_unit.h"
@@ -20,6 +22,10 @@ static constexpr float kHpMpBoardOffY = 13, kNameBoardOffY = 30;  // above the f
 Character::Character(std::shared_ptr<CharacterVo> vo)
     : SceneObj(std::move(vo)), action_begin_time(Status::NowTime), action_end_time(Status::NowTime) {
   CreateShadow();
+  constexpr int kOverBody = InnerLayerType::DropShowUp - 1;
+  model->AttachNode(
+      Make<Front>([] { return HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr; }),
+      Point{}, GRQ_SCENE_OBJ, kOverBody);
   AddState(Stand, &Character::EnterStateStand);
   AddState(Move, &Character::EnterStateMove, &Character::QuitStateMove);
   AddState(Atk, &Character::EnterStateAttack);

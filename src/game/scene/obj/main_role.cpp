@@ -25,8 +25,7 @@ MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
       told_until_(Status::NowTime + 2 * kUnderWay),  // of steps in the last scene
       put_back_time_(kLongAgo),
       last_click_time_(kLongAgo),
-      last_atk_req_time_(kLongAgo),
-      last_action_time_(kLongAgo) {
+      last_atk_req_time_(kLongAgo) {
   obj_type = SceneObjType::MainRole;
 }
 
@@ -176,7 +175,6 @@ bool MainRole::DoMoveHelper(Tile to) {
   request.pos_y = server_pos_.y;
   request.dir = dir;
   request.EncodeAndSend();
-  last_action_time_ = Status::NowTime;
   std::erase_if(steps_, [](const Step& step) { return Status::NowTime - step.time > kRemembered; });
   steps_.push_back({server_pos_, next, Status::NowTime});
   server_pos_ = next;

@@ -45,14 +45,10 @@ class MainRole : public Role {
   bool CanDoAtk() const;
   bool IsAtkEnd() const { return !HasAtkAction() && !IsAtk(); }
   bool IsCanNextAtk() const;  // its weapon is ready again
-  double GetLastActionTime() const {
-    return last_action_time_;
-  }  // of its last step or attack, on the game clock
 
   // While the button of a charge is held, enemies in its way are red.
   void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it
   bool CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const;
-  void PlaySelectAreaEffect(const std::string& path);  // a picture under it, which fades
 
   // Lasting effects show again in the next scene.
   void AddEffect(int effect_id, EffectType type, double remain_time = 0,
@@ -108,9 +104,8 @@ class MainRole : public Role {
     int64_t target_obj_id = 0;
     Tile at;
   } cur_atk_data_;
-  double last_atk_req_time_, last_action_time_;
+  double last_atk_req_time_;
   int touching_skill_id_ = 0;                  // 0: none is held
   std::unordered_set<int64_t> touched_roles_;  // that are red
-  Node select_area_effect_;
   bool is_collectting_ = false;
 };

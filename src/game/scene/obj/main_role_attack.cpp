@@ -29,7 +29,7 @@ bool MainRole::PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int di
 }
 
 void MainRole::SentAttackReq() {
-  last_atk_req_time_ = last_action_time_ = Status::NowTime;
+  last_atk_req_time_ = Status::NowTime;
   const auto& [skill_id, dir, target, at] = cur_atk_data_;
   if (skill_id > 0)
     FightApi::SendPerformSkillReq(skill_id, target, at.x, at.y, dir);
@@ -73,17 +73,6 @@ void MainRole::UpdateTouchingGuide() {
   std::erase_if(touched_roles_, [](int64_t id) { return !Scene::Instance->GetObjectByObjId(id); });
 }
 
-void MainRole::PlaySelectAreaEffect(const std::string& path) {
-  constexpr int kHalf = 128;
-  if (!select_area_effect_) {
-    auto image = XUI::CreateImageView(0, 0, path);
-    model->AttachNode(image, Point{}, GRQ_SHADOW);
-    select_area_effect_ = image;
-  }
-  select_area_effect_.SetImage(path).SetVisible(true).StopAllActions().SetOpacity(0);
-  select_area_effect_.RunAction(Sequence({FadeTo(0.3f, kHalf), FadeTo(0.7f, 0), Hide()}));
-}
-
 // --- effects that outlast the scene ---
 
 static bool IsLasting(EffectType type) {
@@ -113,14 +102,8 @@ static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRo
 static void SetCollectting(bool on) {
   if (MainRole* role = OwnRole()) role->SetCollectting(on);
 }
-static bool IsCollectting() { return OwnRole() && OwnRole()->IsCollectting(); }
-static void PlaySelectAreaEffect(const std::string& path) {
-  if (MainRole* role = OwnRole()) role->PlaySelectAreaEffect(path);
-}
 static void OnUserTouchSkillCallBack(int phase, int skill) {
   if (MainRole* role = OwnRole()) role->OnUserTouchSkillCallBack(phase, skill);
 }
 PROVIDE(SceneApi::SetCollectting, SetCollectting);
-PROVIDE(SceneApi::IsCollectting, IsCollectting);
-PROVIDE(SceneApi::PlaySelectAreaEffect, PlaySelectAreaEffect);
 PROVIDE(SceneApi::OnUserTouchSkillCallBack, OnUserTouchSkillCallBack);

@@ -1,0 +1,27 @@
+#include "realm/strength.h"
+
+#include <algorithm>
+#include <cmath>
+
+// Evenly up to the usual level, from there on by a part of what there is at that one.
+static double Grow(double first, double usual, int level) {
+  constexpr double kUsualLevel = 100, kLater = 0.02;
+  const double share = (level - 1) / (kUsualLevel - 1);
+  return std::floor(share < 1 ? std::lerp(first, usual, share)
+                              : usual * (1 + kLater * (level - kUsualLevel)));
+}
+
+Strength GetRoleStrength(int level) {
+  return {Grow(2500, 10000, level), Grow(400, 1300, level), Grow(64, 320, level)};
+}
+
+Strength GetMonsterStrength(int level) {
+  return {Grow(700, 10800, level), Grow(50, 760, level), Grow(3, 300, level),
+          Grow(1700, 1700, level) * level};
+}
+
+Strength GetBossStrength(int level) {
+  constexpr double kLife = 12.5, kAttack = 3, kExp = 5;  // times those of a common one
+  const Strength common = GetMonsterStrength(level);
+  return {common.hp * kLife, common.attack * kAttack, common.defence, common.exp * kExp};
+}
