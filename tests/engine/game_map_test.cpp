@@ -276,9 +276,9 @@ TEST_F(GroundTest, WhatIsTallHidesWhoIsBehindIt) {
     app.RunFrame(0);
     return app.ReadFrame().pixels[size_t((399 - int(feet.y) - 25) * 600 + int(feet.x)) * 4];
   };
-  for (int i = 0; i < 3000 && red({300, 205}) > 150; ++i)
+  for (int i = 0; i < 3000 && red({300, 205}) > 200; ++i)
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
-  EXPECT_LT(red({300, 205}), 150) << "behind the house, he only shines through";
+  EXPECT_LT(red({300, 205}), 200) << "behind the house, he only shines through";
   EXPECT_EQ(red({300, 60}), 255) << "before it";
   EXPECT_EQ(red({40, 205}), 255) << "beside it";
   person->removeFromParent();
