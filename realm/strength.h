@@ -2,9 +2,9 @@
 // lasts, or who wins it, does it here. Meant for a role that wears and raises what the story gives, against one of its own level:
 //
 //   - a common monster lives for two or three seconds, and nobody dies of it;
-//   - a boss lives for half a minute. Once half of its life is gone it rages: who only looks on comes away with a third of his life
-//     if he drinks by himself, now and then with none, and mostly falls if he doesn't drink. Whoever was beaten finds it as wounded
-//     as he left it, and it rages no more: nobody is stuck.
+//   - a boss lives for half a minute. Once half of its life is gone it rages: who only looks on comes away with a third or half of
+//     his life if he drinks by himself, and mostly falls if he doesn't. Whoever was beaten finds it as wounded as he left it, and
+//     it rages no more: nobody is stuck.
 //
 // What one wears and raises comes on top of a role's own strength, by the tables of each feature. What an attribute is worth in
 // power is the column `unit` of GameAttribute, and nothing else counts there.

@@ -11,10 +11,6 @@ namespace {
 constexpr Rect kBody{-90, -20, 180, 210};  // around its feet, with a weapon, wings and a mount
 constexpr uint8_t kHides = 130;            // of 255: else nobody would find himself behind a forest
 
-bool Meet(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 // The part of the room in which there is something to see.
 Rect PartOf(const Picture& shape, const Rect& room) {
   const float x = room.width / shape.size.width, y = room.height / shape.size.height;
@@ -45,7 +41,7 @@ void Front::Draw(Canvas& canvas) {
   for (Thing& thing : things_) {
     if (thing.y >= feet.y) continue;
     if (!thing.shape) thing.shape = Engine::Get<Pictures>().GetLoaded(thing.path);
-    if (!thing.shape || !Meet(PartOf(*thing.shape, thing.room), area)) continue;
+    if (!thing.shape || !PartOf(*thing.shape, thing.room).Overlaps(area)) continue;
     if (!hides && !map->hidesOneMore()) return;
     if (!std::exchange(hides, true)) {
       canvas.PushClip(area);
@@ -72,7 +68,7 @@ void Front::LookAround(Tile tile) {
   for (auto thing = std::ranges::partition_point(all, [=](const Scenery& t) { return t.base.y >= behind; });
        thing != all.end() && thing->base.y + kTallestScenery > reach.y; ++thing) {
     const Rect room = RoomOf(*thing);
-    if (!thing->kind->Stands() || !Meet(room, reach)) continue;
+    if (!thing->kind->Stands() || !room.Overlaps(reach)) continue;
     things_.push_back({thing->base.y, room, "map/" + NameOf(*thing), nullptr});
     Engine::Get<Pictures>().Prepare(things_.back().path, [thing = *thing] { return PaintShape(thing); });
   }
