@@ -60,8 +60,8 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
     who.fights = false;
     Place(player, who, who.home);
-    if (who.is_boss)  // who has it nearly down goes after it
-      return void(player.Get<Wounds>().left[who.kind] = who.hp);
+    if (who.is_boss && IsAlive(player)) return;  // who has it nearly down goes after it
+    if (who.is_boss) return void(player.Get<Wounds>().left[who.kind] = who.hp);
     return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
   }
   const bool rages = Rages(player, who, foe, elapsed);

@@ -19,6 +19,7 @@
 #include "realm/fights.h"
 #include "realm/forge.h"
 #include "realm/outfit.h"
+#include "realm/strength.h"
 #include "realm/world.h"
 #include "tests/earned.h"
 #include "tests/scene_game.h"
@@ -1043,6 +1044,15 @@ TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
         std::ranges::find_if(all, [](const Creature& who) { return who.is_boss && who.kind == kKing; });
     return king == all.end() ? nullptr : &*king;
   };
+  Transfer(player, {2, {30, 68}});
+  g.Advance(3);
+  ASSERT_TRUE(find());
+  find()->fights = true;
+  find()->at.x += 40;  // after somebody who runs
+  g.Advance(1);
+  EXPECT_FALSE(find()->fights);
+  EXPECT_TRUE(player.Get<Wounds>().left.empty()) << "it is led away, and rages all the same";
+
   int deaths = 0;
   for (double left = 1e9; left > 0 && deaths < 10;) {
     Guaji::Rest();  // its quest would lead it on
