@@ -58,6 +58,7 @@ class QuestCC : public BaseProtocol {
   int GetBossQuest() const;  // the main quest, if it wants bosses of the wilds where the role is; else 0
   int GetFinishCount() const { return finishCount_; }
   std::vector<Value> GetShowQuest() const;
+  const std::map<int, TaskPtr>& GetQuests() const { return quests_; }  // that were begun, by id
 
   struct BossFuBen {
     int index = 0;  // 0: the quest leads into no dungeon

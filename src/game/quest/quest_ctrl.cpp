@@ -1,5 +1,7 @@
 #include "game/quest/quest_ctrl.h"
 
+#include <ranges>
+
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/clientcmd/api.h"
@@ -25,6 +27,7 @@ static constexpr double kCalm = 1;  // who closes a window may open another, and
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
+static constexpr double kChooses = 5;  // the next window, or what to do in the scene
 
 QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
@@ -187,7 +190,8 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const bool opens = OpensWindow(quest);
   if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
     return "its window would lie over a fight";
-  if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
+  if (opens && !Engine::Get<Presses>().IsIdle(kChooses))
+    return "its window would come under the player's finger";
   return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
 
@@ -208,7 +212,7 @@ void QuestCtrl::Settle(double seconds) { calm_from_ = std::max(calm_from_, Statu
 
 bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   const char* reason = FindReasonToWait(quest);
-  if (reason == kFights) GuajiCtrl::Instance->FightToEnd();
+  if (reason == kFights && !EndSideQuest()) GuajiCtrl::Instance->FightToEnd();
   if (reason)
     Settle(kCalm);
   else if (LeadsAway(quest) && Status::NowTime < calm_from_)
@@ -216,6 +220,23 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   Tell(quest, reason ? reason : "leads on");
   if (!reason) Lead(quest);
   return !reason;
+}
+
+// Nobody wants to leave three wolves before eight. It goes on with the side quest, as if the player had chosen that.
+bool QuestCtrl::EndSideQuest() {
+  constexpr int kNear = 20;  // as far as auto-battle looks
+  const auto is_half_done = [](const TaskPtr& quest) {
+    if (!IsSideQuest(*quest) || quest->task_state != QuestState::NotComplete || quest->targets.empty())
+      return false;
+    const TaskInfo::Target& target = quest->targets.front();
+    return GetKind(target) == QuestTarget::KillMonster && target.cur_value * 2 >= target.target_value &&
+           Scene::Instance->SelectMinDisMonster(int(target.id), kNear);
+  };
+  const auto quests = std::views::values(cc_->GetQuests());
+  const auto found = std::ranges::find_if(quests, is_half_done);
+  if (found == quests.end()) return false;
+  QuestHlp::DoQuest(*found);
+  return true;
 }
 
 // A window that it leads to opens once by itself: who has closed that presses the quest for more.

@@ -3,7 +3,8 @@
 //
 //   FindReasonNotToCall  The quest calls when it has news: it has begun or is done, or the role is back from a dungeon or from bosses.
 //                        News end when the role is led on, or the player goes elsewhere. Up to quest_auto_level it calls without, too.
-//   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on.
+//   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on. Where it fights it first ends
+//                        a side quest for those who stand there, once that is half done.
 //
 //   [QuestCtrl]:12 a window is open
 //   [QuestCtrl]:12 the player sees what has just changed
@@ -42,6 +43,7 @@ class QuestCtrl : public BaseController {
   bool LeadOn(const TaskPtr& quest);  // false: the role has to wait
   bool LeadInWindow(const TaskPtr& quest);
   void Lead(const TaskPtr& quest);
+  bool EndSideQuest();
   void PointAt(const Node& button);
   void Tell(const TaskPtr& quest, const char* what);
 
