@@ -206,7 +206,7 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   if (!IsAlive(other)) WorldNews::TellDid(player, "beat");
 }
 
-void Hurt(Player& player, const Creature& who, double damage) {
+void Hurt(Player& player, const Creature& who, double damage, double most) {
   using namespace GAME_ATTRIBUTE_TYPE;
   constexpr double kAll = 100, kMost = 0.8;  // that attributes take off
   Fights& fights = player.Get<Fights>();
@@ -216,7 +216,8 @@ void Hurt(Player& player, const Creature& who, double damage) {
   if (less.percent >= kAll) return;  // it wasn't hit
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
   damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
-  damage = std::max(1.0, std::floor(damage - less.points - GetGiven(player, REDUCE_DAMAGE)));
+  damage = std::min(damage - less.points - GetGiven(player, REDUCE_DAMAGE), most);
+  damage = std::max(1.0, std::floor(damage));
   fights.unhurt = 0;
   SCBeAttacked hit;
   hit.target_id = who.id;
@@ -224,9 +225,9 @@ void Hurt(Player& player, const Creature& who, double damage) {
   hit.needFly = true;
   player.Send(hit);
   const double left = std::max(player.attrs[CREATURE_HP_L] - damage, 0.0),
-               most = player.attrs[CREATURE_MAX_HP_L],
+               whole = player.attrs[CREATURE_MAX_HP_L],
                heals = left ? less.heals : UsePassives(player, Passive::Falls, who.is_boss).heals;
-  player.SetAttr(CREATURE_HP_L, std::min(most, left + std::floor(most * heals / 100)));
+  player.SetAttr(CREATURE_HP_L, std::min(whole, left + std::floor(whole * heals / 100)));
   if (IsAlive(player)) return;
   Show(player, DeathOf(player.role_id, player.Get<Spot>().at, who.id));
   WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));

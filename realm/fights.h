@@ -2,6 +2,7 @@
 //
 //   if (Creature* foe = player.Get<World>().Find(id)) Strike(player, *foe, 150);  // percent of the role's attack
 #pragma once
+#include <cmath>
 #include <random>
 
 #include "net/messages/system_0_combat.h"
@@ -14,6 +15,7 @@ struct Fights {  // player.Get<Fights>()
   struct Foe {
     double strikes = 0;  // seconds until it strikes
     double raged = 0;    // seconds
+    double worst = 0;    // then, of a blow: percent of the role's life
     double dead = 0, lies = 5;
   };
   struct Burn {  // on a ground, or on whom it follows
@@ -54,7 +56,7 @@ void Fell(Player& player, Creature& who);  // it falls by whatever others have d
 
 // --- what happens to it ---
 
-void Hurt(Player& player, const Creature& by, double damage);
+void Hurt(Player& player, const Creature& by, double damage, double most = HUGE_VAL);
 
 // --- as time passes ---
 

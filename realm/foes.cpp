@@ -48,6 +48,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
   if (!foe.raged) {
     Notice(player, who.name + "狂怒！快退开几步，或者喝药！");
     foe.strikes = kRage.warns;
+    foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }
   foe.raged += elapsed;
   return true;
@@ -75,12 +76,10 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     foe.strikes = kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
-    const double defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4;
-    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack, usual = attack - defence;
-    double raging = attack * who.rage - defence;
-    if (player.attrs[CREATURE_LEVEL] < kRage.beginners)
-      raging = std::min(raging, std::max(usual, player.attrs[CREATURE_MAX_HP_L] * kRage.most / 100));
-    Hurt(player, who, rages ? raging : usual);
+    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack,
+                 defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4, usual = attack - defence,
+                 worst = player.attrs[CREATURE_MAX_HP_L] * foe.worst / 100;
+    rages ? Hurt(player, who, attack * who.rage - defence, std::max(usual, worst)) : Hurt(player, who, usual);
   }
 }
 

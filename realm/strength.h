@@ -2,9 +2,9 @@
 // lasts, or who wins it, does it here. Meant for a role that wears and raises what the story gives, against one of its own level:
 //
 //   - a common monster lives for two or three seconds, and nobody dies of it;
-//   - a boss lives for half a minute. Once half of its life is gone it rages: who only looks on comes away with a third or half of
-//     his life if he drinks by himself, and mostly falls if he doesn't. Whoever was beaten finds it as wounded as he left it, and
-//     it rages no more: nobody is stuck.
+//   - a boss lives for half a minute. Once half of its life is gone it rages: who steps back then always wins, who only looks on and
+//     drinks by himself loses one fight in four, and who doesn't drink nearly all. Whoever was beaten finds it as wounded as he left
+//     it, and it rages no more: nobody is stuck.
 //
 // What one wears and raises comes on top of a role's own strength, by the tables of each feature. What an attribute is worth in
 // power is the column `unit` of GameAttribute, and nothing else counts there.
@@ -26,10 +26,9 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level);
 
 struct Rage {
   double lasts = 8, warns = 2;  // seconds, and before its first blow in them
-  double stronger = 3.5;        // times, each blow
-  // Of a beginner's whole life a blow takes no more, in percent: he learns what to do meanwhile.
-  double most = 18;
-  int beginners = 70;  // below this level
+  double stronger = 6.5;        // times, each blow
+  // Of the whole life of a role a blow takes no more, in percent: each time it rages another share between these.
+  double least = 16, most = 30;
 };
 constexpr Rage kRage;
 
