@@ -46,7 +46,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
   if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
   if (!foe.raged) {
-    Notice(player, who.name + "狂怒！快退开几步，或者喝药！");
+    Warn(player, who.name + "狂怒！快退开几步，或者喝药！");
     foe.strikes = kRage.warns;
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }

@@ -154,10 +154,16 @@ Person& People::Add(Player& player, int server_id, const std::string& name) {
 
 void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>().all.erase(id); }
 
-void Notice(Player& player, const std::string& text) {
-  player.Get<Refusal>().is_told = true;
+static void Tell(Player& player, const std::string& text, int place) {
   SCSystemMsg news;
-  news.tips_type = tagTipmsgType::ttFlyTip;
+  news.tips_type = place;
   news.content = text;
   player.Send(news);
 }
+
+void Notice(Player& player, const std::string& text) {
+  player.Get<Refusal>().is_told = true;
+  Tell(player, text, tagTipmsgType::ttFlyTip);
+}
+
+void Warn(Player& player, const std::string& text) { Tell(player, text, tagTipmsgType::ttScreenCenter); }

@@ -51,3 +51,4 @@ void Remove(Player& player, int64_t id);
 }  // namespace People
 
 void Notice(Player& player, const std::string& text);  // that it reads at once: why something can't be
+void Warn(Player& player, const std::string& text);    // across the screen: it has to do something

@@ -159,7 +159,10 @@ void FightFor(Game& g, int item_id) {
   ASSERT_TRUE(g.Until([&] { return !is_in_town(); })) << g.Notices();
   g.Advance(2);
   Guaji::SetGuajiType(GuajiType::Auto);
-  g.Pass(120, [&] { return g.Count(item_id) > had; });
+  g.Pass(120, [&] {
+    who_plays->SetAttr(CREATURE_HP_L, who_plays->attrs[CREATURE_MAX_HP_L]);  // a boss might win
+    return g.Count(item_id) > had;
+  });
   Guaji::SetGuajiType(GuajiType::None);
   g.Press("btnExit");
   if (g.HasDialog()) g.Dialog().Ok();
