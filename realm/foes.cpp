@@ -76,9 +76,9 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     foe.strikes = kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
-    const double attack = player.Get<Fights>().Between(0.8, 1.2) * who.attack,
+    const double heavy = player.Get<Fights>().Between(0.8, 1.2), attack = heavy * who.attack,
                  defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4, usual = attack - defence,
-                 worst = player.attrs[CREATURE_MAX_HP_L] * foe.worst / 100;
+                 worst = heavy * player.attrs[CREATURE_MAX_HP_L] * foe.worst / 100;
     rages ? Hurt(player, who, attack * who.rage - defence, std::max(usual, worst)) : Hurt(player, who, usual);
   }
 }

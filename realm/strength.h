@@ -27,7 +27,7 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level);
 struct Rage {
   double lasts = 8, warns = 2;  // seconds, and before its first blow in them
   double stronger = 6.5;        // times, each blow
-  // Of the whole life of a role a blow takes no more, in percent: each time it rages another share between these.
+  // Of the whole life of a role a blow takes about so much at most, in percent: each time it rages another share between these.
   double least = 16, most = 30;
 };
 constexpr Rage kRage;
