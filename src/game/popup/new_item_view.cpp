@@ -41,7 +41,7 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    SetRootNodeOffPos(IsOfWindow() ? Point{-200, 0} : Point{-360, -137}, true, {1, 0.5f});
+    SetRootNodeOffPos(IsOfWindow() ? Point{-200, 0} : Point{-402, -137}, true, {1, 0.5f});
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }

@@ -114,6 +114,10 @@ TEST_F(PopupTest, OffersNothingOverAWindow) {
   AlertApi::ShowCommon("读一读", {});
   g.Advance(0.5);
   EXPECT_FALSE(shows());
+  const double power = Power();
+  Gain(111);
+  g.Advance(8);
+  EXPECT_EQ(Power(), power) << "nor is anything put on that the player may be looking at";
 }
 
 TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {

@@ -27,7 +27,7 @@ static constexpr double kCalm = 1;  // who closes a window may open another, and
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
-static constexpr double kChooses = 5;  // the next window, or what to do in the scene
+static constexpr double kChooses = 5;  // what to do next, in a window or in the scene
 
 QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
@@ -88,8 +88,8 @@ void QuestCtrl::CheckAutoQuest() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
   news_in_ = SceneApi::GetSceneId();
-  if (news_) return;
   news_at_ = Status::NowTime;
+  if (news_) return;
   news_ = AddRunQuest(ON(Look), kSoon);
 }
 
@@ -159,6 +159,12 @@ bool QuestCtrl::IsAwayForBosses() const {
 
 bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
+// What he has pressed since the news came wasn't for his quest.
+bool QuestCtrl::HasOtherPlans() const {
+  const Presses& presses = Engine::Get<Presses>();
+  return !presses.IsIdle(kChooses) && !presses.IsIdle(Status::NowTime - news_at_);
+}
+
 static constexpr char kFights[] = "the role ends its fight";  // which LeadOn orders
 
 // The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
@@ -176,6 +182,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const BaseView* own = guaji.IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
   if (IsInWindow(own)) return "a window is open";
   if (IsInMenu()) return "a menu is open";
+  if (HasOtherPlans()) return "the player has pressed something else";
   const bool is_in_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
   if (is_in_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
 
@@ -190,8 +197,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const bool opens = OpensWindow(quest);
   if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
     return "its window would lie over a fight";
-  if (opens && !Engine::Get<Presses>().IsIdle(kChooses))
-    return "its window would come under the player's finger";
+  if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
   return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
 
@@ -251,12 +257,16 @@ void QuestCtrl::Lead(const TaskPtr& quest) {
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
 }
 
-// The one before was done there: a hand shows the page of this one, or the way out. Who reads on is led there later.
+// The one before was done there: a hand shows the page of this one, or the way out. Who reads on is led there later, and who closes the
+// window in place of going on presses the quest for more.
 bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   const Presses& presses = Engine::Get<Presses>();
-  is_in_its_window_ &= IsInWindow();
+  const bool has_closed = is_in_its_window_ && !IsInWindow();
+  is_in_its_window_ &= !has_closed;
+  if (has_closed && seen_there_ == StateOf(quest)) return led_to_window_ = seen_there_, true;
   const bool is_here = is_in_its_window_ && OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
              goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
+  if (is_here) seen_there_ = StateOf(quest);
   const Node tab = is_here ? QuestHlp::GetTab(*quest) : Node();
   if (goes_on)
     Lead(quest);

@@ -39,6 +39,7 @@ class QuestCtrl : public BaseController {
   const char* FindReasonNotToCall(const TaskPtr& quest) const;  // null: there is none
   const char* FindReasonToWait(const TaskPtr& quest) const;
   bool IsAwayForBosses() const;
+  bool HasOtherPlans() const;
   void Settle(double seconds);        // so long nothing leads away
   bool LeadOn(const TaskPtr& quest);  // false: the role has to wait
   bool LeadInWindow(const TaskPtr& quest);
@@ -55,6 +56,7 @@ class QuestCtrl : public BaseController {
   State ext_done_, led_to_window_;
   bool can_be_done_ = false;       // in its window, which has a red dot
   bool is_in_its_window_ = false;  // where a quest was done
+  State seen_there_;               // the one that goes on in the same window
   Node pointed_;                   // the way on from there
   bool is_away_ = false;           // in a dungeon, at bosses or the like, where no quest goes on
   bool is_back_ = false;           // at his quest, though there are bosses

@@ -1,6 +1,8 @@
 #include "boot/modules.h"
 #include "core/attribute_type.h"
+#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
+#include "engine/scene/presses.h"
 #include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/clientcmd/api.h"
@@ -214,6 +216,18 @@ TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
   EXPECT_FALSE(Feature::IsOpenByDef("Guild")) << "something may lie there";
   g.Advance(3);
   EXPECT_TRUE(Feature::IsOpenByDef("Guild")) << "nobody goes on to others";
+}
+
+// He closes one window and looks for the next.
+TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  for (int i = 0; i < 4; ++i) {
+    g.Advance(i ? 3 : 0.05);
+    Engine::Get<Presses>().Act();
+  }
+  EXPECT_EQ(Did(), "");
+  g.Advance(7);
+  EXPECT_EQ(Did(), "hunt 5");
 }
 
 TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
@@ -1003,6 +1017,26 @@ struct Beginner : QuestLine {
   Beginner() : QuestLine(10) {}
 };
 
+struct Smith : QuestLine {
+  Smith() : QuestLine(46) {}
+};
+
+// The next one goes on there, but the player wants to look around.
+TEST_F(Smith, OpensNoWindowAgainThatThePlayerLeaves) {
+  constexpr int kGem = 12, kForge = 13;
+  Begin(kGem);
+  WaitFor("Equipment#Stone");
+  g.Press("phPos1");
+  g.Press(g.Row("phGrid", 1));
+  ASSERT_NO_FATAL_FAILURE(Reach(kForge));
+  CloseOthers("MainUi");
+  g.Pass(15, [] { return Feature::IsOpenByDef("Equipment"); });
+  EXPECT_FALSE(Feature::IsOpenByDef("Equipment"));
+  PressQuest();
+  g.Pass(2, [] { return Feature::IsOpenByDef("Equipment"); });
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment"));
+}
+
 TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   g.Open("MainUiBottom");
   const Tile at = player.Get<Spot>().at;
@@ -1171,6 +1205,14 @@ TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
   g.Pass(20, [&] { return flies > 0; });
   EXPECT_EQ(SceneApi::GetSceneId(), kTown.scene_id) << "it is on its way";
   EXPECT_LT(flies - begun, 7);
+
+  flies = 0;
+  Transfer(player, {kTown.scene_id, {100, 172}});  // four seconds from the door
+  g.Pass(1);
+  GuajiCtrl::Instance->MoveToSceneMonster(kValley, 30, 70, 9, 11);
+  g.Pass(15, [&] { return flies > 0; });
+  EXPECT_EQ(SceneApi::GetSceneId(), kValley);
+  EXPECT_GT(flies, 0) << "what was promised before the last door is kept behind it";
 }
 
 TEST_F(QuestLine, WhoSwitchesAutoBattleIsLedNowhere) {

@@ -114,7 +114,9 @@ void AnnounceView::Next() {
   timer_ = AddRunQuest(ON(Tick), 1);
 }
 
+// Under a window nobody sees it: what he looks at there isn't put on in his hands.
 void AnnounceView::Tick() {
+  if (!root_node->isVisible()) return;
   if (--left_ > 0) return ShowSeconds(int(left_));
   Do();
 }

@@ -19,6 +19,7 @@ static constexpr float kFrameInterval = 0.12f;
 struct QuestFlight {
   static constexpr int kFlyAfter = 6;
   int quest = 0, left = kFlyAfter;
+  bool IsPromised() const { return left < kFlyAfter; }
 };
 
 void AutoState::Delete() {
@@ -58,7 +59,7 @@ void AutoState::PlayAutoFindPathEffect() {
   if (!fly_shoe_) CreateFlyShoe();
   fly_shoe_.SetVisible(true);
   constexpr int kFirstQuests = 2;  // their players don't know the button yet
-  if (GuajiCtrl::Instance->LeadsThroughDoors()) {
+  if (GuajiCtrl::Instance->LeadsThroughDoors() || Engine::Get<QuestFlight>().IsPromised()) {
     guide_timer_ = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
   } else if (quest_ <= kFirstQuests) {

@@ -82,22 +82,29 @@ void Role::UpdateResId() {
   hoop_res_id_ = GetAttr<int>(ACTOR_HOOP_APPEARANCE);
 
   const Value config = Cfg("CLIENT_GAME_GLOBAL_CFG");
-  double new_scale = 1, name_lift = 0;
+  double new_scale = 1;
+  name_lift_ = 0;
   if (IsMonsterState()) {
     const Value monster = config["RoleMonsterState"][role_monster_id_];
     new_scale = monster["scale"].Num(1);
-    name_lift = monster["nameAdd"].Num();
+    name_lift_ = monster["nameAdd"].Num();
   } else if (IsRideState()) {
     const Value usual = IsStandRideState() ? config["RoleNameRideStandAddHeightDefault"]
                                            : config["RoleNameRideAddHeightDefault"];
-    name_lift = config["RoleNameRideAddHeight"][horse_res_id_].Num(usual.Num());
+    name_lift_ = config["RoleNameRideAddHeight"][horse_res_id_].Num(usual.Num());
   }
   const bool rides = IsRideState() && !IsMonsterState();
   UpdateShadow();
-  SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + name_lift));
   SetScale(float(new_scale));
   HideOrShowAllEffect(!rides);
-  model->SetHeightOffset(rides && !ShowsRider(horse_res_id_) ? float(name_lift) : 0);
+  Lift(rides);
+}
+
+// Whoever rides fights on foot.
+void Role::Lift(bool rides) {
+  const bool is_high = rides || IsMonsterState();
+  SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + (is_high ? name_lift_ : 0)));
+  model->SetHeightOffset(rides && !ShowsRider(horse_res_id_) ? float(name_lift_) : 0);
 }
 
 void Role::UpdateShadow() { SetShadowVisible(!model->IsVisible() || IsMonsterState() || IsRideState()); }
@@ -120,6 +127,7 @@ void Role::RefreshAnimation() {
   if (IsMonsterState()) return SetMonsterAnimation();
   if (GetAtkVariant(action_name) >= 0) struck_at_ = Status::NowTime;
   const Look look = GetLook();
+  Lift(look.rides);
   ShowBody(look);
   ShowWuqi(look);
   ShowChibang(look);

@@ -69,6 +69,7 @@ class Role : public Character {
   void ShowWuqi(const Look& look);
   void ShowChibang(const Look& look);
   void ShowMount(const Look& look);
+  void Lift(bool rides);
   void ShowCircles();
   void SetMonsterAnimation();
   void UpdateResId();
@@ -83,6 +84,7 @@ class Role : public Character {
   int last_zf_res_id_ = 0, last_hoop_res_id_ = 0, last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
   double next_create_footprint_time_ = 0;
   double struck_at_ = -10;  // the last time that it did
+  double name_lift_ = 0;    // on its mount, or as a monster
   bool is_pingbi_chibang_ = false, is_default_display_ = false;
   Own<RoleTitleBoard> title_layer_;
   Own<RoleOfficeBoard> office_layer_;

@@ -493,6 +493,10 @@ TEST_F(RoleTest, ChangesWithItsAttributes) {
   const float name_height = role.GetNameBoard()->GetRootNode()->getPosition().y;
   SetAttr(5, ACTOR_MOUNT_APPEARANCE, 1500);
   EXPECT_EQ(role.GetNameBoard()->GetRootNode()->getPosition().y, name_height + 50);
+  role.DoAttack(0, 0);
+  g.Advance(0.1);
+  EXPECT_EQ(role.GetNameBoard()->GetRootNode()->getPosition().y, name_height) << "it fights on foot";
+  g.Advance(3);
   SetAttr(5, ACTOR_MOUNT_APPEARANCE, 0);
   SetAttr(5, ACTOR_MONSTER_ID, 8);
   EXPECT_EQ(Looks(role), "monster_8_stand_4 ");
