@@ -233,7 +233,7 @@ void ViewManager::UpdateStatusBarWin() {
 
 Node ViewManager::GetUiNode(ViewKey def, const std::string& node) {
   BaseView* view = GetView(def);
-  return view ? view->OnGetUiNode(node) : Node();
+  return view && view->IsLoaded() ? view->OnGetUiNode(node) : Node();  // once closed it gives its nodes back
 }
 
 // --- windows come and go ---

@@ -617,7 +617,9 @@ struct QuestLine : testing::Test {
   // The role has learnt or found something that is told first, else.
   static bool IsFree(const char* window) {
     for (const char* news : {"NewSkillView", "NewEquipView", "SysOpen", "MainUiBottom"})
-      if (Feature::IsOpenByDef(news)) return false;
+      if (const BaseView* view = ViewManager::GetView(news);
+          view && view->IsOpen() && !(view->IsLoaded() && !view->GetRootNode()->isShown()))
+        return false;
     return Feature::IsOpenByDef(window);
   }
   void Talk(double seconds = 60) {
@@ -940,6 +942,7 @@ struct BloodAltar : QuestLine {
   // It comes wounded, and may drink.
   void Fight(bool drinks) {
     SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);
+    Guaji::Rest();  // it would set out by itself
     PressQuest();
     g.Pass(30, [] { return SceneApi::GetFubenId() > 0; });
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L] / 2);
@@ -1025,6 +1028,10 @@ struct Smith : QuestLine {
 TEST_F(Smith, OpensNoWindowAgainThatThePlayerLeaves) {
   constexpr int kGem = 12, kForge = 13;
   Begin(kGem);
+  WaitFor("Equipment#Stone");
+  CloseOthers("MainUi");
+  g.Pass(60, [] { return !Feature::IsOpenByDef("NewEquipView"); });  // it wears all that it was given
+  PressQuest();
   WaitFor("Equipment#Stone");
   g.Press("phPos1");
   g.Press(g.Row("phGrid", 1));
