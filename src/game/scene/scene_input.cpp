@@ -70,8 +70,8 @@ void SceneInput::Tap(Point world) {
     Fire(ObjectEventType::BE_SELECT, obj, "scene");
     auto* corpse = dynamic_cast<Monster*>(obj);
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
-  } else if (SceneObj* foe = FindFoeSeen(world)) {
-    Fire(ObjectEventType::BE_SELECT, foe, "scene");
+  } else if (SceneObj* seen = FindSeen(world)) {
+    Fire(ObjectEventType::BE_SELECT, seen, "scene");
   } else {
     Walk(world);
   }
@@ -86,21 +86,20 @@ void SceneInput::Remember() {
   if (seen_.size() > kLook) seen_.pop_back();
 }
 
-// Everybody wants a boss, and a player doesn't stand still while the finger comes down. Among small monsters it means the way.
+// Among small monsters the finger means the way.
 bool SceneInput::IsAimedAt(const SceneObj& obj) {
   const auto* monster = dynamic_cast<const Monster*>(&obj);
-  const auto* role = dynamic_cast<const Role*>(&obj);
-  return ((monster && monster->IsBoss()) || (role && role->IsMove())) && Scene::Instance->IsEnemy(&obj);
+  if (monster) return monster->IsBoss() && Scene::Instance->IsEnemy(monster);
+  return obj.GetType() == SceneObjType::Npc || (obj.GetType() == SceneObjType::Role && !obj.IsMainRole());
 }
 
-// The role rides past whatever the finger is aimed at.
-SceneObj* SceneInput::FindFoeSeen(Point world) const {
+// The role rides past whatever the finger is aimed at, and players don't stand still while it comes down.
+SceneObj* SceneInput::FindSeen(Point world) const {
   const Point at = world - RenderUnit::Instance->ScreenToWorld({});
   for (const Seen& seen : seen_)
     for (const auto& [id, stood] : seen) {
-      SceneObj* foe = Scene::Instance->GetObjectByObjId(id);
-      if (foe && Scene::Instance->IsEnemy(foe) && foe->IsClick(foe->GetRealPos() + at - stood, true))
-        return foe;
+      SceneObj* obj = Scene::Instance->GetObjectByObjId(id);
+      if (obj && IsAimedAt(*obj) && obj->IsClick(obj->GetRealPos() + at - stood, true)) return obj;
     }
   return nullptr;
 }

@@ -23,7 +23,7 @@ class SceneInput : public BaseController {
   void Remember();
   static bool IsAimedAt(const SceneObj& obj);
   void Tap(Point world);
-  SceneObj* FindFoeSeen(Point world) const;
+  SceneObj* FindSeen(Point world) const;
   static SceneObj* GetClickObj(Point world);
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);

@@ -444,16 +444,23 @@ TEST_F(TapTest, ReachesABossBehindAButton) {
   EXPECT_EQ(press(5), scene.GetObjectByObjId(6)) << "it has a foe";
 }
 
-TEST_F(TapTest, ReachesABossThatTheRoleRidesPast) {
+TEST_F(TapTest, ReachesWhomTheRoleRidesPast) {
   AddMonster(5, {103, 83}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
-  Guaji::MoveToPos(0, 120, 80);
-  g.Advance(1);
-  const Point boss = scene.GetObjectByObjId(5)->GetRealPos() + Point{0, 40}, was = Own().GetRealPos();
-  g.Advance(0.4);
-  const Point passed = Own().GetRealPos() - was;
-  EXPECT_GT(passed.x, 30);
-  Tap(boss + passed);
-  EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(5));
+  AddRole(6, {103, 83});
+  g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 83));
+  for (int id : {5, 6, 7}) {
+    PutBack({100, 80});
+    SceneObj* obj = scene.GetObjectByObjId(id);
+    for (int other : {5, 6, 7}) scene.GetObjectByObjId(other)->SetLogicPos({103, other == id ? 83 : 110});
+    Guaji::MoveToPos(0, 120, 80);
+    g.Advance(1);
+    const Point seen = obj->GetRealPos() + Point{0, 40}, was = Own().GetRealPos();
+    g.Advance(0.4);
+    const Point passed = Own().GetRealPos() - was;
+    EXPECT_GT(passed.x, 30);
+    Tap(seen + passed);
+    EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), obj) << id;
+  }
 }
 
 // Small monsters stand about everywhere.
