@@ -23,7 +23,7 @@ MODULE(QuestCtrl);
 // In seconds.
 static constexpr double kSoon = 0.1;  // between two looks at what keeps the role
 static constexpr double kStands = 2;  // the same at low levels, while there are no news
-static constexpr double kCalm = 1;  // who closes a window may open another, and news come one after the other
+static constexpr double kCalm = 1;  // news come one after the other
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
@@ -228,7 +228,7 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   return !reason;
 }
 
-// Nobody wants to leave three wolves before eight. It goes on with the side quest, as if the player had chosen that.
+// Nobody wants to leave when three of eight wolves are missing. It goes on with that quest as if the player had chosen it.
 bool QuestCtrl::EndSideQuest() {
   constexpr int kNear = 20;  // as far as auto-battle looks
   const auto is_half_done = [](const TaskPtr& quest) {
