@@ -27,7 +27,7 @@ static constexpr double kCalm = 1;  // news come one after the other
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
-static constexpr double kChooses = 5;  // what to do next, in a window or in the scene
+static constexpr double kChooses = 8;  // what to do next, in a window or in the scene
 
 QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
