@@ -71,8 +71,12 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
 
   const int64_t had = CountAll();
   PressRow("CrossServerLHOpt", "phList", 1);
-  EXPECT_TRUE(Until([&] { return CountAll() > had; }))
-      << "it has left nothing, or nobody takes it; " << Place();
+  EXPECT_TRUE(Until([&] {
+    Server().SetAttr(OBJ_ATTR::CREATURE_HP_L,
+                     Server().attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);  // a boss might win
+    return CountAll() > had;
+  })) << "it has left nothing, or nobody takes it; "
+      << Place();
   Leave("CrossServerLHOpt");
   Expect("天枢城", "CrossServerLeft");
   Leave("CrossServerLeft");

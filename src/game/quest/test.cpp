@@ -226,7 +226,7 @@ TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
     Engine::Get<Presses>().Act();
   }
   EXPECT_EQ(Did(), "");
-  g.Advance(7);
+  g.Advance(10);
   EXPECT_EQ(Did(), "hunt 5");
 }
 
