@@ -17,13 +17,14 @@
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
 #include "ui/busy.h"
+#include "ui/notice/announce_view.h"
 
 MODULE(QuestCtrl);
 
 // In seconds.
-static constexpr double kSoon = 0.1;  // between two looks at what keeps the role
-static constexpr double kStands = 2;  // the same at low levels, while there are no news
-static constexpr double kCalm = 1;  // news come one after the other
+static constexpr double kSoon = 0.1;   // between two looks at what keeps the role
+static constexpr double kStands = 2;   // the same at low levels, while there are no news
+static constexpr double kCalm = 1;     // news come one after the other
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
@@ -98,9 +99,9 @@ void QuestCtrl::EndNews() {
   PointAt({});
 }
 
-// What was raised there may count for a quest.
+// What was raised there may count for a quest, and whoever has closed it may open the next.
 void QuestCtrl::GoonQuest() {
-  Settle(kCalm);
+  if (!Engine::Get<Presses>().IsIdle(kCalm)) Settle(kChooses);
   Fire(Quest::EventUpdate);
 }
 
@@ -159,10 +160,12 @@ bool QuestCtrl::IsAwayForBosses() const {
 
 bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
-// What he has pressed since the news came wasn't for his quest.
+// What he has pressed since the news came wasn't for his quest, unless something was announced that he had to answer.
 bool QuestCtrl::HasOtherPlans() const {
+  constexpr double kFrame = 0.1;  // that of the press may be the one of the answer
   const Presses& presses = Engine::Get<Presses>();
-  return !presses.IsIdle(kChooses) && !presses.IsIdle(Status::NowTime - news_at_);
+  const double expected_at = std::max(news_at_, AnnounceView::GetAnsweredAt());
+  return !presses.IsIdle(kChooses) && !presses.IsIdle(Status::NowTime - expected_at - kFrame);
 }
 
 static constexpr char kFights[] = "the role ends its fight";  // which LeadOn orders

@@ -220,9 +220,10 @@ TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
 
 // He closes one window and looks for the next.
 TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
+  g.Role(ACTOR_CIRCLE, 1);  // which he sees for two seconds
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   for (int i = 0; i < 4; ++i) {
-    g.Advance(i ? 3 : 0.05);
+    g.Advance(i ? 3 : 1);
     Engine::Get<Presses>().Act();
   }
   EXPECT_EQ(Did(), "");
@@ -733,6 +734,18 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
   EXPECT_LT(Pace::least_life, 0.5) << "nobody has to look at it";
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
+}
+
+// What he had to answer is no sign that he wants to look around.
+TEST_F(QuestLine, GoesOnOnceTheNewSkillIsRead) {
+  g.Advance(1);
+  PressQuest();
+  Talk();
+  g.Pass(20, [] { return Feature::IsOpenByDef("NewSkillView"); });
+  g.Advance(1);
+  g.Press("btnSure");
+  g.Pass(5, [] { return Guaji::IsOnWay(); });
+  EXPECT_TRUE(Guaji::IsOnWay());
 }
 
 TEST_F(QuestLine, TeachesTheComboBeforeItsLevel) {

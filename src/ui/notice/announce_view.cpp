@@ -9,6 +9,7 @@ namespace {
 struct Screen {  // for news that take all of it, one at a time
   Weak<AnnounceView> view;
   double rests_until = 0;  // the player has read some
+  double answered_at = -10;
 };
 }  // namespace
 
@@ -118,10 +119,17 @@ void AnnounceView::Next() {
 void AnnounceView::Tick() {
   if (!root_node->isVisible()) return;
   if (--left_ > 0) return ShowSeconds(int(left_));
-  Do();
+  Finish();
 }
 
 void AnnounceView::Do() {
+  Engine::Get<Screen>().answered_at = Status::NowTime;
+  Finish();
+}
+
+double AnnounceView::GetAnsweredAt() { return Engine::Get<Screen>().answered_at; }
+
+void AnnounceView::Finish() {
   if (!shown_) return;
   if (IsValid(shown_)) OnDo(Value(shown_));  // which may close it
   const bool goes_on = tells_on && !queue_.empty();

@@ -22,6 +22,7 @@ class AnnounceView : public BaseView {
   static void Remove(ViewKey view, const Value& news);
   // What takes the whole screen now, and has come by itself: ways go on behind it. Null: none.
   static const BaseView* GetShown();
+  static double GetAnsweredAt();  // when the player has pressed the button of any, on the game clock
 
  protected:
   AnnounceView() {
@@ -69,6 +70,7 @@ class AnnounceView : public BaseView {
   void PutOff();
   void GiveWay();
   void Tick();
+  void Finish();
 
   std::deque<Value> queue_;
   double waited_ = 0;        // for the role
