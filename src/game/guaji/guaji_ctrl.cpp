@@ -156,7 +156,7 @@ bool GuajiCtrl::IsLeftAlone(double seconds) const { return Status::NowTime > lef
 
 // Whoever has ended auto-battle may want to get away first.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
-  return HasStood(orders_.Goal().let_be == kForGood ? 6 : 1) &&
+  return HasStood(orders_.Goal().let_be == kForGood ? 6 : 2) &&
          (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 
