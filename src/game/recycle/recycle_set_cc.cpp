@@ -213,7 +213,7 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
   const uint64_t series = item->series.Number();
   if (!changed_ticks_.erase(series)) changed_ticks_.insert(series);
-  FlushOpenByDef("Bag#Recycle");
+  OnChange();  // the dot goes by what is chosen
 }
 
 // All are ticked at first, but for what the forge still calls for.
