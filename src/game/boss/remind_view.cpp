@@ -8,7 +8,7 @@
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
   can_penetrate = true;
-  SetRootNodeOffPos({240, 75});  // beside the role, above new things to use or to wear
+  SetRootNodeOffPos({170, 75});  // beside new things to use or to wear
 }
 
 void BossRemindView::Show(const Boss::Comes& boss) {
