@@ -51,12 +51,11 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     const bool wants_any = Now().fights == GuajiType::Auto && !Now().monster_id && !Now().npc_id;
     if (IsOnWay() && is_at_ground)
       First({.lasts = [this] { return AtkInfo_.is_valid; }});
-    else if (IsOnWay())
-      wants_any ? Arrive() : StrikeFirst();
-    else if (IsOnErrand())
-      StrikeFirst();
+    else if (IsOnWay() && wants_any)
+      Arrive();
     else
       LookAround();
+    if (!is_at_ground && !IsInAuto()) StrikeFirst();  // nobody stands before whom he has struck
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();

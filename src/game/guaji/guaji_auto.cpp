@@ -13,7 +13,7 @@ void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
   const bool rests = !is_scene_loading_ && IsIdle() && IsNotInAuto();
   if (!rests) idle_since_ = Status::NowTime;
-  if (!rests && !Now().is_back) left_alone_since_ = Status::NowTime;
+  if (!rests && !Now().strikes_back) left_alone_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
   orders_.Update();

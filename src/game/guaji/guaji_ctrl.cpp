@@ -52,19 +52,29 @@ void GuajiCtrl::First(Errand errand) {
 
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
 
+// Whoever strikes by himself among others may go on with that.
+static bool MayStrikeOn() {
+  constexpr double kNear = 8;  // tiles
+  const MainRole* role = Scene::Instance->GetMainRole();
+  return !Engine::Get<Presses>().IsIdle(GuajiCtrl::kLeadsOn) && role &&
+         Scene::Instance->SelectObjHelper(Scene::Instance->GetMonsterList(), role->GetLogicPos(),
+                                          kNear * kNear, Scene::SelectType::Enemy);
+}
+
 // Who was on its way takes what lies there, and has time to dig, or to strike the next. Auto-battle does that by itself.
 void GuajiCtrl::StrikeFirst(bool back) {
   if (IsInHalfAuto()) return;
   const bool stays = IsOnWay();
-  const auto lasts = [this, stays, falls_until = 0.0]() mutable {
+  const auto lasts = [this, stays, back, falls_until = 0.0]() mutable {
     constexpr double kFalls = 1;
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
     const bool falls = Status::NowTime < falls_until || SceneApi::CanPickFallItem();
     if (stays && falls) orders_.Now().picks = !IsInHalfAuto();
-    const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle();
+    const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle() ||
+                         (!back && MayStrikeOn());
     return IsInHalfAuto() || (stays && goes_on);
   };
-  First({.lasts = lasts, .is_back = back, .fights = GuajiType::HalfAuto});
+  First({.lasts = lasts, .strikes_back = back, .fights = GuajiType::HalfAuto});
 }
 
 void GuajiCtrl::Hunt(int monster_id, int quest) {

@@ -86,7 +86,7 @@ class GuajiCtrl : public BaseController {
   bool HasStood(double seconds) const;     // with nothing to do
   bool IsLeftAlone(double seconds) const;  // the same, though it may have struck back
   // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
-  static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 10;
+  static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
   // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
 

@@ -258,7 +258,7 @@ static void FlyByIndex(int point) {
   const int scene_id = int(to["scene"].Int());
   if (to["fights"]) {
     GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
-    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->Until(Quest::LeaveAlone());
+    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->Until(Quest::NextNews());
   }
   Misc::SendQuicklyTransmit(point);
 }

@@ -33,7 +33,7 @@ struct Errand {
 
   int quest = 0;                          // that it is for
   std::function<bool()> lasts = nullptr;  // only of what comes first
-  bool is_back = false;                   // it was struck, and strikes back: the player hasn't led it
+  bool strikes_back = false;              // it was struck, and strikes back: the player hasn't led it
   std::optional<Way> way = std::nullopt;  // it goes there, and only then does the rest
 
   int npc_id = 0;                        // it talks to this one, as soon as he is in view

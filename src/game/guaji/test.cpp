@@ -1,4 +1,6 @@
 #include "core/game_math.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -216,6 +218,20 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   g.Advance(4);
   EXPECT_EQ(guaji.GetMoveTask(), 12);
   EXPECT_FALSE(guaji.IsSteered()) << "another quest may lead it";
+}
+
+// He waits for his skill, and strikes on.
+TEST_F(GuajiTest, StaysAmongThoseWhomThePlayerStrikesOnTheWay) {
+  for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
+  guaji.MoveToSceneMonster(0, 120, 80, 9, 12);
+  Engine::Get<Presses>().Act();
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(1);
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(5);
+  EXPECT_EQ(guaji.GetMoveTask(), 0);
+  g.Advance(4);
+  EXPECT_EQ(guaji.GetMoveTask(), 12);
 }
 
 TEST_F(GuajiTest, AFoeBehindAWallDoesNotKeepAFightFromEnding) {

@@ -296,7 +296,7 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
   SceneApi::StopMove();  // it fights here
   Guaji::SetGuajiType(GuajiType::Auto);
-  if (!SceneApi::IsSafe()) Guaji::Until(Quest::LeaveAlone(), nullptr);  // else there is nobody to fight
+  if (!SceneApi::IsSafe()) Guaji::Until(Quest::NextNews(), nullptr);  // else there is nobody to fight
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

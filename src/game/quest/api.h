@@ -86,7 +86,7 @@ inline Port<void()> GoonQuest{
 // The main quest has news: it goes on as soon as the player has time, and any activity is over.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // For whom the player has sent to fight somewhere: once this is so it calls again.
-inline Port<std::function<bool()>()> LeaveAlone{"QuestCtrl.LeaveAlone"};
+inline Port<std::function<bool()>()> NextNews{"QuestCtrl.NextNews"};
 inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // it is about to lead the role on
 // Of the award for following the public account: -1 before the server has told, 0 it waits, 2 it was claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};

@@ -1,5 +1,6 @@
 // So many quests teach the role to fight in combos: a notice at the left side counts them, and a window shows what waits.
 #include "game/quest/quest_cc.h"
+#include "game/quest/quest_hlp.h"
 #include "game/skill/api.h"
 
 static int GetNeedCount() { return int(Cfg("ExpQuestCfg")["needFinishCount"].Int()); }
@@ -37,6 +38,7 @@ class QuestConnectSkillOpenView : public PopupView {
     Click("btnDo", [this] {
       if (is_ready_) QuestCC::Instance->SendLearnSkillConnect();
       CloseHelper();
+      if (!is_ready_) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);  // as it says
     });
   }
   void FlushPanel() override {

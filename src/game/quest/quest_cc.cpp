@@ -68,8 +68,8 @@ void QuestCC::OnAdd(const TaskInfo& task) {
   acceptable_.erase(quest->task_id);
   Fire(Quest::EventUpdate);
   CheckShowGuide();
-  if (quest->task_id != kFirst && GetQuestExtById(quest->task_id)["notAcceptAuto"].IsNil())
-    Quest::CheckAutoQuest();
+  const bool leads_on = quest->task_id != kFirst && !IsSideQuest(*quest);
+  if (leads_on && GetQuestExtById(quest->task_id)["notAcceptAuto"].IsNil()) Quest::CheckAutoQuest();
 }
 
 void QuestCC::OnAcceptable(const List<TaskInfo>& tasks) {
@@ -92,7 +92,7 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
       const bool is_at_it = QuestHlp::IsInItsWindow(quest) || GuajiCtrl::Instance->GetQuest() == task_id;
       if (IsSideQuest(quest) && is_at_it) SendConmitSubQuest(task_id);
-      if (ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
+      if (!IsSideQuest(quest) && ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }
   }

@@ -28,7 +28,7 @@ static constexpr double kCalm = 1;     // news come one after the other
 static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
 static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
 static constexpr double kReads = 20;   // in the window where the last quest was done
-static constexpr double kChooses = 8;  // what to do next, in a window or in the scene
+static constexpr double kChooses = GuajiCtrl::kLeadsOn;  // what to do next, in a window or in the scene
 
 QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
@@ -52,7 +52,7 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
-// It is no fight that the player looks for.
+// Those for levels and for equipment show ways to them, and only to who doesn't fight.
 static bool OpensWindow(const TaskPtr& quest) {
   if (quest->task_state != QuestState::NotComplete || !IsDoneInWindow(quest) || quest->targets.empty())
     return false;
@@ -99,13 +99,14 @@ void QuestCtrl::EndNews() {
   PointAt({});
 }
 
-// What was raised there may count for a quest, and whoever has closed it may open the next.
+// What was raised there may count for a quest. Whoever has closed it may open the next, but some are closed by the quest itself.
 void QuestCtrl::GoonQuest() {
-  if (!Engine::Get<Presses>().IsIdle(kCalm)) Settle(kChooses);
+  if (HasOtherPlans()) Settle(kChooses);
   Fire(Quest::EventUpdate);
 }
 
 void QuestCtrl::GoBack() {
+  EndNews();
   is_back_ = true;
   GuajiCtrl::Instance->Follow();
 }
@@ -174,32 +175,31 @@ static constexpr char kFights[] = "the role ends its fight";  // which LeadOn or
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || role->IsRealDead()) return "there is no role that lives";
-  if (!GlobalFunc::CheckInNormalPlay()) return "a dungeon or an activity goes on";
+  if (!GlobalFunc::CheckInNormalPlay()) return "another dungeon or an activity goes on";
   if (!LeadsAway(quest)) return nullptr;  // it is handed in on the spot
 
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   if (IsAwayForBosses()) return "the player has come for bosses";
-  if (guaji.IsBesideQuest()) return "the player has chosen something else";
+  if (guaji.IsBesideQuest()) return "the role is at something beside it";
   if (Guaji::IsSteered()) return "the player leads the role, or something comes first";
 
   const BaseView* own = guaji.IsQuesting() ? ViewManager::GetView("NpcDialog") : nullptr;
   if (IsInWindow(own)) return "a window is open";
   if (IsInMenu()) return "a menu is open";
   if (HasOtherPlans()) return "the player has pressed something else";
-  const bool is_in_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
-  if (is_in_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
+  const bool is_in_its_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
+  if (is_in_its_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
 
   if (guaji.IsInAuto() && LeadsToOthers(quest)) return kFights;
   if (guaji.IsCollecting()) return "the role takes what lies there";
   if (Dig::GetOffered()) return "a boss's body can be dug up";
-  if (is_in_dungeon && SceneApi::CanPickFallItem()) return "something lies there";
+  if (is_in_its_dungeon && SceneApi::CanPickFallItem()) return "something lies there";
 
   const bool is_offered = IsOpenByDef("NewEquipView") && Status::NowTime < news_at_ + kOffers;
   if (is_offered && (IsDoneInWindow(quest) || QuestCC::GetBossFuBen(quest->task_id).index))
     return "something to wear is offered";
   const bool opens = OpensWindow(quest);
-  if (opens && (!guaji.IsNotInAuto() || GlobalFunc::IsFighting(true)))
-    return "its window would lie over a fight";
+  if (opens && GlobalFunc::IsFighting(true)) return "its window would lie over a fight";
   if (opens && !Engine::Get<Presses>().IsIdle()) return "its window would come under the player's finger";
   return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
@@ -225,7 +225,7 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   if (reason)
     Settle(kCalm);
   else if (LeadsAway(quest) && Status::NowTime < calm_from_)
-    reason = "the player sees what has just changed";
+    reason = "the player sees what has changed, or chooses";
   Tell(quest, reason ? reason : "leads on");
   if (!reason) Lead(quest);
   return !reason;
@@ -266,7 +266,10 @@ bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   const Presses& presses = Engine::Get<Presses>();
   const bool has_closed = is_in_its_window_ && !IsInWindow();
   is_in_its_window_ &= !has_closed;
-  if (has_closed && seen_there_ == StateOf(quest)) return led_to_window_ = seen_there_, true;
+  if (has_closed && seen_there_ == StateOf(quest)) {
+    led_to_window_ = seen_there_;
+    return true;
+  }
   const bool is_here = is_in_its_window_ && OpensWindow(quest) && QuestHlp::IsInItsWindow(*quest),
              goes_on = is_here && (QuestHlp::IsOnItsPage(*quest) || presses.IsIdle(kReads));
   if (is_here) seen_there_ = StateOf(quest);
@@ -288,7 +291,6 @@ void QuestCtrl::PointAt(const Node& button) {
 
 // Again and again they would close the window that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
-  if (!quest) return;
   const State now = StateOf(quest), before = std::exchange(ext_done_, now);
   if (now != before) QuestHlp::DoQuestExt(quest, now.first == before.first);
 }
@@ -300,7 +302,7 @@ void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
 }
 
 // Who fights where he likes does so until his main quest has news, or he presses it.
-std::function<bool()> QuestCtrl::LeaveAlone() const {
+std::function<bool()> QuestCtrl::NextNews() const {
   const TaskPtr begun = cc_->GetFirstMainQuest();
   return [this, state = begun ? StateOf(begun) : State()] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
@@ -310,5 +312,5 @@ std::function<bool()> QuestCtrl::LeaveAlone() const {
 
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
 PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
-PROVIDE(Quest::LeaveAlone, QuestCtrl::LeaveAlone);
+PROVIDE(Quest::NextNews, QuestCtrl::NextNews);
 PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);

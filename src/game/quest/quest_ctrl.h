@@ -3,11 +3,12 @@
 //
 //   FindReasonNotToCall  The quest calls when it has news: it has begun or is done, or the role is back from a dungeon or from bosses.
 //                        News end when the role is led on, or the player goes elsewhere. Up to quest_auto_level it calls without, too.
-//   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on. Where it fights it first ends
-//                        a side quest for those who stand there, once that is half done.
+//   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on: later when the player has just
+//                        put something on (kShown) or closed a window (kChooses). Where it fights it first ends a side quest for
+//                        those who stand there, once that is half done.
 //
 //   [QuestCtrl]:12 a window is open
-//   [QuestCtrl]:12 the player sees what has just changed
+//   [QuestCtrl]:12 the player sees what has changed, or chooses
 //   [QuestCtrl]:12 leads on
 //   [QuestCtrl]:12 the role is at it
 #pragma once
@@ -17,12 +18,12 @@ class QuestCtrl : public BaseController {
   SINGLETON(QuestCtrl)
   void Init() override;
 
-  void CheckAutoQuest();              // the main quest has news
-  void GoonQuest();                   // a large window has closed
-  void GoBack();                      // the player has pressed the main quest
-  void RunExt(const TaskPtr& quest);  // what quest_ext says of it, once for each of its states
-  bool IsCalling() const;             // the main quest is about to lead the role on
-  std::function<bool()> LeaveAlone() const;
+  void CheckAutoQuest();                   // the main quest has news
+  void GoonQuest();                        // a large window has closed
+  void GoBack();                           // the player has pressed the main quest
+  void RunExt(const TaskPtr& quest);       // what quest_ext says of it, once for each of its states
+  bool IsCalling() const;                  // the main quest is about to lead the role on
+  std::function<bool()> NextNews() const;  // asks whether the main quest has changed since
 
   // --- what is announced at the left side of the screen: left_notice.cpp ---
   void CheckOtherNotice();
@@ -40,9 +41,9 @@ class QuestCtrl : public BaseController {
   const char* FindReasonToWait(const TaskPtr& quest) const;
   bool IsAwayForBosses() const;
   bool HasOtherPlans() const;
-  void Settle(double seconds);        // so long nothing leads away
-  bool LeadOn(const TaskPtr& quest);  // false: the role has to wait
-  bool LeadInWindow(const TaskPtr& quest);
+  void Settle(double seconds);              // so long nothing leads away
+  bool LeadOn(const TaskPtr& quest);        // false: the role has to wait
+  bool LeadInWindow(const TaskPtr& quest);  // true: its news are over
   void Lead(const TaskPtr& quest);
   bool EndSideQuest();
   void PointAt(const Node& button);

@@ -27,6 +27,7 @@
 #include "tests/scene_game.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
+#include "ui/window/big_window.h"
 
 namespace {
 
@@ -177,7 +178,7 @@ TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   EXPECT_EQ(flights, 1);
 }
 
-struct Hall : PopupView {};
+struct Hall : BigWindow {};
 VIEW("quest/hall", Hall);
 
 TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
@@ -196,6 +197,46 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
   }
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(900), true);  // pressed
   EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
+}
+
+// He has pressed it himself, or done something beside it.
+TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
+  constexpr int kJoin = 28;
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 50);
+  TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
+  beside.task_type = int(QuestType::Sub);
+  Hear(2, beside);
+  Hear(2, MakeQuest(kJoin, QuestTarget::EnterGuild, 1));
+  Engine::Get<Presses>().Act();
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(kJoin), true);
+  ASSERT_TRUE(Feature::IsOpenByDef("Guild"));
+  Feature::CloseViewByDef("Guild");
+  g.Advance(15);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  Progress(7, 0, 1);
+  g.Advance(15);
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+}
+
+// The player has drunk what the bag held, and closes nothing himself.
+TEST_F(QuestTest, GoesOnAtOnceWhenTheQuestClosesTheWindow) {
+  constexpr int kDrink = 5;
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 5);
+  Hear(2, MakeQuest(kDrink, QuestTarget::KillMonster, 1, 9));
+  g.Advance(10);
+  Feature::OpenViewByDef("Guild");
+  Engine::Get<Presses>().Act();
+  Progress(kDrink, 0, 1);
+  g.Advance(0.3);
+  ASSERT_FALSE(Feature::IsOpenByDef("Guild"));
+  Hear(3, UShort(kDrink));
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(3);
+  EXPECT_EQ(Did(), "hunt 5");
 }
 
 // It would lie over the fight, and take the press for something else.
@@ -521,9 +562,11 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_TRUE(Activity::HasLeftNotice());
   g.Advance(1);
   EXPECT_EQ(g.Text("labBar"), "6/12");
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Open("SkillConnectOpen");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Quest, 22), 0);
+  EXPECT_EQ(Did(), "hunt 5") << "it says that the quest goes on";
   Hear(26, UShort(12));
   g.Open("SkillConnectOpen");
   g.Press("btnDo");
