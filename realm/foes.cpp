@@ -40,8 +40,8 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
   }
 }
 
-// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. One who has
-// beaten the role before is too tired for that.
+// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. It does so
+// where it stands, and calms down sooner when nobody is there. One who has beaten the role before is too tired for that.
 bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed) {
   if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
@@ -50,7 +50,8 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
     foe.strikes = kRage.warns;
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }
-  foe.raged += elapsed;
+  const bool strikes = Distance(who.at, player.Get<Spot>().at) <= 1;
+  foe.raged += strikes ? elapsed : 2 * elapsed;
   return true;
 }
 
@@ -69,7 +70,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   who.rest -= elapsed;
   foe.strikes -= elapsed;
   if (Distance(who.at, at) > 1) {
-    if (who.rest <= 0) Chase(player, who, at);
+    if (who.rest <= 0 && !rages) Chase(player, who, at);
   } else if (Hides(who, at) && who.rest <= 0 && foe.strikes > kPause / 2) {
     StepAside(player, who, at, who.at.x < at.x ? -1 : 1);
   } else if (foe.strikes <= 0 && who.rest <= 0) {

@@ -509,4 +509,22 @@ TEST_F(RealFight, BossesFightFromBesideAndBehind) {
   }
 }
 
+// It has warned him to step back a few steps, and asks no more.
+TEST_F(RealFight, NoRagingBossFollowsWhoStepsBack) {
+  World& world = player.Get<World>();
+  const Tile at = player.Get<Spot>().at, stands{at.x + 1, at.y + 1};
+  Creature boss = MakeBoss(3, stands);
+  boss.hp = boss.max_hp / 2;
+  const int64_t id = world.Add(player, boss).id;
+  Strike(player, *world.Find(id), 1);
+  g.Pass(1);
+  player.Get<Spot>().at.x -= 3;
+  const double life = player.attrs[CREATURE_HP_L];
+  g.Pass(3);
+  EXPECT_EQ(world.Find(id)->at, stands);
+  EXPECT_GE(player.attrs[CREATURE_HP_L], life);
+  g.Pass(5);
+  EXPECT_NE(world.Find(id)->at, stands) << "it has calmed down, and fights on";
+}
+
 }  // namespace
