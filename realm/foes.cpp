@@ -40,8 +40,8 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
   }
 }
 
-// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. It does so
-// where it stands, and calms down sooner when nobody is there. One who has beaten the role before is too tired for that.
+// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. It follows
+// nobody then, and calms down sooner when nobody is there. One who has beaten the role before is too tired for that.
 bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed) {
   if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
@@ -50,8 +50,8 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
     foe.strikes = kRage.warns;
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }
-  const bool strikes = Distance(who.at, player.Get<Spot>().at) <= 1;
-  foe.raged += strikes ? elapsed : 2 * elapsed;
+  const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1;
+  foe.raged += reaches ? elapsed : 2 * elapsed;
   return true;
 }
 

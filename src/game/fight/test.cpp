@@ -117,6 +117,23 @@ TEST_F(FightTest, AButtonStrikesOnceWhoeverIsNearest) {
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(6));
 }
 
+// He meant the one that fell, and not the next, who stands far from what that has left.
+TEST_F(FightTest, APressThatComesTooLateLeadsNowhere) {
+  AddMonster(5, {102, 80});
+  AddMonster(6, {113, 80});
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
+  g.Advance(1);
+  const Tile stands = Own().GetLogicPos();
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Advance(0.1);
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
+  g.Advance(3);
+  EXPECT_EQ(Own().GetLogicPos(), stands);
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
+  g.Advance(3);
+  EXPECT_NE(Own().GetLogicPos(), stands);
+}
+
 TEST_F(FightTest, ThePlayerCallsTheRoleAway) {
   AddMonster(5, {110, 80});
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);

@@ -27,6 +27,7 @@ inline Port<void(int skill)> DoConnectAtkGoon{"GuajiCtrl.DoConnectAtkGoon"};
 inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // it casts the profession's skills
 
 inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player steers
+inline const Event<> EventSteer{"GuajiCtrl.EventSteer"};                      // he has called the role away
 
 inline Port<int()> GetMoveTask{"GuajiCtrl.GetMoveTask"};  // the quest that it is on its way for; 0: none
 inline Port<bool()> IsOnWay{"GuajiCtrl.IsOnWay"};         // wherever it goes

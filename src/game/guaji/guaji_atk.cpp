@@ -38,7 +38,9 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
-    if (target && target != GetTargetObj() && LetsBe(target))
+    constexpr double kSees = 2;
+    const bool has_won = source == ATK_SOURCE::PLAYER && Status::NowTime < won_at_ + kSees;
+    if (target && target != GetTargetObj() && (LetsBe(target) || (has_won && !IsNear(*target))))
       target = nullptr;  // the last one fell as it was pressed
     if (target && !SkillApi::GetSkillDisConds(skill_id).isNone) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
@@ -61,14 +63,17 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   StrictCheckAtkOpt();
 }
 
+// Who was told to strike stays where it can do so.
 void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
+  const Tile from = OwnRole()->GetServerPos();
   int skill_id = 0;
   for (const Value& skill : SkillApi::GetActSkillList()) {
     const int id = int(skill["skill_id"].Int());
     if (!SkillApi::GetSkillAuto(id) || !SkillApi::CanUseSkill(id, false).can) continue;
     if (SkillApi::GetSkillDisConds(id).isNone) continue;  // it strikes nobody
-    skill_id = id;
-    break;
+    const bool reaches = Reaches(id, from, target.GetLogicPos(), target.GetType() == SceneObjType::Monster);
+    if (!skill_id || reaches) skill_id = id;
+    if (reaches || IsInAuto()) break;
   }
   AtkInfo_ = {.is_valid = true, .skill_id = skill_id, .target_obj_id = target.GetObjId()};
   StrictCheckAtkOpt();

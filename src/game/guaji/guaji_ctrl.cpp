@@ -52,27 +52,25 @@ void GuajiCtrl::First(Errand errand) {
 
 void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(lasts)}); }
 
-// Whoever strikes by himself among others may go on with that.
-static bool MayStrikeOn() {
-  constexpr double kNear = 8;  // tiles
-  const MainRole* role = Scene::Instance->GetMainRole();
-  return !Engine::Get<Presses>().IsIdle(GuajiCtrl::kLeadsOn) && role &&
-         Scene::Instance->SelectObjHelper(Scene::Instance->GetMonsterList(), role->GetLogicPos(),
-                                          kNear * kNear, Scene::SelectType::Enemy);
+bool GuajiCtrl::MayStrikeOn() const {
+  const SceneObj* next = SelectAtkTarget();
+  return !Engine::Get<Presses>().IsIdle(kLeadsOn) && next && IsNear(*next);
 }
 
-// Who was on its way takes what lies there, and has time to dig, or to strike the next. Auto-battle does that by itself.
+// It takes what lies there. Who was on its way has time to dig, or to strike the next. Auto-battle does that by itself.
 void GuajiCtrl::StrikeFirst(bool back) {
-  if (IsInHalfAuto()) return;
-  const bool stays = IsOnWay();
-  const auto lasts = [this, stays, back, falls_until = 0.0]() mutable {
+  if (IsInHalfAuto()) {
+    orders_.Now().strikes_back &= back;
+    return;
+  }
+  const bool stays = IsOnWay(), was_in_auto = IsInAuto();
+  const auto lasts = [=, this, falls_until = 0.0]() mutable {
     constexpr double kFalls = 1;
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
-    const bool falls = Status::NowTime < falls_until || SceneApi::CanPickFallItem();
-    if (stays && falls) orders_.Now().picks = !IsInHalfAuto();
-    const bool goes_on = falls || Now().picks || Dig::GetOffered() || !Engine::Get<Presses>().IsIdle() ||
-                         (!back && MayStrikeOn());
-    return IsInHalfAuto() || (stays && goes_on);
+    const bool picks = !was_in_auto && (Status::NowTime < falls_until || SceneApi::CanPickFallItem());
+    if (picks) orders_.Now().picks = !IsInHalfAuto();
+    if (IsInHalfAuto() || picks || Now().picks) return true;
+    return stays && (Dig::GetOffered() || !Engine::Get<Presses>().IsIdle() || MayStrikeOn());
   };
   First({.lasts = lasts, .strikes_back = back, .fights = GuajiType::HalfAuto});
 }
@@ -89,6 +87,7 @@ void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
 void GuajiCtrl::Rest() { Stop(kForGood); }
 
 void GuajiCtrl::Steer() {
+  Fire(Guaji::EventSteer);
   ClearAllOperate();
   LookAround();
 }
@@ -140,6 +139,7 @@ void GuajiCtrl::FightToEnd() {
 }
 
 void GuajiCtrl::OnDead(Character* who) {
+  if (who == GetTargetObj()) won_at_ = Status::NowTime;
   const auto* monster = dynamic_cast<Monster*>(who);
   const bool is_wanted = monster && monster->IsBoss() && GetPrey() == monster->GetMonsterId(),
              clears_all = Scene::Instance->GetFubenId() > 0 ||

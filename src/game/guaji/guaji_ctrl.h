@@ -96,11 +96,13 @@ class GuajiCtrl : public BaseController {
   // --- attacks: guaji_atk.cpp ---
   SceneObj* GetTargetObj() const;  // who is selected; none once it has gone
   void CancelSelect();
-  // The role strikes once: it walks until the target is within reach. At 0, 0 that is who is selected, or else the nearest
-  // enemy.
+  // The role walks until the target is within reach, and strikes. At 0, 0 that is who is selected, or else the nearest enemy, and it
+  // then fights him to the end.
   void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
   void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
   void ClearAtkOperate() { AtkInfo_ = {}; }
+  bool MayStrikeOn() const;  // the player has struck by himself, and others stand near
+  bool IsNear(const SceneObj& foe) const;
   SceneObj* SelectAtkTarget(int monster_id = 0)
       const;  // the nearest enemy that can be reached; of that kind. Players only where nobody else is
   bool isPlayConnectAtk() const;
@@ -158,6 +160,7 @@ class GuajiCtrl : public BaseController {
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
+  double won_at_ = -10;        // whom it struck last fell then
   bool saw_target_ = false;    // on the screen, since then
   AtkOrder AtkInfo_;           // the attack that was ordered
 

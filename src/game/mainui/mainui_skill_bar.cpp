@@ -90,12 +90,13 @@ struct MainuiSkillBar::Slot : BaseRender {
     was_held_ = false;
     CancelQuest(hold_timer_);
     const Value row = SkillApi::GetSkillLvCfg(GetId(), std::max(SkillApi::GetSkillLevel(GetId()), 1));
-    if (!on_hold || !row["area"].Int() || !row["lasts"].Int()) return;  // it doesn't burn the ground
+    const bool burns = row["area"].Int() && row["lasts"].Int();  // the ground
+    if (!on_hold || (!burns && GetId())) return;
     hold_timer_ = AddDelayTimer(
-        [this] {
+        [this, burns] {
           hold_timer_ = 0;
           was_held_ = true;
-          on_hold(GetId());
+          burns ? on_hold(GetId()) : OnClick();  // the plain attack doesn't wait for the finger
         },
         kLong);
   }
@@ -144,6 +145,10 @@ static void UseOne(int item_id) {
   };
   item_id == SettingApi::DELIVERY_T[0] ? Activity::GoElsewhere(use) : use();
 }
+
+struct EarlyPress {
+  int timer = 0;
+};
 
 void MainuiSkillBar::MakeSlots() {
   auto add = [this](std::vector<Slot*>& bar, const SlotPlace& place) {
@@ -211,6 +216,7 @@ void MainuiSkillBar::CreateChildCallBack() {
     has_foe_ = false;
     FlushAuto();
   });
+  Bind(Guaji::EventSteer, [] { ViewManager::Instance->CancelQuest(Engine::Get<EarlyPress>().timer); });
   FlushAuto();
 }
 
@@ -270,10 +276,6 @@ void MainuiSkillBar::UsePlace(int place) {
   const int id = int(entry["id"].Int());
   if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? UseOne(id) : OnUseSkill(id);
 }
-
-struct EarlyPress {
-  int timer = 0;
-};
 
 // Who presses a moment too early means as soon as it can be used; the last press counts.
 void MainuiSkillBar::OnUseSkill(int skill) {

@@ -530,6 +530,8 @@ TEST_F(MainUi, WhatBurnsTheGroundWaitsForAPlaceOnceItWasHeld) {
   };
   hold(SkillApi::SKILL_BING);
   EXPECT_EQ(std::exchange(orders, ""), "10,") << "it strikes, however long it was held";
+  hold(0);
+  EXPECT_EQ(std::exchange(orders, ""), "0,");
   hold(SkillApi::SKILL_FIRE);
   EXPECT_EQ(orders, "");
   EXPECT_EQ(Mainui::GetAreaSkillId(), SkillApi::SKILL_FIRE);
@@ -577,6 +579,11 @@ TEST_F(MainUi, TheJoystickWalksTheRole) {
   Mainui::SimulateJoystickMove(-1);
   g.Advance(1);
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,93");
+  router.Handle(XuiTouchEventType::Began, 1, {85, 153});  // held at its edge
+  g.Advance(0.8);
+  router.Handle(XuiTouchEventType::Ended, 1, {85, 153});
+  g.Advance(1);
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,93");
 }
 
 TEST_F(MainUi, ThePlaceHasOneLineHoweverLongItsNameIs) {

@@ -105,8 +105,9 @@ void QuestCtrl::GoonQuest() {
   Fire(Quest::EventUpdate);
 }
 
-void QuestCtrl::GoBack() {
+void QuestCtrl::GoBack(const TaskPtr& quest) {
   EndNews();
+  if (OpensWindow(quest)) led_to_window_ = StateOf(quest);
   is_back_ = true;
   GuajiCtrl::Instance->Follow();
 }
@@ -226,6 +227,8 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
     Settle(kCalm);
   else if (LeadsAway(quest) && Status::NowTime < calm_from_)
     reason = "the player sees what has changed, or chooses";
+  else if (LeadsToOthers(quest) && EndSideQuest())
+    reason = "the role ends a side quest";
   Tell(quest, reason ? reason : "leads on");
   if (!reason) Lead(quest);
   return !reason;

@@ -20,7 +20,7 @@ class QuestCtrl : public BaseController {
 
   void CheckAutoQuest();                   // the main quest has news
   void GoonQuest();                        // a large window has closed
-  void GoBack();                           // the player has pressed the main quest
+  void GoBack(const TaskPtr& quest);       // the player has pressed the main quest
   void RunExt(const TaskPtr& quest);       // what quest_ext says of it, once for each of its states
   bool IsCalling() const;                  // the main quest is about to lead the role on
   std::function<bool()> NextNews() const;  // asks whether the main quest has changed since

@@ -148,14 +148,10 @@ void DoQuest(const Value& entry, bool chosen) {
   const bool is_side = quest && IsSideQuest(*quest),
              is_claimed = IsClaimable(entry);  // the role goes on meanwhile
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
-  if (was_on_way) SceneApi::StopMove();  // it may lead to a window
-  if (const auto offer = entry.As<QuestOffer>()) {
-    if (offer->go) offer->go();
-    if (was_on_way && !Guaji::IsOnWay() && !IsInWindow()) Quest::CheckAutoQuest();  // it was only a reward
-    return;
-  }
+  if (was_on_way) GuajiCtrl::Instance->Pause([] { return IsInWindow(); });  // it may lead to one
+  if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
-  if (chosen && !is_side) QuestCtrl::Instance->GoBack();
+  if (chosen && !is_side) QuestCtrl::Instance->GoBack(quest);
   if (quest->task_state == QuestState::NotComplete) {
     if (GetFirstTarget(*quest))
       DoTarget(quest, chosen);

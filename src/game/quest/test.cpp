@@ -218,6 +218,28 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
   Progress(7, 0, 1);
   g.Advance(15);
   EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+  for (bool is_at_bosses : {true, false}) {
+    g.Stub(Mainui::IsWildScene, is_at_bosses);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    g.Advance(15);
+  }
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
+}
+
+TEST_F(QuestTest, AWindowOnTheWayEndsNoWay) {
+  GameCondMgr::Instance->IgnoreCond = true;
+  Feature::AddRequire("quest/hall", "Guild");
+  g.Role(CREATURE_LEVEL, 100);
+  TaskInfo beside = MakeQuest(7, QuestTarget::EnterGuild, 1);
+  beside.task_type = int(QuestType::Sub);
+  Hear(1, UShort(1), beside);
+  GuajiCtrl::Instance->MoveToSceneMonster(0, 125, 80, 9, 900);
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
+  g.Advance(5);
+  EXPECT_FALSE(Guaji::IsOnWay());
+  Feature::CloseViewByDef("Guild");
+  g.Advance(1);
+  EXPECT_TRUE(Guaji::IsOnWay());
 }
 
 // The player has drunk what the bag held, and closes nothing himself.
@@ -304,10 +326,11 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-// Both quests want the same wolves, or the player fights them by himself.
-struct BesideIt : QuestTest, testing::WithParamInterface<std::tuple<bool, int>> {};
+// Both quests want the same wolves, or the player fights them by himself, or stands among them.
+enum class Fights { ForQuest, ByAuto, Not };
+struct BesideIt : QuestTest, testing::WithParamInterface<std::tuple<Fights, int>> {};
 TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
-  const auto [by_hand, done] = GetParam();
+  const auto [fights, done] = GetParam();
   auto is_wolf = [](SCVisibleObjEnter& monster) { monster.monster_id = 6; };
   TaskInfo quest = MakeQuest(900, QuestTarget::KillMonster, 4, 6), beside = quest;
   quest.targets[0].scene_id = SceneApi::GetSceneId();
@@ -319,7 +342,9 @@ TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
   AddMonster(6, {110, 80}, {}, is_wolf);
   Hear(1, UShort(2), quest, beside);
   Progress(7, 0, done);
-  by_hand ? Mainui::OnClickAutoFight() : QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  if (fights == Fights::ByAuto) Mainui::OnClickAutoFight();
+  if (fights == Fights::ForQuest) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  if (fights == Fights::Not) Hear(3, UShort(900));
   g.Advance(1);
   Hear(3, UShort(900));
   Hear(2, MakeQuest(901, QuestTarget::KillMonster, 1, 5));
@@ -331,7 +356,9 @@ TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
   g.Advance(6);
   EXPECT_EQ(GuajiCtrl::Instance->GetQuest(), 901);
 }
-INSTANTIATE_TEST_SUITE_P(, BesideIt, testing::Combine(testing::Bool(), testing::Values(3, 4)));
+INSTANTIATE_TEST_SUITE_P(, BesideIt,
+                         testing::Combine(testing::Values(Fights::ForQuest, Fights::ByAuto, Fights::Not),
+                                          testing::Values(3, 4)));
 
 TEST_F(QuestTest, NobodyIsCalledAwayFromWhatHeChoseBesideIt) {
   bool is_over = false;

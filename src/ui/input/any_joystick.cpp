@@ -60,11 +60,13 @@ bool AnyJoystick::CheckInRang(const Touch& touch) {
 
 void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   constexpr float kTouchDeadZone = 1.42f;
+  constexpr double kHeld = 0.25;
   if (kind == XuiTouchEventType::Began) {
     if (touch_id_ || IsHeldByKey() || !CheckInRang(touch)) return;
     touch_id_ = touch.id;
     Press(touch.location);
     view_->setOpacity(0);  // until it is clear that this is no tap
+    hold_timer_ = AddDelayTimer([this, at = touch.location] { HoldAt(at); }, kHeld);
     return;
   }
   if (touch_id_ != touch.id) return;
@@ -76,6 +78,17 @@ void AnyJoystick::Press(Point at) {
   is_start_ = false;
   may_be_tap_ = true;
   began_point_ = at;
+}
+
+// Whoever holds it at its edge wants to go there.
+void AnyJoystick::HoldAt(Point at) {
+  hold_timer_ = 0;
+  const Rect own = GetRang();
+  const Point middle{own.x + radius_, own.y + radius_};
+  const float way = (at - middle).Length();
+  if (touch_timer_ || way > radius_ || way < radius_ / 2) return;
+  began_point_ = middle;
+  Drag(at, 0);
 }
 
 void AnyJoystick::Drag(Point at, float dead_zone) {
@@ -91,6 +104,7 @@ void AnyJoystick::Release() {
   touch_id_.reset();
   is_mouse_right_down_ = false;
   CancelQuest(touch_timer_);
+  CancelQuest(hold_timer_);
   MoveBall({}, true);
   if (std::exchange(is_start_, false)) PushEvent(JoystickEvent::Ended);
   view_->setOpacity(255);
