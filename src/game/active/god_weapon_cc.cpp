@@ -3,6 +3,7 @@
 #include "core/config_manager.h"
 #include "game/active/active_cc.h"
 #include "game/active/api.h"
+#include "game/bag/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
@@ -41,11 +42,15 @@ void GodWeaponCC::Init() {
                           .remind = "GodWeaponUpgrade",
                           .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
+  BagApi::RegistCheckBagRemindFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
+    return ItemKinds::GetIsMagical(cfg->type) && !GetActive(cfg->suitId);
+  }));
 }
 
 void GodWeaponCC::OnChange() {
   ups_->OnChange();
   skills_->OnChange();
+  DoRemindDelayTime("Bag");
 }
 
 Value GodWeaponCC::GetCfg(int weapon) {

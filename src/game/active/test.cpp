@@ -3,6 +3,7 @@
 #include "game/active/active_cc.h"
 #include "game/active/commands.h"
 #include "game/active/god_weapon_cc.h"
+#include "game/bag/bag_ctrl.h"
 #include "game/bag/bag_data.h"
 #include "game/popup/api.h"
 #include "realm/bag.h"
@@ -22,7 +23,7 @@ const Earned task{[](Player& player) { WorldNews::TellDid(player, "strengthen");
 const Earned weapon{Owns(Item(14811, 2)), GodWeaponCmd::kRaise, 1};
 
 struct ActiveTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "GuajiCtrl", "PopupCtrl", "ActiveCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "QuestCtrl", "GuajiCtrl", "PopupCtrl", "TipCtrl", "ActiveCtrl"}};
   Player& player = g.UseRealm();
   GodWeaponCC& cc = *GodWeaponCC::Instance;
   ActiveTest() { g.Advance(2); }
@@ -122,6 +123,24 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   EXPECT_TRUE(Feature::IsOpenByDef("Active")) << "there is much to read";
   g.Advance(12);
   EXPECT_FALSE(Feature::IsOpenByDef("Active")) << "the role goes on";
+}
+
+// Of two alike one awakens, and the other is no news then.
+TEST_F(ActiveTest, AWeaponThatWasFoundIsOfferedUntilItAwakens) {
+  Give(player, {{"id", 14815}, {"count", 1}});
+  Give(player, {{"id", 14815}, {"count", 1}});
+  g.Advance(10);
+  const ItemPtr sword = BagData::Instance->GetItem(14815);
+  EXPECT_TRUE(BagCtrl::Instance->GetNeedRemindInBag(sword));
+  ASSERT_EQ(g.Item("ph_cell"), 14815);
+  g.Press("btn_do");
+  g.Advance(3);
+  EXPECT_TRUE(cc.GetActive(5));
+  EXPECT_EQ(g.Count(14815), 1);
+  Feature::CloseViewByDef("Active");
+  g.Advance(1);
+  EXPECT_FALSE(Feature::IsOpenByDef("NewItemView"));
+  EXPECT_FALSE(BagCtrl::Instance->GetNeedRemindInBag(BagData::Instance->GetItem(14815)));
 }
 
 // It says something else by then.

@@ -11,6 +11,11 @@ static const TipSection skill{36, ItemKinds::GetIsMagical, [](TipText& tip) {
                                           GodWeaponCC::Instance->GetVo(weapon).skillLv > 0);
                               }};
 
+static const TipUse wake{ItemKinds::GetIsMagical, [](const ItemPtr& item) {
+                           const int weapon = ItemData::GetItemConfig(item->item_id)->suitId;
+                           Feature::OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({weapon}));
+                         }};
+
 static const TipAct awaken{
     {.place = 10,
      .name = "Active.BtnAwaken",

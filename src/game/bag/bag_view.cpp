@@ -6,6 +6,7 @@
 #include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/equip/upgrade_line.h"
 #include "ui/item/kind_grid.h"
 
 class BagView : public BigWindow {
@@ -34,7 +35,8 @@ struct BagCell : OwnCell {
   void OnFlush() override {
     OwnCell::OnFlush();
     const ItemPtr item = GetItem();
-    SetRemind(item && BagCtrl::Instance->GetNeedRemindInBag(item, GetItemCfg()));
+    SetRemind(item && (BagCtrl::Instance->GetNeedRemindInBag(item, GetItemCfg()) ||
+                       UpgradeLine::Wants(*GetItemCfg())));
     ShowCoolDown();
   }
   void DoDoubleClick() override {

@@ -5,6 +5,7 @@
 #include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
+#include "game/tip/api.h"
 #include "ui/busy.h"
 #include "ui/equip/equip_line.h"
 #include "ui/notice/announce_view.h"
@@ -30,7 +31,10 @@ class ItemNewsView : public AnnounceView {
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
-  void Yield() { root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu())); }
+  void Yield() {
+    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu()));
+    Recheck();
+  }
   bool IsSame(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     return one && other && one->series == other->series;
@@ -49,25 +53,22 @@ class ItemNewsView : public AnnounceView {
   int yields = 0;
 };
 
+// It is offered as long as the bag has a red dot on it: of five alike god weapons one awakens.
 class NewItemView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 1}}; }
+  bool IsValid(const Value& news) override {
+    return ItemNewsView::IsValid(news) && BagCtrl::Instance->GetNeedRemindInBag(ItemData::ToItem(news));
+  }
   bool IsTimely() const override {  // not in a battle of three
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   }
-  void OnDo(const Value& news) override {
-    const ItemPtr item = ItemData::ToItem(news);
-    BagCtrl::SendUseItem(item->series, int(item->num));
-  }
+  void OnDo(const Value& news) override { TipApi::ClickUse(ItemData::ToItem(news), true); }
 };
 VIEW("NewItemView", NewItemView);
 
 // What a feature has just made is no item of the bag: it is only shown.
 class NewEquipView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 2}}; }
-  void LoadCallBack(int index, int loaded_times) override {
-    ItemNewsView::LoadCallBack(index, loaded_times);
-    OnBagChange(ON(Recheck));
-  }
   double GetSeconds(const Value&) override { return 5; }
 
   bool IsValid(const Value& news) override {

@@ -27,7 +27,7 @@ namespace {
 bool IsOpen(const std::string& view) { return ViewManager::IsOpen(view); }
 
 struct PopupTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   PopupTest() { g.Advance(1); }
   void Gain(int item_id, int count = 1) {

@@ -143,6 +143,15 @@ std::vector<ItemPtr> StoneCtrl::GetBagStoneCfgList() {
   return list;
 }
 
+ItemPtr StoneCtrl::GetBox() {
+  constexpr int kBoxes[] = {405, 354, 634};
+  const auto* bag = BagApi::GetItemDataList();
+  if (!bag) return nullptr;
+  const auto box = std::ranges::find_if(
+      *bag, [&](const ItemPtr& item) { return std::ranges::count(kBoxes, item->item_id) > 0; });
+  return box == bag->end() ? nullptr : *box;
+}
+
 // The levels of a slot's gems, by their kinds.
 static std::map<int, int> GetKinds(const StoneCtrl::Stones& stones) {
   std::map<int, int> kinds;

@@ -22,6 +22,7 @@ class StoneCtrl : public BaseController {
 
   // --- what the bag has, the highest first ---
   static std::vector<ItemPtr> GetBagStoneCfgList();
+  static ItemPtr GetBox();                                     // that holds gems; none: it has no such
   std::vector<ItemPtr> GetBagListByEquipSlot(int slot) const;  // of kinds that the slot lacks
   // Whether it has something better for the slot, or only for its empty places; and for one place.
   bool isEquipBestStone(int slot, bool only_empty = false) const;

@@ -8,6 +8,7 @@
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/item/studded_cell.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -47,17 +48,21 @@ struct StonePlaceCell : BaseRender {
     const StoneCtrl& stones = *StoneCtrl::Instance;
     const int slot = SlotOf(data);
     const auto& stone = stones.GetInfoBySlot(slot)[index];
-    const bool is_set = stone.item_id > 0;
+    const bool is_set = stone.item_id > 0, has_gem = stones.isEquipBestStone(slot, true);
     cell->SetSlot(stone.is_open ? "宝石" : "");
     cell->SetData(is_set ? Value(int(stone.item_id)) : Value());
     cell->SetLockIconVisible(!stone.is_open);
     N("richName")
-        .ParseRichText(!stone.is_open ? GetLock()
-                       : is_set       ? ItemData::GetItemNameRich(stone.item_id)
-                                      : L("Stone.Empty"));
+        .ParseRichText(
+            !stone.is_open ? GetLock()
+            : is_set       ? ItemData::GetItemNameRich(stone.item_id)
+            : has_gem || StoneCtrl::GetBox()
+                ? L("Stone.Empty")
+                : WordColor(COLORSTR::GRAY, L(StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.LacksGem"
+                                                                                      : "Stone.LacksKind")));
     Node(view).SetRemindFlag(!stone.is_open ? index == 4 && stones.CanOpenSlot4(slot)
                              : is_set       ? stones.hasBestStone(slot, index)
-                                            : stones.isEquipBestStone(slot, true));
+                                            : has_gem);
   }
   // What opens it; green when nothing is missing.
   std::string GetLock() const {
@@ -88,9 +93,14 @@ class StoneView : public SubView {
     Click("btnBag", [] { OpenFlushByDef("StoneChoose", 0, "param", {{"all", true}}); });
     Click("btnMix", [] { OpenViewByDef("Equipment#StoneMix"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
-    Click("richWay", [] { TipApi::OpenWayTipById(kEssence); });
+    Click("richWay", [this] {
+      if (!OpenBox()) TipApi::OpenWayTipById(kEssence);
+    });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));  // opens places
+    Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
+      if (cond == ViewKey("Equipment#StoneMix")->v_open_cond) FlushPanel();
+    });
   }
   void ShowIndexCallBack(int) override {
     changes_ = false;
@@ -115,7 +125,10 @@ class StoneView : public SubView {
   }
   void FlushPanel() override {
     list_->RefreshCurItems();
-    N("btnMix").SetRemindFlag(StoneCtrl::Instance->mix->CanDo());
+    const ViewDef& mix = *ViewKey("Equipment#StoneMix");
+    const bool can_mix = ViewManager::CanOpen("Equipment#StoneMix");
+    SetBtn("btnMix", can_mix ? mix.name : GameCondMgr::Instance->GetTip(mix.v_open_cond), can_mix,
+           can_mix && StoneCtrl::Instance->mix->CanDo());
     FlushSlot();
   }
   void FlushSlot() {
@@ -167,10 +180,17 @@ class StoneView : public SubView {
     }
   }
 
+  static bool OpenBox() {
+    const ItemPtr box = StoneCtrl::GetBox();
+    if (box) TipApi::ClickUse(box, false);
+    return bool(box);
+  }
   void Choose() {
-    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty())
-      return ErrorRemind(
-          L(StoneCtrl::Instance->GetBagStoneCfgList().empty() ? "Stone.NoGem" : "Stone.SameKind"));
+    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty()) {
+      if (!OpenBox())
+        ErrorRemind(L(StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.NoGem" : "Stone.SameKind"));
+      return;
+    }
     OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
   void Fly(const ItemPtr& gem) {

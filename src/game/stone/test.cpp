@@ -127,6 +127,28 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   EXPECT_EQ(g.Text("labCount"), "1");  // there is no more
 }
 
+TEST_F(StoneTest, InvitesToWhatCanBeDoneOnly) {
+  player.SetAttr(CREATURE_LEVEL, 44);
+  for (const ItemPtr& gem : StoneCtrl::GetBagStoneCfgList())
+    if (gem->item_id != kRed1) TakeOut(player, gem->series);
+  if (const ItemPtr box = StoneCtrl::GetBox()) TakeOut(player, box->series);
+  g.Open("Equipment#Stone");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnMix"), "45级开启");
+  auto says = [&] { return g.Text(g.N("phPos2")["richName"]); };
+  EXPECT_EQ(says(), "可镶嵌");
+  Set(1, 1, kRed1);
+  EXPECT_EQ(says(), "需要另一种宝石") << "only red ones are left";
+  Give(player, {{"id", 405}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_EQ(says(), "可镶嵌");
+  g.Press("phPos2");
+  EXPECT_TRUE(Feature::IsOpenByDef("SelectRandomItemView")) << "the gems are still in their bag";
+  player.SetAttr(CREATURE_LEVEL, 45);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnMix"), "宝石合成");
+}
+
 // The server counts the groups of the day: after midnight the same recipe may stand elsewhere.
 TEST_F(StoneTest, GroupsOpenWithTheServer) {
   g.Day(1);

@@ -1,6 +1,7 @@
 #include "game/tip/tip_ctrl.h"
 
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/role/api.h"
 #include "game/setting/api.h"
@@ -15,6 +16,8 @@ using namespace EquipTip;
 void TipCtrl::Init() {
   BaseController::Init();
   illusions_ = New<IllusionItems>();
+  BagApi::RegistCheckBagRemindFunc(
+      [](const ItemPtr&, const ItemCfgPtr& cfg) { return cfg->type == ItemKinds::itSelectRandom; });
 }
 
 void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const Value& param) {

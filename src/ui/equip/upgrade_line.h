@@ -64,6 +64,8 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   bool CanDo(int slot) const;  // some of them
   bool CanDo() const;
+  // Whether something can be raised with this material now, in the window that using it opens.
+  static bool Wants(const ItemCfg& material);
 
   // Every button calls this. It checks the price, tells what is missing, sends, and then refuses to send again until the
   // server has dealt with it.
