@@ -38,11 +38,12 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
-    constexpr double kSees = 2;
+    constexpr double kSees = 1;
     const bool has_won = source == ATK_SOURCE::PLAYER && Status::NowTime < won_at_ + kSees;
-    if (target && target != GetTargetObj() && (LetsBe(target) || (has_won && !IsNear(*target))))
-      target = nullptr;  // the last one fell as it was pressed
-    if (target && !SkillApi::GetSkillDisConds(skill_id).isNone) {
+    const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
+    if (needs_foe && target && target != GetTargetObj() && (LetsBe(target) || (has_won && !IsNear(*target))))
+      return;  // the last one fell as it was pressed
+    if (target && needs_foe) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
       order.target_obj_id = target->GetObjId();
     }

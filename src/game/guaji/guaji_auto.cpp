@@ -69,13 +69,13 @@ bool GuajiCtrl::IsAfterPrey() const {
   return IsInAuto() && IsHuntingForPlayer() && SelectAtkTarget(Now().monster_id);
 }
 
-// At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
-// dug up, and too strong; unless the player has sent it for that one.
 bool GuajiCtrl::IsNear(const SceneObj& foe) const {
   constexpr int kNear = 7;  // tiles, as far as skills reach
   return Distance(OwnRole()->GetLogicPos(), foe.GetLogicPos()) <= kNear;
 }
 
+// At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
+// dug up, and too strong; unless the player has sent it for that one.
 bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
   if (IsNear(*foe)) return false;
   return Now().is_last || (!IsHuntingForPlayer() && Dig::GetOffered());

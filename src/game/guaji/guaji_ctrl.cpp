@@ -57,7 +57,11 @@ bool GuajiCtrl::MayStrikeOn() const {
   return !Engine::Get<Presses>().IsIdle(kLeadsOn) && next && IsNear(*next);
 }
 
-// It takes what lies there. Who was on its way has time to dig, or to strike the next. Auto-battle does that by itself.
+void GuajiCtrl::SetPlayerOptState(bool on) {
+  if (!std::exchange(is_player_opting_, on) && on) Fire(Guaji::EventSteer);
+}
+
+// It takes what lies there, unless it only strikes back. Who was on its way has time to dig, or to strike the next. Auto-battle does that by itself.
 void GuajiCtrl::StrikeFirst(bool back) {
   if (IsInHalfAuto()) {
     orders_.Now().strikes_back &= back;
@@ -67,7 +71,9 @@ void GuajiCtrl::StrikeFirst(bool back) {
   const auto lasts = [=, this, falls_until = 0.0]() mutable {
     constexpr double kFalls = 1;
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
-    const bool picks = !was_in_auto && (Status::NowTime < falls_until || SceneApi::CanPickFallItem());
+    const auto* loot = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
+    const bool falls = Status::NowTime < falls_until || (loot && (stays || IsNear(*loot))),
+               picks = falls && !was_in_auto && !Now().strikes_back;
     if (picks) orders_.Now().picks = !IsInHalfAuto();
     if (IsInHalfAuto() || picks || Now().picks) return true;
     return stays && (Dig::GetOffered() || !Engine::Get<Presses>().IsIdle() || MayStrikeOn());
@@ -87,7 +93,7 @@ void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
 void GuajiCtrl::Rest() { Stop(kForGood); }
 
 void GuajiCtrl::Steer() {
-  Fire(Guaji::EventSteer);
+  if (!is_player_opting_) Fire(Guaji::EventSteer);
   ClearAllOperate();
   LookAround();
 }

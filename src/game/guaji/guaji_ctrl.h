@@ -90,7 +90,7 @@ class GuajiCtrl : public BaseController {
   // At players only where they are all that there is to fight.
   bool StrikesBack(const SceneObj& attacker) const;
 
-  void SetPlayerOptState(bool on) { is_player_opting_ = on; }
+  void SetPlayerOptState(bool on);
   bool IsPlayerOpting() const { return is_player_opting_; }
 
   // --- attacks: guaji_atk.cpp ---
@@ -160,7 +160,7 @@ class GuajiCtrl : public BaseController {
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
-  double won_at_ = -10;        // whom it struck last fell then
+  double won_at_ = -10;        // whoever was selected fell then
   bool saw_target_ = false;    // on the screen, since then
   AtkOrder AtkInfo_;           // the attack that was ordered
 

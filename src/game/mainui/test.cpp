@@ -579,11 +579,12 @@ TEST_F(MainUi, TheJoystickWalksTheRole) {
   Mainui::SimulateJoystickMove(-1);
   g.Advance(1);
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 103,93");
-  router.Handle(XuiTouchEventType::Began, 1, {85, 153});  // held at its edge
-  g.Advance(0.8);
+  router.Handle(XuiTouchEventType::Began, 1, {85, 153});  // held at its edge, by a finger that trembles
+  router.Handle(XuiTouchEventType::Moved, 1, {87, 156});
+  g.Advance(1.5);
   router.Handle(XuiTouchEventType::Ended, 1, {85, 153});
   g.Advance(1);
-  EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,93");
+  EXPECT_EQ(Text("labPlace"), "落霞镇 · 99,95");
 }
 
 TEST_F(MainUi, ThePlaceHasOneLineHoweverLongItsNameIs) {

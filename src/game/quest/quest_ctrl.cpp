@@ -234,20 +234,22 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   return !reason;
 }
 
-// Nobody wants to leave when three of eight wolves are missing. It goes on with that quest as if the player had chosen it.
+// Nobody wants to leave when three of eight wolves are missing. It goes on with that quest first.
 bool QuestCtrl::EndSideQuest() {
-  constexpr int kNear = 20;  // as far as auto-battle looks
   const auto is_half_done = [](const TaskPtr& quest) {
     if (!IsSideQuest(*quest) || quest->task_state != QuestState::NotComplete || quest->targets.empty())
       return false;
     const TaskInfo::Target& target = quest->targets.front();
     return GetKind(target) == QuestTarget::KillMonster && target.cur_value * 2 >= target.target_value &&
-           Scene::Instance->SelectMinDisMonster(int(target.id), kNear);
+           GuajiCtrl::Instance->SelectAtkTarget(int(target.id));
   };
   const auto quests = std::views::values(cc_->GetQuests());
   const auto found = std::ranges::find_if(quests, is_half_done);
   if (found == quests.end()) return false;
   QuestHlp::DoQuest(*found);
+  GuajiCtrl::Instance->Until([quest = *found] {  // or until there are no more
+    return quest->task_state == QuestState::Complete || !GuajiCtrl::Instance->GetPrey();
+  });
   return true;
 }
 

@@ -4,8 +4,8 @@
 //   FindReasonNotToCall  The quest calls when it has news: it has begun or is done, or the role is back from a dungeon or from bosses.
 //                        News end when the role is led on, or the player goes elsewhere. Up to quest_auto_level it calls without, too.
 //   FindReasonToWait     What keeps the role that is called. A second after the last of that it is led on: later when the player has just
-//                        put something on (kShown) or closed a window (kChooses). Where it fights it first ends a side quest for
-//                        those who stand there, once that is half done.
+//                        put something on (kShown) or closed a window (kChooses). First it ends a side quest for those who stand
+//                        there, once that is half done.
 //
 //   [QuestCtrl]:12 a window is open
 //   [QuestCtrl]:12 the player sees what has changed, or chooses

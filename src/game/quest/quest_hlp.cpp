@@ -148,7 +148,8 @@ void DoQuest(const Value& entry, bool chosen) {
   const bool is_side = quest && IsSideQuest(*quest),
              is_claimed = IsClaimable(entry);  // the role goes on meanwhile
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
-  if (was_on_way) GuajiCtrl::Instance->Pause([] { return IsInWindow(); });  // it may lead to one
+  if (was_on_way)  // it may lead to a window
+    quest && !is_side ? SceneApi::StopMove() : GuajiCtrl::Instance->Pause([] { return IsInWindow(); });
   if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
   if (chosen && !is_side) QuestCtrl::Instance->GoBack(quest);

@@ -86,8 +86,9 @@ void AnyJoystick::HoldAt(Point at) {
   const Rect own = GetRang();
   const Point middle{own.x + radius_, own.y + radius_};
   const float way = (at - middle).Length();
-  if (touch_timer_ || way > radius_ || way < radius_ / 2) return;
+  if (!may_be_tap_ || way > radius_ || way < radius_ / 2) return;
   began_point_ = middle;
+  view_->setPosition(home_);
   Drag(at, 0);
 }
 
