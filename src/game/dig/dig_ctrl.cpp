@@ -87,7 +87,6 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 // Under a window nobody sees it, and who presses something else comes to it next. Whoever has dug reads what it has brought.
 void DigCtrl::Update(double, double) {
   constexpr double kLook = 12, kLookAgain = 8;
-  constexpr int kNear = 12;
   offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
@@ -97,9 +96,7 @@ void DigCtrl::Update(double, double) {
   const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow(),
              does_other = !Engine::Get<Presses>().IsIdle() && GuajiCtrl::Instance->IsNotInAuto();
   for (const Monster* monster : Scene::Instance->GetMonsterList()) {
-    const Tile at = role->GetLogicPos(), there = monster->GetLogicPos();
-    if (!monster->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
-      continue;
+    if (!monster->GetDigPanel() || !monster->GetDigPanel()->IsNear()) continue;
     const int64_t id = monster->GetObjId();
     Corpse& corpse = corpses_.try_emplace(id, Corpse{.until = now + kLook}).first->second;
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);

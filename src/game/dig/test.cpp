@@ -221,6 +221,19 @@ TEST_F(DigTest, WhoWantsNoMoreQuestionsIsAskedBeforeTheFirstDiamonds) {
   EXPECT_FALSE(asks(8));
 }
 
+// The corpse lies beyond the edge of the screen, and a fight shows through the board.
+TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
+  Monster& corpse = AddCorpse(5, {100, 69});
+  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {103, 80}), "select");
+  g.Advance(2);
+  ASSERT_LT(corpse.GetDigPanel()->GetView()->getOpacity(), 200);
+  const Point beside = corpse.GetDigPanel()->N("imgClick").As()->convertToWorldSpace({-10, 25});
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, beside);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+}
+
 TEST_F(DigTest, ThePriceIsForWhatIsLeft) {
   CountDigs();
   g.Stub(BagApi::GetItemNumInBagById, 0);
