@@ -87,7 +87,6 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 // Under a window nobody sees it, and who presses something else comes to it next. Whoever has dug reads what it has brought.
 void DigCtrl::Update(double, double) {
   constexpr double kLook = 12, kLookAgain = 8;
-  constexpr int kNear = 12;
   offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
@@ -97,9 +96,7 @@ void DigCtrl::Update(double, double) {
   const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow(),
              does_other = !Engine::Get<Presses>().IsIdle() && GuajiCtrl::Instance->IsNotInAuto();
   for (const Monster* monster : Scene::Instance->GetMonsterList()) {
-    const Tile at = role->GetLogicPos(), there = monster->GetLogicPos();
-    if (!monster->GetDigPanel() || std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) > kNear)
-      continue;
+    if (!monster->GetDigPanel() || !monster->GetDigPanel()->IsNear()) continue;
     const int64_t id = monster->GetObjId();
     Corpse& corpse = corpses_.try_emplace(id, Corpse{.until = now + kLook}).first->second;
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
@@ -114,18 +111,13 @@ double DigCtrl::GetWait(int64_t corpse) const {
   return corpse == offered_ ? corpses_.at(corpse).until - Status::NowTime : 0;
 }
 
-Alert* DigCtrl::GetQuestion() const {
-  for (const Own<Alert>& alert : alerts_)
-    if (alert && alert->IsOpen()) return alert.get();
-  return nullptr;
-}
+Alert* DigCtrl::GetQuestion() const { return alert_ && alert_->IsOpen() ? alert_.get() : nullptr; }
 
 bool DigCtrl::IsAtIt() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
-// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again still is before diamonds are spent
-// for the first time.
+// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again is told what that costs in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
@@ -138,10 +130,11 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
-      alerts_[whole.diamonds > 0],
-      L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, left, price}),
+      alert_, L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, left, price}),
       [=, this] {
-        if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
+        if (!CheckCanDigMonsterClick(cfg)) return;
+        if (whole.diamonds && !GetQuestion()) FloatingTopRightText(L("Dig.Spends", {whole.diamonds}));
+        GoAndDig(corpse, cfg);
       },
       Alert::ThisDialog, "", "", [=, this] { corpses_[corpse].until = 0; });
 }

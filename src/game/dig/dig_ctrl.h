@@ -58,9 +58,8 @@ class DigCtrl : public BaseController {
   double dig_next_time_ = 0;
   int digTimer_ = 0;
   GameNet::Request digging_;
-  double waits_until_ = 0;            // for the answer to that; 0: it has come
-  bool has_dug_ = false;              // something, so far
-  int64_t asked_ = 0;                 // the corpse that the question is about
-  std::array<Own<Alert>, 2> alerts_;  // for spades alone, and also for diamonds
-  Own<Alert> chargeAlert_;
+  double waits_until_ = 0;  // for the answer to that; 0: it has come
+  bool has_dug_ = false;    // something, so far
+  int64_t asked_ = 0;       // the corpse that the question is about
+  Own<Alert> alert_, chargeAlert_;
 };

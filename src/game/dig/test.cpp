@@ -200,7 +200,7 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
-TEST_F(DigTest, WhoWantsNoMoreQuestionsIsAskedBeforeTheFirstDiamonds) {
+TEST_F(DigTest, WhoWantsNoMoreQuestionsIsOnlyToldOfDiamonds) {
   CountDigs();
   int spades = 99;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
@@ -215,10 +215,23 @@ TEST_F(DigTest, WhoWantsNoMoreQuestionsIsAskedBeforeTheFirstDiamonds) {
     return has_asked;
   };
   EXPECT_TRUE(asks(5));
-  EXPECT_FALSE(asks(6));
+  EXPECT_EQ(g.Notices(), "");
   spades = 0;
-  EXPECT_TRUE(asks(7));
-  EXPECT_FALSE(asks(8));
+  EXPECT_FALSE(asks(6));
+  EXPECT_EQ(g.Notices(), L("Dig.Spends", {80}));
+}
+
+// The corpse lies beyond the edge of the screen, and a fight shows through the board.
+TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
+  Monster& corpse = AddCorpse(5, {100, 69});
+  Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {103, 80}), "select");
+  g.Advance(2);
+  ASSERT_LT(corpse.GetDigPanel()->GetView()->getOpacity(), 200);
+  const Point beside = corpse.GetDigPanel()->N("imgClick").As()->convertToWorldSpace({-10, 25});
+  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+    Engine::Get<TouchRouter>().Handle(kind, 0, beside);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
 }
 
 TEST_F(DigTest, ThePriceIsForWhatIsLeft) {

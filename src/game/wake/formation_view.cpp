@@ -1,20 +1,7 @@
 // The bosses of a formation that a chapter of god weapons asks for: which of them are beaten, and who comes next.
 #include "game/boss/api.h"
 #include "game/scene/api.h"
-#include "game/scene/scene.h"
 #include "game/wake/wake_cc.h"
-
-class FormationLogic : public GuaJiOnceSceneLogic {
- public:
-  using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;
-
- private:
-  void OnUpdate() override {
-    GuaJiOnceSceneLogic::OnUpdate();
-    AskOnceOver(L("Wake.Leave"));
-  }
-};
-static const SceneRules<FormationLogic> rules{{51, 52}};
 
 class FormationView : public PopupView {
   enum { First = 2 };  // the number of the first tab

@@ -130,6 +130,13 @@ void Challenge(Player& player) {
     EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .bosses = {boss}});
 }
 
+// So far away that auto-battle lets it be while the last one can be dug up.
+Tile FindPlace(Player& player, const Spot& corpse) {
+  constexpr int kApart = 9;  // tiles
+  const int side = player.Get<Spot>().at.y > corpse.at.y ? -1 : 1;
+  return FindFree({corpse.scene_id, {corpse.at.x, corpse.at.y + side * kApart}});
+}
+
 // One comes after the other.
 void OnKill(Player& player, Kill& kill) {
   const int task = FindFormation(player), fuben = player.Get<Spot>().fuben_id;
@@ -137,7 +144,7 @@ void OnKill(Player& player, Kill& kill) {
   ++player.Get<Wake>().lines[kGodWeapon].done[task];
   player.Get<Wake>().is_told = false;
   const int next = GetNextBoss(player, task);
-  if (next) player.Get<World>().Add(player, MakeBoss(next, FindFree({kill.at.scene_id, kill.at.at})));
+  if (next) player.Get<World>().Add(player, MakeBoss(next, FindPlace(player, kill.at)));
   Notice(player, next ? "下一个对手现身了！" : "此阵已破！离开后可在神兵觉醒领取奖励");
 }
 

@@ -1,4 +1,6 @@
+#include "boot/modules.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/wake/commands.h"
 #include "game/wake/wake_cc.h"
 #include "realm/dungeon.h"
@@ -79,6 +81,37 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   g.Open("Formation");
   EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "两仪阵|已击破");
   EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+// And nobody asks him whether he wants to leave once they have.
+TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
+  WorldNews::TellDid(player, "quests", 0, 6);
+  WorldNews::TellDid(player, "wear", 0, 2);
+  g.Advance(1);
+  for (int award : {1, 2, 0}) WakeLine::Find(ViewKey("GodWeaponWake"))->SendGetAward(award);
+  g.Advance(1);
+  WakeLine::Find(ViewKey("GodWeaponWake"))->SendChallenge();
+  const auto find = [&](int kind) {
+    auto& all = player.Get<World>().creatures;
+    const auto found = std::ranges::find(all, kind, &Creature::kind);
+    return found == all.end() ? nullptr : &*found;
+  };
+  g.Pass(5, [&] { return find(1); });
+  ASSERT_TRUE(find(1));
+  find(1)->hp = 1;
+  g.Pass(30, [&] { return find(9); });
+  ASSERT_TRUE(find(9));
+  g.Pass(9);
+  EXPECT_FALSE(find(9)->fights);
+  g.Pass(15, [&] { return find(9)->fights; });
+  EXPECT_TRUE(find(9)->fights) << "whoever doesn't dig fights on";
+  find(9)->hp = 1;
+  g.Pass(60);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible());
 }
 
 TEST_F(WakeTest, ReadsTheTasksOfEachLine) {

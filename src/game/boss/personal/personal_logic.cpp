@@ -1,4 +1,5 @@
 #include "feature.h"
+#include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"
@@ -26,7 +27,12 @@ class QuestBossPersonalFBLogic : public GuaJiOnceSceneLogic {
   }
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
-    AskOnceOver(L("Dungeon.Leave"));
+    const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem() &&
+                         !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
+    if (!is_over || !IsTimeToAsk(3)) return;
+    ShowCommon(
+        alert_, L("Dungeon.Leave"), [this] { FubenMulti::SendExitReq(GetFubenId()); }, {}, L("Dungeon.Out"),
+        L("Dungeon.Stay"));
   }
   int guide_timer_ = 0;
 };

@@ -67,8 +67,6 @@ class GuaJiOnceSceneLogic : public BaseFbLogic {
   bool BeginsToFight() const;
   // Once, after so many calls: true when it is time to ask the player. The question would lie over a corpse that can be dug, or a window.
   bool IsTimeToAsk(int calls);
-  void AskToLeave(const std::string& text);
-  void AskOnceOver(const std::string& text);
 
   Step step_ = Step::Loading;
   Own<Alert> alert_;

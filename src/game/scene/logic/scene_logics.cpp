@@ -1,6 +1,4 @@
 // The rules that scenes share: dungeons that the role clears by itself, and the wilds.
-#include "game/dig/api.h"
-#include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/logic/base_scene_logic.h"
@@ -54,17 +52,6 @@ void GuaJiOnceSceneLogic::OnUpdate() {
 }
 
 bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_ == calls; }
-
-// The question would lie over what can still be dug up.
-void GuaJiOnceSceneLogic::AskOnceOver(const std::string& text) {
-  const bool is_over = step_ == Step::Stop && !CheckHasMonster() && !SceneApi::CanPickFallItem() &&
-                       !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
-  if (is_over && IsTimeToAsk(3)) AskToLeave(text);
-}
-
-void GuaJiOnceSceneLogic::AskToLeave(const std::string& text) {
-  ShowCommon(alert_, text, [this] { FubenMulti::SendExitReq(GetFubenId()); });
-}
 
 void AutoPickupSceneLogic::OnUpdate() {
   if (BeginsToFight()) step_ = Step::GuaJi;

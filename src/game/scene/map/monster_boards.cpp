@@ -183,6 +183,12 @@ static Value GetDigCfg(const Monster& corpse) {
   return Boss::GetMosterDigCfg(corpse.GetAttr<int>(OBJ_ATTR::ACTOR_EQUIP_WEIGHT));
 }
 
+// Who misses the button by a little, over a fight, doesn't mean the ground behind it.
+void MonsterDigBoard::CreateChildCallBack() {
+  MonsterBoard::CreateChildCallBack();
+  N("grpClick").AddClickEventListener(Tie(ON(OnClick)));
+}
+
 void MonsterDigBoard::SetDigInfo(Monster& corpse) {
   Attach(corpse, Layout::Dig);
   rewards_ = CreateItemRow("ph_list");
@@ -190,7 +196,11 @@ void MonsterDigBoard::SetDigInfo(Monster& corpse) {
 }
 
 bool MonsterDigBoard::IsNear() const {
-  return RenderUnit::Instance->GetCoreScene()->GetViewRect().Contains(GetMonster().GetRealPos());
+  constexpr int kNear = 12;  // tiles
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!role) return false;
+  const Tile at = role->GetLogicPos(), there = GetMonster().GetLogicPos();
+  return std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= kNear;
 }
 
 // At the same place each time, if that is free: who reaches for the button finds it there, also while the role takes what lies about
@@ -212,7 +222,7 @@ void MonsterDigBoard::Update(double now, double elapsed) {
   const Point at = view->convertToWorldSpace({});
   if (!stands_) {
     stands_ = at;
-    Engine::Get<Presses>().Expect(*N("imgClick").As<XWidget>());  // everybody waits for it
+    Engine::Get<Presses>().Expect(*N("grpClick").As<XWidget>());  // everybody waits for it
   }
   Move(*stands_ - at);
 }

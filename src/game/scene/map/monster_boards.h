@@ -50,10 +50,11 @@ class MonsterDigBoard : public MonsterBoard {
   void SetDigInfo(Monster& corpse);
   void OnClick() override;
   void Update(double now, double elapsed) override;
+  bool IsNear() const override;  // the role may go there
 
  protected:
+  void CreateChildCallBack() override;
   std::string GetTimeStr() override;
-  bool IsNear() const override;
 
  private:
   Own<ItemListView> rewards_;
