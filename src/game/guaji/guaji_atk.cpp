@@ -1,5 +1,6 @@
 // How the role carries out an attack: it finds whom to strike, goes near, and strikes once it can.
 #include "core/global_events.h"
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -38,11 +39,13 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
+    // The last one may have fallen as it was pressed, and what that has left is worth more than the next.
     constexpr double kSees = 1;
-    const bool has_won = source == ATK_SOURCE::PLAYER && Status::NowTime < won_at_ + kSees;
-    const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
-    if (needs_foe && target && target != GetTargetObj() && (LetsBe(target) || (has_won && !IsNear(*target))))
-      return;  // the last one fell as it was pressed
+    const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone,
+               has_won =
+                   source == ATK_SOURCE::PLAYER && (Status::NowTime < won_at_ + kSees || Dig::GetOffered()),
+               is_next = needs_foe && target && target != GetTargetObj();
+    if (is_next && (LetsBe(target) || (has_won && !IsNear(*target)))) return;
     if (target && needs_foe) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
       order.target_obj_id = target->GetObjId();
@@ -50,6 +53,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   }
   const bool is_at_ground = x || y;
   if (source == ATK_SOURCE::PLAYER && (order.target_obj_id || is_at_ground)) {
+    struck_at_ = Status::NowTime;
     Scene::Instance->GetMainRole()->ClearPathInfo();
     const bool wants_any = Now().fights == GuajiType::Auto && !Now().monster_id && !Now().npc_id;
     if (IsOnWay() && is_at_ground)

@@ -54,7 +54,7 @@ void GuajiCtrl::Pause(std::function<bool()> lasts) { First({.lasts = std::move(l
 
 bool GuajiCtrl::MayStrikeOn() const {
   const SceneObj* next = SelectAtkTarget();
-  return !Engine::Get<Presses>().IsIdle(kLeadsOn) && next && IsNear(*next);
+  return Status::NowTime < struck_at_ + kLeadsOn && next && IsNear(*next);
 }
 
 void GuajiCtrl::SetPlayerOptState(bool on) {

@@ -160,6 +160,7 @@ class GuajiCtrl : public BaseController {
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
+  double struck_at_ = -10;     // by the player's own press
   double won_at_ = -10;        // whoever was selected fell then
   bool saw_target_ = false;    // on the screen, since then
   AtkOrder AtkInfo_;           // the attack that was ordered

@@ -191,6 +191,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const bool is_in_its_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
   if (is_in_its_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
 
+  if (guaji.MayStrikeOn()) return "the player fights by hand";
   if (guaji.IsInAuto() && LeadsToOthers(quest)) return kFights;
   if (guaji.IsCollecting()) return "the role takes what lies there";
   if (Dig::GetOffered()) return "a boss's body can be dug up";
