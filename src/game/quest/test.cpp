@@ -294,6 +294,19 @@ TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
+// His blow may have ended the quest before, but he strikes on.
+TEST_F(QuestTest, NoNewsEndTheFightOfWhoStrikesByHand) {
+  g.Role(CREATURE_LEVEL, 50);
+  AddMonster(6, {102, 80});
+  Guaji::SetGuajiType(GuajiType::Auto);
+  Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(5);
+  EXPECT_FALSE(Guaji::IsCollecting());
+  g.Advance(5);
+  EXPECT_TRUE(Guaji::IsCollecting()) << "it is his last";
+}
+
 TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
   TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
   beside.task_type = int(QuestType::Sub);
