@@ -6,6 +6,7 @@
 #include "game/bag/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/view_manager.h"
 
 void GodWeaponCC::RegisterAllProtocols() {
   RegisterProtocol(GodWeaponCmd::kAll, [this](const List<GodWeaponCmd::Weapon>& all) {
@@ -43,7 +44,7 @@ void GodWeaponCC::Init() {
                           .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
   BagApi::RegistCheckBagRemindFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
-    return ItemKinds::GetIsMagical(cfg->type) && !GetActive(cfg->suitId);
+    return ItemKinds::GetIsMagical(cfg->type) && !GetActive(cfg->suitId) && ViewManager::CanOpen("Active");
   }));
 }
 

@@ -129,6 +129,8 @@ TEST_F(FightTest, APressThatComesTooLateLeadsNowhere) {
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
   g.Advance(3);
   EXPECT_EQ(Own().GetLogicPos(), stands);
+  AddMonster(7, {101, 82}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
+  g.Advance(0.5);
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
   g.Advance(3);
   EXPECT_NE(Own().GetLogicPos(), stands);

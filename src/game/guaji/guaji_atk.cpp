@@ -1,6 +1,5 @@
 // How the role carries out an attack: it finds whom to strike, goes near, and strikes once it can.
 #include "core/global_events.h"
-#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -18,6 +17,12 @@ static bool Reaches(int skill_id, Tile from, Tile to, bool is_monster) {
 }
 
 // --- orders ---
+
+// The last one fell as the player pressed, and he didn't mean the next, who stands far from what that has left.
+bool GuajiCtrl::IsTooLateFor(const SceneObj& next) const {
+  constexpr double kSees = 2;
+  return Status::NowTime < won_at_ + kSees && !IsNear(next);
+}
 
 void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   const MainRole* role = OwnRole();
@@ -39,13 +44,10 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     order.at = role->GetServerPos();
     SceneObj* target = GetTargetObj();
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
-    // The last one may have fallen as it was pressed, and what that has left is worth more than the next.
-    constexpr double kSees = 1;
-    const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone,
-               has_won =
-                   source == ATK_SOURCE::PLAYER && (Status::NowTime < won_at_ + kSees || Dig::GetOffered()),
-               is_next = needs_foe && target && target != GetTargetObj();
-    if (is_next && (LetsBe(target) || (has_won && !IsNear(*target)))) return;
+    const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
+    if (needs_foe && target && target != GetTargetObj() &&
+        (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target) : LetsBe(target)))
+      return;
     if (target && needs_foe) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
       order.target_obj_id = target->GetObjId();

@@ -69,9 +69,9 @@ bool GuajiCtrl::IsAfterPrey() const {
   return IsInAuto() && IsHuntingForPlayer() && SelectAtkTarget(Now().monster_id);
 }
 
-bool GuajiCtrl::IsNear(const SceneObj& foe) const {
+bool GuajiCtrl::IsNear(const SceneObj& other) const {
   constexpr int kNear = 7;  // tiles, as far as skills reach
-  return Distance(OwnRole()->GetLogicPos(), foe.GetLogicPos()) <= kNear;
+  return Distance(OwnRole()->GetLogicPos(), other.GetLogicPos()) <= kNear;
 }
 
 // At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be

@@ -72,10 +72,9 @@ void GuajiCtrl::StrikeFirst(bool back) {
     constexpr double kFalls = 1;
     if (IsInHalfAuto()) falls_until = Status::NowTime + kFalls;
     const auto* loot = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
-    const bool falls = Status::NowTime < falls_until || (loot && (stays || IsNear(*loot))),
-               picks = falls && !was_in_auto && !Now().strikes_back;
-    if (picks) orders_.Now().picks = !IsInHalfAuto();
-    if (IsInHalfAuto() || picks || Now().picks) return true;
+    const bool wants = !was_in_auto && !Now().strikes_back, lies = wants && loot && (stays || IsNear(*loot));
+    orders_.Now().picks = lies && !IsInHalfAuto();
+    if (IsInHalfAuto() || lies || (wants && Status::NowTime < falls_until)) return true;
     return stays && (Dig::GetOffered() || !Engine::Get<Presses>().IsIdle() || MayStrikeOn());
   };
   First({.lasts = lasts, .strikes_back = back, .fights = GuajiType::HalfAuto});
@@ -146,6 +145,7 @@ void GuajiCtrl::FightToEnd() {
 
 void GuajiCtrl::OnDead(Character* who) {
   if (who == GetTargetObj()) won_at_ = Status::NowTime;
+  if (who == GetTargetObj() && IsInHalfAuto() && !Now().strikes_back) struck_at_ = Status::NowTime;
   const auto* monster = dynamic_cast<Monster*>(who);
   const bool is_wanted = monster && monster->IsBoss() && GetPrey() == monster->GetMonsterId(),
              clears_all = Scene::Instance->GetFubenId() > 0 ||

@@ -102,7 +102,8 @@ class GuajiCtrl : public BaseController {
   void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
   void ClearAtkOperate() { AtkInfo_ = {}; }
   bool MayStrikeOn() const;  // the player has struck by himself, and others stand near
-  bool IsNear(const SceneObj& foe) const;
+  bool IsNear(const SceneObj& other) const;
+  bool IsTooLateFor(const SceneObj& next) const;
   SceneObj* SelectAtkTarget(int monster_id = 0)
       const;  // the nearest enemy that can be reached; of that kind. Players only where nobody else is
   bool isPlayConnectAtk() const;
@@ -160,7 +161,7 @@ class GuajiCtrl : public BaseController {
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected
-  double struck_at_ = -10;     // by the player's own press
+  double struck_at_ = -10;     // as the player told it to
   double won_at_ = -10;        // whoever was selected fell then
   bool saw_target_ = false;    // on the screen, since then
   AtkOrder AtkInfo_;           // the attack that was ordered

@@ -99,9 +99,9 @@ void QuestCtrl::EndNews() {
   PointAt({});
 }
 
-// What was raised there may count for a quest. Whoever has closed it may open the next, but some are closed by the quest itself.
+// What was raised there may count for a quest, and whoever has closed it may open the next.
 void QuestCtrl::GoonQuest() {
-  if (HasOtherPlans()) Settle(kChooses);
+  if (!Engine::Get<Presses>().IsIdle(kCalm)) Settle(kChooses);
   Fire(Quest::EventUpdate);
 }
 
@@ -242,6 +242,7 @@ bool QuestCtrl::EndSideQuest() {
       return false;
     const TaskInfo::Target& target = quest->targets.front();
     return GetKind(target) == QuestTarget::KillMonster && target.cur_value * 2 >= target.target_value &&
+           int(target.scene_id) == SceneApi::GetSceneId() &&
            GuajiCtrl::Instance->SelectAtkTarget(int(target.id));
   };
   const auto quests = std::views::values(cc_->GetQuests());
@@ -298,7 +299,10 @@ void QuestCtrl::PointAt(const Node& button) {
 // Again and again they would close the window that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   const State now = StateOf(quest), before = std::exchange(ext_done_, now);
-  if (now != before) QuestHlp::DoQuestExt(quest, now.first == before.first);
+  if (now == before) return;
+  const double calm_from = calm_from_;
+  QuestHlp::DoQuestExt(quest, now.first == before.first);
+  calm_from_ = calm_from;  // the player has closed nothing himself
 }
 
 void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {

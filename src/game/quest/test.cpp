@@ -345,8 +345,9 @@ struct BesideIt : QuestTest, testing::WithParamInterface<std::tuple<Fights, int>
 TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
   const auto [fights, done] = GetParam();
   auto is_wolf = [](SCVisibleObjEnter& monster) { monster.monster_id = 6; };
-  TaskInfo quest = MakeQuest(900, QuestTarget::KillMonster, 4, 6), beside = quest;
+  TaskInfo quest = MakeQuest(900, QuestTarget::KillMonster, 4, 6);
   quest.targets[0].scene_id = SceneApi::GetSceneId();
+  TaskInfo beside = quest;
   beside.task_id = 7;
   beside.task_type = int(QuestType::Sub);
   beside.targets[0].target_value = 8;
