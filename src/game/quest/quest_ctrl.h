@@ -18,12 +18,13 @@ class QuestCtrl : public BaseController {
   SINGLETON(QuestCtrl)
   void Init() override;
 
-  void CheckAutoQuest();                   // the main quest has news
-  void GoonQuest();                        // a large window has closed
-  void GoBack(const TaskPtr& quest);       // the player has pressed the main quest
-  void RunExt(const TaskPtr& quest);       // what quest_ext says of it, once for each of its states
-  bool IsCalling() const;                  // the main quest is about to lead the role on
-  std::function<bool()> NextNews() const;  // asks whether the main quest has changed since
+  void CheckAutoQuest();                          // the main quest has news
+  void GoonQuest();                               // a large window has closed
+  void GoBack(const TaskPtr& quest);              // the player has pressed the main quest
+  void OnClaim() { news_at_ = Status::NowTime; }  // to take a reward is no other plan
+  void RunExt(const TaskPtr& quest);              // what quest_ext says of it, once for each of its states
+  bool IsCalling() const;                         // the main quest is about to lead the role on
+  std::function<bool()> NextNews() const;         // asks whether the main quest has changed since
 
   // --- what is announced at the left side of the screen: left_notice.cpp ---
   void CheckOtherNotice();

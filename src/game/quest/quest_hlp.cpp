@@ -148,6 +148,7 @@ void DoQuest(const Value& entry, bool chosen) {
   const bool is_side = quest && IsSideQuest(*quest),
              is_claimed = IsClaimable(entry);  // the role goes on meanwhile
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
+  if (chosen && is_claimed) QuestCtrl::Instance->OnClaim();
   if (was_on_way)  // it may lead to a window
     quest && !is_side ? SceneApi::StopMove() : GuajiCtrl::Instance->Pause([] { return IsInWindow(); });
   if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();

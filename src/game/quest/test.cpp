@@ -294,6 +294,22 @@ TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
+TEST_F(QuestTest, GoesOnAtOnceAfterARewardWasTaken) {
+  TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
+  beside.task_type = int(QuestType::Sub);
+  beside.targets[0].cur_value = 1;
+  g.Role(CREATURE_LEVEL, 100);
+  Hear(2, beside);
+  g.Stub(Guaji::IsSteered, true);
+  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Advance(1);
+  g.Stub(Guaji::IsSteered, false);
+  Engine::Get<Presses>().Act();
+  QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
+  g.Advance(3);
+  EXPECT_EQ(Did(), "hunt 5");
+}
+
 // His blow may have ended the quest before, but he strikes on.
 TEST_F(QuestTest, NoNewsEndTheFightOfWhoStrikesByHand) {
   g.Role(CREATURE_LEVEL, 50);
