@@ -107,7 +107,7 @@ TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
   EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
 }
 
-TEST_F(FightTest, AButtonStrikesOnceWhoeverIsNearest) {
+TEST_F(FightTest, AButtonStrikesWhoeverIsNearestAndThenHeIsFoughtToHisEnd) {
   AddMonster(5, {108, 80});
   AddMonster(6, {102, 80});
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
@@ -115,6 +115,12 @@ TEST_F(FightTest, AButtonStrikesOnceWhoeverIsNearest) {
   EXPECT_EQ(g.SentCount(5, 2), 1);
   EXPECT_EQ(g.Sent(5, 2), Body(UShort(7), LL(6), UShort(102), UShort(80), UChar(GameMath::DirRight)));
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), scene.GetObjectByObjId(6));
+  const int strikes = Strikes();
+  g.Advance(4);
+  EXPECT_GT(Strikes(), strikes);
+  SetAttr(6, CREATURE_HP_L, 0);
+  g.Advance(4);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto()) << "the next one is another matter";
 }
 
 // He meant the one that fell, and not the next, who stands far from what that has left.

@@ -619,7 +619,8 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_TRUE(Activity::HasLeftNotice());
   g.Advance(1);
   EXPECT_EQ(g.Text("labBar"), "6/12");
-  Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
+  g.Role(CREATURE_LEVEL, 100);  // it doesn't go on by itself
+  Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Open("SkillConnectOpen");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Quest, 22), 0);
