@@ -61,7 +61,8 @@ void GuajiCtrl::SetPlayerOptState(bool on) {
   if (!std::exchange(is_player_opting_, on) && on) Fire(Guaji::EventSteer);
 }
 
-// It takes what lies there, unless it only strikes back. Who was on its way has time to dig, or to strike the next. Auto-battle does that by itself.
+// It takes what lies there, unless it only strikes back. Who was on its way has time to dig, or to strike the next. Auto-battle does
+// that by itself.
 void GuajiCtrl::StrikeFirst(bool back) {
   if (IsInHalfAuto()) {
     orders_.Now().strikes_back &= back;

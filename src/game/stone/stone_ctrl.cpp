@@ -144,11 +144,11 @@ std::vector<ItemPtr> StoneCtrl::GetBagStoneCfgList() {
 }
 
 ItemPtr StoneCtrl::GetBox() {
-  constexpr int kBoxes[] = {405, 354, 634};
+  const Value boxes = Cfg("CLIENT_GAME_GLOBAL_CFG")["gemBoxes"];
   const auto* bag = BagApi::GetItemDataList();
   if (!bag) return nullptr;
-  const auto box = std::ranges::find_if(
-      *bag, [&](const ItemPtr& item) { return std::ranges::count(kBoxes, item->item_id) > 0; });
+  const auto box =
+      std::ranges::find_if(*bag, [&](const ItemPtr& item) { return IsInTable(int(item->item_id), boxes); });
   return box == bag->end() ? nullptr : *box;
 }
 
