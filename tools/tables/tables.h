@@ -7,7 +7,7 @@
 //   }
 //
 // `$stage` or `${stage}` is the value, `$(...)` is reckoned: a word counts there as its place, from 1. When there is a
-// # in the name of the file, its first `each` makes a file for each value, and the place stands in the name: FeiJian#.each.
+// # in the name of the file, each outer `each` makes a file for each value, whose number stands in the name: FeiJian#.each.
 #pragma once
 #include <map>
 #include <string>

@@ -191,12 +191,16 @@ std::map<std::string, std::string> WriteOutTables(const std::string& name, const
     source.Write(0, source.lines.size(), {}, tables[name]);
     return tables;
   }
-  size_t first = 0;
-  while (first < source.lines.size() && !source.IsEach(first)) ++first;
-  if (first == source.lines.size()) throw std::runtime_error("a file with # in its name begins with each");
-  int place = 0;
-  for (const Words& turn : source.TurnsOf(first))
-    source.Write(first + 1, source.EndOf(first), turn,
-                 tables[std::string(name).replace(number, 1, std::to_string(++place))]);
+  for (size_t line = 0; line < source.lines.size(); ++line) {
+    if (!source.IsEach(line)) continue;
+    size_t at = source.IndentOf(line) + 5;
+    const std::string first = ReadName(source.lines[line], at);
+    for (const Words& turn : source.TurnsOf(line)) {
+      const std::string place = Format(Find(turn, first).number);
+      source.Write(line + 1, source.EndOf(line), turn, tables[std::string(name).replace(number, 1, place)]);
+    }
+    line = source.EndOf(line) - 1;
+  }
+  if (tables.empty()) throw std::runtime_error("a file with # in its name begins with each");
   return tables;
 }
