@@ -20,7 +20,6 @@ void GuajiCtrl::Init() {
   BaseController::Init();
   Bind(ObjectEventType::BE_SELECT, ON(OnBeSelect));
   Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
-  Bind(ObjectEventType::MAIN_ROLE_DEAD, [this] { quest_outside_ = 0; });
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(OnLeave));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { is_scene_loading_ = false; });
   Runner::Instance->AddRunObj(this, 3, "GuajiCtrl");
@@ -121,8 +120,9 @@ void GuajiCtrl::EndWhatIsOver() {
   Errand& goal = orders_.Goal();
   if (IsOnErrand() || !goal.until || !goal.until()) return;
   goal.until = nullptr;
-  FightToEnd();
   const std::function<void()> next = std::exchange(goal.next, nullptr);
+  const bool walks = goal.way && !goal.way->flies;  // there is no fight to end
+  walks ? ClearAllOperate() : FightToEnd();
   next ? next() : Quest::CheckAutoQuest();
 }
 

@@ -132,7 +132,7 @@ class GuajiCtrl : public BaseController {
   void GiveUp();
   void UpdateTalk();
   void OnLeave(int scene_id, SceneType type, int fuben_id);
-  void LeaveHunt(bool is_outside);
+  void LeaveOutside(const MainRole& role);
   bool GoesOnBehind() const;
 
   // --- what it does by itself: guaji_auto.cpp ---
@@ -155,9 +155,8 @@ class GuajiCtrl : public BaseController {
   void GoNear(Tile at);
 
   Orders orders_;
-  int quest_outside_ = 0;  // of the dungeon or activity where it is: places are told anew afterwards
-  std::optional<Errand> left_hunt_;  // beside its quest, which the role comes back to from there
-  double hunt_left_at_ = 0;
+  Errand left_;  // last goal outside of dungeons and activities
+  double left_at_ = 0;
   GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
 
   int64_t target_obj_id_ = 0;  // who is selected

@@ -93,10 +93,8 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
 
 // --- on the way ---
 
-bool GuajiCtrl::HasWayTo(int scene_id) {
-  const int here = Scene::Instance->GetSceneId();
-  return scene_id == here || FindDoors(here, scene_id).count > 0;
-}
+static bool HasWay(int from, int to) { return from == to || FindDoors(from, to).count > 0; }
+bool GuajiCtrl::HasWayTo(int scene_id) { return HasWay(Scene::Instance->GetSceneId(), scene_id); }
 
 bool GuajiCtrl::CanGet(Errand::Way& way) {
   if (!way.scene_id) way.scene_id = Scene::Instance->GetSceneId();
@@ -181,46 +179,39 @@ bool GuajiCtrl::GoesOnBehind() const {
 
 static bool IsOutside(int fuben_id, SceneType type) { return fuben_id <= 0 && GlobalFunc::IsOpenWorld(type); }
 
-// What the player fights for beside his quest. Who is beaten there, or goes to a dungeon for his quest, has done with it.
-void GuajiCtrl::LeaveHunt(bool is_outside) {
-  constexpr double kSetsOut = 120;  // seconds, to whoever lets him in
-  const MainRole* role = OwnRole();
-  if (!role) return;
+// Saves the goal, to resume it after a dungeon or an activity. A role without a goal keeps the saved one for kSetsOut seconds, as it may
+// be on its way to the entrance. A defeat clears it.
+void GuajiCtrl::LeaveOutside(const MainRole& role) {
+  constexpr double kSetsOut = 120;
   const Errand& goal = orders_.Goal();
-  const bool is_beaten = role->IsRealDead(),
-             is_there = goal.until && !goal.way && goal.fights == GuajiType::Auto,
-             is_for_quest = IsQuesting() && !goal.until, is_old = Status::NowTime > hunt_left_at_ + kSetsOut;
-  if (is_there && !is_beaten) {
-    left_hunt_ = goal;
-    left_hunt_->way =
-        Errand::Way{.scene_id = Scene::Instance->GetSceneId(), .to = role->GetServerPos(), .reach = kSee};
-    hunt_left_at_ = Status::NowTime;
-  } else if (is_beaten || (!is_outside && (is_for_quest || is_old))) {
-    left_hunt_.reset();
-  }
+  const bool is_beaten = role.IsRealDead(), fights = goal.fights == GuajiType::Auto,
+             is_at_it = fights || goal.quest || goal.until;
+  if (!is_beaten && !is_at_it && Status::NowTime < left_at_ + kSetsOut) return;
+  left_ = is_beaten ? Errand() : goal;
+  left_at_ = Status::NowTime;
+  if (fights && !goal.way)
+    left_.way = Errand::Way{.scene_id = SceneApi::GetSceneId(), .to = role.GetServerPos(), .reach = kSee};
 }
 
 // The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
-// the next one. A quest waits while the role is in a dungeon that isn't its own, or at an activity, unless it dies there. What the
-// player has fought for beside it goes on in any case.
+// the next one. After a dungeon or an activity the goal resumes that the player chose over his main quest, if a path leads there. Otherwise
+// the main quest continues (QuestCtrl::OnNewScene).
 void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
   constexpr double kRecovers = 20;  // whoever was beaten, and wants to be stronger before he tries again
   is_scene_loading_ = true;
-  Errand next{.let_be = orders_.Goal().let_be};
+  const MainRole* role = OwnRole();
   const bool is_outside = IsOutside(fuben_id, type),
-             was_outside = !OwnRole() || IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
-  if (is_outside && OwnRole() && OwnRole()->IsRealDead() && scene_id != SceneApi::GetSceneId())
+             was_outside = IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
+  Errand next{.let_be = orders_.Goal().let_be};
+  if (is_outside && role && role->IsRealDead() && scene_id != SceneApi::GetSceneId())
     next.let_be = std::max(next.let_be, kRecovers);
-  if (was_outside) LeaveHunt(is_outside);
-  if (is_outside)
-    next.quest = std::exchange(quest_outside_, 0);
-  else if (IsQuesting())
-    quest_outside_ = Quest::IsQuestBossFuBen(fuben_id) ? 0 : GetQuest();
-  if (is_outside && !was_outside && left_hunt_) next = *std::exchange(left_hunt_, {});
-  if (GoesOnBehind()) {
-    next = orders_.Goal();
-    next.way->flies = false;
+  if (role && was_outside) LeaveOutside(*role);
+  if (role && !was_outside && is_outside) {
+    const Errand left = std::exchange(left_, {});
+    if (left.until && left.way && HasWay(scene_id, left.way->scene_id)) next = left;
   }
+  if (GoesOnBehind()) next = orders_.Goal();
+  if (next.way) next.way->flies = false;
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
   orders_.Begin(std::move(next));
   TellType();

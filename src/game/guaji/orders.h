@@ -1,7 +1,7 @@
 // Who leads the player's role: it has one goal. An errand may come first, such as a blow on the way, a dig or news, and says itself how
 // long it lasts; then whatever lies below goes on. So nobody says "go on", and nobody remembers what the role was at. Whoever has
 // another idea, as the player or his quest, gives it another goal, which ends all of that. A goal that the player has chosen beside his
-// quest says itself when it is over, and what follows.
+// quest says itself when it is over, and what follows. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
 //
 // While the player looks on it is led by his main quest (QuestCtrl), in the wilds by the list of their bosses (MainuiWildTarget), in
 // dungeons by their rules (GuaJiOnceSceneLogic), and to a corpse by DigCtrl. Why the quest doesn't, the log tells on the developers'

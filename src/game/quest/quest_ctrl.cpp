@@ -112,18 +112,15 @@ void QuestCtrl::GoBack(const TaskPtr& quest) {
   GuajiCtrl::Instance->Follow();
 }
 
-// Out of a dungeon, or back from bosses, the role is at its quest again, which may be elsewhere by now. A window that the player has
-// closed stays closed.
+// Resumes the main quest after a dungeon or a boss field, unless another goal resumes, or the quest's window has opened before: the player
+// has closed that.
 void QuestCtrl::OnNewScene() {
   is_back_ = false;
-  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const bool is_away = !GlobalFunc::CheckInNormalPlay() || BossField::IsForBosses(SceneApi::GetSceneId()),
              comes_back = std::exchange(is_away_, is_away) && !is_away;
-  if (guaji.IsOnWay()) return;
-  const TaskPtr quest = cc_->GetFirstMainQuest(), at = cc_->GetQuestInfo(guaji.GetQuest());
-  if (at && IsSideQuest(*at) && at->task_state == QuestState::NotComplete) return QuestHlp::DoQuest(at);
+  const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool has_opened = quest && led_to_window_ == StateOf(quest);
-  if ((comes_back || guaji.IsQuesting()) && !has_opened) CheckAutoQuest();
+  if (comes_back && !has_opened && !Guaji::IsOnWay()) CheckAutoQuest();
 }
 
 // Whoever has left its window to fetch what that takes has it now.

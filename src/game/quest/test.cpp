@@ -1024,6 +1024,21 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
 
 struct HighLevel : QuestLine {  // whose quests go on by themselves only when one is done
   HighLevel() : QuestLine(100) {}
+  // Starts auto-battle by its button.
+  void Fight(const Spot& there) {
+    Transfer(player, there);
+    g.Pass(3);
+    Guaji::Rest();
+    Mainui::OnClickAutoFight();
+    g.Pass(1);
+  }
+  void VisitDungeon(bool does_quest = false) {
+    ASSERT_TRUE(EnterDungeon(player, {.id = 52, .bosses = {4}}));
+    ASSERT_TRUE(g.Until([] { return SceneApi::GetFubenId() == 52; }));
+    if (does_quest) DoAllOf(Now());
+    g.Pass(1);
+    LeaveDungeon(player);
+  }
 };
 
 TEST_F(HighLevel, GoesOnWithItsQuestAfterADungeon) {
@@ -1049,6 +1064,32 @@ TEST_F(HighLevel, HandsInWhatWasDoneInADungeon) {
   ASSERT_EQ(Now(), 23);
   LeaveDungeon(player);
   Reach(24, 60);
+}
+
+// No path leads from the town to the wilds, and the fight in the valley ends when the main quest changes.
+TEST_F(HighLevel, ContinuesTheMainQuestAfterADungeonIfNoFightResumes) {
+  constexpr int kWilds = 13, kValley = 2;
+  Begin(23);
+  for (const Spot& fight : {Spot{kWilds, {98, 16}}, Spot{kValley, {98, 60}}}) {
+    Fight(fight);
+    Transfer(player, kTown);
+    g.Pass(0.5);
+    VisitDungeon(fight.scene_id == kValley);
+    g.Pass(20, [] { return GuajiCtrl::Instance->IsQuesting(); });
+    EXPECT_TRUE(GuajiCtrl::Instance->IsQuesting()) << fight.scene_id;
+  }
+}
+
+// In the wilds, not in the valley, where it fought before.
+TEST_F(HighLevel, ResumesTheLastFightAfterADungeon) {
+  constexpr int kWilds = 13, kValley = 2;
+  Begin(23);
+  Fight({kValley, {98, 60}});
+  Transfer(player, {kWilds, {98, 16}});
+  g.Pass(10, [] { return GuajiCtrl::Instance->GetPrey(); });
+  VisitDungeon();
+  g.Pass(10, [] { return GuajiCtrl::Instance->GetPrey(); });
+  EXPECT_TRUE(SceneApi::GetSceneId() == kWilds && GuajiCtrl::Instance->GetPrey());
 }
 
 struct BloodAltar : QuestLine {
