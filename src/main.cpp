@@ -141,7 +141,7 @@ int main(int count, char** texts) try {
   // What workers have painted goes back to the system; else the heap of each thread keeps room for its largest picture.
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
   // That one no longer follows by itself, and each frame would give its memory back, and fetch it again.
-  mallopt(M_TRIM_THRESHOLD, 8 << 20);
+  mallopt(M_TRIM_THRESHOLD, 2 << 20);
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
   if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;

@@ -4,7 +4,8 @@
 #include <deque>
 #include <random>
 
-#include "engine/render/pages.h"
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
 
 namespace {
 
@@ -67,6 +68,26 @@ TEST(Pages, AnimationsGiveBackWhatTheyNoLongerNeed) {
     add();
   }
   EXPECT_LT(pages.GetPageBytes(), crowded / 3);
+}
+
+// One picture in twenty stays in use, on every page.
+TEST(Pictures, LeaveAPageThatIsToBecomeEmpty) {
+  Engine engine{{.sound = false, .visible = false}};
+  auto& pictures = Engine::Get<Pictures>();
+  auto paint = [] { return Image{200, 150, std::vector<uint8_t>(200 * 150 * 4, 255)}; };
+  pictures.SetPlanner([&](auto&, Size) { return paint; });
+  std::vector<Ref<Picture>> shown;
+  int count = 0;
+  auto add = [&] { return pictures.Add(std::to_string(++count) + " 0x0", paint()); };
+  while (shown.size() < 600) shown.push_back(add());
+  const size_t crowded = pictures.GetPages().GetPageBytes();
+  std::erase_if(shown, [i = 0](auto&) mutable { return ++i % 20; });
+  for (int i = 0; i < 2000; ++i) {
+    add();
+    while (pictures.IsPainting()) engine.RunPosted();
+    pictures.GetPages().uploads.clear();
+  }
+  EXPECT_LT(pictures.GetPages().GetPageBytes(), crowded * 2 / 3);
 }
 
 TEST(Pages, ALargePictureTakesNoMoreMemoryThanItsOwnAndGivesItBack) {

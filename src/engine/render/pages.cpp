@@ -32,16 +32,15 @@ constexpr int kWidth = 1920, kLowest = 640;  // of shared pages
 
 Pages::Kind Pages::KindOf(int width, int height, bool moves) {
   if (width * height >= 400 * 400 || width > kWidth || height > kLowest) return Kind::Own;
-  if (moves) return Kind::Moving;
-  return std::max(width, height) <= 48 ? Kind::Little : Kind::Usual;
+  return moves ? Kind::Moving : Kind::Usual;
 }
 
 // It serves similar heights later on. Animations come and go all the time: where one was, any other has to fit in.
 int Pages::ShelfFor(Kind kind, int height) {
   if (kind != Kind::Moving) return height < 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16;
-  int shelf = kLowest / 12;
-  while (shelf < height) shelf *= 2;
-  return shelf;
+  for (int parts : {16, 12, 8, 6, 4, 3, 2})
+    if (height <= kLowest / parts) return kLowest / parts;
+  return kLowest;
 }
 
 PageImage ForPage(const Image& image) {
@@ -155,7 +154,7 @@ void Pages::Rest() {
     room += page.height;
     if (!emptiest || page.CountRows() < emptiest->CountRows()) emptiest = &page;
   }
-  if (emptiest && CountRows(Kind::Moving) * 3 / 2 < room - emptiest->height) emptiest->rests = true;
+  if (emptiest && CountRows(Kind::Moving) * 4 / 3 < room - emptiest->height) emptiest->rests = true;
 }
 
 std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height, int tallest) {

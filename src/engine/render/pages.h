@@ -44,6 +44,7 @@ class Pages {
   void Give(const Slot& slot);
   // Animations need less room than they have: the page that has the fewest of them is to become empty.
   void Rest();
+  bool Rests(size_t page) const { return page < pages_.size() && pages_[page].rests; }
 
   size_t GetBytes() const { return bytes_; }           // of what has a place
   size_t GetPageBytes() const { return page_bytes_; }  // of all pages
@@ -61,7 +62,7 @@ class Pages {
  private:
   // Letters and icons stay for long, pictures of animations come and go: with pages of their own, those become empty, and
   // their memory goes back.
-  enum class Kind { Own, Little, Usual, Moving };
+  enum class Kind { Own, Usual, Moving };
   static Kind KindOf(int width, int height, bool moves);
   static int ShelfFor(Kind kind, int height);
   // A page is cut into shelves, a shelf into pictures of about its height.

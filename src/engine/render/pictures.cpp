@@ -67,16 +67,21 @@ bool Pictures::Prepare(const std::string& path, Size wanted) {
 
 bool Pictures::Prepare(const std::string& path, std::function<Image()> paint) {
   if (GetLoaded(path)) return true;
-  if (under_way_.contains(path)) return false;
+  if (!under_way_.contains(path)) Paint(path, std::move(paint));
+  return false;
+}
+
+void Pictures::Paint(const std::string& path, std::function<Image()> paint) {
   auto image = under_way_[path] = std::make_shared<PageImage>();
   worker_.Do([=] { *image = ForPage(paint()); },
              [=, this] {
                const auto found = under_way_.find(path);
                if (found == under_way_.end() || found->second != image) return;  // it has changed since
                under_way_.erase(found);
-               if (!GetLoaded(path)) Put(path, std::move(*image));  // nothing to see when the painter failed
+               const auto loaded = GetLoaded(path);
+               if (loaded && !pages_->Rests(loaded->page)) return;
+               Put(path, std::move(*image));  // nothing to see when the painter failed
              });
-  return false;
 }
 
 Ref<Picture> Pictures::GetLoaded(const std::string& path) const {
@@ -166,7 +171,16 @@ bool Pictures::ReleaseOldest() {
   unused.resize(std::min((unused.size() + 1) / 2, unused.size() - kFresh));
   for (const auto& [asked, picture] : unused) pictures_.erase(picture);
   pages_->Rest();
+  Vacate();
   return true;
+}
+
+// Paints the pictures in use on resting pages again, which moves them to other pages.
+void Pictures::Vacate() {
+  for (const auto& [name, picture] : pictures_) {
+    if (!planner_ || !pages_->Rests(picture->page) || under_way_.contains(name)) continue;
+    if (auto paint = planner_(name.substr(0, name.rfind(' ')), {})) Paint(name, std::move(paint));
+  }
 }
 
 void Pictures::Reload(const std::string& path) {

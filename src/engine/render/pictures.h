@@ -58,8 +58,10 @@ class Pictures {
  private:
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
+  void Paint(const std::string& path, std::function<Image()> paint);  // by a worker
   std::optional<Pages::Slot> Place(int width, int height, bool moves);
   size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
+  void Vacate();
   bool ReleaseOldest();  // of what nobody holds: what was asked for longest ago. False: nothing is left of it
 
   Painter painter_;
