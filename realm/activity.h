@@ -1,6 +1,5 @@
-// Activities at the local server: at the hours of StdActivityCfg one round follows the other. Whoever speaks to the NPC of one is let
-// in, together with all others; the townsfolk gain points there, too. When the round is over its awards are given, and a little later
-// everybody is back where they came from.
+// Timed activities of the local server. During the hours of StdActivityCfg rounds follow each other. An NPC lets players in; all of them
+// share one ranking, in which townsfolk also gain points. After a round it pays the awards, and a little later brings everybody back.
 //
 //   static const TimedActivity league{{.name = "WULIN_ZHENG_BA",
 //                                      .scene_id = 402,
@@ -10,11 +9,11 @@
 //                                      .ended = [](Player& player, const Ranking& ranking) { Give(player, awards); }}};
 //   league.AddPoints(player, 10);
 //
-// Who leaves, goes elsewhere or loses the link is taken out. A round begins when somebody comes. Where no NPC lets in, whoever stands
-// on the ground of an activity takes part.
+// A role is taken out when it leaves, changes the scene or loses its link. A round starts with the first player. Without an `npc`, every
+// role in the scene takes part.
 //
-// One that `follows` the role, such as an escort, has no rounds: each has its own time, which also passes while the link is lost. Its
-// feature lets in by `Enter`.
+// An activity that `follows` the role, such as an escort, has no rounds: its time is counted for each role, also while the link is lost.
+// Its feature calls `Enter`.
 #pragma once
 #include "game/npc/types.h"
 #include "net/activity_commands.h"
@@ -26,19 +25,19 @@ struct Ranking {
   struct Place {
     std::string name, guild;
     double points = 0;
-    double grows = 0;  // in a second, of townsfolk
+    double grows = 0;  // points per second, of townsfolk
   };
-  std::vector<Place> places;  // who has most points comes first
-  int round = 0;              // each has a number of its own
+  std::vector<Place> places;  // sorted by points
+  int round = 0;              // number of the round
 
-  void Add(const Place& place);  // its points, to those that it has
+  void Add(const Place& place);  // adds its points if the name is known already
   void Sort();
   void Rename(const NewName& name);
-  int Find(const std::string& name) const;  // its place, from 1; 0: it has none without points
+  int Find(const std::string& name) const;  // its place, from 1; 0 without points
   int64_t GetPoints(const std::string& name) const;
   double GetSum() const;
   Ranking OfGuilds() const;
-  // The first ones, as records {name, points}.
+  // The first places, as records {name, points}.
   template <class Entry = ActivityCmd::Ranked>
   Lot<Entry> ListAs(size_t most = 10) const {
     Lot<Entry> list;
@@ -49,79 +48,79 @@ struct Ranking {
   ActivityCmd::Standing GetStanding(const std::string& name) const {
     return {Short(Find(name)), Int(GetPoints(name)), ListAs(50)};
   }
-  // For somebody who has reached that place, in this ranking or in another one.
+  // For a role at that place, of this ranking or of another one.
   ActivityCmd::Result GetResult(int rank, const Value& awards) const {
     return {{GetName(1), GetName(2), GetName(3)}, UShort(rank), Lot<ActivityAward>(awards)};
   }
   std::string GetName(size_t place) const { return place <= places.size() ? places[place - 1].name : ""; }
 };
 
-// What a place brings, of rows {rank or rankList, awards}; nothing: none.
+// The awards for a place, from rows {rank or rankList, awards}; nil if there are none.
 Value GetRankAwards(const Value& rows, int place);
 
 class TimedActivity {
  public:
   struct Config {
     const char* name;  // of its row in StdActivityCfg
-    int scene_id = 0;  // one arrives at its entry, and stands up there; 0: it is held around its NPC
-    int npc = 0;       // who lets in, a row of StdNpc
+    int scene_id = 0;  // roles arrive and revive at its entry; 0: the activity is around its NPC
+    int npc = 0;       // row of StdNpc
     NPC_DIALOG_TYPE dialog{};
-    double seconds = 300;                  // of a round; 0: there are none, and nobody is told a time
-    double rival = 1;                      // points that the best of the townsfolk gains in a second
-    std::vector<int> also = {};            // further scenes that belong to its ground
-    bool is_duel = false;                  // they strike each other
-    bool follows = false;                  // it goes on wherever the role is, at any hour
-    double lingers = 15;                   // seconds after a round, to take what lies there
-    std::vector<std::string> guilds = {};  // that fight there: who has none fights for one of them
-    bool needs_guild = false;              // only townsfolk do; players join one first
-    bool has_own_news = false;             // and says by no ActivityCmd::kInfo how long it goes on
-    const char* offers = "enter";  // what its NPC can do; the feature itself does whatever else that is
-    std::function<bool(Player&)> is_open = {};  // when its hours don't tell
+    double seconds = 300;                  // of a round; 0: no time limit
+    double rival = 1;                      // points per second of the best of the townsfolk
+    std::vector<int> also = {};            // further scenes where it takes place
+    bool is_duel = false;                  // players can attack each other
+    bool follows = false;                  // continues wherever the role goes, at any hour
+    double lingers = 15;                   // seconds from the end of a round until all are brought back
+    std::vector<std::string> guilds = {};  // players without a guild fight for one of these
+    bool needs_guild = false;              // players without a guild can't enter
+    bool has_own_news = false;             // sends no ActivityCmd::kInfo
+    const char* offers = "enter";          // functions of its NPC; those other than "enter" are the feature's
+    std::function<bool(Player&)> is_open = {};  // replaces the hours of StdActivityCfg
 
-    std::function<void(Player& anyone, double elapsed)> goes_on = {};  // once for all who take part
+    std::function<void(Player& anyone, double elapsed)> goes_on = {};  // once for all players
 
-    // Each for one who takes part.
-    // The record that ActivityCmd::kInfo tells, with the seconds that are left; none: it is nothing but these.
+    // Called for each player of the round.
+    // The record in ActivityCmd::kInfo, which contains the seconds left; default: only these.
     std::function<Body(Player&, double left)> info = {};
-    std::function<void(Player&)> entered = {};  // it stands there, or stands up there
+    std::function<void(Player&)> entered = {};  // it has arrived, or revived there
     std::function<void(Player&, double elapsed)> live = {};
-    double pause = 0;  // seconds after which it is paid for staying, again and again; 0: it isn't
+    double pause = 0;  // seconds between two calls of `pay`; 0: none
     std::function<void(Player&)> pay = {};
-    std::function<void(Player&, int seconds)> tell_pay = {};  // when it is paid next; 0: no more
-    std::function<void(Player&, const Ranking&)> tell = {};   // now and then
-    std::function<void(Player&, const Ranking&)> ended = {};  // the round
+    std::function<void(Player&, int seconds)> tell_pay = {};  // seconds until the next `pay`; 0: no more
+    std::function<void(Player&, const Ranking&)> tell = {};   // every few seconds
+    std::function<void(Player&, const Ranking&)> ended = {};  // at the end of the round
     std::function<void(Player&)> left = {};
   };
   explicit TimedActivity(Config config);
 
-  bool Has(Player& player) const;  // it takes part, and the round goes on
+  bool Has(Player& player) const;  // it takes part, and the round isn't over
   const Ranking& GetRanking(Player& player) const;
-  std::string GetGuild(Player& player) const;  // for which it fights
+  std::string GetGuild(Player& player) const;  // its own, or one of `guilds`
   std::vector<Player*> GetPlayers(Player& player) const;
   void AddPoints(Player& player, double points) const;
   double GetLeft(Player& player) const;  // seconds
-  void End(Player& player) const;        // the round, before its time
+  void End(Player& player) const;        // ends the round early
   void TellInfo(Player& player) const;
-  bool CanEnter(Player& player) const;  // false: the role has read why
-  bool Enter(Player& player) const;     // the same, and it is there
+  bool CanEnter(Player& player) const;  // false: the role was told why
+  bool Enter(Player& player) const;     // takes the role there, if it can enter
   void Leave(Player& player, bool goes_home = true) const;
-  // Where the role comes back to that goes elsewhere from there: not into an activity that it leaves with that.
+  // `from`, or if that belongs to an activity of the role, the place where it was before.
   static Spot GetWayBack(Player& player, const Spot& from);
 
  private:
   struct Round {
     bool is_open = false, is_over = false;
-    double left = 0, told = 0;  // seconds; when it is over, until the next one
+    double left = 0, told = 0;  // seconds until the end, or until the next round; seconds since `tell`
     Ranking ranking;
   };
   struct All;
   int GetType() const;
-  std::string GetLack(Player& player) const;  // why it isn't for this role; "": it is
+  std::string GetLack(Player& player) const;  // why the role can't take part; "" if it can
   Round& Get(Player& player) const;
   std::string GetSide(const Person& who) const;
   bool Covers(int scene_id) const;
   bool IsOpen(Player& player) const;
-  bool IsNews(Player& player) const;  // once it has begun
+  bool IsNews(Player& player) const;  // whether its start is announced
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
@@ -131,20 +130,20 @@ class TimedActivity {
   const Config config_;
 };
 
-// A foe that all who take part strike together: each has its own, and all of these have the same life.
+// An enemy of all players of an activity: each has a copy in his own world, and they share their HP.
 //
 //   struct Demon : CommonFoe {};
 //   Demon& demon = player.Get<Demon>();
-//   demon.Put(player, MakeBoss(21010, at), most, life);  // again whenever the role comes
+//   demon.Put(player, MakeBoss(21010, at), most, life);  // each time the role enters
 //   life -= demon.TakeDealt(player);
 //   demon.Show(player, life);
 class CommonFoe {
  public:
   void Put(Player& player, Creature foe, double most, double life);
   bool IsThere(Player& player) const;
-  double TakeDealt(Player& player);        // what the role has done to it since
-  void Show(Player& player, double life);  // what all together have left of it; without any it goes
-  void Fall(Player& player);               // whoever struck last: it leaves something to everybody
+  double TakeDealt(Player& player);        // damage by the role since the last call
+  void Show(Player& player, double life);  // sets the common HP; removes it at 0
+  void Fall(Player& player);  // kills it, so that this player gets loot even if others struck last
   int64_t GetId() const { return id_; }
 
  private:

@@ -1,5 +1,4 @@
-// What the local server answers. Every feature says it in its own realm.cpp, for trying it out, for tests and
-// pictures:
+// What the local server answers to messages. Each feature defines that in its own realm.cpp:
 //
 //   struct State { int level = 1; };  // what the server knows of a player
 //
@@ -8,8 +7,8 @@
 //       .On(NobilityCmd::kGetOrBuy, [](Player& player, int kind, int tier) { ... })
 //       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
 //       .Paid([](Player& player, int money, int type) { ... })
-//       .Day(&TellOffers)  // the role is in the game, and again whenever a new day has begun
-//       .Live([](Player& player, double elapsed) { ... });  // again and again, while the role is in the game
+//       .Day(&TellOffers)  // when the role enters, and whenever a new day begins
+//       .Live([](Player& player, double elapsed) { ... });  // many times a second, while the role is in the game
 #pragma once
 #include <functional>
 #include <map>
@@ -22,7 +21,7 @@
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
-// What is kept, one of each type; made when first asked for.
+// Keeps one object of each type, created by the first Get.
 class Memory {
  public:
   template <class T>
@@ -36,7 +35,7 @@ class Memory {
   std::unordered_map<std::type_index, std::shared_ptr<void>> states_;
 };
 
-// One client, as the server sees it.
+// One client, as seen by the server.
 class Player {
  public:
   using Deliver = std::function<void(int msg_type, const Body& body)>;
@@ -50,33 +49,33 @@ class Player {
   }
   void Send(const BaseProtocolStruct& msg) { deliver_(msg.msg_type, msg.Encode()); }
 
-  // What a feature keeps for this player's role, also while it is away: player.Get<Purse>().
+  // A feature's data about this role, kept while it is offline: player.Get<Purse>().
   template <class T>
   T& Get() {
     return role->Get<T>();
   }
 
   void Recv(int msg_type, std::string_view body);  // from the client
-  void Enter();  // the role is in the game: every feature tells it its state
-  // The same, after `first`, which tells already how strong the role is: what it owns is counted as it comes in.
+  void Enter();                                    // calls all Answers::Enter
+  // The same, but `first` is called last, when the strength of the role is known, and its messages are sent before all others.
   void Enter(const std::function<void()>& first);
   void Live(double elapsed);  // seconds
-  void BeginDay();            // the first one with entering
-  void Leave();               // it was in the game; the link may stay
-  // In units of money. It counts once (realm/charge.h); type 0 buys diamonds, each other what a feature sells by it.
+  void BeginDay();            // also called by Enter
+  void Leave();               // the role leaves the game; the link may stay
+  // In units of money, see realm/charge.h. Type 0 buys diamonds, any other what a feature sells (realm/sale.h).
   void Pay(int money, int type);
 
-  // What all players share: player.server->Get<World>().
+  // Data that all players share: player.server->Get<World>().
   const std::shared_ptr<Memory> server;
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
   std::string name;      // of the role
   int64_t role_id = 0;   // while it is in the game
-  bool is_over = false;  // the link ends once everything is sent
+  bool is_over = false;  // close the link after sending everything
 
-  // The role's, by OBJ_ATTR. It is alive.
+  // Attributes of the role, by OBJ_ATTR. By default it is alive.
   std::map<int, double> attrs{{OBJ_ATTR::CREATURE_HP_L, 10000}, {OBJ_ATTR::CREATURE_MAX_HP_L, 10000}};
   void SetAttr(int key, double value);  // and tells the client
-  bool Spend(int64_t diamonds);         // false: the role hasn't as many
+  bool Spend(int64_t diamonds);         // false: it hasn't enough
 
  private:
   void TellPaid(int money, int type);
@@ -89,7 +88,7 @@ struct Person;  // people.h
 
 class Answers {
  public:
-  // An answer that takes a Person is about whom the role names by the id; nobody has it: then there is none.
+  // An `answer` that takes a Person gets the role whose id is sent; it isn't called if there is none.
   template <class... F, class Call>
   Answers& On(const FromClient<F...>& cmd, Call answer) {
     return Put(MsgType(cmd.sys_id, cmd.cmd_id), [answer = std::move(answer)](Player& player, MsgReader& in) {
@@ -105,12 +104,11 @@ class Answers {
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   Answers& Live(std::function<void(Player& player, double elapsed)> call);
   Answers& Day(std::function<void(Player& player)> call);
-  // News that a window must have before it has anything to show, for pictures of it: .News("Nobility#Baron",
+  // Data that a window needs before it can show anything, for pictures of the window: .News("Nobility#Baron",
   // "select", {{"index", 2}}). Most windows need none.
   Answers& News(std::string view, Name key, Value values = {});
 
-  // What would fill the window belongs to features that nobody has built yet, so the tour puts up with empty
-  // lists and bare frames, until there is something in it.
+  // The window stays empty until other features are built: the tour accepts its bare frames.
   Answers& Empty(std::string view);
   static bool IsEmpty(const std::string& view);
 

@@ -1,6 +1,6 @@
-// Matches at the local server: players of several camps in one dungeon, who see and strike each other. Nobody waits long for others:
-// made-up fighters take the free places and fight by themselves. The arena brings everybody there and home, sets mode and camp for
-// that time, and lets the fallen stand up in their camp. A feature says where, and tells its clients:
+// Matches of the local server: several camps fight in one dungeon. Made-up fighters take the places that are free after a short wait. The
+// arena moves the players there and back, sets their PK mode and camp, and revives them at their camp. A feature configures it and sends
+// the messages:
 //
 //   const Arena duel = Arena({.fuben_id = 12, .scene_id = 902, .camps = {{22, 30}, {30, 30}}})
 //       .Queued([](Player& player, bool waits) { player.Send(kWaits, waits); })
@@ -9,9 +9,9 @@
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so CrossCmd::kGoHome leads home as the way out of a dungeon does,
-// and stands in ReliveConfig: there everybody stands up by themselves. A match whose clients are all away stands still until one
-// comes back. Whoever comes back too late stands at home.
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so that CrossCmd::kGoHome leaves it like a dungeon, and a row of
+// ReliveConfig, so that roles revive by themselves. A match pauses while all its clients are offline. Players who come back later are at
+// home.
 #pragma once
 #include "realm/people.h"
 #include "realm/world.h"
@@ -19,71 +19,71 @@
 class Arena {
  public:
   struct Fighter {
-    int64_t id = 0;  // of the role
+    int64_t id = 0;  // role id
     std::string name;
-    int prof = 1, camp = 0;  // camps count from 0; -1: it watches
+    int prof = 1, camp = 0;  // camps count from 0; -1: spectator
     int kills = 0, gathered = 0, points = 0;
-    bool is_made_up = false, has_left = false;  // who leaves before the end is a deserter
+    bool is_made_up = false, has_left = false;  // has_left: before the end
   };
   struct Match {
     enum State { Ready = 1, Fight, End } state = Ready;
-    double left = 0;  // seconds, of this state
+    double left = 0;  // seconds left in this state
     std::vector<Fighter> fighters;
     const Fighter* Find(int64_t id) const;
     int Score(int camp) const;
-    int Winner() const;  // its camp; -1: nobody
+    int Winner() const;  // its camp; -1: a draw
     struct Side {
       int camp = 0, mine = 0, other = 0;  // both scores
-      int result = 0;                     // so far: 0 a draw, 1 it wins, 2 it loses
+      int result = 0;                     // so far: 0 draw, 1 won, 2 lost
     };
-    Side GetSide(int64_t id) const;  // as this role sees it; who watches stands by the first camp
-    // Nobody has more of these: match.IsBest(fighter, &Arena::Fighter::kills).
+    Side GetSide(int64_t id) const;  // as seen by this role; spectators see the first camp's
+    // Whether no fighter has more of these: match.IsBest(fighter, &Arena::Fighter::kills).
     bool IsBest(const Fighter& fighter, int Fighter::*count) const;
-    // What a feature keeps of it, such as what it has won for whom: match.Get<Prizes>().
+    // A feature's data about this match: match.Get<Prizes>().
     template <class T>
     T& Get() const {
       return memory->Get<T>();
     }
     std::shared_ptr<Memory> memory = std::make_shared<Memory>();
   };
-  struct Rival {  // a made-up one
+  struct Rival {  // made-up
     std::string name;
     int prof = 0;  // 0: any
   };
   struct Config {
     int fuben_id = 0;
     int scene_id = 0;
-    std::vector<Tile> camps;                            // where each stands up
-    int size = 1;                                       // fighters of a camp
+    std::vector<Tile> camps;                            // where each camp arrives and revives
+    int size = 1;                                       // fighters per camp
     double waits = 5, ready = 5, fight = 90, end = 30;  // seconds
-    int kill_points = 10, gather_points = 0;            // for each thing
-    std::function<std::vector<Rival>(Player& like)> rivals =
-        {};                 // who may take free places beside this player
-    double strength = 0.8;  // theirs, beside that of the player
+    int kill_points = 10, gather_points = 0;            // for each kill, and for each thing gathered
+    // Candidates for the free places of this player's match.
+    std::function<std::vector<Rival>(Player& like)> rivals = {};
+    double strength = 0.8;  // of made-up fighters, compared with the player
   };
   explicit Arena(Config config);
   Arena& Queued(std::function<void(Player&, bool waits)> call);
-  // A state begins, or the player sees the scene anew: after a lost link, or as it stands up.
+  // A new state begins, or the player enters the scene again after a lost link or a revival.
   Arena& Phase(std::function<void(Player&, const Match&)> call);
   Arena& Scored(std::function<void(Player&, const Match&)> call);
-  // Once, whoever is still there to hear of it.
+  // Called once per match, as soon as it is decided.
   Arena& Decided(std::function<void(Player& anyone, const Match&)> call);
-  Arena& Ended(
-      std::function<void(Person&, const Match&)> call);  // for each client's role, also when it is away
+  // For each player of the match, even if offline.
+  Arena& Ended(std::function<void(Person&, const Match&)> call);
 
-  void Queue(Player& player, const std::vector<int64_t>& party) const;  // into one camp; townsfolk, too
-  void Cancel(Player& player) const;                                    // the whole party
-  void Begin(Player& player,
-             const std::vector<std::vector<int64_t>>& camps) const;  // at once, with these roles
-  bool Watch(Player& player, int64_t fighter) const;  // nobody strikes it there; false: no such match
+  void Queue(Player& player, const std::vector<int64_t>& party) const;  // for one camp; townsfolk, too
+  void Cancel(Player& player) const;                                    // for its whole party
+  // Starts a match with these roles at once.
+  void Begin(Player& player, const std::vector<std::vector<int64_t>>& camps) const;
+  bool Watch(Player& player, int64_t fighter) const;  // as a spectator; false: no such match
   bool IsQueued(Player& player) const;
-  static const Match* Of(Player& player);             // none: it is in no match
-  static void AddPoints(Player& player, int points);  // for what it has gathered
-  // What it has won, at once, or as soon as it is there again.
+  static const Match* Of(Player& player);             // null: none
+  static void AddPoints(Player& player, int points);  // for things that it has gathered
+  // At once, or as soon as the role is online.
   static void Award(Person& who, const Value& awards);
 
  private:
-  struct Kind;  // copies of an arena are the same one
+  struct Kind;  // shared by copies of an arena
   struct Running;
   struct All;
   static const Answers answers_;

@@ -1,4 +1,4 @@
-// A match of an arena that goes on: who fights in it, and how. Only the arena itself needs this.
+// A running match of an arena. Only included by the arena's own files.
 #pragma once
 #include "realm/arena.h"
 #include "realm/arena_fighter.h"
@@ -15,9 +15,9 @@ struct Arena::Kind {
   }
 };
 
-struct ArenaSeat {  // of a role
+struct ArenaSeat {  // the match of a role
   int match = 0;
-  double camp = 0;  // that it had before
+  double camp = 0;  // to be restored afterwards
 };
 
 struct Arena::Running : Match {
@@ -26,15 +26,15 @@ struct Arena::Running : Match {
   const std::shared_ptr<Kind> kind;
   bool is_over = false;
 
-  // With those of these roles who can come. Made-up fighters take the free places.
+  // Starts with those of `roles` for whom `can_come` is true. Made-up fighters take the free places.
   void Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
              const std::function<bool(Person&)>& can_come);
   void Watch(Player& player);
   void Advance(Player& anyone, double elapsed);
-  void Leave(int64_t role);  // it goes elsewhere
+  void Leave(int64_t role);  // it leaves the scene
   void TellPhase(Player& player) const;
-  void Score(Player& player, int Fighter::*count, int points);  // once more; only in the fight
-  static void GiveBackSeat(Player& player);                     // to whoever was in a match
+  void Score(Player& player, int Fighter::*count, int points);  // adds one to `count`, only during the fight
+  static void GiveBackSeat(Player& player);                     // restores PK mode and camp
 
  private:
   Fighter* Find(int64_t role);
@@ -51,5 +51,5 @@ struct Arena::Running : Match {
   void Dissolve(Player& anyone);
 
   std::list<MadeUpFighter> made_up_;
-  std::map<int64_t, double> fallen_;  // for so many seconds
+  std::map<int64_t, double> fallen_;  // seconds since their death
 };

@@ -1,4 +1,4 @@
-// Who waits for a match of an arena: parties of roles, each of which fights in one camp.
+// Parties of roles that wait for a match of an arena. Each party fights in one camp.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -11,9 +11,9 @@ class ArenaQueue {
   void Add(const Party& party) { waiting_.push_back({party}); }
   bool Has(int64_t role) const;
   Party GetAll() const;
-  Party Forget(int64_t role);  // and its whole party: answers who that was
+  Party Forget(int64_t role);  // removes and returns its whole party
   void Wait(double elapsed);
-  // For a match of so many camps: as many parties, or fewer once the first has waited so many seconds. None: not yet.
+  // The parties for a match: one for each camp, or fewer once the first has waited for `patience` seconds. Empty: not yet.
   std::vector<Party> Call(size_t camps, double patience);
 
  private:

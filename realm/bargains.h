@@ -1,13 +1,13 @@
-// What a player has of the bargains of one day, as the client shows them by ui/reward/bargain_day.h. A day is
-// {giftList = {{type, id, count, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}.
+// What a player has bought of one day's bargains; the client shows them with ui/reward/bargain_day.h. A day
+// is {giftList = {{type, id, count, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}.
 #pragma once
 #include "core/list.h"
 #include "realm/answers.h"
 
 struct Bargains {
   enum Kind { Sold = 1, Free };
-  List<int> had[Free + 1];  // by kind; 1: the player has that gift
+  List<int> had[Free + 1];  // by kind and gift; 1: bought
 
-  // Each once, for its price or for those that it needs. False: it can't be had.
+  // Each gift once: Sold for its price, Free after the gifts in needBuy. False: not available.
   bool Get(Player& player, const Value& day, int kind, int gift);
 };

@@ -1,14 +1,14 @@
-// Fields of bosses at the local server: a role goes there for a price, fights, takes what they leave, and comes back to where it was.
-// Each boss is back some time after its fall, also while the role is elsewhere.
+// Boss fields of the local server: a role pays to enter, fights, collects the loot and returns to where it was. Bosses respawn after some
+// time, also while the role is elsewhere.
 //
 //   static const BossLine circles{{.enter = kEnter, .list = kBosses, .update = kBoss, .kind = Boss::Circle,
 //                                  .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
 //                                  .can = [](Player& player, const Value& layer) { return ...; },
 //                                  .price = [](const Value& layer, const Value& boss) { return ...; }}};
 //
-// A boss whose row has an nFbId stands in that dungeon, where each role fights alone.
+// A boss whose row has an nFbId is in that dungeon, alone with the role.
 //
-// The client describes the same field as a BossField (ui/boss/boss_field.h). src/game/boss/test.cpp tests both, with all others.
+// The client describes the same field as a BossField (ui/boss/boss_field.h). src/game/boss/test.cpp tests both together.
 #pragma once
 #include <optional>
 
@@ -17,13 +17,13 @@
 
 class BossLine {
  public:
-  // Any command with a layer and a boss, with the layer alone, or without both.
+  // Any command with layer and boss, only the layer, or neither.
   struct Request : FromClient<Maybe<UChar>, Maybe<UChar>> {
     Request() : Request(FromClient<>{}) {}
     template <std::same_as<UChar>... F>
     Request(const FromClient<F...>& cmd) : FromClient<Maybe<UChar>, Maybe<UChar>>{{cmd.sys_id, cmd.cmd_id}} {}
   };
-  // Any command with Bosses (net/boss_layers.h).
+  // Any command with BossTimes (net/boss_layers.h).
   struct News {
     News() = default;
     template <std::derived_from<BossTimes> B>
@@ -34,74 +34,74 @@ class BossLine {
   };
 
   struct Config {
-    int zone = 0;        // of several fields that share their news
-    Request enter = {};  // none: another one calls Enter
-    News list = {};      // told when the role comes into the game, and when it asks:
-    Request query = {};  // for one layer when the list has only one
+    int zone = 0;        // if several fields share their messages
+    Request enter = {};  // none: the feature calls Enter
+    News list = {};      // all bosses, sent when the role enters the game and on request
+    Request query = {};  // request for `list`, or for one layer of it
     News update = {};
-    int kind = 0;           // of the flags (Boss::Kind); 0: none
-    bool one_flag = false;  // for all bosses of a layer
+    int kind = 0;           // Boss::Kind of its reminders; 0: it has none
+    bool one_flag = false;  // one reminder for all bosses of a layer
     std::function<Value(Player&)> layers;
-    std::function<Value(Player&, const Value& layer)> stock =
-        nullptr;  // the row with its bosses, where that is another one
+    // The row with the layer's bosses, if it is another one.
+    std::function<Value(Player&, const Value& layer)> stock = nullptr;
     std::function<bool(Player&, const Value& layer)> can = nullptr;
-    std::function<bool(Player&, const Value& boss)> can_fight = nullptr;  // where one asks for more
+    std::function<bool(Player&, const Value& boss)> can_fight = nullptr;  // if a boss asks for more
     std::function<Value(const Value& layer, const Value& boss)> price = nullptr;
-    int points = 0;  // an attribute of the role, that each kill costs
-    std::function<Value(const Value& layer, const Value& boss)> takes = nullptr;  // the same of items
-    // What else it costs; false: nothing falls, or not yet.
+    int points = 0;  // attribute of the role that pays for each kill
+    std::function<Value(const Value& layer, const Value& boss)> takes = nullptr;  // items that a kill costs
+    // Other costs of a kill; false: no loot.
     std::function<bool(Player&, const Kill&, int layer, int boss)> leaves = nullptr;
-    // So many wins a day, and then so many helps, which bring the first of the drops only.
+    // Daily limits: so many kills with all loot, then so many with only the first drop.
     struct Tries {
-      std::optional<BossCmd::Tries> told;  // none: nobody counts
+      std::optional<BossCmd::Tries> told;  // none: no limits
       Name table;                          // {awardTimes, partTimes}
-      Name right;                          // of the nobility, by which there are more wins
+      Name right;                          // field of NobilityCfg with additional kills
     } tries = {};
-    bool tombs = false;  // stand there meanwhile, where the boss can be called back
+    bool tombs = false;  // a tomb stands there until the respawn, where the boss can be revived
     std::function<void(Player&, int layer, int boss)> entered = nullptr, killed = nullptr;
-    std::function<void(Player&, int layer)> changed = nullptr;  // one has fallen or is back
-    double rest = 60;                                           // seconds until it is back
+    std::function<void(Player&, int layer)> changed = nullptr;  // a boss was killed or has respawned
+    double rest = 60;                                           // seconds until the respawn
   };
   explicit BossLine(Config config);
   const Config& GetConfig() const { return config_; }
   static const std::vector<const BossLine*>& All();
 
-  bool Enter(Player& player, int layer, int boss) const;      // false: the role can't
-  void Tell(Player& player, int layer = 0) const;             // when they are back; 0: of all layers
-  double GetLeft(Player& player, int layer, int boss) const;  // seconds until it is back
+  bool Enter(Player& player, int layer, int boss) const;      // false: it can't enter
+  void Tell(Player& player, int layer = 0) const;             // sends `list`; 0: all layers
+  double GetLeft(Player& player, int layer, int boss) const;  // seconds until the respawn
   bool IsResting(Player& player, int layer, int boss) const { return GetLeft(player, layer, boss) > 0; }
-  bool Revive(Player& player, int monster,
-              const Value& price) const;  // false: it doesn't rest, or isn't paid for
+  // False: the boss is alive, or the role can't pay.
+  bool Revive(Player& player, int monster, const Value& price) const;
   void SetFlag(Player& player, int layer, int boss, bool on) const;
-  int CountUp(Player& player, int layer) const;  // who are there
+  int CountUp(Player& player, int layer) const;  // bosses that are alive
 
  private:
   struct Rest {
-    double left = 0;  // seconds
+    double left = 0;  // until the respawn
     bool flag = false;
   };
   struct State {
     std::map<std::pair<int, int>, Rest> bosses;
     bool has_begun = false;
     double day = 0;
-    int won = 0, helped = 0;  // on it
+    int won = 0, helped = 0;  // today
   };
   State& Get(Player& player) const;
   Value GetBosses(Player& player, const Value& layer) const;
   template <class F>
-  void ForAll(Player& player, F call) const;  // with layer, boss and their rows
+  void ForAll(Player& player, F call) const;  // calls it with layer, boss and their rows
   std::vector<BossTime> GetTimes(Player& player, int layer) const;
   void Send(Player& player, const News& news, std::vector<BossTime> times) const;
   void TellFlags(Player& player) const;
   void TellOne(Player& player, int layer, int boss) const;
   void TellTries(Player& player) const;
-  int64_t UseTry(Player& player) const;  // how many of the drops fall for it
+  int64_t UseTry(Player& player) const;  // number of drops
   void Stand(Player& player, const Value& boss) const;
   void Bury(Player& player, const Value& boss) const;
   void OnEntered(Player& player) const;
   void OnKilled(Player& player, Kill& kill) const;
   void Live(Player& player, double elapsed) const;
-  void CallBack(Player& player, int layer, int boss) const;  // at once
+  void CallBack(Player& player, int layer, int boss) const;  // respawns it now
 
   Config config_;
 };

@@ -1,5 +1,5 @@
-// The clock and the age of the server, the same for all players. Tests turn the clock on, and the day changes with it:
-// player.Get<ServerCalendar>().ahead += 86400. `./run` and the tour begin on the day that their options name.
+// Clock and age of the server, for all players. Tests move the clock forward, and the day changes with it:
+// player.Get<ServerCalendar>().ahead += 86400. `./run` and the tour start on the day given by their options.
 #pragma once
 #include <ctime>
 #include <functional>
@@ -9,42 +9,42 @@
 #include "realm/answers.h"
 
 struct ServerCalendar {
-  double ahead = 0;  // of the real clock, seconds
+  double ahead = 0;  // seconds ahead of the real clock
   double opened = 0, merged = 0;
   int merges = 1;
 
   ServerCalendar();
   double Now() const { return double(std::time(nullptr)) + ahead; }
   double Today() const { return TimeUtil::NowDayTimeStart(Now()); }
-  // Whether what counts for a day begins anew; `day` is that on which it last did.
+  // True once a day, for daily resets; `day` keeps the last one.
   bool IsNewDay(double& day) const {
     const double today = Today();
     return std::exchange(day, today) != today;
   }
-  // The same of an event that has today its day of that number; `start` is that of the last one.
+  // True once per event, if today is its day `day`; `start` keeps the start of the last one.
   bool IsNewEvent(double& start, int day) const {
     const double today = StartOf(day);
     return std::exchange(start, today) != today;
   }
   int DaysSince(double day) const { return int((Today() - day) / 86400) + 1; }
-  int GetOpenDays() const { return DaysSince(opened); }                 // the first day is 1
-  int GetMergedDays() const { return merges ? DaysSince(merged) : 0; }  // 0: it never was
+  int GetOpenDays() const { return DaysSince(opened); }                 // 1 on the first day
+  int GetMergedDays() const { return merges ? DaysSince(merged) : 0; }  // 0: never merged
 
-  // Of what has today its day of that number, from 1 on.
+  // The start of something whose day `day`, from 1, is today.
   double StartOf(int day) const { return Today() - (day - 1) * 86400.; }
 
   void SetOpenDays(int days) { opened = StartOf(days); }
   void SetMergedDays(int days) { merged = StartOf(days); }
-  void SetWeekday(int day);  // the next such, Monday 1 to Sunday 7; call it first
+  void SetWeekday(int day);  // moves to the next such day, Monday 1 to Sunday 7; call it first
 };
 
-// An event that runs for some days, and of which every client is told. Its feature says which day of it is today:
+// An event that runs for some days. It is announced to every client. The feature returns which day of it is today:
 //
 //   static const TimedEvent sword{SysActivityType::CSSword, 7, [](const ServerCalendar& now) { return now.GetMergedDays(); }};
 struct TimedEvent {
-  using Day = std::function<int(const ServerCalendar& now)>;  // from 1 on; any other: it doesn't run
+  using Day = std::function<int(const ServerCalendar& now)>;  // 1 to `days`; otherwise it isn't running
   TimedEvent(int id, int days, Day day);
-  static int GetDay(Player& player, int id);  // 0: it doesn't run
+  static int GetDay(Player& player, int id);  // 0: it isn't running
 };
 
 template <>

@@ -1,27 +1,27 @@
-// A cart that a role leads at the local server: it goes where its owner has gone before, slower than that, and waits when it is left
-// behind. Through a door it comes along if it is near.
+// A cart that follows a role at the local server: it takes the same way, more slowly, and waits if the role is too far ahead. If it is
+// near, it comes along through doors.
 //
 //   struct Carriage : Cart {};
 //   player.Get<Carriage>().kind = 448;
-//   player.Get<Carriage>().Come(player);             // and again in each scene that its owner enters
-//   player.Get<Carriage>().Follow(player, elapsed);  // again and again
+//   player.Get<Carriage>().Come(player);             // again in each scene that the role enters
+//   player.Get<Carriage>().Follow(player, elapsed);  // in Live
 #pragma once
 #include <deque>
 
 #include "realm/world.h"
 
-Tile FindPlaceBeside(const Spot& spot);  // where whoever comes along stands
+Tile FindPlaceBeside(const Spot& spot);  // a free tile next to it
 
 struct Cart {
-  int kind = 0;  // its row in StdMonster; 0: there is none
+  int kind = 0;  // row of StdMonster; 0: no cart
   int64_t id = 0;
-  Spot spot = {};                    // where it is, also while nobody sees it
+  Spot spot = {};                    // its place, also while the role is in another scene
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
-  std::deque<Tile> trail = {};       // of its owner
-  bool comes_along = true;           // through the door
+  std::deque<Tile> trail = {};       // tiles that the owner has passed
+  bool comes_along = true;           // through the next door
 
   void Come(Player& player);
   void Follow(Player& player, double elapsed);
   void Leave(Player& player);
-  bool IsNear(Player& player, Tile at) const;  // whoever stands there can take it
+  bool IsNear(Player& player, Tile at) const;  // near enough to hand it over there
 };

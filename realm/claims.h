@@ -1,4 +1,4 @@
-// What a player has done since an event began, and the awards that it has claimed for that. Each event keeps its own:
+// What a player has done since the start of an event, and which awards he has claimed for it. Derive one for each event:
 //
 //   struct Spending : Claims {};
 //   Answers()
@@ -10,7 +10,7 @@
 //       });
 //   WorldNews().Did([](Player& player, const std::string& deed, int, int) { ... });
 //
-// Whatever WorldNews::TellDid tells of counts, by the same name; what is done many times at once is told by Did.
+// Counts all deeds of WorldNews::TellDid, by the same names. For several at once call Did.
 #pragma once
 #include <set>
 
@@ -29,45 +29,45 @@ inline constexpr const char* Draw = "draw";
 inline constexpr const char* Hunt = "hunt";
 }  // namespace Deed
 
-struct Deeds {  // since the role was made
+struct Deeds {  // since the role was created
   std::map<std::string, int64_t> count;
-  std::set<double> days;  // on which it was in the game
+  std::set<double> days;  // when it was in the game
 };
 
 int64_t GetSpentToday(Player& player);  // diamonds
-// Today is one of the days that a game condition names, since the opening or the merge: events keep to the same days on both sides.
+// Today is within the days of that game condition, counted from the opening or the last merge of the server.
 bool IsOpenDay(Player& player, Name cond);
-Value CombineRow(Player& player, const Value& rows);  // for the merges of the server, see core/growth.h
+Value CombineRow(Player& player, const Value& rows);  // for the server's merges, see core/growth.h
 
-// For a TimedEvent that runs each month, from that day of the server on.
+// For a TimedEvent that starts every 30 days, first on that day of the server.
 std::function<int(const ServerCalendar& now)> Monthly(int first_day);
 
-void Did(Player& player, const std::string& deed, int64_t times);  // and tells whoever hears of deeds
+void Did(Player& player, const std::string& deed, int64_t times);  // counts all, but calls TellDid once
 
 struct Claims {
-  uint32_t bits = 0;  // row i is bit i; the lowest is nobody's
-  double day = 0;     // to which they belong
+  uint32_t bits = 0;  // bit i is row i; bit 0 isn't used
+  double day = 0;     // start of the current day, merge or event
 
-  void Begin(Player& player);                  // anew: all can be claimed again, and deeds count from now on
-  bool BeginDay(Player& player);               // the same, when a new day has begun; false: it hasn't
-  bool BeginMerge(Player& player);             // when the server has been merged again
-  bool BeginEvent(Player& player, int event);  // when that SysActivityType has begun again
+  void Begin(Player& player);                  // resets the claims, and counts deeds from now on
+  bool BeginDay(Player& player);               // Begin() if it is a new day; false: it isn't
+  bool BeginMerge(Player& player);             // Begin() after a new server merge
+  bool BeginEvent(Player& player, int event);  // Begin() if that SysActivityType has started again
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
-  List<int> ListFlags(size_t rows) const {  // 1 was claimed
+  List<int> ListFlags(size_t rows) const {  // 1: claimed
     List<int> flags;
     for (int row = 1; row <= int(rows); ++row) flags.Push(Has(row));
     return flags;
   }
-  // Gives the awards of a row once. False: it isn't reached, was claimed before, or the bag is full.
+  // Gives the awards of a row once. False: not reached, claimed before, or the bag is full.
   bool Claim(Player& player, int row, bool is_reached, const Value& awards);
 
  private:
   double begun_ = 0;
-  std::map<std::string, int64_t> before_;  // that
+  std::map<std::string, int64_t> before_;  // counts of deeds at Begin
 };
 
-// What a lottery has drawn is owed until the client has shown it and claims it, and paid when the role enters at the latest.
+// A prize of a lottery is owed until the client has played its animation and claims it, or until the role enters again.
 void Owe(Player& player, const std::string& lottery, const Value& prize);
 bool Owes(Player& player, const std::string& lottery);
-bool PayOwed(Player& player, const std::string& lottery);  // false: it was paid already, or the bag is full
+bool PayOwed(Player& player, const std::string& lottery);  // false: nothing is owed, or the bag is full

@@ -1,17 +1,17 @@
-// What lies on the ground at the local server until somebody takes it, for the player whose world it is.
+// Loot on the ground at the local server. Each player sees only his own.
 //
 //   const int64_t box = PutDown(player, spot, {{"type", 0}, {"id", 1181}}, 0, [](Player& player) { Own(player); });
-//   if (!LiesThere(player, box)) ...  // taken, or the role has gone elsewhere
+//   if (!LiesThere(player, box)) ...  // picked up, or the role has left the scene
 #pragma once
 #include "realm/world.h"
 
-// Near the spot. It can be taken after so many seconds. `taken`: what happens then, in place of putting it into the bag; such a
-// thing lies there for as long as the role stays.
+// Puts it near the spot. It can be picked up after `lock` seconds. `taken` replaces the default of putting it into the bag; such loot stays
+// until the role leaves.
 int64_t PutDown(Player& player, Spot spot, const Value& award, double lock = 0,
                 std::function<void(Player&)> taken = {});
 bool LiesThere(Player& player, int64_t id);
 void TakeAway(Player& player, int64_t id);
 
-struct MoreDrops {  // player.Get<MoreDrops>(): how much more monsters leave to this role
+struct MoreDrops {  // player.Get<MoreDrops>(): bonus on the loot of monsters
   int percent = 0;
 };

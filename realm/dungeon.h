@@ -1,31 +1,31 @@
-// Dungeons at the local server: a role alone with some monsters, for a while. It leaves with its way out, when the time is over or
-// when it dies. After a lost link it finds the dungeon as it was.
+// Dungeons of the local server: one role with some monsters, for a limited time. It leaves by the exit button, after that time or when it
+// dies. After a lost link the dungeon continues as it was.
 //
 //   EnterDungeon(player, {.id = 37, .bosses = {8}});
 //   static const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
 //     if (player.Get<Spot>().fuben_id == 37) Give(player, awards);
 //   });
 //
-// Each has a scene of its own, after which its panel is named. Its row in Config_scenelist says so:
+// Each has its own scene, a row of Config_scenelist; the panel shows the scene's name:
 //
 //   [1102] = {res_id = 2, name = "结义首领", fuben = 37, entry_point = {x = 98, y = 20}},
 #pragma once
 #include "realm/world.h"
 
 struct DungeonConfig {
-  int id = 0;        // its fuben_id
-  int scene_id = 0;  // of those that have several
+  int id = 0;        // fuben_id
+  int scene_id = 0;  // if the dungeon has several
   int seconds = 600;
-  std::vector<int> bosses = {};  // kinds; World::Add brings others, once the role is in
+  std::vector<int> bosses = {};  // monster ids; add others with World::Add after entering
 };
-// Not the dead, nor from another dungeon as long as somebody fights there. Whoever asked for it reads why not.
+// False for dead roles, and in another dungeon with enemies left. If he `has_asked`, the player is told.
 bool CanEnterDungeon(Player& player, bool has_asked = true);
-bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: it can't, so nothing happens
-// One that all players share, such as that of an event's boss; its panel's way out leads back, too.
+bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: CanEnterDungeon is
+// A scene that all players share, such as that of an event's boss. LeaveDungeon returns from it, too.
 bool VisitScene(Player& player, int scene_id);
-void LeaveDungeon(Player& player);  // back to where it was before the first, alive
+void LeaveDungeon(Player& player);  // back to where it was before, alive
 
-// --- for those that several share, who have a clock of their own: see arena.h ---
+// --- for dungeons of several players with a clock of their own: see arena.h ---
 void GoToDungeon(Player& player, Spot to, double seconds);
-void SetDungeonTime(Player& player, double seconds);  // that are left
-Spot GetWayOut(Memory& role);                         // also of one that is away
+void SetDungeonTime(Player& player, double seconds);  // seconds left
+Spot GetWayOut(Memory& role);                         // also of an offline role

@@ -1,9 +1,9 @@
-// The boss of an event at the local server, see ui/boss/event_boss.h: it comes some time after the player, and again after it has
-// fallen, to a scene of its own.
+// The boss of an event at the local server, see ui/boss/event_boss.h. It appears in its own scene some time after the player has entered
+// the game, and respawns.
 //
 //   static const EventBossLine boss{{.commands = kBoss, .event = SysActivityType::WingAct, .table = "ShenYiActBossCfg"}};
 //
-// Its table names the boss, nBossId, where it stands, nSceneId and freshPos, and what it leaves by merges, allShowDrops.
+// The table has nBossId, its place in nSceneId and freshPos, and its loot by server merges in allShowDrops.
 #pragma once
 #include "net/event_commands.h"
 #include "realm/answers.h"

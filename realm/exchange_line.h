@@ -1,4 +1,4 @@
-// Goods of an event at the local server, each of which a player can have so many times; the client shows them on an ExchangePage.
+// Goods of an event at the local server, with a limit for each player. The client shows them on an ExchangePage.
 //
 //   static const ExchangeLine treasure{kTreasure, {.rows = &GetTreasure}};  // an ExchangeCommands
 #pragma once
@@ -7,10 +7,10 @@
 
 struct ExchangeLine {
   struct Config {
-    // {awards, of two the first for men; consume; nTimes}; nothing while the event is over.
+    // Rows {awards, consume, nTimes}; if there are two awards the first is for men. Nil after the event.
     std::function<Value(Player& player)> rows;
-    std::function<double(Player& player)> begins =
-        nullptr;  // the days for which the numbers hold; else today
+    // The start of the period for which the limits hold; default: today.
+    std::function<double(Player& player)> begins = nullptr;
   };
   template <class Left>
   ExchangeLine(const ExchangeCommands<Left>& commands, const Config& line);

@@ -1,5 +1,5 @@
-// In which mode a role fights other players, where the place decides that. On its way from one such place to another it has the mode
-// of the new one, whichever of the two hears of it first, and its own again when it has left both:
+// The PK mode of a role in places that fix it, such as arenas. Reset restores the player's own mode, unless another place has called Set
+// meanwhile:
 //
 //   FightMode::Set(player, "summit", GameEnum::ATTACK_MODE_ALL);
 //   FightMode::Reset(player, "summit");
@@ -8,7 +8,7 @@
 #include "realm/answers.h"
 
 struct FightMode {
-  std::string place;  // "": the player decides
+  std::string place;  // "": the player chooses
   double own = 0;
 
   static void Set(Player& player, const std::string& place, int mode) {
@@ -19,7 +19,7 @@ struct FightMode {
     if (now != mode) player.SetAttr(OBJ_ATTR::ACTOR_PK_MODE, mode);
   }
   template <class Who>
-  static void Reset(Who& who, const std::string& place) {  // a Player, or a Person who is away
+  static void Reset(Who& who, const std::string& place) {  // a Player, or an offline Person
     FightMode& decided = who.template Get<FightMode>();
     if (decided.place != place) return;
     decided.place.clear();

@@ -1,4 +1,4 @@
-// Fights at the local server: whoever strikes somebody says here how hard, and the rest follows from both.
+// Fights at the local server. Callers give the power of an attack; damage, death and loot follow from it.
 //
 //   if (Creature* foe = player.Get<World>().Find(id)) Strike(player, *foe, 150);  // percent of the role's attack
 #pragma once
@@ -9,29 +9,29 @@
 #include "realm/skills.h"
 #include "realm/world.h"
 
-constexpr int kLateSteps = 2;  // somebody may have gone on while a request travelled
+constexpr int kLateSteps = 2;  // tiles that a target may have moved while the request was on its way
 
 struct Fights {  // player.Get<Fights>()
   struct Foe {
-    double strikes = 0;  // seconds until it strikes
-    double raged = 0;    // seconds
-    double worst = 0;    // then, of a blow: percent of the role's life
+    double strikes = 0;  // seconds until its next attack
+    double raged = 0;    // seconds that it has raged
+    double worst = 0;    // limit for its attacks meanwhile, in percent of the role's HP
     double dead = 0, lies = 5;
   };
-  struct Burn {  // on a ground, or on whom it follows
+  struct Burn {  // damage over time, on a target or on the ground
     int64_t on;
     Tile at;
     int area;
     double power, lasts, next;
     int effect;
   };
-  std::map<int64_t, Foe> foes;  // whoever was struck
+  std::map<int64_t, Foe> foes;  // enemies that the role has attacked, by id
   std::vector<Burn> burns;
   double ready = 0;                     // seconds until the next plain attack
-  double unhurt = 0, rests = 0;         // seconds
-  double shield = 0, shield_lasts = 0;  // percent that it takes off
-  int64_t target = 0;                   // whom the role struck last
-  int64_t beast = 0;                    // that was summoned
+  double unhurt = 0, rests = 0;         // seconds since the last damage, and since the last regeneration
+  double shield = 0, shield_lasts = 0;  // percent of the damage that it absorbs
+  int64_t target = 0;                   // last target of the role
+  int64_t beast = 0;                    // id of the summoned beast
   double beast_stays = 0;
   std::mt19937 random{1};
 
@@ -44,15 +44,15 @@ SCNearAtk BlowOf(int64_t who, int dir);
 
 // --- what the role does ---
 
-bool CanStrike(Player& player, const Creature& who);  // players only by who wants to fight players
+bool CanStrike(Player& player, const Creature& who);  // players only if the PK mode allows it
 void Strike(Player& player, Creature& who, double power);
-// All so many tiles around it, and the target; `shows` is what a skill does to whom it strikes.
+// All enemies within `area` tiles of `at`, and the target. `shows`: visual effect of the skill.
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
                   const Value& shows = {});
-void StrikePlayer(Player& player, int64_t id, double power, int reach);  // one that sees the role
-Player* FindFoe(Player& player, int64_t id);                             // none: the role may not strike it
+void StrikePlayer(Player& player, int64_t id, double power, int reach);  // if it is within `reach`
+Player* FindFoe(Player& player, int64_t id);                             // null: the role can't attack it
 void Heal(Player& player, double percent);
-void Fell(Player& player, Creature& who);  // it falls by whatever others have done, too
+void Fell(Player& player, Creature& who);  // kills it, whatever its HP
 
 // --- what happens to it ---
 
@@ -60,4 +60,4 @@ void Hurt(Player& player, const Creature& by, double damage, double most = HUGE_
 
 // --- as time passes ---
 
-void LetFoesFight(Player& player, double elapsed);  // and those who serve the role
+void LetFoesFight(Player& player, double elapsed);  // and creatures that serve the role

@@ -1,5 +1,5 @@
-// Flags that guilds take from one another in an activity: who strikes one down has it for its guild. Each player strikes flags of its
-// own, and all see whose they are. The townsfolk take one now and then, too.
+// Flags of an activity that guilds take from each other by destroying them. Each player has copies of them in his own world, and all see
+// the same holders. Townsfolk take one now and then, too.
 //
 //   const GuildFlags flags{{.activity = war, .scene_id = 1381, .rows = [] { return Cfg("GuildCaptureCfg")["captures"]; }}};
 //   ... .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
@@ -7,11 +7,11 @@
 #pragma once
 #include "realm/activity.h"
 
-// A flag as one player sees it.
+// A player's copy of a flag.
 struct FlagSight {
   int64_t id = 0;
   std::string holder;
-  // Whoever has taken it, it stands again at once. Those of the same guild don't strike it.
+  // Puts it up again when its holder has changed. Members of that guild can't attack it.
   void Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own);
 };
 
@@ -20,14 +20,14 @@ class GuildFlags {
   struct Config {
     const TimedActivity& activity;
     int scene_id;
-    std::function<Value()> rows;  // {nMonsterId, freshPos = {x, y}} each
+    std::function<Value()> rows;  // rows {nMonsterId, freshPos = {x, y}}
     double points = 100;          // for taking one
-    double pause = 60;            // seconds until others take one
+    double pause = 60;            // seconds until townsfolk take one
   };
   explicit GuildFlags(Config config);
 
-  std::string GetHolder(Player& player, size_t flag) const;   // from 1; "": nobody has it
-  int Count(Player& player, const std::string& guild) const;  // that it has
+  std::string GetHolder(Player& player, size_t flag) const;   // `flag` from 1; "": no holder
+  int Count(Player& player, const std::string& guild) const;  // flags that the guild holds
   void Show(Player& player) const;
   void GoOn(Player& anyone, double elapsed) const;
 

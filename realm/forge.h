@@ -1,4 +1,4 @@
-// What lines of equipment have in common at the server.
+// Common parts of equipment lines at the server.
 #pragma once
 #include <array>
 
@@ -6,26 +6,26 @@
 #include "realm/bag.h"
 #include "realm/skills.h"
 
-// What a line adds to the role: {type, value} as configuration has them. The sum of all lines becomes its life, attack,
-// defence and power, with which it fights. One called like a window, "Role#RoleInfoList#GoldenEquip", counts once that is open.
+// Sets the attributes that a line adds to the role: {type, value} as in the tables. The sum of all lines is added to its HP, attack,
+// defence and power. A line named after a window, "Role#RoleInfoList#GoldenEquip", counts once that is open.
 void Gives(Player& player, const std::string& line, const Value& attrs);
-// Those of one more thing that the line has, or so much of them.
+// Appends `attrs` to the list, scaled to `percent`.
 void AddAttrs(Value& sum, const Value& attrs, double percent = 100);
-double GetGiven(Player& player, int type);            // by all lines, of one attribute
-bool HasOf(Player& player, const std::string& line);  // something that adds to the role
+double GetGiven(Player& player, int type);            // sum of one attribute over all lines
+bool HasOf(Player& player, const std::string& line);  // the line adds something
 
-// How the role looks, by the attribute that says it: as what it wears there, or as the player has chosen.
+// The role's appearance, by attribute: that of its equipment, unless the player has chosen another one.
 void WearLook(Player& player, int key, int look);
-void ChooseLook(Player& player, int key, int look);  // 0: as what it wears
+void ChooseLook(Player& player, int key, int look);  // 0: that of the equipment
 
-// The levels of the lines below, by their names: who->Get<AllLevels>().of_line["ZhuLong"][{line, slot}].
+// The levels of PieceLine and LevelLine, by name: who->Get<AllLevels>().of_line["ZhuLong"][{line, slot}].
 struct AllLevels {
   std::map<std::string, std::map<std::pair<int, int>, int>> of_line;
 };
 
-// Lines whose pieces stay in their slots and are raised there for a price (src/ui/equip/piece_lines.h): `up` asks for line, slot and
-// the level that is wanted, `wear` puts an item into an empty slot, and makes that its first level. The answers are line, slot and
-// level. Whoever has a piece there gets another first one into the bag.
+// Lines whose pieces stay in their slots and are upgraded there (src/ui/equip/piece_lines.h). Command `raise` has line, slot and the wanted
+// level; `wear` puts an item into an empty slot as level 1. The answer is line, slot and level. Level 1 for a slot that isn't empty puts
+// another first piece into the bag.
 //
 //   const PieceLine formations{.name = "ZhenFa", .lines = 4, .slots = 6, .cmds = ZhenFaCmd::kPieces, .cfg = &GetCfg,
 //                              .tell = &TellLevels};
@@ -35,9 +35,9 @@ struct PieceLine {
   int lines = 1, slots = 1;
   PieceCommands cmds = {};
   std::function<Value(int line)> cfg = nullptr;                        // {firstEquip, AllPos, SuitProp}
-  std::function<void(Player&)> tell = nullptr;                         // all levels
-  std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // else all are
-  std::function<Passive(int line, int stage)> skill = nullptr;         // of a whole line
+  std::function<void(Player&)> tell = nullptr;                         // sends all levels
+  std::function<bool(Player&, int line, int slot)> is_open = nullptr;  // default: all are
+  std::function<Passive(int line, int stage)> skill = nullptr;         // of a complete line
 
   using Levels = std::map<std::pair<int, int>, int>;
   Levels& GetLevels(Memory& role) const;
@@ -51,7 +51,7 @@ struct PieceLine {
   void Wear(Player& player, int line, int slot, const Series& series) const;
 };
 
-// Lines whose slots have levels, which rise by one for a price.
+// Lines whose slots have levels. Each upgrade costs something and raises a level by one.
 //
 //   const LevelLine casting{.name = "ZhuLong", .lines = 7, .slots = 12, .cmds = ZhuLongCmd::kLevels, .row = &GetRow};
 //   const Answers answers = casting.Answer();
@@ -59,9 +59,9 @@ struct LevelLine {
   std::string name;
   int lines = 1, slots = 1;
   LevelLineCommands cmds = {};
-  // Of a level: {consume, attr}; nothing above the top.
+  // {consume, attr} of a level; nil above the highest.
   std::function<Value(int line, int slot, int level)> row;
-  std::function<void(Player&, int line, int slot)> done = nullptr;  // after a success
+  std::function<void(Player&, int line, int slot)> done = nullptr;  // after an upgrade
 
   using Levels = std::map<std::pair<int, int>, int>;
   Levels& GetLevels(Player& player) const;
@@ -69,7 +69,7 @@ struct LevelLine {
   Answers Answer() const;
 };
 
-// Levels that the ten usual slots have, from 0, whatever is worn there. The table is that of the client's SlotLine
+// Levels of the ten usual slots, from 0, which stay when the equipment is replaced. The table is that of the client's SlotLine
 // (ui/equip/slot_line.h), so this is all:
 //
 //   const SlotLevels infusion{.name = "ZhuLing", .table = "EquipZhuLingCfg"};
@@ -82,12 +82,12 @@ struct SlotLevels {
 
   std::string name;
   Name table;
-  std::function<void(int level, Value& attrs)> more = nullptr;  // that the level of a slot gives
+  std::function<void(int level, Value& attrs)> more = nullptr;  // adds attributes for a slot's level
 
   Levels& Get(Player& player) const { return player.Get<All>().of_line[name]; }
-  bool Takes(Player& player, int slot) const;  // a good enough piece is worn there
-  bool Raise(Player& player, int slot) const;  // by one, for its price
-  void TellGains(Player& player) const;        // also when something else is worn
+  bool Takes(Player& player, int slot) const;  // the equipment there is good enough
+  bool Raise(Player& player, int slot) const;  // one level, for its price
+  void TellGains(Player& player) const;        // call it when equipment has changed
 };
-ItemPtr WornIn(Player& player, int slot);  // one of the same slots
-int StageOf(const ItemPtr& item);          // 0: there is none
+ItemPtr WornIn(Player& player, int slot);  // by the same slots
+int StageOf(const ItemPtr& item);          // 0 for null

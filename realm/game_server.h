@@ -1,4 +1,4 @@
-// The game server: lets clients in and hands what they send to the features' answers, on the thread that
+// The game server: accepts clients and passes their messages to the features' Answers, on the thread that
 // calls Update.
 #pragma once
 #include <list>
@@ -9,17 +9,17 @@
 
 class GameServer {
  public:
-  explicit GameServer(int port = 0);  // 0: a free one
+  explicit GameServer(int port = 0);  // 0: any free port
   ~GameServer();
   int Port() const { return port_; }
 
-  void Update(int wait_ms = 0);  // waits that long for something to do
+  void Update(int wait_ms = 0);  // waits so long for network events
   Player* FindRole(int64_t role_id);
-  void DropAll();  // every link is cut
+  void DropAll();  // closes all links
   size_t Count() const { return links_.size(); }
-  Memory& GetMemory() { return *memory_; }  // what all players share
-  double step = 0;                          // that its world lives in each Update; 0: as time passes
-  bool silent = false;                      // clients get no answers
+  Memory& GetMemory() { return *memory_; }  // data that all players share
+  double step = 0;                          // seconds that pass in each Update, for tests; 0: real time
+  bool silent = false;                      // doesn't answer
 
  private:
   struct Link {
@@ -31,11 +31,11 @@ class GameServer {
     Player player;
   };
   void Accept();
-  void Live();             // what happens without anybody's asking
-  bool Serve(Link& link);  // false: it is over
+  void Live();             // calls Answers::Live
+  bool Serve(Link& link);  // false: the link has ended
 
   int socket_, port_;
-  double lived_ = 0;  // until then
+  double lived_ = 0;  // time of the last Live
   std::shared_ptr<Memory> memory_ = std::make_shared<Memory>();
   std::list<Link> links_;
 };

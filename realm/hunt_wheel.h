@@ -1,4 +1,4 @@
-// The wheel for those who hunt for treasures at the local server, see ui/wheel/hunt_wheel.h:
+// The wheel of treasure hunters at the local server, see ui/wheel/hunt_wheel.h:
 //
 //   static const HuntWheelLine wheel{{.commands = kHunters, .event = SysActivityType::WingAct, .table = "ShenYiActTreaHuntCfg"}};
 #pragma once
@@ -10,10 +10,10 @@ struct HuntWheelLine {
     HuntWheelCommands commands;
     int event;  // SysActivityType
     const char* table;
-    std::string deed = Deed::Hunt;  // that brings keys; of any other the client isn't told how much was done
+    std::string deed = Deed::Hunt;  // earns keys; its count is only sent for Deed::Hunt
   };
   explicit HuntWheelLine(const Config& config);
 };
 
-// Of prizes that are won once each one that is left, which is marked: prize i is bit i - 1. 0: there is none.
+// Draws one of the prizes that aren't in `won` yet, and adds it: prize i is bit i - 1. 0: none is left.
 int DrawPrize(uint32_t& won, int count);

@@ -1,5 +1,5 @@
-// What items of a kind have of their own as soon as they are made, such as attributes that are rolled. The feature that knows the
-// kind says it in its realm.cpp: static ItemMade tigers{ItemKinds::GetIsHolyTiger, &Roll};
+// Called for each new item of these kinds, such as to roll its attributes. A feature defines it in its realm.cpp:
+// static ItemMade tigers{ItemKinds::GetIsHolyTiger, &Roll};
 #pragma once
 #include "realm/bag.h"
 

@@ -1,4 +1,4 @@
-// What the role lacks to wear or use an item, as it reads that; "": nothing.
+// Why the role can't wear or use an item, as a text for the player; "" if it can.
 #pragma once
 #include "realm/answers.h"
 

@@ -1,5 +1,4 @@
-// What melting items of a kind brings beside their awards, where no award can say it. The feature that knows the kind says it in
-// its realm.cpp:
+// Called when an item of these kinds is melted, for gains that can't be listed as awards. A feature defines it in its realm.cpp:
 //
 //   static const MeltGift cards{ItemKinds::GetIsCardType, [](Player& player, const ItemPtr& card) { ... }};
 #pragma once

@@ -1,16 +1,17 @@
-// What people wear in the ten usual slots, and whether new roles do so already. Who tries things out begins with an empty slot for each.
+// Equipment of the ten usual slots, for townsfolk and for new roles. Without `is_worn` new roles start with empty slots.
 #pragma once
 #include <deque>
 
 #include "realm/bag.h"
 
-struct Outfit {  // player.server->Get<Outfit>(); that of the player itself: whether it has been looked after
+// `is_worn` of the server: new roles start equipped; of a player: he was given his equipment.
+struct Outfit {
   bool is_worn = false;
-  std::deque<std::string> later;  // windows that it will find things for, one after the other
+  std::deque<std::string> later;  // windows for which the role still finds items as it fights
 };
 
-int GetGrade(int level);       // the best that may be worn then
-int GetUsualGrade(int level);  // what most wear: they have a new grade only some levels later
+int GetGrade(int level);       // the best that can be worn at that level
+int GetUsualGrade(int level);  // usual grade at that level, some levels behind the best
 struct Person;
-int GetPiece(const Person& who, int grade, int slot);                             // slots count from 0
-std::map<int, ItemPtr> MakeOutfit(Player& player, const Person& who, int grade);  // as Worn::items
+int GetPiece(const Person& who, int grade, int slot);  // item id; slots count from 0
+std::map<int, ItemPtr> MakeOutfit(Player& player, const Person& who, int grade);  // keys as in Worn::items

@@ -1,8 +1,8 @@
-// Everybody who has a role at the local server, and the townsfolk, whom the server plays.
+// All roles of the local server, online or not, and the townsfolk, whom the server plays.
 //
 //   if (Person* who = People::Find(player, name)) who->Send(kSaid, player.name, text);
 //   for (Player* other : People::Others(player)) other->Send(kSaid, player.name, text);
-//   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // it may be away
+//   People::Find(player, role_id)->Get<Mails>().push_back(mail);  // even if offline
 //   if (squad.IsFull()) return Notice(player, "队伍已满");
 #pragma once
 #include "net/common_reader.h"
@@ -11,44 +11,45 @@
 struct Person {
   int64_t id = 0;
   std::string name, guild;
-  Player* player = nullptr;  // while it is in the game, so none for townsfolk
-  bool is_townsman = false;  // always there; does what the server makes of it
-  bool is_made_up = false;   // for a match: there only for who asks for it by its id
+  Player* player = nullptr;  // null if offline, and for townsfolk
+  bool is_townsman = false;  // always online; played by the server
+  bool is_made_up = false;   // for a match: only found by its id
   std::shared_ptr<Memory> memory = std::make_shared<Memory>();
-  std::map<int, double> attrs;  // by OBJ_ATTR, as they were when it left
+  std::map<int, double> attrs;  // by OBJ_ATTR; while offline, as when it left
 
   bool IsThere() const { return player || is_townsman; }
   double Attr(int key) const;
-  void SetAttr(int key, double value);  // also while it is away
-  int GetPosition() const;              // in its guild, a SOCIAL_MASK_DEF; 0: it has none
-  MemberBrief GetBrief() const;         // as its team and its guild are told of it
-  // Player::Send; nobody hears it when it is away.
+  void SetAttr(int key, double value);  // even if offline
+  int GetPosition() const;              // SOCIAL_MASK_DEF in its guild; 0: none
+  MemberBrief GetBrief() const;         // as teams and guilds send it
+  // Player::Send, if it is online.
   template <class... A>
   void Send(const A&... message) const {
     if (player) player->Send(message...);
   }
-  // What a feature keeps of it, the same as player->Get<T>().
+  // A feature's data about this role, the same as player->Get<T>().
   template <class T>
   T& Get() {
     return memory->Get<T>();
   }
 };
 
-// The first argument is whoever asks: people know those of their own server.
+// `player` is any player of the server.
 namespace People {
 Person& Me(Player& player);
-Person* Find(Player& player, int64_t id);  // none: nobody is called so
+Person* Find(Player& player, int64_t id);  // null: not found
 Person* Find(Player& player, const std::string& name);
-Person* FindNamed(Player& player, const std::string& name);   // the player reads it when there is none
-std::vector<Player*> InGame(Player& player);                  // all who are, this one too
-std::vector<Player*> Others(Player& player);                  // the same without this one
-std::vector<Person*> All(Player& player);                     // also those who are away, and the townsfolk
-std::vector<Person*> InGuild(Player& player, int64_t guild);  // of an ACTOR_GUILD_ID, the leader first
-bool IsName(const std::string& name);                         // that a role or a guild may have
-bool IsFirst(Player& player);  // of all who are in the game: in Answers::Live, for what happens once for all
+Person* FindNamed(Player& player, const std::string& name);   // tells the player if there is none
+std::vector<Player*> InGame(Player& player);                  // all online players, with this one
+std::vector<Player*> Others(Player& player);                  // without this one
+std::vector<Person*> All(Player& player);                     // also offline ones and townsfolk
+std::vector<Person*> InGuild(Player& player, int64_t guild);  // by ACTOR_GUILD_ID, the leader first
+bool IsName(const std::string& name);                         // allowed for a role or a guild
+// True for one online player. Answers::Live uses it for what must happen once for all.
+bool IsFirst(Player& player);
 Person& Add(Player& player, int server_id, const std::string& name);
 void Remove(Player& player, int64_t id);
 }  // namespace People
 
-void Notice(Player& player, const std::string& text);  // that it reads at once: why something can't be
-void Warn(Player& player, const std::string& text);    // across the screen: it has to do something
+void Notice(Player& player, const std::string& text);  // short notice, such as why something is refused
+void Warn(Player& player, const std::string& text);    // in the middle of the screen, for urgent warnings

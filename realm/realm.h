@@ -1,5 +1,5 @@
-// The local realm: init endpoint, update host and game server on free loopback ports. Tests make one of their
-// own and call Update in their loop; the program in main.cpp does the same for ever.
+// The local realm: init endpoint, update host and game server on free loopback ports. Tests create their own
+// and call Update in a loop, as main.cpp does.
 #pragma once
 #include "core/value.h"
 #include "realm/game_server.h"
@@ -13,16 +13,15 @@ class Realm {
   std::string InitUrl() const { return web.Url(kInit); }
   void Update(int wait_ms = 0);
 
-  // A file that clients of the next version have, such as "data/config/notice.tbl"; zipped ones are unpacked
-  // there.
+  // Adds a file to the next version, such as "data/config/notice.tbl"; the client unpacks `zipped` ones.
   void AddFile(const std::string& path, const std::string& content, bool zipped = false);
-  // Puts the next version and its init reply on the web.
+  // Publishes the next version and its init reply.
   void Publish();
 
-  // What players read before they are in the game, as a client keeps it in GLOBAL_CONFIG.
+  // Notice and server list, as in the client's GLOBAL_CONFIG.
   static Value GetConfig(int game_port);
 
-  // The parts of the init reply, to be changed before Publish.
+  // Parts of the init reply; change them before Publish.
   Value param_list;
   std::string script = R"({"task": "asset_update", "set": {"force_fetch_version": true}})";
   bool wrong_signature = false;
@@ -34,6 +33,6 @@ class Realm {
  private:
   void ConfirmPayments();
   Value files_ = Value::NewTable();
-  size_t received_ = 0;          // payments
-  std::vector<Value> unserved_;  // whose role isn't in the game
+  size_t received_ = 0;          // payments read so far
+  std::vector<Value> unserved_;  // payments for offline roles
 };

@@ -1,5 +1,4 @@
-// Why a request came to nothing: HasRoom marks that the bag was full, which the player reads once it was answered, and Notice that it
-// has read something.
+// Why a request was refused. HasRoom sets lacks_room, and the player is told after the answer. Notice sets is_told.
 #pragma once
 
 struct Refusal {

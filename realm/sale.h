@@ -1,5 +1,5 @@
-// What a feature sells for money, by the type of the payment (Player::Pay). Its call answers whether it has sold it: what nobody sells,
-// or not any more, is paid out in diamonds.
+// What a feature sells for money, by the type of the payment (Player::Pay). The call returns whether it has sold something. If no feature
+// has, the player gets diamonds instead.
 //
 //   const Sale packs{[](Player& player, int money, int type) { return type == kPacks && Buy(player, money); }};
 #pragma once

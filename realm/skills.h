@@ -1,4 +1,4 @@
-// What a role has learnt at the server, and what its skills do there.
+// The skills of a role at the server, and their effects.
 //
 //   const Value strike = Cast(player, request.skill_id);
 //   if (strike) Hurt(player, monster, attack * strike["power"].Num() / 100);
@@ -13,49 +13,48 @@ struct Skills {
   struct Skill {
     int level = 1;
     int64_t exp = 0;
-    std::vector<bool> attrs;  // the extra attributes that are active
-    double cools = 0;         // seconds left
+    std::vector<bool> attrs;  // which extra attributes are active
+    double cools = 0;         // cooldown, in seconds
   };
   std::map<int, Skill> all;  // by id
-  double cools = 0;          // after any of them
-  bool knows_combo = false;  // from quests, before its level
+  double cools = 0;          // common cooldown
+  bool knows_combo = false;  // learnt by quests, below its level
 };
 
-Value RowOf(const Skills& skills, int skill);  // of the level that it has; nothing: it isn't learnt
+Value RowOf(const Skills& skills, int skill);  // row of its current level; nil: not learnt
 
-// Takes the MP, starts the cool-downs, and the role learns from it. Nothing: it can't cast the skill now. The answer is the row
-// of its level:
+// Casts a skill: takes the MP, starts the cooldowns and adds skill experience. Returns the row of its level, or nil if it can't be cast
+// now:
 //
-//   power       percent of the role's attack, at the target and `area` tiles around it; of combos with all their strikes
-//   spellConds  {cond, value}: 13 is the reach in tiles, 35 that in a straight line
-//   push        tiles by which whoever is hit goes back
-//   lasts       seconds; with `area` or a target the power is that of each second
-//   does        something else: "shield" takes so many percent off the damage, "heal" gives back percent of the HP, "summon"
-//               brings a beast that fights with percent of its master's attack
+//   power       percent of the role's attack, at the target and `area` tiles around it; for combos the sum of their strikes
+//   spellConds  {cond, value}: 13 is the range in tiles, 35 the range in a straight line
+//   push        tiles by which targets are pushed back
+//   lasts       seconds; with `area` or a target the power is per second
+//   does        other effects: "shield" absorbs so many percent of the damage, "heal" restores percent of the HP, "summon"
+//               brings a beast that attacks with percent of its master's attack
 Value Cast(Player& player, int skill);
 
-// What the skills of sets and rings do by themselves: some of the blows that the role strikes, or that strike it, come out
-// differently.
+// Passive skills of sets and rings: they change some of the attacks by the role, or against it.
 //
 //   player.Get<Passives>().of_line["Epic"] = {{.on = Passive::Struck, .rate = 10, .heals = 20, .pause = 30}};
 struct Passive {
   enum Blow { Strikes, Struck, Falls };
   Blow on = Strikes;
-  double rate = 100;              // percent of these blows
-  double percent = 0;             // by which they do more, or less to the role
+  double rate = 100;              // chance in percent
+  double percent = 0;             // more damage, or less if struck
   double points = 0;              // the same in points
-  double pierces = 0;             // percent of the foe's defence
-  double heals = 0;               // percent of its life that the role gets back
-  double criticals = 0;           // percent more of them are critical,
-  double critical_power = 0;      // and so much stronger
-  double stuns = 0;               // seconds for which the other one can't move
-  double lasts = 0;               // seconds for which all these blows are like that
-  double pause = 0;               // seconds until it may happen again
-  double below = 100;             // percent of its life that the role has left at most
-  bool only_bosses = false;       // are struck so
-  double goes_on = 0, rests = 0;  // what is left of `lasts` and `pause`
+  double pierces = 0;             // percent of the target's defence that is ignored
+  double heals = 0;               // percent of the role's HP that it restores
+  double criticals = 0;           // adds to the critical chance, in percent
+  double critical_power = 0;      // adds to the damage of critical hits, in percent
+  double stuns = 0;               // seconds that the other side can't act
+  double lasts = 0;               // seconds that the effect lasts for all attacks
+  double pause = 0;               // cooldown, in seconds
+  double below = 100;             // only if the role has at most so many percent of its HP
+  bool only_bosses = false;       // only against bosses
+  double goes_on = 0, rests = 0;  // seconds left of `lasts` and `pause`
 
-  // As tables say it: {struck = true, rate = 5, percent = 20}. `by` names the field that `value` is for.
+  // From a table: {struck = true, rate = 5, percent = 20}. `by` names the field that `value` replaces.
   static Passive Of(const Value& does, double value = 0);
 };
 struct Passives {

@@ -1,5 +1,5 @@
-// What NPCs say at the local server. An NPC is a row of StdNpc, {name, scene, x, y}, and stands there by itself; whose feature it is
-// answers when the player speaks to it:
+// Dialogs of NPCs at the local server. Each row {name, scene, x, y} of StdNpc is an NPC. The feature that owns him answers when the player
+// talks to him:
 //
 //   static const WorldNews talks = WorldNews()
 //       .Talked([](Player& player, const Creature& npc, const std::string& function) {
@@ -12,10 +12,9 @@
 #include "game/npc/types.h"
 #include "realm/world.h"
 
-// Opens the window of that kind. It offers functions, joined by ";"; the extras are what the message carries for this kind, as
-// SCNpcOpen lists it.
+// Opens the window of that kind. `functions` are separated by ";"; `extras` are the fields of SCNpcOpen for this kind.
 void Say(Player& player, const Creature& npc, NPC_DIALOG_TYPE kind, const std::string& functions = "",
          const std::vector<int64_t>& extras = {});
 
-// To where an NPC leads, {nSceneId, enterPos, conds}: for who has the level for it and pays what it costs.
+// Teleports by a row {nSceneId, enterPos, conds}, if the role has the level and can pay.
 void TakeThere(Player& player, const Value& way);

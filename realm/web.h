@@ -1,4 +1,4 @@
-// Texts over HTTP on a loopback port, with the troubles that networks have.
+// An HTTP server on a loopback port, which can simulate network errors.
 #pragma once
 #include <map>
 #include <memory>
@@ -7,16 +7,16 @@
 
 class Web {
  public:
-  explicit Web(int port = 0);  // 0: a free one
+  explicit Web(int port = 0);  // 0: any free port
   ~Web();
-  void Start();  // on the same port as before
-  void Stop();   // connects are refused
+  void Start();  // on the same port again
+  void Stop();   // refuses connections
   std::string Url(const std::string& path = "") const;
 
   void Put(const std::string& path, std::string body);
-  std::map<std::string, std::string> Pages() const;  // by their addresses
+  std::map<std::string, std::string> Pages() const;  // by URL path
 
-  // What the next answers to a path suffer, and how many of them.
+  // A fault for the next `times` requests of a path.
   struct Trouble {
     int times = 1;
     double wait = 0;  // seconds
@@ -24,9 +24,9 @@ class Web {
   };
   void Give(const std::string& path, Trouble trouble);
 
-  int Asked(const std::string& path) const;                        // how often
-  std::string Query(const std::string& path) const;                // what the last address had behind its "?"
-  std::vector<std::string> Posted(const std::string& path) const;  // the bodies that clients sent there
+  int Asked(const std::string& path) const;                        // number of requests
+  std::string Query(const std::string& path) const;                // query string of the last request
+  std::vector<std::string> Posted(const std::string& path) const;  // bodies of POST requests
 
  private:
   struct Inside;

@@ -1,4 +1,4 @@
-// Pieces of equipment in places of their own, outside the usual slots.
+// Equipment in places of its own, outside the ten usual slots.
 //
 //   WornPieces<int> worn;
 //   worn.Wear(player, place, item);
@@ -6,7 +6,7 @@
 #pragma once
 #include "realm/forge.h"
 
-// Of a stack only one is worn.
+// Takes one item out of the bag, even from a stack.
 inline ItemPtr TakeOne(Player& player, const ItemPtr& item) {
   if (item->num <= 1) return TakeOut(player, item->series);
   const auto one = std::make_shared<ItemDataWrapper>(*item);
@@ -18,11 +18,11 @@ inline ItemPtr TakeOne(Player& player, const ItemPtr& item) {
 
 template <typename Place>
 struct WornPieces : std::map<Place, ItemPtr> {
-  ItemPtr At(const Place& place) const {  // none: nothing is worn there
+  ItemPtr At(const Place& place) const {  // null: empty
     const auto found = this->find(place);
     return found == this->end() ? nullptr : found->second;
   }
-  // Out of the bag; what was worn there goes back into it.
+  // Moves an item from the bag to that place, and the old one back.
   void Wear(Player& player, const Place& place, const ItemPtr& item) {
     if (const ItemPtr before = std::exchange((*this)[place], TakeOne(player, item))) PutIn(player, before, 1);
   }
@@ -35,28 +35,29 @@ struct WornPieces : std::map<Place, ItemPtr> {
   }
 };
 
-// The same by line and place: six common pieces, and six of gods.
+// The same with two lines of six places: common pieces, and those of gods.
 struct WornLines : WornPieces<std::pair<int, int>> {
   static constexpr int kLines = 2, kPlaces = 6;
 
-  int GetStage(int line) const {  // the lowest of its pieces; 0: it isn't whole
+  int GetStage(int line) const {  // the lowest of its pieces; 0: incomplete
     int lowest = 99;
     for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, StageOf(At({line, place})));
     return lowest;
   }
-  int Count(int line, int64_t stage) const {  // pieces of at least that
+  int Count(int line, int64_t stage) const {  // pieces of at least that stage
     return int(std::ranges::count_if(*this, [=](const auto& piece) {
       return piece.first.first == line && StageOf(piece.second) >= stage;
     }));
   }
-  // What the pieces give, and whole lines by their stage: {equipSuit, GodEquipSuit}.
+  // Adds the attributes of the pieces and, by stage, of complete lines: {equipSuit, GodEquipSuit}.
   void AddGains(Value& attrs, const Value& cfg) const {
     for (const auto& [place, item] : *this) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
     AddAttrs(attrs, cfg["equipSuit"][GetStage(1)]["props"]);
     AddAttrs(attrs, cfg["GodEquipSuit"][GetStage(2)]["props"]);
   }
 
-  // By {nItemId, needTakeOnItem, consume}: what is made of the worn piece is worn at once, all else goes into the bag.
+  // Makes a piece by {nItemId, needTakeOnItem, consume}. It replaces needTakeOnItem if that is worn here; without needTakeOnItem it goes
+  // into the bag.
   bool Make(Player& player, int line, int place, const Value& recipe) {
     const int made = int(recipe["nItemId"].Int());
     const int64_t from = recipe["needTakeOnItem"].Int();

@@ -1,11 +1,11 @@
-// Which clicks count, and for whom. A finger takes half a second: a press means what stood there when it set out. That one gets it,
-// wherever it stands by now, and nobody does once it has gone or is about something else. What a press has brought by the next frame
-// is meant at once, and so is what lay behind its window, when that closes; what the server's answer opens comes by itself. Where the
-// player has just pressed the finger never left, and means the same as before. Drags go on all the time.
+// Protects presses from widgets that appear, move or change under the finger. A finger takes half a second to arrive, so a press is for
+// what was there half a second ago: it goes to that widget even if it has moved, and is ignored if it has gone or its label has changed.
+// What the player's own press has opened by the next frame counts at once, as does what was behind a window that it has closed; what the
+// server's answer opens doesn't. Repeated presses at one place are for the same widget. Drags always work.
 //
-// Whatever can be pressed is looked at ten times a second, and before and after each press, so most changes need no word. These do:
-// what the player scrolls or waits for is expected (Expect), a row says what it is about (Meaning), a question that is asked anew gives
-// its button another tag, and news step back when a press goes through them ("passed").
+// Snapshots of all widgets that can be pressed are taken ten times a second, and before and after each press. Features have to help only
+// here: Expect() what the player scrolls to or waits for, Meaning for widgets that are reused for other data, another tag for a button that
+// asks another question, and the field "passed" of an announcement, which is called when a press goes to what it covers.
 #pragma once
 #include <deque>
 #include <functional>
@@ -23,104 +23,105 @@ class XNode;
 class XWidget;
 struct Touch;
 
-// For widgets that stay and ask for something else: what a press on it is about. The words and the tag of a button are known.
+// For widgets that are reused for other data, such as rows: what a press on it is about. Buttons have their title and tag for that.
 struct Meaning {
   virtual ~Meaning() = default;
   virtual std::string getMeaning() const = 0;
-  virtual bool isChosen() const { return false; }  // then buttons beside it act on it
+  virtual bool isChosen() const { return false; }  // selected; then buttons outside the list act on it
 };
 
 // Reached with Engine::Get<Presses>().
 class Presses {
  public:
   void Update(double elapsed);     // each frame
-  void Act(bool is_press = true);  // before what the player does; false: a finger moves
-  // What has just come there is meant at once, though no press has brought it.
+  void Act(bool is_press = true);  // before input is handled; false: a finger only moves
+  // Presses on what has just appeared there count at once, though no press has caused it.
   void Expect(const XWidget& widget);
-  bool IsReady(const XNode& button) const;  // else its window has just come, and presses mean what it covers
+  // False: its window has just appeared, and presses are for what it covers
+  bool IsReady(const XNode& button) const;
 
-  // The player has pressed nothing for a while, and sees what comes before the next press.
-  bool IsIdle(double seconds = kLooksOn) const { return now_ >= acted_at_ + seconds; }
-  // The press under way repeats the last one before anybody could read what has changed.
-  bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReach; }
-  // It means something that has just come into an old window, or says something else, so that nobody can have read it yet.
-  bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReach; }
-  void Wait();                             // for tests, whose fingers lose no time
-  std::function<void(Point at)> on_press;  // told of each that counts, before whoever is pressed
+  // No input for so many seconds, so the player will notice what appears now.
+  bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }
+  // The current press repeats the last one, faster than anybody can read what has changed.
+  bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
+  // The current press is for a widget that has just appeared or changed in a window that was open before: nobody can have read it yet.
+  bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
+  void Wait();                             // for tests: the next press counts at once
+  std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
 
-  // For the router.
+  // For TouchRouter.
   struct Meant {
-    Ref<XWidget> widget;  // none: the ground
-    Point shift;          // so far it has moved away under the finger
-    bool counts = true;   // false: nobody is meant
-    int id = 0;           // of the widget, which may be written anew
+    Ref<XWidget> widget;  // null: the scene
+    Point shift;          // how far it has moved since
+    bool counts = true;   // false: the press is ignored
+    int id = 0;           // of its Target, which outlives the widget
   };
   Meant Begin(int touch, Point at);
   Point GetShift(int touch) const { return Get(touch).shift; }
-  bool IsMeant(int touch) const { return Get(touch).counts; }      // else it may only become a drag
-  XWidget* GetPressed(int touch) const;                            // as it has been written anew since
+  bool IsMeant(int touch) const { return Get(touch).counts; }      // false: it may only become a drag
+  XWidget* GetPressed(int touch) const;                            // or the widget that has replaced it
   bool IsClick(const Touch& touch, const XWidget* pressed) const;  // at its end
 
  private:
-  static constexpr double kReach = 0.5, kLooksOn = 3, kLongAgo = -1e9;  // seconds
-  // Something that can be pressed, as it was in a look.
-  struct Seen {
+  static constexpr double kReaction = 0.5, kIdle = 3, kLongAgo = -1e9;  // seconds
+  // A widget that can be pressed, as it was in a snapshot.
+  struct Target {
     Weak<XWidget> widget{};
-    int id = 0;  // stays when it is written anew
-    int on = 0;  // the next one around it; 0: none
-    Rect at{};   // on the screen, as much as shows
+    int id = 0;         // the same after the widget was replaced by an equal one
+    int parent_id = 0;  // the nearest one around it; 0: none
+    Rect at{};          // its visible part on the screen
     Point corner{};
-    std::string about{};
-    bool is_ground = false;    // of a window: nobody aims at it
-    bool is_hidden = false;    // nobody has seen it yet
-    bool is_expected = false;  // or something that it stands on
-    double came_at = 0;        // its window
+    std::string label{};
+    bool is_ground = false;    // the background of a window, which nobody wants to press
+    bool is_hidden = false;    // still transparent
+    bool is_expected = false;  // it or one around it, see Expect
+    double came_at = 0;        // when its window appeared
   };
-  struct Look {
+  struct Snapshot {
     double time = 0;
-    bool is_by_player = false;  // what has changed since the one before
-    std::vector<Seen> seen{};   // who lies in front comes first
+    bool is_by_player = false;      // the player has caused the changes since the last one
+    std::vector<Target> targets{};  // front to back
     std::unordered_map<const XNode*, size_t> places{};
 
-    const Seen* Find(const XNode* widget) const;
-    const Seen* Find(int id) const;
-    bool IsOn(int id, int ground) const;           // or it is that one
-    const Seen& GetWindow(const Seen& one) const;  // the outermost around it
-    std::string GetChoice(const Seen& one) const;  // beside it
+    const Target* Find(const XNode* widget) const;
+    const Target* Find(int id) const;
+    bool IsInside(int id, int ancestor) const;         // `id` is `ancestor`, or inside it
+    const Target& GetWindow(const Target& one) const;  // the outermost one around it
+    std::string GetChoice(const Target& one) const;    // what its press acts on, see isChosen
   };
   struct Press {
     Point at;
     double time = kLongAgo;
-    double beat = 0;              // seconds since the one before, if that was the same
-    std::optional<Seen> meant{};  // none: the ground
+    double beat = 0;                // seconds since the last press, if that was on the same widget
+    std::optional<Target> meant{};  // none: the scene
     std::string choice{};
-    int window = 0;            // around it
-    bool has_brought = false;  // something else to where it was
+    int window = 0;            // id of the window around it
+    bool has_brought = false;  // it has changed what is at that place
     bool is_unread = false;
   };
   struct Around;
 
   Meant Get(int touch) const;
   Meant FindMeant(Point at) const;
-  const Seen* FindStood(Point at) const;
+  const Target* FindStood(Point at) const;
   bool IsAgain(Point at) const;
-  bool IsBrought(size_t look, Point at) const;
-  bool IsKnown(const Seen& one) const;
-  const Seen* FindAt(const Look& look, Point at) const;
-  static bool IsSame(const Seen* a, const Seen* b);
+  bool IsBrought(size_t snapshot, Point at) const;
+  bool IsKnown(const Target& one) const;
+  const Target* FindAt(const Snapshot& snapshot, Point at) const;
+  static bool IsSame(const Target* a, const Target* b);
   Press Describe(const Meant& meant, Point at) const;
 
-  void TakeLook();
-  void Add(XNode& node, Around around, Look& look);
-  const Seen* FindBefore(const Seen& one) const;
-  void Judge(Seen& one, const Around& around, const Seen* before, bool is_by_player) const;
+  void TakeSnapshot();
+  void Add(XNode& node, Around around, Snapshot& snapshot);
+  const Target* FindBefore(const Target& one) const;
+  void SetVisibility(Target& one, const Around& around, const Target* before, bool is_by_player) const;
 
-  double now_ = 0, next_look_ = 0, acted_at_ = -kLooksOn;
-  std::deque<Look> looks_;  // of the last half second, the latest at the end
+  double now_ = 0, next_snapshot_ = 0, acted_at_ = -kIdle;
+  std::deque<Snapshot> snapshots_;  // of the last half second, newest last
   int last_id_ = 0;
-  bool has_acted_ = false;  // since then
+  bool has_acted_ = false;  // since the last snapshot
   std::set<const XNode*> expected_;
 
-  std::map<int, Meant> touches_;  // without their widgets
+  std::map<int, Meant> touches_;  // by touch id, without widgets
   Press last_;                    // that counted
 };

@@ -1,4 +1,4 @@
-// How the role carries out an attack: it finds whom to strike, goes near, and strikes once it can.
+// Attacks: chooses the target, walks into range and strikes.
 #include "core/global_events.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
@@ -18,7 +18,7 @@ static bool Reaches(int skill_id, Tile from, Tile to, bool is_monster) {
 
 // --- orders ---
 
-// The last one fell as the player pressed, and he didn't mean the next, who stands far from what that has left.
+// The target died just as the player pressed: he didn't mean the next enemy if that one is far away.
 bool GuajiCtrl::IsTooLateFor(const SceneObj& next) const {
   constexpr double kSees = 2;
   return Status::NowTime < won_at_ + kSees && !IsNear(next);
@@ -64,20 +64,20 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
       Arrive();
     else
       LookAround();
-    if (!is_at_ground && !IsInAuto()) StrikeFirst();  // nobody stands before whom he has struck
+    if (!is_at_ground && !IsInAuto()) StrikeFirst();  // goes on attacking that target
   }
   AtkInfo_ = order;
   StrictCheckAtkOpt();
 }
 
-// Who was told to strike stays where it can do so.
+// Outside auto-battle it prefers a skill that reaches the target from here.
 void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
   const Tile from = OwnRole()->GetServerPos();
   int skill_id = 0;
   for (const Value& skill : SkillApi::GetActSkillList()) {
     const int id = int(skill["skill_id"].Int());
     if (!SkillApi::GetSkillAuto(id) || !SkillApi::CanUseSkill(id, false).can) continue;
-    if (SkillApi::GetSkillDisConds(id).isNone) continue;  // it strikes nobody
+    if (SkillApi::GetSkillDisConds(id).isNone) continue;  // not an attack
     const bool reaches = Reaches(id, from, target.GetLogicPos(), target.GetType() == SceneObjType::Monster);
     if (!skill_id || reaches) skill_id = id;
     if (reaches || IsInAuto()) break;
@@ -139,7 +139,7 @@ void GuajiCtrl::StrictCheckAtkOpt() {
   if (is_over) ClearAtkOperate();
 }
 
-// No way leads to the tile of a gate, but to the one before it.
+// A gate stands on a blocked tile, so the path leads to the tile before it.
 static Tile FindPlaceFor(Tile at, Tile from) {
   if (!SceneApi::IsBlock(at.x, at.y)) return at;
   const int dir = GameMath::GetDirectionNumber(from.x - at.x, from.y - at.y);
@@ -153,13 +153,13 @@ void GuajiCtrl::GoNear(Tile at) {
   const auto& path = role->GetPathPosList();
   const bool on_way = AtkInfo_.walks && !path.empty() && path.back() == AtkInfo_.way;
   if (on_way && AtkInfo_.way == at) return;
-  if (AtkInfo_.walks && !on_way && role->IsMove()) return ClearAtkOperate();  // the player has another idea
+  if (AtkInfo_.walks && !on_way && role->IsMove()) return ClearAtkOperate();  // the player steers elsewhere
   if (!role->CanDoMove()) return;
   AtkInfo_.walks = true;
   AtkInfo_.way = at;
   if (role->DoMoveByPos(at)) return;
   const auto* target = Scene::Instance->GetObj<Character>(AtkInfo_.target_obj_id);
-  if (target && target->IsMove()) return;  // it may be crossing a corner where nobody can stand
+  if (target && target->IsMove()) return;  // it may be crossing a blocked corner
   constexpr double kTriesAgain = 10;
   std::erase_if(unreachable_, [](const auto& entry) { return entry.second <= Status::NowTime; });
   unreachable_[AtkInfo_.target_obj_id] = Status::NowTime + kTriesAgain;
@@ -168,7 +168,7 @@ void GuajiCtrl::GoNear(Tile at) {
   if (Now().is_last) Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
-// --- combos: one strike follows the other while the player waits ---
+// --- combos: one strike after the other ---
 
 bool GuajiCtrl::isPlayConnectAtk() const { return Status::NowTime < connectEndTime_; }
 

@@ -1,5 +1,4 @@
-// What the role does while the player looks on: it picks up what lies there, keeps its shield and its beast, and
-// strikes one enemy after the other.
+// Auto-battle: collects loot, keeps up the shield and the beast, and fights one enemy after the other.
 #include "core/global_events.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -29,7 +28,7 @@ void GuajiCtrl::Update(double, double) {
   UpdateHalfAuto();
 }
 
-// True while something waits to be picked up: nothing else is done then.
+// True while there is loot to collect: nothing else is done then.
 bool GuajiCtrl::UpdatePick() {
   MainRole* role = Scene::Instance->GetMainRole();
   const bool wants = IsInAuto() || Now().picks;
@@ -37,7 +36,7 @@ bool GuajiCtrl::UpdatePick() {
   auto* item = Scene::Instance->GetObj<FallItem>(SceneApi::SelectMinRemindFallItem());
   if (!item) return orders_.Now().picks = false;
   if (HasToWait(*item)) {
-    if (IsQuesting()) item->Ignore();  // nor does the next quest wait for it
+    if (IsQuesting()) item->Ignore();  // so that the next quest doesn't wait for it
     return false;
   }
   ClearAtkOperate();
@@ -51,7 +50,7 @@ bool GuajiCtrl::UpdatePick() {
   return true;
 }
 
-// Who was sent for somebody doesn't ride back for what lies elsewhere.
+// On a hunt, loot that is much farther away than the monster has to wait.
 bool GuajiCtrl::HasToWait(const FallItem& item) const {
   constexpr int kBeside = 5;
   if (Now().monster_id <= 0 || Now().is_last || Now().picks) return false;
@@ -62,7 +61,7 @@ bool GuajiCtrl::HasToWait(const FallItem& item) const {
 
 bool GuajiCtrl::IsCollecting() const { return Now().is_last || (IsInAuto() && SceneApi::CanPickFallItem()); }
 
-// Also for whoever has fought the boss by hand, and stands there.
+// Also after a fight by hand, if the role stands by the corpse.
 bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
 
 bool GuajiCtrl::IsAfterPrey() const {
@@ -74,8 +73,7 @@ bool GuajiCtrl::IsNear(const SceneObj& other) const {
   return Distance(OwnRole()->GetLogicPos(), other.GetLogicPos()) <= kNear;
 }
 
-// At the end it only goes on with whom it strikes, or who strikes it. And whoever comes next may be far away from a boss that can be
-// dug up, and too strong; unless the player has sent it for that one.
+// Distant enemies are ignored in the last fight, and while a boss's corpse can be dug up, unless the player chose this one.
 bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
   if (IsNear(*foe)) return false;
   return Now().is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
@@ -95,7 +93,7 @@ SceneObj* GuajiCtrl::FindStriker() const {
   return next && Distance(at, next->GetLogicPos()) <= kReach ? next : nullptr;
 }
 
-// It may have set out before the boss fell.
+// Cancels the walk to an enemy that should be ignored since the boss has died.
 void GuajiCtrl::UpdateWhomItLetsBe() {
   const SceneObj* foe = Scene::Instance->GetObjectByObjId(AtkInfo_.target_obj_id);
   if (!IsInAuto() || !foe || !AtkInfo_.walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER || !LetsBe(foe))
@@ -105,7 +103,7 @@ void GuajiCtrl::UpdateWhomItLetsBe() {
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
-// A quest may want one kind only: until none of it has been seen for a while.
+// Hunts only Now().monster_id, if set, until none has been seen for kPatience seconds.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kPatience = 5, kFindInterval = 5, kFalls = 1;
   const bool searches = IsInAuto() && IsFree() && !AtkInfo_.is_valid;
@@ -125,7 +123,7 @@ void GuajiCtrl::UpdateAuto() {
   } else if (Now().monster_id > 0) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
     if (Status::NowTime <= hunt_end_time_) return;
-    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) return FightToEnd();  // others were faster
+    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) return FightToEnd();  // killed by others
     orders_.Now().monster_id = 0;
   } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
     nextFindTime_ = Status::NowTime + kFindInterval;
@@ -133,7 +131,7 @@ void GuajiCtrl::UpdateAuto() {
   }
 }
 
-// The mage's shield, and the Taoist's beast while there is none. Who doesn't fight needs neither.
+// Casts the mage's shield, and the Taoist's beast unless there is one. Only in auto-battle.
 void GuajiCtrl::UpdateProfAutoSkill() {
   if (!needAutoSkill_ || IsNotInAuto() || !IsIdle()) return;
   auto cast = [this](int skill) {

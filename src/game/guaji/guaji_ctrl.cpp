@@ -60,8 +60,8 @@ void GuajiCtrl::SetPlayerOptState(bool on) {
   if (!std::exchange(is_player_opting_, on) && on) Fire(Guaji::EventSteer);
 }
 
-// It takes what lies there, unless it only strikes back. Who was on its way has time to dig, or to strike the next. Auto-battle does
-// that by itself.
+// Afterwards the role collects the loot, unless it was self-defence. If it was walking, it also waits for the player to dig or attack
+// again. In auto-battle that happens anyway.
 void GuajiCtrl::StrikeFirst(bool back) {
   if (IsInHalfAuto()) {
     orders_.Now().strikes_back &= back;
@@ -97,8 +97,7 @@ void GuajiCtrl::Steer() {
   LookAround();
 }
 
-// Whoever steps or strikes by himself may go on with that: meanwhile a hand shows how his quest does. In dungeons there is but one thing
-// to do.
+// After a step or an attack by hand, automatic orders wait for kLeadsOn seconds, except in dungeons.
 void GuajiCtrl::LookAround() {
   const bool leads_it = !IsOnErrand() && !IsOnWay() && IsNotInAuto();
   if (leads_it && Scene::Instance->GetFubenId() <= 0)
@@ -110,7 +109,7 @@ void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next)
   orders_.Goal().next = std::move(next);
 }
 
-// Who steps aside for a moment is still at it.
+// Still true if the role has been idle for a moment.
 bool GuajiCtrl::IsBesideQuest() const {
   constexpr double kMoment = 5;
   return orders_.Goal().until && !IsLeftAlone(kMoment);
@@ -126,7 +125,7 @@ void GuajiCtrl::EndWhatIsOver() {
   next ? next() : Quest::CheckAutoQuest();
 }
 
-// What comes first stays.
+// Errands stay.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   Errand& goal = orders_.Goal();
   if (type != GuajiType::None) goal.let_be = 0;
@@ -136,7 +135,7 @@ void GuajiCtrl::SetGuajiType(GuajiType type) {
   TellType();
 }
 
-// It doesn't wait for others as long as a hunt does.
+// Resets the search time, as the last fight searches for a shorter time than a hunt.
 void GuajiCtrl::FightToEnd() {
   constexpr double kMost = 4;
   Errand& goal = orders_.Goal();
@@ -171,17 +170,17 @@ bool GuajiCtrl::IsIdle() const {
 bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_since_ + seconds; }
 bool GuajiCtrl::IsLeftAlone(double seconds) const { return Status::NowTime > left_alone_since_ + seconds; }
 
-// Whoever has ended auto-battle may want to get away first.
+// Later if the player has turned auto-battle off: he may want to flee.
 bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
   return HasStood(orders_.Goal().let_be == kForGood ? 6 : 2) &&
          (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
 }
 
-// --- who is selected ---
+// --- selection ---
 
 SceneObj* GuajiCtrl::GetTargetObj() const { return Scene::Instance->GetObjectByObjId(target_obj_id_); }
 
-// A tap in the scene also says what to do with it.
+// A tap in the scene (`how` is "scene") also attacks, talks to or picks up the object.
 void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   CancelSelect();
   if (!obj) return;
@@ -191,7 +190,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   if (how != "scene") return;
   std::string why_not;
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
-                                                     GameEnum::ATTACK_MODE_PEACE;  // nobody wanted to strike
+                                                     GameEnum::ATTACK_MODE_PEACE;  // so it was no attack
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
     LookAround();
     StrikeFirst();
@@ -208,7 +207,7 @@ void GuajiCtrl::CancelSelect() {
   target_obj_id_ = 0;
 }
 
-// Whoever leaves somebody behind has done with them, unless the role is after them.
+// Deselects a target that has left the screen, unless the role is attacking it.
 void GuajiCtrl::ForgetWhoIsGone() {
   const SceneObj* target = GetTargetObj();
   if (!target) return;

@@ -1,8 +1,8 @@
-// Carries out what the player's role was told (orders.h): it walks there, talks, and fights by itself.
+// Carries out the orders of the player's role (orders.h): it walks, talks to NPCs and fights.
 //
 //   GuajiCtrl& guaji = *GuajiCtrl::Instance;
-//   guaji.MoveToSceneNPC(scene_id, x, y, npc_id);  // in place of all that it was at
-//   guaji.Pause([] { return Feature::IsOpenByDef("SysOpen"); });  // first it stands still, and then walks on
+//   guaji.MoveToSceneNPC(scene_id, x, y, npc_id);  // replaces all orders
+//   guaji.Pause([] { return Feature::IsOpenByDef("SysOpen"); });  // stands still, then walks on
 #pragma once
 #include "game/guaji/orders.h"
 #include "ui/base_controller.h"
@@ -17,9 +17,9 @@ struct AtkOrder {
   bool is_valid = false;
   ATK_SOURCE atk_source = ATK_SOURCE::None;
   int skill_id = 0;           // 0: a plain attack
-  int64_t target_obj_id = 0;  // 0: the tile
+  int64_t target_obj_id = 0;  // 0: attacks the tile
   Tile at;
-  bool walks = false;  // it is on its way to be near enough
+  bool walks = false;  // into range
   Tile way;
 };
 
@@ -29,34 +29,34 @@ class GuajiCtrl : public BaseController {
   void Init() override;
   void Update(double now, double elapsed);
 
-  // --- another goal, in place of all that it was at. Scene 0 is the one where the role is ---
-  bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);  // false: no way leads there
+  // --- new goals, which replace all orders. Scene 0 is the current one ---
+  bool MoveTo(int scene_id, Tile to, int reach, std::function<void()> then);  // false: no path
   void MoveToPos(int scene_id, int x, int y);
   void MoveToSceneNPC(int scene_id, int x, int y, int npc_id, int quest = 0);
   void MoveToSceneMonster(int scene_id, int x, int y, int monster_id, int quest = 0);
-  // As soon as the server takes it there.
+  // Expects a teleport by the server, and walks if there is none.
   void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
-  void OnSelectObj(const SceneObj& obj);     // goes there to talk, to gather or to pick up
-  void Hunt(int monster_id, int quest = 0);  // those near here. After a boss of the player's it ends
-  // It stops, and nothing else; what it does that for stands, as do attacks that the player ordered.
+  void OnSelectObj(const SceneObj& obj);     // walks there to talk, gather or pick up
+  void Hunt(int monster_id, int quest = 0);  // monsters nearby; ends after a boss that the player chose
+  // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
-  void Rest();                                  // nor will it begin anything before the player wants it
-  void Steer();                                 // he walks by himself
-  void Follow() { orders_.Goal().let_be = 0; }  // he wants it to be led again
+  void Rest();                                  // and blocks automatic orders
+  void Steer();                                 // the player walks the role himself
+  void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
 
-  // --- what comes first; then it goes on with what it was at, unless the player has another idea ---
+  // --- errands, after which the previous order resumes ---
   void First(Errand errand);
   void Pause(std::function<bool()> lasts);
-  void StrikeFirst(bool back = false);  // the one that is selected; back: nobody has ordered it
+  void StrikeFirst(bool back = false);  // the selected one; `back`: in self-defence
 
-  // --- how its goal changes ---
+  // --- changes of the goal ---
   void SetGuajiType(GuajiType type);
-  void FightToEnd();           // those at whom it is, and takes no others on
-  void FlyForTask(int quest);  // the server takes it to where that goes on
-  // After an order: the player has chosen that beside his main quest, which goes on once it is over; or `next` is done in its place.
+  void FightToEnd();           // only the current fight, then stops
+  void FlyForTask(int quest);  // the server teleports it to the quest's next step
+  // After a goal that the player chose over his main quest: once `is_over` returns true `next` runs, or the main quest continues.
   void Until(std::function<bool()> is_over, std::function<void()> next = nullptr);
 
-  // --- what it is at ---
+  // --- state ---
   const Errand& Now() const { return orders_.Now(); }
   GuajiType GetGuajiType() const { return Now().way ? GuajiType::None : Now().fights; }
   bool IsNotInAuto() const { return GetGuajiType() == GuajiType::None; }
@@ -64,52 +64,51 @@ class GuajiCtrl : public BaseController {
   bool IsInHalfAuto() const { return GetGuajiType() == GuajiType::HalfAuto; }
   bool IsHunting(int monster_id) const { return IsInAuto() && Now().monster_id == monster_id; }
   bool IsCollecting() const;
-  bool IsOnErrand() const { return bool(Now().lasts); }  // first: then it goes on
-  // The only kind that it is after; 0: whoever comes.
+  bool IsOnErrand() const { return bool(Now().lasts); }
+  // The monster that its goal is limited to; 0: any.
   int GetPrey() const { return orders_.Goal().monster_id; }
   bool IsOnWay() const { return bool(Now().way); }
   bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
   bool IsSentTo(Tile at) const {
     return orders_.Goal().way && orders_.Goal().way->to == at;
-  }                                                                 // once it goes on
-  bool IsFindingPath() const { return Now().way && !Now().picks; }  // which the interface says
+  }                                                                 // maybe after an errand
+  bool IsFindingPath() const { return Now().way && !Now().picks; }  // shown by the main interface
   bool LeadsThroughDoors() const;
   static bool HasWayTo(int scene_id);  // on foot
   int GetMoveTask() const { return Now().way ? Now().quest : 0; }
-  int GetQuest() const { return orders_.Goal().quest; }  // for which it is on its way, or there
+  int GetQuest() const { return orders_.Goal().quest; }  // quest of its goal; 0: none
   bool IsQuesting() const { return GetQuest() > 0; }
-  bool IsBesideQuest() const;  // at what the player has chosen in its place
-  bool IsSent() const;         // by the player, or something comes first
+  bool IsBesideQuest() const;  // at a goal that the player chose over it
+  bool IsSent() const;         // by the player, or on an errand
   bool IsSteered() const {
     return IsSent() || (orders_.Goal().let_be > 0 && !IsLeftAlone(orders_.Goal().let_be));
   }
-  bool HasStood(double seconds) const;     // with nothing to do
-  bool IsLeftAlone(double seconds) const;  // the same, though it may have struck back
-  // Whoever has led it himself first has time, then sees which quest is his, then a hand that points there, and is led on at last.
+  bool HasStood(double seconds) const;     // idle
+  bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
+  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest continues.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
-  // At players only where they are all that there is to fight.
+  // At players only where there are no monsters.
   bool StrikesBack(const SceneObj& attacker) const;
 
   void SetPlayerOptState(bool on);
   bool IsPlayerOpting() const { return is_player_opting_; }
 
   // --- attacks: guaji_atk.cpp ---
-  SceneObj* GetTargetObj() const;  // who is selected; none once it has gone
+  SceneObj* GetTargetObj() const;  // the selected object; null once it has gone
   void CancelSelect();
-  // The role walks until the target is within reach, and strikes. At 0, 0 that is who is selected, or else the nearest enemy, and it
-  // then fights him to the end.
+  // Walks into range and attacks. At 0, 0 that is the selected target, or else the nearest enemy, and the role then fights it to the end.
   void DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y);
-  void DoAttackTarget(const SceneObj& target);  // with a skill that it may use by itself
+  void DoAttackTarget(const SceneObj& target);  // with a skill enabled for auto-battle
   void ClearAtkOperate() { AtkInfo_ = {}; }
-  bool MayStrikeOn() const;  // the player has struck by himself, and others stand near
+  bool MayStrikeOn() const;  // the player has attacked by hand, and more enemies are near
   bool IsNear(const SceneObj& other) const;
   bool IsTooLateFor(const SceneObj& next) const;
-  SceneObj* SelectAtkTarget(int monster_id = 0)
-      const;  // the nearest enemy that can be reached; of that kind. Players only where nobody else is
+  // The nearest enemy that can be reached; players only if there are no monsters.
+  SceneObj* SelectAtkTarget(int monster_id = 0) const;
   bool isPlayConnectAtk() const;
   void DoConnectAtkTime();
   void DoConnectAtkGoon(int skill_id);
-  void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // it casts those that its profession keeps up
+  void SetNeedAutoSkill(bool need) { needAutoSkill_ = need; }  // see UpdateProfAutoSkill
 
  private:
   static MainRole* OwnRole();
@@ -119,12 +118,12 @@ class GuajiCtrl : public BaseController {
   void LookAround();
   void EndWhatIsOver();
   void OnBeSelect(SceneObj* obj, const std::string& how);
-  bool IsFree() const;  // to do something by itself: it can, and the player doesn't steer
-  bool IsIdle() const;  // besides, it has nothing else to do
+  bool IsFree() const;  // it can attack, and the player doesn't steer
+  bool IsIdle() const;  // it also neither walks nor attacks
   void ForgetWhoIsGone();
   void OnDead(Character* who);
 
-  // --- on its way: guaji_move.cpp ---
+  // --- walking: guaji_move.cpp ---
   static bool CanGet(Errand::Way& way);
   void UpdateMove();
   void GoToDoor(Errand::Way& way);
@@ -135,43 +134,43 @@ class GuajiCtrl : public BaseController {
   void LeaveOutside(const MainRole& role);
   bool GoesOnBehind() const;
 
-  // --- what it does by itself: guaji_auto.cpp ---
+  // --- auto-battle: guaji_auto.cpp ---
   bool UpdatePick();
   bool UpdateDig();
   void UpdateAuto();
   static int Distance(Tile a, Tile b) { return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)); }
-  bool IsAfterPrey() const;  // that the player has sent it for
+  bool IsAfterPrey() const;  // a monster that the player chose
   bool IsHuntingForPlayer() const { return Now().monster_id > 0 && !IsQuesting(); }
   bool HasToWait(const FallItem& item) const;
   bool LetsBe(const SceneObj* foe) const;
   SceneObj* SelectNext() const;
-  SceneObj* FindStriker() const;  // who is near enough to strike it
+  SceneObj* FindStriker() const;  // an enemy next to the role
   void UpdateWhomItLetsBe();
   void UpdateProfAutoSkill();
 
   void UpdateHalfAuto();
   void EndHalfAuto();
-  void StrictCheckAtkOpt();  // goes on with the order
+  void StrictCheckAtkOpt();  // continues the current attack
   void GoNear(Tile at);
 
   Orders orders_;
   Errand left_;  // last goal outside of dungeons and activities
   double left_at_ = 0;
-  GuajiType told_ = GuajiType::None;  // to others: it also changes when an errand is over
+  GuajiType told_ = GuajiType::None;  // last GUAJI_TYPE_CHANGE
 
-  int64_t target_obj_id_ = 0;  // who is selected
-  double struck_at_ = -10;     // as the player told it to
-  double won_at_ = -10;        // whoever was selected fell then
-  bool saw_target_ = false;    // on the screen, since then
+  int64_t target_obj_id_ = 0;  // selected
+  double struck_at_ = -10;     // last attack ordered by the player
+  double won_at_ = -10;        // last death of a selected target
+  bool saw_target_ = false;    // it has been on the screen since it was selected
   AtkOrder AtkInfo_;           // the attack that was ordered
 
-  bool is_player_opting_ = false;  // the player steers
+  bool is_player_opting_ = false;  // by joystick
   double idle_since_ = 0, left_alone_since_ = 0;
-  bool is_scene_loading_ = false;  // nobody walks on or fights blindly
+  bool is_scene_loading_ = false;  // no walking or fighting meanwhile
   bool needAutoSkill_ = false;
-  double ends_by_ = 0;        // its last fight, also among many who strike it
-  double hunt_end_time_ = 0;  // it gives up; 0: it sees somebody
+  double ends_by_ = 0;        // latest end of the last fight
+  double hunt_end_time_ = 0;  // it stops searching; 0: it has a target
   double nextFindTime_ = 0;
-  double connectEndTime_ = 0;                        // of a combo's strike
-  std::unordered_map<int64_t, double> unreachable_;  // until when nobody tries again
+  double connectEndTime_ = 0;                        // end of the current strike of a combo
+  std::unordered_map<int64_t, double> unreachable_;  // by object id: when to try again
 };

@@ -1,5 +1,4 @@
-// How the role gets to where it is wanted: on foot, through the doors between scenes, and then does what it came
-// for.
+// Walks the role to its destination, through the doors between scenes, and starts what it came for.
 #include <algorithm>
 #include <deque>
 
@@ -24,7 +23,7 @@ struct Doors {
   int count = 0;  // 0: no way leads there
 };
 
-// As few as can be.
+// The way with the fewest doors.
 static Doors FindDoors(int from, int to) {
   std::map<int, Doors> found{{from, {}}};
   std::deque<int> waiting{from};
@@ -40,7 +39,7 @@ static Doors FindDoors(int from, int to) {
   return way == found.end() ? Doors() : way->second;
 }
 
-static constexpr int kTalk = 2, kSee = 3;  // tiles from there
+static constexpr int kTalk = 2, kSee = 3;  // tiles from an NPC, and from monsters
 
 // --- orders ---
 
@@ -84,14 +83,14 @@ void GuajiCtrl::OnSelectObj(const SceneObj& obj) {
         FightApi::SendCollectReq(id, at.x, at.y, dir);
       });
       break;
-    case SceneObjType::FallItem:  // and then the others
+    case SceneObjType::FallItem:  // `picks`: then other loot, too
       Begin({.way = Errand::Way{.to = at}, .then = [=] { SceneApi::ScenePickItem(id); }, .picks = true});
       break;
     default: break;
   }
 }
 
-// --- on the way ---
+// --- walking ---
 
 static bool HasWay(int from, int to) { return from == to || FindDoors(from, to).count > 0; }
 bool GuajiCtrl::HasWayTo(int scene_id) { return HasWay(Scene::Instance->GetSceneId(), scene_id); }
@@ -108,7 +107,7 @@ void GuajiCtrl::UpdateMove() {
   MainRole* role = OwnRole();
   if (!IsOnWay() || !role || is_scene_loading_) return;
   Errand::Way& way = *orders_.Now().way;
-  constexpr double kAnswers = 2;  // the server, which may take it to where it already is
+  constexpr double kAnswers = 2;  // seconds for the teleport, which may stay within the scene
   if (way.flies && Status::NowTime < way.waits_since + kAnswers) return;
   if (way.scene_id != Scene::Instance->GetSceneId()) return GoToDoor(way);
   const Tile at = role->GetServerPos();
@@ -119,10 +118,10 @@ void GuajiCtrl::UpdateMove() {
   way.ground = role->GetPathPosList().back();
 }
 
-// The next scene would close the window that the player has opened.
+// Waits near the door while a window is open, as the next scene would close it.
 void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr int kBefore = 3;
-  constexpr double kPatience = 5;  // with one that doesn't open
+  constexpr double kPatience = 5;  // seconds for the door to open
   MainRole* role = OwnRole();
   const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow(AnnounceView::GetShown());
   if (!can_go) way.waits_since = Status::NowTime;
@@ -151,13 +150,13 @@ void GuajiCtrl::GiveUp() {
   OwnRole()->StandStill();
 }
 
-// What he says would lie over the window that the player has opened, and take its presses.
+// Waits while a window is open: the NPC's dialog would cover it and take its presses.
 void GuajiCtrl::UpdateTalk() {
   const int npc_id = Now().npc_id;
   if (!npc_id || IsOnWay() || !OwnRole() || IsInWindow(ViewManager::GetView("NpcDialog")) || IsInMenu())
     return;
   const Tile at = OwnRole()->GetLogicPos();
-  const Npc* nearest = nullptr;  // guards are alike
+  const Npc* nearest = nullptr;  // several guards have the same npc_id
   for (const Npc* npc : Scene::Instance->GetNpcList())
     if (npc->GetNpcId() == npc_id &&
         (!nearest || Distance(at, npc->GetLogicPos()) < Distance(at, nearest->GetLogicPos())))
@@ -167,9 +166,9 @@ void GuajiCtrl::UpdateTalk() {
   Quest::SendNpcTalkReq(nearest->GetObjId(), "");
 }
 
-// Only who has come to the door on its way, or has flown for it: others the player has sent elsewhere.
+// The scene changes because of its way: the role was at the door, or expected a teleport.
 bool GuajiCtrl::GoesOnBehind() const {
-  constexpr int kNear = 4;  // on a slow link the server has the role elsewhere
+  constexpr int kNear = 4;  // tiles, as the server's position differs with high latency
   const std::optional<Errand::Way>& way = orders_.Goal().way;
   if (!way || way->flies || !Scene::Instance) return bool(way);
   const Doors doors = FindDoors(Scene::Instance->GetSceneId(), way->scene_id);
@@ -193,11 +192,11 @@ void GuajiCtrl::LeaveOutside(const MainRole& role) {
     left_.way = Errand::Way{.scene_id = SceneApi::GetSceneId(), .to = role.GetServerPos(), .reach = kSee};
 }
 
-// The scene, which forgets its id, hears of it later: it comes later in src/boot/modules.cpp. Whatever is ordered from now on is for
-// the next one. After a dungeon or an activity the goal resumes that the player chose over his main quest, if a path leads there. Otherwise
-// the main quest continues (QuestCtrl::OnNewScene).
+// Scene hears of the change later (see src/boot/modules.cpp), so the old scene's id is still valid here. New orders are for the next scene.
+// After a dungeon or an activity the goal resumes that the player chose over his main quest, if a path leads there. Otherwise the main
+// quest continues (QuestCtrl::OnNewScene).
 void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
-  constexpr double kRecovers = 20;  // whoever was beaten, and wants to be stronger before he tries again
+  constexpr double kRecovers = 20;  // seconds for the player to get stronger after a defeat
   is_scene_loading_ = true;
   const MainRole* role = OwnRole();
   const bool is_outside = IsOutside(fuben_id, type),
@@ -231,7 +230,7 @@ bool GuajiCtrl::IsSent() const {
   if (Now().lasts || is_player_opting_ || IsInHalfAuto() || IsAfterPrey() ||
       (AtkInfo_.is_valid && AtkInfo_.atk_source == ATK_SOURCE::PLAYER))
     return true;
-  const bool will_talk = Now().npc_id && Scene::Instance->GetNpcByNpcId(Now().npc_id);  // he may never come
+  const bool will_talk = Now().npc_id && Scene::Instance->GetNpcByNpcId(Now().npc_id);  // he may not be there
   return IsOnWay() || will_talk ? !Now().quest : role && role->IsMove() && IsNotInAuto();
 }
 
@@ -242,8 +241,8 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
   if (GuajiCtrl::Instance) GuajiCtrl::Instance->MoveToSceneMonster(scene_id, x, y, monster_id);
 }
 
-// Who flies to where monsters are came to fight, on foot, should the server refuse and a way lead there. Bosses are more than the first
-// to come: their list leads him from one to the next.
+// A teleport to monsters starts auto-battle there. If the server refuses, the role walks. In boss fields the boss list leads on, so there
+// is no Until.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int());

@@ -1,15 +1,13 @@
-// Who leads the player's role: it has one goal. An errand may come first, such as a blow on the way, a dig or news, and says itself how
-// long it lasts; then whatever lies below goes on. So nobody says "go on", and nobody remembers what the role was at. Whoever has
-// another idea, as the player or his quest, gives it another goal, which ends all of that. A goal that the player has chosen beside his
-// quest says itself when it is over, and what follows. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
+// The orders of the player's role, a stack: a goal, and above it errands such as a blow on the way, a dig or an announcement. An errand is
+// removed when its `lasts` returns false, and the order below resumes. A new goal replaces the whole stack. If the player chose the goal
+// over his main quest, `until` tells when it is over. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
 //
-// While the player looks on it is led by his main quest (QuestCtrl), in the wilds by the list of their bosses (MainuiWildTarget), in
-// dungeons by their rules (GuaJiOnceSceneLogic), and to a corpse by DigCtrl. Why the quest doesn't, the log tells on the developers'
-// channel. Besides, it strikes back (SkillCtrl), follows a cart (EscortCC), fights whom it has entered a field for (BossField), or for whom
-// it hangs up (boss/hang_up), goes on as planned behind a change of server (CrossServerCC), and a long way becomes a flight (AutoState).
+// Automatic orders come from the main quest (QuestCtrl, which logs why it waits), the boss list in the wilds (MainuiWildTarget), dungeon
+// rules (GuaJiOnceSceneLogic), digging (DigCtrl), striking back (SkillCtrl), carts (EscortCC), boss fields (BossField, boss/hang_up) and
+// changes of the server (CrossServerCC). AutoState turns a long walk into a teleport.
 //
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});
-//   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // it stands still, and then walks on
+//   orders.First({.lasts = [] { return Feature::IsOpenByDef("SysOpen"); }});  // stands still, then walks on
 #pragma once
 #include <cmath>
 #include <functional>
@@ -19,34 +17,34 @@
 #include "engine/map/path_finder.h"
 #include "game/guaji/api.h"
 
-inline constexpr double kForGood = HUGE_VAL;  // until another order
+inline constexpr double kForGood = HUGE_VAL;  // until the next order
 
 struct Errand {
-  struct Way {  // on foot, through the doors between scenes
+  struct Way {  // walks, through the doors between scenes
     int scene_id = 0;
     Tile to;
-    int reach = 0;           // it need not come nearer than so many tiles
-    bool flies = false;      // the server was asked to take it there, maybe within its scene
-    Tile ground;             // where it leads to, which may be as near as it gets
-    double waits_since = 0;  // for a door to open
+    int reach = 0;           // near enough, in tiles
+    bool flies = false;      // the server was asked to teleport it, maybe within the scene
+    Tile ground;             // end of the path found, maybe only near `to`
+    double waits_since = 0;  // start of the wait for a door or a teleport
   };
 
-  int quest = 0;                          // that it is for
-  std::function<bool()> lasts = nullptr;  // only of what comes first
-  bool strikes_back = false;              // it was struck, and strikes back: the player hasn't led it
-  std::optional<Way> way = std::nullopt;  // it goes there, and only then does the rest
+  int quest = 0;                          // quest id; 0: none
+  std::function<bool()> lasts = nullptr;  // only of errands
+  bool strikes_back = false;              // in self-defence, not ordered by the player
+  std::optional<Way> way = std::nullopt;  // walks there before anything else
 
-  int npc_id = 0;                        // it talks to this one, as soon as he is in view
-  std::function<void()> then = nullptr;  // or does this, once
+  int npc_id = 0;                        // talks to this NPC once he is in view
+  std::function<void()> then = nullptr;  // called once on arrival
   GuajiType fights = GuajiType::None;
-  int monster_id = 0;    // only this kind, until none has been seen for a while
-  bool is_last = false;  // it takes what lies there, strikes back, and then ends
-  bool picks = false;    // the player wants what lies there
+  int monster_id = 0;    // fights only this kind, until none has been seen for a while
+  bool is_last = false;  // ends after the current fight and its loot
+  bool picks = false;    // collects loot outside auto-battle, too
 
-  // --- only of a goal ---
-  // Nobody else begins anything until it has stood there for so many seconds: the player leads it, or has ended auto-battle.
+  // --- only of goals ---
+  // The player has just steered the role or turned auto-battle off: automatic orders wait until it has been idle for so many seconds.
   double let_be = 0;
-  // The player has chosen it beside his main quest, which waits until this is so, and then goes on; or `next` is done in its place.
+  // The player chose this goal over his main quest: once `until` returns true `next` runs, or the main quest continues.
   std::function<bool()> until = nullptr;
   std::function<void()> next = nullptr;
 };

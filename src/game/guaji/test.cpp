@@ -51,31 +51,31 @@ struct GuajiTest : SceneGame {
   }
 };
 
-TEST_F(GuajiTest, WalksUpToWhomThePlayerTaps) {
+TEST_F(GuajiTest, WalksToATappedNpc) {
   AddNpc(5, 77, {110, 80});
   Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "select");
   g.Advance(1);
   EXPECT_TRUE(Own().IsStand());
   Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
   g.Advance(1);
-  PutBack(kField);  // it goes on
+  PutBack(kField);  // the order survives that
   EXPECT_EQ(done, "");
   g.Advance(5);
   EXPECT_EQ(done, "talk 5");
   EXPECT_EQ(Own().GetLogicPos(), (Tile{108, 80}));
 
   done.clear();
-  guaji.MoveToSceneNPC(0, 108, 80, 78);  // who isn't there yet
+  guaji.MoveToSceneNPC(0, 108, 80, 78);  // not in view yet
   g.Advance(1);
   EXPECT_FALSE(guaji.IsSteered()) << "he may never come";
-  Own().SetMoveReady(true);  // the player has another idea
+  Own().SetMoveReady(true);  // the player steers
   EXPECT_FALSE(guaji.IsOnWay());
   AddNpc(6, 78, {109, 80});
   EXPECT_EQ(done, "");
 }
 
-// His words would lie over it.
-TEST_F(GuajiTest, LetsAnNpcWaitUntilTheWindowIsClosed) {
+// The dialog would cover the window.
+TEST_F(GuajiTest, TalksToAnNpcOnceTheWindowIsClosed) {
   AddNpc(5, 77, {110, 80});
   guaji.MoveToSceneNPC(0, 110, 80, 77);
   AlertApi::ShowCommon("读一读", {});
@@ -94,7 +94,7 @@ TEST_F(GuajiTest, GoesWhereItIsSentWhileTheSceneLoads) {
   EXPECT_EQ(done, "talk 5");
 }
 
-TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
+TEST_F(GuajiTest, FightsTheNearestMonsterOrHuntsOneKind) {
   AddMonster(5, {103, 80});
   AddMonster(6, {106, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_id = 9; });
   guaji.SetGuajiType(GuajiType::Auto);
@@ -116,7 +116,7 @@ TEST_F(GuajiTest, FightsWhoeverIsNextAndHuntsWhatAQuestWants) {
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 
-TEST_F(GuajiTest, RidesBackForNothingBeforeItHasWhatAQuestWants) {
+TEST_F(GuajiTest, IgnoresDistantLootDuringAHunt) {
   g.Stub(SettingApi::CheckPickFallItemSetting, true);
   auto drop = std::make_shared<FallItemVo>();
   drop->obj_id = 77;
@@ -129,7 +129,7 @@ TEST_F(GuajiTest, RidesBackForNothingBeforeItHasWhatAQuestWants) {
   EXPECT_GT(Own().GetLogicPos().x, 100);
 }
 
-// Who only strikes it would let its things lie.
+// In auto-battle, as half-auto would leave the loot.
 TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
   AddBoss(5, {103, 80});
   EXPECT_TRUE(SceneApi::AttackFirstBoss());
@@ -138,7 +138,7 @@ TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
   EXPECT_TRUE(guaji.IsHunting(9));
 }
 
-TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
+TEST_F(GuajiTest, AnOrderOfThePlayerPreventsTheTeleportOfAQuest) {
   int flights = 0;
   g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
   AddMonster(5, {112, 80}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
@@ -163,7 +163,7 @@ TEST_F(GuajiTest, NoQuestCarriesOffWhoWantsSomethingElse) {
   }
 }
 
-// The next scene would close what the player reads.
+// The next scene would close the window.
 TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
   StandBeforeDoor(14);
   AlertApi::ShowCommon("读一读", {});
@@ -176,7 +176,7 @@ TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
   EXPECT_TRUE(Own().GetLogicPos() == kDoor);
 }
 
-// The next scene comes a little later than the last step.
+// It gives up 5 s after it has reached the door, not after it has set out.
 TEST_F(GuajiTest, WaitsAtADoorHoweverLongTheWayThereWas) {
   StandBeforeDoor(40);
   guaji.MoveToSceneNPC(2, 98, 24, 1);
@@ -189,7 +189,7 @@ TEST_F(GuajiTest, WaitsAtADoorHoweverLongTheWayThereWas) {
   EXPECT_FALSE(guaji.IsOnWay()) << "it doesn't open";
 }
 
-TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
+TEST_F(GuajiTest, ContinuesAutoBattleAfterAnAttackByHand) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 0);
   guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
@@ -199,7 +199,7 @@ TEST_F(GuajiTest, WhoHasComeToFightGoesOnAfterABlowOfThePlayer) {
   EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
 }
 
-TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
+TEST_F(GuajiTest, ResumesTheWalkAfterAttacksByHand) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 9, 12);
   for (int blow : {1, 2}) {
@@ -220,8 +220,8 @@ TEST_F(GuajiTest, GoesOnToWhomItWasSentAfterABlowOnTheWay) {
   EXPECT_FALSE(guaji.IsSteered()) << "another quest may lead it";
 }
 
-// He waits for his skill, and strikes on.
-TEST_F(GuajiTest, StaysAmongThoseWhomThePlayerStrikesOnTheWay) {
+// Such as the next one after a cooldown.
+TEST_F(GuajiTest, WaitsForFurtherAttacksByHandOnTheWay) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 9, 12);
   Engine::Get<Presses>().Act();
@@ -247,8 +247,8 @@ TEST_F(GuajiTest, AFoeBehindAWallDoesNotKeepAFightFromEnding) {
   EXPECT_TRUE(guaji.IsNotInAuto());
 }
 
-// As for news, a question or a dig.
-TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
+// Pauses are for announcements, questions and digs.
+TEST_F(GuajiTest, ResumesAfterAPauseUnlessThePlayerSteers) {
   bool waits = false;
   const auto stands = [&] {
     const Tile at = Own().GetLogicPos();
@@ -263,7 +263,7 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
     waits = true;
     g.Advance(1);
     EXPECT_TRUE(stands());
-    guaji.SetGuajiType(GuajiType::Auto);  // as dungeons do again and again
+    guaji.SetGuajiType(GuajiType::Auto);  // as dungeon rules do every second
     EXPECT_TRUE(stands() && guaji.IsSteered());
     if (has_idea) Own().SetMoveReady(true);
     waits = false;
@@ -272,8 +272,8 @@ TEST_F(GuajiTest, GoesOnAfterAMomentUnlessThePlayerHasAnotherIdea) {
   }
 }
 
-// His quest would turn him round at once.
-TEST_F(GuajiTest, WhoHasWalkedSomewhereLooksAroundFirst) {
+// Or auto-quest would turn the role round at once.
+TEST_F(GuajiTest, AStepOfThePlayerDelaysAutoQuest) {
   PutBack(kField);
   ASSERT_TRUE(Own().DoMoveByDir(2));
   g.Advance(8);
@@ -297,8 +297,8 @@ TEST_F(GuajiTest, ATapOnAFoeDoesNotEndAutoBattle) {
   }
 }
 
-// Nobody has asked for the next one. Quests have more to do.
-TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
+// A hunt for a quest continues with other monsters.
+TEST_F(GuajiTest, StopsAfterTheBossThatThePlayerChose) {
   for (int quest : {0, 7}) {
     PutBack(kField);
     AddBoss(5, {104, 80});
@@ -315,7 +315,7 @@ TEST_F(GuajiTest, RestsAfterTheBossThatThePlayerWanted) {
   }
 }
 
-TEST_F(GuajiTest, FightsToTheEndWithWhoeverStandsBesideIt) {
+TEST_F(GuajiTest, FinishesTheFightWithAdjacentMonsters) {
   PutBack(kField);
   AddBoss(5, {104, 80});
   AddMonster(6, {104, 81});
@@ -327,7 +327,7 @@ TEST_F(GuajiTest, FightsToTheEndWithWhoeverStandsBesideIt) {
   EXPECT_NE(done.find("strike 6,"), std::string::npos) << done;
 }
 
-TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
+TEST_F(GuajiTest, FightsPlayersOnlyWithoutMonsters) {
   g.Role(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   AddRole(9, {101, 80}, {{CREATURE_LEVEL, 100}, {CREATURE_HP_L, 100}});
   AddMonster(5, {103, 80});
@@ -343,7 +343,7 @@ TEST_F(GuajiTest, FightsPlayersOnlyWhereNobodyElseIs) {
   EXPECT_TRUE(done.starts_with("strike 9,")) << done;
 }
 
-TEST_F(GuajiTest, LooksForMonstersNowAndThenWhileNobodyIsThere) {
+TEST_F(GuajiTest, AsksTheServerForMonstersWhileNoneIsThere) {
   int asked = 0;
   g.Stub(Misc::SendFindMonster, [&](bool) { ++asked; });
   guaji.SetGuajiType(GuajiType::Auto);
@@ -365,7 +365,7 @@ struct AloneTest : testing::Test {
   }
 };
 
-// Out of the town by foot, to a monster of the valley, and then one after the other, with all that they leave.
+// Walks out of town to a monster of the valley, then kills one after the other and collects the loot.
 TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   Transfer(player, {1, {100, 170}});
   Pass(0.5);
@@ -379,7 +379,7 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   Tile last;
   double stands = 0, longest = 0;
   for (int second = 0; second < 180; ++second) {
-    player.SetAttr(CREATURE_HP_L, 10000);  // its death would end it
+    player.SetAttr(CREATURE_HP_L, 10000);  // a death would end auto-battle
     Pass(1);
     const bool is_idle = scene.GetMainRole()->IsStand() && scene.GetMainRole()->GetLogicPos() == last;
     longest = std::max(longest, stands = is_idle ? stands + 1 : 0);
@@ -390,7 +390,7 @@ TEST_F(AloneTest, GoesToTheValleyAndFightsThere) {
   EXPECT_LT(longest, 60);
 }
 
-// The server deals with several steps at once, which is too quick for it, and puts the role back just before the next scene comes.
+// The server gets several steps at once, rejects them as too fast and puts the role back just before the scene changes.
 TEST_F(AloneTest, GoesOnBehindADoorWhenTheLinkIsSlow) {
   Transfer(player, {1, {100, 160}});
   Pass(1);
@@ -411,7 +411,7 @@ TEST_F(AloneTest, FightsWhereItHasFlownToFight) {
   EXPECT_TRUE(GuajiCtrl::Instance->IsInAuto());
 }
 
-TEST_F(AloneTest, GoesBackFromADungeonToItsHuntUnlessItWasBeatenThere) {
+TEST_F(AloneTest, ResumesTheHuntAfterADungeonUnlessTheRoleWasDefeated) {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   for (bool is_beaten : {false, true}) {
     Transfer(player, {2, {98, 25}});
@@ -432,7 +432,7 @@ TEST_F(AloneTest, GoesBackFromADungeonToItsHuntUnlessItWasBeatenThere) {
   }
 }
 
-// Nobody is near enough to be seen where it begins.
+// No monster is in view at the start.
 TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   Transfer(player, {2, {98, 24}});
   Pass(1);
@@ -444,7 +444,7 @@ TEST_F(AloneTest, GoesOnToWhereMonstersAre) {
   EXPECT_TRUE(creatures.empty() || creatures.front().hp < creatures.front().max_hp);
 }
 
-// The server names the next foe, whatever lies between.
+// The server names the next monster, even if no path leads there.
 TEST_F(AloneTest, FightsOnWhereNoWayLeadsToTheNextFoe) {
   constexpr Tile kHere{98, 24};
   Transfer(player, {2, kHere});

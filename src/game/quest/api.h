@@ -1,13 +1,12 @@
-// What other features ask of quests.
 #pragma once
 #include "core/port.h"
 
-// What stands in the quest panel, in this order.
+// The entries of the quest panel, in display order.
 enum class QuestType {
   Main = 1,
   Sub = 2,
-  NewDailyFinish = 3,  // a daily task whose award waits
-  ExpTemp = 4,         // what features offer, while it shouldn't wait
+  NewDailyFinish = 3,  // a finished daily task, reward not yet claimed
+  ExpTemp = 4,         // urgent offers of features
   FengShenTemp = 5,
   DungeonTemp = 6,
   Vip = 10,
@@ -23,8 +22,7 @@ enum class QuestType {
   NewDaily = 100
 };
 
-// What a feature offers there beside the quests of the server. It says so in its own folder, and fires EventUpdate when
-// something of it has changed:
+// An entry that a feature adds to the quest panel. Define it in the feature's own folder, and fire EventUpdate when it has changed:
 //
 //   static const QuestOffer baron{{.type = QuestType::Nobility,
 //                                  .can_show = [] { return NobilityCC::Instance->CanShowQuest(); },
@@ -33,9 +31,9 @@ enum class QuestType {
 struct QuestOfferCalls {
   QuestType type;
   std::function<bool()> can_show;
-  std::function<std::string()> title, target = nullptr;  // with marks
+  std::function<std::string()> title, target = nullptr;  // rich text
   std::function<void()> go;
-  std::function<QuestType()> place = nullptr;  // in the panel, where it isn't always that of its type
+  std::function<QuestType()> place = nullptr;  // position in the panel, if it isn't `type`
 };
 struct QuestOffer : QuestOfferCalls {
   explicit QuestOffer(QuestOfferCalls calls) : QuestOfferCalls(std::move(calls)) { All().push_back(this); }
@@ -46,11 +44,11 @@ struct QuestOffer : QuestOfferCalls {
   }
 };
 
-// Whether a way to get on shows. Its row has a field for that, and the feature that knows says so in its own folder:
+// Decides whether a row of quest_lv_way is shown, a way to progress. `field` is the field that the row needs for this check:
 //
 //   static const QuestWay blessing{"isPray", [](const Value&, const Value&) { return PrayCC::Instance->ShowIcon(); }};
 //
-// Of several fields the first in the order of quest_hlp.cpp decides. `ways` is the record whose list the row stands in.
+// If a row has several of these fields, the first in the order of quest_hlp.cpp decides. `ways` is the record whose lvIndex lists the row.
 struct QuestWay {
   using Check = std::function<bool(const Value& row, const Value& ways)>;
   QuestWay(const char* field, Check is_open) { All()[field] = std::move(is_open); }
@@ -60,8 +58,8 @@ struct QuestWay {
   }
 };
 
-// A window that announces at the left side of the screen what the player is working towards. There is room for one: the
-// first that is wanted, by `order`. Whoever is wanted no more, or has news, calls Activity::CheckOtherNotice.
+// A notice at the left edge of the screen about something that the player is working towards. Only one is shown, the wanted one with the
+// lowest `order`. Call Activity::CheckOtherNotice when `check` or the content has changed.
 struct LeftNotice {
   LeftNotice(int order, const char* view, std::function<bool()> check)
       : window(view), is_wanted(std::move(check)) {
@@ -77,43 +75,40 @@ struct LeftNotice {
 };
 
 namespace Quest {
-inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // what the quest panel lists has changed
+inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // the entries of the quest panel have changed
 inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
 inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
 inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 inline Port<void()> GoonQuest{
-    "QuestCtrl.GoonQuest"};  // a window has closed: what was raised there may count for one
-// The main quest has news: it goes on as soon as the player has time, and any activity is over.
+    "QuestCtrl.GoonQuest"};  // a large window was closed: upgrades made there may count for a quest
+// The main quest has changed: auto-quest continues it once the player is free and no activity runs.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
-// For whom the player has sent to fight somewhere: once this is so it calls again.
+// For Guaji::Until: a function that returns true once the main quest has changed and can continue.
 inline Port<std::function<bool()>()> NextNews{"QuestCtrl.NextNews"};
-inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // it is about to lead the role on
-// Of the award for following the public account: -1 before the server has told, 0 it waits, 2 it was claimed.
+inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // auto-quest is about to move the role
+// The reward for following the public account: -1 unknown yet, 0 claimable, 2 claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
 inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
-// The ways to get on that stand under an entry of other_way, or in a list, as far as they are open.
+// The open ways to progress, from `list` or else from row `way` of other_way.
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};
 inline Port<void(int64_t npc_obj_id, const std::string& function)> SendNpcTalkReq{"QuestCC.SendNpcTalkReq"};
 
-inline Port<bool()> IsConnectSkillQuest{
-    "QuestCC.IsConnectSkillQuest"};  // one asks for another order of the combo
+inline Port<bool()> IsConnectSkillQuest{"QuestCC.IsConnectSkillQuest"};  // a quest asks to reorder the combo
 
-// What the player has to do, the nearest first; each is a record for the calls below. Their texts have marks.
+// The entries of the quest panel in display order, each a record for the calls below.
 inline Port<Value()> GetShowQuest{"QuestCC.GetShowQuest"};
-inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nothing: there is none
+inline Port<Value()> GetFirstMainQuest{"QuestCC.GetFirstMainQuest"};  // nil if there is none
 inline Port<bool()> GetFirstMainQuestIsComplete{"QuestCC.GetFirstMainQuestIsComplete"};
-// The main one, when it wants bosses of the scene where the role is; else 0.
+// The main quest's id if its bosses are in this scene, else 0.
 inline Port<int()> GetBossQuest{"QuestCC.GetBossQuest"};
-// The dungeon that the quest leads into: {bossSay, showSkillGuide, showPetAd, showChargeAd}; nothing: into none.
+// The quest's dungeon, {bossSay, showSkillGuide, showPetAd, showChargeAd}; nil if it has none.
 inline Port<Value(const Value& quest)> GetBossFuBenCfg{"QuestCC.IsBossFuBenQuest"};
-inline Port<Value()> GetCurQuestExt{
-    "QuestCC.GetCurQuestExt"};  // what the main quest changes elsewhere, by name
-inline Port<bool(const Value& quest)> IsClaimable{
-    "QuestHlp.IsClaimable"};  // a press fetches what it is worth
+inline Port<Value()> GetCurQuestExt{"QuestCC.GetCurQuestExt"};  // the main quest's row of quest_ext
+inline Port<bool(const Value& quest)> IsClaimable{"QuestHlp.IsClaimable"};  // a tap claims its reward
 inline Port<std::string(const Value& quest)> FormatQuestTitle{"QuestHlp.FormatQuestTitle"};
 inline Port<std::string(const Value& quest)> FormatQuestTarget{"QuestHlp.FormatQuestTarget"};
-inline Port<void(const Value& quest, bool chosen)> DoQuest{"QuestHlp.DoQuest"};  // chosen by the player
-// Lines of a talk, one after the other, with those who speak them; `end` is called after the last one.
+inline Port<void(const Value& quest, bool chosen)> DoQuest{"QuestHlp.DoQuest"};  // `chosen`: by a tap
+// Shows a story dialog, a row of PlotCfg; `end` is called after its last line.
 inline Port<void(int plot, Fn<void()> end)> ShowPlot{"QuestCtrl.ShowPlot"};
 }  // namespace Quest

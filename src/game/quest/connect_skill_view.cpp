@@ -1,4 +1,4 @@
-// So many quests teach the role to fight in combos: a notice at the left side counts them, and a window shows what waits.
+// Combos are learnt after a number of quests: a notice at the left edge counts them, and a window previews the skill.
 #include "game/quest/quest_cc.h"
 #include "game/quest/quest_hlp.h"
 #include "game/skill/api.h"
@@ -38,7 +38,7 @@ class QuestConnectSkillOpenView : public PopupView {
     Click("btnDo", [this] {
       if (is_ready_) QuestCC::Instance->SendLearnSkillConnect();
       CloseHelper();
-      if (!is_ready_) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);  // as it says
+      if (!is_ready_) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);  // as the button says
     });
   }
   void FlushPanel() override {

@@ -1,9 +1,9 @@
-// Which window announces something at the left side of the screen.
+// Chooses the notice at the left edge of the screen.
 #include "game/activity/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/quest_ctrl.h"
 
-// Dungeons and boss fields have panels at that place.
+// In dungeons and activities a scene panel takes that place.
 void QuestCtrl::CheckOtherNotice() {
   bool is_taken = !GlobalFunc::CheckInNormalPlay();
   for (const auto& [order, notice] : LeftNotice::All()) {

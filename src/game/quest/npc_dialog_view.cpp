@@ -1,4 +1,4 @@
-// What an NPC says, what the quest behind it brings, and the player's answer.
+// The dialog of an NPC: his text, the quest's rewards and a button to answer.
 #include "engine/engine.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/clientcmd/api.h"
@@ -9,10 +9,10 @@
 
 namespace {
 
-// "So tired...<@QuestAwardDesc,12><#BN完成任务/@quest,12>": the text, then tags. The last button counts.
+// Parses "So tired...<@QuestAwardDesc,12><#BN完成任务/@quest,12>": the text, then tags. The last button counts.
 struct Speech {
   std::string text, label, function;
-  TaskPtr quest;  // whose awards it shows
+  TaskPtr quest;  // whose rewards are shown
 
   explicit Speech(const std::string& said) : text(said.substr(0, said.find('<'))) {
     constexpr int kMostTags = 10;
@@ -44,7 +44,7 @@ struct Speech {
 }  // namespace
 
 struct QuickTalk {
-  bool is_on = false;  // for developers, who play through quests
+  bool is_on = false;  // dev option: dialogs answer themselves
 };
 
 class NpcDialogView : public OfScene<DetailView> {
@@ -60,7 +60,7 @@ class NpcDialogView : public OfScene<DetailView> {
     awards_ = CreateItemListView("ph_award");
     awards_->SetItemsInterval(20);
     Click("btnOpt", ON(Answer));
-    // A touch anywhere on it will do, but only for what a quest asks.
+    // A tap anywhere on the dialog answers it, but only if it is about a quest.
     Click(
         "layout",
         [this] {
@@ -72,7 +72,7 @@ class NpcDialogView : public OfScene<DetailView> {
   }
   void Stretch() { N("imgBg").SetContentWH(GlobalData::screen_w, N("imgBg").GetContentSize().height); }
 
-  // What others let an NPC say stands under "talk".
+  // Other features pass the NPC's text as "talk".
   void OnFlush(const Value& t, int) override {
     if (t["talk"]) GetViewDef()->view_data = t["talk"];
     FlushPanel();
@@ -107,7 +107,7 @@ class NpcDialogView : public OfScene<DetailView> {
     BaseView::CloseHelper();
   }
 
-  // It may come into view only now.
+  // Tries again until the NPC is in view.
   void ShowNpc() {
     constexpr int kUsualFace = 3;
     const Npc* npc = Scene::Instance->GetObj<Npc>(npc_obj_id_);
@@ -131,14 +131,14 @@ class NpcDialogView : public OfScene<DetailView> {
     Tick();
   }
   void Tick() {
-    if (IsInWindow(this)) return;                                    // the player reads what an award is
-    if (asks_ && !is_quest_) return void(N("labTime").SetText(""));  // he has come to choose
+    if (IsInWindow(this)) return;                                    // such as the tip of a reward
+    if (asks_ && !is_quest_) return void(N("labTime").SetText(""));  // no countdown: the player must choose
     --lastTime_;
     N("labTime").SetText(lastTime_ > 0 ? std::to_string(lastTime_) + "S" : "");
     if (lastTime_ <= 0) LeaveIt();
   }
 
-  // Only a quest goes on by itself: other answers may cost something.
+  // After the countdown only quests are answered: other answers may cost something.
   void LeaveIt() {
     CancelQuest(timer_);
     if (is_quest_ && !button_function_.empty()) return Answer();
@@ -156,7 +156,7 @@ class NpcDialogView : public OfScene<DetailView> {
     Quest::SendNpcTalkReq(npc_obj_id_, button_function_);
   }
 
-  // The first money among the awards.
+  // Only for the first money among the rewards.
   void FlyAward() {
     using namespace tagAwardType;
     for (const auto& cell : awards_->GetAllItems()) {
@@ -178,7 +178,7 @@ class NpcDialogView : public OfScene<DetailView> {
   std::string button_function_;
   TaskPtr quest_;
   bool is_quest_ = false, is_complete_ = false;
-  bool asks_ = false;  // something that the player answers, or not
+  bool asks_ = false;  // it has an answer or a link
   int lastTime_ = 0, timer_ = 0;
   Own<ItemListView> awards_;
 };

@@ -1,10 +1,10 @@
-// A talk that is told: line after line, each with its speaker at one side, until the last one fades.
+// A story dialog: one line after the other, with the speaker on the left or on the right.
 #include "game/quest/quest_cc.h"
 
 class PlotDialogView : public BaseView {
   struct Side {
     const char *face, *name, *ground;
-    float from;  // where the face comes from
+    float from;  // x offset from which the face slides in
   };
   static constexpr Side kLeft{"imgNpcLeft", "labName", "imgBg", -200},
       kRight{"imgNpcRight", "labNameRight", "imgBgRight", 200};
@@ -83,11 +83,11 @@ class PlotDialogView : public BaseView {
   }
 
   static float GetBaseScale() {
-    constexpr float kWidth = 1600;  // of the picture
+    constexpr float kWidth = 1600;  // of the backdrop's picture
     return std::min(GlobalData::screen_w / kWidth, 1.f);
   }
 
-  // The dark grows beyond the screen while it fades.
+  // The backdrop grows beyond the screen while it fades.
   void End() {
     constexpr float kDown = 400, kDrop = 0.3f, kFade = 0.8f;
     is_over_ = true;

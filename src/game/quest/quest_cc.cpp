@@ -41,7 +41,7 @@ void QuestCC::RegisterAllProtocols() {
   });
 }
 
-// --- what the server tells ---
+// --- messages from the server ---
 
 static QuestState FindState(const TaskInfo& quest) {
   const bool is_done = !quest.targets.empty() && std::ranges::all_of(quest.targets, [](const auto& target) {
@@ -62,7 +62,7 @@ void QuestCC::CheckShowGuide() const {
 }
 
 void QuestCC::OnAdd(const TaskInfo& task) {
-  constexpr int kFirst = 1;  // the player begins it
+  constexpr int kFirst = 1;  // which the player starts himself
   const TaskPtr quest = std::make_shared<TaskInfo>(task);
   Store(quest);
   acceptable_.erase(quest->task_id);
@@ -105,11 +105,11 @@ void QuestCC::OnAnswer(const TaskPtr& quest) {
 }
 
 bool QuestCC::IsAnswered(const TaskInfo& quest) const {
-  constexpr double kHears = 3;  // then the answer was lost, or refused
+  constexpr double kHears = 3;  // seconds, then the answer counts as lost or refused
   return answered_.get() == &quest && Status::NowTime < answered_at_ + kHears;
 }
 
-// --- what others ask ---
+// --- queries ---
 
 TaskPtr QuestCC::GetQuestInfo(int task_id) const {
   for (const auto* list : {&quests_, &acceptable_})
@@ -166,7 +166,7 @@ void QuestCC::SendEnterBossFB(int index) {
 
 std::vector<Value> QuestCC::GetShowQuest() const {
   if (IS_BAN_UI_SYSTEM) return {};
-  std::vector<std::pair<int, Value>> list;  // with their places
+  std::vector<std::pair<int, Value>> list;  // with their positions
   for (const auto* tasks : {&quests_, &acceptable_})
     for (const auto& [id, quest] : *tasks) list.emplace_back(quest->task_type, quest);
   for (const Value& task : QuestDailyCC::Instance->GetQuestDailyList())
@@ -183,7 +183,7 @@ std::vector<Value> QuestCC::GetShowQuest() const {
   return shown;
 }
 
-// --- the tasks of the day ---
+// --- daily tasks ---
 
 void QuestDailyCC::RegisterAllProtocols() {
   RegisterProtocol(DailyTaskCmd::kTasks, [this](int what, const List<DailyTaskCmd::Task>& tasks) {
@@ -227,7 +227,7 @@ std::vector<Value> QuestDailyCC::GetQuestDailyList() const {
   return list;
 }
 
-static bool IsConnectSkillQuest() { return false; }  // no quest does
+static bool IsConnectSkillQuest() { return false; }  // no quest asks for it
 
 static Value GetShowList() {
   return QuestCC::Instance ? Value::ListOf(QuestCC::Instance->GetShowQuest()) : Value();

@@ -1,4 +1,4 @@
-// What the server wants the player to do: the quests that were begun, those that could be, and the tasks of the day.
+// The quests that the server has sent: accepted and available ones, and daily tasks.
 //
 //   const TaskPtr quest = QuestCC::Instance->GetFirstMainQuest();
 //   if (quest && quest->task_state == QuestState::Complete) ...
@@ -10,13 +10,13 @@
 using TaskPtr = std::shared_ptr<TaskInfo>;
 inline Value QuestCfg(const char* key) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[key]; }
 
-enum class QuestTarget {  // what a quest asks for; the others are monsters
+enum class QuestTarget {  // what a quest asks for; kinds not listed here are monsters
   KillMonster = 0,
   Collect = 1,
   ActorLevel = 2,
   EnterGuild = 3,
   KillBoss = 4,
-  UpLevel = 17,  // of something that the id names
+  UpLevel = 17,  // level up what the target's id names
   Operation = 18,
   Achieve = 19,
   Complete = 20,
@@ -39,7 +39,6 @@ enum class QuestTarget {  // what a quest asks for; the others are monsters
 
 inline QuestTarget GetKind(const TaskInfo::Target& target) { return QuestTarget(int(target.target_type)); }
 
-// Beside the main ones.
 inline bool IsSideQuest(const TaskInfo& quest) { return QuestType(int(quest.task_type)) == QuestType::Sub; }
 
 class QuestCC : public BaseProtocol {
@@ -47,28 +46,29 @@ class QuestCC : public BaseProtocol {
   void SendFinishQuest(int task_id) { SendProto(QuestCmd::kFinish, task_id); }
   void SendConmitSubQuest(int task_id) { SendProto(QuestCmd::kFinishSide, task_id); }
   void SendQuestFB() { SendProto(QuestCmd::kEnterDungeon); }
-  void SendEnterBossFB(int index);  // of GetBossFuBen
+  void SendEnterBossFB(int index);  // `index` of GetBossFuBen
   void SendLearnSkillConnect() { SendProto(QuestCmd::kLearnSkill); }
 
-  TaskPtr GetQuestInfo(int task_id) const;  // also one that can be accepted
+  TaskPtr GetQuestInfo(int task_id) const;  // accepted or available
   TaskPtr GetFirstMainQuest() const;
   bool GetFirstMainQuestIsComplete() const;
-  static Value GetQuestExtById(int task_id);  // what the quest changes elsewhere
-  Value GetCurQuestExt() const;               // the same of the main quest
-  int GetBossQuest() const;  // the main quest, if it wants bosses of the wilds where the role is; else 0
+  static Value GetQuestExtById(int task_id);  // its row of quest_ext
+  Value GetCurQuestExt() const;               // that of the main quest
+  int GetBossQuest() const;                   // the main quest's id if its bosses are in this scene, else 0
   int GetFinishCount() const { return finishCount_; }
   std::vector<Value> GetShowQuest() const;
-  const std::map<int, TaskPtr>& GetQuests() const { return quests_; }  // that were begun, by id
+  const std::map<int, TaskPtr>& GetQuests() const { return quests_; }  // accepted ones, by id
 
   struct BossFuBen {
-    int index = 0;  // 0: the quest leads into no dungeon
+    int index = 0;  // 0: the quest has no dungeon
     Value row;
   };
   static BossFuBen GetBossFuBen(int task_id);
   static bool IsQuestBossFuBen(int fuben_id);
 
-  int sent_to_npc = 0;  // to whom the role went for a quest: what he says belongs to that; 0: to nobody
-  // The player has answered whom it led to. Until the server has heard that, nobody talks to him again: he would speak of other things.
+  int sent_to_npc = 0;  // NPC to whom a quest has sent the role, so his next dialog belongs to it; 0: none
+  // The player has answered the quest's NPC. Until the server confirms that, the role doesn't speak to him again, as he would open another
+  // dialog.
   void OnAnswer(const TaskPtr& quest);
   bool IsAnswered(const TaskInfo& quest) const;
   int weChatAwardFlag = -1;
@@ -90,16 +90,16 @@ class QuestCC : public BaseProtocol {
   double answered_at_ = 0;
 };
 
-// The tasks of the day: rows of EveryDayTaskConfig, each with how far the player has come with it.
+// Daily tasks: rows of EveryDayTaskConfig with the player's progress.
 class QuestDailyCC : public BaseProtocol {
   SINGLETON(QuestDailyCC)
   void SendGetAward(int id) { SendProto(DailyTaskCmd::kClaim, id); }
-  std::vector<Value> GetQuestDailyList() const;  // that count today, with `value`
+  std::vector<Value> GetQuestDailyList() const;  // today's, with their progress in `value`
   static bool IsDone(const Value& task) { return task["value"].Int() >= task["count"].Int(); }
 
  protected:
   void RegisterAllProtocols() override;
 
  private:
-  std::map<int, int64_t> values_;  // by id
+  std::map<int, int64_t> values_;  // progress by task id
 };

@@ -22,13 +22,13 @@
 MODULE(QuestCtrl);
 
 // In seconds.
-static constexpr double kSoon = 0.1;   // between two looks at what keeps the role
-static constexpr double kStands = 2;   // the same at low levels, while there are no news
-static constexpr double kCalm = 1;     // news come one after the other
-static constexpr double kShown = 2.5;  // that the role has been reborn, or wears something new
-static constexpr double kOffers = 6;   // things to wear: one shows for five, but there may be many
-static constexpr double kReads = 20;   // in the window where the last quest was done
-static constexpr double kChooses = GuajiCtrl::kLeadsOn;  // what to do next, in a window or in the scene
+static constexpr double kSoon = 0.1;   // polling interval while auto-quest is active
+static constexpr double kStands = 2;   // polling interval otherwise
+static constexpr double kCalm = 1;     // pause after the last block, as changes often come in a row
+static constexpr double kShown = 2.5;  // pause after a rebirth or a change of equipment
+static constexpr double kOffers = 6;   // most time for offers of equipment, each of which is shown for 5 s
+static constexpr double kReads = 20;   // idle time in a window before it shows the next quest's page
+static constexpr double kChooses = GuajiCtrl::kLeadsOn;  // time for the player to choose what to do next
 
 QuestCtrl::State QuestCtrl::StateOf(const TaskPtr& quest) { return {quest->task_id, quest->task_state}; }
 
@@ -46,13 +46,13 @@ void QuestCtrl::Init() {
   AddRunQuest(ON(Look), kStands);
 }
 
-// --- what kind of quest it is ---
+// --- kinds of quests ---
 
 static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
-// Those for levels and for equipment show ways to them, and only to who doesn't fight.
+// Quests for levels and equipment don't count: they only list ways to progress, and not during a fight.
 static bool OpensWindow(const TaskPtr& quest) {
   if (quest->task_state != QuestState::NotComplete || !IsDoneInWindow(quest) || quest->targets.empty())
     return false;
@@ -60,7 +60,7 @@ static bool OpensWindow(const TaskPtr& quest) {
   return kind != QuestTarget::ActorLevel && kind != QuestTarget::PutOnEquip;
 }
 
-// It asks for others than those whom the role fights.
+// The next step is an NPC, a window or other monsters than those the role hunts.
 static bool LeadsToOthers(const TaskPtr& quest) {
   if (quest->task_state == QuestState::Complete || quest->targets.empty()) return bool(quest->npc);
   const TaskInfo::Target& target = quest->targets.front();
@@ -68,20 +68,20 @@ static bool LeadsToOthers(const TaskPtr& quest) {
          (GetKind(target) == QuestTarget::KillMonster && !GuajiCtrl::Instance->IsHunting(int(target.id)));
 }
 
-// At once, in place of on foot.
+// The server teleports the role to the next step.
 static bool IsTakenThere(const TaskPtr& quest) {
   const Value ext = QuestCC::GetQuestExtById(quest->task_id);
   return (quest->task_state == QuestState::NotComplete && ext["acceptT"]) ||
          (quest->task_state == QuestState::Complete && ext["completeT"]);
 }
 
-// Else it is handed in where the role stands. Out of its dungeon that would lead, too.
+// False if the quest can be handed in on the spot. In its dungeon it can't: that would end the dungeon.
 static bool LeadsAway(const TaskPtr& quest) {
   return quest->task_state != QuestState::Complete || quest->npc || IsTakenThere(quest) ||
          SceneApi::GetFubenId() > 0;
 }
 
-// --- whether it calls ---
+// --- when auto-quest starts ---
 
 static bool IsAutoLevel() { return RoleData::Instance->GetRoleLevel() <= QuestCfg("quest_auto_level").Int(); }
 
@@ -99,7 +99,7 @@ void QuestCtrl::EndNews() {
   PointAt({});
 }
 
-// What was raised there may count for a quest, and whoever has closed it may open the next.
+// Upgrades made in the window may count for a quest. After closing it the player may open another one.
 void QuestCtrl::GoonQuest() {
   if (!Engine::Get<Presses>().IsIdle(kCalm)) Settle(kChooses);
   Fire(Quest::EventUpdate);
@@ -123,7 +123,7 @@ void QuestCtrl::OnNewScene() {
   if (comes_back && !has_opened && !Guaji::IsOnWay()) CheckAutoQuest();
 }
 
-// Whoever has left its window to fetch what that takes has it now.
+// Opens the quest's window again when its red dot appears, such as when missing material has arrived.
 void QuestCtrl::CheckDot() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   const bool can_be_done = quest && OpensWindow(quest) && QuestHlp::HasDot(*quest),
@@ -149,27 +149,26 @@ const char* QuestCtrl::FindReasonNotToCall(const TaskPtr& quest) const {
   return nullptr;
 }
 
-// --- what keeps the role ---
+// --- what blocks it ---
 
-// Whoever has gone to where bosses are fights there until he presses his quest. Above quest_auto_level quests send the role there
-// themselves.
+// In a boss field auto-quest is off until the player taps the quest. Above quest_auto_level it stays on, as quests lead there themselves.
 bool QuestCtrl::IsAwayForBosses() const {
   return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
 }
 
 bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
 
-// What he has pressed since the news came wasn't for his quest, unless something was announced that he had to answer.
+// The player has pressed something since the quest changed, other than the answer to an announcement.
 bool QuestCtrl::HasOtherPlans() const {
-  constexpr double kFrame = 0.1;  // that of the press may be the one of the answer
+  constexpr double kFrame = 0.1;  // the answer is a press, too
   const Presses& presses = Engine::Get<Presses>();
   const double expected_at = std::max(news_at_, AnnounceView::GetAnsweredAt());
   return !presses.IsIdle(kChooses) && !presses.IsIdle(Status::NowTime - expected_at - kFrame);
 }
 
-static constexpr char kFights[] = "the role ends its fight";  // which LeadOn orders
+static constexpr char kFights[] = "the role ends its fight";  // LeadOn checks for this one
 
-// The first that holds. The role is torn away neither from what the player does or looks at nor from what it has fought for.
+// Returns the first reason that applies. Auto-quest neither interrupts the player nor leaves loot behind.
 const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || role->IsRealDead()) return "there is no role that lives";
@@ -185,7 +184,7 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   if (IsInWindow(own)) return "a window is open";
   if (IsInMenu()) return "a menu is open";
   if (HasOtherPlans()) return "the player has pressed something else";
-  const bool is_in_its_dungeon = SceneApi::GetFubenId() > 0;  // nobody comes back there
+  const bool is_in_its_dungeon = SceneApi::GetFubenId() > 0;  // which can't be entered again
   if (is_in_its_dungeon && SystemHintApi::HasTips()) return "the player reads what he has found";
 
   if (guaji.MayStrikeOn()) return "the player fights by hand";
@@ -203,9 +202,9 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
   return QuestHlp::HasWay(*quest) ? nullptr : "no way leads there";
 }
 
-// --- how it leads ---
+// --- the next step ---
 
-// What quest_ext says of a finished one may close the window that keeps the role.
+// RunExt comes first, as it may close the window that blocks auto-quest.
 void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (const char* reason = FindReasonNotToCall(quest)) {
@@ -232,7 +231,7 @@ bool QuestCtrl::LeadOn(const TaskPtr& quest) {
   return !reason;
 }
 
-// Nobody wants to leave when three of eight wolves are missing. It goes on with that quest first.
+// Finishes a side quest first if at least half of its monsters are killed and others are in reach.
 bool QuestCtrl::EndSideQuest() {
   const auto is_half_done = [](const TaskPtr& quest) {
     if (!IsSideQuest(*quest) || quest->task_state != QuestState::NotComplete || quest->targets.empty())
@@ -246,13 +245,13 @@ bool QuestCtrl::EndSideQuest() {
   const auto found = std::ranges::find_if(quests, is_half_done);
   if (found == quests.end()) return false;
   QuestHlp::DoQuest(*found);
-  GuajiCtrl::Instance->Until([quest = *found] {  // or until there are no more
+  GuajiCtrl::Instance->Until([quest = *found] {  // or no monsters are left
     return quest->task_state == QuestState::Complete || !GuajiCtrl::Instance->GetPrey();
   });
   return true;
 }
 
-// A window that it leads to opens once by itself: who has closed that presses the quest for more.
+// Opens the quest's window once. If the player closes it, he has to tap the quest.
 void QuestCtrl::Lead(const TaskPtr& quest) {
   RunExt(quest);
   const bool was_in_window = IsInWindow();
@@ -264,8 +263,8 @@ void QuestCtrl::Lead(const TaskPtr& quest) {
   GuajiCtrl::Instance->FlyForTask(quest->task_id);
 }
 
-// The one before was done there: a hand shows the page of this one, or the way out. Who reads on is led there later, and who closes the
-// window in place of going on presses the quest for more.
+// For a quest that continues in the window where the last one was done: the guide hand points at its tab, or at the close button. After
+// kReads idle seconds its page opens. If the player closes the window instead, he has to tap the quest.
 bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   const Presses& presses = Engine::Get<Presses>();
   const bool has_closed = is_in_its_window_ && !IsInWindow();
@@ -287,19 +286,19 @@ bool QuestCtrl::LeadInWindow(const TaskPtr& quest) {
   return goes_on;
 }
 
-// From the side: below stands the next tab.
+// From the right, as the next tab is below.
 void QuestCtrl::PointAt(const Node& button) {
   if (!(button == pointed_)) std::exchange(pointed_, button).AddClickGuide(false);
   pointed_.AddClickGuide(bool(button), Node::From::Right);
 }
 
-// Again and again they would close the window that the player has just opened.
+// Once per quest state, or it would keep closing windows that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
   const State now = StateOf(quest), before = std::exchange(ext_done_, now);
   if (now == before) return;
   const double calm_from = calm_from_;
   QuestHlp::DoQuestExt(quest, now.first == before.first);
-  calm_from_ = calm_from;  // the player has closed nothing himself
+  calm_from_ = calm_from;  // no pause: the player didn't close the window himself
 }
 
 void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
@@ -308,7 +307,6 @@ void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
   if (std::exchange(told_, line) != line) Log(line);
 }
 
-// Who fights where he likes does so until his main quest has news, or he presses it.
 std::function<bool()> QuestCtrl::NextNews() const {
   const TaskPtr begun = cc_->GetFirstMainQuest();
   return [this, state = begun ? StateOf(begun) : State()] {

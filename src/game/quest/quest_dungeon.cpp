@@ -7,7 +7,7 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 
-// A quest's boss has something to say first; then the quest goes on by itself.
+// Quest dungeons: the boss speaks first, auto-battle fights, and then auto-quest continues.
 class QuestBossFBLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;
@@ -20,7 +20,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
       label_ = Node(place).Add(XUI::CreateText(0, 310, 900, 50, HA_CENTER, "", 36));
       label_.EnableOutline();
     }
-    constexpr double kLetter = 0.05;  // seconds for each byte
+    constexpr double kLetter = 0.05;  // seconds per byte
     AddTimesTimer([this] { label_.SetText(FirstLetters(++said_)); }, kLetter, int(say_.size()));
     const double said = kLetter * double(say_.size());
     AddDelayTimer(
@@ -31,7 +31,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
         },
         said + 1);
     AddDelayTimer(
-        [this] {  // on a slow machine some letters come later
+        [this] {  // say_ too, as letters may still follow on a slow machine
           say_.clear();
           label_.SetText("");
         },
@@ -55,7 +55,7 @@ class QuestBossFBLogic : public GuaJiOnceSceneLogic {
       idle_ = 0;
       if (!Guaji::IsSteered()) Guaji::SetGuajiType(GuajiType::Auto);
     } else if (++idle_ >= 2 && role && !role->IsMove()) {
-      Quest::CheckAutoQuest();  // as soon as the player has dug and read
+      Quest::CheckAutoQuest();  // which waits until the player has dug and read
     }
   }
 

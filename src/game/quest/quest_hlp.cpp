@@ -36,7 +36,7 @@ void DoNpcTarget(const TaskInfo& quest) {
 }
 
 void DoMonsterTarget(const TaskInfo& quest, bool chosen) {
-  constexpr int kSight = 20;  // auto-battle looks no farther: to others the role has to go first
+  constexpr int kSight = 20;  // tiles; auto-battle finds nothing farther away
   const TaskInfo::Target& target = *GetFirstTarget(quest);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const int monster_id = target.id;
@@ -57,7 +57,7 @@ void OpenWays(int task_id) {
     Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({task_id}));
 }
 
-// The windows of quests stand in quest_view: one for the whole kind, or one for each id.
+// quest_view has one window for a kind of target, or one for each target id.
 Value GetTargetView(const TaskInfo::Target& target) {
   const Value view = QuestCfg("quest_view")[int(target.target_type)];
   return view.IsTable() ? view[int(target.id)] : view;
@@ -77,7 +77,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       }
       return OpenTargetView(target);
     case ActorLevel:
-    case PutOnEquip:  // whoever fights has found a way, and who is at a boss has something else to press there
+    case PutOnEquip:  // not during auto-battle, nor where a scene panel is open
       return chosen || (Guaji::GetGuajiType() == GuajiType::None && !HasScenePanel())
                  ? OpenWays(quest->task_id)
                  : void();
@@ -121,7 +121,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
   }
 }
 
-// The player has chosen it beside the main one.
+// The main quest waits until this side quest is complete.
 void StayAt(int task_id) {
   if (GuajiCtrl::Instance->GetQuest() != task_id) return;  // it is done in a window
   GuajiCtrl::Instance->Until([=] {
@@ -146,10 +146,10 @@ bool IsClaimable(const Value& entry) {
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
   const bool is_side = quest && IsSideQuest(*quest),
-             is_claimed = IsClaimable(entry);  // the role goes on meanwhile
+             is_claimed = IsClaimable(entry);  // without stopping the role
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
   if (chosen && is_claimed) QuestCtrl::Instance->OnClaim();
-  if (was_on_way)  // it may lead to a window
+  if (was_on_way)  // a window may open
     quest && !is_side ? SceneApi::StopMove() : GuajiCtrl::Instance->Pause([] { return IsInWindow(); });
   if (const auto offer = entry.As<QuestOffer>()) return offer->go ? offer->go() : void();
   if (!quest) return entry.IsTable() ? DoDaily(entry) : void();
@@ -162,12 +162,12 @@ void DoQuest(const Value& entry, bool chosen) {
     return is_side ? StayAt(quest->task_id) : void();
   }
   if (is_claimed) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
-  if (chosen) QuestCtrl::Instance->RunExt(quest);  // where it didn't go on by itself
+  if (chosen) QuestCtrl::Instance->RunExt(quest);  // unless auto-quest has done so
   if (quest->npc) return DoNpcTarget(*quest);
   QuestCC::Instance->SendFinishQuest(quest->task_id);
 }
 
-// None: it isn't done in a window.
+// Null if the quest isn't done in a window.
 static ViewDef* GetPage(const TaskInfo& quest) {
   const TaskInfo::Target* target = GetFirstTarget(quest);
   const Value view = target ? GetTargetView(*target) : Value();
@@ -207,7 +207,7 @@ bool HasScenePanel() {
   return SceneOptBaseView::FindIf([](const auto* panel) { return panel->IsOpen(); });
 }
 
-// Once no new function is being told of, and over no window that the player uses.
+// Waits for the announcement of new functions and for open windows.
 static void ShowPet() {
   constexpr double kAgain = 1;
   if (Feature::IsOpenByDef("PetOpen") || Feature::IsOpenByDef("PetOpen2") || Scene::Instance->GetMainHero())
@@ -230,7 +230,7 @@ void DoQuestExt(const TaskPtr& quest, bool was_open) {
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");
 }
 
-// --- what the panel says ---
+// --- texts of the quest panel ---
 
 std::string FormatQuestTitle(const Value& entry) {
   if (const auto offer = entry.As<QuestOffer>()) return offer->title();
@@ -285,11 +285,11 @@ std::string FormatQuestTarget(const Value& entry) {
   }
 }
 
-// --- ways to get on ---
+// --- ways to progress ---
 
 namespace {
 
-// A copy of the row with other fields laid over it.
+// A copy of the row with `fields` set.
 Value With(const Value& row, const Value& fields) {
   Value way = row.Copy();
   for (const auto& [key, value] : fields.Pairs()) way.Set(key, value);
@@ -324,13 +324,13 @@ bool IsWayOpen(const Value& row, const Value& ways) {
 }
 
 void AddWays(const Value& row, const Value& ways, Value& list) {
-  if (row["range"]) {  // one for each span of rebirths
+  if (row["range"]) {  // one for each range of rebirths
     Value fields;
     for (const Value& span : QuestCfg("other_way_range")[row["range"]]["lvRange"])
       if (Holds(span["circle"], RoleData::Instance->GetRoleCircle()))
         fields = With(fields ? fields : row, span);
     if (fields) list.Push(fields);
-  } else if (row["rangeList"]) {  // several for each span of levels
+  } else if (row["rangeList"]) {  // several for each range of levels
     for (const Value& span : QuestCfg("other_way_range_list")[row["rangeList"]]["lvRange"])
       if (Holds(span["lv"], RoleData::Instance->GetRoleLevel()))
         for (const Value& fields : span["list"]) list.Push(With(row, fields));
@@ -347,7 +347,7 @@ Value GetLvWay(const Value& record, const Value& extra) {
   Value all = Value::NewTable(), list = Value::NewTable();
   for (const Value& index : ways["lvIndex"])
     if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, all);
-  // What nobody has built yet leads nowhere, unless something stands in for it.
+  // Windows that nobody has built yet are left out, unless they have a `moveto`.
   for (const Value& way : all) {
     const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;
     if (!window || ViewClass::Has(window->mod_path) || window->row["moveto"]) list.Push(way);

@@ -1,4 +1,4 @@
-// Ways towards what a quest asks for, as a list beside the quest panel.
+// A list of ways to reach a quest's goal, beside the quest panel.
 #include "game/guaji/api.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
@@ -23,7 +23,7 @@ class QuestWayView : public BaseView {
       if (IsComplete()) CloseHelper();
     });
     Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
-      if (type != GuajiType::None) CloseHelper();  // the player has found another
+      if (type != GuajiType::None) CloseHelper();  // the player has started to fight
     });
     Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(CloseHelper));
   }
@@ -33,7 +33,7 @@ class QuestWayView : public BaseView {
     if (!t["param"]) return;
     SetRootNodeOffPos(QuestHlp::HasScenePanel() ? kBesideBosses : kBesideQuests, true, {0, 1});
     task_id_ = int(t["param"][1].Int());
-    if (IsComplete()) return CloseHelper();  // meanwhile
+    if (IsComplete()) return CloseHelper();  // completed while this window loaded
     const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id_));
     list_->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
@@ -44,7 +44,7 @@ class QuestWayView : public BaseView {
     N("layout").SetVisible(true);
   }
   void CloseCallBack() override {
-    if (list_) list_->SetDataList({});  // it may close before it was there
+    if (list_) list_->SetDataList({});  // null if closed before it has loaded
   }
 
   bool IsComplete() const {

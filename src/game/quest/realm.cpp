@@ -1,5 +1,5 @@
-// Quests of the local server, from RealmQuests: a main line that leads from the mayor through the valley, some beside it, and
-// the tasks of each day. They follow what the player really does.
+// Quests of the local server: a main line and side quests from RealmQuests, and daily tasks. Their progress follows what the player does
+// (WorldNews::Did).
 #include <set>
 
 #include "core/common_const.h"
@@ -23,10 +23,10 @@ using enum OBJ_ATTR::Key;
 constexpr int64_t kMayor = int64_t(EntityType::Npc) << 32 | 3;
 
 struct Quests {
-  std::map<int, int> open;  // how far the player has come, by quest
+  std::map<int, int> open;  // progress by quest id
   std::set<int> done;
-  std::map<std::string, int> totals;  // of deeds that are counted elsewhere
-  std::map<int, int> daily;           // by task; those that were claimed are gone
+  std::map<std::string, int> totals;  // last known totals by deed
+  std::map<int, int> daily;           // progress by task id, without claimed tasks
   double day = 0;
 };
 
@@ -34,13 +34,13 @@ Value Row(int id) { return Cfg("RealmQuests")[id]; }
 int GetGoal(int id) { return int(Row(id)["target"]["count"].Int()); }
 bool IsDone(Player& player, int id) { return player.Get<Quests>().open[id] >= GetGoal(id); }
 
-// Of the player's own profession and sex.
+// The reward is for the role's profession and sex.
 bool FitsRole(Player& player, const Value& award) {
   return (!award["job"] || award["job"].Int() == int(player.attrs[ACTOR_PROF]) % 10) &&
          (!award["sex"] || award["sex"].Int() == int(player.attrs[ACTOR_SEX]));
 }
 
-// So many levels are worth as much as they cost the player now, or whoever has come that far by the line and by what it makes him kill.
+// The experience for `levels` levels, from the role's level on, or from the level that most have at this quest if that is lower.
 int64_t GetExp(Player& player, int id) {
   constexpr double kWithKills = 1.25;
   double usual = 1, exp = 0;
@@ -90,9 +90,9 @@ TaskInfo Describe(Player& player, int id) {
   return task;
 }
 
-// --- whom to talk to ---
+// --- NPCs ---
 
-// The quest that this NPC waits for; 0: none.
+// The finished quest to hand in to this NPC; 0: none.
 int FindQuestOf(Player& player, int npc) {
   for (const auto& [id, value] : player.Get<Quests>().open)
     if (Row(id)["npc"].Int() == npc && IsDone(player, id)) return id;
@@ -121,7 +121,7 @@ void Say(Player& player, const Creature& npc, int id) {
   player.Send(talk);
 }
 
-// --- how it goes on ---
+// --- progress ---
 
 int GetBegun(Player& player, int id) {
   const Value target = Row(id)["target"];
@@ -135,7 +135,7 @@ void Begin(Player& player, int id) {
   player.Send(QuestCmd::kBegun, Describe(player, id));
 }
 
-// What comes next in its line, and what opens with the number of finished quests.
+// The next quest of the line, and those that open after so many finished quests.
 void BeginNext(Player& player, int id) {
   if (const Value next = Row(id)["next"]) Begin(player, int(next.Int()));
   for (const auto& [other, row] : Cfg("RealmQuests").Pairs())
@@ -153,7 +153,7 @@ Value FindDungeon(int quest) {
   return {};
 }
 
-// By its row in the table.
+// `number`: row of QuestFubenCfg.
 void EnterDungeonOf(Player& player, int number) {
   const Value row = Cfg("QuestFubenCfg")[number];
   const int quest = int(row["nQuestId"].Int());
@@ -189,7 +189,7 @@ bool Finish(Player& player, int id) {
 bool Talk(Player& player, const Creature& npc, const std::string& function) {
   if (function.starts_with("quest,")) {
     Finish(player, int(Value(function.substr(6)).Int()));
-    Say(player, npc, FindQuestOf(player, npc.kind));  // what else they want, or that is all
+    Say(player, npc, FindQuestOf(player, npc.kind));  // his next quest, or closes the dialog
     return true;
   }
   const int id = FindQuestOf(player, npc.kind);
@@ -197,7 +197,7 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
   return id != 0;
 }
 
-// --- the tasks of the day ---
+// --- daily tasks ---
 
 void TellDaily(Player& player, int what, const std::map<int, int>& tasks) {
   Lot<DailyTaskCmd::Task> news;
@@ -227,7 +227,7 @@ void ClaimDaily(Player& player, int id) {
   }
 }
 
-// --- what the player does ---
+// --- counting what the player does ---
 
 void Count(Player& player, const std::string& deed, int of, int total) {
   Quests& quests = player.Get<Quests>();
@@ -261,7 +261,7 @@ void Enter(Player& player) {
   BeginDay(player);
 }
 
-// To where the main quest goes on. Somebody in front of an NPC would hide the face.
+// Teleports to the quest's next step; beside an NPC, as the role would hide his face from the front.
 void Fly(Player& player, int id) {
   constexpr Tile kBeside[] = {{2, -1}, {-2, -1}, {0, -2}};
   const bool talks = IsDone(player, id);

@@ -53,7 +53,7 @@ TaskInfo MakeQuest(int id, QuestTarget kind, int goal, int target_id = 0) {
   return quest;
 }
 
-// The test plays the server.
+// The test sends the server's messages.
 struct QuestTest : SceneGame {
   QuestTest() : SceneGame({"QuestCtrl", "DigCtrl"}) {
     g.Role(CREATURE_HP_L, 100);
@@ -65,7 +65,7 @@ struct QuestTest : SceneGame {
     g.Recv(ProtocolIDConst::Quest, command, fields...);
   }
   void Progress(int id, int index, int value) { Hear(8, UShort(id), UChar(index), Int(value)); }
-  // What a quest has sent the role for, which then stands still.
+  // Returns what a quest has sent the role to do, and stops the role.
   std::string Did() {
     const Errand sent = GuajiCtrl::Instance->Now();
     Own().StopMove();
@@ -79,7 +79,7 @@ TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
   TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 2, 5);
   quest.targets.push_back(quest.targets[0]);
   Hear(2, quest);
-  Hear(2, TaskInfo());  // without a target it never is
+  Hear(2, TaskInfo());  // never complete, as it has no target
   auto state = [] { return QuestCC::Instance->GetQuestInfo(7)->task_state; };
   Progress(7, 0, 2);
   Progress(7, 5, 2);
@@ -93,8 +93,8 @@ TEST_F(QuestTest, IsCompleteOnceAllTargetsAre) {
   EXPECT_FALSE(QuestCC::Instance->GetQuestInfo(7));
 }
 
-// Whoever has just begun is led on; others are when something has changed.
-TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
+// Above quest_auto_level auto-quest needs a change of the quest.
+TEST_F(QuestTest, StartsWithoutAChangeUpToQuestAutoLevel) {
   g.Role(CREATURE_LEVEL, 1);
   Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Advance(5);
@@ -119,8 +119,8 @@ TEST_F(QuestTest, LowLevelsGoOnByThemselves) {
   EXPECT_EQ(Did(), "hunt 6");
 }
 
-// What comes next may be too strong, and an announcement hides it.
-TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
+// The next monster may be too strong, and the announcement would hide it.
+TEST_F(QuestTest, AttacksNoDistantMonsterWhileACorpseCanBeDug) {
   for (int level : {50, 120}) {
     g.Role(CREATURE_LEVEL, level);
     Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
@@ -143,7 +143,7 @@ TEST_F(QuestTest, FightsNobodyElseBesideACorpseThatCanBeDug) {
   }
 }
 
-// Where bosses are it isn't the quest that leads it on.
+// In a boss field the role is led by auto-battle, not by auto-quest.
 TEST_F(QuestTest, FightsOnAmongBossesOnceThereWasTimeToDig) {
   g.Stub(Mainui::IsWildScene, true);
   g.Role(CREATURE_LEVEL, 50);
@@ -159,7 +159,7 @@ TEST_F(QuestTest, FightsOnAmongBossesOnceThereWasTimeToDig) {
   EXPECT_EQ(Did(), "");
 }
 
-TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
+TEST_F(QuestTest, LeavesTimeToDigAfterAWindowHasClosed) {
   constexpr int kKing = 11;
   int flights = 0;
   g.Stub(Misc::SendQuestTransfer, [&](int) { ++flights; });
@@ -171,7 +171,7 @@ TEST_F(QuestTest, WhoClosesAWindowFindsTheCorpseOfTheBoss) {
   Progress(kKing, 0, 1);
   g.Advance(30);
   BaseView::CloseTop();
-  Quest::GoonQuest();  // as large windows do
+  Quest::GoonQuest();  // as BigWindow does when it closes
   g.Advance(8);
   EXPECT_EQ(flights, 0) << "there was no time to dig";
   g.Advance(15);
@@ -199,7 +199,7 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
   EXPECT_TRUE(Feature::IsOpenByDef("Guild"));
 }
 
-// He has pressed it himself, or done something beside it.
+// The player opens it himself by tapping the quest. Neither a side quest nor a boss field opens it again.
 TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
   constexpr int kJoin = 28;
   GameCondMgr::Instance->IgnoreCond = true;
@@ -226,7 +226,7 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
   EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
 }
 
-TEST_F(QuestTest, AWindowOnTheWayEndsNoWay) {
+TEST_F(QuestTest, AWindowOnlyPausesTheWalk) {
   GameCondMgr::Instance->IgnoreCond = true;
   Feature::AddRequire("quest/hall", "Guild");
   g.Role(CREATURE_LEVEL, 100);
@@ -242,7 +242,7 @@ TEST_F(QuestTest, AWindowOnTheWayEndsNoWay) {
   EXPECT_TRUE(Guaji::IsOnWay());
 }
 
-// The player has drunk what the bag held, and closes nothing himself.
+// The quest closes the window (closeWin), so there is no pause for the player.
 TEST_F(QuestTest, GoesOnAtOnceWhenTheQuestClosesTheWindow) {
   constexpr int kDrink = 5;
   GameCondMgr::Instance->IgnoreCond = true;
@@ -261,7 +261,7 @@ TEST_F(QuestTest, GoesOnAtOnceWhenTheQuestClosesTheWindow) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-// It would lie over the fight, and take the press for something else.
+// The window would cover the fight, and take the player's next press.
 TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
   constexpr int kJoin = 28;
   GameCondMgr::Instance->IgnoreCond = true;
@@ -281,9 +281,9 @@ TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
   EXPECT_TRUE(Feature::IsOpenByDef("Guild")) << "nobody goes on to others";
 }
 
-// He closes one window and looks for the next.
-TEST_F(QuestTest, LeadsNobodyAwayBetweenTwoOfHisPresses) {
-  g.Role(ACTOR_CIRCLE, 1);  // which he sees for two seconds
+// He closes one window, for example, and looks for the next.
+TEST_F(QuestTest, WaitsWhileThePlayerKeepsPressing) {
+  g.Role(ACTOR_CIRCLE, 1);  // a rebirth: pause of kShown seconds
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   for (int i = 0; i < 4; ++i) {
     g.Advance(i ? 3 : 1);
@@ -310,8 +310,8 @@ TEST_F(QuestTest, GoesOnAtOnceAfterARewardWasTaken) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-// His blow may have ended the quest before, but he strikes on.
-TEST_F(QuestTest, NoNewsEndTheFightOfWhoStrikesByHand) {
+// Even if his last blow has completed the quest.
+TEST_F(QuestTest, DoesNotInterruptAFightByHand) {
   g.Role(CREATURE_LEVEL, 50);
   AddMonster(6, {102, 80});
   Guaji::SetGuajiType(GuajiType::Auto);
@@ -323,7 +323,7 @@ TEST_F(QuestTest, NoNewsEndTheFightOfWhoStrikesByHand) {
   EXPECT_TRUE(Guaji::IsCollecting()) << "it is his last";
 }
 
-TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
+TEST_F(QuestTest, ContinuesTheMainQuestAfterASideQuest) {
   TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
   beside.task_type = int(QuestType::Sub);
   for (bool was_at_it : {false, true}) {
@@ -337,14 +337,14 @@ TEST_F(QuestTest, GoesOnAfterAQuestBesideIt) {
   }
 }
 
-TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
+TEST_F(QuestTest, FinishesTheSideQuestThatThePlayerChose) {
   TaskInfo beside = MakeQuest(7, QuestTarget::KillMonster, 1, 6);
   beside.task_type = int(QuestType::Sub);
   g.Role(CREATURE_LEVEL, 50);
   Hear(1, UShort(2), MakeQuest(900, QuestTarget::KillMonster, 2, 5), beside);
   Did();
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
-  Hear(2, MakeQuest(901, QuestTarget::KillMonster, 2, 8));  // news from the main one
+  Hear(2, MakeQuest(901, QuestTarget::KillMonster, 2, 8));  // the main quest changes
   g.Advance(8);
   EXPECT_EQ(Did(), "hunt 6");
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
@@ -355,10 +355,10 @@ TEST_F(QuestTest, StaysAtTheOneThatThePlayerChose) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-// Both quests want the same wolves, or the player fights them by himself, or stands among them.
+// The role fights the wolves for the main quest, in auto-battle or not at all.
 enum class Fights { ForQuest, ByAuto, Not };
-struct BesideIt : QuestTest, testing::WithParamInterface<std::tuple<Fights, int>> {};
-TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
+struct SideQuest : QuestTest, testing::WithParamInterface<std::tuple<Fights, int>> {};
+TEST_P(SideQuest, IsFinishedFirstIfHalfDone) {
   const auto [fights, done] = GetParam();
   auto is_wolf = [](SCVisibleObjEnter& monster) { monster.monster_id = 6; };
   TaskInfo quest = MakeQuest(900, QuestTarget::KillMonster, 4, 6);
@@ -386,18 +386,18 @@ TEST_P(BesideIt, WhatIsHalfDoneIsEndedFirst) {
   g.Advance(6);
   EXPECT_EQ(GuajiCtrl::Instance->GetQuest(), 901);
 }
-INSTANTIATE_TEST_SUITE_P(, BesideIt,
+INSTANTIATE_TEST_SUITE_P(, SideQuest,
                          testing::Combine(testing::Values(Fights::ForQuest, Fights::ByAuto, Fights::Not),
                                           testing::Values(3, 4)));
 
-TEST_F(QuestTest, NobodyIsCalledAwayFromWhatHeChoseBesideIt) {
+TEST_F(QuestTest, WaitsForTheGoalThatThePlayerChose) {
   bool is_over = false;
   g.Role(CREATURE_LEVEL, 100);
   GuajiCtrl::Instance->FlyToSceneMonsters(0, 125, 80);
   Guaji::Until([&] { return is_over; }, nullptr);
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Advance(5);
-  EXPECT_EQ(Did(), "");  // it stops, as by a step of the player
+  EXPECT_EQ(Did(), "");  // Did() stops the role, like a step of the player
   Guaji::SetGuajiType(GuajiType::Auto);
   g.Advance(5);
   EXPECT_EQ(Did(), "");
@@ -406,7 +406,7 @@ TEST_F(QuestTest, NobodyIsCalledAwayFromWhatHeChoseBesideIt) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-TEST_F(QuestTest, NoNewsLeadWhoHasEndedAutoBattle) {
+TEST_F(QuestTest, WaitsAfterThePlayerHasEndedAutoBattle) {
   g.Role(CREATURE_LEVEL, 50);
   Guaji::SetGuajiType(GuajiType::Auto);
   Guaji::Rest();
@@ -418,7 +418,7 @@ TEST_F(QuestTest, NoNewsLeadWhoHasEndedAutoBattle) {
   EXPECT_EQ(Did(), "hunt 5");
 }
 
-TEST_F(QuestTest, LeavesThoseWhomItWantsNoMoreThoughTheyLeaveMuch) {
+TEST_F(QuestTest, LeavesForTheNextMonstersEvenIfLootRemains) {
   g.Stub(SceneApi::CanPickFallItem, true);
   AddMonster(6, {102, 80});
   AddMonster(7, {112, 80});
@@ -461,8 +461,8 @@ TEST_F(QuestTest, HandsInAsTheQuestWants) {
   EXPECT_EQ(hand_in(), "11");
 }
 
-// To be handed in leads nobody away from where he fights. Whoever presses his quest has done with that.
-TEST_F(QuestTest, LeavesWhoFightsBossesAloneUntilHePressesIt) {
+// Handing in on the spot doesn't move the role. Tapping the quest ends the stay in the boss field.
+TEST_F(QuestTest, IsOffInABossFieldUntilTheQuestIsTapped) {
   g.Role(CREATURE_LEVEL, 50);
   g.Stub(Mainui::IsWildScene, true);
   Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 1, 9));
@@ -500,10 +500,10 @@ TEST_F(QuestTest, SaysWhatIsToBeDone) {
 
 TEST_F(QuestTest, ListsWaysThatAreOpen) {
   Value rows = Cfg("quest_lv_way");
-  rows.Set(901, {{"label", "a"}, {"lvLess", 50}, {"lvMore", 90}});  // only the first counts
+  rows.Set(901, {{"label", "a"}, {"lvLess", 50}, {"lvMore", 90}});  // lvMore is ignored
   rows.Set(902, {{"label", "b"}, {"range", 1}});
   rows.Set(903, {{"label", "c"}, {"rangeList", 1}});
-  rows.Set(904, {{"label", "d"}, {"viewLink", "Guild"}});  // nobody has built it
+  rows.Set(904, {{"label", "d"}, {"viewLink", "Guild"}});  // not built
   Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG");
   cfg.Set("other_way_range",
           Value::List({{{"lvRange", Value::List({{{"circle", Value::List({0, 1})}, {"label", "b0"}},
@@ -560,7 +560,7 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   Say("好{color;48eb00;样}的<@QuestAwardDesc,12><#BN别的/@no><#BN完成任务/@quest,12>");
   EXPECT_EQ(g.Text("text_title") + g.Text("rich_content") + g.Text("btnOpt"), "镇长好样的完成任务");
   EXPECT_EQ(g.Item("ph_award"), 276);
-  AlertApi::ShowCommon("一件奖励", {});  // the player reads
+  AlertApi::ShowCommon("一件奖励", {});  // another window is open
   g.Advance(10);
   EXPECT_EQ(sent, "");
   BaseView::CloseTop();
@@ -619,7 +619,7 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_TRUE(Activity::HasLeftNotice());
   g.Advance(1);
   EXPECT_EQ(g.Text("labBar"), "6/12");
-  g.Role(CREATURE_LEVEL, 100);  // it doesn't go on by itself
+  g.Role(CREATURE_LEVEL, 100);  // above quest_auto_level
   Hear(1, UShort(1), MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Open("SkillConnectOpen");
   g.Press("btnDo");
@@ -634,14 +634,14 @@ TEST_F(QuestTest, AnnouncesTheCombo) {
   EXPECT_FALSE(Activity::HasLeftNotice());
 }
 
-TEST_F(QuestTest, WaysMayCloseBeforeTheyAreThere) {
+TEST_F(QuestTest, TheListOfWaysMayCloseWhileItLoads) {
   Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({9}));
   Feature::CloseViewByDef("QuestWay");
   g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
 }
 
-TEST_F(QuestTest, WaysGoOnceNobodyNeedsThemAnyMore) {
+TEST_F(QuestTest, TheListOfWaysClosesWhenAFightBeginsOrTheQuestIsComplete) {
   auto shows = [&] {
     Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({7}));
     g.Advance(1);
@@ -657,7 +657,7 @@ TEST_F(QuestTest, WaysGoOnceNobodyNeedsThemAnyMore) {
   EXPECT_FALSE(shows()) << "it was completed as they came";
 }
 
-// What a new role's way is like: how much a kill teaches at once, how long it does the same, and how much of its life is left.
+// The pace for a new role: most levels from one kill, longest time for one quest, and lowest share of HP.
 struct Pace {
   static inline int before = 0, most_levels = 0;
   static inline double last = 0, longest = 0, least_life = 1;
@@ -677,13 +677,13 @@ const WorldNews pace =
     WorldNews().Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); }).Did(&Pace::OnDid);
 const Answers watch = Answers().Live(&Pace::Look);
 
-// The line of the local server, as a new role goes through it: by the panel, the dialogs and the windows that open.
+// Plays the local server's main line from a new role on, by the quest panel, dialogs and windows.
 struct QuestLine : testing::Test {
   Game g{AllModules().game};
   Player& player;
 
   explicit QuestLine(int level = 1) : player(g.UseRealm(level)) {
-    player.server->Get<Outfit>().is_worn = true;  // as where people play
+    player.server->Get<Outfit>().is_worn = true;  // as in ./run
   }
 
   static int Now() {
@@ -701,7 +701,7 @@ struct QuestLine : testing::Test {
     for (int i = 0; i < (target["total"] ? 1 : count); ++i)
       WorldNews::TellDid(player, target["deed"].Str(), int(target["of"].Int()), target["total"] ? count : 0);
   }
-  // As if the role had done all that is asked before.
+  // Completes all quests before that one.
   void Begin(int quest) {
     g.Advance(1);
     for (int now = Now(); now && now != quest; now = Now()) {
@@ -710,13 +710,13 @@ struct QuestLine : testing::Test {
       g.Advance(0.1);
     }
   }
-  // A piece that was found flies to its place, for which that window opens.
+  // An item that was found flies to its slot, which opens another window.
   static void CloseOthers(const char* window) {
     for (ViewDef* root : GetAllRoots())
       if (root->open && root != ViewKey(window)->GetRoot() && dynamic_cast<BigWindow*>(root->view_obj.get()))
         Feature::CloseViewByDef(root);
   }
-  // The role has learnt or found something that is told first, else.
+  // `window` is open, and no announcement is.
   static bool IsFree(const char* window) {
     for (const char* news : {"NewSkillView", "NewEquipView", "SysOpen", "MainUiBottom"})
       if (const BaseView* view = ViewManager::GetView(news);
@@ -728,7 +728,7 @@ struct QuestLine : testing::Test {
     const int quest = Now();
     g.Pass(seconds, [=] { return Now() != quest || IsFree("NpcDialog"); });
     g.Advance(0.5);
-    if (Now() != quest) return;  // it has answered by itself
+    if (Now() != quest) return;  // the countdown has answered
     CloseOthers("NpcDialog");
     g.Press("btnOpt");
   }
@@ -744,7 +744,7 @@ struct QuestLine : testing::Test {
     }
     g.Press(entry);
   }
-  // Once the role is free for a second: it may still dig, or strike whoever strikes it.
+  // Until it stays free for a second, as the role may still dig or strike back.
   void WaitFor(const char* window) {
     for (int tries = 0; tries < 10; ++tries) {
       g.Pass(10, [=] { return IsFree(window); });
@@ -753,7 +753,7 @@ struct QuestLine : testing::Test {
       if (IsFree(window)) return;
     }
   }
-  // Whoever is beaten revives in town and tries again.
+  // After a defeat the role revives in town and tries again.
   void Beat() {
     for (int tries = 0; tries < 3; ++tries) {
       g.Pass(300, [&] {
@@ -775,7 +775,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(2));
   g.Pass(5, [] { return Now() > 2 || Feature::IsOpenByDef("NewEquipView"); });
-  if (Now() == 2) g.Press("btn_do");  // the weapon that it was given is offered
+  if (Now() == 2) g.Press("btn_do");  // puts on the weapon that is offered
   ASSERT_NO_FATAL_FAILURE(Reach(3));
   ASSERT_NO_FATAL_FAILURE(Reach(4, 120)) << "it flies there and fights";
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
@@ -822,7 +822,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   CloseOthers("MainUi");
   ASSERT_NO_FATAL_FAILURE(Reach(15, 300));
   WaitFor("Bag");
-  g.Press("btnDo");  // what is worn no longer
+  g.Press("btnDo");  // recycles replaced equipment
   ASSERT_NO_FATAL_FAILURE(Reach(16));
   EXPECT_TRUE(Feature::IsOpenByDef("Bag")) << "others may go, too";
   CloseOthers("MainUi");
@@ -837,7 +837,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
 }
 
-// What he had to answer is no sign that he wants to look around.
+// Closing an announcement doesn't delay auto-quest.
 TEST_F(QuestLine, GoesOnOnceTheNewSkillIsRead) {
   g.Advance(1);
   PressQuest();
@@ -853,7 +853,7 @@ TEST_F(QuestLine, TeachesTheComboBeforeItsLevel) {
   while (QuestCC::Instance->GetFinishCount() < Cfg("ExpQuestCfg")["needFinishCount"].Int()) {
     const int next = int(Cfg("RealmQuests")[std::max(Now(), 1)]["next"].Int());
     ASSERT_TRUE(next);
-    player.SetAttr(CREATURE_LEVEL, 1);  // else that alone would teach it
+    player.SetAttr(CREATURE_LEVEL, 1);  // at a higher one it is learnt anyway
     Begin(next);
   }
   ASSERT_FALSE(SkillApi::GetIsLearnConnectSkill());
@@ -877,9 +877,9 @@ TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-// On a slow link. The mayor would let it out by then, in a window that keeps the role in town until somebody closes it.
-TEST_F(QuestLine, TalksToNobodyAgainWhomThePlayerHasAnswered) {
-  constexpr int kTalk = 16;  // of the mayor
+// With high latency the mayor would open NpcEntrance, which keeps the role in town until it is closed.
+TEST_F(QuestLine, DoesNotReopenADialogBeforeTheServerHasConfirmedTheAnswer) {
+  constexpr int kTalk = 16;  // a talk with the mayor
   Begin(kTalk);
   g.Pass(120, [] { return Feature::IsOpenByDef("NpcDialog"); });
   g.Advance(0.5);
@@ -893,9 +893,9 @@ TEST_F(QuestLine, TalksToNobodyAgainWhomThePlayerHasAnswered) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
 }
 
-// From the first rebirth on, by somebody who is strong enough: each quest is done where its entry leads.
+// The quests from the first rebirth on, with a role that is strong enough for all.
 struct LaterQuests : QuestLine {
-  LaterQuests() : QuestLine(53) {  // as high by then as who goes there
+  LaterQuests() : QuestLine(53) {  // the usual level for these
     using namespace GAME_ATTRIBUTE_TYPE;
     Value strong = Value::NewTable();
     for (int type : {MAX_HP_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MAX_ADD})
@@ -905,7 +905,7 @@ struct LaterQuests : QuestLine {
   void Grow(int level) {
     while (Pace::Level(player) < level) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   }
-  // What is done in a window opens by itself.
+  // Taps the quest only if its window doesn't open by itself.
   void Go(const char* window) {
     const bool comes = IsInTable(Now(), QuestCfg("quest_not_auto_list"));
     g.Pass(comes ? 120 : 3, [=] { return Feature::IsOpenByDef(window); });
@@ -926,7 +926,7 @@ struct LaterQuests : QuestLine {
     for (int i = 0; i < times; ++i) g.Press("btnDo");
     Expect(next);
   }
-  // From its page the role goes on by itself.
+  // Enters the field of the boss, unless the role is there.
   void Hunt(int next) {
     if (IsInTable(SceneApi::GetSceneId(), QuestCC::Instance->GetCurQuestExt()["seachScene"])) {
       PressQuest();
@@ -940,7 +940,7 @@ struct LaterQuests : QuestLine {
 
 TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   constexpr int kPill = 10561;
-  int of_pet = 0, of_nobility = 0;  // bubbles
+  int of_pet = 0, of_nobility = 0;  // adverts shown
   g.Stub(Ad::ShowAdPet, [&] { ++of_pet; });
   g.Stub(Ad::ShowAdNobility, [&] { ++of_nobility; });
   auto play = [&](const std::function<void()>& quest) {
@@ -949,7 +949,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] {
     Begin(18);
     g.Pass(5);
-    ViewManager::Instance->CloseAllView();  // of NPCs to whom earlier quests still led
+    ViewManager::Instance->CloseAllView();  // dialogs that earlier quests have opened
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
     g.Press("btnDo");
     g.Advance(1);
@@ -967,11 +967,11 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Expect(22, 120); });
   play([&] {
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
-    for (int i = 0; i < 3; ++i) g.Press("btnDo");  // which takes the last pills
+    for (int i = 0; i < 3; ++i) g.Press("btnDo");  // uses up the pills
     CloseOthers("MainUi");
     g.Pass(10);
     EXPECT_FALSE(Feature::IsOpenByDef("Role"));
-    Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as bosses leave them
+    Give(player, {{"type", 0}, {"id", kPill}, {"count", 60}});  // as if dropped by bosses
     g.Pass(10, [] { return Feature::IsOpenByDef("Role#ZhuanSheng"); });
     EXPECT_TRUE(Feature::IsOpenByDef("Role#ZhuanSheng")) << "now it can be done";
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
@@ -1022,7 +1022,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   EXPECT_TRUE(of_pet && of_nobility);
 }
 
-struct HighLevel : QuestLine {  // whose quests go on by themselves only when one is done
+struct HighLevel : QuestLine {  // above quest_auto_level
   HighLevel() : QuestLine(100) {}
   // Starts auto-battle by its button.
   void Fight(const Spot& there) {
@@ -1094,10 +1094,10 @@ TEST_F(HighLevel, ResumesTheLastFightAfterADungeon) {
 
 struct BloodAltar : QuestLine {
   BloodAltar() : QuestLine(95) {}
-  // It comes wounded, and may drink.
+  // The role has half of its HP; `drinks`: it uses potions.
   void Fight(bool drinks) {
     SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);
-    Guaji::Rest();  // it would set out by itself
+    Guaji::Rest();  // or auto-quest would set out
     PressQuest();
     g.Pass(30, [] { return SceneApi::GetFubenId() > 0; });
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L] / 2);
@@ -1115,7 +1115,7 @@ TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
   Begin(30);
   const auto hunts = [] { return GuajiCtrl::Instance->IsHunting(kWolfKing); };
   for (bool by_panel : {true, false}) {
-    Transfer(player, {kRuins, {95, 80}});  // beside another one
+    Transfer(player, {kRuins, {95, 80}});  // next to another boss
     g.Pass(3);
     Guaji::Rest();
     ViewManager::Instance->CloseAllView();
@@ -1128,8 +1128,8 @@ TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
   }
 }
 
-// Where bosses are, the player presses something else at that place.
-TEST_F(BloodAltar, WaysOpenByThemselvesOnlyWhereNothingElseStands) {
+// In boss fields the boss list takes that place.
+TEST_F(BloodAltar, TheListOfWaysDoesNotCoverTheBossList) {
   constexpr int kWilds = 13, kLevel = 35;
   Begin(kLevel);
   for (const Spot& spot : {kTown, Spot{kWilds, {100, 16}}}) {
@@ -1150,7 +1150,7 @@ TEST_F(BloodAltar, WaysOpenByThemselvesOnlyWhereNothingElseStands) {
   EXPECT_FALSE(place("QuestWay").Overlaps(place("MainuiWildTarget")));
 }
 
-TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
+TEST_F(BloodAltar, DefeatsARoleWithoutPotions) {
   Begin(26);
   for (bool drinks : {false, true}) {
     Fight(drinks);
@@ -1162,7 +1162,7 @@ TEST_F(BloodAltar, BeatsWhoDoesNotDrink) {
   }
 }
 
-TEST_F(BloodAltar, WhoWasBeatenIsNotSentBack) {
+TEST_F(BloodAltar, IsNotEnteredAgainAfterADefeat) {
   Begin(26);
   Fight(false);
   ASSERT_LE(player.attrs[CREATURE_HP_L], 0);
@@ -1179,13 +1179,13 @@ struct Smith : QuestLine {
   Smith() : QuestLine(46) {}
 };
 
-// The next one goes on there, but the player wants to look around.
+// The next quest continues in this window, but the player closes it.
 TEST_F(Smith, OpensNoWindowAgainThatThePlayerLeaves) {
   constexpr int kGem = 12, kForge = 13;
   Begin(kGem);
   WaitFor("Equipment#Stone");
   CloseOthers("MainUi");
-  g.Pass(60, [] { return !Feature::IsOpenByDef("NewEquipView"); });  // it wears all that it was given
+  g.Pass(60, [] { return !Feature::IsOpenByDef("NewEquipView"); });  // until all offered equipment is put on
   PressQuest();
   WaitFor("Equipment#Stone");
   g.Press("phPos1");
@@ -1199,7 +1199,7 @@ TEST_F(Smith, OpensNoWindowAgainThatThePlayerLeaves) {
   EXPECT_TRUE(Feature::IsOpenByDef("Equipment"));
 }
 
-TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
+TEST_F(Beginner, AnOpenMenuBlocksAutoQuest) {
   g.Open("MainUiBottom");
   const Tile at = player.Get<Spot>().at;
   g.Pass(15);
@@ -1207,8 +1207,8 @@ TEST_F(Beginner, WhoLooksThroughTheMenuIsLedNowhere) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-// Each blow back would begin the time anew in which nobody leads him.
-TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
+// Striking back must not restart the time in which auto-quest leaves the player alone.
+TEST_F(Beginner, StrikingBackDoesNotDelayAutoQuest) {
   for (bool has_news : {false, true}) {
     Transfer(player, {2, {98, 60}});
     g.Pass(2);
@@ -1230,7 +1230,7 @@ TEST_F(Beginner, IsLedOnFromAmongFoesWhoStrikeFirst) {
   }
 }
 
-TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
+TEST_F(Beginner, AMissingPathIsReportedOnlyWhenTheQuestIsTapped) {
   Transfer(player, {108, {98, 22}});
   g.Pass(2);
   const auto reads = [&] { return g.Notices().find(L("Guaji.NoWay")) != std::string::npos; };
@@ -1241,8 +1241,8 @@ TEST_F(Beginner, ReadsInPrisonThatNoWayLeadsOutOnlyWhenHeAsks) {
   }
 }
 
-// He is told to.
-TEST_F(Beginner, WhoWasBeatenHasTimeToGrowStronger) {
+// The defeat window advises the player to get stronger first.
+TEST_F(Beginner, AutoQuestWaitsAfterADefeat) {
   Transfer(player, {2, {98, 60}});
   g.Pass(2);
   player.SetAttr(CREATURE_HP_L, 0);
@@ -1264,8 +1264,8 @@ TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   EXPECT_TRUE(Guaji::IsOnWay()) << "the quest leads on";
 }
 
-// His words would lie over half of it.
-TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
+// The dialog would cover half of the menu.
+TEST_F(Beginner, AnNpcDialogWaitsForTheMenuToClose) {
   Transfer(player, {1, {100, 120}});
   g.Pass(10, [] { return Guaji::IsOnWay(); });
   ASSERT_TRUE(Guaji::IsOnWay());
@@ -1277,11 +1277,11 @@ TEST_F(Beginner, HearsTheMayorOnceTheMenuIsClosed) {
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-// The first boss, by who has put on nothing, drinks nothing and only looks on.
-TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
+// The first boss, against a role without new equipment or potions.
+TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
   constexpr int kKing = 9;
   while (Pace::Level(player) < 36)
-    Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // as it comes there
+    Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // the usual level there
   SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
   const auto find = [&] {
     auto& all = player.Get<World>().creatures;
@@ -1293,14 +1293,14 @@ TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
   g.Advance(3);
   ASSERT_TRUE(find());
   find()->fights = true;
-  find()->at.x += 40;  // after somebody who runs
+  find()->at.x += 40;  // lured away
   g.Advance(1);
   EXPECT_FALSE(find()->fights);
   EXPECT_TRUE(player.Get<Wounds>().left.empty()) << "it is led away, and rages all the same";
 
   int deaths = 0;
   for (double left = 1e9; left > 0 && deaths < 10;) {
-    Guaji::Rest();  // its quest would lead it on
+    Guaji::Rest();  // or auto-quest would move it
     Transfer(player, {2, {30, 68}});
     g.Advance(3);
     ASSERT_TRUE(find());
@@ -1316,7 +1316,7 @@ TEST_F(QuestLine, ABossWhoHasWonStaysWounded) {
   EXPECT_LT(deaths, 10);
 }
 
-TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {
+TEST_F(QuestLine, TalksToTheNpcAfterATeleport) {
   const int point = int(GlobalTable("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int());
   for (const Spot& from : {Spot{1, {100, 97}}, Spot{2, {98, 20}}}) {
     Transfer(player, from);
@@ -1328,7 +1328,7 @@ TEST_F(QuestLine, WhoFliesToSomebodyTalksToHim) {
   }
 }
 
-TEST_F(QuestLine, WhoFliesToMonstersFightsThem) {
+TEST_F(QuestLine, FightsMonstersAfterATeleport) {
   constexpr int kValley = 2;
   while (Pace::Level(player) < 85) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   for (const Spot& from : {Spot{1, {100, 97}}, Spot{2, {47, 44}}}) {
@@ -1341,8 +1341,8 @@ TEST_F(QuestLine, WhoFliesToMonstersFightsThem) {
   }
 }
 
-// The main quest calls all the while.
-TEST_F(QuestLine, WhoGoesForABountyFightsThatBoss) {
+// Auto-quest must not interrupt that.
+TEST_F(QuestLine, ABountyLeadsToItsBoss) {
   while (Pace::Level(player) < 45) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   GlobalFunc::HandleLink(Cfg("SportsActivityCfg")["BossWanted"]["allBoss"][1]["link"]);
   auto fights = [] {
@@ -1353,14 +1353,14 @@ TEST_F(QuestLine, WhoGoesForABountyFightsThatBoss) {
   EXPECT_TRUE(fights());
 }
 
-TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
+TEST_F(QuestLine, ALongWalkBecomesATeleportAlsoThroughADoor) {
   constexpr int kWilds = 13, kValley = 2;
   double flies = 0;
   g.Stub(Misc::SendQuestTransfer, [&](int) { flies = Status::NowTime; });
   g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble lies over some buttons for a while
   Transfer(player, {kWilds, {100, 16}});
   g.Pass(1);
-  Guaji::Rest();  // it would go for a boss
+  Guaji::Rest();  // or it would go for a boss
   g.Pass(2);
   GuajiCtrl::Instance->MoveToSceneMonster(kValley, 80, 47, 5, 3);
   const double begun = Status::NowTime;
@@ -1377,7 +1377,7 @@ TEST_F(QuestLine, ALongWayBecomesAFlightAlsoBeyondADoor) {
   EXPECT_GT(flies, 0) << "what was promised before the last door is kept behind it";
 }
 
-TEST_F(QuestLine, WhoSwitchesAutoBattleIsLedNowhere) {
+TEST_F(QuestLine, SwitchingAutoBattleBlocksAutoQuest) {
   while (Pace::Level(player) < 10) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   Transfer(player, {2, {120, 20}});
   g.Pass(3);

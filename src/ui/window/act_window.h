@@ -1,5 +1,5 @@
-// Windows with tabs in other frames, written like BigWindow: ActWindow for events, with its tabs within on
-// the left, ActWindow4 with a title in the middle and pennants for tabs, ActWindow5 a little smaller.
+// Variants of BigWindow: ActWindow for events, with tabs inside the frame on the left; ActWindow4 with a
+// centred title and pennants as tabs; ActWindow5, a little smaller.
 #pragma once
 #include "ui/window/big_window.h"
 #include "ui/window/tab_skins.h"
@@ -7,8 +7,7 @@
 class ActWindow : public BigWindow {
  protected:
   void InitSkin() override;
-  // For more tabs than there is room, with tabbarOnScroll: an arrow under the column blinks and leads to its
-  // end.
+  // With tabbarOnScroll: a blinking arrow below the tabs, which scrolls to the last one.
   void SetAddBtn(bool on) { isAddBtn_ = on; }
 
   TabClass GetTabbarRender() const override { return ClassOf<ActWinTabRender>(); }

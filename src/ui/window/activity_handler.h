@@ -1,5 +1,4 @@
-// The protocol handler of an activity that has no other controller: the windows of its folder exist from its Init on, and it
-// knows how long the activity still goes on.
+// Protocol handler of an activity without a controller: its Init registers the windows of its folder, and it keeps the time left.
 //
 //   class ActivityWuLinCC : public ActivityHandler {
 //     SINGLETON(ActivityWuLinCC)
@@ -21,6 +20,6 @@ class ActivityHandler : public BaseProtocol {
   void SetLastTime(double seconds) { ends_at_ = Status::NowTime + seconds; }
 
  private:
-  const char* const file_;  // that declares the class
+  const char* const file_;  // source file of the derived class
   double ends_at_ = 0;
 };

@@ -86,7 +86,7 @@ void ActivityBaseResultView::OnFlush(const Value& t, int) {
   OnSecond();
 }
 
-// It lies over no corpse that can be dug up.
+// Hidden while a corpse can be dug up.
 void ActivityBaseResultView::OnSecond() {
   if (!IsOpen()) return CancelQuest(timer_);
   const bool waits = Dig::GetOffered();
@@ -96,7 +96,7 @@ void ActivityBaseResultView::OnSecond() {
   N("labTime").SetText("(" + std::to_string(left_) + "S)");
 }
 
-// --- the awards that come again and again ---
+// --- awards at intervals ---
 
 void ActivityBaseTimeAwardView::Show(ViewKey bar, int seconds, const std::string& desc,
                                      const std::string& award) {
@@ -111,17 +111,17 @@ void ActivityBaseTimeAwardView::Tell(ViewKey bar, const std::string& award) {
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
   can_penetrate = needs_news = true;
-  zorder = -1;  // below what the player opens meanwhile
+  zorder = -1;  // below other windows
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
-  if (view_def) view_def->cannotbeclose = true;  // with the windows that the player closes
+  if (view_def) view_def->cannotbeclose = true;  // by CloseAllView
   SetRootNodeOffPos({0, kUp}, false, {0.5f, 0});
 }
 
 void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress_ = CreateProgressBar("bar"); }
 
 void ActivityBaseTimeAwardView::OnFlush(const Value& t, int) {
-  constexpr double kMore = 0.5;  // the next award is on its way
+  constexpr double kMore = 0.5;  // until the next award arrives
   const Value award = t["award"];
   if (const Value text = t["text"]) N("rich").ParseRichText(text["award"], 20);
   if (!award) return;

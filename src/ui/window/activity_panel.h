@@ -1,4 +1,4 @@
-// What every activity shows: a panel while the role takes part, a bar that fills until the next award, and the result.
+// Windows that all activities use: a panel while the role takes part, a bar until the next award, and the result.
 //
 //   class ActivityWuLinOptView : public ActivityPanel {
 //     void InitSkin() override { config_tab = {{"wulin_ui_cfg", 1}}; }
@@ -21,8 +21,7 @@
 #include "ui/widget/progress_bar.h"
 #include "ui/window/scene_opt_view.h"
 
-// It goes through doors with the role, and closes when that has left the activity. It draws itself anew with each message about
-// the activity.
+// Stays open from scene to scene until the role has left the activity. Each message about the activity calls FlushPanel.
 class ActivityPanel : public SceneOptBaseView {
  public:
   ActivityPanel() {
@@ -32,13 +31,13 @@ class ActivityPanel : public SceneOptBaseView {
   void Init() override;
 
  protected:
-  virtual double GetLastTime() { return 0; }  // seconds that it still goes on
+  virtual double GetLastTime() { return 0; }  // seconds left
   std::string GetTimeStr() override;
   std::string GetExitDesc() override;
   void SureExit() override;
   bool NeedHide(int, SceneType, int) override { return false; }
 
-  // Who has most points: imgPlate, imgRank, labRank, labName, labPoint; its data is {rank, name, point}.
+  // A row of the ranking: imgPlate, imgRank, labRank, labName, labPoint. Its data is {rank, name, point}.
   struct RankCell : BaseRender {
     void OnFlush() override;
     Node CreateSelectEffect() override { return {}; }
@@ -48,18 +47,18 @@ class ActivityPanel : public SceneOptBaseView {
   std::string time_;
 };
 
-// How it has ended. It closes by itself, unless it `stays`.
+// The result of an activity. It closes by itself, unless it `stays`.
 class ActivityBaseResultView : public BaseView {
  public:
   struct Result {
-    std::vector<std::string> lines = {};  // four at most, rich; an empty one keeps its place
-    std::string mine = "";                // what the player has reached
+    std::vector<std::string> lines = {};  // rich text, four at most; an empty one leaves its line blank
+    std::string mine = "";                // the player's own result
     Value awards = {};
     bool stays = false;
 
-    // The first three, a line each: L(text, {name, place}).
+    // A line for each of the first three: L(text, {name, place}).
     void AddPlaces(std::span<const std::string, 3> names, const char* text);
-    // All that the server says: these, L(own, {rank}), and the awards.
+    // From the server's message: the first three, the player's rank as L(own, {rank}), and the awards.
     void Add(const ActivityCmd::Result& told, const char* text, const char* own);
   };
   static void Show(ViewKey window, const Result& result);
@@ -76,12 +75,12 @@ class ActivityBaseResultView : public BaseView {
   Own<ItemListView> list_;
 };
 
-// Each award of those that come again and again fills it anew.
+// A bar that fills until the next award, for activities that pay at intervals.
 class ActivityBaseTimeAwardView : public BaseView {
  public:
-  // 0 seconds close it. `award` has marks.
+  // 0 seconds close it. `award` is rich text.
   static void Show(ViewKey bar, int seconds, const std::string& desc = "", const std::string& award = "");
-  static void Tell(ViewKey bar, const std::string& award);  // the bar goes on
+  static void Tell(ViewKey bar, const std::string& award);  // changes the text only
   void Init() override;
 
  protected:

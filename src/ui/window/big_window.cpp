@@ -32,7 +32,7 @@ void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
   config_tab.insert(config_tab.begin() + std::clamp(place.value_or(last) - 1, 0, last), skin);
 }
 
-// --- its own part in each moment, so that windows need not call it ---
+// --- BigWindow's own part of the hooks ---
 
 void BigWindow::OnLoaded(int index) {
   if (loaded_times <= 1) {
@@ -64,7 +64,7 @@ void BigWindow::SetVisible(bool visible) {
   ComeBack();
 }
 
-// From its button, or from the way there.
+// Puts the window back while it flies to its button, or after it has flown there.
 void BigWindow::ComeBack() {
   flyingToBtnTimeOut_ = 0;
   root_node->stopAllActions();
@@ -79,14 +79,14 @@ void BigWindow::Open(std::optional<int> index) {
   BaseView::Open(index);
 }
 
-// The usual place leaves room for tabs beside the frame. One that shows none stands in the middle itself.
+// The usual place leaves room for tabs beside the frame. Without visible tabs the frame is centred.
 void BigWindow::PlaceFrame() {
   const bool has_own_place = root_node_off_pos != usual_off_pos_ && root_node_off_pos != lone_off_pos_;
   if (has_own_place || !Has("imgFrame")) return;
   const bool has_tabs = tabbar && tabbar->GetView()->isVisible() && !tabbar->IsAllInvisible();
   lone_off_pos_.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
   root_node_off_pos = has_tabs ? usual_off_pos_ : lone_off_pos_;
-  // On narrow screens it makes way for them.
+  // On narrow screens the frame moves left to make room for the tabs.
   const float tabs_end = usual_off_pos_.x + GetTabbarX() - root_node->getContentSize().width / 2 +
                          (has_tabs ? tabbar->GetToggle(1).GetContentSize().width : 0);
   FlushRootPos(has_tabs ? std::min(GlobalData::screen_w / 2 - tabs_end, 0.f) : 0);
@@ -104,7 +104,7 @@ void BigWindow::OnGameCondChange(Name cond) {
   if (tabbar) PageTabs::OnGameCondChange(cond);
 }
 
-// The words of the page that shows, or else the window's name, if its frame has a place for that.
+// The title of the open page, or else the window's name if the frame has a place for it.
 void BigWindow::ShowTitle() {
   std::string word = ph_list.contains("phTitle") ? view_def->name : "";
   for (ViewDef* def = view_def; def;) {
@@ -134,7 +134,7 @@ void BigWindow::CloseHelper() {
 
 void BigWindow::ShowMoneyBar(bool show) {
   if (std::exchange(has_money_bar_, show) != show)
-    UiInstanceMgrApi::ShowMoneyBar(show);  // at the end it may have gone before its windows
+    UiInstanceMgrApi::ShowMoneyBar(show);  // by port, as UiInstanceMgr may be gone at exit
   PlaceMoneyBar();
 }
 
@@ -144,8 +144,8 @@ void BigWindow::OnResize() {
   PlaceMoneyBar();
 }
 
-// Between the title and the close button. It is a part of the uppermost window that shows it, whichever of them has changed, so what
-// opens over that lies over both.
+// The money bar is between the title and the close button of the topmost window that shows it. It belongs to that window, so that windows
+// opened later cover both.
 void BigWindow::PlaceMoneyBar() {
   if (!HandleRenderUnit) return;
   const BigWindow* owner = nullptr;
@@ -160,7 +160,7 @@ void BigWindow::PlaceMoneyBar() {
   if (!owner) return;
 
   constexpr Point kBeside{-8, 69};
-  // Of the title's tablet: half of the least one, and what it has around its words.
+  // The plate behind the title: half of its least width, and the margin beside the text.
   constexpr float kTablet = 102, kEdge = 42, kScroll = 20;
   if (!UiInstanceMgr::Instance || !Has("btn_close_window")) return;
   MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();

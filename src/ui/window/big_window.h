@@ -1,17 +1,17 @@
-// The full-size window: a frame with a title and a close button, and beside it a tab for each page that its record
-// has. Written are only the pages (sub_view.h):
+// The full-size window: a frame with a title, a close button and a tab for each page of its record. A feature writes only the pages
+// (sub_view.h):
 //
 //   class NobilityView : public BigWindow {};
 //   VIEW("Nobility", NobilityView);
 //
-// ActWindow, ActWindow4 and ActWindow5 (act_window.h) look different and are written alike. A touch beside
-// the window closes it, and it flies back to its button on the main interface.
+// ActWindow, ActWindow4 and ActWindow5 (act_window.h) only look different. A tap beside the window closes it,
+// and it flies back to its button on the main interface.
 #pragma once
 #include "ui/window/page_tabs.h"
 
 class BigWindow : public PopupView, public PageTabs {
  public:
-  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen, with tabs beside it
+  explicit BigWindow(Point place = {-20, -20});  // offset from the middle of the screen, if it has tabs
   void Init() override;
   void Open(std::optional<int> index = {}) override;
 
@@ -20,14 +20,14 @@ class BigWindow : public PopupView, public PageTabs {
 
  protected:
   void InitSkin() override;
-  // Which pages it has, or which records have tabs; also what differs from other windows of its kind.
+  // Chooses the pages or tabs, and other settings of the window.
   virtual void InitTabbarData() { InitPagesDef(); }
 
-  // The frame's layouts: its ground, the panel in the middle, what lies on top.
+  // The layouts of the frame: background, middle panel, foreground.
   void HideMidSkin();
-  void InsertSkinTo(const Skin& skin, std::optional<int> place = {});  // else below what lies on top
+  void InsertSkinTo(const Skin& skin, std::optional<int> place = {});  // default: below the foreground
 
-  bool showMoneyBar = true;  // while it is open
+  bool showMoneyBar = true;
   bool needFlyToBtn = true;
 
   void OnLoaded(int index) override;

@@ -1,16 +1,16 @@
-// Habits of windows, for such as have nothing else of their own: VIEW("XinMo", OfScene<BigWindow>).
+// Mixins for windows that need no class of their own: VIEW("XinMo", OfScene<BigWindow>).
 #pragma once
 #include "game/scene/api.h"
 #include "ui/base_view.h"
 
-// The first tab that calls for the player opens.
+// Opens on the first tab with a red dot.
 template <class Window>
 class CallsFirst : public Window {
  protected:
   int GetDefaultSelect() override { return this->GetFirstToDo(); }
 };
 
-// It closes on the way to another scene.
+// Closes when the scene changes.
 template <class Window>
 class OfScene : public Window {
  public:

@@ -1,9 +1,9 @@
-// The card of an NPC who leads into several layers: what waits in each, what it takes, and a button that answers him with its
-// number. For a BossField that names it as its `npc` nothing more has to be written:
+// The window of an NPC who lets the player into several layers: awards, conditions and a button for each. For a BossField that names it as
+// its `npc` this is all:
 //
 //   VIEW("CrossServerLHNpc", LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI>);
 //
-// Others say which layers there are in GetLayers.
+// Others override GetLayers.
 #pragma once
 #include "ui/boss/boss_field.h"
 #include "ui/list/list_view.h"
@@ -14,11 +14,11 @@ class LayerNpcView : public SceneNpcBaseView {
   using SceneNpcBaseView::SceneNpcBaseView;
 
  protected:
-  // {layer, name, cond, awards}; `cond` is rich, and `layer` the answer. With a `lack` the player only reads that, with a `refusal`
-  // the same at the edge of the screen.
+  // Rows {layer, name, cond, awards}: `layer` is sent as the answer, `cond` is rich text. If a row has a `lack` or a `refusal`, the button
+  // only shows that, as a dialog or as a notice.
   virtual Value GetLayers();
   virtual const BossField* GetField() { return BossField::Find(view_def->GetKeys()); }
-  // `desc` of the record, or the rules of the field.
+  // `desc` of the record, or else the rules of the field.
   std::string GetDesc() override;
 
   void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 4}}; }

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kNear = 3;  // points that nobody minds
+constexpr float kNear = 3;  // tolerance in points
 
 Rect Common(const Rect& a, const Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -22,14 +22,14 @@ Rect Common(const Rect& a, const Rect& b) {
 
 Rect BoxOf(const XNode& node) { return {0, 0, node.getContentSize().width, node.getContentSize().height}; }
 
-// Its beginning, on one line.
+// The first line, cut after 60 bytes.
 std::string Shorten(const std::string& text) {
   size_t end = std::min(text.find('\n'), size_t(60));
   while (end < text.size() && (text[end] & 0xC0) == 0x80) --end;  // characters stay whole
   return text.substr(0, end);
 }
 
-// Whether nothing shines through most of that part of it: frames, glows and stamps may lie over a text.
+// Whether most of `part` is opaque: frames, glows and stamps may lie over a text.
 bool Hides(const XImage& picture, const Rect& part) {
   const Size size = picture.getContentSize();
   const std::string file = Engine::Get<FileUtils>().getFullPath(picture.getPath());
@@ -38,7 +38,7 @@ bool Hides(const XImage& picture, const Rect& part) {
                              : DecodeImage(UtilEx::readText(file), error);
   if (image.Empty()) return false;
   if (image.box.Empty()) image.box = {0, 0, float(image.width), float(image.height)};
-  constexpr int kLooks = 8;  // each way
+  constexpr int kLooks = 8;  // samples per side
   int opaque = 0;
   for (int i = 0; i < kLooks * kLooks; ++i) {
     const float x = (part.x + part.width * (float(i % kLooks) + 0.5f) / kLooks) / size.width;
@@ -57,7 +57,7 @@ class Reader {
 
   void Read(XNode& node, const Rect& seen, int opacity = 255) {
     opacity = opacity * node.getOpacity() / 255;
-    if (!node.isVisible() || opacity == 0 || node.getName() == "guide") return;  // which may lie over others
+    if (!node.isVisible() || opacity == 0 || node.getName() == "guide") return;  // guides may cover texts
     if (auto* text = dynamic_cast<XTextWidget*>(&node)) return ReadText(*text, seen);
     Rect within = seen;
     if (auto* widget = dynamic_cast<XWidget*>(&node); widget && widget->ClipsTouches())
@@ -89,7 +89,7 @@ class Reader {
     check(place.width, lines.width, " wide and has ");
     check(place.height, lines.height * 0.8f, " high and has ");  // the last line has air below
 
-    // Letters don't fill their lines.
+    // Letters are lower than their lines.
     const Rect letters{lines.x, lines.y + lines.height * 0.1f, lines.width, lines.height * 0.8f};
     const Rect box = Common(OnScreen(text, letters), seen);
     if (box.width <= kNear || box.height <= kNear) return;
@@ -114,7 +114,7 @@ class Reader {
     });
   }
 
-  // A button's title has the button.
+  // The title of a button has the room of the button.
   static const XNode* RoomOf(const XTextWidget& text) {
     auto* button = dynamic_cast<XButton*>(text.getParent());
     return button && button->getTitleLabel() == &text ? static_cast<const XNode*>(button) : &text;

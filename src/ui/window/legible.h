@@ -1,5 +1,5 @@
-// Finds what players can't read: texts that run out of their places, and texts that lie over each other.
-// Tests look at every window that they open, and the developers' client at those on the screen.
+// Finds texts that can't be read: too long for their place, overlapping or covered. Tests check every window
+// that they open, and the dev client those on the screen.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,5 +8,5 @@ class XNode;
 
 std::vector<std::string> FindIllegible(XNode& root);
 
-// Texts that are smaller than notes should be. Some are meant to be so.
+// Texts in smaller letters than notes should have. Some are small on purpose.
 std::vector<std::string> FindSmallTexts(const XNode& root);

@@ -2,7 +2,7 @@
 
 void ListWindow::FitRows(size_t rows, float gap, const char* where, const char* cell) {
   const Placeholder& place = Ph(where);
-  // Of a row that has no room more than its edge would show.
+  // The last row isn't cut off if less than a third of it would show.
   const float step = Ph(cell).h + gap, room = (place.h + gap) / step, whole = std::floor(room),
               most = room - whole < 0.3f ? whole : room;
   FitList(where, step * std::min(float(std::max<size_t>(rows, 1)), most) - gap);
@@ -16,7 +16,7 @@ int ListWindow::FitCells(size_t cells, int columns) {
 }
 
 void ListWindow::FitList(const char* where, float high) {
-  constexpr float kButton = 44;  // which isn't always there, and the floor below it stays
+  constexpr float kButton = 44;  // height saved while btnDo is hidden
   const Placeholder& place = Ph(where);
   const float spare = place.h - high, below = Has("btnDo") && !N("btnDo").IsVisible() ? kButton : 0;
   XNode *window = place.parent.As(), *list = N(where).As();
@@ -33,7 +33,7 @@ void ListWindow::FitList(const char* where, float high) {
     const auto [width, height] = node->getContentSize();
     const Point at = node->getPosition();
     const float low = at.y - node->getAnchorPoint().y * height, middle = low + height / 2;
-    const bool holds_list = low < bottom && low + height > top;  // a well
+    const bool holds_list = low < bottom && low + height > top;  // a frame around it
     if (holds_list || node.get() == list) node->setContentWH(width, height - less);
     const float closer = holds_list ? 0 : middle > top ? -less / 2 : middle < bottom ? less / 2 : 0;
     node->setPositionY(at.y + closer - sinks);

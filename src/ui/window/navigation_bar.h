@@ -1,4 +1,4 @@
-// Tabs for windows, on any window: like those of BigWindow, but each may open a window of its own.
+// Tabs for any window. They are like those of BigWindow, but each may open another window.
 //
 //   tabs = New<NavigationBar>(this);
 //   tabs->SetStyle({.x = 40, .y = 620, .vertical = false});
@@ -11,10 +11,10 @@
 class NavigationBar : public Object, public PageTabs {
  public:
   struct Style {
-    int type = 0;  // 0: tabs have names; 1: each has a picture; 2: pictures for names
+    int type = 0;  // 0: text; 1: a picture for each tab; 2: pictures instead of text
     float x = 1080, y = 635;
     std::optional<float> remindX, remindY;
-    Node parent;  // else the window
+    Node parent;  // default: the window
     TabClass render = ClassOf<BigWinTabRender>();
     std::function<std::string(int index, ViewDef* def)> GetTabbarRes;  // the name or picture of a tab
     std::string fullRes, btnRes = "toggle_2_normal";
@@ -28,7 +28,7 @@ class NavigationBar : public Object, public PageTabs {
   };
 
   explicit NavigationBar(BaseView* target, int cond_type = 1);
-  void SetStyle(Style look);  // first
+  void SetStyle(Style look);  // call it first
   void SetData(std::vector<ViewKey> tabs);
   void AutoSelectTab() { FollowPages(); }
   Node GetToggleByIndex(int index) const { return tabbar ? tabbar->GetToggle(index) : Node(); }

@@ -31,7 +31,7 @@ std::vector<ViewKey> PageGroups::GetPages(int group) const {
   return IsGroupOpen(group) ? GetAllPages(group) : std::vector<ViewKey>();
 }
 
-// Before its group opens, what is worn there already can be seen on its first page.
+// The first page can be opened before its group, as it shows equipment that is worn already.
 std::vector<ViewKey> PageGroups::GetReachable(int group) const {
   const std::vector<ViewKey> all = GetAllPages(group);
   if (IsGroupOpen(group)) return all;
@@ -95,7 +95,7 @@ void PageGroups::ScrollTo(int tab) {
   scroll->setInnerPosition({scroll->getContentSize().width / 2 - middle, 0});
 }
 
-// The button says where it leads, and whether there is something to do.
+// The button has the name of the next group, and a red dot if any other group has one.
 void PageGroups::FlushButton() {
   const int next = GetNext();
   panel_->N("btnGroup").SetVisible(next > 0);

@@ -53,10 +53,10 @@ void PageTabs::SelectTab(int index) {
 void PageTabs::OnTabChange(int index) {
   if (index >= 1 && index <= int(tabbar_group.size()) &&
       !ViewManager::Instance->OpenViewByDef(tabbar_group[size_t(index) - 1]))
-    CheckPageOpen();  // the tab of a page that stays shut isn't marked
+    CheckPageOpen();  // selects the tab of the old page again
 }
 
-// When the marked tab has to go another page opens, and also when there was nothing to open before.
+// Opens another page if the condition of the selected tab has failed, or no page could be opened before.
 void PageTabs::OnGameCondChange(Name cond) {
   if (!window_->IsOpen()) return;
   const int marked = tabbar->GetCurSelectIndex();
@@ -65,7 +65,7 @@ void PageTabs::OnGameCondChange(Name cond) {
     SelectTab(GetFirstCanOpen());
 }
 
-// --- making them ---
+// --- creation ---
 
 void PageTabs::InitPagesDef() {
   std::vector<ViewKey> pages;
@@ -145,7 +145,7 @@ void PageTabs::OnTabbarComplete() {
 
 Node PageTabs::FindTab(const std::string& name) const {
   if (!tabbar) return {};
-  for (size_t i = 0; i < tabbar_group.size(); ++i)  // by its page
+  for (size_t i = 0; i < tabbar_group.size(); ++i)  // by keys
     if (tabbar_group[i]->GetKeys() == name) return tabbar->GetToggle(int(i) + 1);
   if (name.find("tabbar") == std::string::npos) return {};
   return tabbar->GetToggle(std::atoi(ReplaceAll(name, "tabbar", "").c_str()));

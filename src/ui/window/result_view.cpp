@@ -30,7 +30,7 @@ void VictoryView::OnLoaded(int index) {
 }
 
 void VictoryView::OnShown(int index, bool has_just_loaded) {
-  CancelQuest(timer_);  // of what it told before
+  CancelQuest(timer_);  // of the last result
   CreateBtnList();
   BaseView::OnShown(index, has_just_loaded);
 }
@@ -51,7 +51,7 @@ void VictoryView::CreateBtnList() {
     if (!is_there) continue;
     N({"btn", number}).SetText(buttons_[i].text);
     if (Has({"rich", number})) N({"rich", number}).ParseRichText(buttons_[i].label);
-    const float width = N(group).GetParent().GetContentSize().width;  // one stands in the middle
+    const float width = N(group).GetParent().GetContentSize().width;  // a single button is centred
     N(group).SetPosition(buttons_.size() == 1 ? width / 2 : width * (i ? 0.75f : 0.25f),
                          N(group).GetPosition().y);
   }
@@ -75,7 +75,7 @@ void VictoryView::SetAutoClose(int seconds, int button) {
   OnSecond();
 }
 
-// Whoever is asked meanwhile whether he leaves isn't led on beneath that, nor before he has left.
+// While another window covers the result, its countdown starts again.
 void VictoryView::OnSecond() {
   if (IsCovered(*real_root_node, OnScreen(*root_node))) left_ = seconds_;
   if (--left_ <= 0) return Press(auto_button_);
@@ -84,7 +84,7 @@ void VictoryView::OnSecond() {
         .SetText(buttons_[size_t(auto_button_) - 1].text + "（" + std::to_string(left_) + "）");
 }
 
-// --- those that all use ---
+// --- common results ---
 
 ResultBtn LeaveDungeon() {
   return {L("Dungeon.Out"),
@@ -107,7 +107,7 @@ void CommonWinView1::FlushPanel() {
   if (param_.timeDown && !param_.btn2.text.empty()) SetAutoClose(*param_.timeDown, 2);
 }
 
-// Experience flies to where it is counted.
+// The experience among the awards flies to the experience bar.
 void CommonWinView1::CloseCallBack() {
   for (const auto& cell : awardList->GetAllItems())
     if (cell->GetData()["type"].Int() == tagAwardType::qatExp && Node(cell->GetView()).IsVisible()) {

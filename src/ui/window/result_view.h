@@ -1,4 +1,4 @@
-// How a dungeon or a match has ended: what it brought, and one or two buttons to go on with. Most need no class:
+// The result of a dungeon or a match: awards, and one or two buttons. Most features need no class for it:
 //
 //   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
 //   CommonFailView1::Show({.ways = Value::List({3, "Wing"})});
@@ -12,9 +12,9 @@
 #include "ui/window/habits.h"
 
 struct ResultBtn {
-  std::string text;           // on it
+  std::string text;           // of the button
   Fn<void()> call = nullptr;  // then the window closes
-  std::string label = "";     // below it, such as a price; rich
+  std::string label = "";     // rich text below it, such as a price
 };
 
 class VictoryView : public BaseView {
@@ -24,8 +24,8 @@ class VictoryView : public BaseView {
  protected:
   virtual std::vector<ResultBtn> GetBtnListData() { return {}; }  // two at most
   virtual void OnClickBtn(const ResultBtn& button);
-  void CreateBtnList();                            // anew, as GetBtnListData says
-  void SetAutoClose(int seconds, int button = 1);  // that presses itself then
+  void CreateBtnList();                            // updates the buttons from GetBtnListData
+  void SetAutoClose(int seconds, int button = 1);  // presses `button` after so many seconds
 
   Own<ItemListView> awardList;
   Own<GridScroll> awardGrid;
@@ -42,15 +42,15 @@ class VictoryView : public BaseView {
   int auto_button_ = 0, seconds_ = 0, left_ = 0, timer_ = 0;
 };
 
-// What leads out of the dungeon, for whoever names no other button.
+// The default button: leaves the dungeon.
 ResultBtn LeaveDungeon();
 
 class CommonWinView1 : public OfScene<VictoryView> {
  public:
   struct Param {
     Value awards;
-    ResultBtn btn1 = LeaveDungeon(), btn2 = {};  // without a text there is no second one
-    std::optional<int> timeDown = {};            // seconds until the second one presses itself
+    ResultBtn btn1 = LeaveDungeon(), btn2 = {};  // btn2 is hidden without a text
+    std::optional<int> timeDown = {};            // seconds until btn2 is pressed by itself
     std::string richDesc2 = "";
   };
   static void Show(Param param);

@@ -1,5 +1,4 @@
-// The card of an NPC who guards a way in: what waits there, what it takes, and a button that goes. A feature says what
-// stands on its own:
+// The window of an NPC who lets the player in: awards, conditions and a button. A feature overrides the texts:
 //
 //   class BossWildNpcView : public SceneNpcBaseView {
 //     BossWildNpcView() : SceneNpcBaseView(NPC_DIALOG_TYPE::WILD_BOSS) {}
@@ -20,7 +19,7 @@ class SceneNpcBaseView : public PopupView {
  protected:
   virtual void InitCfg() {}
   virtual std::string GetTitleStr() { return ""; }
-  virtual std::string GetSub1Str() { return ""; }  // headings of the awards, and of what it takes
+  virtual std::string GetSub1Str() { return ""; }  // headings of the awards and the conditions
   virtual std::string GetSub2Str() { return ""; }
   virtual Value GetShowAward() { return {}; }
   virtual std::string GetDesc() { return ""; }  // rich texts
@@ -38,8 +37,8 @@ class SceneNpcBaseView : public PopupView {
   Own<ItemListView> awards_;
 };
 
-// The card of whoever lets the player into an activity. Its record in the tree of windows names the table in which awards and
-// texts stand, and one that shows nothing else needs no class: VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>).
+// The window of an activity's NPC. `table` of its record names the table with the awards and texts, so most need no class:
+// VIEW("ActWuLinNpc", ActivityNpcView<NPC_DIALOG_TYPE::WU_LIN>).
 //
 //   showAwards awards   what can be won
 //   desc condStr        rich texts

@@ -53,10 +53,10 @@ void SceneOptBaseView::Cell::FlushTime() {
 void SceneOptBaseView::Init() {
   Listed::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
-  can_penetrate = !at_left;                      // a press beside a row is no order to walk
-  if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
+  can_penetrate = !at_left;                      // so that a tap beside a row doesn't move the role
+  if (view_def) view_def->cannotbeclose = true;  // by CloseAllView when the scene has loaded
   if (at_left) {
-    zorder = -1;  // windows lie on it, also those that were open before
+    zorder = -1;  // below all windows
     SetRootNodeOffPos({view_pos.x, -view_pos.y}, false, {0, 1});
   }
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int scene_id, SceneType type, int fuben_id) {
@@ -98,7 +98,7 @@ void SceneOptBaseView::SetVisible(bool visible) {
   if (visible) return;
   CancelQuest(timer_);
   had_work_ = false;
-  if (alert_) alert_->Close();  // it asks whether to leave what has been left
+  if (alert_) alert_->Close();  // the question whether to leave
   fbId = 0;
   curSelectObj = nullptr;
 }
@@ -113,7 +113,7 @@ void SceneOptBaseView::FlushList() {
   if (list) list->SetDataList(GetBossList());
 }
 
-// Below the buttons under the role's head, above the joystick, and no nearer to the edge than the quests.
+// Below the buttons at the top, above the joystick, and no farther left than the quest panel.
 void SceneOptBaseView::Fit() {
   constexpr float kLeft = 14, kTop = 198, kAboveJoystick = 240;
   const std::vector<Node> layouts = GetLayouts();
@@ -142,9 +142,9 @@ void SceneOptBaseView::OnSecond() {
   PointOut();
 }
 
-// Once nothing is left to do in a dungeon: the role stays there until the player leaves, and who comes back from elsewhere sees how.
+// Points at the exit button once nothing is left to do in a dungeon.
 void SceneOptBaseView::PointOut() {
-  constexpr int kQuiet = 4;  // seconds, in which others may come
+  constexpr int kQuiet = 4;  // seconds, as more monsters may come
   const bool has_work = GetExitNeedAlert() || GlobalFunc::HasMonsterNow();
   had_work_ |= has_work;
   const bool rests = had_work_ && !has_work && !SceneApi::CanPickFallItem() && !IsBusy();
@@ -154,13 +154,13 @@ void SceneOptBaseView::PointOut() {
       if (Has(out)) N(out).AddClickGuide(quiet_ == kQuiet, Node::From::Right);
 }
 
-// The time of the last dungeon runs on outside.
+// Outside of dungeons GetLeftTime still counts for the last one.
 std::string SceneOptBaseView::GetTimeStr() {
   const double left = SceneApi::GetFubenId() > 0 ? Fuben::GetLeftTime() : 0;
   return left > 0 ? L("SceneOpt.RemainTime", {TimeUtil::FormatSecond2HMS(left)}) : "";
 }
 
-// --- what the player does ---
+// --- input ---
 
 std::string SceneOptBaseView::GetExitDesc() { return L("SceneOpt.Exit"); }
 

@@ -1,5 +1,5 @@
-// What stands at the left of the screen while the player is in a dungeon, a boss field or an activity: its name, the time
-// left, its bosses, what is paid with there, and the way out. A feature says what is special about its own:
+// The scene panel: at the left of the screen in a dungeon, a boss field or an activity. It shows the name, the time left, bosses, the
+// currency used there, and the exit button. A feature overrides what is different:
 //
 //   class BossVipFBView : public SceneOptBaseView {
 //     void InitSkin() override { listenPower = true; }              // config_tab: another layout
@@ -19,38 +19,37 @@ enum class SceneType;
 class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
  public:
   void Init() override;
-  void FlushList();                           // its feature has news of the bosses
-  void AskExit(std::function<void()> leave);  // as the way out does; at once where it doesn't ask
+  void FlushList();  // the bosses have changed
+  // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false
+  void AskExit(std::function<void()> leave);
   bool GuardsWays() const { return IsOpen() && guardsWays; }
 
  protected:
   // --- settings, for InitSkin ---
   bool listenPower = false;   // shows the power of the god domain
-  bool listenTaoFa = false;   // the same place shows the points of crusades
+  bool listenTaoFa = false;   // shows the points of crusades instead
   int listenItemID = 0;       // shows how many of an item the player has
-  bool listenSelect = false;  // hears of the monster that the player chooses
-  bool guardsWays = false;    // what it belongs to ends without the role: whatever leads elsewhere asks, too
+  bool listenSelect = false;  // calls SelectMonsterCallBack
+  bool guardsWays = false;    // other ways out of the scene ask for confirmation, too
   bool at_left = true;        // false: in the middle of the screen, over all else
-  Point view_pos{160,
-                 390};  // its middle, from the upper left corner; one up to 330 high covers nothing there
+  Point view_pos{160, 390};   // centre, from the upper left corner; fits panels up to 330 high
 
-  // The dungeon that it belongs to, for this opening: it closes when the player leaves that. Without one it closes with each
-  // change of the scene.
+  // The dungeon in which it was opened: it closes when the player leaves that. 0: it closes with each change of the scene.
   int fbId = 0;
 
   // --- hooks ---
-  // Rows {nBossId, endTime, freshPos}: the server's time at which the boss is there again, and its tile {x, y}. They may have texts
-  // of their own: `rests` in place of the time that is left, and `alive`; and a `scene`, when they stand in another one.
+  // Rows {nBossId, endTime, freshPos}: server time of the respawn, and tile {x, y}. Optional: `rests` and `alive`, texts instead of the
+  // time left and of "alive"; `scene`, if it is another one.
   virtual Value GetBossList() { return {}; }
-  virtual std::string GetTimeStr();  // of labTime, each second
+  virtual std::string GetTimeStr();  // text of labTime, each second
   virtual void UpdateTime() {}       // each second
   virtual std::string GetExitDesc();
   virtual bool GetExitNeedAlert() { return true; }
   virtual void SureExit();
   virtual bool NeedHide(int scene_id, SceneType type, int fuben_id) { return !fbId || fbId != fuben_id; }
-  // Without a monster, the player chooses none any more.
+  // Null: none is selected any more.
   virtual void SelectMonsterCallBack(Object* monster, const Value& cfg) {}
-  // What a call for help tells the guild: where, and the window with its values that lead there.
+  // For a call for help in the guild chat: the place, and the window (with its parameters) that leads there.
   virtual std::string GetHelpMap();
   virtual std::string GetHelpOpenView() { return ""; }
   virtual std::string GetHelpData() { return ""; }
@@ -63,7 +62,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   };
   virtual RenderClass GetListRender() { return ClassOf<Cell>(); }
 
-  // A line of text, where the layout has it.
+  // If the layout has that node.
   void SetDesc(const NodeName& node, const std::string& text, std::optional<Color3B> color = {});
 
   Own<ListView> list;
@@ -95,7 +94,7 @@ class FBBossListView : public SceneOptBaseView {
   void Init() override;
 };
 
-// The panel of a fight for one boss: who owns it, and a way to contest that.
+// The panel of a fight for one boss: its owner, and a button to attack him.
 class FBFightView : public SceneOptBaseView {
  public:
   void Init() override;
@@ -103,7 +102,7 @@ class FBFightView : public SceneOptBaseView {
  protected:
   struct Boss {
     int x = 0, y = 0, id = 0;
-    double back = 0;  // the server's time at which he is there again
+    double back = 0;  // server time of the respawn
   };
   virtual Boss GetBossXY() { return {}; }  // to walk to when none is near
   void OnLoaded(int index) override;

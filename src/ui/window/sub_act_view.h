@@ -1,5 +1,4 @@
-// A page of an activity: it shows how much time is left, in the node "richTime" of its layout, and what the
-// activity is about in "richDesc". Layouts may lack either.
+// A page of an event: time left in "richTime" and description in "richDesc", if the layout has them.
 #pragma once
 #include "ui/sub_view.h"
 

@@ -7,7 +7,7 @@ void SubTabView::Init() {
 
 void SubTabView::OnLoaded(int index) {
   InitTabbar();
-  ShowTabs(IsOpen());  // the player may have left it before it was there
+  ShowTabs(IsOpen());  // the player may have left the page while it loaded
   SubView::OnLoaded(index);
 }
 

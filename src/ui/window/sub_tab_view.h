@@ -1,5 +1,4 @@
-// A page with tabs of its own, in a row on top, for pages in it. It is written like a window with tabs
-// (big_window.h):
+// A page with tabs of its own for subpages, in a row at the top. It is written like a BigWindow:
 //
 //   class FusePage : public SubTabView {
 //     void InitSkin() override { config_tab = {{"common_win2_cfg", 4}}; }  // the ground of what the tabs show
@@ -15,7 +14,7 @@ class SubTabView : public SubView, public PageTabs {
   Node OnGetUiNode(const std::string& name) override;
 
  protected:
-  virtual void InitTabbarData() { InitPagesDef(); }  // which pages it has, or which records have tabs
+  virtual void InitTabbarData() { InitPagesDef(); }  // chooses the pages or tabs
   virtual float GetTabInterval() const { return 0; }
 
   TabClass GetTabbarRender() const override { return ClassOf<TabbarBtn>(); }
@@ -36,7 +35,7 @@ class SubTabView : public SubView, public PageTabs {
   void ShowTabs(bool show);
 };
 
-// The first tab that calls for the player opens.
+// Opens on the first tab with a red dot.
 class LineTabs : public SubTabView {
  protected:
   int GetDefaultSelect() override { return GetFirstToDo(); }

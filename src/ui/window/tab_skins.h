@@ -1,9 +1,8 @@
-// How the tabs of windows look. A window chooses one with GetTabbarRender; a feature's own derive from
-// TabbarBtn too.
+// Styles of tabs for GetTabbarRender. Features derive others from TabbarBtn.
 #pragma once
 #include "ui/list/tabbar_btn.h"
 
-// The pictures of some have their body beside the middle, and the title follows that whatever the strip says.
+// For pictures whose body isn't centred: the title keeps its own offset, whatever the tab bar sets.
 struct OwnTitlePlace : TabbarBtn {
   explicit OwnTitlePlace(Point offset) { title_txt_offset = offset; }
   void SetTitleTextOffset(float, float) override {}
