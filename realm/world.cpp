@@ -297,7 +297,7 @@ void World::Remove(Player& player, int64_t id) {
 void World::BringBack(Player& player, Creature who) {
   if (who.back <= 0 || player.Get<Spot>().fuben_id) return;
   if (IsFree({player.Get<Spot>().scene_id, who.home})) who.at = who.home;  // else where it was last
-  who.id = 0;
+  if (who.type != EntityType::Role) who.id = 0;                            // players keep theirs
   who.hp = who.max_hp;
   to_come.emplace_back(who.back, std::move(who));
 }

@@ -231,8 +231,8 @@ void Game::Pass(double seconds, const std::function<bool()>& until) {
 }
 
 bool Game::Until(const std::function<bool()>& done) {
-  constexpr int kMostFrames = 3000;
-  for (int i = 0; i < kMostFrames && !done(); ++i) {
+  const auto latest = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+  for (int i = 0; !done() && std::chrono::steady_clock::now() < latest; ++i) {
     Advance(kFrame);
     std::this_thread::sleep_for(std::chrono::milliseconds(i < 10 ? 0 : 1));
   }

@@ -116,11 +116,11 @@ void GameNet::EndRequests() {
 
 // Nobody waits longer for a server that goes on talking and leaves a heartbeat unanswered: no answer will come, and the next one isn't
 // taken for it. While the link is silent it is only late.
-void GameNet::EndLongWaits(double now) {
+void GameNet::EndLongWaits() {
   constexpr double kLongest = 9;  // the clock's go every ten seconds: each finds none that is lost
   std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
     const bool is_lost = talked_ >= beat.talked + kLongest;
-    if (is_lost || now >= beat.sent_at + kCloseAfter) dealt_ = std::max(dealt_, beat.asked);
+    if (is_lost) dealt_ = std::max(dealt_, beat.asked);
     return is_lost;
   });
 }
@@ -176,7 +176,7 @@ void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
     static const int kHeartBeat = CSHeartBeatReq().msg_type;
     asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // before, no heartbeat is answered
-    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, Status::NowTime, talked_});
+    if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, talked_});
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
   LeadsAway::Has(msg_type) ? Activity::GoElsewhere(send) : send();
@@ -190,7 +190,7 @@ void GameNet::SetDelayTime(double seconds) {
 
 // Phones lose a link without noticing: the player sees that it is silent, then it is closed.
 void GameNet::Update(double now, double) {
-  EndLongWaits(now);
+  EndLongWaits();
   SendHeartBeat();
   if (enter_background_time_ > 0) last_recv_time_ += now - std::exchange(enter_background_time_, 0);
   double silence = now - last_recv_time_;

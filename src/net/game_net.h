@@ -75,7 +75,7 @@ class GameNet : public Object {
   void OnDisconnect(uint32_t net_id);
   void OnRecvMainRoleInfo() { is_enter_role_suc_ = true; }
   void EnterBackground();
-  void EndLongWaits(double now);
+  void EndLongWaits();
   void SendHeartBeat();
   bool EndHeartBeat();
 
@@ -97,7 +97,7 @@ class GameNet : public Object {
   double talked_ = 0;  // so many seconds the server has gone on talking
   struct HeartBeat {
     int asked;  // the last request before it
-    double sent_at, talked;
+    double talked;
     bool is_own = false;  // not the clock's
   };
   std::deque<HeartBeat> heart_beats_;  // on their way

@@ -296,6 +296,23 @@ TEST_F(PressTest, MeansWhatHasBeenMadeAnew) {
   EXPECT_EQ(told, "link ") << "under the finger";
 }
 
+TEST_F(PressTest, ScrollsAListWhoseRowIsReplacedUnderTheFinger) {
+  auto list = Make<XScrollView>(ScrollDir::Vertical);
+  PlaceGround(Ui(), {0, 0, 100, 200}, 0, list);
+  list->setInnerSize(100, 600);
+  auto row = Place("row", list, {0, 400, 100, 200});
+  Pass(1);
+  const float before = list->getInnerPosition().y;
+  router.Handle(Began, 1, {50, 20});
+  row->removeFromParent();
+  row = Place("row", list, {0, 400, 100, 200});
+  for (float y = 30; y < 180; y += 10) {
+    router.Handle(Moved, 1, {50, y});
+    Pass(0.05);
+  }
+  EXPECT_GT(list->getInnerPosition().y, before + 50);
+}
+
 TEST_F(PressTest, MeansNobodyInAnotherWindowThatLooksTheSame) {
   auto open = [this](const std::string& name) {
     auto window = PlaceGround(Ui(), {0, 0, 400, 400});

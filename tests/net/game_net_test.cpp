@@ -300,7 +300,7 @@ TEST_F(GameNetTest, WhoAsksInATunnelWaitsForTheAnswer) {
     buying.Watch(ask);
     Pass(0.1);
     Talk(on_its_way);
-    for (int i = 0; i < 30; ++i) Pass(1);
+    for (int i = 0; i < 70; ++i) Pass(1);
     Talk(first_back);
     Pass(1);
     EXPECT_TRUE(buying.IsOpen());

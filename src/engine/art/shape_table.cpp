@@ -4,7 +4,8 @@
 // for purple, and `= 钻石 39 7 0.62` has them smaller, from that corner on.
 //
 // Its name tells an item from others of its kind (Variety): the two materials of which most of it is take other colours, but for parts
-// that `keep` theirs, and `sign paper 38 1 50 64` writes one character there, so large. An `else` part shows only where no name says more.
+// that `keep` theirs, and `sign paper 38 1 50 64` writes one character there, so large; a text behind that is written instead of the
+// name's. An `else` part shows only where no name says more.
 #include "engine/art/shapes.h"
 
 namespace Painters {
@@ -609,6 +610,12 @@ sign ink 34 1 50 58
 = 符纸
 sign red 46 1 50 46
 else red 7.8 M34.4 14.8 L65.6 14.8 M50 14.8 L50 28.5 M60.7 41.2 C60.7 47.2 56 52 50 52 C44 52 39.3 47.2 39.3 41.2 C39.3 35.2 44 30.5 50 30.5 C56 30.5 60.7 35.2 60.7 41.2 Z M50 53.9 L36.3 61.7 L63.7 69.5 L50 79.3
+@遁地符||
+= 符纸
+sign red 40 2 50 46 传送
+@回城符||
+= 符纸
+sign red 40 2 50 46 回城
 @乾符||
 = 符纸
 red 8 M31 28 L69 28 M31 46 L69 46 M31 64 L69 64

@@ -51,7 +51,7 @@ struct Table {
       if (part.yields = part.material == "else"; part.yields) fields >> part.material;
       if (part.keeps = part.material == "keep"; part.keeps) fields >> part.material;
       if (part.material == "sign") {
-        fields >> part.material >> part.width >> part.letters >> part.middle.x >> part.middle.y;
+        fields >> part.material >> part.width >> part.letters >> part.middle.x >> part.middle.y >> part.sign;
       } else {
         fields >> part.width;
         std::getline(fields, part.outline);
@@ -219,7 +219,7 @@ void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety&
   brush.Enter().Move({box.x, box.y}).Scale(box.width / 100, box.height / 100, {});
   std::vector<Shape::Part> parts;
   for (const Shape::Part& part : shape.parts) {
-    if (variety.sign.empty() ? part.letters > 0 : part.yields) continue;
+    if (variety.sign.empty() ? part.letters && part.sign.empty() : part.yields) continue;
     parts.push_back(part);
     if (std::string& material = parts.back().material; part.letters || part.keeps || variety.body.empty())
       continue;
@@ -255,7 +255,7 @@ void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety&
   cairo_set_fill_rule(cairo, CAIRO_FILL_RULE_EVEN_ODD);
   for (const Shape::Part& part : parts) {
     if (part.letters) {
-      Write(brush, part, variety.sign);
+      Write(brush, part, part.sign.empty() ? variety.sign : part.sign);
       continue;
     }
     path(part);

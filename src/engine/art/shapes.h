@@ -12,6 +12,7 @@ struct Shape {
     Rect box{0, 0, 100, 100};  // where it lies
     int letters = 0;           // so many characters of the variety's sign
     Point middle{};            // of theirs
+    std::string sign;          // text instead of the variety's sign
     bool yields = false;       // only where there is no sign
     bool keeps = false;        // its colour, whatever the variety
   };

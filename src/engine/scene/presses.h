@@ -39,6 +39,8 @@ class Presses {
   void Expect(const XWidget& widget);
   // False: its window has just appeared, and presses are for what it covers
   bool IsReady(const XNode& button) const;
+  // A widget is there. If the scene gets the press all the same, the widget has just appeared.
+  bool IsCovered(Point at) const { return !snapshots_.empty() && FindAt(snapshots_.back(), at); }
 
   // No input for so many seconds, so the player will notice what appears now.
   bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }

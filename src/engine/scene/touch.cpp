@@ -39,9 +39,10 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   Touch& touch = found->second.touch;
   touch.previous = touch.location;
   touch.location = screen + presses.GetShift(id);
+  if (found->second.is_press && !found->second.widget)
+    found->second.widget = presses.GetPressed(id);  // the pressed widget was replaced
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
   Claim claim = found->second;
-  if (claim.is_press && !claim.widget) claim.widget = presses.GetPressed(id);  // it has been written anew
   if (kind != XuiTouchEventType::Moved) {
     claims_.erase(found);
     last_ = screen;

@@ -63,7 +63,8 @@ void SecretRealmCC::OnUpdate(int place) {
   if (!IS_ON_CROSSSERVER)
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
                           .desc = L(config_.call),
-                          .go = Tie([this] { OpenViewByDef(config_.page); })});
+                          .go = Tie([this] { OpenViewByDef(config_.page); }),
+                          .has_fallen = Tie([this, place] { return !IsUp(place); })});
 }
 
 // --- the ancient one ---

@@ -29,6 +29,7 @@ struct Comes {
   int monster = 0;   // its kind
   std::string desc;  // a line below its name
   Fn<void()> go;
+  Fn<bool()> has_fallen;  // optional: closes the notice
 };
 inline Port<void(const Comes& boss)> ShowRemindView{"BossCtrl.ShowRemindView"};
 

@@ -21,6 +21,7 @@ void BossRemindView::Show(const Boss::Comes& boss) {
 
 // It leads away: not from a boss that is being fought or can be dug up, nor does it lie over that, or over a window.
 void BossRemindView::OnSecond() {
+  if (param_.has_fallen()) return Close();
   const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };
   const bool waits = IsBusy() || GlobalFunc::IsFighting(true) || std::ranges::any_of(GetLayouts(), covers);
   if (GetRealRootNode()) GetRealRootNode()->setVisible(!waits);

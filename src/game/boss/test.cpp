@@ -6,6 +6,7 @@
 #include "core/format.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
+#include "game/boss/remind_view.h"
 #include "game/boss/vip/vip_cc.h"
 #include "game/chat/api.h"
 #include "game/cross_server/api.h"
@@ -16,6 +17,7 @@
 #include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
+#include "realm/boss_owner.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
 #include "realm/fights.h"
@@ -177,6 +179,26 @@ TEST_F(Bosses, BelongToRivalsUntilThoseFall) {
     EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
     g.Pass(70, [&] { return field.IsUp(1, 1); });
   }
+}
+
+// Rivals keep their ids when they respawn.
+TEST_F(Bosses, BelongToARivalAlsoAfterHisRespawn) {
+  Transfer(*player, {2, {98, 24}});
+  g.Pass(2);
+  const auto find = [&]() -> Creature* {
+    for (Creature& who : player->Get<World>().creatures)
+      if (who.type == EntityType::Role && !who.serves.power && who.hp > 0) return &who;
+    return nullptr;
+  };
+  ASSERT_TRUE(find());
+  const int64_t before = find()->id;
+  player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
+  Strike(*player, *find(), 1e9);
+  ASSERT_FALSE(find());
+  g.Pass(60, find);
+  ASSERT_TRUE(find());
+  GiveBoss(*player, 5, *find());
+  EXPECT_EQ(GetOwner(*player, 5).id, before);
 }
 
 TEST(BossWindow, BeginsWithTheWildsWhileAQuestHuntsThere) {
@@ -415,6 +437,22 @@ TEST(BossField, TellsOfTheFirstBossThatIsBackWhereNoListCameBefore) {
                         .notice = [](int, int boss) { return std::to_string(boss) + "回来了"; }});
   for (int boss : {1, 9}) field->Update({.boss = boss});
   EXPECT_EQ(said, "1回来了") << "there is no ninth one";
+}
+
+TEST(BossField, ClosesTheNoticeOfABossThatHasFallen) {
+  Game g({"BossCtrl"});
+  const Value bosses = Value::List({{{"nBossId", 1}}});
+  auto field = New<BossField>(BossField::Config{.layers =
+                                                    [&] {
+                                                      return Value::List({{{"bossList", bosses}}});
+                                                    },
+                                                .notice = [](int, int) { return "回来了"; },
+                                                .pop_up = [](int, int) { return "回来了"; }});
+  for (double left : {0, 20}) {
+    field->Update({.left = left});
+    g.Advance(1.5);
+    EXPECT_EQ(UiInstanceMgr::Instance->Get<BossRemindView>().IsOpen(), !left);
+  }
 }
 
 TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {

@@ -147,6 +147,7 @@ bool DigCtrl::DigNext() {
   if (IsAtIt() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
     return false;
   if (IsDigging()) return true;
+  if (std::exchange(waits_until_, 0) > 0) Finish(false);  // no answer has come
   const Monster* next = nullptr;
   for (const Monster* corpse : Scene::Instance->GetMonsterList())
     if ((!next || corpse->GetObjId() == digBoss_) && CheckCanDigMonster(*corpse)) next = corpse;
@@ -178,6 +179,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   if (!corpse || !role || Status::NowTime < dig_next_time_) return;
   dig_next_time_ = Status::NowTime + kDigTime;
   CancelQuest(digTimer_);
+  if (digBoss_ != corpse_id) late_until_ = std::max(late_until_, std::exchange(waits_until_, 0));
   digBoss_ = corpse_id;
   digCfg_ = cfg;
   corpses_[corpse_id].is_done = false;
@@ -219,6 +221,7 @@ bool DigCtrl::IsDigging() const {
 // --- and digging on ---
 
 void DigCtrl::DoDigResult(int code) {
+  if (Status::NowTime < std::exchange(late_until_, 0)) return;
   waits_until_ = 0;
   if (!digBoss_) return;
   Corpse& dug = corpses_[digBoss_];

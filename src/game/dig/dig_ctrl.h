@@ -59,6 +59,7 @@ class DigCtrl : public BaseController {
   int digTimer_ = 0;
   GameNet::Request digging_;
   double waits_until_ = 0;  // for the answer to that; 0: it has come
+  double late_until_ = 0;   // the same for the previous corpse
   bool has_dug_ = false;    // something, so far
   int64_t asked_ = 0;       // the corpse that the question is about
   Own<Alert> alert_, chargeAlert_;

@@ -265,6 +265,33 @@ TEST_F(DigTest, AServerThatDoesNotAnswerKeepsNobodyFromFighting) {
   EXPECT_FALSE(Dig::IsAtIt());
 }
 
+TEST_F(DigTest, AutoBattleLeavesACorpseIfTheServerDoesNotAnswer) {
+  CountDigs();
+  AddCorpse(5, {101, 80});
+  g.Stub(SettingApi::GetDigCount, 2);
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  EXPECT_TRUE(Dig::DigNext());
+  g.Advance(6);
+  EXPECT_FALSE(Dig::DigNext());
+  EXPECT_EQ(digs, 1);
+}
+
+TEST_F(DigTest, ALateAnswerDoesNotEndTheNextDig) {
+  CountDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  AddCorpse(5, {101, 80});
+  AddCorpse(6, {106, 80});
+  Dig::GoAndDig(5, {{"needZs", 20}});
+  g.Advance(1.1);
+  ASSERT_EQ(dug, 5);
+  Dig::GoAndDig(6, {{"needZs", 20}});
+  g.Advance(0.1);
+  Answer(0);
+  g.Advance(3);
+  EXPECT_EQ(dug, 6);
+}
+
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   CountDigs();
   AddCorpse(5, {101, 80});

@@ -15,6 +15,7 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
+#include "ui/busy.h"
 #include "ui/types.h"
 
 using enum OBJ_ATTR::Key;
@@ -143,6 +144,15 @@ TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   g.Advance(1);
   EXPECT_EQ(other.Count(13, 9), 1);
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
+}
+
+TEST_F(ExchangeTest, ClosesItsKeypad) {
+  Ask();
+  g.Press("edit_yb");
+  EXPECT_TRUE(IsInWindow());
+  other.Send(CSCancleExchangeReq());
+  g.Advance(1);
+  EXPECT_FALSE(IsInWindow());
 }
 
 // The other one has seen it, so it may not change in the bag.

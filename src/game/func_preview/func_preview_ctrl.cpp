@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/misc/api.h"
+#include "game/scene/api.h"
 
 MODULE(FuncPreviewCtrl);
 
@@ -15,7 +16,8 @@ void FuncPreviewCtrl::Init() {
     for (const char* of : {kPreviewCond, kCrossCond, kAway})
       if (cond == Name(of)) CheckNoticeView();
   });
-  Bind(LoginEventType::LOADING_COMPLETED, [this] { CheckNoticeView(); });
+  Bind({LoginEventType::LOADING_COMPLETED, SceneEventType::SCENE_LOADING_STATE_QUIT},
+       [this] { CheckNoticeView(); });
 }
 
 Value FuncPreviewCtrl::GetShowList() const {

@@ -1,8 +1,10 @@
 #include "core/require.h"
 #include "game/func_preview/func_preview_ctrl.h"
 #include "game/misc/api.h"
+#include "game/scene/api.h"
 #include "net/misc_commands.h"
 #include "tests/earned.h"
+#include "ui/view_manager.h"
 
 namespace {
 
@@ -35,7 +37,13 @@ TEST_F(FuncPreviewTest, NoticesGoOnceTheyWereFollowed) {
   g.Cond("CondId528", true);
   FuncPreviewCtrl& ctrl = *FuncPreviewCtrl::Instance;
   EXPECT_TRUE(ctrl.CheckNoticeView());
-  EXPECT_TRUE(Feature::IsOpenByDef("PreviewNotice") && Feature::IsOpenByDef("CrossActNotice"));
+  const auto are_open = [] {
+    return Feature::IsOpenByDef("PreviewNotice") && Feature::IsOpenByDef("CrossActNotice");
+  };
+  EXPECT_TRUE(are_open());
+  ViewManager::Instance->CloseAllView();  // as in a dungeon
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  EXPECT_TRUE(are_open());
   ctrl.CheckNoticeView(true);
   EXPECT_FALSE(Feature::IsOpenByDef("PreviewNotice")) << "another notice stands there";
   g.Open("FuncPreview");

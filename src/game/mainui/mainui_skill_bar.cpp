@@ -298,7 +298,8 @@ void MainuiSkillBar::OnClickAutoFight() {
   if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
   SceneApi::StopMove();  // it fights here
   Guaji::SetGuajiType(GuajiType::Auto);
-  if (!SceneApi::IsSafe()) Guaji::Until(Quest::NextNews(), nullptr);  // else there is nobody to fight
+  Guaji::Until(SceneApi::IsSafe() ? [] { return true; } : Quest::NextNews(),
+               nullptr);  // in town it ends at once
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

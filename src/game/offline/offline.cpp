@@ -29,7 +29,7 @@ class OfflineCtrl : public BaseController {
 
   // The three come in any order.
   void CheckShow() {
-    if (IS_AUDIT_VERSION || !profitVo_ || !layer_ || !time_) return;
+    if (IS_AUDIT_VERSION || waits_profit_ || !layer_ || !time_) return;
     const Value least = Cfg("TrainingRoomCfg")["ExpMore"];
     for (const Value& profit : profitVo_)
       if (profit["type"] == least["type"]) {

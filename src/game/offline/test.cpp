@@ -44,6 +44,11 @@ TEST_F(OfflineTest, TellsOnceWhatWasEarnedIfThatIsEnough) {
   Earn(least);
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen()) << "until the role comes back again";
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // from the shared server
+  Object::Fire(Explore::EXPLORE_DATA);
+  Object::Fire(TrainingRoom::EventUpdate);
+  g.Advance(0.5);
+  EXPECT_FALSE(IsOpen()) << "that has been claimed";
 }
 
 // With the tower's own earnings and the time that the server has measured.

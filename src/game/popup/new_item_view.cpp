@@ -53,11 +53,13 @@ class ItemNewsView : public AnnounceView {
   int yields = 0;
 };
 
-// It is offered as long as the bag has a red dot on it: of five alike god weapons one awakens.
+// Only one of five equal god weapons can awaken. The others have no red dot in the bag then, and aren't offered.
 class NewItemView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 1}}; }
   bool IsValid(const Value& news) override {
-    return ItemNewsView::IsValid(news) && BagCtrl::Instance->GetNeedRemindInBag(ItemData::ToItem(news));
+    const ItemPtr item = ItemData::ToItem(news);
+    const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
+    return ItemNewsView::IsValid(news) && (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
   }
   bool IsTimely() const override {  // not in a battle of three
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();

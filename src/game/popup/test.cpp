@@ -51,6 +51,14 @@ TEST_F(PopupTest, OffersTheBestAndWearsItByItself) {
   EXPECT_FALSE(IsOpen("NewEquipView")) << "nothing else is better now";
 }
 
+// Even without a red dot in the bag.
+TEST_F(PopupTest, OffersTheItemsOfOpenUseItem) {
+  constexpr int kWayHome = 1172;
+  Cfg("CLIENT_GAME_GLOBAL_CFG")["openUseItem"].Push(kWayHome);
+  Gain(kWayHome);
+  EXPECT_TRUE(IsOpen("NewItemView"));
+}
+
 // Whatever line a piece belongs to, a better one is offered and worn.
 TEST(Popup, OffersPiecesOfOtherLines) {
   for (int item_id : {5693, 5586, 7969, 7993, 6991}) {

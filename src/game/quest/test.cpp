@@ -1264,6 +1264,17 @@ TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   EXPECT_TRUE(Guaji::IsOnWay()) << "the quest leads on";
 }
 
+TEST_F(QuestLine, AutoBattleInTownEndsDuringAQuestForALevel) {
+  Begin(9);
+  Transfer(player, kTown);
+  g.Pass(3);
+  Guaji::Rest();
+  Mainui::OnClickAutoFight();
+  const auto is_over = [] { return Guaji::GetGuajiType() == GuajiType::None; };
+  g.Pass(10, is_over);
+  EXPECT_TRUE(is_over());
+}
+
 // The dialog would cover half of the menu.
 TEST_F(Beginner, AnNpcDialogWaitsForTheMenuToClose) {
   Transfer(player, {1, {100, 120}});

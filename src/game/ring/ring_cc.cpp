@@ -91,6 +91,7 @@ void RingCC::Init() {
     ups_[place] = New<UpgradeLine>(std::move(config));
   }
   OnRoleAttr({ACTOR_FLAME_RING_LEVEL}, [this] { OnLevels(Flame); });
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { OnLevels(Flame); });
   OnLevels(Flame);
 }
 

@@ -72,6 +72,16 @@ TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
   EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
 }
 
+// Its level comes with the role, without an event of the single attribute.
+TEST_F(RingTest, TheFlameRingIsWornFromTheLoginOn) {
+  SCCreateMainRole role;
+  role.all_name = "剑客\\\\0";
+  role.attr.Set(ACTOR_FLAME_RING_LEVEL, 3);
+  g.Recv(role);
+  ASSERT_TRUE(cc.GetSpecialEquip(RingCC::Flame));
+  EXPECT_EQ(cc.GetSpecialEquip(RingCC::Flame)->strengthen_level, 3);
+}
+
 TEST_F(RingTest, TheOneThatRulesRaisesTheOthers) {
   auto power_of = [&](std::array<int, Rings::kLevelled> levels) {
     player.Get<Rings>().levels = levels;

@@ -3,6 +3,8 @@
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
+#include "engine/engine.h"
+#include "engine/scene/presses.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
@@ -39,6 +41,7 @@ void SceneInput::OnMoved(Point at) {
 void SceneInput::OnTouchBegan(std::shared_ptr<Touch> touch) {
   if (touch_id_) return;
   touch_id_ = touch->getId();
+  is_covered_ = Engine::Get<Presses>().IsCovered(touch->getLocation());
   Begin(touch->getLocation());
 }
 
@@ -72,7 +75,7 @@ void SceneInput::Tap(Point world) {
     if (corpse && corpse->GetDigPanel()) corpse->GetDigPanel()->OnClick();
   } else if (SceneObj* seen = FindSeen(world)) {
     Fire(ObjectEventType::BE_SELECT, seen, "scene");
-  } else {
+  } else if (!is_covered_) {  // else the press was for a widget that has just appeared
     Walk(world);
   }
 }

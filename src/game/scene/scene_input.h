@@ -29,6 +29,7 @@ class SceneInput : public BaseController {
   static void ShowTarget(Tile tile, double distance);
 
   std::optional<int> touch_id_;  // the one that is followed
+  bool is_covered_ = false;      // it began on a widget that had just appeared
   double touch_began_time_ = 0;
   Point touch_began_;
   bool is_swipe_ = false;

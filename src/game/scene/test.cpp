@@ -407,6 +407,21 @@ TEST_F(TapTest, OnTheGroundSendsTheRoleThere) {
   EXPECT_EQ(aim, std::tuple(8, 102, 82));
 }
 
+// The press goes to the scene below the widget: it selects a monster there, but never starts a walk.
+TEST_F(TapTest, OnANewWidgetDoesNotStartAWalk) {
+  AddMonster(5, {104, 80});
+  g.Advance(1);
+  auto card = Make<XWidget>();
+  card->setContentWH(GlobalData::screen_w, GlobalData::screen_h);
+  card->setAnchorPoint(0, 0);
+  card->setTouchEnabled(true);
+  RenderUnit::Instance->GetUiNode()->addChild(card);
+  Tap(Tile{100, 84});
+  EXPECT_TRUE(Own().GetPathPosList().empty());
+  Tap(Tile{104, 80});
+  EXPECT_TRUE(GuajiCtrl::Instance->GetTargetObj());
+}
+
 TEST_F(TapTest, ASkillOnTheGroundComesFirst) {
   g.Stub(Mainui::GetAreaSkillId, 8);
   g.Stub(SkillApi::CanUseSkill, [](int, bool) { return SkillApi::Use{.can = true}; });

@@ -254,6 +254,19 @@ TEST_F(Shop, SellsNothingUnread) {
   }
 }
 
+TEST_F(Shop, TheMysticalShopHasOneRedDotForEachList) {
+  const auto tell = [&](int left) {
+    g.Recv(ShopCmd::kMystical, left, 0, std::vector{ShopCmd::Mystical{.item_id = Short(276)}});
+    return g.Remind("ShopMystical");
+  };
+  EXPECT_EQ(tell(600), 1);
+  g.Open("Shop#Mystical");
+  Feature::CloseViewByDef("Shop");
+  g.Advance(10);
+  EXPECT_EQ(tell(589), 0) << "as after a change of the server";
+  EXPECT_EQ(tell(3600), 1);
+}
+
 TEST_F(Shop, SaysHowCheapThingsAre) {
   const std::pair<int, const char*> cases[] = {{80, "8折"}, {75, "7.5折"}, {88, "9折"}, {72, "7折"}};
   Body goods;

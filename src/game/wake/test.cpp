@@ -56,7 +56,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   Player& player = g.UseRealm();
   g.Advance(1);
   WakeLine& line = Line("GodWeaponWake");
-  WorldNews::TellDid(player, "quests", 0, 6);
+  WorldNews::TellDid(player, "quests", 0, 13);
   WorldNews::TellDid(player, "wear", 0, 2);
   for (int award : {1, 2, 0}) line.SendGetAward(award);
   g.Advance(1);
@@ -88,7 +88,7 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
-  WorldNews::TellDid(player, "quests", 0, 6);
+  WorldNews::TellDid(player, "quests", 0, 13);
   WorldNews::TellDid(player, "wear", 0, 2);
   g.Advance(1);
   for (int award : {1, 2, 0}) WakeLine::Find(ViewKey("GodWeaponWake"))->SendGetAward(award);

@@ -260,7 +260,8 @@ void BossField::Tell(int layer, int boss) {
                           .desc = text,
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
-                          })});
+                          }),
+                          .has_fallen = Tie([this, layer, boss] { return !IsUp(layer, boss); })});
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
                                                        GetLink(layer, boss)}));

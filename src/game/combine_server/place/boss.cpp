@@ -41,11 +41,11 @@ class CSBossCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombinePlaceCmd::kBoss, [this](int state) {
-      bossState_ = state;
+      const bool is_news = std::exchange(bossState_, state) != state;
       CheckCondType("CombineServer_Boss", true);
       DoRemind("CombineServerBoss");
       for (const char* view : {"CombineServer#Boss", "CSBossFB"}) FlushOpenByDef(view, 0, "state");
-      if (IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
+      if (is_news && IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
     });
   }
 
