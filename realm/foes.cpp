@@ -78,8 +78,9 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
     foe.strikes = kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
-    const double heavy = player.Get<Fights>().Between(0.8, 1.2), attack = heavy * who.attack,
-                 defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 4, usual = attack - defence,
+    const double heavy = player.Get<Fights>().Between(0.9, 1.1), attack = heavy * who.attack,
+                 defence = player.attrs[CREATURE_PHYSICAL_DEFENCE_MAX] / 2,
+                 usual = std::max(attack - defence, attack / 4),
                  worst = heavy * player.attrs[CREATURE_MAX_HP_L] * foe.worst / 100;
     rages ? Hurt(player, who, attack * who.rage - defence, std::max(usual, worst)) : Hurt(player, who, usual);
   }

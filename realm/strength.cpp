@@ -16,7 +16,7 @@ Strength GetRoleStrength(int level) {
 }
 
 Strength GetMonsterStrength(int level) {
-  return {Grow(700, 10800, level), Grow(50, 760, level), Grow(3, 300, level),
+  return {Grow(700, 11800, level), Grow(30, 1000, level), Grow(3, 300, level),
           Grow(1700, 1700, level) * level};
 }
 

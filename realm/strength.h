@@ -24,7 +24,7 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level);
 
 struct Rage {
   double lasts = 8, warns = 2;  // seconds of rage, and from the warning to the first attack
-  double stronger = 6.5;        // factor for each attack
+  double stronger = 6;          // factor for each attack
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
   double least = 16, most = 30;
 };

@@ -206,29 +206,29 @@ TEST(ItemData, CountsWhatAnItemGives) {
     return Value::List({Value{{"value", int(item->holyTigerAttr.size())}}});
   });
   int necklace = ItemOf(itNecklace), gem = ItemOf(itItemDiamond), inscription = ItemOf(itInscriptions);
-  EXPECT_EQ(ItemData::GetItemScoreById(necklace), 10);  // of three professions' attacks, the own one's
+  EXPECT_EQ(ItemData::GetItemScoreById(necklace), 20);  // of three professions' attacks, the own one's
   EXPECT_EQ(ItemData::GetItemScoreById(gem), 60);       // from its special attributes
   EXPECT_EQ(ItemData::GetItemScoreById(inscription), 2 * (400 + 40));  // once more by its base attributes
   EXPECT_EQ(ItemData::GetItemScoreById(0) + ItemData::GetItemScoreByData(nullptr), 0);
 
   attributes.counted = 0;
   auto item = NewItem(itNecklace);
-  for (int i = 0; i < 3; ++i) EXPECT_EQ(ItemData::GetItemScoreByData(item), 10);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(ItemData::GetItemScoreByData(item), 20);
   EXPECT_EQ(attributes.counted, 0);
   item->destiny = 2;
   item->destiny_att1 = 7;
   item->destiny_att2 = 8;
-  EXPECT_EQ(ItemData::GetItemScoreByData(item), 10 + 207);
+  EXPECT_EQ(ItemData::GetItemScoreByData(item), 20 + 207);
   item->holyTigerAttr = {1, 2, 3};
-  EXPECT_EQ(ItemData::GetItemScoreByData(item), 10 + 207 + 3);
-  EXPECT_EQ(ItemData::GetItemScoreByData(item, true), 10);
+  EXPECT_EQ(ItemData::GetItemScoreByData(item), 20 + 207 + 3);
+  EXPECT_EQ(ItemData::GetItemScoreByData(item, true), 20);
 }
 
 TEST(ItemData, KnowsWhoMayUseWhat) {
   Game g;
   std::vector<std::string> notices;
   g.Stub(SysMsgApi::ErrorRemind, [&](const std::string& text) { notices.push_back(text); });
-  int blade = ItemOf(itWeapon, 2), robe = ItemOf(itDress), gold = ItemOf(itGoldenEquipWeapon),
+  int blade = ItemOf(itWeapon, 6), robe = ItemOf(itDress), gold = ItemOf(itGoldenEquipWeapon),
       book = ItemOf(itItemSkillMiji);
   EXPECT_EQ(ItemData::GetItemJob(blade), 1);
   EXPECT_EQ(ItemData::GetItemSex(robe) * 10 + ItemData::GetItemSex(blade), -1);

@@ -27,7 +27,7 @@ struct DestinyTest : testing::Test {
 
 // Better pieces wear themselves, and their marks are of four beasts, which the role has raised unequally.
 TEST_F(DestinyTest, NoBetterPieceCostsPower) {
-  constexpr int kSword = 104, kMarks = 16;
+  constexpr int kSword = 101, kMarks = 16;
   EquipLine* line = EquipLine::OfView("Role#RoleInfoList#Intro");
   int changes = 0;
   for (int i = 0; i < 2 * kMarks; ++i) {

@@ -131,7 +131,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
 // Every feature has something there; a kill leaves some of it.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
-  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400, kSoon = 10;  // coins: for each level
+  constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
   const int most_kinds = kill.is_boss ? 8 : 1;
   Ground& ground = player.Get<Ground>();
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
@@ -149,10 +149,11 @@ void Leave(Player& player, const Kill& kill) {
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
   for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
-  // What somebody of its level wears; of a boss one piece is the best that he may soon wear.
+  // Equipment for the level of the monster, at most for that of the role. One piece of a boss is of the best grade for it.
+  const int level = std::min(kill.level, int(player.attrs[CREATURE_LEVEL]));
   const int pieces = ground.Draw(kill.is_boss ? kBossEquip : kEquip);
   for (int i = 0; i < pieces; ++i) {
-    const int grade = kill.is_boss && !i ? GetGrade(kill.level + kSoon) : GetUsualGrade(kill.level);
+    const int grade = kill.is_boss && !i ? GetGrade(level) : GetUsualGrade(level);
     const int id = GetPiece(People::Me(player), grade, int(ground.random() % SlotLevels::kSlots));
     const bool has_mark = kill.is_boss && HasOpened(player, "Destiny");
     PutDown(player, kill.at, {{"type", 0}, {"id", id}, {"count", 1}, {"has_mark", int(has_mark)}},

@@ -175,10 +175,9 @@ TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndSomethingBetter) {
     g.Advance(0.1);
     return grades;
   };
-  EXPECT_EQ(grades_of(80), (std::multiset<int64_t>{2, 2, 2, 2}));
-  EXPECT_EQ(grades_of(90), (std::multiset<int64_t>{2, 2, 2, 3})) << "for when he is 100";
-  EXPECT_EQ(grades_of(100), (std::multiset<int64_t>{2, 2, 2, 3}));
-  EXPECT_EQ(grades_of(120), (std::multiset<int64_t>{3, 3, 3, 3}));
+  EXPECT_EQ(grades_of(80), (std::multiset<int64_t>{7, 7, 7, 9}));
+  EXPECT_EQ(grades_of(100), (std::multiset<int64_t>{9, 9, 9, 11}));
+  EXPECT_EQ(grades_of(150), (std::multiset<int64_t>{9, 9, 9, 11})) << "he is 100, and may wear it at once";
 }
 
 TEST_F(DropTest, LiesThereStillAfterALostLink) {

@@ -84,8 +84,9 @@ void Dress(Player& player) {
   if (was_here || !player.server->Get<Outfit>().is_worn || level <= 1) return;
   auto& worn = player.Get<Worn>().items;
   worn = MakeOutfit(player, People::Me(player), GetUsualGrade(level));
-  for (const auto& [place, item] : worn)
-    item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
+  if (HasOpened(player, "Destiny"))
+    for (const auto& [place, item] : worn)
+      item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
   TellGains(player);
 }
 

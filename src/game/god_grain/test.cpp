@@ -1,3 +1,4 @@
+#include "core/attribute_type.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/god_grain/god_grain_cc.h"
@@ -5,6 +6,7 @@
 #include "game/god_grain/palace/palace_cc.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/forge.h"
 #include "realm/world.h"
 #include "tests/game.h"
 
@@ -200,7 +202,12 @@ TEST_F(GodGrainTest, NoKeyIsSpentWithoutRoom) {
 struct PalaceTest : GodGrainTest {
   PalaceTest()
       : GodGrainTest(
-            {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "FightCtrl", "SkillCtrl", "BossCtrl"}) {}
+            {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "FightCtrl", "SkillCtrl", "BossCtrl"}) {
+    using namespace GAME_ATTRIBUTE_TYPE;  // about what its level wears
+    Gives(player, "Test",
+          Value::List({{{"type", MAX_HP_ADD}, {"value", 20000}},
+                       {{"type", PHYSICAL_ATTACK_MAX_ADD}, {"value", 1500}}}));
+  }
 };
 
 TEST_F(PalaceTest, IsClimbedBossByBoss) {

@@ -236,12 +236,12 @@ TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
   };
   wear(6);
   g.Press("btnSuit");
-  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（1/2）");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "6阶套装（1/2）");
   Feature::CloseViewByDef("RoleSuit");
-  const double necklace = 40 * 120, pair = 800 * 6;
+  const double necklace = 110 * 120, pair = 360 * 6;
   EXPECT_NEAR(wear(7), necklace + pair, 1);
   g.Press("btnSuit");
-  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "2阶套装（2/2）");
+  EXPECT_EQ(g.Text(g.Row("phList", 2)["richTotal"]), "6阶套装（2/2）");
 }
 
 TEST_F(RoleWindow, PotionsTakePkValueAway) {

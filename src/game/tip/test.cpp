@@ -58,11 +58,11 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
   Tap(104);  // beside the one that it would replace
   EXPECT_EQ(Texts("EquipTip"),
             "玄铁战刀\n武器 · 50级 · 战士\n命格：无\n"
-            "基础属性|已穿戴|此件|物理攻击|40-80|↑|10-20|"
+            "基础属性|已穿戴|此件|物理攻击|110-220|↑|20-40|"
             "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  "
             "基础属性 +70%|"
-            "2阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|60-120\n战士的兵器。\n可获得附魔值 20\n");
-  EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 14,400   ↑ 10,800");
+            "6阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|12-24\n战士的兵器。\n可获得附魔值 20\n");
+  EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 39,600   ↑ 32,400");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
   g.Press(Of("EquipTip", "btnDo"));
@@ -207,16 +207,16 @@ TEST_F(TipTest, SaysWhatFeaturesKnow) {
 TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
   Tap(353);
   g.Press("btnDo");
-  const int64_t before = g.Count(112);
+  const int64_t before = g.Count(2522);
   g.Press("btnSure");
   EXPECT_EQ(g.Notices(), "请先选择一项");
   EXPECT_EQ(g.Text("phGrid"),
-            "玄铁战刀|玄铁头盔|玄铁项链|玄铁护镯");  // what other professions wear isn't there
+            "紫电战刀|紫电头盔|紫电项链|紫电护镯");  // what other professions wear isn't there
   g.Press(g.Row("phGrid", 2));
   Give(player, {{"id", 270}, {"count", 1}});  // loot disturbs nobody
   g.Advance(0.5);
   g.Press("btnSure");
-  EXPECT_EQ(g.Count(112), before + 1);
+  EXPECT_EQ(g.Count(2522), before + 1);
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one
