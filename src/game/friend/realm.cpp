@@ -167,7 +167,7 @@ void Enter(Player& player) {
 const WorldNews news = WorldNews().Died([](Player& player, const std::string& killer) {
   Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
   if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
-});
+}).Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
 
 const Answers answers =
     Answers()

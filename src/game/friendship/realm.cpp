@@ -383,6 +383,8 @@ const Answers answers =
         .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
         .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
         .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
-const WorldNews kills = WorldNews().Killed(&OnKill);
+const WorldNews news = WorldNews().Killed(&OnKill).Renamed([](Player& player, const NewName&) {
+  if (const Person* who = PartnerOf(player); who && who->player) TellFriend(*who->player);
+});
 
 }  // namespace

@@ -46,6 +46,10 @@ void TellMembers(Player& player, int64_t guild) {
     if (who->Get<Presence>().is_there) who->Send(news);
 }
 
+void TellOwn(Player& player) {
+  if (const int64_t guild = GuildOf(People::Me(player))) TellMembers(player, guild);
+}
+
 void TellStore(Player& player, int64_t guild) {
   SCGuildStore news;
   news.items = GetGuild(player, guild).store;
@@ -251,7 +255,7 @@ const Answers answers = Answers()
                             .On(GuildCmd::kTakeOut, &Take)
                             .On(GuildCmd::kDestroy, &Destroy);
 
-// Bosses pay for the guild's shop, and members see each other's levels.
+// Bosses pay for the guild's shop, and members see each other's names and levels.
 const WorldNews members_news = WorldNews()
                                    .Killed([](Player& player, const Kill& kill) {
                                      if (!kill.is_boss || !GuildOf(People::Me(player))) return;
@@ -259,8 +263,8 @@ const WorldNews members_news = WorldNews()
                                                    {"count", Cfg("GuildConfig")["global"]["merit"]}});
                                    })
                                    .Did([](Player& player, const std::string& deed, int, int) {
-                                     const int64_t guild = GuildOf(People::Me(player));
-                                     if (guild && deed == "level") TellMembers(player, guild);
-                                   });
+                                     if (deed == "level" || deed == "circle") TellOwn(player);
+                                   })
+                                   .Renamed([](Player& player, const NewName&) { TellOwn(player); });
 
 }  // namespace

@@ -162,8 +162,9 @@ void Rename(Player& player, CSRenameReq& request) {
   if (!People::IsName(name)) return Notice(player, "不能使用这个名字");
   if (People::Find(player, name)) return Notice(player, "已有同名的角色");
   ChangeCount(player, card, card->num - 1);
-  WorldNews::TellRenamed(player, {player.name, name});
+  const NewName change{player.name, name};
   People::Me(player).name = player.name = name;
+  WorldNews::TellRenamed(player, change);
   ShowNames(player, People::Me(player));
 }
 

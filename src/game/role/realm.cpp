@@ -33,9 +33,9 @@ void RenameGuild(Player& player, CSGuildRename& request) {
   const auto people = People::All(player);
   if (std::ranges::count(people, name, &Person::guild)) return Notice(player, "已有同名的行会");
   ChangeCount(player, card, card->num - 1);
-  WorldNews::TellRenamed(player, {before, name, true});
   for (Person* who : people)
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
+  WorldNews::TellRenamed(player, {before, name, true});
 }
 
 const Answers answers =

@@ -30,7 +30,7 @@ namespace ObjectEventType {
 inline const Event<void(SceneObj* obj)> OBJ_CREATE{"ObjectEventType.OBJ_CREATE"};
 inline const Event<void(SceneObj* obj)> OBJ_DELETE{"ObjectEventType.OBJ_DELETE"};
 inline const Event<void(Character* character)> OBJ_DEAD{"ObjectEventType.OBJ_DEAD"};
-// The key is one of OBJ_ATTR, or "ascription": whose boss it is. None at all: where one is safe has changed.
+// The key is one of OBJ_ATTR, "name", or "ascription": whose boss it is. None at all: where one is safe has changed.
 inline const Event<void(SceneObj* obj, const Value& key, const Value& value, int64_t role_id)>
     OBJ_ATTR_CHANGE{"ObjectEventType.OBJ_ATTR_CHANGE"};
 inline const Event<void(Character* character)> OBJ_BUFF_CHANGE{"ObjectEventType.OBJ_BUFF_CHANGE"};

@@ -35,7 +35,8 @@ void Scene::Init() {
   names_ = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
-  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, ON(RefreshRoleName));  // their colour says who belongs to it
+  // Their colour says who is on the player's side.
+  OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID, OBJ_ATTR::ACTOR_CAMP}, ON(RefreshRoleName));
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
 

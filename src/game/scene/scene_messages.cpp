@@ -228,6 +228,7 @@ class SceneMessages : public BaseController {
       obj->SetNameValue(ACTOR_CAMP_INDEX, names[3].empty() ? "0" : names[3]);
     }
     obj->SetNameValue(RoleApi::NAME, names[1]);
+    Fire(ObjectEventType::OBJ_ATTR_CHANGE, obj, "name", names[1], 0);
   }
 
   void OnNpcTaskState(SCNpcTaskState& msg) {

@@ -229,7 +229,7 @@ void Monster::CancelSelect() {
 
 void Monster::SetAttr(int key, double value) {
   Character::SetAttr(key, value);
-  if (key == ENTITY_MODEL_ID) {
+  if (key == ENTITY_MODEL_ID || key == ACTOR_WEAPON_APPEARANCE || key == ACTOR_WING_APPEARANCE) {
     UpdateResId();
     RefreshAnimation();
   } else if (key == CREATURE_MAX_MP && IsHero()) {

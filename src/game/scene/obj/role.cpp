@@ -30,6 +30,8 @@ constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090
 
 constexpr int MINING_WUQI_RES = 20;  // a pickaxe
 
+constexpr double kFights = 2.5;  // seconds after a stroke: nobody mounts between two
+
 bool ShowsRider(int mount) { return mount > 0 && mount < int(std::size(RideDisplayID)); }
 
 // The number of an attack's pose; -1: it isn't one.
@@ -125,7 +127,11 @@ void Role::SetIsDefaultDisplay(bool plain) {
 void Role::RefreshAnimation() {
   if (!action_name) return;
   if (IsMonsterState()) return SetMonsterAnimation();
-  if (GetAtkVariant(action_name) >= 0) struck_at_ = Status::NowTime;
+  if (GetAtkVariant(action_name) >= 0) {
+    struck_at_ = Status::NowTime;
+    CancelQuest(mount_timer_);
+    if (IsRideState()) mount_timer_ = AddDelayTimer(ON(RefreshAnimation), kFights);
+  }
   const Look look = GetLook();
   Lift(look.rides);
   ShowBody(look);
@@ -144,7 +150,6 @@ Role::Look Role::GetLook() const {
   }
   const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action),
             prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
-  constexpr double kFights = 2.5;  // seconds: nobody mounts between two strokes
   look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
                Status::NowTime >= struck_at_ + kFights;
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
@@ -420,7 +425,9 @@ void Role::SetAttr(int key, double value) {
                                         .frame_interval = FrameTime::Effect,
                                         .loops = 1});
       return;
+    case ACTOR_CAMP:
     case ACTOR_CAMP_INDEX:
+    case ACTOR_GUILD_ID:
     case ACTOR_NOBILITY_LEVEL:
     case ACTOR_YUANSHEN:
     case ACTOR_SHENWEI_LV:

@@ -90,5 +90,5 @@ class Role : public Character {
   Own<RoleOfficeBoard> office_layer_;
   Own<RoleSideBoard> side_layer_;
   bool title_vis_ = true, office_vis_ = true, side_vis_ = true;
-  int guaji_timer_ = 0;
+  int guaji_timer_ = 0, mount_timer_ = 0;
 };

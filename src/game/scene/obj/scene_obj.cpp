@@ -36,7 +36,7 @@ void SceneObj::OnMainAnimateCallback(AnimateSprite*, AnimateEventType event, int
 }
 
 void SceneObj::SetNameValue(int key, const Value& value) {
-  if (key == RoleApi::NAME) vo->name = value.Str();
+  if (key == RoleApi::NAME) name = vo->name = value.Str();
 }
 
 // --- where it is ---

@@ -23,7 +23,7 @@ class SceneObj : public Feature {
   // --- who it is ---
   BaseVo& GetVo() const { return *vo; }
   SceneObjType GetType() const { return obj_type; }
-  const std::string& GetName() const { return name; }  // as it was called when it came
+  const std::string& GetName() const { return name; }
   int64_t GetObjId() const { return vo->obj_id; }
   int64_t GetObjKey() const { return vo->obj_key ? vo->obj_key : vo->obj_id; }
   int64_t GetRoleId() const { return GetAttr(OBJ_ATTR::ENTITY_ID); }
