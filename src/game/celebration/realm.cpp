@@ -8,6 +8,7 @@
 #include "realm/charge.h"
 #include "realm/claims.h"
 #include "realm/people.h"
+#include "realm/refusal.h"
 #include "realm/world.h"
 
 using namespace CelebrationCmd;
@@ -215,13 +216,20 @@ void ClaimQuest(Player& player, const Event& event, int type) {
   if (is_done) Count(player, event, quest, 1);
 }
 
+// The window leaves that to the server.
+void TellWhyNot(Player& player, bool was_had) {
+  if (!player.Get<Refusal>().lacks_room) Notice(player, was_had ? "奖励已经领取" : "尚未达到领取条件");
+}
+
 void ClaimGift(Player& player, const Event& event, int tier) {
   const Value row = Cfg(event.table)[event.id ? "totalAward" : "allAwards"][tier];
   auto& state = Get(player, event);
   const Value awards = event.id ? ByMerges(player, row["awardLists"]) : row["awards"];
-  if (row && GetDay(player, event) &&
-      state.tiers.Claim(player, tier, state.total >= row["needValue"].Int(), awards))
+  if (!row || !GetDay(player, event)) return;
+  if (state.tiers.Claim(player, tier, state.total >= row["needValue"].Int(), awards))
     player.Send(event.commands.tier_claimed, tier);
+  else
+    TellWhyNot(player, state.tiers.Has(tier));
 }
 
 void ClaimToday(Player& player, const Event& event, bool of_guild) {
@@ -235,8 +243,10 @@ void ClaimToday(Player& player, const Event& event, bool of_guild) {
   const Value awards = event.id
                            ? ByMerges(player, cfg[of_guild ? "guildPerDayAwardLists" : "perDayAwardLists"])
                            : cfg[of_guild ? "guildPerAwards" : "perDayAwards"];
-  if (GetDay(player, event) && state.day.Claim(player, of_guild ? 2 : 1, points >= need, awards))
-    TellInfo(player, event);
+  const int row = of_guild ? 2 : 1;
+  if (!GetDay(player, event)) return;
+  state.day.Claim(player, row, points >= need, awards) ? TellInfo(player, event)
+                                                       : TellWhyNot(player, state.day.Has(row));
 }
 
 void ClaimRecharge(Player& player, const Event& event, int row) {

@@ -34,7 +34,9 @@ class SamsaraCommonPage : public LinePage {
     bar_ = CreateProgressBar("bar");
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
-    Click("richBuy", [] { OpenViewByDef("SamsaraBuy"); });
+    Click("richBuy", [this] {  // they end with the day
+      SamsaraCC::GetExchangeCfg() ? void(OpenViewByDef("SamsaraBuy")) : ErrorRemind(cc_->GetExchangeLack());
+    });
     Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["desc"].Str()); });
     using enum OBJ_ATTR::Key;
