@@ -64,5 +64,5 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
 }
 
 Suit AncientParts::MakeSealSuit(const GradeOf& grade) {
-  return MakeSuit(grade, "封印", {seal1, 12, 13, 14, 15, seal6}, "GodSealSuit");
+  return MakeSuit(grade, "魂印", {seal1, 12, 13, 14, 15, seal6}, "GodSealSuit");
 }

@@ -204,7 +204,7 @@ const Answers answers =
             })
         .News("ActDuoBaoResult", "result",
               {{"lines", Value::List({"恭喜 {wordcolor;ffdc3b;青衫客} 夺得宝箱"})},
-               {"mine", "宝箱奖励：强化石x10"},
+               {"mine", "宝箱奖励：强化石×10"},
                {"awards", Value::List({{{"type", 19}, {"count", 4000}}, {{"type", 18}, {"count", 400}}})}});
 
 }  // namespace

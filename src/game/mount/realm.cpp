@@ -38,7 +38,7 @@ void Ride(Player& player, int mount) {
   if (may)
     player.SetAttr(ACTOR_MOUNT_APPEARANCE, mount);
   else
-    Notice(player, "此处不能骑乘，离开后再骑上它");
+    Notice(player, "此处无法骑乘，请离开后再试");
   if (!mount) return;
   player.Get<Mounts>().last = mount;
   Tell(player);

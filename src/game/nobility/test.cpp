@@ -67,14 +67,14 @@ TEST_F(NobilityTest, SaysWhyItIsNotForBoundDiamonds) {
   g.Open("Nobility#Baron");
   g.Press("btnCharge");
   const std::string text = g.Dialog().Text();
-  EXPECT_NE(text.find("3258钻石中，2828是绑定的"), std::string::npos) << text;
+  EXPECT_NE(text.find("3258钻石中有2828是绑定的"), std::string::npos) << text;
 }
 
 TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
   Info(1, 1);
   g.Open("Nobility#Baron");
   g.Click(Tier(2));
-  EXPECT_EQ(g.Text("richDesc8"), "可购买二阶礼包");
+  EXPECT_EQ(g.Text("richDesc8"), "可购买子爵礼包");
   g.Click(Tier(1));
   EXPECT_EQ(g.Text("richDesc8"), "");
 }

@@ -247,10 +247,10 @@ TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
 TEST_F(RoleWindow, PotionsTakePkValueAway) {
   player.SetAttr(ACTOR_PK_VALUE, 250);
   g.Open("RoleRedPotion");
-  EXPECT_EQ(g.Text("richPK"), "当前PK值 250，使用后剩余 0");
+  EXPECT_EQ(g.Text("richPK"), "当前战斗值 250，使用后剩余 0");
   g.Click("btnSub");
   g.Advance(0.3);
-  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点PK值");
+  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点战斗值");
   const double diamonds = player.attrs[ACTOR_DIAMOND];
   g.Press("btnBuy");
   EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 50);

@@ -119,8 +119,9 @@ class SettingAssistPage : public SettingPage {
     SettingPage::LoadCallBack(index, times);
     Drag("sliderMusic", "labMusic", HOT_KEY::SOUND, SettingData::MusicPercent);
     Drag("sliderVoice", "labVoice", HOT_KEY::SOUND, SettingData::VoicePercent);
-    Click("btnRole",
-          [this] { ShowCommon(alert_, "确定返回角色选择吗？", [this] { Save(), Misc2::ReturnToRole(); }); });
+    Click("btnRole", [this] {
+      ShowCommon(alert_, "确定返回角色选择界面吗？", [this] { Save(), Misc2::ReturnToRole(); });
+    });
     const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one has no login to go back to
     N("btnLogin").SetVisible(!(Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][29] == channel));
     Click("btnLogin", [this] {

@@ -104,7 +104,7 @@ void PayTitles(Player& player) {
     }
   if (!HasRoom(player, scrolls)) return;  // at the next start
   Give(player, scrolls);
-  if (!scrolls.Empty()) Notice(player, "助力榜已结束，您获得的称号卷已放入背包");
+  if (!scrolls.Empty()) Notice(player, "助力榜已结束，你获得的称号卷已放入背包");
   support.is_paid = true;  // the rest stays, for others who come later
 }
 

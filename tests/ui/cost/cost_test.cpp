@@ -78,7 +78,7 @@ TEST(Cost, SaysThatBoundDiamondsDontPay) {
     return text;
   };
   EXPECT_EQ(ask(tagAwardType::qatZS, 1000),
-            "这里只能用非绑定钻石支付：你的3258钻石中，2828是绑定的。钻石不足，是否前往充值？");
+            "这里只能用非绑定钻石支付，你的3258钻石中有2828是绑定的。钻石不足，是否前往充值？");
   EXPECT_EQ(ask(tagAwardType::qatBindZS, 5000), "钻石不足，是否前往充值？");
 }
 

@@ -73,7 +73,7 @@ void DrawLuckyNumber(Player& player) {
   if (!std::ranges::count(numbers.own, numbers.lucky)) return;
   Owe(player, "lucky number", numbers.prize);
   PayOwed(player, "lucky number");
-  Notice(player, "恭喜，您购买的号码就是幸运号码！");
+  Notice(player, "恭喜，你购买的号码就是幸运号码！");
 }
 void TellNumbers(Player& player) {
   auto& numbers = player.Get<Numbers>();

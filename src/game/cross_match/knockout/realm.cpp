@@ -364,7 +364,7 @@ bool WaitsForOthers(Player& anyone, const Duel& duel) {
 void Enter(Player& player) {
   Bracket& bracket = Get(player);
   Duel* duel = FindDuel(player, player.role_id).duel;
-  if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "您的战队当前没有比赛");
+  if (!duel || duel->GetResult() || !bracket.now.round) return Notice(player, "你的战队当前没有比赛");
   if (duel->begun == bracket.now.round || bracket.since > kLatest)
     return Notice(player, "本局已经开始，请等待下一局");
   if (!CanEnterDungeon(player)) return;
