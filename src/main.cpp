@@ -1,4 +1,4 @@
-// The client as a program: reads its options, then makes one run after another until it is to end.
+// The client's main program: reads the options, runs the client, and runs it anew after each restart.
 #include <malloc.h>
 
 #include <cstdio>
@@ -38,7 +38,7 @@ constexpr const char* kHelp = R"(client [options]
 struct Arguments {
   std::string init, shot, open, data, package;
   std::string seconds, size, channel;
-  int width = 0, height = 0;  // that the size says
+  int width = 0, height = 0;  // parsed from `size`
   bool enter = false, headless = false, missing = false;
 };
 
@@ -74,10 +74,10 @@ bool Read(int count, char** texts, Arguments& arguments) {
   return true;
 }
 
-// And sees the scene.
+// True once the role has entered and the loading screen has closed.
 bool IsInGame() { return RoleApi::GetRoleLevel() > 0 && !MapLoading::Instance->IsOpen(); }
 
-// `result`: of the program, as far as this run knows.
+// `result`: exit code of the program, only written after a failure.
 App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& window, int& result) {
   Engine engine({.data_path = (fs::absolute(arguments.data) / "").string(),
                  .package_path = arguments.package,
@@ -96,15 +96,16 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
           [&](double elapsed) {
             client->Update(elapsed);
             if (!open.empty() && IsInGame()) {
-              constexpr int kPatience = 300;  // frames until its condition must hold
+              constexpr int kPatience = 300;  // frames to wait for the window's condition
               const ViewKey window = open;
-              if (!window) result = 2, app.End();  // the log says so
+              if (!window) result = 2, app.End();  // no such window, as the log says
               if (!window || ViewManager::CanOpen(window) || ++waited > kPatience) {
                 open.clear();
                 Feature::OpenViewByDef(window);
               }
             }
-            // The end waits for the role, and its picture for what is still painted, but not for ever.
+            // Waits up to kLatest seconds until the role has entered, and for a screenshot until everything
+            // is painted.
             constexpr double kLatest = 120;
             const bool enters = arguments.enter && !IsInGame();
             still = enters || !open.empty() || Engine::Get<Pictures>().IsPainting() ? 0 : still + 1;
@@ -138,9 +139,10 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
 }  // namespace
 
 int main(int count, char** texts) try {
-  // What workers have painted goes back to the system; else the heap of each thread keeps room for its largest picture.
+  // Large blocks go back to the system when they are freed; otherwise the heap of each worker keeps room for its largest picture.
   mallopt(M_MMAP_THRESHOLD, 128 << 10);
-  // That one no longer follows by itself, and each frame would give its memory back, and fetch it again.
+  // Once the first threshold is set this one no longer adapts: each frame would return its memory and request
+  // it again.
   mallopt(M_TRIM_THRESHOLD, 2 << 20);
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};

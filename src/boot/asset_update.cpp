@@ -19,10 +19,10 @@
 namespace {
 
 const std::string kVersionFile = "version.txt";
-const std::string kSizesFile =
-    "sizes.txt";  // beside what is installed: lists only know how large packed files are
+// Sizes of the installed files: lists only have those of packed files.
+const std::string kSizesFile = "sizes.txt";
 
-// Models that the package came without are fetched when they are first seen.
+// Models that aren't in the package are fetched when they are first seen.
 bool IsModel(const std::string& path) {
   static const std::set<std::string> folders{"chibang", "monster", "mount", "peri",
                                              "pet",     "role",    "wuqi",  "spirit"};
@@ -37,7 +37,7 @@ bool IsInPackage(const std::string& path) {
 
 std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
 
-// Waits until all that was written survives a power cut. The game may end meanwhile.
+// Waits until all written files would survive a power cut. The game may end before that.
 void FlushFiles(const std::string& path) {
   const int folder = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (folder < 0) return;
@@ -143,7 +143,7 @@ void AssetUpdate::HandleFetched() {
     if (file.state != FILE_STATE_DONE) continue;
     file.state = FILE_STATE_CALL;
     size_done += std::max<int64_t>(file.size, 0);
-    if (file.func) return (this->*file.func)();  // adds files
+    if (file.func) return (this->*file.func)();  // changes update_list_
   }
 }
 
@@ -174,7 +174,8 @@ void AssetUpdate::Request(const std::string& path, File& file) {
   requested_[local] = path;
 }
 
-// The version needs no disk, so that a full one keeps nobody out who is up to date.
+// The version file is checked in memory: with a full disk the player can still enter if the client is up to
+// date.
 void AssetUpdate::OnVersionFetched(const std::string& text) {
   File& file = update_list_[kVersionFile];
   if (ReadJson(text)["version"].Int() <= 0) return FailTry(kVersionFile, file);  // a proxy's page, maybe
@@ -203,14 +204,14 @@ void AssetUpdate::FailTry(const std::string& path, File& file) {
   file.state = FILE_STATE_ADD;
   delay_time_ = NOW_TIME + RETRY_DELAY;
   if (path != kVersionFile && !CanWrite(file.size)) return Fail("the disk takes no files", STATE_DISK);
-  // The version of an earlier start may be there no more.
+  // The host may have deleted the version that an earlier start has asked for.
   if (!version_asked_ && path != kVersionFile) return Begin(true);
   if (++file.retry < MAX_RETRY) return;
   MainProber::Instance->Warn(MainProber::EVENT_UPDATE_RETRY, path, file.retry);
   file.state = FILE_STATE_ERROR;
 }
 
-// --- what is new ---
+// --- comparing versions ---
 
 void AssetUpdate::OnVersion() {
   if (!version_asked_) version_text_ = UtilEx::readText(TempPath(kVersionFile));
@@ -247,7 +248,7 @@ void AssetUpdate::OnList() {
   state = STATE_FETCH_FILE;
 }
 
-// Files are cut off by crashes and full disks, and nobody else would notice.
+// Crashes and full disks can truncate files, which nothing else would notice.
 bool AssetUpdate::IsWhole() const {
   if (!std::filesystem::exists(path_main_)) return true;
   const std::string list_path = PlatformAdapter::GetAssetsInfo()["file_list"]["path"].Str();
@@ -260,7 +261,7 @@ bool AssetUpdate::IsWhole() const {
 
 bool AssetUpdate::IsInstalled(const std::string& path, const Value& old, const Value& offered) const {
   if (!old || old["v"] != offered["v"] || old["s"] != offered["s"]) return false;
-  std::error_code missing;  // then it is the package's
+  std::error_code missing;  // set if only the package has the file
   auto size = int64_t(std::filesystem::file_size(path_main_ + path, missing));
   if (missing) return true;
   if (offered["t"].Int() != FILE_TYPE_ZIP) return size == offered["s"].Int();
@@ -279,7 +280,7 @@ void AssetUpdate::Install() {
     ++moved, ++file_moved;
   }
   if (!flushing_.valid()) UtilEx::writeText(path_main_ + kSizesFile, WriteJson(unpacked_));
-  // The last two say what is installed, so everything else has to be on the disk before.
+  // The last two files say what is installed, so all others have to be on the disk before.
   if (!flushing_.valid()) flushing_ = std::async(std::launch::async, FlushFiles, UtilEx::getDataPath());
   if (flushing_.wait_for(std::chrono::milliseconds(10)) != std::future_status::ready) return;
   for (const std::string& path : {list_path_, kVersionFile})
@@ -312,7 +313,7 @@ void AssetUpdate::Finish(const char* how) {
   MainLoader::Instance->PushTask(::New<LoadScript>());
 }
 
-// What was fetched stays for the next start, but that one asks anew which version there is.
+// Fetched files stay for the next start, which asks the host for the version again.
 void AssetUpdate::Fail(const char* why, State how) {
   LogWarning("asset update: " + std::string(why));
   Log("OnError");

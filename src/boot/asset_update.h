@@ -1,9 +1,8 @@
 // The start-up task that brings the client's files up to the version of the update host.
 //
-// Downloads go to temp/<version>/ of the data folder, and only when all are there into main/, whose files
-// stand in for those of the package. The version file is installed last, so an update that is cut off
-// anywhere goes on from there at the next start. One client updates at a time: another one that was started
-// meanwhile waits, and then finds it done.
+// Downloads go to temp/<version>/ of the data folder, and to main/ once all of them are there. Files in main/
+// take precedence over the package. The version file is installed last, so the next start continues an
+// interrupted update. Only one client updates at a time: a second one waits until the update is done.
 #pragma once
 #include <future>
 #include <map>
@@ -15,18 +14,18 @@
 class AssetUpdate : public LoaderTask {
  public:
   enum State {
-    STATE_FETCH_INFO = 0,  // the version file
-    STATE_FETCH_LIST = 1,  // the list of its files
+    STATE_FETCH_INFO = 0,  // version file
+    STATE_FETCH_LIST = 1,  // file list of the version
     STATE_FETCH_FILE = 2,
     STATE_MOVE = 3,  // installing
     STATE_DONE = 4,
     STATE_ERROR = -1,
     STATE_FATAL = -2,
-    STATE_DISK = -3,  // it is full, or can't be written to
+    STATE_DISK = -3,  // full or not writable
   };
   static constexpr int MAX_REQ = 5;         // downloads at once
   static constexpr int MAX_RETRY = 16;      // of a file
-  static constexpr double RETRY_DELAY = 2;  // for all, after any failure
+  static constexpr double RETRY_DELAY = 2;  // seconds until the next download after a failure
   static constexpr int MAX_MOVE = 32;       // installed in one frame
 
   static void ForgetVersion();  // the next update asks the host for it
@@ -63,8 +62,8 @@ class AssetUpdate : public LoaderTask {
     int64_t ver = 0, size = -1;  // -1: unknown
     std::string md5;             // "": unknown
     int type = FILE_TYPE_RES;
-    void (AssetUpdate::*func)() = nullptr;  // called once it is there
-    bool filtered = false;                  // fetched when it is needed: only an outdated copy has to go
+    void (AssetUpdate::*func)() = nullptr;  // called after the download
+    bool filtered = false;                  // fetched when needed: only an outdated copy is deleted
     FileState state = FILE_STATE_ADD;
     int retry = 0;
   };
@@ -97,12 +96,12 @@ class AssetUpdate : public LoaderTask {
   Ref<HttpDownloader> downloader_;
   Ref<HttpRequester> version_requester_;
   std::string version_text_;    // the version file
-  bool version_asked_ = false;  // it isn't that of an earlier start
+  bool version_asked_ = false;  // in this start, not in an earlier one
   std::future<void> flushing_;  // of the installed files
   std::map<std::string, File> update_list_;
   std::map<std::string, std::string> requested_;  // local path: path
   std::string path_temp_, path_main_, list_path_;
-  Value unpacked_;         // sizes of what was packed on its way, by path
-  double delay_time_ = 0;  // no request before
+  Value unpacked_;         // sizes of unpacked files by path
+  double delay_time_ = 0;  // no request before this time
   int64_t main_version_ = 0, temp_version_ = 0;
 };

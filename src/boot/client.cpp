@@ -41,7 +41,8 @@ void Client::Init() {
 }
 
 void Client::LoadGlobalConfig() {
-  // The keys among the settings guard what comes from the net, so an update can't replace them.
+  // The settings are always read from the package: an update must not replace the keys that protect the
+  // client from forged data.
   std::string settings = GetInnerPathRoot({}) + "settings.tbl";
   SETTINGS = ReadTables(UtilEx::readText(settings), settings);
 
@@ -53,7 +54,7 @@ void Client::LoadGlobalConfig() {
   GLOBAL_CONFIG.Set("share_data", PlatformAdapter::GetShareDataFromFile());
   Value local = GLOBAL_CONFIG["local_config"],
         package_url = GLOBAL_CONFIG["package_info"]["config"]["init_url"];
-  // Developers switch to another channel while the client runs: then that holds, whatever it was started with.
+  // A developer can switch to another channel while the client runs, which then precedes the options.
   const bool is_switched = GetCache("IS_SWITCHED") == "true";
   const std::string url = is_switched ? local["init_url"].Str() : options_.init_url;
   if (!url.empty()) {

@@ -1,4 +1,4 @@
-// The client from its start to its end, as the frame loop sees it. A restart ends one and makes the next.
+// The running client, for the frame loop. A restart deletes it and makes a new one.
 #pragma once
 #include "boot/main_loader.h"
 #include "core/main_prober.h"
@@ -11,7 +11,7 @@ class Client : public Object {
     Platform platform = Platform::Linux;
     std::string init_url;  // instead of the one that the package or the last start names
     bool enter = false;    // into the game by itself
-    std::string channel;   // instead of that of the package; "dev" is the developers'
+    std::string channel;   // instead of the package's; "dev" is for developers
   };
   explicit Client(Options options) : options_(std::move(options)) {}
   void Init() override;
@@ -31,7 +31,7 @@ class Client : public Object {
   const Options options_;
   ErrorHook old_hook_;
   int net_state_ = 0;
-  double next_look_ = 0;  // at the network
+  double next_look_ = 0;  // time of the next look at the network
   Own<MainProber> prober_;
   Own<MainLoader> loader_;
 };

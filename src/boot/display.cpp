@@ -24,7 +24,7 @@ Design DesignFor(Size frame) {
 void SetUpDisplay() {
   Art::Install();
   for (const char* font : {"", "bold", "title"})
-    Engine::Get<Fonts>().Get(font).GetAdvance(U'中');  // takes long
+    Engine::Get<Fonts>().Get(font).GetAdvance(U'中');  // loads the font, which takes long
   App& app = Engine::Get<App>();
   app.ShowStatistics(false);
   app.SetFrameInterval(1 / 60.0);

@@ -9,4 +9,4 @@ struct Design {
 };
 Design DesignFor(Size frame);  // frames that are less wide show more height
 void SetUpDisplay();
-void FitDisplay();  // to the frame as it is now
+void FitDisplay();  // to the frame's current size

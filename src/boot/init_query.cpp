@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kTimeout = 5;  // seconds
 
-// By the device's clock: nobody else has been asked yet.
+// By the device's clock, as the server's isn't known yet.
 bool IsNewDay() {
   const int today = int(std::time(nullptr) / 86400);
   auto& defaults = Engine::Get<UserDefaults>();
@@ -70,8 +70,8 @@ void InitQuery::Attempt() {
   ++retry_count;
   const Value& config = GLOBAL_CONFIG["local_config"];
   std::string base = config["init_url"].Str(), other = config["config_url"].Str();
-  // Servers may move, so what they named last is asked first. But only their script is signed: an address that a stranger on the way
-  // put beside it must not stay for good.
+  // The init endpoint may move, so the address in its last reply is asked first. But as only the script in a reply is signed, that address
+  // may be forged: once a day the package's own address is asked first.
   if (retry_count == 1 && IsNewDay()) base = GLOBAL_CONFIG["package_info"]["config"]["init_url"].Str();
   if ((IsAtLeisure() ? retry_count % 2 : retry_count >= 3) && !other.empty()) base = other;
   std::string url = base + "?spid=" + UrlEncode(SPID) + "&platId=" + std::to_string(int(PLATFORM));
@@ -94,7 +94,7 @@ void InitQuery::OnFetched(const std::string& body) {
   if (!Apply(ReadJson(body))) RetryLater();
 }
 
-// Takes over what is good, in the order of the reply; true once the next task is queued.
+// Applies the valid parts of the reply in order; true once the next task is queued.
 bool InitQuery::Apply(const Value& reply) {
   const Value &params = reply["param_list"], &versions = reply["version_info"];
   if (!params.IsTable()) return false;

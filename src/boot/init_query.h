@@ -1,5 +1,5 @@
 // The first start-up task: asks the init endpoint for the configuration of this start, until it gets a good
-// reply. After a quick series of attempts it goes on at leisure.
+// reply. After a series of quick attempts it takes longer pauses.
 #pragma once
 #include "boot/loader_task.h"
 #include "engine/io/http.h"

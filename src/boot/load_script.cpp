@@ -24,7 +24,7 @@ TaskStatus LoadScript::Update(double) {
     return task_status = TASK_STATUS_DONE;
   }
   const double begin = XCommon::getHighPrecisionTime();
-  do Require(script_list_[load_done++]);  // a broken one is reported, and the next frame goes on behind it
+  do Require(script_list_[load_done++]);  // a broken one is reported, and the next frame skips it
   while (load_done < load_total && XCommon::getHighPrecisionTime() - begin < 0.012);
   return task_status;
 }

@@ -1,5 +1,5 @@
-// The start-up task that makes the distribution channel's adapter and reads the texts and the tables that all
-// share, a slice a frame. What only a few ask for is read when they do.
+// The start-up task that makes the distribution channel's adapter, and reads the texts and the global tables,
+// some in each frame. All other tables are read on first use.
 #pragma once
 #include "boot/loader_task.h"
 

@@ -16,7 +16,7 @@ constexpr float kBarWidth = 880, kBarHeight = 20, kNoteY = 40, kBarY = 80, kDown
                 kRetryY = 210;
 constexpr Color3B kLightYellow{237, 217, 178}, kGreen{72, 235, 0};
 
-// The installed updates may be what keeps the game from starting: without them it fetches them again.
+// Deletes the installed updates, as they may be broken. The next start fetches them again.
 void Repair() {
   UtilEx::removeFile(UtilEx::getDataPath() + "main/");
   UtilEx::removeFile(UtilEx::getDataPath() + "temp/");
@@ -128,7 +128,7 @@ void LoaderView::ListenToBackKey() {
 // --- progress ---
 
 void LoaderView::Update(double) {
-  lo_scene_->setVisible(GetCache("QUICK_RECONNECT") != "true");  // the reconnect overlay stands for it
+  lo_scene_->setVisible(GetCache("QUICK_RECONNECT") != "true");  // the reconnect overlay replaces it
   if (view_) view_->Update();
   if (pg_loading_->getPercent() < target_) ShowPercent(float(target_));
 }

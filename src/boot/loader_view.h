@@ -29,7 +29,7 @@ class LoaderView : public Object {
   void SetNote(const std::string& note) { lb_note_->setString(note); }
   std::string GetNote() const { return lb_note_->getString(); }
   void ShowRepairLink() { lb_repair_->setVisible(true); }
-  void ShowRetry(Fn<void()> retry);  // a button; none hides it
+  void ShowRetry(Fn<void()> retry);  // null hides the button
   void ShowDownload(const std::string& speed, const std::string& sizes, const std::string& percent);
   void HideDownload() { download_->setVisible(false); }
 

@@ -1,5 +1,5 @@
-// Carries the client from the first frame to the running game: a queue of tasks that run one after the other,
-// others that run beside them, and the screen that shows how far it is.
+// The start-up, from the first frame to the running game: a queue of tasks, others that run beside them, and
+// the loader screen.
 #pragma once
 #include <deque>
 #include <vector>
@@ -28,7 +28,7 @@ class MainLoader : public Object {
   void CloseView();
   LoaderView* GetView() const { return view_; }
   void LoadAgentAdapter();   // of the distribution channel
-  void OpenReconnectView();  // only after a restart that was meant as a quick reconnect
+  void OpenReconnectView();  // only after a restart for a quick reconnect
   void CloseReconnectView();
   static void LookForUpdate();
 

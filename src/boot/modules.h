@@ -1,5 +1,5 @@
-// Every module of the running game, by class name in the order in which they are created, and the sprite
-// sheets that are loaded meanwhile. The modules are deleted the other way round.
+// All modules of the running game, by class name in the order of their creation, and the sprite sheets that
+// are loaded at the same time. Modules are deleted in reverse order.
 #pragma once
 #include <string>
 #include <vector>
@@ -9,5 +9,5 @@ struct ModuleLists {
 };
 const ModuleLists& AllModules();
 
-// What nobody has built yet: modules of the lists, and calls from one feature to another.
+// Modules of the lists without a class, and ports without a provider.
 std::vector<std::string> MissingParts();

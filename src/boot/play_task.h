@@ -1,4 +1,4 @@
-// The last start-up task and the owner of the running game: creates every module, a slice a frame, then
+// The last start-up task and the owner of the running game: creates all modules, some in each frame, then
 // drives the run loop for the rest of the session.
 #pragma once
 #include "boot/loader_task.h"
@@ -30,7 +30,7 @@ class PlayTask : public LoaderTask {
   void StopGame();
 
   const ModuleLists& lists_;
-  std::vector<Own<Object>> created_;  // core modules first; empty where nobody has built the class yet
+  std::vector<Own<Object>> created_;  // core modules first; null for those without a class
   int load_res_count_ = 0;
   bool finished_ = false;
 };

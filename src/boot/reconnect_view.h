@@ -1,5 +1,5 @@
-// Covers the game while its lost server is looked for, and during the quick restart that follows, until the
-// server has created the main role.
+// Covers the game while the client looks for its lost server, and during the quick restart that follows,
+// until the server has created the main role.
 #pragma once
 #include "core/object.h"
 #include "engine/text/text.h"
@@ -15,5 +15,5 @@ class ReconnectView : public Object {
   void Step();  // once a second
   Ref<XLayout> layout_net_unstable_;
   std::vector<Ref<XText>> dots_;
-  int seconds_ = 0, shown_ = 0;  // dots; goes on where it stopped when opened again
+  int seconds_ = 0, shown_ = 0;  // `shown_`: dots, which are kept for the next opening
 };

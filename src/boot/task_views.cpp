@@ -58,7 +58,7 @@ class InitQueryView : public ViewOf<InitQuery> {
   bool at_leisure_ = false;
 };
 
-// Shows what comes in, and asks before it goes over mobile data.
+// Shows the download, and asks the player before it uses mobile data.
 class AssetUpdateView : public ViewOf<AssetUpdate> {
  public:
   AssetUpdateView(AssetUpdate& task, LoaderView& screen) : ViewOf(task, screen) {
@@ -131,7 +131,7 @@ class AssetUpdateView : public ViewOf<AssetUpdate> {
     }));
   }
 
-  // The downloader's figure jumps about.
+  // Smooths the speed, as the downloader's values jump.
   void ShowSpeed() {
     double speed = double(task_.speed);
     if (shown_speed_ && speed <= shown_speed_ + 150000 && NOW_TIME <= speed_time_ + 3) return;

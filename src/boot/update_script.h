@@ -10,6 +10,6 @@
 
 #include "boot/loader_task.h"
 
-// The task, with the values set; none and nothing set when any of it is broken, unknown or not signed with
-// the key.
+// Returns the task and sets the values; null, with no value set, if anything is broken, unknown or not signed
+// with the key.
 Own<LoaderTask> ReadUpdateScript(std::string_view base64);

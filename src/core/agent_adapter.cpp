@@ -13,7 +13,7 @@ bool AgentAdapter::IsWin() const { return SPID == "dev"; }
 void AgentAdapter::OnClickBackLogin() { AgentHelper::Logout(); }
 void AgentAdapter::OnClickRestartGame() { AgentHelper::Logout(); }
 
-// Only servers for testing say where to send play money.
+// Only test servers have a `pay_url`, for play money.
 void AgentAdapter::Pay(int64_t role_id, int amount, int, int type, int, int) {
   std::string url = GLOBAL_CONFIG["param_list"]["pay_url"].Str();
   if (!url.empty())

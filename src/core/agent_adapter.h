@@ -1,6 +1,6 @@
-// What a distribution channel offers the client: ids, login, payment, reports. This class is the test
-// channel, which has no SDK behind it. Another channel derives from it, overrides what its SDK does, and
-// registers itself under its path:
+// The interface to a distribution channel: ids, login, payment, reports. This class is the test channel,
+// which has no SDK. Another channel derives from it, overrides what its SDK does, and registers itself under
+// its path:
 //   static const Module module{"scripts/agent/<channel id>/agent_adapter2", &detail::MakeModule<MyChannel>};
 #pragma once
 #include "core/object.h"
@@ -11,7 +11,7 @@ class AgentAdapter : public Object {
   virtual std::string GetAgentId() const;  // of the package
   virtual std::string GetSpid() const { return "velmo"; }
   virtual std::string GetOpenId() const { return ""; }  // of the SDK's account
-  virtual std::string GetPlatName() const;              // the account
+  virtual std::string GetPlatName() const;              // channel and account name
   virtual std::string GetGameName() const { return "velmo"; }
   virtual std::string GetLogoResName() const { return "agentres/velmo_logo.png"; }
 
@@ -28,11 +28,11 @@ class AgentAdapter : public Object {
   virtual void EnterUserCenter() {}
   virtual void ShowFloatButton() {}
 
-  // In units of money. `type`: what is bought for it, 0 nothing but diamonds.
+  // `amount`: in units of money. `type`: what is bought; 0: diamonds.
   virtual void Pay(int64_t role_id, int amount, int server_id, int type, int vip_level, int real_server_id);
   virtual void PayGift(const Args& values) {}
 
-  // Reports about the player; all of one kind come together in SubmitInfo.
+  // Reports about the player. All of them call SubmitInfo, which a channel overrides.
   enum Info {
     kServerList = 1,
     kEnterCreate,

@@ -1,4 +1,4 @@
-// The calls of a distribution channel's SDK, which lives in the program around the client.
+// Calls to the SDK of a distribution channel, through the platform bridge.
 #pragma once
 #include "core/fn.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// What items and levels give, by the rows of the table GameAttribute.
+// Attributes that items and levels give: ids of rows in the table GameAttribute.
 namespace GAME_ATTRIBUTE_TYPE {
 // clang-format off
 enum : int {

@@ -11,7 +11,8 @@ inline uint32_t _setBitValue(uint32_t value, int n, bool flag) {
   return flag ? value | mask : value & ~mask;
 }
 
-// HP, experience and the like come as two words. The highest bits mean nothing, so sums of them stay numbers.
+// Messages hold HP, experience and the like as two words. The highest four bits are dropped, so that sums
+// don't overflow.
 inline int64_t merge64(uint32_t low, uint32_t high) {
   return int64_t(uint64_t(high & 0x0FFFFFFF) << 32 | low);
 }

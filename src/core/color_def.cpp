@@ -7,7 +7,7 @@
 
 namespace {
 
-// Two hexadecimal digits; what are none count as 255.
+// Reads two hexadecimal digits; anything else gives 255.
 uint8_t Channel(std::string_view digits) {
   unsigned value = 0;
   auto [end, error] = std::from_chars(digits.data(), digits.data() + 2, value, 16);

@@ -8,7 +8,7 @@
 #include "core/common_const.h"
 #include "engine/base/geometry.h"
 
-// A name that ends in N is of a label that isn't chosen, one in S of the chosen one.
+// Names with _N are for labels that aren't selected, those with _S for the selected one.
 namespace COLOR3B {
 constexpr Color3B WHITE{255, 255, 255}, WHITE_1{247, 241, 223}, WHITE_2{244, 243, 241},
     WHITE_3{230, 230, 230}, WHITE_4{255, 250, 212}, GREEN{72, 235, 0}, GREEN1{2, 219, 63}, BLUE{83, 168, 255},
@@ -32,7 +32,7 @@ constexpr Color3B WHITE{255, 255, 255}, WHITE_1{247, 241, 223}, WHITE_2{244, 243
     RANK_3{248, 125, 4};
 }  // namespace COLOR3B
 
-// WHITE_1, BROWN and COMMON_BTN aren't quite what they are above.
+// WHITE_1, BROWN and COMMON_BTN differ slightly from those in COLOR3B.
 namespace COLORSTR {
 constexpr std::string_view WHITE = "ffffff", WHITE_1 = "f8f1df", WHITE_2 = "f4f3f1", WHITE_3 = "e6e6e6",
                            WHITE_4 = "fffad4", GREEN = "48eb00", GREEN1 = "02db3f", BLUE = "53a8ff",
@@ -55,7 +55,7 @@ constexpr std::string_view WHITE = "ffffff", WHITE_1 = "f8f1df", WHITE_2 = "f4f3
 
 namespace COLOR4B {
 constexpr Color4B BLACK{0, 0, 0, 255}, BROWN{28, 26, 25, 50}, BROWN1{22, 21, 21, 50},
-    EDGE{29, 13, 8, 255};  // of letters that stand on pictures
+    EDGE{29, 13, 8, 255};  // outline of letters on pictures
 }  // namespace COLOR4B
 
 // ITEM_COLOR[quality]: a number that isn't listed reads as the first.
@@ -77,5 +77,5 @@ constexpr ByNumber<Color3B, 3> RANK_COLOR3B{1, {COLOR3B::RANK_1, COLOR3B::RANK_2
 // --- from one form to another ---
 std::string C3b2Str(Color3B color);
 Color3B Str2C3b(std::string_view color);
-Color3B UInt2C3b(uint32_t color);  // 0xRRGGBB, whatever stands before it
+Color3B UInt2C3b(uint32_t color);  // 0xRRGGBB; higher bits are ignored
 std::string UInt2Str(uint32_t color);

@@ -6,18 +6,18 @@
 namespace COMMON_CONSTS {
 
 inline std::string FONT = "res/fonts/FZHTK.TTF";
-constexpr int MAX_LOOPS = 999999;                                   // of an animation: for ever
-constexpr int64_t SERVER_TIME_OFFSET = 1451577600;                  // a time that isn't later is unset
+constexpr int MAX_LOOPS = 999999;                                   // loops of an endless animation
+constexpr int64_t SERVER_TIME_OFFSET = 1451577600;                  // times up to this one mean: not set
 constexpr int RMB_DIAMOND = 100;                                    // diamonds for one unit of money
-constexpr int BIGCHATFACE_ID_FIRST = 33, BIGCHATFACE_ID_LAST = 64;  // animated; those before are pictures
+constexpr int BIGCHATFACE_ID_FIRST = 33, BIGCHATFACE_ID_LAST = 64;  // animated ones; smaller ids are pictures
 
-// Where things stand above each other on the interface; windows take what is below all of these.
+// Z orders on the interface. Windows are below all of these.
 constexpr int ZORDER_FB_PANEL = 500;
 constexpr int SELECT_ITEM_TIPS = 600;
 constexpr int ZORDER_BETTER_EQUIP = 700;
 constexpr int ZORDER_FUHUO = 800;
 constexpr int ZORDER_LOGIN = 850, ZORDER_AGENT_LOGIN = 900;
-constexpr int ZORDER_SYSTEM_EFFECT = 950;  // what was gained flies past behind a question
+constexpr int ZORDER_SYSTEM_EFFECT = 950;  // flying gains, behind dialogs
 constexpr int PANEL_MAX_ZORDER = 1000;
 constexpr int ZORDER_SYSTEM_HINT = 1200;
 constexpr int ZORDER_CHANGE_SCENE = 1300;
@@ -31,7 +31,7 @@ constexpr double FOOTPRINT_CREATE_GAP_TIME = 0.5;  // seconds
 constexpr int SCENE_CAMERA_OFFSET_Y = 60;          // pixels, as all below
 constexpr int ROLE_FIXED_HEIGHT = 120, ROLE_HEIGHT = 120, MONSTER_HEIGHT = 100;
 
-// --- what is paid with but lies in no bag stands as an item of the configuration ---
+// --- currencies, as ids of items: they have a row there, but lie in no bag ---
 constexpr int VIRTUAL_ITEM_COIN = 11, VIRTUAL_ITEM_XIANHUN = 12, VIRTUAL_ITEM_BINDGOL = 13,
               VIRTUAL_ITEM_HORNOR = 14, VIRTUAL_ITEM_SHENGWANG = 15;
 
@@ -60,7 +60,7 @@ enum : int {  // an item's quality
   ITEM_COLOR_RED,
   ITEM_COLOR_GLOD
 };
-enum : int {  // whom the player attacks
+enum : int {  // players that the role can attack
   ATTACK_MODE_PEACE,
   ATTACK_MODE_TEAM,
   ATTACK_MODE_GUILD,
@@ -72,7 +72,7 @@ enum : int {
   TASK_STATUS_CAN_ACCEPT = 1,
   TASK_STATUS_ACCEPT_PROCESS,
   TASK_STATUS_COMMIT
-};            // what an NPC has for the player
+};            // mark of an NPC with a task
 enum : int {  // attributes of fighters, as configuration numbers them
   FIGHT_CHARINTATTR_TYPE_HP = 1,
   FIGHT_CHARINTATTR_TYPE_MP = 2,
@@ -100,7 +100,7 @@ enum : int {  // attributes of fighters, as configuration numbers them
 };
 }  // namespace GameEnum
 
-// What awards and costs are made of: {type, id, count}. Tables and messages hold these numbers.
+// The `type` of awards and costs, which are {type, id, count} in tables and messages.
 namespace tagAwardType {
 enum : int {
   qatEquipment = 0,  // items

@@ -49,7 +49,7 @@ Value ConfigManager::GetSceneConfig(int scene_id) {
   auto found = cfg_list_.find(path);
   if (found == cfg_list_.end()) {
     const Value cfg = ReadScene(scene_id);
-    if (!cfg) return {};  // of a later version
+    if (!cfg) return {};  // this version has no such scene
     found = cfg_list_.insert({path, {cfg, 0, scene_id}}).first;
   }
   found->second.time = Status::NowTime;

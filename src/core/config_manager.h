@@ -1,4 +1,4 @@
-// Configuration tables that leave memory again when nobody has used them for a while.
+// Configuration tables, which are unloaded after kIdle seconds without use.
 #pragma once
 #include <string>
 #include <unordered_map>
@@ -16,7 +16,7 @@ class ConfigManager : public Object {
   Value GetServerEnvirConfig(const std::string& name) {
     return GetConfig("scripts/config/server/envir/scene/" + name);
   }
-  Value GetUiConfig(const std::string& name);  // a layout; nothing when there is none
+  Value GetUiConfig(const std::string& name);  // a layout; nil if there is none
   Value GetItemConfig(int item_id);
   Value GetSceneConfig(int scene_id);
 

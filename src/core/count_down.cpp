@@ -17,8 +17,8 @@ int CountDown::AddCountDown(double total, double interval, Call call) {
 }
 
 void CountDown::Update(double now, double elapsed) {
-  std::erase_if(countdown_list_, [](auto& item) { return !item.second.timer_func; });  // owners that are gone
-  std::vector<Entry> calls;  // fixed before any of them runs
+  std::erase_if(countdown_list_, [](auto& item) { return !item.second.timer_func; });  // the owner is deleted
+  std::vector<Entry> calls;  // collected first, as a call may add or remove count-downs
   for (auto it = countdown_list_.begin(); it != countdown_list_.end();) {
     Entry& entry = it->second;
     entry.elapse_time += elapsed;

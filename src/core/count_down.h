@@ -1,4 +1,4 @@
-// Count-downs: a call at an interval while time runs out, and a last one when it has.
+// Count-downs: call a function at an interval, and a last time at the end.
 #pragma once
 #include <map>
 

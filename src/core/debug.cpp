@@ -7,7 +7,7 @@ namespace {
 
 std::string TextOf(const Value& value) { return value.IsTable() ? "table" : value.Str("nil"); }
 
-// `open` holds the tables that this one stands in: one that holds itself is named only.
+// `open`: the tables around this one. A table that contains itself is only named.
 void AddTable(std::string& text, const Value& table, int depth, std::vector<Value>& open) {
   const std::string prefix(size_t(depth) * 2, ' ');
   open.push_back(table);

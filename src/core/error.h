@@ -1,4 +1,4 @@
-// A fault in a feature's code or data. Whoever called in catches it: the callback, message or click ends, nothing else.
+// A fault in a feature's code or data. It ends only the callback, message or click in which it is thrown.
 #pragma once
 #include <stdexcept>
 #include <string>

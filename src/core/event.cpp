@@ -4,14 +4,14 @@ EventCalls::~EventCalls() {
   for (auto& bound : event_func_list_) bound->function = nullptr;
 }
 
-// Owners that are gone.
+// Removes functions whose owner is deleted.
 void EventCalls::DropEnded() {
   std::erase_if(event_func_list_, [](auto& bound) { return !bound->function; });
 }
 
 EventHandle EventCalls::Bind(EventFn function) {
   static int last = 0;
-  if (event_func_list_.size() == event_func_list_.capacity()) DropEnded();  // it may never fire
+  if (event_func_list_.size() == event_func_list_.capacity()) DropEnded();  // the event may never fire
   event_func_list_.push_back(std::shared_ptr<Bound>(new Bound{++last, std::move(function)}));
   return {id_, last};
 }
@@ -19,7 +19,7 @@ EventHandle EventCalls::Bind(EventFn function) {
 void EventCalls::UnBind(EventHandle handle) {
   std::erase_if(event_func_list_, [&](auto& bound) {
     if (bound->number != handle.number) return false;
-    bound->function = nullptr;  // a firing under way passes it over
+    bound->function = nullptr;  // a running Fire skips it
     return true;
   });
 }

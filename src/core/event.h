@@ -1,5 +1,4 @@
-// Events: something happened, whoever wants to know has bound a function to it. An event says what it carries, as a port
-// does, and stands in the api.h of the feature that fires it:
+// Events call the functions that are bound to them. Each declares its values, as a port does, in the api.h of the feature that fires it:
 //
 //   inline const Event<void(int slot, int level)> EventUpgrade{"ArtifactCC.EventUpgrade"};
 //   Fire(Artifact::EventUpgrade, 3, level);
@@ -10,7 +9,7 @@
 
 #include "core/fn.h"
 
-// Any event; distinct by its text.
+// An event of any signature, identified by its text.
 struct EventId {
   EventId() = default;
   EventId(const char* text) : name(text) {}
@@ -37,13 +36,13 @@ struct EventHandle {
   explicit operator bool() const { return number != 0; }
 };
 
-// The functions that are bound to one event. They may bind, unbind and fire while it fires: one unbound before its turn isn't
-// called, one bound meanwhile is called from the next firing on.
+// The functions that are bound to one event. They may bind, unbind and fire while it fires: a function that is unbound before its turn
+// isn't called, a new one is called from the next Fire on.
 class EventCalls {
  public:
   explicit EventCalls(EventId id) : id_(id) {}
   EventCalls(const EventCalls&) = delete;
-  ~EventCalls();  // also ends a firing under way
+  ~EventCalls();  // also stops a Fire that is running
   EventHandle Bind(EventFn function);
   void UnBind(EventHandle handle);
   void Fire(const Args& arguments);

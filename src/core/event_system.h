@@ -1,4 +1,4 @@
-// The events of the whole game: fired at once, or in the bus's next pass.
+// All events of the game, fired at once or in the next frame.
 #pragma once
 #include <unordered_map>
 #include <vector>
@@ -12,13 +12,13 @@ class EventSystem : public Object {
   EventHandle Bind(EventId event, EventFn function);
   void UnBind(EventHandle handle);
   void Fire(EventId event, const Args& arguments);
-  void FireNextFrame(EventId event, Args arguments);  // dropped when nobody has ever bound the event
+  void FireNextFrame(EventId event, Args arguments);  // dropped if no function was ever bound to the event
 
   void Update(double now, double elapsed);
   size_t Count(EventId event) const;  // functions bound to it
 
  private:
-  std::unordered_map<EventId, EventCalls> event_list_;  // events stay, only their bindings go
+  std::unordered_map<EventId, EventCalls> event_list_;  // never erased: need_fire_events_ points into it
   std::vector<std::pair<EventCalls*, Args>> need_fire_events_;
 };
 

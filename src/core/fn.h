@@ -12,7 +12,7 @@
 
 class Object;
 
-// Ends when its owner is deleted, or a window's content released.
+// The lifetime of an owner. It is over when the owner is deleted, or a window releases its content.
 struct Life : Counted {
   bool over = false;
 };
@@ -106,8 +106,7 @@ std::function<void(const Args&)> TakeArgs(F call, R (*)(A...), std::index_sequen
 
 }  // namespace detail
 
-// Any function with typed parameters as one that takes a list of values: what is missing reads as nothing, what is too
-// much is dropped.
+// Wraps a function with typed parameters into one that takes a list of values. Missing values are nil, surplus ones are dropped.
 class AnyCall {
  public:
   template <detail::Function F>
@@ -120,8 +119,8 @@ class AnyCall {
       : call(detail::TakeArgs(std::move(f), signature, std::index_sequence_for<A...>())) {}
 };
 
-// The same where it is known which values will come: the compiler checks that the function can take them. A Value reads as
-// anything, and a pointer to a more special class is null when another object comes.
+// The same for a known signature: the compiler checks that the function can take its values. A Value converts to every type; a pointer to a
+// derived class is null if the object is of another class.
 template <class Signature>
 class CallFor;
 

@@ -1,5 +1,5 @@
-// Texts with places for values, such as "还差%d个%s". They are data, so they never reach printf: a place that
-// gets no value or one of the wrong kind is logged, and what there is gets shown.
+// Fills values into texts such as "还差%d个%s". These are data, so they never go to printf as a whole: a missing
+// value, or one of the wrong kind, is logged, and the rest is shown.
 #pragma once
 #include <string>
 #include <string_view>

@@ -1,5 +1,4 @@
-// Measures the frame rate: over a tenth of a second, for whoever asks, and over five seconds, for one
-// callback.
+// Measures the frame rate over 0.1 s, and over 5 s for GetLongFps and the callback.
 #pragma once
 #include "core/object.h"
 
@@ -11,12 +10,11 @@ class FpsSampleUtil : public Object {
   double GetFps() const { return short_.fps; }  // 0 until there is a first measure
   double GetLongFps() const { return long_.fps; }
   void SetFpsCallback(Fn<void(double fps)> callback) { fps_callback_ = std::move(callback); }
-  void SetFpsSampleInvalid(bool report) {
-    sample_invalid_ = report;
-  }  // whether the callback gets the long measure
+  // Whether the callback gets the frame rate every 5 s.
+  void SetFpsSampleInvalid(bool report) { sample_invalid_ = report; }
   void FpsNotify();
 
-  double test_fps = 0;  // what the callback gets in place of the truth
+  double test_fps = 0;  // for tests: the callback gets this value; 0: none
 
  private:
   struct Window {

@@ -25,8 +25,7 @@ int GetDirectionNumber(double dx, double dy) { return Radian2DirNumber(std::atan
 int Radian2DirNumber(double radians) { return Angle2DirNumber(radians * kDegrees); }
 
 int Angle2DirNumber(double degrees) {
-  int eighth =
-      int(std::floor((NormalizeAngle(degrees) + 22.5) / 45));  // counted from the right, against the clock
+  int eighth = int(std::floor((NormalizeAngle(degrees) + 22.5) / 45));  // from the right, counter-clockwise
   return GetRightDirection(DirRight - eighth);
 }
 

@@ -24,7 +24,7 @@ int GetDirectionNumber(double dx, double dy);
 int Radian2DirNumber(double radians);
 int Angle2DirNumber(double degrees);    // counter-clockwise from the x axis
 double NormalizeAngle(double degrees);  // 0 to 360
-// Art looks to the right; the left is its mirror image.
+// Pictures face to the right; for the left they are mirrored.
 std::pair<int, bool> GetResDirNumAndFlipFlag(int dir);
 
 double Round(double value);  // 0.5 up

@@ -83,7 +83,7 @@ bool IsIOS() { return PLATFORM == Platform::IPhone || PLATFORM == Platform::IPad
 
 Value GetBuffCfg(int buff_id) {
   Value buffs = GlobalTable("StdBuff"), row = buffs[buff_id];
-  if (row["id"].Int() == buff_id) return row;  // most stand at their id
+  if (row["id"].Int() == buff_id) return row;  // most rows have their id as key
   for (const auto& [key, other] : buffs.Pairs())
     if (other["id"].Int() == buff_id) return other;
   return {};

@@ -18,9 +18,9 @@ inline Color3B GetColor3B(bool enough) { return enough ? COLOR3B::GREEN : COLOR3
 std::string GetCountColorStr(int64_t have, int64_t need);  // 3/5 in red, for rich texts
 
 // --- numbers ---
-bool IsValidNum(const Value& value);                                       // neither nothing nor 0
+bool IsValidNum(const Value& value);                                       // neither nil nor 0
 std::string FormatHpVal(double value);                                     // 12345 is 1.2万
-std::string ConverMoney(int64_t count, int decimals = 0, bool yi = true);  // the same, cut; 亿 with `yi`
+std::string ConverMoney(int64_t count, int decimals = 0, bool yi = true);  // rounded down; 亿 only with `yi`
 std::string GetChinese(int number);                                        // 0 to 99
 int GetRmbValue(int64_t diamonds);                                         // in units of money, rounded down
 std::string GetLevelRangStr(int low, int high = 0);                        // 50-60级
@@ -37,11 +37,11 @@ std::string GetStageStarStrByLv(int level, bool chinese = false);
 // --- texts ---
 int GetStrLen(std::string_view text);          // characters
 std::string GetKey(const Value& award);        // "type_id"
-Value GetViewTabIndex(std::string_view link);  // the digit behind "tab#"; nothing without one
+Value GetViewTabIndex(std::string_view link);  // the digit behind "tab#"; nil without one
 
 bool IsIOS();
 
-// --- rows of shared tables; nothing when there is none ---
+// --- rows of shared tables; nil if there is none ---
 Value GetBuffCfg(int buff_id);
 Value GetSuitSkillCfgByType(int type);  // 1 to 5
 

@@ -5,7 +5,7 @@
 #include "engine/io/http.h"
 
 namespace {
-constexpr double kTimeout = 30;  // seconds; files take as long as something arrives
+constexpr double kTimeout = 30;  // seconds; downloads have no limit while data arrives
 
 int Send(Http::Request request, Http::Done done) {
   return Engine::Get<Http>().Send(std::move(request), std::move(done));

@@ -1,4 +1,4 @@
-// HTTP for features. A callback belongs to its owner, so an answer that comes too late does nothing.
+// HTTP for features. An answer does nothing if the owner of its callback is deleted by then.
 #pragma once
 #include <string>
 

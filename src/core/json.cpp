@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr size_t kMaxDepth = 200;  // deeper is never meant, and would end the stack
+constexpr size_t kMaxDepth = 200;  // deeper nesting could overflow the stack
 
-// Fills values as the text is read, without a tree of the library's own between.
+// Builds the value while parsing, without the library's own tree.
 class Reader : public nlohmann::json_sax<nlohmann::json> {
  public:
   Value result;

@@ -4,7 +4,7 @@
 
 #include "core/value.h"
 
-// Nothing when the text isn't JSON.
+// Nil if the text isn't JSON.
 Value ReadJson(std::string_view text);
-// An empty table is written as an object; "" for what can't be written, such as a table that holds itself.
+// An empty table is written as an object; "" if the value can't be written, such as a table that contains itself.
 std::string WriteJson(const Value& value);

@@ -6,10 +6,10 @@
 
 #include "core/value.h"
 
-// L("Common.ConsumeStr5", {id, color, have, need}), L("Common.ChineseNum.3"). A text that nobody has written
-// yet shows its key and the values.
+// L("Common.ConsumeStr5", {id, color, have, need}), L("Common.ChineseNum.3"). A missing text
+// shows its key and the values.
 std::string L(std::string_view key, const Args& values = {});
 
-// A whole section, for lists of texts: Language("Role")["BuffAttrName"][type].Str(). Nothing when there is
+// A whole section, for lists of texts: Language("Role")["BuffAttrName"][type].Str(). Nil if there is
 // none.
 Value Language(const std::string& section);

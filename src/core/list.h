@@ -1,5 +1,5 @@
-// A list that counts from 1, as the game's slots, stages and grades do. It grows when written; what isn't
-// there reads as T(), and reading adds nothing.
+// A list with indices from 1, like the game's slots, stages and grades. Writing extends it; a missing item
+// reads as T().
 #pragma once
 #include <vector>
 
@@ -27,7 +27,7 @@ class List {
     return items_[size_t(index) - 1];
   }
   void Push(T value) { items_.push_back(std::move(value)); }
-  List First(size_t count) const {  // exactly so many, also where there are fewer
+  List First(size_t count) const {  // exactly `count` items, padded with T()
     List first = *this;
     first.items_.resize(count);
     return first;

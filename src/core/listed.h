@@ -1,4 +1,4 @@
-// The base of what is found in the list of all its kind, from its Init on until it ends:
+// Base of classes with a list of all their objects, which each joins in Init and leaves in Delete:
 //
 //   class Offer : public Listed<Offer, Feature> {
 //     void Init() override { Listed::Init(); ... }
@@ -31,12 +31,12 @@ class Listed : public Base {
     const auto found = std::ranges::find_if(all_, is_it);
     return found == all_.end() ? nullptr : *found;
   }
-  // By the keys of a window or page. Of several there the first, or another.
+  // By the keys of a window or page. `number`: which of several there, from 1.
   static T* Find(const std::string& view, int number = 1) {
     if (view.empty()) return nullptr;
     return FindIf([&](const T* one) { return one->IsIn(view) && --number == 0; });
   }
-  // The same where there must be one.
+  // The same, but throws if there is none.
   static T* OfView(const std::string& view, int number = 1) {
     if (T* one = Find(view, number)) return one;
     throw ScriptError("nothing of the kind that it shows is in " + view);

@@ -56,13 +56,13 @@ void MainProber::Error(const std::string& text) {
   if (print_on_) return;
   if (screen_on_ && !error_view_) ShowOnScreen(text);
   if (ALERT_ERROR) RuleDescTipApi::Show(text);
-  // Of errors that mention these the error host has had enough.
+  // Known errors, which aren't uploaded.
   const bool known = text.find("recycle_set_cc") != std::string::npos ||
                      text.find("CloseReconnectView") != std::string::npos;
   if (SPID != "dev" && !known && IsNew(text)) Upload(text);
 }
 
-// Two errors that take turns would be sent for ever.
+// Uploads each error once, and 100 at most: two alternating errors would be sent for ever.
 bool MainProber::IsNew(const std::string& text) {
   return uploaded_.size() < 100 && uploaded_.insert(text).second;
 }

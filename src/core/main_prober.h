@@ -1,5 +1,5 @@
-// Tells the makers how the client fares: errors go to the log and to an endpoint of theirs, steps of the
-// start and events to the analytics behind the platform bridge.
+// Reports to the developers: errors go to the log and to an endpoint, start-up steps and events to the
+// analytics behind the platform bridge.
 #pragma once
 #include "core/object.h"
 #include "engine/text/text.h"
@@ -20,10 +20,10 @@ class MainProber : public Object {
   void Delete() override;
   void Start();
   void GlobalConfigChanged();
-  void Error(const std::string& text);  // one that was caught; the same again is ignored
+  void Error(const std::string& text);  // of a caught error; repeats are ignored
   static void ShowErrorAlert();         // the game can't go on: the player is asked to start it again
 
-  void Step2(int step);  // of the start, each once
+  void Step2(int step);  // of the start; each is logged once
   template <class... A>
   void Info(EventCode event, const A&... values) {
     Send("call_countly_log_info", {Value(event), Value(values)...});
@@ -41,7 +41,7 @@ class MainProber : public Object {
   void ShowOnScreen(const std::string& text);
 
   bool print_on_ = true;    // errors are only printed
-  bool screen_on_ = false;  // the first one is shown over everything
+  bool screen_on_ = false;  // the first error is shown above everything
   Ref<XText> error_view_;
   std::string session_id_;
   std::set<int> step2_count_;

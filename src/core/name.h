@@ -17,7 +17,7 @@ struct Text {
   static Text* New(std::string_view text);
   static void Free(Text* text);
   static Text* Intern(std::string_view text);
-  static const Text* FindInterned(std::string_view text);  // null: nobody ever made this name
+  static const Text* FindInterned(std::string_view text);  // null: no such name was ever made
 };
 }  // namespace detail
 
@@ -29,7 +29,7 @@ class Name {
   explicit Name(std::string_view text) : text_(detail::Text::Intern(text)) {}
   explicit Name(detail::Text* interned) : text_(interned) {}
 
-  // The name if anybody ever made it, else none: for questions, which must not fill the store.
+  // The name if it exists already, else an empty one: for look-ups, which must not fill the store.
   static Name Known(std::string_view text) {
     return Name(const_cast<detail::Text*>(detail::Text::FindInterned(text)));
   }

@@ -14,7 +14,7 @@
 
 class Object;
 
-// A game object as a value; reads as nothing once the object has ended.
+// A game object as a value; reads as null once the object is deleted.
 Value Box(Object* object);
 
 // Owns a child object: it ends when this is set to something else, or with the owner.
@@ -49,8 +49,7 @@ class Own {
   Weak<T> object_;
 };
 
-// What happens when a singleton is made a second time: it takes the place of the first, or it isn't made, or that is an
-// error of the caller. All three are reported.
+// A second instance of a singleton replaces the first one, isn't made, or is an error of the caller. All three are reported.
 enum class SecondInstance { TakesOver, Refused, Error };
 
 class Object : public Tracked {
@@ -69,11 +68,11 @@ class Object : public Tracked {
   template <class T, class... A>
   Own<T> New(A&&... arguments);
 
-  // Ties a callback to this object, for handing it to somebody who keeps it.
+  // Ties a callback to this object, for handing it to another one that stores it.
   template <class F>
   auto Tie(F call);
-  // The same for a callback that another object hands over; it gets this object as its first argument instead of
-  // capturing anything that may be gone: cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); })
+  // The same for a callback that another object hands over. It gets this object as its first argument, so that it needn't capture objects
+  // that may be deleted: cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); })
   template <class F>
   auto On(F call);
 
@@ -81,7 +80,7 @@ class Object : public Tracked {
   int AddDelayTimer(std::function<void()> call, double delay);
   int AddTimesTimer(std::function<void()> call, double interval, int times);
   int AddRunQuest(std::function<void()> call, double interval);  // for ever
-  void CancelQuest(int& timer);                                  // and forgets the number
+  void CancelQuest(int& timer);                                  // and sets it to 0
   void EndQuest(int& timer);                                     // calls it now, if it still waits
   int AddCountDown(double total, double interval, std::function<void(double elapsed, double total)> call);
   void RemoveCountDown(int& count_down);
@@ -91,7 +90,7 @@ class Object : public Tracked {
   EventHandle Bind(const Event<void(A...)>& event, std::type_identity_t<CallFor<void(A...)>> call) {
     return BindCall(event, std::move(call));
   }
-  // Several events, whatever they carry.
+  // Several events, whatever their values.
   void Bind(std::initializer_list<EventId> events, const CallFor<void()>& call) {
     for (EventId event : events) BindCall(event, call);
   }
@@ -105,7 +104,7 @@ class Object : public Tracked {
     FireArgs(event, {ToValue(arguments)...}, true);
   }
 
-  // --- events of one object among many: others hear of them too, but may bind to this one alone ---
+  // --- events of one object: a function can be bound to those of this object alone ---
   template <class... A>
   void DispatchEvent(const Event<void(A...)>& event, std::type_identity_t<A>... arguments) {
     DispatchArgs(event, {ToValue(arguments)...});
@@ -116,12 +115,12 @@ class Object : public Tracked {
     return BindTo(source, event, std::move(call));
   }
 
-  // Frees what was deleted; called between frames.
+  // Frees deleted objects; called between frames.
   static void FreeDeleted();
   static size_t LiveCount();
 
  protected:
-  // What is tied, bound and made between these two ends with the second: a window's content.
+  // CloseScope ends everything that was tied, bound or made since OpenScope: a window's content.
   void OpenScope();
   void CloseScope();
 
@@ -179,7 +178,7 @@ class Single {
   T* object_ = nullptr;
 };
 
-// What can be made by the name of its class: MODULE(ShopCtrl) in its .cpp. The play task makes those of its lists.
+// A class whose objects can be made by its name: MODULE(ShopCtrl) in its .cpp. The play task makes those of its lists.
 struct Module {
   using Maker = Own<Object> (*)();
   Module(const char* name, Maker make);

@@ -61,7 +61,7 @@ void OpenAlertDialog(const Value& fields, Fn<void(const std::string&)> callback)
                                          std::move(callback));
 }
 void OpenExitDialog() {
-  // Belongs to nobody: it must work while nothing else exists.
+  // The callback has its own lifetime, as it must work while no other object exists.
   Fn<void(const std::string&)> answer(Make<Life>(), [](const std::string& button) {
     if (button == "positive") EndGame();
   });

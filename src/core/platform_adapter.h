@@ -1,10 +1,10 @@
-// What the client asks of the device and of the program around it.
+// Calls to the device and to the program around the client.
 #pragma once
 #include "core/fn.h"
 
 namespace PlatformAdapter {
 
-// Files; what is missing or broken reads as an empty table.
+// Files; a missing or broken one reads as an empty table.
 Value GetPackageInfo();  // {config = {agent_id, init_url}, vername, version}
 Value GetAssetsInfo();   // of the installed assets: {version, file_list}
 Value GetLocalConfig();

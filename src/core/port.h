@@ -6,7 +6,7 @@
 //   PROVIDE(Artifact::GetStage, ArtifactCC::GetStage);  // in its .cpp
 //   int stage = Artifact::GetStage(3);                  // anywhere
 //
-// A port that nobody provides yet answers the default of its type.
+// A port without a provider returns the default of its type.
 #pragma once
 #include <functional>
 #include <string>
@@ -53,9 +53,9 @@ class Port<R(A...)> : public PortBase {
     exists_ = std::move(exists);
     ++providers_;
   }
-  // False while nobody provides it, or the singleton that does doesn't exist.
+  // False without a provider, or while the singleton that provides it doesn't exist.
   bool HasAnswer() const { return stub_ || (call_ && (!exists_ || exists_())); }
-  // Tests put an answer in place of a feature, built or not.
+  // For tests: replaces the provider.
   void Stub(std::function<R(A...)> call) { stub_ = std::move(call); }
 
  private:
@@ -64,7 +64,8 @@ class Port<R(A...)> : public PortBase {
 };
 
 namespace detail {
-// A method runs on the singleton of its class, and answers the default while there is none. A field is read.
+// Calls a method of the singleton of its class, or reads a field; without a singleton the port returns the
+// default.
 template <class R, class... A, class Method, class Class>
 bool ProvideMethod(Port<R(A...)>& port, Method method, Single<Class>& instance) {
   port.Provide(

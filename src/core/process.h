@@ -1,5 +1,4 @@
-// What the whole process shares, by its plain name. All of it is back at the values below when the client
-// restarts; only the caches survive that.
+// Global variables. A restart of the client resets them to the values below; only the caches survive it.
 #pragma once
 #include <string>
 
@@ -9,8 +8,8 @@
 enum class Platform { Linux, Windows, Mac, Android, IPhone, IPad };
 
 // --- time and device ---
-inline double HIGH_TIME_NOW =
-    0;  // XCommon's clock at the start of this frame: what is sliced by time counts from it
+// XCommon's clock at the start of this frame: work that is spread over frames measures its time from here.
+inline double HIGH_TIME_NOW = 0;
 inline double& NOW_TIME = Status::NowTime;  // the game clock, seconds
 inline Platform PLATFORM = Platform::Linux;
 inline bool IS_IOS_OR_ANDROID = false;
@@ -19,11 +18,11 @@ inline int STATUS_BAR_DIR = 0;     // the side it is on, 0 or 1
 inline float OLD_FRAME_W = 0, OLD_FRAME_H = 0;
 
 // --- configuration ---
-inline Value SETTINGS;       // what differs between deployments: endpoints, hosts, keys (data/settings.tbl)
-inline Value GLOBAL_CONFIG;  // param_list, server_info, version_info, package_info, assets_info,
-                             // local_config, share_data
-inline std::string SPID;     // channel id
-inline std::string OR_SPID;  // the one that the client started with, once another took its place
+inline Value SETTINGS;          // settings of the deployment: endpoints, hosts, keys (data/settings.tbl)
+inline Value GLOBAL_CONFIG;     // param_list, server_info, version_info, package_info, assets_info,
+                                // local_config, share_data
+inline std::string SPID;        // channel id
+inline std::string OR_SPID;     // first channel id, if another has replaced it
 inline std::string AGENT_PATH;  // folder of the channel adapter
 inline int64_t Version = 0;     // of the installed assets
 
@@ -31,7 +30,7 @@ inline int64_t Version = 0;     // of the installed assets
 inline bool IS_AUDIT_VERSION = false;  // a build under review
 inline bool IS_ON_CROSSSERVER = false;
 inline bool IS_CHANGING_SERVER = false;
-inline bool AUTO_ENTER = false;        // the login asks nobody: the last server, the last role
+inline bool AUTO_ENTER = false;        // log in without questions: last server, last role
 inline bool IS_BAN_UI_SYSTEM = false;  // every game condition is false
 inline bool IS_LOW_RES = false, IS_LOW_RES_ROLE = false;
 inline bool IS_PC_CLIENT = false, TEMP_PC_CLIENT = false, IS_QQ_CLIENT = false;
@@ -50,6 +49,6 @@ void SetCache(const std::string& key, const std::string& value);
 std::string GetCache(const std::string& key);
 void ForgetCaches();  // for tests: as in a new process
 
-// Asked for anywhere, carried out between two frames.
-void ReStart();  // everything is torn down and built again
+// Can be called anywhere; take effect between two frames.
+void ReStart();  // deletes everything and builds it again
 void EndGame();

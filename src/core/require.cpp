@@ -33,10 +33,10 @@ struct File {
 struct LoadedModule {
   Value value;
   File file;
-  std::vector<std::string> parts;  // that bring more rows
+  std::vector<std::string> parts;  // with more rows
 };
 
-// Those in the folder of the module's own name, to which each feature may bring one.
+// The modules in the folder of this module's name; each feature may have one there.
 std::vector<std::string> PartsOf(const std::string& module) {
   std::vector<std::string> parts = ModulesIn(module);
   std::erase_if(parts,
@@ -47,13 +47,13 @@ std::vector<std::string> PartsOf(const std::string& module) {
 std::unordered_map<std::string, LoadedModule> modules;
 Value globals;
 
-// What belongs to one run of the client.
+// The state of one run of the client.
 struct Run {
   std::vector<std::string> search_paths;
   std::unordered_set<Name> missing;
 
-  // Other files may count now than when the modules were read. Then all are read anew, for the global tables
-  // come from many of them.
+  // If the search paths now lead to other files, all modules are read anew, as many of them fill the global
+  // tables.
   void Check() {
     const auto& paths = Engine::Get<FileUtils>().getSearchPaths();
     if (paths == search_paths) return;
@@ -82,7 +82,7 @@ bool HasModule(const std::string& path) {
   return modules.contains(real) || !File::Of(real).path.empty() || !PartsOf(real).empty();
 }
 
-// One that is broken is reported, and the others count.
+// A broken part is reported; the others still count.
 static void AddRows(Value& table, const std::string& part) {
   Guard([&] {
     for (const auto& [key, row] : Require(part).Pairs()) {

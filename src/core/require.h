@@ -2,24 +2,24 @@
 // share a table, such as the texts "scripts/language/role", each brings its rows in a file of its own in the folder of that
 // name: "scripts/language/role/skill". Two rows of one key are reported.
 //
-// What was read stays in the process, so that a restart and the next test have it at once. Tables may be
-// written to; the writes are undone when the game ends (see Value::MarkLoaded).
+// Modules that were read stay in the process, so that a restart or the next test needn't read them again.
+// Tables may be written to; the writes are undone when the game ends (see Value::MarkLoaded).
 #pragma once
 #include <string>
 #include <vector>
 
 #include "core/value.h"
 
-Value Require(
-    const std::string& path);  // what the module returns; an error when there is none or it is broken
+// What the module returns; an error if it is missing or broken.
+Value Require(const std::string& path);
 bool HasModule(const std::string& path);
 void Unload(const std::string& path);                 // the next use reads it anew
-std::string GetRequirePath(const std::string& path);  // where it is really stored, by the table RequireMap
+std::string GetRequirePath(const std::string& path);  // its real path, by the table RequireMap
 // All modules in a folder and below, by name; those of installed updates among them.
 std::vector<std::string> ModulesIn(const std::string& folder);
 
-// A table that all share by its name, such as Config or NobilityCfg: filled by modules that were read, or
-// else returned by the module "scripts/config/global/<name>". Nothing when there is none.
+// A global table, such as Config or NobilityCfg: filled by modules that were read, or else returned by the
+// module "scripts/config/global/<name>". Nil if there is none.
 Value GlobalTable(Name name);
 // The same for tables that must be there: a missing one is logged.
 Value Cfg(Name name);

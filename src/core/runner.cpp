@@ -28,10 +28,10 @@ void Runner::Update(double now, double elapsed) {
   Status::ElapseTime = elapsed;
   for (auto& list : priority_run_obj_list_) {
     std::erase_if(list, [](const RunObj& entry) { return !entry.object; });
-    const size_t count = list.size();  // what is added to this priority now runs from the next pass on
+    const size_t count = list.size();  // objects that are added during the loop run from the next frame on
     for (size_t i = 0; i < count; ++i) {
       if (!list[i].object) continue;
-      Step step = list[i].step;  // the list may move while it runs
+      Step step = list[i].step;  // the call may reallocate the list
       Guard(step, now, elapsed);
     }
   }

@@ -1,4 +1,4 @@
-// The run loop: calls everything that works each frame, in the order of 16 priorities.
+// The run loop: calls all run objects in each frame, in the order of 16 priorities.
 #pragma once
 #include <array>
 #include <vector>
@@ -12,8 +12,8 @@ class Runner : public Object {
   void Init() override;
   void Update(double now, double elapsed);
 
-  // A run object has Update(now, elapsed). Priorities are 1 (first) to 16; false when it is registered already. One that
-  // ends is forgotten by itself.
+  // A run object has Update(now, elapsed). Priorities are 1 (first) to 16; false if it is registered already. Deleted objects are removed
+  // automatically.
   template <class T>
   bool AddRunObj(T* object, int priority = 16, const char* name = "") {
     return Add(object, priority, name,

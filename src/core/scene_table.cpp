@@ -19,7 +19,7 @@ Value ReadRecord(int scene_id) {
 Value ReadGround(int scene_id) {
   if (Value own = ReadRecord(scene_id)) return own;
   Value scene = ReadRecord(int(GetRow(scene_id)["res_id"].Int()));
-  if (scene)  // who and what is there belongs to the other one
+  if (scene)  // these belong to the other scene only
     for (const char* list : {"doors", "monsters", "people", "gathers", "decorations"}) scene.Set(list, {});
   return scene;
 }

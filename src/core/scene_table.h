@@ -1,5 +1,5 @@
-// The scenes that there are, for client and local server: rows of the table Config_scenelist. Most stand on the ground of
-// another one, whose record (scripts/config/scenes) tells the rest; whatever the row says counts.
+// All scenes, for the client and the local server: rows of the table Config_scenelist. Most of them are built on another scene (res_id),
+// whose record in scripts/config/scenes has the other fields. The fields of the row take precedence.
 //
 //   [2001] = {res_id = 2, name = "龙渊一层", type = 1, entry_point = {x = 98, y = 20},
 //             ways = {{scene = 1, x = 120, y = 95}},                              -- doors elsewhere that lead here
@@ -10,10 +10,9 @@
 #include "core/value.h"
 #include "engine/map/path_finder.h"
 
-// {id, name, scene_type, width, height, entry_point, doors, ...}; nothing: there is no such scene.
+// {id, name, scene_type, width, height, entry_point, doors, ...}; nil: there is no such scene.
 Value ReadScene(int scene_id);
-// Past a gate nobody gets while it stands: these tiles, of a monster whose row in StdMonster says how far it reaches to each side
-// (bars = 4).
+// The tiles that a gate blocks while it stands. A gate is a monster with `bars` in StdMonster: so many tiles to each side.
 std::vector<Tile> GetBarred(int monster_id, Tile at);
-// Whose map it has: its own, when there is one, else that of its ground.
+// The scene whose map it uses: its own id if it has a map, else its res_id.
 int GetMapId(int scene_id);

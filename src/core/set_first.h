@@ -1,4 +1,4 @@
-// Many messages tell only the first entries of a list. Those behind stay as they were:
+// Many messages contain only the first entries of a list. The others keep their values:
 //
 //   RegisterProtocol(kSkills, [this](const List<int>& active) { SetFirst(skills_, active); });
 #pragma once

@@ -1,4 +1,4 @@
-// Named states with what happens on entering, in each frame and on leaving. The arguments of ChangeState go
+// Named states with functions for entering, for each frame and for leaving. The arguments of ChangeState go
 // to the enter function: StateMachine<> has none.
 #pragma once
 #include <functional>
@@ -14,8 +14,8 @@ class StateMachine {
     state_list_[name] = {name, std::move(enter), std::move(update), std::move(quit)};
   }
 
-  // Asked for while a change is under way it waits for the next update, and its arguments are dropped. While
-  // the old state quits, the new one is the current one already.
+  // A call during a change waits for the next update, and its arguments are dropped. While the old state
+  // quits, the new one is the current one already.
   void ChangeState(Name name, A... arguments) {
     if (is_changeing_) {
       next_state_name_ = name;

@@ -14,7 +14,7 @@ using detail::Text;
 
 constexpr int kDeepest = 200;
 
-// What a byte may be; kStop is where the plain run inside a quoted text ends.
+// Kinds of bytes, as bits. kStop ends the part of a quoted text that is copied as it is.
 constexpr uint8_t kSpace = 1, kWord = 2, kDigit = 4, kStop = 8;
 constexpr auto kKinds = [] {
   std::array<uint8_t, 256> kinds{};
@@ -64,17 +64,17 @@ class Reader {
   }
 
  private:
-  // The text ends with a 0, which is of no kind that a loop runs over: so only a 0 needs a look at the end.
+  // The text ends with a 0 byte, at which every loop stops: so `at_` is compared with `end_` only at a 0.
   const char *begin_, *at_, *end_;
   const std::string& source_;
   Value globals_;
-  bool names_table_ = false;  // the value that is being assigned does
+  bool names_table_ = false;  // the value that is being assigned refers to a table by name
   std::string buffer_;
-  // What the open tables have so far; each takes its own from the end when it closes.
+  // The entries of all open tables; each table takes its own from the end when it closes.
   std::vector<Value> items_, fields_;
   std::vector<Text*> names_;
   std::vector<std::pair<int64_t, Value>> numbered_;
-  std::array<Shape*, 16> guess_{};  // by depth: rows mostly look like the row before
+  std::array<Shape*, 16> guess_{};  // by depth: the shape of the last table, as most rows are alike
 
   [[noreturn]] void Fail(const std::string& what) {
     auto line = std::count(begin_, at_, '\n') + 1;
@@ -155,7 +155,7 @@ class Reader {
     Expect('=');
     names_table_ = false;
     Value value = ReadValue(0);
-    // Such a ring would never be given back. The globals themselves have no name, so nothing holds them.
+    // A table that contains itself would never be freed. `globals_` has no name, so no table can contain it.
     if (names_table_ && table != globals_ && value != table[key] && Holds(value, table))
       Fail("a table can't hold itself");
     table.SetLoaded(key, value);
@@ -163,7 +163,7 @@ class Reader {
     Take(';');
   }
 
-  // `Name` or `Name.key or ...`: the first that there is.
+  // `Name` or `Name.key or ...`: the first value that exists.
   Value ReadReference(int depth) {
     const char* from = at_;
     auto [table, key] = ReadPlace();
@@ -302,7 +302,7 @@ class Reader {
     return key;
   }
 
-  // The name before a '=', or none. The one that probably comes is `expected` in the guessed shape.
+  // The name before a '=', or null. `expected`: index of the most likely name in `guess`.
   Text* ReadName(const Shape* guess, size_t& expected) {
     if (guess) {
       for (size_t i = expected; i < guess->names.size() && i < expected + 3; ++i) {
@@ -329,7 +329,7 @@ class Reader {
     return nullptr;
   }
 
-  // A field, a value for its number, or the next item of the list that began with `first_item`.
+  // Reads a field, a numbered entry, or the next item of the list that begins at `first_item`.
   void ReadEntry(int depth, size_t first_item, const Shape* guess, size_t& expected) {
     if (Text* name = Is(*at_, kWord) && !Is(*at_, kDigit) ? ReadName(guess, expected) : nullptr) {
       Value value = ReadValue(depth + 1);

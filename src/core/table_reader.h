@@ -8,7 +8,7 @@
 
 #include "core/value.h"
 
-// The returned table; nothing when the text returns none. `globals` holds the global tables by name, and what
-// is assigned to them counts as loaded (see Value::MarkLoaded). Broken text raises a ScriptError that begins
+// The returned table; nil if the text returns none. `globals` holds the global tables by name; entries that the
+// text assigns to them count as loaded (see Value::MarkLoaded). Broken text raises a ScriptError that begins
 // with `source` and the line.
 Value ReadTables(const std::string& text, const std::string& source, Value globals = Value::NewTable());

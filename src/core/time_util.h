@@ -1,6 +1,5 @@
-// The server's clock and calendar, and the texts of times. Times are seconds since 1970, and their calendar
-// is the one that the server's players live by (UTC+8), whatever the device is set to. Durations are seconds
-// too.
+// The server's clock and calendar, and the texts of times. Times are seconds since 1970, shown
+// in the server's time zone (UTC+8), not the device's. Durations are seconds, too.
 #pragma once
 #include <string>
 #include <vector>
@@ -8,7 +7,7 @@
 #include "core/common_const.h"
 #include "core/value.h"
 
-double GetServerTime();  // the game clock until the server has told its own
+double GetServerTime();  // the game clock until the server has sent its time
 void SetServerTime(double time);
 
 namespace TimeUtil {
@@ -18,12 +17,12 @@ struct Calendar {
   int wday = 4;  // Monday 1 to Sunday 7
 };
 Calendar GetCalendar(double time);
-double GetTime(const Calendar& calendar);  // the week day isn't looked at
+double GetTime(const Calendar& calendar);  // ignores `wday`
 
 // --- clock texts ---
 std::string FormatSecond(double seconds, int mode = 0,
                          std::string_view separator = ":");  // 2: m:s, 4: m:s:hundredths
-inline std::string FormatSecond2HMS(double seconds) { return FormatSecond(seconds, 3); }  // also 00:00:00
+inline std::string FormatSecond2HMS(double seconds) { return FormatSecond(seconds, 3); }  // never ""
 inline std::string FormatSecond2MS(double seconds) { return FormatSecond(seconds, 2); }
 std::string FormatTable2HMS(const Calendar& time);
 
@@ -50,8 +49,7 @@ double TodayServerTimeEnd();
 double TodayServerLeftTime();
 double GetDayLeftTime(int days = 0);     // to the end of today, and so many days more
 double RestTimeToWeekDay(int week_day);  // to the start of the next one; here Sunday is 1 and Saturday 7
-inline double GetBigTime(double time) {
-  return time + COMMON_CONSTS::SERVER_TIME_OFFSET;
-}  // of raw times in attributes
+// For raw times in attributes.
+inline double GetBigTime(double time) { return time + COMMON_CONSTS::SERVER_TIME_OFFSET; }
 
 }  // namespace TimeUtil

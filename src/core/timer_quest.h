@@ -28,7 +28,7 @@ class TimerQuest : public Object {
     int left;
   };
   Quest* Find(int quest);
-  std::vector<Quest> quest_list_;  // by number
+  std::vector<Quest> quest_list_;  // sorted by number
   std::vector<int> due_;
   int last_ = 0;
 };

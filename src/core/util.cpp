@@ -35,7 +35,7 @@ bool IsInTable(const Value& value, const Value& table) {
 }
 
 namespace {
-// Calls with the table that the row's last key leads into, and that key.
+// Calls `add` for each row, with the table in which its last key belongs, and that key.
 template <class F>
 Value MapRows(const char* name, const Value& list, const std::vector<Name>& keys, F add) {
   if (!list.IsTable() || keys.empty()) {

@@ -1,4 +1,4 @@
-// Texts and tables: what C++ and Value don't have already.
+// Functions for texts and tables that C++ and Value don't have.
 #pragma once
 #include <string>
 #include <string_view>

@@ -13,7 +13,8 @@ namespace {
 
 const Value nothing{};
 
-// What the loaded tables held before they were written to; a key has one entry, however often it is written.
+// The original entries of loaded tables that were written to; each key has only one, however often it is
+// written.
 struct Written {
   Value table, before;
 };
@@ -26,7 +27,7 @@ const Value& Absent() {
   return *absent;
 }
 
-constexpr size_t kScan = 12;         // up to here looking through all is quicker than an index
+constexpr size_t kScan = 12;         // up to so many entries a linear search is faster than an index
 constexpr size_t kSharedNames = 48;  // a table with more names is a dictionary, not a row
 constexpr int kSharedShapes = 20000;
 
@@ -55,7 +56,8 @@ void Indexed(std::vector<int32_t>& index, size_t count, KeyAt key_at) {
   for (size_t i = 0; i < count; ++i) Insert(index, key_at(i), int32_t(i));
 }
 
-// Tables end with what they hold; very deep ones in turn instead, so that the stack is always enough.
+// Deletes a table with its entries. Tables that are nested deeper than 200 wait for their turn, so that the
+// stack can't overflow.
 void Free(Table* table) {
   static int depth = 0;
   static auto& waiting = *new std::vector<Table*>;  // needed until the very end of the process
@@ -161,7 +163,7 @@ void Table::Set(int64_t index, Value value) {
     return sparse->Add(index, std::move(value));
   }
   list.push_back(std::move(value));
-  while (sparse) {  // what stood beyond the gap now belongs to the list
+  while (sparse) {  // entries behind the closed gap now belong to the list
     Value* next = sparse->Find(int64_t(list.size()) + 1);
     if (!next || next->IsNil()) break;
     list.push_back(std::exchange(*next, Value()));
@@ -185,7 +187,7 @@ void Table::Set(Text* name, Value value) {
   fields.push_back(std::move(value));
 }
 
-// A dictionary whose keys come and go must not keep them all.
+// Frees the places of removed fields: a dictionary with changing keys would keep them all.
 void Table::DropRemoved() {
   size_t kept = 0;
   for (size_t i = 0; i < fields.size(); ++i) {
@@ -305,7 +307,7 @@ double Value::Num(double fallback) const {
   if (kind_ == Kind::Num) return num_;
   if (kind_ != Kind::Text) return fallback;
   std::string_view text = View();
-  constexpr std::string_view kBlanks = " \t\r\n\f\v";  // answers of scripts may end with a line
+  constexpr std::string_view kBlanks = " \t\r\n\f\v";  // replies of scripts may end with a line break
   text.remove_prefix(std::min(text.find_first_not_of(kBlanks), text.size()));
   text.remove_suffix(text.size() - (text.find_last_not_of(kBlanks) + 1));
   double value;

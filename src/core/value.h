@@ -1,10 +1,10 @@
-// What is dynamic by nature: configuration rows, flush parameters, replies. A value is nothing, true or false, a whole
-// number, a fraction, a text, a shared table, or a shared record of a C++ type.
+// A value of any type, for configuration rows, flush parameters, replies: nil, true or false, a whole number, a fraction, a text, a shared
+// table, or a shared record of a C++ type.
 //
 //   Value row = Cfg("NobilityCfg")[level];
 //   int price = row["buyConsume"][1]["count"].Int();
 //
-// What is missing reads as nothing, and may be read further; reading never creates an entry. 0 and "" are not nothing.
+// A missing entry reads as nil, and so do entries of nil; reading never creates an entry. 0 and "" count as true.
 #pragma once
 #include <concepts>
 #include <cstdint>
@@ -43,7 +43,7 @@ class Value {
   }
   template <detail::Enum E>
   Value(E value) : Value(int64_t(value)) {}
-  Value(double value);  // a whole number stays one
+  Value(double value);  // a whole number becomes an Int
   Value(const char* text) : Value(std::string_view(text)) {}
   Value(const std::string& text) : Value(std::string_view(text)) {}
   Value(std::string_view text);
@@ -89,10 +89,10 @@ class Value {
   bool IsTable() const { return kind_ == Kind::Table; }
   explicit operator bool() const { return kind_ != Kind::Nil && !(kind_ == Kind::Bool && !int_); }
 
-  // Reading as a C++ type; what is of another kind reads as the fallback. A text that is a number counts as one.
+  // Conversions: a value of another kind gives the fallback, and a text with a number counts as the number.
   int64_t Int(int64_t fallback = 0) const;  // a fraction is cut towards 0
   double Num(double fallback = 0) const;
-  std::string Str(std::string_view fallback = "") const;  // numbers as a person writes them: 3, 0.5
+  std::string Str(std::string_view fallback = "") const;  // as a person writes numbers: 3, 0.5
   std::string_view View() const;                          // of a text, without a copy
   Name GetName() const;                                   // a text as a name
   template <class T>
@@ -111,14 +111,14 @@ class Value {
   Value operator[](const std::string& name) const { return At(std::string_view(name)); }
   Value operator[](const Value& key) const;
 
-  void Set(const Value& key, Value value);  // on a table; nothing removes the entry
-  void Push(Value value);                   // behind the last of a list
+  void Set(const Value& key, Value value);  // of a table; nil removes the entry
+  void Push(Value value);                   // at the end of a list
   Value Remove(int64_t index);              // the rest of the list moves up
   size_t Count() const;                     // of a list: the entries before the first gap
   bool Empty() const;                       // a table without any entry, or no table
   Value Copy() const;                       // deep; a shared or cyclic table stays one
 
-  bool operator==(const Value& other) const;  // tables and records: the same one
+  bool operator==(const Value& other) const;  // tables and records are compared by identity
 
   // for (const Value& award : row["awards"])           the list's entries
   // for (auto [key, value] : row["attrs"].Pairs())     every entry: the list, then the rest in order of arrival
@@ -130,9 +130,9 @@ class Value {
 
   // Tables that were loaded from data remember what is written into them, so that a restart finds them as they were.
   void MarkLoaded();                              // with everything in it
-  void SetLoaded(const Value& key, Value value);  // an entry that came from data itself
+  void SetLoaded(const Value& key, Value value);  // an entry from data, which UndoWrites keeps
   static void UndoWrites();
-  static void ForgetWrites();  // of tables that nobody else holds any more
+  static void ForgetWrites();  // of tables without other references
 
  private:
   friend struct detail::Table;
@@ -173,7 +173,7 @@ class Value::Items {
     ++index_;
     return *this;
   }
-  // Past the end as soon as there is nothing more: the loop's body may shorten the list.
+  // Ends at the first missing entry, as the loop's body may shorten the list.
   bool operator!=(const Items&) const { return !list_[index_].IsNil(); }
 
  private:
@@ -203,5 +203,5 @@ inline Value::Items Value::begin() const { return Items(this, 1); }
 inline Value::Items Value::end() const { return Items(this, 0); }
 inline Value::PairRange Value::Pairs() const { return PairRange(*this); }
 
-// What a call with any number of values gets.
+// The arguments of a call with any number of values.
 using Args = std::vector<Value>;

@@ -9,7 +9,7 @@ class Engine {
  public:
   struct Options {
     std::string data_path;     // writable folder, ends in a separator; "" = a fresh temporary one
-    std::string package_path;  // what was shipped with the program: the merged data folder
+    std::string package_path;  // shipped with the program: the merged data folder
     bool gpu = true;           // false: nothing is drawn, everything else works (tests)
     bool sound = true;
     bool visible = true;                    // false: the window is off-screen
@@ -22,14 +22,14 @@ class Engine {
 
   const Options& GetOptions() const { return options_; }
 
-  // The parts of the layer (files, HTTP, pictures, input...): each is made when first asked for and ends with
-  // the engine, the last made first. Tests put a stand-in in place with Provide before the first use.
+  // Returns a part of the layer (files, HTTP, pictures, input...). Each is created at the first call, and
+  // destroyed with the engine, in reverse order. Tests call Provide before the first use to replace one.
   template <class T>
   static T& Get();
   template <class T>
   static void Provide(std::unique_ptr<T> part);
 
-  // Work finished elsewhere comes back here: any thread may post, the calls run at one point of the frame.
+  // Any thread may post a call. The script thread runs them at the start of the next frame.
   void Post(std::function<void()> call);
   void RunPosted();
 

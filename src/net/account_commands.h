@@ -1,4 +1,4 @@
-// The award for those who follow the public account: the welfare gives it, and quests ask for it.
+// The award for following the public account: the welfare window gives it, and quests ask for it.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// What the server says of activities that go on at certain hours, and the records that several of them share.
+// Messages of activities that take place at certain hours, and records that several of them share.
 #pragma once
 #include "net/command.h"
 #include "net/told_award.h"
@@ -6,9 +6,9 @@
 namespace ActivityCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
 
-// --- the one in which the role takes part; types are those of DAILY_ACTIVITY_TYPE ---
+// --- the activity that the role takes part in; types are those of DAILY_ACTIVITY_TYPE ---
 
-// What else is told of it: a record of its own, which both ends know by the type.
+// Further fields of the message, which depend on the activity's type.
 struct Details {
   Details() = default;
   explicit Details(Body of_type) : body(std::move(of_type)) {}
@@ -36,7 +36,7 @@ struct RankedAs {
 };
 using Ranked = RankedAs<Int>;
 
-// As windows show them: {rank, name, point} each.
+// Rows for windows: {rank, name, point}.
 template <class Entry>
 Value ListRanks(const List<Entry>& ranking) {
   Value ranks = Value::NewTable();
@@ -46,7 +46,7 @@ Value ListRanks(const List<Entry>& ranking) {
   return ranks;
 }
 
-struct Standing {  // of whoever looks at all of it
+struct Standing {  // the player's own rank and points, and the first places
   Short rank;      // 0: none
   Int points;
   Lot<Ranked> first;
@@ -54,7 +54,7 @@ struct Standing {  // of whoever looks at all of it
 };
 inline constexpr FromServer<Standing> kSiegeStanding{kSys, 45}, kFlagStanding{kSys, 46};
 
-// How it has ended: the first three, and what the player's own place brings.
+// The names of the first three, and the player's own rank with its awards.
 struct Result {
   Str first[3];
   UShort rank;
@@ -62,12 +62,12 @@ struct Result {
   void Io(MsgIo& io) { io(first[0], first[1], first[2], rank, awards); }
 };
 
-// --- the money tree, which a ticket calls ---
+// --- the money tree, which appears for a ticket ---
 
-inline constexpr FromServer<UChar> kTreeShaken{kSys, 249};  // so often by now
+inline constexpr FromServer<UChar> kTreeShaken{kSys, 249};  // how often, so far
 
 // --- events that the server opens for some days ---
 
-// Its SysActivityType, whether it is open, seconds that are left, its day.
+// SysActivityType, whether it is open, seconds left, its day.
 inline constexpr FromServer<UChar, bool, Int, Int> kEvent{kSys, 71};
 }  // namespace ActivityCmd

@@ -1,4 +1,4 @@
-// Bosses in layers, as tables and messages have them: the client reads what the local server writes.
+// Bosses in layers, in tables and messages, for the client and the local server.
 #pragma once
 #include <set>
 #include <vector>
@@ -8,35 +8,35 @@
 
 // Tables spell their fields in several ways; these take any.
 namespace BossLayers {
-Value GetBosses(const Value& layer);                    // of one that has none: the layer is the boss
+Value GetBosses(const Value& layer);                    // a layer without a list is the boss itself
 Value GetDrops(const Value& layer, const Value& boss);  // the boss's own, or those of all there
 int GetMonster(const Value& boss);                      // its kind
 std::vector<int> GetScenes(const Value& layer, const Value& boss);  // the first is where the role comes in
 Value GetPlace(const Value& boss);                                  // {x, y}
-int64_t GetPoints(const Value& boss);                               // of the role's that its death costs
+int64_t GetPoints(const Value& boss);  // points that the role pays for killing it
 }  // namespace BossLayers
 
 struct BossTime {
-  int layer = 1, boss = 1;  // by their places
-  int monster = 0;          // when only that is known, `boss` is 0
-  double left = 0;          // seconds until it is back; 0 or less: it is there
-  bool flag = false;        // the player wants to hear of it
-  bool can_call = false;    // it can be called back from its tomb
-  bool rests = false;       // for as long as usual: nobody has said how long
+  int layer = 1, boss = 1;  // positions in the table, from 1
+  int monster = 0;          // `boss` is 0 if the message names only the monster
+  double left = 0;          // seconds until the respawn; 0 or less: it is alive
+  bool flag = false;        // the player wants to be told of its respawn
+  bool can_call = false;    // the player can respawn it at its tomb
+  bool rests = false;       // dead for its usual time: the message has no seconds
 };
 
-// When they are back, as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246}. Its form says what stands
-// there:
-//   z  which of several fields that share the message
-//   #  so many layers follow, each with what stands behind    L  a layer's number, else they are in order
-//   *  so many bosses follow, each with what stands behind    p P  a boss's place, in one byte or two;  m  its monster
-//   i  a number of the boss that nobody reads: they are in order
-//   t  the seconds that are left    s  only whether it is there    f  the player's flag    c  whether it can be called back
-//   _  a byte that says nothing     ?  the rest may be missing: then nothing is told of the boss
+// The respawn times as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246}. The letters of its form stand
+// for the parts of the message:
+//   z  zone: which of several fields that share the message
+//   #  number of layers, then for each all that follows    L  number of the layer, if they aren't in order
+//   *  number of bosses, then for each all that follows    p P  number of the boss, in one byte or two;  m  its monster
+//   i  number of the boss, which isn't read: they are in order
+//   t  seconds until the respawn    s  1: alive    f  the player's flag    c  whether the player can respawn it
+//   _  an unused byte               ?  the rest may be missing: then the boss isn't listed
 struct BossTimes {
   std::vector<BossTime> bosses;
   int zone = 0;
-  std::set<int> layers = {};  // that were told of, also without bosses
+  std::set<int> layers = {};  // in the message, also those without bosses
   bool has_flags = false;
 };
 BossTimes ReadBossTimes(MsgReader& in, const char* form);
@@ -60,13 +60,13 @@ struct Bosses : BossTimes {
   }
 };
 
-// --- what all fields share ---
+// --- commands of all boss fields ---
 
 namespace BossCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-// Of which bosses the player wants to hear; kinds are those of Boss::Kind.
+// Bosses whose respawn the player wants to be told of; kinds are those of Boss::Kind.
 inline constexpr FromClient<UChar, UChar, UChar, bool> kSetFlag{kSys, 62};  // kind, boss, layer
 inline constexpr FromServer<UChar, UChar, Lot<bool>> kFlags{kSys, 67};      // kind, layer
-// Some kinds tell the flags of all layers in a row.
-using Tries = FromServer<UChar, UChar>;  // wins and helps of today, where they are counted
+// Some kinds send the flags of all layers in one list.
+using Tries = FromServer<UChar, UChar>;  // today's wins and helps, for kinds that count them
 }  // namespace BossCmd

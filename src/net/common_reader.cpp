@@ -28,8 +28,8 @@ void detail::IoMsCD(MsgIo& io, double& end) { IoEnd(io, end, 1000); }
 
 namespace {
 
-// Every series that came from the server in this process. A key doesn't say where its first number ends, so
-// it is looked up by trying.
+// All series that the server has sent in this process. A key doesn't say where its first number ends, so
+// every split is looked up here.
 std::unordered_set<uint64_t>& KnownSeries() {
   static std::unordered_set<uint64_t> known;
   return known;
@@ -54,14 +54,13 @@ Series::Series(std::string_view key) {
     if (!first || !second) continue;
     Series series(*first, *second);
     if (!KnownSeries().contains(series.Number())) continue;
-    if (found)
-      throw ScriptError("two items have the series " +
-                        std::string(key));  // neither may be sent for the other
+    // The key is ambiguous: neither item may be sent in place of the other.
+    if (found) throw ScriptError("two items have the series " + std::string(key));
     found = series;
   }
   if (found) {
     *this = *found;
-  } else {  // one that the server never sent travels as one number
+  } else {  // the server never sent this series: the key is one number
     uint64_t number = std::strtoull(std::string(key).c_str(), nullptr, 10);
     *this = Series(uint32_t(number), uint32_t(number >> 32));
   }
@@ -139,7 +138,7 @@ void ItemDataWrapper::Io(MsgIo& io) {
   io(is_bind, lucky_value, fuseLv, deport_id, hand_pos, destiny, destiny_att1, destiny_att2, createPlayerID,
      createPlayerName, createTimeStamp, createSceneID, createMonsterID);
 
-  // What follows is a row of bytes whose meaning hangs on the item's type.
+  // The meaning of the other bytes depends on the item's type.
   std::vector<UChar> extra;
   if (!io.IsReading()) {
     for (const Star& star : attr) extra.insert(extra.end(), {UChar(star.index), UChar(star.star)});

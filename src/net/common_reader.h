@@ -9,7 +9,7 @@
 #include "net/msg_io.h"
 #include "net/obj_attr.h"
 
-// A field that is kept in another form than it travels in.
+// A field that is stored in another form than in the message.
 template <class T, void (*Travel)(MsgIo& io, T& value)>
 class Converted {
  public:
@@ -33,17 +33,17 @@ void IoCD(MsgIo& io, double& end);
 void IoMsCD(MsgIo& io, double& end);
 }  // namespace detail
 
-// Seconds since 1970. One that isn't later than SERVER_TIME_OFFSET is unset.
+// Seconds since 1970. Times up to SERVER_TIME_OFFSET mean: not set.
 using COMMON_CONSTS::SERVER_TIME_OFFSET;
 using ServerTime = Converted<int64_t, detail::IoServerTime>;
 
-// The time on the game clock at which a cool-down ends; 0 or less: there is none. Travels in seconds or in
-// milliseconds.
+// The time on the game clock at which a cool-down ends; 0 or less: there is none. Messages have the
+// seconds or milliseconds until then.
 using CD = Converted<double, detail::IoCD>;
 using MsCD = Converted<double, detail::IoMsCD>;
 
-// What tells an item from all others. Requests carry it back to the server. As a text, its key, it is the two
-// numbers side by side.
+// The unique id of an item, which requests send back to the server. Its key is the text of both numbers side
+// by side.
 class Series {
  public:
   Series() = default;
@@ -65,7 +65,8 @@ struct std::hash<Series> {
   size_t operator()(const Series& series) const { return std::hash<uint64_t>()(series.Number()); }
 };
 
-// The value of an attribute, by the kind that its key travels as, and that of a buff or item, by its type.
+// Attribute values in messages. Those of objects have a field type for each key (GetAttrReadType); those of
+// buffs and items are scaled by their type.
 void IoObjAttr(MsgIo& io, int key, double& value);
 void IoObjBuffAttr(MsgIo& io, int attr_type, double& value);
 
@@ -95,7 +96,7 @@ class AttrTable {
   void Set(int key, double value);
   const std::vector<ObjAttr>& List() const { return list_; }
 
-  // Io of a message names what travels, in order: attr.Io<UShort>(io, {OBJ_ATTR::ENTITY_X, OBJ_ATTR::ENTITY_Y});
+  // Io of a message lists the keys in order: attr.Io<UShort>(io, {OBJ_ATTR::ENTITY_X, OBJ_ATTR::ENTITY_Y});
   template <class Kind>
   void Io(MsgIo& io, std::initializer_list<OBJ_ATTR::Key> keys) {
     for (int key : keys) {
@@ -120,8 +121,8 @@ struct ItemDataWrapper {
   UShort item_id;
   UChar quality, strengthen_level;
   UInt durability, durability_max;
-  ServerTime use_time;  // it ends then, when set
-  int64_t num = 0;      // travels as a UShort
+  ServerTime use_time;  // when it expires, if set
+  int64_t num = 0;      // a UShort in the message
   UChar is_bind;
   Char lucky_value;
   UShort fuseLv;
@@ -137,11 +138,11 @@ struct ItemDataWrapper {
   };
   std::vector<Star> attr;          // of god grain, god equipment and supreme items
   std::vector<int> holyTigerAttr;  // of all others
-  double client_time = 0;          // on the game clock, when it came
+  double client_time = 0;          // game clock when it was received
   int index = 0;                   // in the list that it came with, from 0
   int storage_id = 0;              // the page of the storage that holds it
 
-  // What features know of it beside the message.
+  // Set by features, not by the message.
   std::optional<int> stage, star, sex;
   int killDragon = 0, dragonReborn = 0, zhuLongLv = 0;  // levels of the slot that it is worn in
   int yuhua = 0;                                        // the grade of its feathers
@@ -157,7 +158,7 @@ inline List<Series> ListSeries(const std::vector<ItemPtr>& items) {
   return list;
 }
 
-// What messages carry that say no more than which item, or which object of the scene.
+// Records of messages that contain only an item, or only an object of the scene.
 struct ItemSeries {
   Series series;
   void Io(MsgIo& io) { io(series); }
@@ -171,10 +172,10 @@ struct ObjId {
   void Io(MsgIo& io) { io(obj_id); }
 };
 
-// What tells a role from others, where 32 bits of it travel: those of made-up fighters begin at 2^31.
+// The id of a role, in messages with 32 bits of it. Made-up fighters have ids from 2^31 on.
 using RoleId = UInt;
 
-// Whom a player asks about: the role, and the server on which it plays.
+// A role and the server on which it plays, for requests about other players.
 struct RoleAt {
   RoleId role_id;
   Short server_id;
@@ -263,7 +264,7 @@ struct AchieveBabge {
   void Io(MsgIo& io) { io(babge_id, count); }
 };
 
-// For handlers that read field by field. Records are new each time.
+// For handlers that read field by field. Each call makes a new record.
 namespace CommonReader {
 
 inline int64_t ReadServerUnixTime(MsgReader& in) { return in.Read<ServerTime>(); }

@@ -3,7 +3,7 @@
 #include "net/command.h"
 
 namespace FubenCmd {
-// Which, its kind, name, seconds.
+// Dungeon, its kind, name, seconds.
 inline constexpr FromServer<Int, UChar, Str, UInt> kEntered{ProtocolIDConst::Fuben, 69};
-inline constexpr FromClient<UInt> kLeave{ProtocolIDConst::Multi, 10};  // which
+inline constexpr FromClient<UInt> kLeave{ProtocolIDConst::Multi, 10};  // dungeon
 }  // namespace FubenCmd

@@ -1,4 +1,4 @@
-// What scene objects are, as client and server number it.
+// Types of scene objects, with the numbers that client and server share.
 #pragma once
 
 enum class EntityType {
@@ -32,7 +32,7 @@ enum class EffectType {
 };
 
 enum class SceneType {
-  Common = 0,  // also where nothing else is known
+  Common = 0,  // also the default
   WildBoss = 1,
   Activity = 2,
   CSBoss = 3,
@@ -41,7 +41,7 @@ enum class SceneType {
   MoyuPersonal = 6,
   Three = 7,
   WoLong = 8,
-  GuaJi = 9,  // in these the role fights by itself
+  GuaJi = 9,  // for auto-battle, as the next one
   GuaJiOnce = 10,
   InnerQuest = 11,
   GodDomain = 12,

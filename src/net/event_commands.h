@@ -1,15 +1,15 @@
-// What events have in common. Each keeps a constant of such a record in its commands.h, which the handler of the client and the line of the
-// local server both take.
+// Commands that several events have in common. Each event has a constant of such a struct in its commands.h, for the handler of the client
+// and for the local server.
 #pragma once
 #include "net/command.h"
 
-// Packs that are paid for: pack i is bit i.
+// Packs of an event: pack i is bit i.
 struct PackMarks {
   UInt paid, claimed;
   void Io(MsgIo& io) { io(paid, claimed); }
 };
 
-// The wheel for those who hunt for treasures: ui/wheel/hunt_wheel.h, realm/hunt_wheel.h
+// The wheel of a treasure hunt: ui/wheel/hunt_wheel.h, realm/hunt_wheel.h
 struct WheelWin {
   Str player;
   UShort id, type, count;
@@ -21,17 +21,17 @@ struct HuntWheelCommands {
   FromServer<UChar, Lot<WheelWin>> log;  // DrawLog::Mode
   FromClient<> draw;
   FromServer<UChar> drawn;  // prize
-  FromClient<> claim;       // when the pointer stands
+  FromClient<> claim;       // after the pointer has stopped
 };
 
 // The boss of an event: ui/boss/event_boss.h, realm/event_boss.h
 struct EventBossCommands {
   FromServer<bool> is_there;
-  FromServer<UInt> notice;  // seconds until it comes
+  FromServer<UInt> notice;  // seconds until it appears
   FromClient<> enter;
 };
 
-// Goods that each player can have so many times: ExchangeMarks (ui/reward/event_pages.h), realm/exchange_line.h
+// Goods with a limit for each player: ExchangeMarks (ui/reward/event_pages.h), realm/exchange_line.h
 template <class Left = Char>
 struct ExchangeCommands {
   FromServer<UInt, Lot<Left, Char>> all;  // muted, row i is bit i; how many are left of each

@@ -11,13 +11,12 @@ namespace detail {
 [[noreturn]] void DoesNotFit(double value, int bits);
 }
 
-// A number of the width of T. Setting it to what that width can't hold is an error of the caller, so that no
-// message leaves with a wrong number; the same bits in the other sign are fine (a mask may use the top bit,
-// -1 means all bits).
+// A number of the width of T. A value that doesn't fit is an error of the caller, so that no wrong number is
+// sent. The same bits with another sign do fit (a mask may use the top bit, -1 means all bits).
 template <class T>
 class Num {
  public:
-  // What it counts as in expressions: wide enough that no difference wraps around.
+  // Its type in expressions: wide enough that no difference wraps around.
   using Plain =
       std::conditional_t<std::is_floating_point_v<T>, double,
                          std::conditional_t<sizeof(T) == 8 || std::is_same_v<T, uint32_t>, int64_t, int>>;
@@ -44,7 +43,7 @@ class Num {
   constexpr Num& operator+=(Plain more) { return *this = Plain(*this) + more; }
   constexpr Num& operator-=(Plain less) { return *this = Plain(*this) - less; }
 
-  T wire = 0;  // as it travels
+  T wire = 0;  // as in the message
 
  private:
   template <class N>

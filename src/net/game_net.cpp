@@ -23,7 +23,7 @@ MODULE(GameNet);
 
 namespace {
 constexpr double kTipAfter = 30, kCloseAfter = 60;  // seconds of silence, on phones
-constexpr double kNoDelay = 10;                     // what counts as the round trip while none is measured
+constexpr double kNoDelay = 10;                     // round trip while none is measured
 }  // namespace
 
 void GameNet::Init() {
@@ -81,7 +81,7 @@ void GameNet::DisconnectGameServer(const std::string& reason) {
 
 void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   if (handle != game_server_async_handle_)
-    return net_manager_->disconnect(net_id);  // of a connect given up since
+    return net_manager_->disconnect(net_id);  // an older connect, given up since
   is_game_server_in_asyc_connect_ = false;
   is_game_server_connected_ = result == 1;
   game_server_net_id_ = net_id;
@@ -92,7 +92,7 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected_);
 }
 
-// Steps, blows and talk go without waiting, and the server keeps the player's settings without a word.
+// Moves, skills and talk don't wait for an answer, and saved settings get none.
 static bool AsksSomething(int msg_type) {
   static const std::set<int> kNothing{CSHeartBeatReq().msg_type, CSMoveReq().msg_type,
                                       CSUseSkillReq().msg_type, CSNpcTalkReq().msg_type,
@@ -114,10 +114,10 @@ void GameNet::EndRequests() {
   dealt_ = asked_;
 }
 
-// Nobody waits longer for a server that goes on talking and leaves a heartbeat unanswered: no answer will come, and the next one isn't
-// taken for it. While the link is silent it is only late.
+// Ends requests whose heartbeat stays unanswered while other messages arrive: its answer is lost, and the next one must not be taken for
+// it. While the link is silent the answer is only late.
 void GameNet::EndLongWaits() {
-  constexpr double kLongest = 9;  // the clock's go every ten seconds: each finds none that is lost
+  constexpr double kLongest = 9;  // the clock sends a heartbeat every ten seconds, and must find no lost one
   std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
     const bool is_lost = talked_ >= beat.talked + kLongest;
     if (is_lost) dealt_ = std::max(dealt_, beat.asked);
@@ -125,14 +125,14 @@ void GameNet::EndLongWaits() {
   });
 }
 
-// Once a frame at most, for all that was asked in it.
+// At most once a frame, for all its requests.
 void GameNet::SendHeartBeat() {
   if (awaited_ <= (heart_beats_.empty() ? dealt_ : heart_beats_.back().asked)) return;
   CSHeartBeatReq().EncodeAndSend();
   heart_beats_.back().is_own = true;
 }
 
-// The oldest is answered. False: its answer is for the clock.
+// Ends the oldest heartbeat. False: it was the clock's, which needs the answer.
 bool GameNet::EndHeartBeat() {
   if (heart_beats_.empty()) return false;
   const HeartBeat beat = heart_beats_.front();
@@ -142,7 +142,7 @@ bool GameNet::EndHeartBeat() {
 }
 
 void GameNet::OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body) {
-  constexpr double kPause = 1;  // whatever is longer was the link
+  constexpr double kPause = 1;  // longer gaps count as silence
   talked_ += std::min(Status::NowTime - last_recv_time_, kPause);
   last_recv_time_ = Status::NowTime;
   static const int kHeartBeat = SCHeartBeatAck().msg_type;
@@ -175,7 +175,7 @@ void GameNet::EnterBackground() { enter_background_time_ = Status::NowTime; }
 void GameNet::Send(int msg_type, const Body& body) {
   auto send = [=, this] {
     static const int kHeartBeat = CSHeartBeatReq().msg_type;
-    asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // before, no heartbeat is answered
+    asked_ += is_enter_role_suc_ && AsksSomething(msg_type);  // no heartbeat is answered before that
     if (msg_type == kHeartBeat) heart_beats_.push_back({asked_, talked_});
     net_manager_->send(game_server_net_id_, msg_type, body.Bytes());
   };
@@ -188,7 +188,8 @@ void GameNet::SetDelayTime(double seconds) {
   delay_timer_ = AddDelayTimer([this] { delay_time_ = kNoDelay; }, 10);
 }
 
-// Phones lose a link without noticing: the player sees that it is silent, then it is closed.
+// Phones may lose a link without notice: after kTipAfter the player is told of the silence, after kCloseAfter
+// the link is closed.
 void GameNet::Update(double now, double) {
   EndLongWaits();
   SendHeartBeat();

@@ -1,5 +1,5 @@
-// The link to the game server: connects, hands received messages to whoever registered for them, and reports
-// what becomes of the link as events.
+// The link to the game server: connects, calls the handlers of received messages, and reports changes of the
+// link as events.
 #pragma once
 #include <deque>
 #include <string>
@@ -11,14 +11,14 @@
 
 class GameNetManager;
 
-// Reads the message, and does what it says.
+// Reads and handles a message.
 using MsgOperate = Fn<void(MsgReader& in)>;
 
 class GameNet : public Object {
   SINGLETON(GameNet)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  // Why a link ended; GAME_SERVER_DISCONNECTED carries it.
+  // Why a link ended, in GAME_SERVER_DISCONNECTED.
   static constexpr const char* DISCONNECT_REASON_SILENT_LOGIN = "silent_login";
   static constexpr const char* DISCONNECT_REASON_MULTI_LOGIN = "multi_login";
   static constexpr const char* DISCONNECT_REASON_BE_DEL = "be_delete";
@@ -34,23 +34,23 @@ class GameNet : public Object {
   std::string GetGameServerAddress() const {
     return game_server_host_name_ + ":" + std::to_string(game_server_host_port_);
   }
-  // False when it isn't started. `in_connect` says first whether a connect counts as under way: false lets
-  // this one take the place of an older one.
+  // False if no connect is started. `in_connect` first sets whether one is under way: with false an older one
+  // is replaced.
   bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});
   void DisconnectGameServer(const std::string& reason = DISCONNECT_REASON_NORMAL);
   bool IsGameServerConnected() const { return is_game_server_connected_; }
   bool IsGameServerInAsyncConnect() const { return is_game_server_in_asyc_connect_; }
   uint32_t GetGameServerNetId() const { return game_server_net_id_; }
 
-  // False: somebody gets these messages already, and goes on to.
+  // False if the message has a handler already, which stays.
   bool RegisterMsgOperate(int msg_type, MsgOperate operate) {
     return msg_operate_table_.try_emplace(msg_type, std::move(operate)).second;
   }
   bool HasMsgOperate(int msg_type) const { return msg_operate_table_.contains(msg_type); }
   void Send(int msg_type, const Body& body);
 
-  // What was asked of the server, by a press of a button for example. It is open until the server has dealt with it, whatever it
-  // answers: a heartbeat goes right behind, and the link keeps the order. Steps, blows and chat ask nothing.
+  // A request to the server, such as by a button. It is open until the server has handled it, whatever the answer: a heartbeat follows each
+  // request, and the link keeps the order. Moves, skills, chat and the like don't count as requests.
   //
   //   if (buying_.IsOpen()) return;
   //   buying_.Watch([&] { SendBuy(goods); });
@@ -62,7 +62,7 @@ class GameNet : public Object {
    private:
     int last_ = 0;  // the number of its last message
   };
-  void EndRequests();  // nobody answers them any more
+  void EndRequests();  // no answers will come any more
 
   void SetDelayTime(double seconds);  // a measured round trip; counts for 10 seconds
   double GetDelayTime() const { return delay_time_; }
@@ -81,24 +81,24 @@ class GameNet : public Object {
 
   GameNetManager* net_manager_ = nullptr;
   std::unordered_map<int, MsgOperate> msg_operate_table_;
-  std::unordered_set<int> unread_;  // types whose handler leaves something, which is said once
+  std::unordered_set<int> unread_;  // types that were logged, as their handlers leave bytes unread
   std::string game_server_host_name_;
   int game_server_host_port_ = 0;
   bool is_game_server_connected_ = false, is_game_server_in_asyc_connect_ = false;
   bool is_enter_role_suc_ = false;  // the main role has arrived
   int game_server_async_handle_ = -1;
   uint32_t game_server_net_id_ = kNoNetId;
-  std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // what the next report says
+  std::string disconnect_reason_ = DISCONNECT_REASON_NORMAL;  // for the next GAME_SERVER_DISCONNECTED
   double last_recv_time_ = 0, show_reconnect_time_ = 0, enter_background_time_ = 0;
   double delay_time_ = 10;
   int delay_timer_ = 0;
-  // Requests are numbered: the last one, the last that a Request waits for, the last that the server has dealt with.
+  // Numbers of requests: the last one, the last that a Request waits for, the last that the server has handled.
   int asked_ = 0, awaited_ = 0, dealt_ = 0;
-  double talked_ = 0;  // so many seconds the server has gone on talking
+  double talked_ = 0;  // seconds in total during which messages came
   struct HeartBeat {
     int asked;  // the last request before it
     double talked;
-    bool is_own = false;  // not the clock's
+    bool is_own = false;  // for requests, not for the clock
   };
-  std::deque<HeartBeat> heart_beats_;  // on their way
+  std::deque<HeartBeat> heart_beats_;  // without an answer so far
 };

@@ -143,7 +143,7 @@ struct ItemKinds {
       GetIsCardBeautyType{itCardBeauty},
       GetIsGodCardType{itShenZhuangCard, itChuanShiCard, itJinZhuangCard, itTuLongCard};
 
-  // --- what is used up ---
+  // --- consumables ---
   static constexpr Set GetIsFunction{itFunctionItem}, GetIsStuff{itFunctionItem, itItemEquivalence},
       GetIsSelectItem{itSelectItem}, GetIsPotion{itPotion}, GetIsMedicaments{itMedicaments},
       GetIsFastMedicaments{itFastMedicaments}, GetIsStone{itItemDiamond}, GetIsOre{itOre},

@@ -1,5 +1,5 @@
-// Which requests take the role elsewhere. An activity that ends with that asks the player before one is sent (GameNet::Send). Each
-// stands below its commands:
+// Marks requests that take the role elsewhere. If that ends an activity, the player is asked before the request is sent (GameNet::Send).
+// Each feature marks its own below its commands:
 //
 //   inline const LeadsAway away{kEnter, kFight};
 #pragma once

@@ -1,4 +1,4 @@
-// Message bodies from fields, and fields from bodies, by one description of each message or record:
+// Writes and reads message bodies, by one description of each message or record:
 //
 //   struct SCChangeName : Sc<0, 40> {
 //     LL obj_id;
@@ -6,8 +6,8 @@
 //     void Io(MsgIo& io) override { io(obj_id, name); }
 //   };
 //
-// A record within a message is a plain struct with the same Io, without override. What travels only at times
-// stands behind an `if`; what is kept in another form than it travels in is converted there, by
+// A record within a message is a plain struct with the same Io, without override. Optional fields stand
+// behind an `if`. A field that is stored in another form than in the message is converted in Io, by
 // io.IsReading(). Writing changes nothing in a message.
 #pragma once
 #include <map>
@@ -76,7 +76,7 @@ class MsgIo {
   explicit MsgIo(MsgReader& in) : in_(&in) {}
   explicit MsgIo(Body& out) : out_(&out) {}
   bool IsReading() const { return in_; }
-  // For what no single description can say; the other one isn't there.
+  // For fields that one description can't express. Only one of the two exists: see IsReading.
   MsgReader& In() { return *in_; }
   Body& Out() { return *out_; }
 
@@ -89,8 +89,8 @@ class MsgIo {
       (out_->Add(fields), ...);
   }
 
-  // A count and as many entries: io.List(skill_count, skill_list), or io.List<UChar>(skill_list) for a count
-  // that nobody asks for.
+  // A count and as many entries: io.List(skill_count, skill_list), or io.List<UChar>(skill_list) without a
+  // field for the count.
   template <class C, class E>
   void List(C& count, std::vector<E>& list) {
     if (in_)
@@ -115,7 +115,7 @@ class MsgIo {
     C count;
     List(count, list);
   }
-  // Entries that are kept by one of their fields: io.List(count, scenes, &Scene::scene_id).
+  // A map by a field of its entries: io.List(count, scenes, &Scene::scene_id).
   template <class C, class E, class K>
   void List(C& count, std::map<int, E>& list, K E::*key) {
     std::vector<E> entries;
@@ -130,7 +130,7 @@ class MsgIo {
   void Rest(std::vector<E>& list) {
     Entries(in_ ? int64_t(in_->Left()) : 0, list);
   }
-  // Entries whose count travelled before them.
+  // Entries whose count was an earlier field.
   template <class E>
   void Entries(int64_t count, std::vector<E>& list) {
     if (in_) return void(list = ReadEntries<E>(count));
@@ -141,7 +141,7 @@ class MsgIo {
   friend class MsgReader;
   template <class E>
   std::vector<E> ReadEntries(int64_t count) {
-    if (count > int64_t(in_->Left())) in_->PastEnd();  // before it takes any memory
+    if (count > int64_t(in_->Left())) in_->PastEnd();  // before memory is allocated
     std::vector<E> list;
     for (; count > 0; --count) {
       E entry{};
@@ -170,14 +170,14 @@ class MsgIo {
   Body* out_ = nullptr;
 };
 
-// Many entries know their place in their list, which then doesn't travel.
+// Sets the number of each entry in its list, which isn't part of the message.
 template <class E, class Place>
 void SetPlaces(const MsgIo& io, std::vector<E>& list, Place E::*place) {
   if (!io.IsReading()) return;
   for (size_t i = 0; i < list.size(); ++i) list[i].*place = int(i);
 }
 
-// One description serves both ways, so Io can't be const, and works on a copy.
+// Io reads and writes, so it can't be const, and gets a copy.
 template <HasIo T>
 Body& Body::Add(const T& record) {
   if constexpr (std::is_base_of_v<BaseProtocolStruct, T>) {

@@ -1,5 +1,5 @@
-// Reads the body of a received message, field by field in wire order, for commands (net/command.h) and structs (net/msg_io.h):
-// handlers get what it has read. Valid only while the message is handled. A read past the end raises an error that ends this message
+// Reads the body of a received message, field by field in wire order, for commands (net/command.h) and structs (net/msg_io.h).
+// Valid only while the message is handled. A read past the end raises an error that ends this message
 // and nothing else.
 #pragma once
 #include <cstring>

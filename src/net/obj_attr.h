@@ -6,7 +6,7 @@ struct OBJ_ATTR {
   enum Key {
     // every scene object
     ENTITY_ID = 0, ENTITY_X = 1, ENTITY_Y = 2, ENTITY_DIR = 3, ENTITY_MODEL_ID = 4, ENTITY_AVATAR_ID = 5,
-    // whatever fights
+    // creatures
     CREATURE_LEVEL = 6, CREATURE_HP_L = 7, CREATURE_HP_H = 8, CREATURE_MAX_HP_L = 9, CREATURE_MAX_HP_H = 10,
     CREATURE_MP = 11, CREATURE_MAX_MP = 12, CREATURE_MOVE_SPEED = 13, CREATURE_ATTACK_SPEED = 14,
     CREATURE_STATE = 15, CREATURE_COLOR = 16, CREATURE_PHYSICAL_ATTACK_MIN = 17, CREATURE_PHYSICAL_ATTACK_MAX = 18,
@@ -54,7 +54,7 @@ struct OBJ_ATTR {
 };
 // clang-format on
 
-// How the value of an attribute travels.
+// Field type of an attribute's value in messages.
 enum class READ_TYPE { UINT, INT, FLOAT };
 READ_TYPE GetAttrReadType(int key);
 

@@ -1,11 +1,11 @@
-// The commands of lines whose pieces stay where they are put (ui/equip/piece_lines.h, realm/forge.h). Each feature has numbers of its
-// own for them, and a message of its own that tells all levels.
+// Commands of lines whose pieces stay in their slots (ui/equip/piece_lines.h, realm/forge.h). Each feature has its own numbers for them,
+// and its own message with all levels.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
 
 struct PieceCommands {
-  FromClient<UChar, UChar, UChar> raise{};  // line, slot, the level that is wanted
+  FromClient<UChar, UChar, UChar> raise{};  // line, slot, requested level
   FromClient<Char, Char, Series> wear{};    // line, slot, item
   FromServer<UChar, UChar, UChar> one{};    // line, slot, level
   FromServer<> done{};                      // a spare piece was made, or one was raised
@@ -14,7 +14,7 @@ struct PieceCommands {
       : raise{sys, raise}, wear{sys, wear}, one{sys, one}, done{sys, done} {}
 };
 
-// Those of lines that have no pieces, but levels in their slots (realm/forge.h).
+// Commands of lines with levels in their slots instead of pieces (realm/forge.h).
 struct LevelLineCommands {
   struct Line {
     UChar line;

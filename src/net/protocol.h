@@ -8,8 +8,7 @@
 //
 //   struct CSDeleteItemReq : Cs<8, 1, ItemSeries> {};
 //
-// Each message is read into a new struct, so no field holds what the message before has told. Whoever handles one copies or moves out
-// what it keeps.
+// Each message is read into a new struct, without values of earlier messages. Its handler copies or moves out the fields that it keeps.
 #pragma once
 #include "core/object.h"
 #include "net/msg_io.h"

@@ -1,10 +1,10 @@
-// A slot of the equipment of gods or of supreme equipment, as messages describe it: the piece in it, and what that was refined to,
-// the level and the rows of attributes that it has got by that. Client and server share it.
+// A slot of the equipment of gods or of supreme equipment, in messages: its piece, with the level and the rows of attributes that it got by
+// refining.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
 
-// Which attributes a row has, and how many stars: of refined pieces, and of god grains.
+// A row of attributes of a refined piece or a god grain: its index in the table, and its stars.
 struct AttrRow {
   UChar index, star;
   AttrRow() = default;
@@ -14,7 +14,8 @@ struct AttrRow {
 };
 
 struct RefinedPiece {
-  // A locked row stays when the others are made anew. Rows have no layers, so the lock is kept there.
+  // A locked row stays when the others are rolled again. These rows have no layers, so `layer` stores the
+  // lock.
   static bool IsLocked(const ItemDataWrapper::Star& row) { return row.layer > 0; }
   static void Lock(ItemDataWrapper::Star& row, bool lock) { row.layer = lock; }
   struct Row : AttrRow {
@@ -43,7 +44,7 @@ struct RefinedPiece {
     rows = Lot<Row>(item->attr);
   }
   template <class F>
-  ItemPtr MakeItem(F make) const {  // by its id; none: the slot is empty
+  ItemPtr MakeItem(F make) const {  // `make` gets its id; null: the slot is empty
     if (!item_id) return nullptr;
     ItemPtr item = make(int(item_id));
     item->is_bind = is_bind;

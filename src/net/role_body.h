@@ -1,7 +1,7 @@
-// The bodies of the classes, men's and women's, without clothes of their own.
+// The model of a role without clothes.
 #pragma once
 
 constexpr int GetRoleBody(int prof, int sex) { return 6 + prof * 2 + sex; }
 
-// Arms and clothes have as many models one after the other: for each class, men and women.
+// Each stage of weapons and clothes has so many models, for all professions and both sexes.
 inline constexpr int kClassLooks = 24;

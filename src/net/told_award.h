@@ -1,5 +1,5 @@
-// Awards as many messages list them: Lot<ToldAward>. Tables have the same as rows {type, id, count}, from which and to which they go by
-// themselves: player.Send(kWon, row["awards"]), Value::ListOf(awards).
+// An award in messages, mostly in a Lot<ToldAward>. It converts from and to the rows {type, id, count} of tables: player.Send(kWon,
+// row["awards"]), Value::ListOf(awards).
 #pragma once
 #include "core/value.h"
 #include "net/msg_io.h"

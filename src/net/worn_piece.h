@@ -1,5 +1,5 @@
-// Pieces that are worn in places of their own, as one message tells all of them: a WornLine of the server (realm/worn_line.h) does, and
-// ToWorn at the client makes items of them (ui/equip/worn_list.h).
+// Pieces that are worn in places of their own, in a message with all of them: a WornLine of the server sends it (realm/worn_line.h), and
+// ToWorn makes items of it at the client (ui/equip/worn_list.h).
 #pragma once
 #include "net/command.h"
 

@@ -69,7 +69,7 @@ App::Next App::Run() {
     WaitForFrame();
     if (!animates_) {
       PollEvents();
-      continue;  // the first frame after that makes up for the time
+      continue;  // the next frame's `elapsed` includes this time
     }
     const double now = XCommon::getHighPrecisionTime();
     RunFrame(now - std::exchange(last, now));
@@ -79,7 +79,7 @@ App::Next App::Run() {
 }
 
 App::Next App::RunFrame(double elapsed) {
-  Engine::Instance->RunPosted();  // first, for a button takes no press before its answer has been heard
+  Engine::Instance->RunPosted();  // before input, as buttons ignore presses while they wait for an answer
   PollEvents();
   Call(handlers_.update, elapsed);
   Engine::Get<Scheduler>().Update(float(elapsed));
@@ -91,7 +91,7 @@ App::Next App::RunFrame(double elapsed) {
 
 // Frames keep to their interval on average, so that one that took long doesn't delay those after it.
 void App::WaitForFrame() {
-  constexpr double kClose = 0.002;  // the display's own rhythm does the rest
+  constexpr double kClose = 0.002;  // seconds; vsync does the rest
   const double now = XCommon::getHighPrecisionTime();
   if (frame_due_ - now > kClose) std::this_thread::sleep_for(std::chrono::duration<double>(frame_due_ - now));
   frame_due_ = std::max(frame_due_, now - interval_) + interval_;
@@ -149,7 +149,7 @@ void App::UpdateStatistics() {
 
 Image App::ReadFrame() {
   if (!gpu_) return {};
-  Draw(false);  // what was swapped can't be read
+  Draw(false);  // the frame can't be read once it was swapped
   return gpu_->Read(viewport_);
 }
 

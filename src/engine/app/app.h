@@ -24,19 +24,19 @@ class App {
   App();
   ~App();
 
-  // The window. With Options::gpu off there is none, and all of this works as if there were.
+  // Without Options::gpu there is no window, but these functions work all the same.
   void MakeWindow(const std::string& title, float width, float height);  // the options may give another size
   bool HasWindow() const { return viewport_.frame.width > 0; }
-  // A restart keeps the window where it is: the next engine gets that of the last one. None: nothing happens.
+  // A restart passes the window of the old engine on to the new one. UseWindow ignores null.
   std::shared_ptr<Window> GetWindow() const { return window_; }
   void UseWindow(std::shared_ptr<Window> window);
   Size GetFrameSize() const { return viewport_.frame; }  // in pixels
   void SetFrameSize(float width, float height);
-  // Told when the frame has another size, because the player has resized the window, folded the phone or split
-  // its screen. What there is to see stays as it is, smaller or larger, until somebody sets a design size anew.
+  // Called when the frame size has changed: the player has resized the window, folded the phone or split its
+  // screen. The picture is only scaled until SetDesignSize is called again.
   void SetResizeHandler(std::function<void()> handler) { resized_ = std::move(handler); }
   void SetDesignSize(float width, float height, ResolutionPolicy policy);
-  Size GetViewSize() const { return viewport_.view; }  // what the window shows, in screen points
+  Size GetViewSize() const { return viewport_.view; }  // visible area, in screen points
 
   struct Handlers {
     std::function<void(double elapsed)> update;
@@ -46,16 +46,16 @@ class App {
   void SetFrameInterval(double seconds) { interval_ = seconds; }
   void StartAnimation() { animates_ = true; }
   void StopAnimation() { animates_ = false; }  // no more frames, only events
-  void ShowStatistics(bool show);              // frames a second and what they draw, in a corner
-  // May be asked for anywhere; they come after the frame, once `stop` has run.
+  void ShowStatistics(bool show);              // frame rate, draw calls and quads, in a corner
+  // Can be called anywhere. They take effect after the frame and the `stop` handler.
   void Restart() { next_ = Next::Restart; }
   void End() { next_ = Next::End; }
 
   enum class Next { Frame, Restart, End };
   Next GetNext() const { return next_; }
-  Next Run();                               // frame after frame, until something else comes next
+  Next Run();                               // runs frames until Restart or End was called
   Next RunFrame(double elapsed);            // posted calls, events, update, actions, picture
-  Image ReadFrame();                        // what there is to see now; empty without a GPU
+  Image ReadFrame();                        // the current picture; empty without a GPU
   bool SaveFrame(const std::string& path);  // as PNG
   const Renderer& GetRenderer() const { return *renderer_; }
 
@@ -77,7 +77,7 @@ class App {
   std::unique_ptr<WindowEvents> events_;
   std::unique_ptr<Gpu> gpu_;
   std::unique_ptr<Renderer> renderer_;
-  Ref<XText> statistics_;  // none: not shown
-  int frames_ = 0;         // since
+  Ref<XText> statistics_;  // null: not shown
+  int frames_ = 0;         // since `counted_`
   double counted_ = 0;
 };

@@ -19,10 +19,10 @@ bool Start(const char* driver) {
 
 Window::Window(const std::string& title, Size pixels, bool visible) : title_(title), visible_(visible) {
   DriverMemory unchecked;
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // else touches also arrive as mouse events
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else what is composed is cut after 31 bytes
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else the composed text is cut after 31 bytes
   visible_ = visible && Start("");
   if (visible_ && std::string(SDL_GetCurrentVideoDriver()) == "offscreen") {
     visible_ = false;
@@ -71,5 +71,5 @@ void Window::SetPixels(Size pixels) {
 
 void Window::Swap() {
   SDL_GL_SwapWindow(window_);
-  if (!visible_) glFinish();  // no display paces them, so unfinished frames would pile up
+  if (!visible_) glFinish();  // without vsync, unfinished frames would pile up
 }

@@ -28,7 +28,7 @@ std::optional<EditKey> ToEditKey(SDL_Keycode key) {
     case SDLK_DELETE: return EditKey::Delete;
     case SDLK_TAB: return EditKey::Tab;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER:  // that of a phone's own keyboard only puts it away
+    case SDLK_KP_ENTER:  // on a phone's keyboard it only closes the keyboard
       return SDL_HasScreenKeyboardSupport() ? EditKey::Escape : EditKey::Return;
     case SDLK_ESCAPE:
     case SDLK_AC_BACK: return EditKey::Escape;
@@ -53,7 +53,8 @@ void Type(TextInput& input, const SDL_Keysym& key) {
   }
 }
 
-// What Shift makes of other keys is up to the keyboard.
+// The character that a key types. Empty for Shift with anything but a letter, as that depends on the keyboard
+// layout.
 std::string GetLetter(const SDL_Keysym& key) {
   if (key.sym <= ' ' || key.sym > '~' || (key.mod & (KMOD_CTRL | KMOD_GUI | KMOD_ALT))) return "";
   if ((key.mod & KMOD_SHIFT) && !std::isalpha(key.sym)) return "";
@@ -61,7 +62,7 @@ std::string GetLetter(const SDL_Keysym& key) {
   return {char(is_large ? std::toupper(key.sym) : key.sym)};
 }
 
-// From a place in the window, 0 to 1 from its upper left corner.
+// `x` and `y`: 0 to 1, from the window's upper left corner.
 Point ToScreen(const Viewport& viewport, float x, float y) {
   return viewport.ToScreen({x * viewport.frame.width, (1 - y) * viewport.frame.height});
 }
@@ -72,7 +73,7 @@ Point Cursor(const Viewport& viewport, uint32_t window, int x, int y) {
   return ToScreen(viewport, float(x) / float(width), float(y) / float(height));
 }
 
-// Beside it is nothing to press.
+// False in the black borders, where nothing can be pressed.
 bool IsInView(const Viewport& viewport, Point screen) {
   return Rect{0, 0, viewport.view.width, viewport.view.height}.Contains(screen);
 }
@@ -130,8 +131,8 @@ void WindowEvents::Handle(const SDL_Event& event, const Viewport& viewport) {
   }
 }
 
-// Whoever heard a press hears the release, and nobody else does: the Escape that ends the editing of a box
-// must not leave the game too.
+// A key's release is passed on only if its press was: the Escape that ends the editing of a text box must not
+// quit the game, too.
 void WindowEvents::Key(const SDL_KeyboardEvent& event) {
   auto& text = Engine::Get<TextInput>();
   const int code = KeyCode(event.keysym.sym);
@@ -139,8 +140,7 @@ void WindowEvents::Key(const SDL_KeyboardEvent& event) {
     if (std::erase(keys_, code)) Engine::Get<Input>().Key(code, KeyEventType::Released);
   } else if (text.IsActive()) {
     if (!text.IsComposing()) Type(text, event.keysym);
-    if (!types_)
-      text.Commit(GetLetter(event.keysym));  // the box is so new that no text will come of this key
+    if (!types_) text.Commit(GetLetter(event.keysym));  // SDL starts text input only in the next frame
   } else if (!event.repeat) {
     keys_.push_back(code);
     Engine::Get<Input>().Key(code, KeyEventType::Pressed);
@@ -168,7 +168,7 @@ void WindowEvents::Follow(const Viewport& viewport) {
   if (!tilt_ && Engine::Get<Input>().GetTiltInterval() > 0) OpenTilt();
 }
 
-// Desktops have none.
+// Desktops have no accelerometer.
 void WindowEvents::OpenTilt() {
   if (!SDL_WasInit(SDL_INIT_SENSOR)) SDL_InitSubSystem(SDL_INIT_SENSOR);
   for (int i = 0; i < SDL_NumSensors() && !tilt_; ++i)
@@ -186,11 +186,12 @@ void WindowEvents::FollowTextInput(const Viewport& viewport) {
   if (active != bool(SDL_IsTextInputActive())) active ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
-// The list of candidates stands beside the caret, and phones open their keyboard so that it stays in sight.
+// Tells the system where the caret is: the list of candidates opens beside it, and a phone's keyboard leaves
+// it visible.
 void WindowEvents::PlaceInputMethod(const Rect& caret, const Viewport& viewport) {
   int width = int(viewport.frame.width);
   if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, &width, nullptr);
-  const float points = float(width) / viewport.frame.width;  // of the window, for a pixel
+  const float points = float(width) / viewport.frame.width;  // window points per pixel
   const Point low = viewport.ToFrame({caret.x, caret.y});
   const Size size{caret.width * viewport.pixels, caret.height * viewport.pixels};
   const SDL_Rect area{int(low.x * points), int((viewport.frame.height - low.y - size.height) * points),

@@ -1,4 +1,4 @@
-// What happens in the window, in the words of those who wait for it: touches, keys, the mouse, typed text.
+// Translates SDL events for the engine: touches, keys, mouse, typed text and tilt.
 #pragma once
 #include <cstdint>
 #include <vector>
@@ -15,7 +15,7 @@ class WindowEvents {
  public:
   ~WindowEvents();
   void Handle(const SDL_Event& event, const Viewport& viewport);
-  void Follow(const Viewport& viewport);  // once a frame: what the client wants to hear of
+  void Follow(const Viewport& viewport);  // once a frame: starts text input and the tilt sensor if needed
 
  private:
   void Key(const SDL_KeyboardEvent& event);
@@ -24,10 +24,10 @@ class WindowEvents {
   static void PlaceInputMethod(const Rect& caret, const Viewport& viewport);
   void OpenTilt();
 
-  std::vector<int> keys_;         // whose press was told
+  std::vector<int> keys_;         // pressed keys, without those typed into a text box
   std::vector<int64_t> fingers_;  // their touch ids count from 1; the mouse is 0
   Rect caret_;
   bool types_ = false;  // the input method was started for a box
   SDL_Sensor* tilt_ = nullptr;
-  double tilted_ = 0;  // when it was last told
+  double tilted_ = 0;  // time of the last tilt event
 };

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kLargest = 4000;
-constexpr int kByStage = -1;  // in place of a quality
+constexpr int kByStage = -1;  // instead of a quality: that of ReadStage
 
 std::string WithoutExtension(const std::string& path) {
   const size_t dot = path.rfind('.'), slash = path.rfind('/');
@@ -49,7 +49,7 @@ Size TakeSize(std::string& name) {
   return {float(width), float(height)};
 }
 
-// What a digit picture shows, from the end of its name: "tf_num_7", "ty_zl_num_plus", "hf_yj_z".
+// The text of a digit picture, from the end of its name: "tf_num_7", "ty_zl_num_plus", "hf_yj_z".
 std::string ReadDigits(const std::string& name) {
   static const std::pair<const char*, const char*> kOthers[] = {{"plus", "+"}, {"minus", "-"}, {"-", "-"},
                                                                 {"x", "×"},    {"w", "万"},    {"y", "亿"},
@@ -65,7 +65,8 @@ std::string ReadDigits(const std::string& name) {
   return "";
 }
 
-// "#级" with the number of the name, else one of the characters, always the same for a name.
+// Fills the number of `name` into a text such as "#级". Without # it returns one character of the text, always
+// the same for a name.
 std::string FillIn(const std::string& spare, const std::string& name) {
   if (const size_t mark = spare.find('#'); mark != spare.npos)
     return std::string(spare).replace(mark, 1, ReadDigits(name));
@@ -80,7 +81,7 @@ std::string TakeWord(std::string& line) {
   return word;
 }
 
-// The hundreds of the number that its folder has for a name: 3 of "chuanshi/304/chuanshi_304_1".
+// The hundreds of the number that the picture's folder ends in: 3 of "chuanshi/304/chuanshi_304_1".
 int ReadStage(const std::string& name) {
   size_t end = std::min(name.rfind('/'), name.size());
   return std::max(TakeNumber(name, end), 0) / 100;
@@ -159,7 +160,7 @@ void Art::ReadFile(const std::string& folder) {
   }
 }
 
-// The nearest folder that says it.
+// The nearest folder's words.txt decides.
 const Art::Kind* Art::FindKind(const std::string& path) {
   for (size_t end = path.rfind('/'); end != path.npos && end > 0; end = path.rfind('/', end - 1)) {
     const std::string folder = path.substr(0, end + 1);
@@ -177,7 +178,7 @@ const Art::Words* Art::Find(const std::string& path) {
 }
 
 namespace {
-// Pixels of the window for each point: what is painted for them stays sharp.
+// Window pixels per point, so that pictures are painted sharp.
 float GetScale() {
   const App& app = Engine::Get<App>();
   return app.HasWindow() ? std::clamp(app.GetFrameSize().height / app.GetViewSize().height, 0.5f, 3.f) : 1;

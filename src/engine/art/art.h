@@ -1,13 +1,13 @@
-// Paints what no sheet has: each picture once, in the look of the client, chosen by its path and its size.
+// Paints the pictures that no sheet has, in the style of the client, by their path and size.
 //
-// What is written on a picture comes from three places: Describe, a file "words.txt" in the picture's folder
-// ("ty_mark_yilingqu 已领取" in a line, or "zz_ch_txt_2 2 子爵" in the color of a quality), or the picture's name
-// when that is Chinese itself.
+// The text on a picture comes from Describe, from a line of "words.txt" in its folder ("ty_mark_yilingqu
+// 已领取", or "zz_ch_txt_2 2 子爵" with the quality that gives its colour), or is the picture's name if that is
+// Chinese.
 //
-// What a picture is, that file may say too: "qq_stick_# = item 60x160 竹签" for all of such names, with their size
-// and what is written there, or resembles it, if need be. Behind the = stands a word of rules.cpp, such as item,
-// view, words, round, or another picture's name, such as panel or btn_main. It holds for the folders below, too:
-// "1/* = item 龙" in "res/effect_ui/destiny". Else rules.cpp guesses by the name.
+// "words.txt" can also tell the kind of a picture: "qq_stick_# = item 60x160 竹签" for all names of that pattern, with an optional size and
+// the text, or the name of the thing that is shown. The kind is a word of rules.cpp, such as item, view, words, round, or the name of
+// another picture, such as panel or btn_main. Such a line also holds for subfolders: "1/* = item 龙" in "res/effect_ui/destiny". Without
+// one, rules.cpp guesses the kind by the name.
 #pragma once
 #include <functional>
 #include <set>
@@ -20,41 +20,39 @@
 
 class Art {
  public:
-  static void Install();  // from now on Pictures asks it for what is missing
+  static void Install();  // Pictures asks it for missing pictures from now on
 
-  // `wanted` 0 x 0: in the size that such a picture has by itself. A name may tell its own:
-  // "btn_gold_170x50".
-  // Without a GPU nobody looks, so that only the size is told, unless the pixels are asked for.
+  // `wanted` 0 x 0: the size in the name, as in "btn_gold_170x50", or the default one of its kind. Without a
+  // GPU the image only has its size, unless `needs_pixels`.
   Image Paint(const std::string& path, Size wanted, bool needs_pixels = false);
 
-  Size Measure(const std::string& path);  // which such a picture has by itself
+  Size Measure(const std::string& path);  // for `wanted` 0 x 0
 
-  // The same as work for any thread.
+  // Paint as a task that any thread can run.
   std::function<Image()> Plan(const std::string& path, Size wanted);
 
-  // The name of an item or a skill, the words of a title; the colour by quality, 0 to 6. To be
-  // called before the picture is first asked for.
+  // `words`: the name of an item or a skill, or the text of a title. `quality`: 0 to 6, for the colour. Must
+  // be called before the picture is first used.
   void Describe(const std::string& path, const std::string& words, int quality = 0);
-  // All pictures of an animation. Other words than before: they are painted anew.
+  // The same for all pictures of an animation. Repaints them if the words or the quality have changed.
   void DescribeAnimation(const std::string& sheet, const std::string& name, const std::string& words,
                          int quality = 0);
 
-  // Pictures since the last call that show just anything, as nobody has said what they are, or in a word that no shape knows. For
-  // tests.
+  // For tests: the pictures since the last call that are only a guess, as their kind isn't told or no shape fits their words.
   std::set<std::string> TakeGuesses() { return std::exchange(guesses_, {}); }
 
-  // How letters look on a button of that picture.
+  // Colours of the text on a button with that picture.
   struct Letters {
     Color4B color, around;
     bool operator==(const Letters&) const = default;
   };
   const Letters& GetLetters(const std::string& button);
 
-  // What is painted moves in this many frames. Frame 3 of the animation "role_1_stand_4" in the sheet
+  // Frames of a painted animation. Frame 3 of the animation "role_1_stand_4" in the sheet
   // "res/role/1/stand_4.png" is the picture "res/role/1/stand_4/role_1_stand_4_3.png". The feet of figures
-  // stand in the middle of the picture's size, and the figure hangs out above.
+  // are in the middle of the picture's size, and the figure extends beyond its upper edge.
   static constexpr int kFrames = 8;
-  int CountFrames(const std::string& sheet);  // 1 where nothing moves
+  int CountFrames(const std::string& sheet);  // 1: not animated
 
  private:
   struct Words {
@@ -71,11 +69,11 @@ class Art {
     Words words;
   };
   const Words* Find(const std::string& path);
-  const Kind* FindKind(const std::string& path);  // none: nobody has said what it is
+  const Kind* FindKind(const std::string& path);  // null: no words.txt tells it
   void ReadFile(const std::string& folder);
 
   std::unordered_map<std::string, Words> words_;              // by path without its extension
-  std::unordered_map<std::string, std::vector<Kind>> kinds_;  // by folder, of those that were read
+  std::unordered_map<std::string, std::vector<Kind>> kinds_;  // by folder, once its words.txt was read
   std::unordered_map<std::string, Letters> letters_;
   std::set<std::string> guesses_;
 };

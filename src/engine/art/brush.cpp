@@ -205,7 +205,7 @@ Brush& Brush::Smooth(const std::vector<Point>& points) {
   cairo_new_path(cairo_);
   is_box_ = false;
   const size_t count = points.size();
-  auto bend = [&](size_t i) {  // half the way between its neighbours, none at a corner
+  auto bend = [&](size_t i) {  // a third of the tangent, none at a corner
     const Point before = points[(i + count - 1) % count], at = points[i % count],
                 after = points[(i + 1) % count];
     return before == at || after == at ? Point{} : (after - before) * (1 / 6.f);
@@ -277,7 +277,7 @@ Brush& Brush::Letters(std::string_view words, const Rect& box, float size, Lette
   is_box_ = false;
   if (words.empty()) return *this;
   float x = box.x + (box.width - Measure(words, size, lettering)) / 2;
-  const float y = box.y + box.height / 2 + 0.38f * size;  // Chinese characters stand in the middle
+  const float y = box.y + box.height / 2 + 0.38f * size;  // centres Chinese characters
   const PainterFont font(lettering.font);
   while (!words.empty()) {
     const char32_t c = NextChar(words);
@@ -367,15 +367,15 @@ Brush& Brush::Sink(Ink ink, float blur, Point offset) {
   return *this;
 }
 
-// Blurs the shape on a surface of its own, small when the blur is wide, and paints through that.
+// Blurs the shape on an extra surface, with fewer pixels for a wide blur, and uses that as a mask.
 void Brush::Soft(Ink ink, float blur, Point offset, float grow, bool inside) {
   double x0, y0, x1, y1;
   cairo_path_extents(cairo_, &x0, &y0, &x1, &y1);
   const double room = inside ? 0 : blur + grow;
   x0 += offset.x - room, y0 += offset.y - room, x1 += offset.x + room, y1 += offset.y + room;
   const float deviation = blur / 2 * scale_;
-  const double zoom = scale_ / std::max(1.f, std::floor(deviation / 3));  // its pixels for a point of ours
-  const int reach = int(std::lround(deviation * zoom / scale_));          // of the blur, in its pixels
+  const double zoom = scale_ / std::max(1.f, std::floor(deviation / 3));  // mask pixels per point
+  const int reach = int(std::lround(deviation * zoom / scale_));          // of the blur, in mask pixels
   const int edge = 3 * reach + 1;
   const int width = int(std::ceil((x1 - x0) * zoom)) + 2 * edge,
             height = int(std::ceil((y1 - y0) * zoom)) + 2 * edge;

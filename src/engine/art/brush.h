@@ -12,7 +12,7 @@ struct _cairo_path;
 namespace Painters {
 
 struct Ink {
-  float r = 0, g = 0, b = 0, a = 0;  // nothing
+  float r = 0, g = 0, b = 0, a = 0;  // transparent
   constexpr Ink() = default;
   constexpr Ink(uint32_t rgb, float alpha = 1)
       : r(float(rgb >> 16 & 255) / 255),
@@ -25,10 +25,10 @@ struct Ink {
     ink.a *= by;
     return ink;
   }
-  Ink Mix(Ink other, float share) const;  // that much of the other
+  Ink Mix(Ink other, float share) const;  // `share` 1: only `other`
 };
 
-// One ink, or from one side of a shape to the other, or from a point in it outwards.
+// One ink, or a gradient: across a shape, or from a point in it outwards.
 struct Shade {
   // Aslant runs from the upper left corner, from which the light comes, to the lower right one. Out ends at
   // the farthest corner, Glow at the nearest sides.
@@ -60,7 +60,7 @@ class Brush {
   ~Brush();
   Brush(const Brush&) = delete;
   Brush& operator=(const Brush&) = delete;
-  // The picture; `corner` of it keeps its shape at every side when it is stretched.
+  // Returns the picture. Its edges, `corner` wide, keep their size when it is stretched.
   Image Take(float corner = 0);
   Image Take(float corner_x, float corner_y);
 
@@ -69,7 +69,7 @@ class Brush {
     return {inset, inset, size_.width - 2 * inset, size_.height - 2 * inset};
   }
 
-  // The shape that all calls further below work on.
+  // Sets the shape for the calls further below.
   Brush& Box(const Rect& box, float radius = 0) { return Box(box, {radius, radius, radius, radius}); }
   Brush& Box(const Rect& box, std::array<float, 4> radii);  // clockwise, from the upper left
   Brush& Notch(const Rect& box, float radius);              // a quarter of a circle is bitten off each corner
@@ -79,7 +79,7 @@ class Brush {
   Brush& Line(Point from, Point to);
   Brush& Polygon(const std::vector<Point>& corners);
   Brush& Smooth(const std::vector<Point>& points);  // closed and round; a point that comes twice is a corner
-  // Where it begins, and then pairs: what it bends towards, and where it goes.
+  // A curve: its start, then pairs of a control point and an end point.
   Brush& Bend(const std::vector<Point>& points, bool closed = true);
   // "M10 20 L30 40 Q50 60 70 80 C... Z": absolute points within `view`, which is laid over `box`.
   Brush& Path(const char* path, Size view, const Rect& box);
@@ -91,12 +91,12 @@ class Brush {
   Brush& Fill(const Shade& shade);
   Brush& Draw(Ink ink, float width);             // along the shape's edge, half in and half out
   Brush& Edge(const Shade& shade, float width);  // the same, shaded
-  // Along the inner side of the edge. Of a box the part within remains the shape.
+  // Along the inner side of the edge. A box then shrinks to the part inside of the border.
   Brush& Border(Ink ink, float width);
   Brush& Drop(Ink ink, float blur, Point offset = {}, float grow = 0);  // a shadow or a glow, only outside
   Brush& Sink(Ink ink, float blur, Point offset = {});                  // the same on the inner side
 
-  // What is drawn until Leave is turned, moved or shown only within the shape.
+  // Enter saves the state that Leave restores. Within also clips to the shape.
   Brush& Enter();
   Brush& Within();
   Brush& Move(Point by);
@@ -109,14 +109,14 @@ class Brush {
   Brush& Own();
 
  private:
-  void Dip(const Shade& shade);  // into that colour
+  void Dip(const Shade& shade);  // sets the colour
   void Soft(Ink ink, float blur, Point offset, float grow, bool inside);
   void AddBox(const Rect& box, const std::array<float, 4>& radii);
 
   Size size_;
   float margin_, scale_;
   _cairo* cairo_;
-  Rect box_;  // when the shape is one
+  Rect box_;  // the shape, if `is_box_`
   std::array<float, 4> radii_{};
   bool is_box_ = false;
 };

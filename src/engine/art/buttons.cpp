@@ -1,4 +1,4 @@
-// Buttons, tabs and what else answers a touch.
+// Paints buttons, tabs, check boxes and signs.
 #include "engine/art/painters.h"
 #include "engine/art/shapes.h"
 #include "engine/art/style.h"
@@ -9,7 +9,7 @@ namespace {
 
 struct ButtonLook {
   Shade face;
-  Ink edge, words, around;  // around the words
+  Ink edge, words, around;  // outline of the words
 };
 const ButtonLook kButtons[] = {
     {kBronze, 0xf0cf8e, 0xfff6e0, 0x3a1d05},
@@ -19,7 +19,7 @@ const ButtonLook kButtons[] = {
     {{0xfff1b4, 0xf0b648, 0.45f, 0xb56d1c}, 0xfff3c4, 0x4d1c05, 0xffe9a8},
 };
 
-// The one that a page is for: it glows.
+// The main button of a page, which glows.
 void DrawMainButton(Brush& brush, const Rect& box) {
   const float middle = box.y + box.height / 2, reach_x = box.width * 0.7f, reach_y = box.height * 1.1f;
   const float right = box.x + box.width;
@@ -74,14 +74,14 @@ Art::Letters LettersOn(const std::string& button) {
   return {color(look.words), color(look.around)};
 }
 
-// What stands beside a window is a flag: one edge is hidden behind the frame.
+// Tabs beside a window look like flags, as the frame hides their left edge.
 Image PaintTab(const Order& order) {
   const bool chosen = order.kind % 2 == 1;
   const int shape = order.kind - chosen;
   const Size size = order.size;
   const Shade& face = chosen ? kBronze : kCard;
   Brush brush = order.Begin(12);
-  auto flag = [&](const Rect& box, float notch) {  // bitten at the right only
+  auto flag = [&](const Rect& box, float notch) {  // with notches at the right only
     const float x = box.x, y = box.y, right = x + box.width, low = y + box.height, n = notch;
     brush.Smooth({{x, y},
                   {x, y},
@@ -106,7 +106,7 @@ Image PaintTab(const Order& order) {
     brush.Polygon({{0, top}, {tip, top}, {size.width, size.height / 2}, {tip, bottom}, {0, bottom}});
   } else {
     if (shape == InsetTab) box = {0, 4, size.width - 14, size.height - 4};
-    if (chosen)  // it comes forward
+    if (chosen)  // the chosen tab is larger
       box = {box.x, box.y - 2, box.width + 10, box.height + 4};
     flag(box, 10);
   }

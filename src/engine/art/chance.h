@@ -1,4 +1,4 @@
-// Chance that is the same at every start.
+// Pseudo-random numbers, the same at every start.
 #pragma once
 #include <cmath>
 #include <cstdint>
@@ -23,7 +23,7 @@ inline float Chance(uint32_t seed, uint32_t which) {
   return float(Mix(seed + which * 0x9e3779b9u) & 0xffff) / 65535;
 }
 
-// The same without jumps along x.
+// The same, but smooth along `x`.
 inline float Noise(float x, uint32_t seed) {
   const float whole = std::floor(x), t = x - whole, smooth = t * t * (3 - 2 * t);
   const uint32_t at = uint32_t(int(whole));

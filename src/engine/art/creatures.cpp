@@ -1,4 +1,4 @@
-// Companions as they sit and stand on stages: small ones, mounts and spirits.
+// Paints pets, mounts and spirits for the stages of windows.
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -20,7 +20,7 @@ const Pelt kPelts[] = {{Pelt::Pointed, 0xe8843a, 0x5a2a1a, 0xffe6c8, 0x2f7fd0},
 
 }  // namespace
 
-// It sits and looks at us with large eyes.
+// A sitting pet, seen from the front.
 void DrawPet(const Sketch& s, int id) {
   const Pelt& pelt = kPelts[size_t(id) % std::size(kPelts)];
   const Shade fur = Silk(pelt.fur), dark = Silk(pelt.dark);
@@ -118,7 +118,7 @@ const MountLook& MountOf(int mount) {
   return kMounts[size_t(std::max(mount - 1, 0)) % std::size(kMounts)];
 }
 
-// From its left, one foot raised. Shapes count like all others here, but reach far over the sides.
+// Seen from its left, with one foot raised. Its shapes use kHeroView, too, but extend far beyond its sides.
 void DrawMount(const Sketch& s, int id) {
   const auto [coat, light] = MountOf(id);
   const Shade fur = Silk(coat), far = Silk(coat.Mix(0x180c10, 0.4f)), hoof{0x6a5a50, 0x1c1410, Shade::Aslant};
@@ -181,7 +181,6 @@ void DrawMount(const Sketch& s, int id) {
                   s.At({14, 178}),  s.At({-6, 192})});
   s.brush.Draw(kInk, 6 * s.unit).Fill(fur);
   s.Fill("M34 100 C28 80 32 64 42 54 C52 68 54 86 50 102 Z", fur, 3);
-  // The mane burns or blows.
   s.Fill(
       "M40 92 C60 66 96 70 112 92 C104 92 100 96 100 102 C124 104 142 124 146 150 C136 144 130 146 128 152 "
       "C146 164 156 182 154 204 "

@@ -1,4 +1,4 @@
-// Glows that move: eight frames that begin again without a jump.
+// Paints animated glows: eight frames that loop without a jump.
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
@@ -45,7 +45,7 @@ Image PaintEffect(const Order& order) {
         brush.Draw(ink.Fade(0.8f * (1 - grow)), 3 - 2 * grow);
       }
       break;
-    case Chosen: {  // around who is chosen, with pointers that swing
+    case Chosen: {  // around the selected target, with swinging pointers
       const Ink gold = order.name.find("othereff_3_") == std::string::npos ? 0xffdc3b : 0x6ac8ff;
       const float x = w * 0.36f, y = h * 0.32f, swing = 4 * wave;
       brush.Oval(c, x, y).Draw({0x3a2208, 0.6f}, 4).Draw(gold, 2.2f);
@@ -77,7 +77,7 @@ Image PaintEffect(const Order& order) {
       }
       break;
     }
-    case Guide: {  // points up at what is to be pressed
+    case Guide: {  // an arrow up to the button to press
       const float lift = r * 0.2f * wave;
       brush.Path("M50 4 L92 52 L66 52 L66 96 L34 96 L34 52 L8 52 Z", {100, 100},
                  Around({c.x, c.y - lift}, r * 0.6f, r * 0.7f));
@@ -88,7 +88,7 @@ Image PaintEffect(const Order& order) {
       glow(Around(c, w / 2, h / 2), 0.55f + 0.25f * wave);
       glow(Around(c, w / 10, h / 3), 0.9f);
       break;
-    case Blaze:  // a ball of fire, about which tongues of it swirl
+    case Blaze:  // a ball of fire with swirling flames
       brush.Oval(c, r).Fill({{0xff8a2a, 0.8f}, {0xff4a0a, 0}, Shade::Glow});
       for (auto [size, rgb] : {std::pair{1.f, 0xe8400eu}, {0.8f, 0xff8c1eu}, {0.6f, 0xffd64au}}) {
         brush.Oval(c, r * size * 0.6f).Fill(rgb);
@@ -107,7 +107,7 @@ Image PaintEffect(const Order& order) {
       const bool left = order.name.find("effect_149_") != std::string::npos;
       for (auto [size, rgb] : {std::pair{1.f, 0xe8400eu}, {0.7f, 0xff8c1eu}, {0.4f, 0xffe27au}})
         for (uint32_t i = 0; i < 24; ++i) {
-          const float way = float(i) / 24, behind = 1.7f * t - way;  // the head is ahead of the frames
+          const float way = float(i) / 24, behind = 1.7f * t - way;  // the head arrives before the last frame
           if (behind < 0 || behind > 0.8f) continue;
           const float puff = r * size * (0.05f + 0.08f * way) * (1 - behind), off = r * 0.06f * way;
           const Point at{(way * 0.94f * r) + off * (Chance(seed, i) - 0.5f),
@@ -116,7 +116,7 @@ Image PaintEffect(const Order& order) {
         }
       break;
     }
-    default: {  // a circle of signs that turns, seen from above
+    default: {  // a turning magic circle, seen at an angle
       brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
       const float reach = w / 2 - 2;
       if (order.name.find("hoop/") != std::string::npos) glow(Around(c, reach, reach), 0.6f);

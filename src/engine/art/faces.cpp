@@ -1,4 +1,4 @@
-// Heads of roles and monsters in a round, and the small faces of the chat.
+// Paints round portraits of roles and monsters, and the faces of the chat.
 #include "engine/art/chance.h"
 #include "engine/art/hero.h"
 
@@ -8,8 +8,8 @@ namespace {
 
 constexpr Size kView{100, 100};
 
-// "head/role_head/small_2_1" tells the profession and the sex, of which the body has its number. A feature may name a body:
-// "mr_image_1 = person 1523".
+// The number of the body to show. The picture's name gives class and sex ("head/role_head/small_2_1"), or words.txt gives the number itself
+// ("mr_image_1 = person 1523").
 int BodyFor(const Order& order) {
   if (const int body = std::atoi(order.words.c_str()); body > 0) return body;
   const std::string& name = order.name;
@@ -22,7 +22,7 @@ int BodyFor(const Order& order) {
 
 }  // namespace
 
-// Whoever stands in the scene, from near by.
+// The head of a person or a monster, in a round frame.
 Image PaintHead(const Order& order) {
   const float side = std::min(order.size.width, order.size.height), rim = std::max(1.f, side / 30);
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
@@ -50,7 +50,7 @@ Image PaintHead(const Order& order) {
   return finish(figure.brush);
 }
 
-// The head reaches over the box in which words stand.
+// The speaker of a dialog, from the belt up. The head may extend beyond the upper edge.
 Image PaintSpeaker(const Order& order) {
   constexpr float kBelt = 222, kHigh = 200;
   const float unit = order.size.height / kHigh;
@@ -62,7 +62,7 @@ Image PaintSpeaker(const Order& order) {
   return brush.Take();
 }
 
-// Eyes and mouth by number, 5 times 8.
+// 40 faces: `number` chooses one of 5 pairs of eyes and one of 8 mouths.
 Image PaintFace(const Order& order) {
   static const char* const kEyes[] = {
       "M32 34 L32 46 M68 34 L68 46", "M26 42 Q32 32 38 42 M62 42 Q68 32 74 42",
@@ -76,7 +76,7 @@ Image PaintFace(const Order& order) {
                                         "M34 64 Q42 58 50 64 Q58 70 66 64",
                                         "M36 62 Q50 72 64 62 M50 67 Q50 80 58 78 Q62 74 60 64",
                                         "M40 68 Q54 66 62 58"};
-  const std::string_view kMoving = "effect_ui/face/";  // these nod, from "40/face_40_3"
+  const std::string_view kMoving = "effect_ui/face/";  // animated, such as "40/face_40_3"
   const bool moves = order.name.starts_with(kMoving);
   const int number = moves ? std::atoi(order.name.c_str() + kMoving.size()) : std::max(order.number, 0);
   const float nod = moves ? std::sin(float(order.number) * 0.785f) * 3 : 0;

@@ -10,7 +10,7 @@ const std::pair<const char*, Action> kActions[] = {
     {"run", Action::Run},       {"move", Action::Walk}, {"walk", Action::Walk}, {"atk", Action::Attack},
     {"attack", Action::Attack}, {"wait", Action::Wait}, {"dead", Action::Dead}, {"die", Action::Dead}};
 
-// Ready to fight, and the end of a blow.
+// On guard, and after a blow.
 void TakeGuard(Pose& pose, Craft craft) {
   switch (craft) {
     case Craft::Sword:
@@ -37,7 +37,7 @@ void TakeGuard(Pose& pose, Craft craft) {
 void Strike(Pose& pose, Craft craft, float raise) {
   TakeGuard(pose, craft);
   const float angle = kPi * (0.12f + 0.66f * raise);  // of the blade, from straight ahead
-  if (craft == Craft::Staff) {                        // the other hand throws what the staff has called
+  if (craft == Craft::Staff) {                        // the other hand throws a ball of light
     pose.right_hand = pose.right_hand + Joint{0, 9 * raise, 4 * raise};
     pose.left_hand = Joint{14, 62, 27}.To({12, 74, 2}, raise);
     pose.lean = 6 - 9 * raise;
@@ -75,7 +75,7 @@ Pose TakePose(Action action, int frame, Craft craft) {
     case Action::Attack:
       Strike(pose, craft, t < 0.375f ? t / 0.375f : std::max(0.f, 1 - (t - 0.375f) / 0.25f));
       break;
-    case Action::Dead:  // thrown back, then it lies
+    case Action::Dead:  // falls on its back
       pose.fall = std::min(1.f, float(frame) / 5);
       pose.left_foot = {13, 2, 0}, pose.right_foot = {-6, 0, 0};
       pose.left_hand = {21, 38, 4}, pose.right_hand = {-25, 72, 2};
@@ -115,7 +115,7 @@ Figure::Figure(const Order& order, float a_unit, Point feet)
   if (numbers.size() >= 2) frame_ = numbers.back() & 7;
   if (numbers.size() >= 3) direction_ = numbers[numbers.size() - 2] & 7;
   pose_ = TakePose(action_, frame_, Craft::Sword);
-  // Those that look to the left are the mirrored others.
+  // Directions to the left are the mirrored others.
   turn_ = float(4 - (direction_ > 4 ? 8 - direction_ : direction_)) * kPi / 4;
   if (direction_ > 4) brush.Scale(-1, 1, {feet_.x, 0});
   if (pose_.fall > 0)  // seen from above, a body that lies is shorter

@@ -1,5 +1,5 @@
-// A body whose joints stand in space and are seen from eight sides, so that every action needs only its pose.
-// x is the figure's left, y up from the ground, z forward, in hundredths of its height.
+// A body with joints in 3D, drawn from eight directions, so that an action only needs its poses. x points to
+// the figure's left, y up from the ground, z forward, in hundredths of its height.
 #pragma once
 #include <functional>
 
@@ -25,12 +25,12 @@ struct Pose {
   float lift = 0, lean = 1, fall = 0;  // up, forward, to the ground from 0 to 1
   Joint left_foot{9, 0, 2}, right_foot{-9, 0, -1};
   Joint left_hand{19, 40, 6}, right_hand{-19, 42, 8};
-  Joint blade{-0.12f, 0.93f, 0.3f};  // where the weapon in the right hand points
+  Joint blade{-0.12f, 0.93f, 0.3f};  // direction of the weapon in the right hand
   bool sits = false;
 };
 Pose TakePose(Action action, int frame, Craft craft);
 
-// Every body goes from a lighter to a darker tone of its colour, away from the light.
+// A gradient from a lighter to a darker tone, away from the light.
 inline Shade Lit(Ink ink) {
   return {ink.Mix(0xfff0d0, 0.34f), ink, 0.45f, ink.Mix(0x1a0a14, 0.5f), Shade::Aslant};
 }
@@ -38,7 +38,7 @@ inline Shade Lit(Ink ink) {
 class Figure {
  public:
   explicit Figure(const Order& order);  // reads id, action, direction and frame from its name
-  // Of a portrait: how large, and where its feet would be.
+  // For portraits: the feet may be outside the picture.
   Figure(const Order& order, float unit, Point feet);
   void Paint();
   Image Take();
@@ -48,15 +48,15 @@ class Figure {
   const Pose& GetPose() const { return pose_; }
   void SetCraft(Craft craft) { pose_ = TakePose(action_, frame_, craft); }
   void Sit(float height);
-  void Float(float height);  // over the ground, up and down
+  void Float(float height);  // hovers above the ground
   bool IsStriking() const { return action_ == Action::Attack && (frame_ == 4 || frame_ == 5); }
   float GetFrame() const { return float(frame_); }
-  float Ahead() const { return std::cos(turn_); }  // 1: it looks at us, -1: we see its back
+  float Ahead() const { return std::cos(turn_); }  // 1: seen from the front, -1: from behind
   float Aside() const { return std::sin(turn_); }  // 1: it looks to the right
   Point See(Joint joint) const;
   float Near(Joint joint) const { return joint.z * Ahead() - joint.x * Aside(); }
 
-  // What is nearer is painted later, whatever comes first here.
+  // Paint calls these by depth, the nearest last.
   void At(float depth, std::function<void()> paint) { steps_.push_back({depth, pose_, std::move(paint)}); }
   struct Part {
     Joint from;
@@ -65,13 +65,13 @@ class Figure {
     float thin;
     Shade shade;
   };
-  void Limb(float depth, std::vector<Part> parts);  // with one line around them all
+  void Limb(float depth, std::vector<Part> parts);  // with one outline around all parts
   void Ball(float depth, Joint at, float radius, Ink ink);
-  Brush& Round(Point at, float radius_x, float radius_y = 0);  // in its units
+  Brush& Round(Point at, float radius_x, float radius_y = 0);  // radii in `unit`
 
   Brush brush;
   const float unit;  // a hundredth of its height
-  const float line;  // how wide its lines are
+  const float line;  // width of outlines
 
  private:
   void Trace(const Part& part);

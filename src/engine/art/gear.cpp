@@ -1,4 +1,4 @@
-// What people in the scene carry and ride.
+// Paints weapons, wings and horses of figures in the scene.
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -7,7 +7,7 @@ namespace {
 
 const Ink kGlows[] = {0x9fd8ff, 0xffca3b, 0xff7a4a, 0xc890ff};
 
-// The trail of what the hand swings: nothing where the swing began, white where the blade is now.
+// The trail of a swung weapon: transparent where the swing began, white at the blade.
 void DrawTrail(Figure& f, Joint hand, Joint way, Ink ink) {
   constexpr int kSteps = 14;
   const float reach = 47, sweep = 2.5f, flat = std::max(std::hypot(way.x, way.z), 0.1f);
@@ -40,7 +40,7 @@ void DrawSword(Figure& f, Joint hand, Joint way) {
   brush.Line(guard + side * 6, guard - side * 6).Draw(kFigureLine, 4.6f * u).Draw(0xf0c65a, 2.7f * u);
 }
 
-// A moon of gold holds a drop of light.
+// A golden crescent around a ball of light.
 void DrawStaff(Figure& f, Joint hand, Joint way) {
   Brush& brush = f.brush;
   const Point top = f.See(hand + way * 43);
@@ -72,7 +72,7 @@ void DrawFan(Figure& f, Joint hand, Joint way) {
   f.Round(at, 2.6f).Draw(kFigureLine, f.line).Fill(Lit(0xf0c65a));
 }
 
-// What miners and those who dig hold.
+// The weapon id of the pickaxe, for mining and digging.
 constexpr int kPick = 20;
 void DrawPick(Figure& f) {
   f.SetCraft(Craft::Sword);
@@ -90,7 +90,7 @@ Image PaintWeapon(const Order& order) {
   Figure f(order);
   const int id = std::max(f.GetId(), 1);
   if (id == kPick) return DrawPick(f), f.Take();
-  const Craft craft = Craft((id - 1) % 3);  // the first three are those that the classes begin with
+  const Craft craft = Craft((id - 1) % 3);  // 1 to 3: the first weapons of the classes
   f.SetCraft(craft);
   const Joint hand = f.GetPose().right_hand, way = f.GetPose().blade;
   if (id > 3) {  // better ones shine
@@ -106,7 +106,7 @@ Image PaintWeapon(const Order& order) {
   f.At(3, [&] {
     (craft == Craft::Sword ? DrawSword : craft == Craft::Staff ? DrawStaff : DrawFan)(f, hand, way);
   });
-  if (craft == Craft::Staff && f.GetAction() == Action::Attack)  // what the other hand throws
+  if (craft == Craft::Staff && f.GetAction() == Action::Attack)  // the ball of light
     f.At(4, [&] {
       f.Round(f.See(f.GetPose().left_hand + Joint{0, 4, 6}), 11)
           .Fill({{0xffffff, 0.9f}, {0x6fb4ff, 0.5f}, 0.35f, {0x6fb4ff, 0}, Shade::Glow});

@@ -1,4 +1,4 @@
-// What things lie on: windows, panels, rows; frames around what is chosen; lines between; bars.
+// Paints backgrounds of windows, panels and rows, selection frames, separators and bars.
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
@@ -11,13 +11,13 @@ const Shade kBars[] = {{0xf8cf70, 0xcf8a1c, 0.5f, 0x8a500c}, {0xff9a80, 0xe0321e
                        {0x9ad6ff, 0x2f86d6, 0.5f, 0x0f4a92}, {0xc4ff9a, 0x5cc035, 0.5f, 0x2c7a18},
                        {0xc896f0, 0x8a48c4, 0.5f, 0x4a1a7a}, {0xfffbe8, 0xfff2cd, 0.5f, 0xe0cc9a}};
 
-// Dark shades have few steps, which show as stripes of changing hue: a fine grain hides them.
+// Hides the colour banding of dark gradients with a fine grain.
 Image Roughen(Image image) {
   for (size_t i = 0; i + 3 < image.pixels.size(); i += 4) {
     const uint32_t chance = Mix(uint32_t(i));
     for (size_t part = 0; part < 3; ++part) {
       uint8_t& value = image.pixels[i + part];
-      const uint32_t grain = chance >> (8 * part) & 3;  // more often nothing
+      const uint32_t grain = chance >> (8 * part) & 3;  // 2 and 3 change nothing
       if (grain == 0 && value > 0) --value;
       if (grain == 1 && value < 255) ++value;
     }
@@ -25,10 +25,10 @@ Image Roughen(Image image) {
   return image;
 }
 
-// Fittings of brass hold the corners: the head of the path is the corner itself.
+// A brass fitting on the corner of a window. `x` and `y`: -1 if mirrored.
 void DrawFitting(Brush& brush, Point corner, float x, float y, const Shade& brass) {
   constexpr Size kView{76, 76};
-  const Rect box{corner.x, corner.y, 46 * x, 46 * y};  // the others are mirrored
+  const Rect box{corner.x, corner.y, 46 * x, 46 * y};
   brush.Path("M-2 8 Q-2 -2 8 -2 L74 -2 C74 10 58 18 45 12 C52 34 34 52 12 45 C18 58 10 74 -2 74 Z", kView,
              box);
   brush.Drop({0x000000, 0.55f}, 4, {2, 3}).Fill(brass).Draw(0x1a0e07, 1);
@@ -51,7 +51,7 @@ Image PaintFrame(const Order& order) {
   brush.Box(all, kRound).Drop({0x000000, 0.75f}, 44, {0, 12});
   brush.Fill({0x4a2c20, 0x2f1b14, 0.38f, 0x1c100c, Shade::Aslant}).Within();
   const uint32_t seed = HashOf("grain");
-  for (uint32_t i = 0; i * 24 < uint32_t(size.height); ++i) {  // of the wood
+  for (uint32_t i = 0; i * 24 < uint32_t(size.height); ++i) {  // grain of the wood
     const float y = float(i * 24) + 10 * Chance(seed, i), bend = 22 * Chance(seed, i + 99) - 11;
     const Point a{0, y}, b{size.width / 3, y + bend}, c{size.width * 2 / 3, y - bend},
         d{size.width, y + bend / 2};
@@ -83,7 +83,7 @@ Image PaintFrame(const Order& order) {
 // Behind the player's head and bars.
 Image PaintHeadFrame(const Order& order) {
   Brush brush = order.Begin(20);
-  const float left = order.size.height / 2;  // a head stands in it
+  const float left = order.size.height / 2;  // round, for the portrait
   brush.Box(brush.All(), {left, 14, 14, left}).Drop({0x000000, 0.65f}, 16, {0, 5});
   brush.Fill({0x3a281d, 0x241812, 0.5f, 0x160e0a, Shade::Aslant}).Border(0x120a06, 1);
   brush.Box(brush.All(2), {left - 2, 12, 12, left - 2}).Edge(kRim, 2);
@@ -120,8 +120,8 @@ Image PaintGround(const Order& order) {
     case Panel: DrawWell(brush, brush.All(0.5f)); return brush.Take(20);
     case Cover: DrawWell(brush, brush.All(0.5f), 8, 0.92f); return brush.Take(20);
     case Card: DrawCard(brush, all, false); return brush.Take(16);
-    case Shadow: return brush.Take();  // what lies on it has wells and cards of its own
-    case Row:                          // they stand close, and long texts want a dark ground
+    case Shadow: return brush.Take();  // empty: its content has wells and cards of its own
+    case Row:                          // no card for low ones, nor for high ones with long texts
       if (height < kCardHeight || height > 2.5f * kCardHeight)
         DrawRow(brush, all);
       else
@@ -132,12 +132,12 @@ Image PaintGround(const Order& order) {
       constexpr Ink kMetals[] = {0xa67c22, 0x77747a, 0x8a4e2a};
       DrawCard(brush, all, false);
       const Ink metal = kMetals[std::clamp(order.number, 1, 3) - 1];
-      // Below the medal it shines; names want a dark ground.
+      // Bright under the medal, dark under the name.
       brush.Notch(brush.All(1.5f), 5)
           .Fill({metal.Fade(0.95f), metal.Fade(0.4f), 0.16f, metal.Fade(0.05f), Shade::Right});
       return brush.Take(16);
     }
-    case Strip: {  // fades at both ends; what lies below must not be read with the words on it
+    case Strip: {  // fades at both ends; dark enough to hide texts below
       const float fade = std::floor(std::min(all.width / 4, 96.f)), right = all.width - fade;
       auto paint = [&](float y, float high, Ink ink) {
         brush.Box({0, y, fade, high}).Fill({ink.Fade(0), ink, Shade::Right});
@@ -181,7 +181,7 @@ Image PaintMessage(const Order& order) {
   return brush.Take();
 }
 
-// It leads nowhere: who runs a channel has a picture of its own.
+// A QR code that leads nowhere: channels replace the picture.
 Image PaintCode(const Order& order) {
   constexpr int kCells = 21, kMark = 7;
   const Ink black = 0x1a1410, white = 0xffffff;
@@ -209,7 +209,7 @@ Image PaintCode(const Order& order) {
 Image PaintSelection(const Order& order) {
   Brush brush = order.Begin(16);
   const Ink light = 0xffe27a;
-  constexpr float kItem = 110;  // at most; of rows and cards it covers the edge
+  constexpr float kItem = 110;  // largest item cell; on larger rows and cards the frame covers the edge
   if (order.size.width > 1.5f * order.size.height || order.size.height > kItem) {
     brush.Notch(brush.All(6), 6).Drop({0xffb739, 0.45f}, 8);
     brush.Fill({{0xe0963a, 0.14f}, {0x8a5216, 0.08f}, Shade::Aslant}).Border(light, 2);

@@ -4,7 +4,7 @@ namespace Painters {
 
 namespace {
 
-// Each look has so many numbers; those of companions lie together.
+// Numbers of bodies: 24 for each look, and a range of its own for companions.
 constexpr int kLooks = 24, kSpirit = 1520, kSpiritsEnd = 1590;
 
 constexpr Ink kGold = 0xf0c872, kSkin = 0xecbd95;
@@ -19,7 +19,7 @@ class Hero {
  public:
   Hero(const Sketch& sketch, int body)
       : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)), fair_(IsSpirit(body)) {}
-  Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // somebody of the town
+  Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // townsfolk
       : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
 
   void Paint() const {
@@ -185,7 +185,7 @@ class Hero {
     s_.Line("M147 226 L144 326 L150 335 L156 326 L153 226", Ink(0xfff0c0, 0.6f), 1.6f);
     s_.Dot({150, 212}, 8, {0xe8fff2, 0x5fd0a0, 0.5f, 0x1f6a4a, Shade::Out, {0.35f, 0.3f}});
 
-    // One arm reaches out for what it holds, a staff at the left of the picture; the other rests before the belt.
+    // One arm holds the weapon, a staff at the left of the picture or a fan at the right; the other rests before the belt.
     const Shade sleeve = staff ? coat : Silk(o_.robe);
     const char* kRestingArm =
         "M188 120 C212 134 226 168 222 196 C232 240 228 284 212 312 C196 296 182 262 174 236 L158 226 L162 "
@@ -350,7 +350,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_, plain_ = false, fair_ = false;  // the last: a companion, whom no one takes for a player
+  const bool woman_, plain_ = false, fair_ = false;  // plain_: townsfolk; fair_: a companion
 };
 
 }  // namespace
@@ -405,7 +405,7 @@ void DrawHeroHand(const Sketch& s, Craft craft) {
       s.Fill("M138 212 Q150 206 160 212 L161 222 Q150 228 138 222 Z", kSkinShade, 2.2f);
       s.Fill("M140 224 Q150 220 162 224 L161 234 Q150 239 140 234 Z", kSkinShade, 2.2f);
       break;
-    case Craft::Staff:  // the left of the picture
+    case Craft::Staff:  // at the left of the picture
       s.Fill("M40 178 Q50 170 60 178 L61 194 Q50 202 40 194 Z", kSkinShade, 2.2f);
       s.Line("M42 184 L58 184 M42 190 L58 190", 0xb67a56, 1.4f);
       break;
@@ -417,14 +417,15 @@ void DrawHeroHand(const Sketch& s, Craft craft) {
 
 // --- what bodies wear ---
 
-// Riders and those who show a skill have bodies of their own, before whose numbers stand their clothes.
+// The number that tells the clothes. Riders and heroes who show a skill have it in the digits before their
+// pose (kPosed).
 static int ClothesOf(int body) { return body < kPosed ? body : body / kPosed * kLooks; }
 
-// Of all men, and of all women, for players who want to see others plainly. They hold a staff.
+// The bodies of all men and all women where roles have few pictures (res_path.cpp). They hold a staff.
 static bool IsPlain(int body) { return body == 10007 || body == 10008; }
 
-// Bodies come in pairs, a man's and a woman's, class by class; the first ones go by the numbers of their weapons. Those
-// of skills have numbers of their own.
+// Bodies come in pairs, a man's and a woman's, by class. Those below 8 have the numbers of weapons, and those of skills and riders numbers
+// of their own.
 Craft CraftOf(int body) {
   body %= kPosed;
   if (body < 8) return Craft(std::max(body - 1, 0) % 3);

@@ -1,16 +1,17 @@
-// People as they stand on the stages of windows and look out of portraits: tall, seen from the front, with every fold.
+// Draws people for the stages of windows and for portraits: tall, detailed, seen from the front.
 #pragma once
 #include "engine/art/figure.h"
 
 namespace Painters {
 
-constexpr Size kHeroView{300, 440};  // their shapes count in this; it hangs out at the sides
+constexpr Size kHeroView{300, 440};  // coordinates of their shapes, which may extend beyond its sides
 constexpr float kHeroMiddle = 150, kHeroFeet = 428;
 
-// Draws shapes of such a view, and the same the other way round, always lit from the upper left.
+// Draws shapes in the coordinates of kHeroView. FillBoth and LineBoth add the mirrored shape, lit from the
+// same side.
 class Sketch {
  public:
-  // `unit`: how large one of the view's points is.
+  // `unit`: the size of one point of kHeroView.
   Sketch(Brush& a_brush, float a_unit, Point feet)
       : brush(a_brush),
         unit(a_unit),
@@ -31,7 +32,7 @@ class Sketch {
   Rect box_;
 };
 
-// What a body wears, by its number.
+// Colours of a body's clothes.
 struct Outfit {
   Ink metal, cloth, robe;  // plates and edges, coat or cape, what is under it
   Ink hair = 0x20161a;
@@ -39,20 +40,20 @@ struct Outfit {
 constexpr int kPosed = 100000;  // 390041: a rider in the third clothes
 Craft CraftOf(int body);
 bool IsWoman(int body);
-// As the class begins.
+// The body of a new role.
 constexpr int BodyOf(Craft craft, bool woman) { return 8 + 2 * int(craft) + woman; }
 bool IsSpirit(int body);    // a companion
-bool HasClothes(int body);  // else it wears what its class begins with
+bool HasClothes(int body);  // else it wears the first clothes of its class
 Outfit OutfitOf(int body);
 
-// Silk and fur take the light softly.
+// A softer gradient than Lit, for silk and fur.
 inline Shade Silk(Ink ink) {
   return {ink.Mix(0xffffff, 0.4f), ink, 0.5f, ink.Mix(0x3a2418, 0.45f), Shade::Aslant};
 }
 
 void DrawHero(const Sketch& sketch, int body);
 void DrawTownsman(const Sketch& sketch, int id);
-void DrawHeroHand(const Sketch& sketch, Craft craft);   // around what it holds
+void DrawHeroHand(const Sketch& sketch, Craft craft);   // closed around the weapon
 void DrawHeroWeapon(const Sketch& sketch, int weapon);  // in its place before or beside the hero
 void DrawHeroWings(const Sketch& sketch, int wings);
 Ink LightOfWings(int wings);

@@ -1,4 +1,4 @@
-// Weapons and wings of those who stand on stages, and the two where nobody carries them.
+// Paints weapons and wings on stages, with or without their hero.
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -6,7 +6,7 @@ namespace Painters {
 namespace {
 
 const Ink kLights[] = {0x8fd4ff, 0xffc23b, 0xff6a3a, 0xc890ff, 0x7ff0b0, 0xff8ac0};
-// Looks follow each other by 24: within these are the classes.
+// Looks are 24 ids apart. Within these, three ids in a row, one for each class, share a step.
 int StepOf(int id) { return id / 24 + id % 24 / 3; }
 Ink LightOf(int id) { return kLights[size_t(StepOf(id)) % std::size(kLights)]; }
 
@@ -16,7 +16,7 @@ struct Weapon {
   const Sketch& s;
   Ink light;
   int kind;     // its shape
-  bool better;  // than what a class begins with
+  bool better;  // than the first weapon of its class
 
   // It points down.
   void Sword() const {
@@ -125,7 +125,7 @@ Weapon WeaponOf(const Sketch& s, int id) {
 
 enum WingKind { Feathers, Butterfly, Dragon, Flames };
 
-// One wing, at the right; the other mirrors it.
+// The right wing, or its mirror image at the left.
 void DrawWing(const Sketch& s, int kind, Ink ink, bool mirrored) {
   const Ink edge = ink.Mix(0x1a1208, 0.6f);
   const Shade bright{Ink(0xffffff).Mix(ink, 0.12f), ink.Mix(0xffffff, 0.35f), 0.5f, ink.Mix(0x100818, 0.25f),
@@ -189,7 +189,7 @@ void DrawWing(const Sketch& s, int kind, Ink ink, bool mirrored) {
     }
 }
 
-// What stands in the middle of the picture's size is at its feet.
+// The picture, with the feet in the middle of its size.
 Image TakeStanding(Brush& brush, const Order& order, Point feet) {
   Image image = brush.Take();
   image.box.y += feet.y - order.size.height / 2;
@@ -209,7 +209,7 @@ void DrawHeroWeapon(const Sketch& s, int weapon) {
   DrawHeroHand(s, craft);
 }
 
-// Their names tell of colours: the stages that are raised, and the looks from 200 on.
+// Colours as in the wings' names: first the stages that the player raises, then the looks from id 200 on.
 static const struct {
   Ink light;
   WingKind kind;
@@ -252,7 +252,7 @@ Image PaintHero(const Order& order) {
     DrawSpirit(sketch, id);
   } else if (is_held) {
     DrawHeroWeapon(sketch, id);
-  } else {  // aslant, in its own light
+  } else {  // a weapon alone: aslant, with a glow
     const Weapon weapon = WeaponOf(sketch, id);
     const Craft craft = CraftOfWeapon(id);
     const Point middle = sketch.At({150, 220}), own = sketch.At(craft == Craft::Sword   ? Point{150, 312}
@@ -273,7 +273,7 @@ Image PaintHero(const Order& order) {
   return TakeStanding(brush, order, feet);
 }
 
-// Blows fly before the hero, what is called up rises behind.
+// A hero who shows a skill. Blows are drawn in front of the hero, other effects behind.
 Image PaintShow(const Order& order) {
   struct Skill {
     int id, prof;
@@ -284,7 +284,7 @@ Image PaintShow(const Order& order) {
       {501, 1, Whirl},
       {502, 2, Thunder},
       {503, 3, Summon},
-      // Their blows.
+      // Strikes of combos.
       {10, 1, Moon},
       {11, 1, FireSlash},
       {20, 2, Thunder},
@@ -327,7 +327,8 @@ Image PaintShow(const Order& order) {
     brush.Leave();
   };
   if (!is_blow) draw_effect();
-  // The words are the player's body and weapon. What another class can do somebody of that shows, as it begins.
+  // The words are the player's body and weapon. A skill of another class is shown by a new role of that
+  // class.
   int body = 0, weapon = 0;
   std::sscanf(order.words.c_str(), "%d %d", &body, &weapon);
   if (const Craft craft = Craft(skill.prof - 1); CraftOf(body) != craft || body <= 0) {

@@ -1,4 +1,4 @@
-// What lies in bags and hangs on cells: cells and icons by quality, money, stars, labels, marks.
+// Paints item cells and icons, money, stars, labels and marks.
 #include <cairo.h>
 
 #include <map>
@@ -35,7 +35,7 @@ constexpr const char* kIngot =
     "M2 42 Q16 50 29 47 Q34 20 50 20 Q66 20 71 47 Q84 50 98 42 Q94 82 72 84 L28 84 Q6 82 2 42 Z";
 constexpr const char* kStar = "M50 4 L61 37 L96 38 L68 59 L78 93 L50 73 L22 93 L32 59 L4 38 L39 37 Z";
 
-// Its outline in one colour, with little of its own in it.
+// Draws the shape in one colour, with a little of its own ones.
 void DrawFaint(Brush& brush, const Shape& shape, const Rect& box, float alpha) {
   cairo_t* cairo = brush.Cairo();
   cairo_push_group(cairo);
@@ -62,7 +62,7 @@ Image PaintCell(const Order& order) {
     brush.Box(box, round).Fill(Ink(0x0a0605, 0.5f)).Within();  // a hint may lie below
     brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Leave();
     brush.Box(box, round).Edge({0x3b2a1e, 0x8d6a42, Shade::Aslant}, 1);
-    if (const Shape* hint = FindShape(ItemShape, order.words)) {  // of what belongs there
+    if (const Shape* hint = FindShape(ItemShape, order.words)) {  // the item that belongs there
       DrawFaint(brush, *hint, {side * 0.2f, side * 0.16f, side * 0.6f, side * 0.6f}, 0.4f);
     } else if (!order.words.empty() && order.kind != SlotCell) {  // a slot has its name elsewhere
       brush.Letters(order.words, brush.All(), order.size.height * 0.33f).Fill(0x8d857a);
@@ -116,7 +116,7 @@ Image PaintPiece(const Order& order) {
     DrawShape(brush, *shape, Square(middle));
   else if (shape)
     DrawFaint(brush, *shape, Square(middle), order.kind == PieceNext ? 0.9f : 0.5f);
-  else  // a character, or where a place has a name of its own
+  else  // without a shape: two characters
     brush.Letters(ToUtf8(ToChars(order.words).substr(0, 2)), box, std::min(18.f, box.height * 0.6f), {"bold"})
         .Fill(order.kind == PieceDone ? Ink(0xfff2c4) : Ink(0xa78b6f, order.kind == PieceNext ? 1 : 0.7f));
   return brush.Take(8);
@@ -133,19 +133,19 @@ Image PaintTipHead(const Order& order) {
   return brush.Take(12);
 }
 
-// Grades of an item share its picture.
+// Keeps the last icons, as all grades of an item share one.
 Image PaintIcon(const Order& order) {
   constexpr size_t kMostKept = 48;
   thread_local std::map<std::tuple<const Shape*, Variety, float, float, float, int>, Image> kept;
   const Shape* shape = FindShape(ItemShape, order.words);
-  if (!shape) shape = FindShape(ItemShape, "包");  // who knows what is in it
-  constexpr float kOnStage = 150;                  // what is so large shines in the colour of its quality
+  if (!shape) shape = FindShape(ItemShape, "包");  // a parcel for unknown items
+  constexpr float kOnStage = 150;                  // larger icons glow in the colour of their quality
   const int light = order.size.height >= kOnStage ? order.quality : 0;
   const Variety variety = FindVariety(order.words);
   const std::tuple key(shape, variety, order.size.width, order.size.height, order.scale, light);
   if (auto found = kept.find(key); found != kept.end()) return found->second;
   Brush brush = order.Begin(4);
-  constexpr int kColours = 6;  // who has more stages begins anew with them, among sparks
+  constexpr int kColours = 6;  // higher stages repeat them, with sparks
   if (light > 1) {
     const Ink ink = QualityOf(light > kColours ? light - kColours + 1 : light).middle;
     const Rect box = Square(brush.All(0));
@@ -159,7 +159,7 @@ Image PaintIcon(const Order& order) {
     }
   }
   DrawShape(brush, *shape, Square(brush.All(order.size.height > 100 ? order.size.height * 0.04f : 0)),
-            variety);  // lines hang out
+            variety);  // lines extend beyond the shape
   if (kept.size() >= kMostKept) kept.clear();
   return kept[key] = brush.Take();
 }
@@ -202,7 +202,7 @@ Image PaintStar(const Order& order) {
   return brush.Take();
 }
 
-// A ribbon, mostly in the corner of a cell. Its words run down.
+// A ribbon, mostly in the corner of a cell, with vertical text.
 Image PaintLabel(const Order& order) {
   const Quality& quality = QualityOf(order.quality ? order.quality : order.kind);
   Brush brush = order.Begin(2);

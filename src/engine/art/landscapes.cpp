@@ -65,7 +65,7 @@ class Landscape {
     }
   }
 
-  float Height(int ridge, float x) const {  // of its top, from above
+  float Height(int ridge, float x) const {  // y of its top
     float rough = 0, strength = 1, step = h_ * (0.5f - 0.06f * float(ridge));
     for (uint32_t i = 0; i < 6; ++i, step /= 2.1f, strength /= 2.1f)
       rough += (Noise(x / step + 7, seed_ + uint32_t(ridge) * 16 + i) - 0.5f) * strength;
@@ -127,7 +127,7 @@ class Landscape {
     brush_.Fill({0xd8641e, 0xffe9a8});
   }
 
-  // Near by: a rock, a pine, and somebody who looks out.
+  // The foreground: a rock, a pine and a wanderer.
   void Cliff() {
     const Rect box{0, h_ * 0.5f, h_ * 0.62f, h_ * 0.5f};
     const Ink rock = hour_.near.Mix(0x000000, 0.25f);

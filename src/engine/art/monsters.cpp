@@ -1,4 +1,4 @@
-// What the player fights: a few kinds of bodies, told by the number of the model.
+// Paints monsters: a few kinds of bodies, chosen by the number of the model.
 #include "engine/art/figure.h"
 
 namespace Painters {
@@ -10,11 +10,11 @@ const Shade kBone = Lit(0xf6ead0);
 bool IsInFront(const Figure& f) { return f.Ahead() > -0.2f; }
 
 struct Arm {
-  float up;  // how far it is lifted, from 0 to 1
+  float up;  // 0: hangs down, 1: fully raised
   Joint elbow, hand;
   float depth;
 };
-// The joints are those of the left one.
+// The joints are those of the left arm.
 Arm ArmOf(const Figure& f, float side, Joint low_elbow, Joint high_elbow, Joint low_hand, Joint high_hand) {
   const Pose& pose = f.GetPose();
   const float raise = f.GetAction() == Action::Attack ? std::clamp((pose.right_hand.y - 46) / 30, 0.f, 1.f)
@@ -35,7 +35,7 @@ void DrawClaws(Figure& f, float depth, Joint hand, float up) {
                     0.3f, kBone}});
 }
 
-// They glow, and look angry; `eye` is the left one.
+// Glowing, angry eyes; `eye` is the left one.
 void DrawEyes(Figure& f, float depth, Joint eye, Ink ink) {
   if (!IsInFront(f)) return;
   f.At(depth, [&f, eye, ink] {
@@ -54,7 +54,7 @@ void DrawEyes(Figure& f, float depth, Joint eye, Ink ink) {
   });
 }
 
-// Walks upright: bent back, long arms, a mane and a tail, of fire where it burns.
+// Walks upright: bent back, long arms, mane and tail, which may burn.
 struct Wolf {
   Ink fur, dark, mane, eye;
   bool burns = true, horned = false;
@@ -64,7 +64,7 @@ void DrawWolf(Figure& f, const Wolf& look) {
   const Shade fur = Lit(look.fur), dark = Lit(look.dark), belly = Lit(look.fur.Mix(0xf0c090, 0.38f));
   const Shade mane =
       look.burns ? Shade{0xffe27a, look.mane, 0.45f, look.mane.Mix(0x7a1010, 0.7f)} : Lit(look.mane);
-  const float high = look.burns ? 1 : 0.55f;  // its hair
+  const float high = look.burns ? 1 : 0.55f;  // length of its hair
   for (float s : {1.f, -1.f}) {
     const Joint foot = FootOf(f, s);
     const float z = foot.z, up = foot.y;
@@ -170,7 +170,7 @@ void DrawVine(Figure& f, const Vine& look) {
   DrawEyes(f, head + 0.2f, {4.6f, 80, 16}, look.eye);
 }
 
-// Nobody is in the cloak; it hangs over the ground.
+// An empty cloak that floats above the ground.
 void DrawShadow(Figure& f) {
   const Shade cloak{0x6a5a8c, 0x352a52, 0.5f, 0x120c22, Shade::Aslant};
   const bool front = IsInFront(f);
@@ -196,7 +196,7 @@ void DrawShadow(Figure& f) {
   DrawEyes(f, head + 0.2f, {4, 78, 15}, 0x7ae8ff);
 }
 
-// Of stone, with wings that carry nobody; or what is left of a dragon: bones, and no skin between them.
+// A winged statue, or the skeleton of a dragon.
 struct Winged {
   Ink stone, dark, light, eye;
   bool is_bony = false;
@@ -261,7 +261,7 @@ void DrawGargoyle(Figure& f, const Winged& look) {
   DrawEyes(f, head + 0.2f, {4.8f, 78, 18}, look.eye);
 }
 
-// A flag on its pole; it waves, and falls with it.
+// A waving flag, which falls with its pole.
 void DrawBanner(Figure& f) {
   const Shade pole = Lit(0x8a5a2c), cloth = Lit(0xb8322c), trim = Lit(0xf0c050);
   const float lean = f.GetPose().fall * 60, sway = std::sin(f.GetFrame() * 0.8f) * 4;
@@ -276,7 +276,7 @@ void DrawBanner(Figure& f) {
   });
 }
 
-// Two wings of timber, shut.
+// Closed, with two wooden wings.
 void DrawGate(Figure& f) {
   const Shade wood = Lit(0x7a4a28), iron = Lit(0x50545e), knob = Lit(0xe0b050);
   const float height = 96 * (1 - f.GetPose().fall * 0.8f);
@@ -288,7 +288,7 @@ void DrawGate(Figure& f) {
     f.At(2, [=, &f] { f.Round(f.See({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob); });
 }
 
-// Crystals on a rock, for those who dig.
+// Crystals on a rock, for mining.
 void DrawVein(Figure& f) {
   const Shade rock = Lit(0x6a625c), ore = Lit(0xe09a4a), light = Lit(0x8fd4f0);
   f.Limb(0, {{{-16, 8, 0}, 13, {14, 9, 2}, 15, rock}, {{0, 12, -6}, 14, {4, 22, -2}, 9, rock}});
@@ -299,15 +299,15 @@ void DrawVein(Figure& f) {
            {{from, 6, from.To(to, 0.6f), 5, shade}, {from.To(to, 0.6f), 5, to, 0.6f, shade}});
 }
 
-constexpr int kBanner = 601, kGate = 602, kVein = 603;  // what doesn't live
+constexpr int kBanner = 601, kGate = 602, kVein = 603;  // lifeless
 constexpr int kPig = 604, kBoneDragon = 605, kMoneyTree = 606;
 
-// On four legs.
+// An animal on four legs.
 struct Beast {
   Ink fur, belly, mane, eye;
   enum Kind : uint8_t { Spirit, Tiger, Bear } kind;
 };
-constexpr Beast kBeasts[] = {{0xe4f4ee, 0xffffff, 0x2fc8b4, 0xffd84a, Beast::Spirit},  // serves a player
+constexpr Beast kBeasts[] = {{0xe4f4ee, 0xffffff, 0x2fc8b4, 0xffd84a, Beast::Spirit},  // summoned by players
                              {0xe8963a, 0xfff0d8, 0xfff0d8, 0x9af06a, Beast::Tiger},
                              {0x4a3a34, 0x8a6a50, 0x2c2220, 0xff9a4a, Beast::Bear}};
 constexpr int kFirstBeast = 607;
@@ -375,7 +375,7 @@ void DrawBeast(Figure& f, const Beast& look) {
   const float wide = bear ? 12 : 10.5f;
   f.Limb(head, {{{0, 68, 23}, wide, {0, 67, 30}, wide - 1, fur}, {{0, 63, 33}, 6.4f, {0, 61, 41}, 5, belly}});
   if (front) f.At(head + 0.1f, [&f] { f.Round(f.See({0, 62, 47}), 2.4f, 1.8f).Fill(0x160a08); });
-  if (front && look.kind == Beast::Tiger)  // on its brow
+  if (front && look.kind == Beast::Tiger)  // stripes on its brow
     f.At(head + 0.1f, [&f] {
       for (float y : {73.f, 76.f})
         f.brush.Line(f.See({-3.4f, y, 38}), f.See({3.4f, y, 38})).Draw(0x1c100c, 1.4f * f.unit);
@@ -383,7 +383,6 @@ void DrawBeast(Figure& f, const Beast& look) {
   DrawEyes(f, head + 0.2f, {5, 70, 36}, look.eye);
 }
 
-// Round, on four short legs.
 void DrawPig(Figure& f) {
   const Shade skin = Lit(0xf0aa9c), dark = Lit(0xd98880), hoof = Lit(0x6a4038);
   const bool front = IsInFront(f);
@@ -410,7 +409,7 @@ void DrawPig(Figure& f) {
   });
 }
 
-// Coins hang in its leaves, and shake when it is struck.
+// A tree full of coins, which shakes in its attack animation.
 void DrawMoneyTree(Figure& f) {
   const Shade bark = Lit(0x9a6434), dark = Lit(0x6f4526);
   const float shake = f.GetAction() == Action::Attack ? 5 : 1.2f,
@@ -489,7 +488,7 @@ void DrawCart(Figure& f, const Cart& look) {
     plane(side + 2, look.wood, hub);
     f.Limb(f.Near({0, 0, kFront}) + 1, {{{10 * s, 26, kFront}, 2, {8 * s, 18, 54}, 1.6f, Lit(look.metal)}});
   }
-  const float top = 40;  // over all of these
+  const float top = 40;  // depth above all other parts
   plane(top, look.metal,
         {{-kWide, kHigh, kBack}, {kWide, kHigh, kBack}, {kWide, kHigh, kFront}, {-kWide, kHigh, kFront}});
   f.Limb(top + 1, {{{0, kHigh, -20}, 1.6f, {0, 104, -20}, 1.2f, Lit(look.wood)}});

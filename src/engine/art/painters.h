@@ -1,5 +1,4 @@
-// Everything that can be painted. A painter gets an order and answers with the picture; rules.cpp says which
-// name asks for which painter.
+// All painters. A painter gets an order and returns the picture; rules.cpp chooses it by the picture's name.
 #pragma once
 #include <memory>
 #include <string>
@@ -16,7 +15,7 @@ struct Order {
   Size size;
   int kind = 0;       // from the rule
   int number = -1;    // the last one in the name
-  std::string words;  // what is written on it
+  std::string words;  // text on the picture, or the name of the thing that is shown
   int quality = 0;
   float scale = 1;
   std::shared_ptr<const Land> land;  // of a small map; files are read before another thread paints
@@ -26,9 +25,9 @@ struct Order {
 
 using Painter = Image (*)(const Order& order);
 
-// Buttons, tabs and what else answers a touch.
+// Buttons, tabs and other controls.
 enum ButtonKind { Yellow, Blue, Off, Down, Main };
-enum TabKind {  // the last two have their body beside the middle, as their titles do
+enum TabKind {  // pennants and their titles aren't centred
   Tab,
   TabChosen,
   SideTab,
@@ -46,18 +45,18 @@ Image PaintRoundButton(const Order& order);
 enum SkillMark { Cooling, Hand, Ready };
 Image PaintSkillMark(const Order& order);
 Image PaintClose(const Order& order);
-Image PaintRules(const Order& order);  // in the head of a window: leads to what it says
+Image PaintRules(const Order& order);  // in the head of a window: opens its rules
 Image PaintCheckBox(const Order& order);
 Image PaintTick(const Order& order);
 Image PaintSign(const Order& order);
 
-// What things lie on, and lines between them.
+// Backgrounds, bars and separators.
 enum GroundKind {
   Frame,       // has room for a title in its head
-  PlainFrame,  // hasn't
+  PlainFrame,  // without one
   HeadFrame,
   Panel,
-  Cover,  // the same over the scene
+  Cover,  // a darker panel, over the scene
   Shadow,
   Strip,
   Pill,
@@ -77,25 +76,25 @@ enum BarKind { GoldBar, RedBar, BlueBar, GreenBar, VioletBar, PaleBar, BarGround
 Image PaintGround(const Order& order);
 Image PaintStage(const Order& order);
 Image PaintSky(const Order& order);
-Image PaintCauldron(const Order& order);  // between what goes into it and what comes out
-Image PaintAnvil(const Order& order);     // below what is forged
+Image PaintCauldron(const Order& order);  // between ingredients and product
+Image PaintAnvil(const Order& order);     // below the forged item
 enum StagePart { StageMoon, StageDais };
-Image PaintStagePart(const Order& order);  // the moon behind what stands there, and what it stands on
-Image PaintDoor(const Order& order);       // its left wing; of kind 1 with a lock
-Image PaintMessage(const Order& order);    // with room for dots behind its words
-Image PaintCode(const Order& order);       // for phones to read
+Image PaintStagePart(const Order& order);  // the moon behind a figure, or the dais below it
+Image PaintDoor(const Order& order);       // left wing; kind 1 has a lock
+Image PaintMessage(const Order& order);    // with room for moving dots after its words
+Image PaintCode(const Order& order);       // a QR code
 Image PaintSelection(const Order& order);
 Image PaintSeparator(const Order& order);
 Image PaintBar(const Order& order);
 Image PaintBall(const Order& order);
-Image PaintOrb(const Order& order);    // of glass, which fills
-Image PaintStick(const Order& order);  // the round that the ball of a joystick moves in
+Image PaintOrb(const Order& order);    // a glass ball that fills
+Image PaintStick(const Order& order);  // the circle in which the ball of a joystick moves
 
-// Items and what hangs on them. Labels take a quality as their kind.
+// Items, and marks on them. Labels take a quality as their kind.
 enum CellKind { PlainCell, CellByNumber, SlotCell };
 enum CoinKind { Gold, Silver, Diamond, BoundDiamond, RedDiamond, Experience, Ingot };
 enum StarKind { GoldStar, StarByNumber, HalfStar, NoStar };
-Ink ColorOf(int quality);  // names have it too
+Ink ColorOf(int quality);  // also of item names
 Image PaintCell(const Order& order);
 enum PieceKind { PieceDone, PieceNext, PieceLack };
 Image PaintPiece(const Order& order);    // of a set, on a small plate
@@ -124,17 +123,17 @@ Image PaintTitle(const Order& order);
 Image PaintWords(const Order& order);
 Image PaintSeal(const Order& order);
 Image PaintClash(const Order& order);
-float MeasureWords(const Order& order);  // how wide they are at the order's height
+float MeasureWords(const Order& order);  // width at the order's height
 
-// Large pictures. A view of kind 0 is the first that a person sees.
+// Large pictures. Kind 0 is the background of the loader and the login.
 Image PaintView(const Order& order);
 Image PaintSmallMap(const Order& order);  // of a whole scene; its ground is painted in engine/map
 
-// Who lives in the scene, from "role/1203/stand_2/role_1203_stand_2_0"; weapons and wings are layers of their
-// own.
+// People and monsters in the scene, such as "role/1203/stand_2/role_1203_stand_2_0". Weapons and wings are
+// separate layers.
 enum PersonKind { Role, Monster, Npc, Man, Woman };
 enum HeroKind { HeroBody, HeroWeapon, HeroWings, HeroPet, HeroMount, HeroSpirit };
-Image PaintHero(const Order& order);  // who stands on a stage, or what is worn there
+Image PaintHero(const Order& order);  // a hero on a stage, or a weapon, wings, a pet, a mount or a spirit
 Image PaintShow(const Order& order);  // a hero shows a skill
 Image PaintPerson(const Order& order);
 Image PaintWeapon(const Order& order);
@@ -149,7 +148,7 @@ enum EffectKind { Breath, Ring, Burst, Guide, Flare, Circle, Chosen, Blaze, Stre
 Image PaintEffect(const Order& order);
 enum SkillKind {
   Hit,
-  Slash,  // this and the next two have a way, by the last digit of their effect
+  Slash,  // this and the next two have a direction, the last digit of their effect
   Moon,
   FireSlash,
   Whirl,
@@ -174,15 +173,15 @@ Image PaintDropLight(const Order& order);          // "drop_2_0": by what it is 
 struct Rule {
   const char* names;  // "common_btn/*red*|*_blue": any of them; * stands for anything, # for a number
   Painter painter;
-  Size size = {};  // when nobody asks for another; a width of 0 is that of its words
+  Size size = {};  // by default; a width of 0 is that of its words
   int kind = 0;
-  // What stands there when no words are known: one of these characters, or with a # the number in the name.
+  // Text of pictures without words: one of these characters, or with # the number in the name.
   const char* spare = "";
 };
-bool Moves(const Rule& rule);                   // else all pictures of an animation would be the same
+bool Moves(const Rule& rule);                   // false: all frames of an animation are the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
-// Whether such a picture shows just anything: nobody has told its words, or no shape knows them.
+// True if the picture shows a random thing, as it has no words or no shape fits them.
 bool IsGuess(const Rule& rule, const std::string& words, bool are_told);
 
 }  // namespace Painters

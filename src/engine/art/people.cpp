@@ -1,6 +1,6 @@
-// Players and those who stand in towns. Their outline tells the class: the sword has a short coat and iron shoulders,
-// the staff a wide hat and a long robe, the fan pale sleeves and a tall cap, or blossoms in a woman's hair. Heads are those
-// of portraits and stages (hero.cpp).
+// Paints players and townsfolk in the scene. The outline tells the class: the sword has a short coat and iron shoulders, the staff a wide
+// hat and a long robe, the fan pale sleeves and a tall cap, or blossoms in a woman's hair. Heads look as on portraits and stages
+// (hero.cpp).
 #include "engine/art/hero.h"
 
 namespace Painters {
@@ -67,7 +67,7 @@ class Person {
                       {{17 * side, 90, 1}, 3, {16 * side, 101, 6}, 0.4f, horn}});
   }
 
-  // Nobody has seen what is behind it.
+  // A dark visor with glowing eyes.
   void Visor() const {
     const Point face = Off(f_.See({0, 77, 2}), f_.Aside() * 5 * u_);
     f_.Round(face, 8.6f, 7.6f).Draw(kFigureLine, f_.line).Fill({0x05030c, 0x2a1c30, Shade::Out});
@@ -138,7 +138,7 @@ class Person {
                  Off(hem, low * fold * 1.1f)},
                 false)
           .Draw(kFigureLine.Fade(0.32f), f_.line);
-    if (ahead > 0.1f) {  // where it closes
+    if (ahead > 0.1f) {  // the collar
       const Point chest = f_.See({0, 48, 9}), knot = f_.See({1, 43, 9});
       const Point from = Off(neck, (-6.5f + aside * 5) * u, -2), to = Off(neck, (6.5f + aside * 3) * u, -2);
       brush.Polygon({from, chest, to}).Fill(d_.inner);
@@ -179,7 +179,7 @@ class Person {
     f_.Limb(depth + 0.1f, {{elbow.To(cuff, 0.2f), 4.3f, elbow.To(cuff, 0.85f), 4, Lit(d_.metal)}});
   }
 
-  // What hangs down behind, and at a woman's cheeks.
+  // Hair behind the head, and beside a woman's cheeks.
   void Hair() const {
     const bool front = f_.Ahead() > 0;
     const Shade hair = Lit(d_.hair);
@@ -382,19 +382,19 @@ class Person {
 
   Figure& f_;
   const Pose& pose_;
-  const Dress d_;  // painting comes later
+  const Dress d_;  // a copy, as it is painted later
   const bool woman_;
   const float u_;
 };
 
-// Players of these numbers are drawn with what they ride: its number, or 0.
+// The mount of a body that rides; 0: none.
 int GetMount(int id) {
   id %= kPosed;
   if (id >= 90040 && id < 90130) return (id - 90030) / 10;
   return id >= 99000 && id < 99040 ? (id - 98900) / 10 : 0;
 }
 
-// The clothes of their class, in the colours of what they wear.
+// The clothes of the class, in the colours of the body's outfit.
 Dress DressOf(int body, Craft craft) {
   Dress dress = kClasses[int(craft)];
   if (!HasClothes(body)) return dress;
@@ -430,7 +430,7 @@ void DrawRobber(Figure& figure) {
   const bool leads = figure.GetId() >= 16;
   figure.SetCraft(Craft::Sword);
   Person(figure, leads ? kChief : kRags, false).Paint();
-  figure.At(8.1f, [&figure] {  // a cloth hides who it is
+  figure.At(8.1f, [&figure] {  // a cloth over nose and mouth
     const Point head = figure.See({0, 80, 2});
     const float r = 11 * figure.unit, top = head.y + r * 0.36f;
     figure.Round(head, 11).Within();

@@ -1,5 +1,5 @@
-// What names mean. The first line that fits counts, so exact names come first, then parts of
-// names, then folders. A pattern without a slash looks at the name of the file alone.
+// Chooses the painter by the picture's name. The first matching rule counts, so exact names come first, then
+// parts of names, then folders. A pattern without a slash is compared with the file name only.
 #include "engine/art/painters.h"
 #include "engine/art/shapes.h"
 
@@ -13,7 +13,8 @@ constexpr const char* kMenus = "角包锻技宠坐翼会友市榜福活寻";
 constexpr std::string_view kAnything[] = {kGoods, kSkills, kMenus};
 
 const Rule kRules[] = {
-    // What features say of their own pictures, in words.txt; other names will do as well.
+    // Kinds for words.txt, in which features describe their pictures. The names of the other rules can be
+    // used there, too.
     {"is/item", PaintIcon, {64, 64}, 0, kGoods},
     {"is/view", PaintView, {800, 450}, 1},
     {"is/words", PaintWords, {0, 30}, Words},
@@ -26,7 +27,7 @@ const Rule kRules[] = {
     {"is/label", PaintLabel, {24, 56}, 4},
     {"is/person", PaintHead, {84, 84}, Role},
     {"is/monster", PaintHead, {84, 84}, Monster},
-    {"is/creature", PaintPerson, {214, 322}, Monster},  // the same, whole
+    {"is/creature", PaintPerson, {214, 322}, Monster},  // the whole body
     {"is/stage", PaintStage, {306, 420}},
     {"is/card", PaintGround, {420, 120}, Card},
     {"is/man", PaintHead, {84, 84}, Man},
@@ -87,14 +88,14 @@ const Rule kRules[] = {
     {"title_79_*", PaintEffect, {360, 44}, Twinkle},  // below the tips of usual equipment
     {"effect_ui/title/*", PaintWords, {160, 44}, Title},
     {"effect_ui/officetitle/*", PaintWords, {120, 40}, Title, "官职"},
-    {"effect_ui/50/*|effect_ui_50_*", PaintEffect, {180, 120}, Circle},  // below what appears
+    {"effect_ui/50/*|effect_ui_50_*", PaintEffect, {180, 120}, Circle},  // below things that appear
     {"effect_ui/990*", PaintEffect, {90, 40}, Flare},
     {"effect_ui/911*", PaintEffect, {36, 36}, Burst},  // on a star in a text
     {"effect_ui/flamering/*", PaintEffect, {160, 160}, Blaze},
     {"othereff_106_*", PaintEffect, {160, 160}, Blaze},
     {"effect_ui/face/*", PaintFace, {50, 50}},
     {"othereff_1_*", PaintEffect, {80, 90}, Guide},
-    {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // what NPCs have for the player
+    {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // quest marks over NPCs
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
     {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
@@ -116,7 +117,7 @@ const Rule kRules[] = {
     {"othereff_116_*", PaintEffect, {430, 430}, Circle},
     {"othereff_246_*", PaintEffect, {300, 300}, Circle},
     {"othereff_92_*|othereff_93_*|othereff_212_*|othereff_247_*", PaintEffect, {260, 180}, Twinkle},
-    {"othereff_94_*", PaintEffect, {200, 24}, Flare},     // where the liquid in a bottle ends
+    {"othereff_94_*", PaintEffect, {200, 24}, Flare},     // the surface of the liquid in a bottle
     {"othereff_140_*", PaintEffect, {350, 130}, Circle},  // on the ground
     {"othereff_23#_*", PaintEffect, {380, 380}, Circle},  // behind feathers, a colour for each kind
     {"othereff_196_*", PaintEffect, {176, 66}, Breath},   // around a whole button
@@ -124,7 +125,7 @@ const Rule kRules[] = {
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_122_*", PaintEffect, {110, 60}, Ring},
     {"effect_ui/drop/*", PaintDropLight, {90, 400}},
-    {"othereff_53_*", PaintRoundButton, {58, 58}, MenuShape, "靴"},  // flies to where a quest leads
+    {"othereff_53_*", PaintRoundButton, {58, 58}, MenuShape, "靴"},  // teleports to the quest's target
     {"othereff_5_*", PaintSkill, {180, 180}, LevelUp},
     {"othereff_13_*|othereff_119_*|othereff_259_*", PaintSkill, {96, 96}, Hit},
     {"effect_147_*|effect_149_*", PaintEffect, {540, 540}, Stream},
@@ -207,12 +208,12 @@ const Rule kRules[] = {
     {"*ty_mid", PaintGround, {300, 200}, Shadow},
     {"*frame_input*|*num_frame|*input*|*num_di*", PaintGround, {200, 40}, Panel},
 
-    // What stands before the names in the chat, and buttons in texts.
+    // Labels before the names in the chat, and buttons in texts.
     {"chat/ll_channel_*|chat/#_mark", PaintLabel, {40, 20}, 3},
     {"chat/chat_title_*", PaintLabel, {46, 20}, 5, "称号#"},
     {"mainui/btn_12", PaintButton, {100, 30}, Blue},
 
-    // Over the heads of those in the scene.
+    // Over the heads of people and monsters.
     {"fight/hp_bg", PaintBar, {70, 9}, BarGround},
     {"fight/hp_bar_green", PaintBar, {70, 9}, GreenBar},
     {"fight/hp_bar", PaintBar, {70, 9}, RedBar},
@@ -239,7 +240,7 @@ const Rule kRules[] = {
     {"fight_burst", PaintClash, {250, 112}},
     {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
     {"scene_word_4|scene_word_5|scene_word_19", PaintSeal, {34, 56}},  // critical, deadly
-    // Nothing came of the blow.
+    // Blows without effect.
     {"scene_word_7|scene_word_8|scene_word_9", PaintWords, {0, 30}, PaleWords},
     {"fight/*_bg*|*txt_bg*|*txt_di*", PaintGround, {160, 36}, Strip},
     {"*item_level_#", PaintWords, {0, 18}, WhiteDigits, "#级"},
@@ -307,7 +308,7 @@ const Rule kRules[] = {
     {"*prog*blue*|mp_*", PaintBar, {300, 20}, BlueBar},
     {"*prog*green*|*prgress*", PaintBar, {300, 20}, GreenBar},
     {"*prog_violet*", PaintBar, {300, 20}, VioletBar},
-    {"*prog_pale*", PaintBar, {300, 20}, PaleBar},  // what was just lost
+    {"*prog_pale*", PaintBar, {300, 20}, PaleBar},  // the part that was just lost
     {"common_bar/*|*prog*|*loading*", PaintBar, {300, 20}, GoldBar},
 
     // Grounds.
@@ -330,14 +331,13 @@ const Rule kRules[] = {
     {"*panel_cover|ty_panel", PaintGround, {300, 200}, Cover},
     {"common_panel*/*|*_bg*|*bg_*|*_di|*_k|*panel*", PaintGround, {300, 200}, Panel},
 
-    // Whatever else has a name of words, and what has none.
+    // Other texts, then all other pictures.
     {"word/*|*txt*|*_wz*|*word*|*title*|*name*|*_zl", PaintWords, {0, 30}, Words},
     {"*", PaintWords, {80, 30}, Words},
 };
 
 }  // namespace
 
-// Whether the name is as the pattern says.
 bool Fits(std::string_view pattern, std::string_view name) {
   while (!pattern.empty() && pattern[0] != '*' && pattern[0] != '#') {
     if (name.empty() || pattern[0] != name[0]) return false;

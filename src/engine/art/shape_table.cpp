@@ -1,11 +1,11 @@
-// What items, skills and buttons look like, in a box of 100 x 100. A shape begins with the words of items, of skills
-// and of buttons that it stands for, and the colour behind a skill; each line after that is a part: its material, the
-// width of its line (0: it is filled), and its outline. `= 戒 purple jade` has the parts of one further above, with jade
-// for purple, and `= 钻石 39 7 0.62` has them smaller, from that corner on.
+// Shapes of items, skills and buttons, in a box of 100 x 100. The first line of a shape has the words of items, skills and buttons that it
+// stands for, and the colour behind a skill. Each other line is a part: its material, the width of its line (0: filled) and its outline. `=
+// 戒 purple jade` copies the parts of a shape further above, with jade for purple, and `= 钻石 39 7 0.62` copies them smaller, from that
+// corner on.
 //
-// Its name tells an item from others of its kind (Variety): the two materials of which most of it is take other colours, but for parts
-// that `keep` theirs, and `sign paper 38 1 50 64` writes one character there, so large; a text behind that is written instead of the
-// name's. An `else` part shows only where no name says more.
+// Items with the same shape differ by their names (Variety): the two main materials take other colours, except in parts that `keep` theirs,
+// and `sign paper 38 1 50 64` writes one character of the name at 50, 64 in size 38, or the text behind that. An `else` part is only drawn
+// if the name has no sign.
 #include "engine/art/shapes.h"
 
 namespace Painters {

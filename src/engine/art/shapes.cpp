@@ -16,7 +16,7 @@ namespace {
 
 constexpr Ink kLine = 0x1b0d07;
 
-// What lies on the other parts and has no body of its own.
+// The colour of materials that lie flat on other parts; none for the others.
 std::optional<Ink> InkOf(const std::string& material) {
   if (material == "shine") return Ink(0xffffff, 0.55f);
   if (material == "shade") return Ink(0x140818, 0.3f);
@@ -73,7 +73,7 @@ struct Table {
     }
   }
 
-  // Roughly: of the box around it.
+  // Roughly: that of its bounding box.
   static float AreaOf(const Shape::Part& part) {
     Rect box{100, 100, 0, 0};
     Point end;
@@ -133,7 +133,7 @@ Shade ShadeOf(const std::string& material) {
   return {light, middle, 0.45f, dark, Shade::Aslant};
 }
 
-// `name` is left with what stands before the shape's word.
+// Removes the shape's word, and all behind it, from `name`.
 const Shape* TakeShape(ShapeKind kind, std::string_view& name) {
   static const Table table;
   for (; !name.empty(); name.remove_suffix(1)) {
@@ -148,7 +148,7 @@ const Shape* TakeShape(ShapeKind kind, std::string_view& name) {
   return nullptr;
 }
 
-// Characters that name a material's colour; each other one has one, too, and always the same.
+// Characters that stand for a material's colour. Others get one by their code.
 constexpr std::pair<const char*, std::u32string_view> kColours[] = {
     {"red", U"赤朱红血战怒丹屠绛疗伤雀"},
     {"fire", U"火炎焰阳日曜橙烈虎"},
@@ -164,9 +164,9 @@ constexpr std::pair<const char*, std::u32string_view> kColours[] = {
     {"paper", U"圣使纸云羽神"},
     {"steel", U"剑兵秘刀右"},
 };
-// They tell grades, which have colours already, or nothing.
+// Numbers and grades, which have colours already, and filler words.
 constexpr std::u32string_view kPlain = U"之的一二三四五六七八九十阶级品大小中上下高低初真等个";
-// Many things of a kind have these in their names.
+// Too common in names to tell items apart.
 constexpr std::u32string_view kCommon = U"灵命勋魔宝召唤精华幻化纹剑神阵战残秘字诀骑";
 
 bool Has(std::u32string_view chars, char32_t c) { return chars.find(c) != chars.npos; }
@@ -177,7 +177,7 @@ const char* ColourOf(char32_t c) {
   return named == std::end(kColours) ? nullptr : named->first;
 }
 
-// The last characters, one below the other; of a single one, one that tells most.
+// Writes the last characters, one below the other. A single one isn't one of kCommon, if possible.
 void Write(Brush& brush, const Shape::Part& part, const std::string& sign) {
   std::u32string letters = ToChars(sign);
   while (part.letters == 1 && letters.size() > 1 && Has(kCommon, letters.back())) letters.pop_back();
@@ -198,7 +198,7 @@ const Shape* FindShape(ShapeKind kind, std::string_view name) { return TakeShape
 
 Variety FindVariety(std::string_view name) {
   if (!TakeShape(ItemShape, name)) return {};
-  constexpr char32_t kFirst = 0x4e00, kLast = 0x9fff;  // no dots, brackets and stars
+  constexpr char32_t kFirst = 0x4e00, kLast = 0x9fff;  // Chinese characters only
   std::u32string chars = ToChars(name);
   std::erase_if(chars, [](char32_t c) { return c < kFirst || c > kLast || Has(kPlain, c); });
   if (chars.empty()) return {};
@@ -266,7 +266,7 @@ void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety&
       if (part.width <= 5) continue;
       brush.Enter().Move({-part.width * 0.2f, -part.width * 0.2f});
       path(part).Draw({0xffffff, 0.45f}, part.width * 0.22f).Leave();
-    } else {  // light on the edges that see it
+    } else {  // light on its upper left edges
       brush.Draw(kLine, 3.4f).Fill(ShadeOf(part.material)).Within();
       brush.Edge({{0xffffff, 0.85f}, {0x808080, 0.06f}, 0.5f, {0x000000, 0.5f}, Shade::Aslant}, 6).Leave();
     }

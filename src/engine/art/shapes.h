@@ -10,28 +10,28 @@ struct Shape {
     float width;  // of its line; 0: it is filled. Of a sign: its size
     std::string outline;
     Rect box{0, 0, 100, 100};  // where it lies
-    int letters = 0;           // so many characters of the variety's sign
-    Point middle{};            // of theirs
+    int letters = 0;           // number of characters from the variety's sign
+    Point middle{};            // of these letters
     std::string sign;          // text instead of the variety's sign
     bool yields = false;       // only where there is no sign
-    bool keeps = false;        // its colour, whatever the variety
+    bool keeps = false;        // its colour in all varieties
   };
   std::vector<Part> parts;
   std::string disc;        // the colour behind a skill
-  std::string body, trim;  // the materials of which most of it is
+  std::string body, trim;  // the two main materials
 };
 extern const char* const kShapeTable;
 
-// What tells a thing from others of its kind: two materials of its own, and what is written on it.
+// Tells items of the same shape apart: two materials, and the text on it.
 struct Variety {
   std::string body, trim, sign;
   auto operator<=>(const Variety&) const = default;
 };
 
 enum ShapeKind { ItemShape, SkillShape, MenuShape };
-// The last word that is known counts: 青锋剑 is a sword. Null: none is.
+// By the last known word: 青锋剑 is a sword. Null: no word is known.
 const Shape* FindShape(ShapeKind kind, std::string_view name);
-// As the words before that one say: 赤龙印 is red, and bears the character 龙.
+// By the words before that one: 赤龙印 is red and bears the character 龙.
 Variety FindVariety(std::string_view name);
 void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety& variety = {});
 

@@ -1,5 +1,4 @@
-// What lies over the round buttons of skills: the shadow of one that cools down with its hands, and the light of one
-// that is ready again.
+// Marks over round skill buttons: the shadow and the hand of a cooldown, and the glow of a skill that is ready again.
 #include "engine/art/painters.h"
 
 namespace Painters {

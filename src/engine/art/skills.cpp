@@ -1,5 +1,5 @@
-// What skills and blows look like, in eight frames. They stand on the ground in the middle of the picture's size, and
-// what is high hangs out above. Light has no outline; ice, bells and crosses have one of their own hue.
+// Paints the effects of skills and blows, in eight frames. The middle of the picture's size is on the ground, and high effects extend
+// beyond its upper edge. Light has no outline; ice, bells and crosses have one of their own hue.
 #include <array>
 
 #include "engine/art/chance.h"
@@ -10,7 +10,7 @@ namespace Painters {
 
 namespace {
 
-constexpr float kFlat = 0.42f;  // how a circle on the ground is seen
+constexpr float kFlat = 0.42f;  // height of circles on the ground, as a share of their width
 
 Shade Glow(Ink ink, float strength, Ink core = 0xffffff) {
   return {core.Fade(strength), ink.Fade(strength * 0.6f), 0.3f, ink.Fade(0), Shade::Glow};
@@ -48,20 +48,21 @@ class Effect {
   }
 
  private:
-  // "effect_10112_3" goes to the right: of the eight directions, up is 0, and those to the left are mirrored.
+  // The direction is the digit before the frame: 2 in "effect_10112_3" is to the right, 0 is up. Effects to
+  // the left are mirrored.
   static float WayOf(const std::string& name) {
     const size_t end = name.rfind('_');
     const char last = end == name.npos || end == 0 ? '2' : name[end - 1];
     return float(std::clamp(last - '0', 0, 4) - 2) * 45;
   }
 
-  // Between four keys, at 0, 1/3, 2/3 and 1.
+  // Interpolates between keyframes at 0, 1/3, 2/3 and 1.
   float Key(std::array<float, 4> keys) const {
     const float at = t_ * 3;
     const size_t i = std::min(size_t(at), size_t(2));
     return keys[i] + (keys[i + 1] - keys[i]) * (at - float(i));
   }
-  Point At(float x, float y) const { return {c_.x + x * r_, c_.y + y * r_}; }  // in reaches from the middle
+  Point At(float x, float y) const { return {c_.x + x * r_, c_.y + y * r_}; }  // in `r_` from the middle
   void Pool(float reach, const Shade& shade) { b_.Oval(c_, r_ * reach, r_ * reach * kFlat).Fill(shade); }
   void Ring(float reach, Ink ink, float width, float y = 0) {
     b_.Oval(At(0, y), r_ * reach, r_ * reach * kFlat).Draw(ink, width);
@@ -101,7 +102,7 @@ class Effect {
     b_.Fill({ink.Fade(0), ink});
   }
 
-  // Around whoever strikes, from one side of the way to the other.
+  // A swing around the attacker, from one side of the blow's direction to the other.
   void PaintSlash(float reach, bool burns) {
     const float from = way_ + Key({-105, -105, -40, 45}), to = way_ + Key({-40, 85, 100, 105}),
                 alpha = Key({0.9f, 1, 0.9f, 0.1f}), wide = Key({0.34f, 0.66f, 0.5f, 0.2f});
@@ -116,7 +117,7 @@ class Effect {
     Crescent(at, x, y, from, to, wide, {deep.Fade(0.85f * alpha), light.Fade(0.95f * alpha), Shade::Aslant});
     Crescent(at, x, y, from + 8, to, wide * 0.45f, Ink(0xffffff, alpha));
     if (burns)
-      for (uint32_t i = 0; i < 7; ++i) {  // it leaves flames behind
+      for (uint32_t i = 0; i < 7; ++i) {  // flames along its path
         const float share = float(i) / 6,
                     size = r_ * (0.34f + 0.2f * Chance(31, i)) * std::sin(kPi * (0.15f + share * 0.8f));
         if (t_ < 0.9f)
@@ -274,7 +275,7 @@ class Effect {
     if (high >= 1) DrawSpark(b_, At(-0.1f, -1.4f), r_ * 0.3f, 0xffffff);
   }
 
-  void PaintPoison() {  // violet below and green above; a skull looks out of it
+  void PaintPoison() {  // violet clouds below green ones, with a skull
     const float size = Key({0.5f, 0.9f, 1.1f, 1.25f}), alpha = Key({0.8f, 1, 1, 0.1f});
     Pool(1.15f * size, {{0x2a1440, 0.8f * alpha}, {0x2a1440, 0}, Shade::Glow});
     auto puff = [&](float x, float y, float wide, Ink ink) {
@@ -326,7 +327,7 @@ class Effect {
     }
   }
 
-  void PaintBell() {  // of gold, around who is protected: it grows out of the ground
+  void PaintBell() {  // a golden bell that grows out of the ground around the target
     const float high = 2.15f * std::min(1.f, 0.15f + t_ * 2.6f), wide = 0.86f,
                 alpha = Key({0.8f, 1, 1, 0.5f});
     Pool(1.15f, Glow(0xffb020, 0.5f * alpha, 0xfff0b0));
@@ -397,7 +398,7 @@ class Effect {
                 r_ * 0.12f, {0xfff3b8, alpha});
   }
 
-  void PaintCast(Ink ink) {  // around whoever works magic
+  void PaintCast(Ink ink) {  // around the caster
     const float alpha = Key({0.5f, 1, 0.9f, 0.1f});
     Seal(ink, Key({0.6f, 1, 1.05f, 1.1f}), t_ * 70, alpha);
     Column(0.62f, 1.2f, {0xa8ccff, 0.28f * alpha});
@@ -408,7 +409,7 @@ class Effect {
     }
   }
 
-  void PaintCharm() {  // flies upwards, burning
+  void PaintCharm() {  // a burning paper charm that flies upwards
     const float flicker = std::sin(t_ * 2 * kPi);
     b_.Oval(At(0, 0.1f), r_ * 0.9f, r_ * 1.1f).Fill(Glow(0xff7a1a, 0.8f, 0xffd070));
     b_.Enter().Turn(180, c_);
@@ -420,7 +421,7 @@ class Effect {
     b_.Line(At(0, -0.6f), At(0, 0.1f)).Draw(0xc4200f, r_ * 0.06f);
   }
 
-  void PaintEmbers() {  // what is left of the dead
+  void PaintEmbers() {  // rise from a dead monster
     for (uint32_t i = 0; i < 16; ++i) {
       const float up = t_ * (0.5f + Chance(51, i)),
                   size = r_ * (0.04f + 0.05f * Chance(52, i)) * (1.2f - t_ * 0.6f);
@@ -462,12 +463,13 @@ Image PaintDusk(const Order& order) {
   return brush.Take();
 }
 
-// The higher the better; it stands on the lower edge and breathes.
+// A pulsing beam on the lower edge of the picture, higher for valuable items. Its number is `light` of the
+// item's config.
 Image PaintDropLight(const Order& order) {
   const Ink inks[] = {0x5cbcff, 0xc86aff, 0xff9a2a, 0xff4a3a};
   const size_t digit = order.name.rfind("drop_") + 5;
   const int light = std::atoi(order.name.c_str() + std::min(digit, order.name.size()));
-  const Ink ink = inks[std::clamp(light, 0, 3)];  // those above are made to shine
+  const Ink ink = inks[std::clamp(light, 0, 3)];
   const float wide = 14, high = light > 1 ? 190 : 96;
   const float alpha = 0.92f + 0.08f * std::sin(float(std::max(order.number, 0) % 8) * kPi / 4);
   Brush brush = order.Begin(30);

@@ -1,4 +1,5 @@
-// Behind who shows in a window: dusk and ink hills, darker towards the floor so that words stay readable.
+// Paints the backgrounds of stages and other scenes in windows: dusk and ink hills, darker towards the floor
+// so that texts stay readable.
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"
@@ -46,7 +47,7 @@ Image PaintFramed(const Order& order, const Draw& draw) {
 
 }  // namespace
 
-// Red lacquer with rows of studs. The right wing is the same the other way round, so a lock hangs between both.
+// Red lacquer with rows of studs. The right wing is the mirrored left one, so each has one half of the lock.
 Image PaintDoor(const Order& order) {
   Brush brush = order.Begin();
   const float w = order.size.width, h = order.size.height, frame = std::min({w / 14, h / 14, 14.f});
@@ -87,11 +88,11 @@ Image PaintStage(const Order& order) {
   });
 }
 
-// At night, behind stars that the player lights.
+// A night sky behind the stars that the player lights.
 Image PaintSky(const Order& order) {
   return PaintFramed(order, [&](Brush& brush, auto p) {
     brush.Box(brush.All()).Fill({0x0a0d1c, 0x1c2140, 0.6f, 0x4a3444});
-    constexpr Ink kMilk{0xb4c0ff, 0.16f};  // a way of it from below to the upper right
+    constexpr Ink kMilk{0xb4c0ff, 0.16f};  // the Milky Way
     brush.Box(brush.All()).Fill({kMilk.Fade(0), kMilk, 0.5f, kMilk.Fade(0), Shade::Aslant});
     const auto stars = uint32_t(order.size.width * order.size.height / 1800);
     for (uint32_t i = 0; i < stars; ++i)
@@ -104,8 +105,8 @@ Image PaintSky(const Order& order) {
   });
 }
 
-// Drawn from its middle, y from 222 to 500, and then scaled to the height. In a high picture what is made floats over it, in its
-// light; else it lies on the right, and cords lead there.
+// Coordinates: x from its middle, y from 222 to 500, scaled to the height. In a high picture the product floats above it, in a beam of
+// light; else it is at the right, and cords lead from the ingredients at the left to there.
 Image PaintCauldron(const Order& order) {
   constexpr Shade kPot{0xd9a860, 0x8d5f30, 0.35f, 0x2c190d, Shade::Aslant};
   constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
@@ -165,7 +166,7 @@ Image PaintCauldron(const Order& order) {
   return brush.Take();
 }
 
-// What is worked on lies on it, in its glow; drawn from 280 x 160 and then scaled.
+// The forged item is shown on it. Coordinates: 280 x 160, scaled.
 Image PaintAnvil(const Order& order) {
   constexpr Shade kIron{0xa9b6be, 0x56646e, 0.45f, 0x1d242b, Shade::Aslant};
   constexpr Shade kHeat{0xfffbe0, 0xffc23a, 0.5f, 0xd8520f, Shade::Glow};
@@ -198,7 +199,7 @@ Image PaintAnvil(const Order& order) {
   return brush.Take();
 }
 
-// The moon shines behind the head of who stands there; a dais of lacquer has a golden edge.
+// The moon behind a figure's head, or the lacquered dais below its feet.
 Image PaintStagePart(const Order& order) {
   Brush brush = order.Begin(order.kind == StageDais ? 20 : 0);
   const float w = order.size.width, h = order.size.height;
@@ -211,7 +212,7 @@ Image PaintStagePart(const Order& order) {
     DrawCloud(brush, {moon.x + r * 0.35f, moon.y - r * 0.2f}, r * 1.05f, 0.3f);
     return brush.Take();
   }
-  const float deep = h * 0.16f, high = (h - deep) / 2;  // half of what its upper side takes
+  const float deep = h * 0.16f, high = (h - deep) / 2;  // half the height of its upper side
   const Rect top{1, h / 2 - high, w - 2, 2 * high};
   brush.Oval({-12, top.y + deep + 4, w + 24, 2 * high + 8})
       .Fill({{0x000000, 0.75f}, {0x000000, 0.5f}, 0.7f, {0x000000, 0}, Shade::Glow});

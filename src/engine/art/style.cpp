@@ -31,7 +31,7 @@ void DrawCard(Brush& brush, const Rect& box, bool chosen, float notch) {
   if (chosen) brush.Drop({0xffb739, 0.35f}, 8);
   brush.Fill(chosen ? kCardChosen : kCard).Border(chosen ? kGoldLine : Ink(0x0f0907), chosen ? 2 : 1);
   const float inset = chosen ? 2.5f : 1.5f, left = box.x + inset, top = box.y + inset, r = notch + inset;
-  if (box.width > 2 * r && box.height > 2 * r) {  // light on the two edges that see it
+  if (box.width > 2 * r && box.height > 2 * r) {  // light on its upper and left edge
     brush.Line({box.x + r, top}, {box.x + box.width - r, top}).Draw(kGoldLight.Fade(0.38f), 1);
     brush.Line({left, box.y + r}, {left, box.y + box.height - r}).Draw(kGoldLight.Fade(0.25f), 1);
   }

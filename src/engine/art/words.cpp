@@ -1,4 +1,4 @@
-// Pictures of letters: titles, words, digits.
+// Paints texts: titles, words, digits.
 #include <cairo.h>
 
 #include "engine/art/chance.h"
@@ -35,15 +35,14 @@ const Style kStyles[] = {
     {{"bold", 0}, {0xeef4ff, 0xb4c4dc, 0.5f, 0x7a90b4}, 0x141c2c, {}, {}},              // PaleWords
 };
 
-// Over the scene; these are heavier.
+// Texts over the scene, which are bolder and slanted.
 bool Flies(const Order& order) { return order.name.starts_with("fight/"); }
 
 float FontSize(int kind, float height) { return height * (kind == Title ? 0.75f : 0.86f); }
 
 }  // namespace
 
-// By the fonts of the script thread, which asks this: those of painters are closed now and then, and opening one takes as long as
-// a frame.
+// Uses the fonts of the script thread, which calls this: painters close theirs now and then, and opening one takes as long as a frame.
 float MeasureWords(const Order& order) {
   if (order.words.empty()) return order.size.height * 3;
   const float size = FontSize(order.kind, order.size.height);
@@ -52,11 +51,11 @@ float MeasureWords(const Order& order) {
   float width = -lettering.spacing * size;
   for (std::string_view words = order.words; !words.empty();)
     width += (font.GetAdvance(NextChar(words)) + lettering.spacing) * size;
-  const bool are_digits = order.kind >= GoldDigits && order.kind <= WhiteDigits;  // these stand side by side
+  const bool are_digits = order.kind >= GoldDigits && order.kind <= WhiteDigits;  // placed side by side
   return std::ceil(width + size * (are_digits ? (Flies(order) ? 0.02f : 0.1f) : 0.2f));
 }
 
-// Of a window, on a tablet that hangs out at all sides and stands a little higher.
+// The title of a window, on a tablet that is larger than the picture's size and a little higher.
 Image PaintTitle(const Order& order) {
   constexpr float kHigh = 74, kUp = 7, kLargest = 60;
   if (order.size.height > kLargest) return PaintWords(order);  // the name of the game
@@ -68,8 +67,8 @@ Image PaintTitle(const Order& order) {
   const Point c{order.size.width / 2, order.size.height / 2 - kUp * zoom};
   const Rect box{c.x - width / 2, c.y - high / 2, width, high};
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
-  const bool has_room = width < 220 * zoom;  // for long scrolls, before the purses
-  for (float side : {-1.f, 1.f}) {           // of brass, at both ends
+  const bool has_room = width < 220 * zoom;  // for long scrolls, without touching the money
+  for (float side : {-1.f, 1.f}) {           // brass scrolls at both ends
     brush.Enter()
         .Move({c.x + side * (width / 2 - 4), c.y + 2})
         .Scale(side * zoom * (has_room ? 0.7f : 0.5f), zoom, {});
@@ -92,7 +91,7 @@ Image PaintTitle(const Order& order) {
   return brush.Take();
 }
 
-// Beside the number of a heavy blow: its words run down on a red plate.
+// A red plate with vertical text, beside the number of a heavy blow.
 Image PaintSeal(const Order& order) {
   Brush brush = order.Begin(6);
   const Rect box = brush.All(1);
@@ -112,7 +111,7 @@ Image PaintSeal(const Order& order) {
   return brush.Take();
 }
 
-// Behind the number of a heavy blow.
+// A jagged burst behind the number of a heavy blow.
 Image PaintClash(const Order& order) {
   Brush brush = order.Begin(8);
   const Point c{order.size.width / 2, order.size.height / 2};
@@ -130,7 +129,7 @@ Image PaintClash(const Order& order) {
 Image PaintWords(const Order& order) {
   const Style& style = kStyles[order.kind];
   Brush brush = order.Begin(order.kind == Title ? 18 : 6);
-  if (order.words.empty()) {  // nobody knows them: a small ornament
+  if (order.words.empty()) {  // unknown: a small ornament
     const Point c{order.size.width / 2, order.size.height / 2};
     const float reach = std::min(order.size.width / 2, 60.f);
     brush.Box({c.x - reach, c.y, 2 * reach, 1})
@@ -142,13 +141,13 @@ Image PaintWords(const Order& order) {
   const float width = Brush::Measure(order.words, size, style.lettering);
   if (width > order.size.width) size *= order.size.width / width;
   const bool flies = Flies(order);
-  if (flies) {  // and leans forward
+  if (flies) {  // slanted
     const double lean = 0.16;
     const cairo_matrix_t matrix{1, 0, -lean, 1, lean * order.size.height / 2, 0};
     cairo_transform(brush.Cairo(), &matrix);
   }
   const Point clear =
-      order.kind == CellDigits ? Point{5, -4} : Point();  // of the stud in the corner of a frame
+      order.kind == CellDigits ? Point{5, -4} : Point();  // beside the stud in the frame's corner
   brush.Letters(order.words, {clear.x, clear.y, order.size.width, order.size.height}, size, style.lettering);
   const Ink ink = ColorOf(order.quality);
   if (style.glow.a > 0) brush.Drop(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);

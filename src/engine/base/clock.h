@@ -7,5 +7,5 @@ double getHighPrecisionTime();  // seconds
 }
 
 using HighPrecisionClock = std::function<double()>;
-HighPrecisionClock SetHighPrecisionClock(
-    HighPrecisionClock clock);  // for tests; returns the old one, none: the real one
+// For tests. Null: the real clock. Returns the old one.
+HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock);

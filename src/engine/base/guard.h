@@ -1,4 +1,5 @@
-// Where the platform layer calls out of itself: an exception ends that one callback and goes to the error hook.
+// Protects the platform layer from callbacks: an exception only ends the callback that throws it, and is
+// passed to the error hook.
 #pragma once
 #include <exception>
 #include <functional>

@@ -1,4 +1,4 @@
-// Counted objects and handles that know when their object is gone. One script thread, so counts are plain.
+// Counted objects, and weak handles. Only the script thread uses them, so counts aren't atomic.
 #pragma once
 #include <cstddef>
 #include <type_traits>
@@ -40,8 +40,8 @@ class Tracked {
   mutable Link* link_ = nullptr;
 };
 
-// Looks at an object without keeping it; empty once the object has ended. To use it then is an error, which
-// ends the callback that does so.
+// Doesn't keep its object alive, and is empty once that has ended. Using it then throws, which ends the
+// current callback.
 template <class T>
 class Weak {
  public:
@@ -76,13 +76,13 @@ class Weak {
 template <class U, class T>
 concept IsA = std::is_convertible_v<U*, T*>;
 
-// Base of what lives as long as somebody holds a Ref to it.
+// Base of objects that live as long as a Ref to them.
 class Counted : public Tracked {
  public:
   void retain() const { ++count_; }
   void release() const {
     if (--count_ > 0) return;
-    count_ = 1 << 30;  // handles that its end makes for a moment don't end it again
+    count_ = 1 << 30;  // Refs that its destructor makes don't delete it again
     delete this;
   }
   int getReferenceCount() const { return count_; }
@@ -91,7 +91,7 @@ class Counted : public Tracked {
   virtual ~Counted() = default;
 
  private:
-  mutable int count_ = 1;  // its maker's, until Make hands it out
+  mutable int count_ = 1;  // the creator's reference, which Make releases
 };
 
 template <class T>

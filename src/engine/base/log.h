@@ -3,10 +3,10 @@
 #include <functional>
 #include <string>
 
-// Faults that are handled where they happen: a broken file, a refused connection. Never a secret.
+// For faults that the code handles: a broken file, a refused connection. Lines never contain secrets.
 void LogWarning(const std::string& line);
 void LogLine(const std::string& line);
 
-// Where lines go; standard output unless set. `warning` is true for LogWarning.
+// Gets all lines; by default they go to standard output. `warning` is true for LogWarning.
 using LogSink = std::function<void(const std::string& line, bool warning)>;
 LogSink SetLogSink(LogSink sink);  // returns the old one

@@ -31,7 +31,7 @@ void Worker::Run() {
     guard.unlock();
     try {
       job.work();
-    } catch (const std::exception& error) {  // whoever reports it isn't made for several threads
+    } catch (const std::exception& error) {  // ReportError isn't thread-safe
       Engine::Instance->Post([message = std::string(error.what())] { ReportError(message); });
     }
     Engine::Instance->Post(std::move(job.done));

@@ -10,10 +10,10 @@
 class Worker {
  public:
   explicit Worker(int threads = 1) : threads_(size_t(threads)) {}
-  // The work runs on a thread and touches nothing that others do. `done` is called between frames, also when
-  // the work has thrown an error, which is reported.
+  // `work` runs on another thread and must not share data. `done` is called between frames, also if `work`
+  // has thrown an exception, which is reported.
   void Do(std::function<void()> work, std::function<void()> done);
-  ~Worker();  // what hasn't begun is dropped
+  ~Worker();  // drops waiting jobs
 
  private:
   struct Job {
@@ -25,5 +25,5 @@ class Worker {
   std::condition_variable wake_;
   std::queue<Job> waiting_;
   bool ends_ = false;
-  std::vector<std::thread> threads_;  // since the first work
+  std::vector<std::thread> threads_;  // started by the first job
 };

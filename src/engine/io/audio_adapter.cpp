@@ -14,7 +14,7 @@ int MixVolume(double volume) { return int(std::clamp(volume, 0.0, 1.0) * MIX_MAX
 
 SDL_RWops* Open(const std::string& wav) { return SDL_RWFromConstMem(wav.data(), int(wav.size())); }
 
-// Nothing for a missing file; one that can't be played is logged.
+// Null for a missing file, and for one that can't be played, which is logged.
 template <class T>
 T* Load(const std::string& file, T* (*load)(const char*)) {
   std::string path = Engine::Get<FileUtils>().getFullPath(file);
@@ -63,7 +63,7 @@ void AudioAdapter::Compose(const std::string& file, bool loop) {
   auto made = std::make_shared<std::string>();
   worker_.Do([=] { *made = Sounds::Make(file); },
              [=, this] {
-               if (music_ || file != music_file_) return;  // it isn't wanted any more
+               if (music_ || file != music_file_) return;  // other music was started, or it was stopped
                tune_ = std::move(*made);
                music_.reset(Mix_LoadMUSType_RW(Open(tune_), MUS_WAV, 1));
                if (music_) StartMusic(loop);

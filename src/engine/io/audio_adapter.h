@@ -1,5 +1,4 @@
-// Music and sound effects. What has no file is made of tones, as far as sounds.h knows it. Without a device, or when
-// the engine runs without sound, all of it is silent.
+// Music and sound effects. Missing files are synthesized if sounds.h knows them. Silent without a device, or without Options::sound.
 #pragma once
 #include <array>
 #include <memory>
@@ -16,14 +15,14 @@ class AudioAdapter {
   AudioAdapter();
   virtual ~AudioAdapter();
 
-  // Files are logical paths; missing ones are passed over.
+  // Files are logical paths; missing ones are ignored.
   virtual void PlayMusic(const std::string& file, bool loop);
-  virtual void StopMusic(bool release);  // true: a later start reads the file anew
+  virtual void StopMusic(bool release);  // `release`: the next start reads the file again
   virtual void PauseMusic();
   virtual void ResumeMusic();
   virtual void SetMusicVolume(double volume);  // 0 to 1
 
-  virtual int PlayEffect(const std::string& file, bool loop);  // answers a handle, 0 when nothing plays
+  virtual int PlayEffect(const std::string& file, bool loop);  // returns a handle; 0: nothing plays
   virtual void StopEffect(int handle);
   virtual void StopAllEffects();
   virtual void UnloadEffect(const std::string& file);  // effects are kept in memory until then
@@ -38,7 +37,7 @@ class AudioAdapter {
   bool open_ = false;       // the device
   std::string music_file_;  // "" once it is stopped
   bool music_paused_ = false;
-  std::string tune_;  // what was composed, while it is the music
+  std::string tune_;  // the synthesized file that `music_` plays
   Loaded<Mix_Music> music_;
   std::unordered_map<std::string, Loaded<Mix_Chunk>> effects_;
   std::array<int, 32> playing_{};  // the last handle of each channel

@@ -1,11 +1,11 @@
-// Texts and bytes in the forms that the network carries them in.
+// Encodings for the network: Base64, zlib, URLs, signatures.
 #pragma once
 #include <optional>
 #include <string>
 #include <string_view>
 
 std::string Base64Encode(std::string_view bytes);
-std::optional<std::string> Base64Decode(std::string_view text);  // nothing when any of it is broken
+std::optional<std::string> Base64Decode(std::string_view text);  // none if any of it is invalid
 
 // One zlib stream; Unzip reads gzip too. It gives nothing when the input is broken or unpacks to more than
 // `max`.

@@ -1,4 +1,4 @@
-// Keeps other processes from the same files, until its end or that of the process.
+// Locks files against other processes, until it or the process ends.
 #pragma once
 #include <string>
 
@@ -7,8 +7,9 @@ class FileLock {
   FileLock() = default;
   FileLock(const FileLock&) = delete;
   ~FileLock() { Release(); }
-  bool Take(
-      const std::string& path);  // false while another one has it; where no file can be made, nobody has
+  // False while another process has the lock. True if the file can't be created, as then no process can lock
+  // it.
+  bool Take(const std::string& path);
   void Release();
 
  private:

@@ -52,7 +52,7 @@ std::string Read(const std::string& path, int64_t limit = INT64_MAX) {
   return text;
 }
 
-// Fills a new file beside the old one, which takes its place once it is whole.
+// Writes a new file beside the old one, and replaces that only once the new one is complete.
 template <class F>
 bool Replace(const std::string& path, F fill) {
   std::error_code error;
@@ -88,7 +88,8 @@ std::string FileUtils::getFullPath(const std::string& path) {
   return {};
 }
 
-// Exact names are the rule, so the folder is tried as it is spelt, and searched for only when that fails.
+// Names are mostly exact, so the folder is first tried as it is written. Only if that fails it is searched
+// for without regard to case.
 std::string FileUtils::Find(const std::string& root, std::string_view path) {
   const size_t name_at = path.rfind('/') + 1;  // 0 when there is no folder
   std::string folder = root + std::string(path.substr(0, name_at));
@@ -111,8 +112,9 @@ const std::string* FileUtils::Folder::Find(const std::string& name) const {
   return found == names.end() ? nullptr : &found->second;
 }
 
-// Names are kept for as long as the folder doesn't change. A change within the tick of the file system's
-// clock in which it was listed would not show, so what is that fresh is listed again.
+// Keeps the names until the folder's modification time changes. A second change within a tick of the file
+// system's clock doesn't change that time, so a folder that was listed so soon after a change is listed
+// again.
 const FileUtils::Folder* FileUtils::List(const std::string& path) {
   constexpr int64_t kTick = 20'000'000;
   struct stat info;

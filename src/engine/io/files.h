@@ -1,8 +1,8 @@
-// Files: what the package brought, what updates installed over it, and what the client writes itself.
+// Files of the package, of the updates installed over it, and of the client itself.
 //
 // Reading takes full paths and logical ones, such as "res/fonts/FZHTK.TTF", which are looked up in the search
-// paths. Writing makes missing folders and replaces a file whole or not at all. What fails answers false or
-// "", with a line in the log when it should have worked.
+// paths. Writing creates missing folders, and replaces a file completely or not at all. Failed functions
+// return false or "", and log unexpected errors.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -12,21 +12,20 @@
 
 class FileUtils {
  public:
-  FileUtils();  // finds what is in the package
+  FileUtils();  // only searches the package
 
-  // Earlier paths win. All end in a separator. Those set without a root count from the package, and those that begin with
-  // "./" from where the program was started.
+  // Earlier paths win. All end in a separator. Relative ones are in the package, and those that begin with "./" in the working directory.
   const std::vector<std::string>& getSearchPaths() const { return search_paths_; }
   void setSearchPaths(const std::vector<std::string>& paths);
 
-  // Names are found whatever their case; "" when there is no such file.
+  // Ignores upper and lower case. "": no such file.
   std::string getFullPath(const std::string& path);
   bool isFileExist(const std::string& path) { return !getFullPath(path).empty(); }
 
  private:
   struct Folder {
     int64_t changed = 0, listed = 0;                     // nanoseconds
-    std::unordered_map<std::string, std::string> names;  // as they are, and by their lower-case form
+    std::unordered_map<std::string, std::string> names;  // by their own and their lower-case form
     const std::string* Find(const std::string& name) const;
   };
   const Folder* List(const std::string& folder);
@@ -36,10 +35,10 @@ class FileUtils {
   std::unordered_map<std::string, Folder> folders_;
 };
 
-// Where the package's own files lie.
+// The folder of the package's own files.
 std::string GetInnerPathRoot(const std::vector<std::string>& search_paths);
 
-// False for a path that would lead out of the folder. Ask it about every path that comes from the network.
+// False for a path that leads out of the folder. Every path from the network must be checked with it.
 bool IsInside(const std::string& folder, const std::string& path);
 
 namespace UtilEx {

@@ -15,16 +15,16 @@ constexpr uint32_t kNoNetId = 0xFFFFFFFF;
 constexpr size_t kPiece = 64 << 10, kMostInAFrame = 4 << 20, kMostUnsent = 4 << 20;
 }  // namespace
 
-// A failed connect has no id; that of a link is its handle.
+// The id of a link is its handle. A failed connect has kNoNetId.
 struct GameNetManager::Link {
   const int handle;
   const std::string address;
-  const int patience;  // ms: that the other side may be out of reach
+  const int patience;  // ms without an answer, then the link counts as lost
   CURLM* const multi;
   CURL* const curl = curl_easy_init();
   enum { Connecting, Up, Over } state = Connecting;
   FrameReader in;
-  std::string out;  // what the system doesn't take yet
+  std::string out;  // not yet taken by the system
 
   Link(int number, std::string where, int timeout_ms, CURLM* all)
       : handle(number), address(std::move(where)), patience(2 * timeout_ms), multi(all) {}
@@ -38,11 +38,11 @@ struct GameNetManager::Link {
     LogWarning("the link to " + address + " ends: " + why);
     state = Over;
   }
-  // By itself the system lets a quarter of an hour pass before it gives up a link that is cut.
+  // Gives up a dead link after `patience`: by default the system waits for a quarter of an hour.
   void LimitPatience() {
     curl_socket_t socket;
     if (curl_easy_getinfo(curl, CURLINFO_ACTIVESOCKET, &socket) != CURLE_OK) return;
-    const int pause = std::max(1, patience / 3000);  // seconds between looks whether it still answers
+    const int pause = std::max(1, patience / 3000);  // seconds between keep-alive probes
     for (auto [option, value] :
          {std::pair{TCP_USER_TIMEOUT, patience}, {TCP_KEEPIDLE, pause}, {TCP_KEEPINTVL, pause}})
       setsockopt(socket, IPPROTO_TCP, option, &value, sizeof value);

@@ -20,7 +20,7 @@ constexpr long kSilence = 30;  // seconds without a byte that end a transfer
 
 }  // namespace
 
-// Belongs to the worker, but for what both threads may touch.
+// Until it ends only the worker thread uses it, except for constant and atomic members.
 struct Http::Transfer {
   const int id;
   const Request request;
@@ -41,7 +41,8 @@ struct Http::Transfer {
   static size_t Write(const char* data, size_t, size_t size, Transfer* transfer);
 };
 
-// Only what the server has gets a file: one that comes and goes lets its whole folder be listed anew.
+// Creates the file only if the server has it: one that appears and vanishes would make FileUtils list its
+// whole folder again.
 bool Http::Transfer::Open() {
   if (file.is_open()) return true;
   std::error_code ignored;
@@ -140,7 +141,7 @@ class Http::Worker {
     while (!running_.empty()) End(*running_.back(), CURLE_ABORTED_BY_CALLBACK);
   }
 
-  // Also ends what was cancelled. False when it is time to stop.
+  // Starts waiting transfers and ends cancelled ones. False: the thread must stop.
   bool TakeWaiting() {
     for (auto& transfer : std::vector(running_))
       if (transfer->cancelled) End(*transfer, CURLE_ABORTED_BY_CALLBACK);
@@ -168,9 +169,9 @@ class Http::Worker {
   CURLM* const multi_ = curl_multi_init();
   std::vector<std::shared_ptr<Transfer>> running_;
   std::mutex lock_;
-  std::vector<std::shared_ptr<Transfer>> waiting_;  // this and the next under the lock
+  std::vector<std::shared_ptr<Transfer>> waiting_;  // guarded by `lock_`, as is `stop_`
   bool stop_ = false;
-  std::thread thread_;  // the last: it uses all the others
+  std::thread thread_;  // last, as it uses all other members
 };
 
 Http::Http() = default;
@@ -192,7 +193,7 @@ int Http::Send(Request request, Done done) {
 
 void Http::Finish(int id, int64_t size, const std::string& body, const std::string& error) {
   auto entry = pending_.extract(id);
-  if (entry.empty()) return;  // cancelled meanwhile
+  if (entry.empty()) return;  // cancelled
   local_ = local_ || entry.mapped().transfer->local;
   const std::string& url = entry.mapped().transfer->request.url;
   if (size < 0 && !entry.mapped().transfer->request.may_miss)
@@ -249,7 +250,7 @@ double HttpDownloader::getDownloadSpeed() {
   double seconds = std::chrono::duration<double>(now - looked_).count();
   if (seconds < 1) return speed_;
   int64_t counted = finished_ + getDownloadSize();
-  speed_ = std::max(0.0, double(counted - counted_) / seconds);  // a failed file counts no more
+  speed_ = std::max(0.0, double(counted - counted_) / seconds);  // `counted` shrinks when a file fails
   counted_ = counted;
   looked_ = now;
   return speed_;

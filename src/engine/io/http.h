@@ -15,18 +15,18 @@ class Http {
   struct Request {
     std::string url;
     std::string body;       // none: a GET, else a POST
-    std::string save_to;    // a full path: what arrives becomes this file, once it is whole
-    double timeout = 0;     // seconds for all of it; 0: as long as something arrives
-    bool may_miss = false;  // a failure is nothing to log
+    std::string save_to;    // full path of a file for the answer, which appears once it is complete
+    double timeout = 0;     // seconds for the whole transfer; 0: no limit while data arrives
+    bool may_miss = false;  // failures aren't logged
   };
-  // Gets the bytes that arrived, -1 for a failure, and the text unless it went to a file.
+  // `size`: received bytes, or -1 after a failure. `body` is empty if the answer was saved to a file.
   using Done = std::function<void(int64_t size, const std::string& body)>;
 
   Http();
   virtual ~Http();
   virtual int Send(Request request, Done done);  // `done` is called once, unless the id is cancelled before
   virtual void Cancel(int id);
-  virtual int64_t GetReceived(int id) const;  // so far
+  virtual int64_t GetReceived(int id) const;  // bytes so far
   bool IsLocal() const { return local_; }     // a server on this machine has answered
 
  private:
@@ -43,7 +43,7 @@ class Http {
   std::unique_ptr<Worker> worker_;  // since the first request
 };
 
-// Requests that end with whoever made them: once the last reference is gone, no callback comes.
+// Cancels its requests when the last reference to it is gone, so that no callback comes after that.
 class HttpOwner : public Counted {
  public:
   ~HttpOwner() override;
@@ -64,7 +64,7 @@ class HttpRequester : public HttpOwner {
   Callback callback_;
 };
 
-// At most 5 files arrive at once, of all downloaders together; the others wait their turn.
+// All downloaders together load at most 5 files at once; other files wait.
 class HttpDownloader : public HttpOwner {
  public:
   static Ref<HttpDownloader> create() { return Make<HttpDownloader>(); }
@@ -76,7 +76,7 @@ class HttpDownloader : public HttpOwner {
 
  private:
   Callback callback_;
-  int64_t finished_ = 0, counted_ = 0;  // bytes: of whole files, and at the last look at the clock
+  int64_t finished_ = 0, counted_ = 0;  // bytes: of complete files, and in total when `speed_` was measured
   std::chrono::steady_clock::time_point looked_;
   double speed_ = 0;
 };

@@ -29,7 +29,7 @@ std::string Text(const json& object, const char* key) {
   return found != object.end() && found->is_string() ? *found : "";
 }
 
-// Runs without a window of their own, tests above all, must not open any other.
+// Without a visible window of its own, as in tests, the client must not open others.
 bool HasWindow() {
   const Engine::Options& options = Engine::Instance->GetOptions();
   return options.gpu && options.visible;
@@ -70,7 +70,7 @@ std::string GetClipboard() {
   return copy;
 }
 
-// The frames stand still until the player has answered.
+// Blocks until the player has answered.
 std::string ShowDialog(json fields) {
   std::string title = Text(fields, "title"), message = Text(fields, "message");
   std::string positive = Text(fields, "positive"), negative = Text(fields, "negative");
@@ -86,8 +86,8 @@ std::string ShowDialog(json fields) {
   return button == 1 ? "positive" : "negative";
 }
 
-// 2 like wifi: no desktop pays by the byte. The loopback counts for who plays on a server of the same
-// machine.
+// 2: Wi-Fi, as desktops have no metered connection; 0: offline. The loopback counts if a server on this
+// machine has answered.
 std::string NetState() {
   unsigned ignored = Engine::Get<Http>().IsLocal() ? 0 : IFF_LOOPBACK;
   bool up = false;
@@ -126,7 +126,7 @@ std::string PlatformBinder::JsonCall(const std::string& name, const std::string&
 
 void PlatformBinder::Tell(const std::string& event, const std::string& text) {
   Engine::Instance->Post([=, this] {
-    if (auto function = bound_[event]) function(text);  // a copy: it may bind anew
+    if (auto function = bound_[event]) function(text);  // a copy, as it may call JsonBind
   });
 }
 

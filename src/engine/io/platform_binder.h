@@ -1,4 +1,4 @@
-// The device and the program around the client, asked by name. This class answers for a desktop; other
+// Functions of the device and of the host program, called by name. This class implements a desktop; other
 // platforms and tests override Answer.
 #pragma once
 #include <functional>
@@ -10,12 +10,12 @@ class PlatformBinder {
   virtual ~PlatformBinder() = default;
   using Callback = std::function<void(const std::string& text)>;
 
-  // "" stands for no answer. With a callback the answer comes to it, in a later frame, and only there.
+  // Returns "" if there is no answer. With a callback the answer is only passed to that, in a later frame.
   std::string JsonCall(const std::string& name, const std::string& a = "", const std::string& b = "",
                        Callback callback = nullptr);
-  // One function an event, a later one replaces it.
+  // Replaces the event's old function.
   void JsonBind(const std::string& event, Callback function) { bound_[event] = std::move(function); }
-  // For the host: tells of an event in the next frame.
+  // For the host: triggers an event in the next frame.
   void Tell(const std::string& event, const std::string& text);
 
  protected:

@@ -1,5 +1,5 @@
-// How messages travel between client and game server: the size of the body in 4 bytes, the message type in 2,
-// the body. Low bytes come first.
+// Frames of messages between client and game server: 4 bytes for the size of the body, 2 for the message
+// type, then the body. Little-endian.
 #pragma once
 #include <cstdint>
 #include <cstring>
@@ -10,20 +10,20 @@ constexpr size_t kFrameHead = 6, kMaxBody = 1 << 20;
 
 void AppendFrame(std::string& out, int msg_type, std::string_view body);
 
-// Cuts what arrives into messages.
+// Cuts received data into messages.
 class FrameReader {
  public:
-  // Where `size` more bytes may be received into; Received says how many came.
+  // A buffer for `size` more bytes. Received tells how many were written to it.
   char* Room(size_t size);
   void Received(size_t size) { filled_ += size; }
 
-  // The next whole message, if it is there. Its body is good until the next call of Room.
+  // Takes the next complete message; false: there is none yet. `body` is valid until the next call of Room.
   bool Next(int& msg_type, std::string_view& body);
-  // The other side speaks something else: a message of a size that no message has. Nothing more will come.
+  // A message was larger than kMaxBody: the other side has another protocol. Next returns no more messages.
   bool IsBroken() const { return broken_; }
 
  private:
   std::string buffer_;
-  size_t taken_ = 0, filled_ = 0;  // of the buffer
+  size_t taken_ = 0, filled_ = 0;  // bytes of `buffer_`
   bool broken_ = false;
 };

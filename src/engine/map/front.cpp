@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr Rect kBody{-90, -20, 180, 210};  // around its feet, with a weapon, wings and a mount
-constexpr uint8_t kHides = 130;            // of 255: else nobody would find himself behind a forest
+constexpr Rect kBody{-90, -20, 180, 210};  // around a figure's feet, with weapon, wings and mount
+constexpr uint8_t kHides = 130;            // alpha, so that players find their role behind a forest
 
-// The part of the room in which there is something to see.
+// The part of `room` that the picture's visible area covers.
 Rect PartOf(const Picture& shape, const Rect& room) {
   const float x = room.width / shape.size.width, y = room.height / shape.size.height;
   const Rect& area = shape.area;

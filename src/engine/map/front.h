@@ -1,11 +1,11 @@
-// Hides who stands behind something tall. The ground is one picture with all that stands on it, and lies below everybody. So
-// this node, a sibling of the body's layers, draws once more what of it is before the body's feet; he shines through a little.
+// Hides figures behind tall scenery. The picture of the ground includes the scenery, and is drawn below all figures. So this node, a
+// sibling of the figure's layers, draws the scenery in front of its feet once more, half transparent.
 #pragma once
 #include "engine/map/game_map.h"
 
 class Front : public XNode {
  public:
-  using MapOf = GameMap* (*)();  // the one that is shown
+  using MapOf = GameMap* (*)();  // the current one
   explicit Front(MapOf map) : map_(map) {}
   const char* getKind() const override { return "Front"; }
 
@@ -13,8 +13,8 @@ class Front : public XNode {
 
  private:
   struct Thing {
-    float y;    // where it begins
-    Rect room;  // of its shape
+    float y;    // lower edge of its base
+    Rect room;  // of its picture
     std::string path;
     Ref<Picture> shape;
   };
@@ -23,5 +23,5 @@ class Front : public XNode {
   MapOf map_;
   std::shared_ptr<const Land> land_;
   Tile tile_;
-  std::vector<Thing> things_;  // that may hide somebody on this tile
+  std::vector<Thing> things_;  // that may hide a figure on `tile_`
 };

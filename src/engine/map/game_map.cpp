@@ -45,7 +45,7 @@ bool GameMap::load(const std::string& path, const std::string& pictures) {
 
 // --- the view ---
 
-// What is beyond the edges isn't shown, unless the view is larger than the map.
+// Keeps the view within the map. If it is larger, the map is centred.
 Rect GameMap::ViewOf(Point centre) const {
   const Rect view = scene_.GetViewRect();
   const Size map = getContentSize();
@@ -85,7 +85,7 @@ void GameMap::Draw(Canvas& canvas) {
     return (piece + Point{kPiece - view.width, kPiece - view.height} * 0.5f - Point{view.x, view.y}).Length();
   };
   const std::vector<Point> missing = FindMissing(view, kAhead);
-  if (!missing.empty())  // one at a time, so that the next is the one that is missed most then
+  if (!missing.empty())  // one at a time, as the most urgent one changes while the view moves
     Paint(*std::ranges::min_element(missing, {}, distance));
   for (size_t i = 0; i < pieces_.size(); ++i) {
     const Picture* picture = pieces_[i].picture;
@@ -127,7 +127,7 @@ Point GameMap::PlaceOf(size_t piece) const {
   return {float(piece % size_t(columns_)) * kPiece, float(piece / size_t(columns_)) * kPiece};
 }
 
-// Pieces are large: those left behind make room for the next, or figures would have to.
+// Releases a piece. They are large, and would take the memory of figures.
 void GameMap::Leave(size_t piece) {
   pieces_[piece] = {};
   const std::string path = PathOf(PlaceOf(piece));
@@ -145,7 +145,7 @@ std::string GameMap::PathOf(Point piece) const {
          std::to_string(int(piece.y / kPiece)) + ".jpg";
 }
 
-// Its file, as soon as that is there, else what was painted.
+// The file's picture once that is loaded, until then the painted one.
 const Picture* GameMap::Find(Piece& piece, Point at) {
   if (piece.is_file) return piece.picture;
   const std::string path = PathOf(at);

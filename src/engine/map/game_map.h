@@ -1,5 +1,4 @@
-// The map of a scene: what its tiles are, the ways over them, and its ground, of which only what is in view
-// is loaded.
+// The map of a scene: its tiles, paths over them, and its ground, which is only loaded near the view.
 #pragma once
 #include <memory>
 #include <optional>
@@ -16,41 +15,41 @@ struct Land;
 
 class GameMap : public XNode {
  public:
-  // It lies below everything in the scene, until it is removed from there.
+  // Adds the map to the scene, below everything else.
   static Ref<GameMap> create(GameScene& scene);
   explicit GameMap(GameScene& scene) : scene_(scene) {}
   const char* getKind() const override { return "GameMap"; }
 
-  // What the file says stands in land.h. `pictures` is the folder of the ground's pictures, pic0_0.jpg for
-  // the lower left 512 pixels; what isn't there is painted.
+  // land.h describes the file. `pictures` is the folder of the ground's pictures, pic0_0.jpg for the lower
+  // left 512 pixels; missing ones are painted.
   bool load(const std::string& path, const std::string& pictures);
   void takeGround(GameMap& same) { std::swap(pieces_, same.pieces_); }  // of another map of this file
 
   void setViewCenterPoint(float x, float y);  // in pixels of the map
   void setCameraScale(float scale);
-  // Has the ground ready that a view of this centre shows. Answers how many pieces of it aren't there yet:
-  // ask each frame.
+  // Loads the ground that a view with this centre shows. Returns the number of missing pieces: must be called
+  // each frame until there are none.
   int loadGround(float x, float y);
 
   // Tiles count from the lower left.
   int getLogicWidth() const;
   int getLogicHeight() const;
-  std::optional<int> getZoneInfo(int x, int y) const;  // nothing: it is outside
-  void setZoneInfo(int x, int y, int zone);            // counts for ways too
-  void resetZoneInfo(int x, int y);                    // to what the file says
+  std::optional<int> getZoneInfo(int x, int y) const;  // none: outside
+  void setZoneInfo(int x, int y, int zone);            // also for paths
+  void resetZoneInfo(int x, int y);                    // to that of the file
 
-  // How many points the way has; 1 or less: there is none. Point 0 is the start, each next one is beside the
-  // one before.
+  // Returns the number of points of the path; 1 or less: there is none. Point 0 is the start, and each next
+  // one an adjacent tile.
   int findPath(Tile from, Tile to);
   Tile getFindPathPoint(int index) const { return path_.at(size_t(index)); }
 
   void Draw(Canvas& canvas) override;
-  void drawGround(Canvas& canvas, const Rect& area, Color4B tint) const;  // its pieces there, once more
-  bool hidesOneMore() { return ++hidden_ <= kMostHidden; }  // else a crowd would take too many draw calls
-  const std::shared_ptr<const Land>& getLand() const { return land_; }  // none without a map
+  void drawGround(Canvas& canvas, const Rect& area, Color4B tint) const;  // its pieces in `area`, for Front
+  bool hidesOneMore() { return ++hidden_ <= kMostHidden; }                // limits the draw calls for a crowd
+  const std::shared_ptr<const Land>& getLand() const { return land_; }    // null without a map
 
  protected:
-  void OnEvent(NodeEvent event) override;  // Exit gives back what it shows
+  void OnEvent(NodeEvent event) override;  // Exit releases its pictures
 
  private:
   struct Piece {
@@ -70,7 +69,7 @@ class GameMap : public XNode {
   GameScene& scene_;
   std::shared_ptr<const Land> land_;
   std::string pictures_;
-  std::vector<uint8_t> zones_;  // as of now
+  std::vector<uint8_t> zones_;  // with the changes by setZoneInfo
   PathFinder path_finder_;
   std::vector<Tile> path_;
   std::vector<Piece> pieces_;  // of the ground, row by row

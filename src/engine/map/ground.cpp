@@ -9,7 +9,7 @@ namespace {
 
 using namespace Painters;
 
-// From the lowest to the highest places of each cover.
+// Colours of a cover, from its lowest to its highest places.
 struct Colours {
   Ink low, high;
 };
@@ -57,7 +57,7 @@ float Noise2(float x, float y, uint32_t seed) {
 
 Point FrontOf(const Scenery& thing) { return {thing.base.x + thing.base.width / 2, thing.base.y}; }
 
-// Of a picture, `scale` times as large as it is for a thing of scale 1.
+// The place of a thing's picture, `scale` times as large as for scale 1.
 Rect RoomFor(const Scenery& thing, float scale) {
   const SceneryKind& kind = *thing.kind;
   const float left = thing.base.width / 2 + kind.reach, low = 20 + kind.reach / 2,
@@ -66,7 +66,7 @@ Rect RoomFor(const Scenery& thing, float scale) {
   return {front.x - left * scale, front.y - low * scale, 2 * left * scale, (low + high) * scale};
 }
 
-// In the room of scale 1.
+// The picture of a thing, in the room for scale 1.
 std::unique_ptr<Brush> PaintStamp(const Scenery& thing, float scale, float zoom) {
   const Rect room = RoomFor(thing, 1);
   const Point front = FrontOf(thing);
@@ -102,7 +102,7 @@ class Ground {
   }
   Point See(Point p) const { return {p.x - area_.x, area_.y + area_.height - p.y}; }
 
-  // Colours every few pixels, and smoothly between them, wherever the brush may paint.
+  // Fills the brush's clip area with noise: one colour every few pixels, interpolated between them.
   void PaintColours(const Colours& colours, uint32_t seed) {
     cairo_t* cairo = brush_.Cairo();
     double left, top, right, low;
@@ -168,7 +168,7 @@ class Ground {
     }
   }
 
-  // Slanted slabs, which lie flat to the eye.
+  // Diamond-shaped slabs, seen at an angle.
   void PaintSlabs() {
     constexpr float kWidth = 90, kHeight = 60;
     const int left = int(std::floor(area_.x / kWidth)), low = int(std::floor(area_.y / kHeight));
@@ -185,7 +185,7 @@ class Ground {
   }
 
   void PaintBridge(const std::vector<Point>& outline) {
-    // From bank to bank: the left side, then the right one backwards.
+    // The outline goes from bank to bank along the left side, and back along the right one.
     const size_t last = outline.size() - 1, half = outline.size() / 2;
     const Point a = outline[0], b = outline[half - 1], c = outline[half], d = outline[last];
     brush_.Enter().Move({0, 14}).Polygon(outline).Fill(Ink(0x000000, 0.45f)).Leave();
@@ -214,7 +214,7 @@ class Ground {
     return Land::Cover::Grass;
   }
 
-  // What grows and lies about; one thing at most in each square.
+  // Waves, water lilies, stones and grass, at most one in each square.
   void PaintDetails() {
     constexpr float kCell = 40;
     using enum Land::Cover;
@@ -267,7 +267,7 @@ class Ground {
     const Rect room = RoomFor(thing, 1);
     if (!Sees(room, 0)) return;
 
-    // Those that grow wild come in few shapes, so each is painted once.
+    // Wild plants have few shapes, so each is only painted once.
     auto& stamp = stamps_[{thing.kind, thing.seed, thing.base.width, thing.scale}];
     if (!stamp) stamp = PaintStamp(thing, thing.scale, zoom_);
     const Point corner = See({room.x, room.y + room.height}) * zoom_;
@@ -297,14 +297,14 @@ Image PaintGround(const Land& land, const Rect& area, Size size, float scale) {
 Rect RoomOf(const Scenery& thing) { return RoomFor(thing, thing.scale); }
 
 Image PaintShape(const Scenery& thing) {
-  constexpr float kZoom = 0.35f;  // its outline is smooth between the pixels
+  constexpr float kZoom = 0.35f;  // enough, as the outline is interpolated
   Image image = PaintStamp(thing, 1, kZoom)->Take();
-  for (size_t i = 3; i < image.pixels.size(); i += 4)  // light and shadows hide nobody
+  for (size_t i = 3; i < image.pixels.size(); i += 4)  // only opaque parts hide figures
     image.pixels[i] = uint8_t(std::max(0, 2 * image.pixels[i] - 255));
   return image;
 }
 
-// As high as the map, and the middle of its width.
+// Shows the map's whole height, and the middle of its width.
 Image Painters::PaintSmallMap(const Order& order) {
   const Land none, &land = order.land ? *order.land : none;
   const Size map = order.land ? land.GetSize() : Size{1200, 800};

@@ -38,7 +38,7 @@ std::vector<Point> Round(const std::vector<Point>& corners, bool closed) {
   return line;
 }
 
-// Both sides of a way. `tip`: it ends gently.
+// The outline of a way. `tip`: length of its pointed end.
 std::vector<Point> Widen(const std::vector<Point>& line, float width, float tip) {
   std::vector<Point> left, right;
   for (size_t i = 0; i < line.size(); ++i) {
@@ -53,7 +53,7 @@ std::vector<Point> Widen(const std::vector<Point>& line, float width, float tip)
   return left;
 }
 
-// Where the outline crosses a row, and which way: 1 for upwards, else -1.
+// Calls `call` where the outline crosses the row `y`, with 1 if it goes upwards, else -1.
 template <class F>
 void EachCrossing(const std::vector<Point>& outline, float y, F call) {
   for (size_t i = 0; i < outline.size(); ++i) {
@@ -74,7 +74,7 @@ class LandReader {
  public:
   explicit LandReader(Land& land) : land_(land) {}
 
-  // What is wrong with the line; "": nothing.
+  // Returns an error message; "": the line is valid.
   std::string Read(const std::string& text) {
     std::istringstream line(text);
     std::string word, name;
@@ -165,7 +165,7 @@ class LandReader {
     return area;
   }
 
-  // Every tile whose middle lies there.
+  // Calls `call` for every tile with its centre in `box`.
   template <class F>
   void Each(const Rect& box, F call) const {
     const Size tile = land_.tile;
@@ -219,7 +219,8 @@ class LandReader {
     land_.things.push_back({&kind, {at.x + aside.x, at.y + aside.y, size.width, size.height}, scale, seed});
   }
 
-  // One on that share of the free tiles, small where it would hide a way. On all: nobody gets through.
+  // Puts a thing on that share of the free tiles, small where it would hide a way. `share` 1: the area
+  // becomes impassable.
   void Scatter(const SceneryKind& kind, float share) {
     const bool dense = share >= 1;
     Land::Area area = MakeArea(dense ? Land::Cover::Thicket : Land::Cover::Grass);
@@ -254,7 +255,7 @@ class LandReader {
 
 std::shared_ptr<const Land> Land::Load(const std::string& path) {
   const std::string file = path.substr(0, path.rfind('.')) + ".map";
-  // The small map asks for what the scene stands on.
+  // The small map loads the scene's map, too.
   static std::pair<std::string, std::weak_ptr<const Land>> last;
   const std::string source = UtilEx::readText(file);
   if (auto loaded = last.second.lock(); loaded && last.first == source) return loaded;

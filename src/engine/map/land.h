@@ -1,15 +1,15 @@
-// What a map consists of: what covers its ground, and what stands on it. The zones of its tiles follow from
-// this, and so do the pictures that are painted where there are none: nobody walks on water.
+// The content of a map: the covers of its ground and the things on it. Both the zones of its tiles and its
+// painted pictures come from this, so that they match.
 //
 // A map's file has a line for each thing, in tiles from the lower left:
-//   size 200 200 60 40             the map's, and that of a tile in pixels
+//   size 200 200 60 40             of the map in tiles, and of a tile in pixels
 //   ground meadow                  its colours: meadow, steppe, frost or ashes
-//   water 20,30 44,38 60,30        the shore of a lake. What comes later lies on top
+//   water 20,30 44,38 60,30        the shore of a lake. Later lines lie on top
 //   road 3 0,90 40,95 70,90        a way that is 3 wide; paved, bridge and water too can be ways or areas
 //   put house 6 55,61 70,62        two houses that are 6 wide, by their lower left tile
 //   some maple 0.02 0,0 60,0 9,9   one on every 50th tile of the area
-//   fill pine 120,0 200,0 200,99   too many to get through
-//   safe 50,50 90,50 90,90         where nobody fights
+//   fill pine 120,0 200,0 200,99   an impassable forest
+//   safe 50,50 90,50 90,90         a zone without fights
 //   end                            the last line: without it the file is cut off
 #pragma once
 #include <memory>

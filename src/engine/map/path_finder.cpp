@@ -52,7 +52,7 @@ bool PathFinder::Search(uint32_t from, Tile to) {
       idle = 0;
       const Place place = places.back();
       places.pop_back();
-      if (place.cost > cost_[place.index]) continue;  // there was a better way
+      if (place.cost > cost_[place.index]) continue;  // a shorter path was found since
       if (place.index == target) return true;
       for (uint32_t moves = Onwards(place); moves; moves &= moves - 1) {
         const uint32_t move = uint32_t(std::countr_zero(moves));
@@ -68,8 +68,8 @@ bool PathFinder::Search(uint32_t from, Tile to) {
   return false;
 }
 
-// Where it is worth going from here, a bit for each direction. What can be reached as quickly without passing
-// here is left out: ways go slanted first, and turn from straight to slanted only behind a corner.
+// The directions to search from here, a bit for each. Tiles that other paths reach as quickly are left out:
+// paths go slanted first, and turn from straight to slanted only behind a corner.
 uint8_t PathFinder::Onwards(const Place& place) const {
   auto is_free = [&](int move) { return !blocked_[place.index + uint32_t(steps_[size_t(move & 7)])]; };
   uint32_t moves = 0;
@@ -85,7 +85,7 @@ uint8_t PathFinder::Onwards(const Place& place) const {
   } else {
     try_straight(ahead);
     for (int side : {-1, 1}) {
-      if (is_free(ahead + 3 * side) || !is_free(ahead + 2 * side)) continue;  // no corner behind us
+      if (is_free(ahead + 3 * side) || !is_free(ahead + 2 * side)) continue;  // no corner behind `place`
       try_straight(ahead + 2 * side);
       try_slanted(ahead + side);
     }

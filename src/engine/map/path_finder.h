@@ -27,7 +27,7 @@ class PathFinder {
  private:
   struct Place {
     uint32_t index, cost;
-    uint8_t arrived;  // the direction, upwards and clockwise; 8: it starts here
+    uint8_t arrived;  // direction, clockwise from up; 8: the start
   };
   uint32_t Index(Tile tile) const { return uint32_t((tile.y + 1) * stride_ + tile.x + 1); }
   bool Search(uint32_t from, Tile to);
@@ -39,7 +39,7 @@ class PathFinder {
   std::array<int, 8> steps_{};
   std::vector<uint8_t> blocked_;
   std::vector<uint32_t> cost_;                  // the least so far
-  std::vector<uint8_t> arrived_;                // how
+  std::vector<uint8_t> arrived_;                // direction, as in Place
   std::array<std::vector<Place>, 32> waiting_;  // by cost and guess, which grow by less than 32 in a step
   std::vector<Tile> path_;
 };

@@ -136,7 +136,7 @@ const Style kStyles[] = {{0x46616a, 0xb89a5c, 0x8e7a5c, 0x6b2a1c},
                          {0x3f6154, 0xc9a860, 0x86765e, 0x7a2f1e},
                          {0x4a4f5c, 0xa89468, 0x8a8070, 0x54382a}};
 
-// A roof whose corners rise: `box` is what it covers.
+// A roof with raised corners that fills `box`.
 void PaintRoof(Brush& brush, const Rect& box, const Style& style) {
   const float l = box.x, r = box.x + box.width, t = box.y, b = box.y + box.height,
               in = std::min(box.height * 0.75f, box.width * 0.3f);
@@ -262,7 +262,7 @@ void PaintTower(Brush& brush, const Scenery& thing) {
   brush.Leave();
 }
 
-// Over a way, which stays free.
+// Spans a way, which stays passable.
 void PaintGate(Brush& brush, const Scenery& thing) {
   const float half = thing.base.width / 2;
   for (float side : {-1.f, 1.f}) {
@@ -321,7 +321,7 @@ void PaintWell(Brush& brush, const Scenery&) {
 void PaintStatue(Brush& brush, const Scenery& thing) {
   Glow(brush, {0, -6}, 90, 40, kShadow);
   brush.Box({-24, -30, 48, 32}, 3).Draw(kLine, 2).Fill({0x94907e, 0x4a4840});
-  brush.Enter().Scale(thing.seed & 1 ? -1 : 1, 1, {});  // a lion that sits
+  brush.Enter().Scale(thing.seed & 1 ? -1 : 1, 1, {});  // a sitting lion
   brush.Path("M14 100 L10 60 Q6 34 26 24 Q30 2 56 4 Q78 4 80 24 Q88 34 76 44 Q78 60 74 72 L86 100 Z",
              {100, 100}, {-26, -92, 52, 64});
   brush.Draw(kLine, 2.5f).Fill({0xb0ac98, 0x5c5a50, Shade::Out, {0.35f, 0.2f}});
@@ -352,7 +352,7 @@ void PaintFire(Brush& brush, const Scenery&) {
       .Fill({0xffe08a, 0xe0481a, Shade::Out, {0.5f, 0.75f}});
 }
 
-void PaintPillar(Brush& brush, const Scenery& thing) {  // of something that fell long ago
+void PaintPillar(Brush& brush, const Scenery& thing) {  // of a ruin
   const float high = 44 + 60 * Chance(thing.seed, 1);
   Glow(brush, {0, -4}, 76, 30, kShadow);
   brush.Box({-20, -12, 40, 14}, 2).Draw(kLine, 2).Fill({0x8a8676, 0x4a4840});
@@ -363,7 +363,7 @@ void PaintPillar(Brush& brush, const Scenery& thing) {  // of something that fel
   brush.Path("M0 60 Q30 40 60 70 L70 100 L0 100 Z", {100, 100}, {-13, -44, 26, 36}).Fill(Ink(0x56703c, 0.6f));
 }
 
-void PaintPortal(Brush& brush, const Scenery&) {  // where another scene begins
+void PaintPortal(Brush& brush, const Scenery&) {  // leads to another scene
   Glow(brush, {0, 0}, 320, 200, Ink(0x50c8e0, 0.3f));
   brush.Oval({-92, -46, 184, 92}).Draw(kLine, 4).Fill({0x7a786a, 0x4a4a42});
   brush.Oval({-76, -37, 152, 74}).Draw(Ink(0x8ff0ff, 0.9f), 3).Draw(Ink(0x50c8e0, 0.3f), 10);

@@ -1,4 +1,4 @@
-// What stands on a map: each kind with the tiles that it blocks and how it looks.
+// Things on a map: each kind with the tiles that it blocks and its painter.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -14,9 +14,9 @@ struct Scenery;
 
 struct SceneryKind {
   const char* name;
-  int width, depth;    // in tiles, of what nobody can walk through
+  int width, depth;    // in tiles that it blocks
   float hides, reach;  // pixels that its picture covers behind it, and to both sides
-  float scale;         // of what `paint` draws, upwards from (0, 0), where the middle of its front stands
+  float scale;         // of what `paint` draws; (0, 0) is the middle of its front
   void (*paint)(Painters::Brush& brush, const Scenery& thing);
   bool Stands() const { return depth > 0 || hides > 0; }  // else it lies on the ground
 };
@@ -29,4 +29,4 @@ struct Scenery {
   float scale;
   uint32_t seed;
 };
-std::string NameOf(const Scenery& thing);  // the same for all that look alike but for their scale
+std::string NameOf(const Scenery& thing);  // the same for things that only differ in their scale

@@ -1,9 +1,9 @@
-// What a tile of the map is to those who walk on it.
+// Zones of tiles: free, impassable, or safe from attacks.
 #pragma once
 
 enum : int { ZONE_TYPE_NONE, ZONE_TYPE_BLOCK, ZONE_TYPE_SAFE };
 
-// A tile behind something tall lies in its shadow: it has its zone plus ShadowDelta.
+// Tiles behind tall things have ShadowDelta added to their zone.
 namespace ZoneType {
 constexpr int ShadowDelta = 100, ShadowBegin = 100;
 }

@@ -57,7 +57,7 @@ void AnimateSprite::Arrive(bool ok) {
   if (pictures_.empty() && pictures.HasPainter()) {
     const int count = Engine::Get<Art>().CountFrames(sheet_);
     pictures_.resize(size_t(count));
-    if (Engine::Instance->GetOptions().gpu)  // workers have them ready in time
+    if (Engine::Instance->GetOptions().gpu)  // workers paint them ahead
       for (int i = 0; i < count; ++i) pictures.Prepare(PathOf(i), Size{});
   }
   if (pictures_.empty()) {
@@ -105,7 +105,7 @@ void AnimateSprite::Advance() {
   auto& pictures = Engine::Get<Pictures>();
   if (!picture && pictures.Prepare(PathOf(frame % count), Size{}))
     picture = pictures.Get(PathOf(frame % count));
-  if (!picture && frame_ < 0) {  // it begins once there is something to see
+  if (!picture && frame_ < 0) {  // starts once its first picture is painted
     fresh_ = true;
     return;
   }
@@ -114,7 +114,7 @@ void AnimateSprite::Advance() {
   if (picture)
     current_ = picture;
   else
-    next_ = time_;  // it is still being painted
+    next_ = time_;  // the picture is still being painted
   if (before < 0) {
     if (getContentSize() != picture->size) setContentWH(picture->size.width, picture->size.height);
     Tell(AnimateEventType::Start);
@@ -133,8 +133,8 @@ void AnimateSprite::End() {
   if (sends_end_ && end_handler_) Guard(std::function(end_handler_));
 }
 
-// Those that a listener adds aren't told yet, and nobody is told of an animation that a listener has
-// replaced.
+// Listeners that are added during the event don't get it. If a listener replaces the animation, the others
+// don't get it either.
 void AnimateSprite::Tell(AnimateEventType event, int extra) {
   const int run = run_;
   Ref<AnimateSprite> self = this;
@@ -194,7 +194,7 @@ void Animations::Remove(AnimateSprite* sprite) {
 
 void Animations::Update(double elapsed) {
   size_t kept = 0;
-  const size_t count = playing_.size();  // those that listeners start follow in the next frame
+  const size_t count = playing_.size();  // sprites started by listeners follow in the next frame
   for (size_t i = 0; i < playing_.size(); ++i) {
     AnimateSprite* sprite = std::exchange(playing_[i], nullptr);
     if (!sprite) continue;

@@ -1,5 +1,4 @@
-// Graphics drivers are unloaded without freeing everything. Memory taken in the scope of one of these isn't
-// looked for.
+// Excludes memory that is allocated in its scope from leak checks, as graphics drivers don't free everything.
 #pragma once
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>

@@ -27,9 +27,9 @@ void main() {
   slot_and_look = vec3(kind.x, kind.y == 1.0, kind.y == 3.0);
 })";
 
-// Pages and colours are premultiplied with their alpha. Where branches aren't really taken, each texture that
-// is named costs its time for every pixel: so there is a program for each number of pages, and others for
-// what glows and for masks.
+// Pages and colours are premultiplied with their alpha. Some GPUs execute all branches, and so read each
+// texture that is named for every pixel. So there is a program for each number of pages, with and without
+// glow and masks.
 const char* const kFragmentShader = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -104,7 +104,7 @@ Gpu::Program::Program(int pages, bool glows, bool masks) {
   for (uint32_t shader :
        {Compile(GL_VERTEX_SHADER, kVertexShader), Compile(GL_FRAGMENT_SHADER, settings + kFragmentShader)}) {
     glAttachShader(id, shader);
-    glDeleteShader(shader);  // with the program
+    glDeleteShader(shader);  // takes effect with the program's end
   }
   const char* const names[] = {"at", "uv", "color", "kind"};
   for (int i = 0; i < 4; ++i) glBindAttribLocation(id, i, names[i]);

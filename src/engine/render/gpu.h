@@ -1,4 +1,4 @@
-// The renderer's other half: sends batches and texture pages to OpenGL ES 2. The context must be current.
+// Sends the renderer's batches and texture pages to OpenGL ES 2. The context must be current.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -12,13 +12,13 @@ class Pages;
 
 class Gpu {
  public:
-  Gpu();  // throws when the context can't do it
+  Gpu();  // throws if the shaders can't be compiled
   ~Gpu();
   Gpu(const Gpu&) = delete;
   Gpu& operator=(const Gpu&) = delete;
 
   void Submit(const Renderer& frame, Pages& pages, const Viewport& to);
-  Image Read(const Viewport& from) const;  // what stands in the frame
+  Image Read(const Viewport& from) const;  // the frame's pixels
 
  private:
   struct Program {
@@ -30,7 +30,7 @@ class Gpu {
   void Sync(Pages& pages);
   void Draw(const Batch& batch) const;
 
-  std::unique_ptr<Program> programs_[4 * Batch::kPages + 4];  // by what they can do
+  std::unique_ptr<Program> programs_[4 * Batch::kPages + 4];  // by pages, masks and glow
   uint32_t vertices_ = 0, indices_ = 0;
   struct Texture {
     uint32_t id = 0;  // 0: none

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kLargest = 4094;  // a side: what a texture page can take
+constexpr int kLargest = 4094;  // pixels per side that a texture page can hold
 
 int Number(std::string_view file, size_t at, int bytes) {
   int number = 0;
@@ -34,7 +34,7 @@ Size ReadImageSize(std::string_view file) {
   return {};
 }
 
-// The reader would look for the rest of a file that ends too early, for minutes.
+// SDL_image would search for minutes for the rest of a truncated file.
 bool IsWholePng(std::string_view file) {
   size_t at = 8;
   while (at + 12 <= file.size() && file.substr(at + 4, 4) != "IEND")
@@ -69,7 +69,7 @@ bool WritePng(const std::string& path, const Image& image) {
   std::error_code ignored;
   if (auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
     std::filesystem::create_directories(folder, ignored);
-  // SDL's own way takes five times as long for files that are hardly smaller.
+  // SDL_image takes five times as long, and its files are hardly smaller.
   png_image png{.version = PNG_IMAGE_VERSION,
                 .width = png_uint_32(image.width),
                 .height = png_uint_32(image.height),

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The part of the image that shows, with 2 more pixels at each side for what glows.
+// The visible part of the image, with 2 more pixels at each side for glow.
 struct Part {
   int left, top, right, bottom;
 };
@@ -35,7 +35,8 @@ Pages::Kind Pages::KindOf(int width, int height, bool moves) {
   return moves ? Kind::Moving : Kind::Usual;
 }
 
-// It serves similar heights later on. Animations come and go all the time: where one was, any other has to fit in.
+// The height of a new shelf for this picture, rounded up so that similar ones fit in later. Pictures of animations come and go all the
+// time, so their shelves have only a few heights.
 int Pages::ShelfFor(Kind kind, int height) {
   if (kind != Kind::Moving) return height < 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16;
   for (int parts : {16, 12, 8, 6, 4, 3, 2})
@@ -47,7 +48,7 @@ PageImage ForPage(const Image& image) {
   const float width = float(image.width) / image.scale, height = float(image.height) / image.scale;
   const Rect box = image.box.Empty() ? Rect{0, 0, width, height} : image.box;
   PageImage made{{box.width, box.height}, {0, 0, box.width, box.height}, image.cap};
-  if (image.width <= 0) return made;  // only a size, where nobody looks
+  if (image.width <= 0) return made;  // only a size, without a GPU
   const Part part = Trim(image);
   made.area = {float(part.left) / image.scale - box.x, box.y + box.height - float(part.bottom) / image.scale,
                float(part.right - part.left) / image.scale, float(part.bottom - part.top) / image.scale};
@@ -97,9 +98,9 @@ void Stretches::Give(int start, int length) {
 std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
   const Kind kind = KindOf(width, height, moves);
   if (kind == Kind::Own) return {};
-  const int close =
-      std::max(height + height / 4 + 4, ShelfFor(kind, height));  // little of a shelf is wasted...
-  for (int tallest : {close, kLargestPicture})                    // ...as long as there is room for new ones
+  // Shelves that the picture nearly fills, or a new one, are tried first, then all higher ones.
+  const int close = std::max(height + height / 4 + 4, ShelfFor(kind, height));
+  for (int tallest : {close, kLargestPicture})
     for (size_t i = 0; i < pages_.size(); ++i)
       if (pages_[i].kind != kind || pages_[i].rests) {
         continue;
@@ -120,8 +121,9 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool moves) {
   }
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
-  // A draw call takes 8 pages: whoever shows much gets higher ones. Others would only hold memory that lies idle.
-  const float share = kind == Kind::Moving ? 1 / 6.f : 2 / 3.f;  // of what there is already
+  // A draw call can use only 8 pages, so the more pictures there are, the higher is the new page. With few pictures a high one would waste
+  // memory.
+  const float share = kind == Kind::Moving ? 1 / 6.f : 2 / 3.f;  // of the rows in use
   const int shared_height = std::clamp(int(float(CountRows(kind)) * share), kLowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};

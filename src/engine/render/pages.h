@@ -7,8 +7,8 @@
 
 #include "engine/render/picture.h"
 
-// An image as it lies on a page: premultiplied, without its transparent border, and with the outermost pixels
-// twice, so that neighbours don't shine through.
+// An image prepared for a page: premultiplied, without its transparent border, and with the outermost pixels
+// doubled, so that neighbours don't shine through.
 struct PageImage {
   Size size;  // this and the next two as in Picture
   Rect area, cap;
@@ -37,16 +37,17 @@ class Pages {
     uint16_t page;
     int x, y, width, height;
   };
-  // `moves`: one of an animation. Nothing when there is no room.
+  // `moves`: a picture of an animation. None: there is no room.
   std::optional<Slot> Take(int width, int height, bool moves = false);
-  // On a new page. A large picture has one to itself: no room is wasted, and its memory goes with it.
-  std::optional<Slot> TakeNew(int width, int height, bool moves = false);  // nothing when it is too large
+  // On a new page. A large picture has a page of its own, whose memory is freed with it.
+  std::optional<Slot> TakeNew(int width, int height, bool moves = false);  // none: it is too large
   void Give(const Slot& slot);
-  // Animations need less room than they have: the page that has the fewest of them is to become empty.
+  // If animations need much less than their pages, the emptiest of these takes no more pictures, so that it
+  // can be freed.
   void Rest();
   bool Rests(size_t page) const { return page < pages_.size() && pages_[page].rests; }
 
-  size_t GetBytes() const { return bytes_; }           // of what has a place
+  size_t GetBytes() const { return bytes_; }           // of all pictures
   size_t GetPageBytes() const { return page_bytes_; }  // of all pages
   size_t Count() const { return pages_.size(); }
   // A page that has become empty is 0 x 0, and its number is free for the next.
@@ -60,8 +61,8 @@ class Pages {
   std::vector<Upload> uploads;
 
  private:
-  // Letters and icons stay for long, pictures of animations come and go: with pages of their own, those become empty, and
-  // their memory goes back.
+  // Letters and icons stay for long, pictures of animations come and go. These have pages of their own, which can become empty, so that
+  // their memory is freed.
   enum class Kind { Own, Usual, Moving };
   static Kind KindOf(int width, int height, bool moves);
   static int ShelfFor(Kind kind, int height);
@@ -75,7 +76,7 @@ class Pages {
     Kind kind = Kind::Own;
     Stretches rows{0};
     std::map<int, Shelf> shelves = {};  // by their lowest row
-    int CountRows() const;              // what is taken of it, put together
+    int CountRows() const;              // used area, in full rows
     bool rests = false;                 // takes no more, so that it becomes empty
   };
   int CountRows(Kind kind) const;

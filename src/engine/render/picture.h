@@ -1,4 +1,4 @@
-// A picture as everything draws it: a place on a shared texture page, with the size it had as a file.
+// A picture for drawing: a place on a shared texture page, and its original size.
 #pragma once
 #include <cstdint>
 #include <vector>
@@ -13,7 +13,7 @@ struct Image {
   bool Empty() const { return pixels.empty(); }
 
   // Of painted pictures. All 0: the image is the whole picture.
-  Rect box;         // what counts as the picture; shadows hang out of it. In points, as is `cap`
+  Rect box;         // the picture without its shadows, in points like `cap`
   Rect cap;         // see Picture
   float scale = 1;  // pixels for each point
 };

@@ -14,11 +14,11 @@
 
 namespace {
 
-// Gives its place back when nobody holds it any longer.
+// Frees its slot with its last reference.
 struct PagePicture : Picture {
   std::shared_ptr<Pages> pages;
   std::optional<Pages::Slot> slot;
-  uint32_t asked = 0;  // when it last was, counted in questions
+  uint32_t asked = 0;  // `asked_` at its last request
   void Leave() {
     if (slot) pages->Give(*slot);
     slot.reset();
@@ -29,7 +29,7 @@ struct PagePicture : Picture {
 std::string PaintedName(const std::string& path, Size wanted) {
   return path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
 }
-// Windows ask for the size that they show.
+// Only animations pass no size: windows pass the one that they show.
 bool IsOfAnimation(const std::string& painted) { return painted.ends_with(" 0x0"); }
 
 }  // namespace
@@ -76,11 +76,11 @@ void Pictures::Paint(const std::string& path, std::function<Image()> paint) {
   worker_.Do([=] { *image = ForPage(paint()); },
              [=, this] {
                const auto found = under_way_.find(path);
-               if (found == under_way_.end() || found->second != image) return;  // it has changed since
+               if (found == under_way_.end() || found->second != image) return;  // reloaded since
                under_way_.erase(found);
                const auto loaded = GetLoaded(path);
                if (loaded && !pages_->Rests(loaded->page)) return;
-               Put(path, std::move(*image));  // nothing to see when the painter failed
+               Put(path, std::move(*image));  // empty if the painter failed
              });
 }
 
@@ -120,7 +120,7 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   picture->size = image.size;
   picture->cap = image.cap;
   picture->area = image.area;
-  if (image.width <= 0) {  // there is nothing to see
+  if (image.width <= 0) {  // transparent, or only a size without a GPU
     if (Engine::Instance->GetOptions().gpu) picture->area = {};
     return picture;
   }
@@ -158,9 +158,9 @@ void Pictures::Tidy() {
   }
 }
 
-// The older half.
+// Releases the older half of the unused pictures.
 bool Pictures::ReleaseOldest() {
-  constexpr size_t kFresh = 60;  // stay in any case
+  constexpr size_t kFresh = 60;  // always kept
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;
   for (auto i = pictures_.begin(); i != pictures_.end(); ++i)
     if (i->second->getReferenceCount() == 1)

@@ -14,42 +14,42 @@ class Pictures {
   Pictures();
 
   // A frame of a loaded sheet ("res/xui/mainui/x.png"), else the file of that path, else one that the client
-  // paints itself. `wanted` helps the painter: the size at which it will be shown, 0 x 0 when unknown. Never
-  // empty.
+  // paints itself. `wanted` is for the painter: the size at which the picture will be shown, 0 x 0 if
+  // unknown. Never null.
   Ref<Picture> Get(const std::string& path, Size wanted = {});
   Size GetSize(const std::string& path);                    // without painting it
-  bool Has(const std::string& path) { return Find(path); }  // not painted
+  bool Has(const std::string& path) { return Find(path); }  // false for painted ones
 
-  Ref<Picture> GetLoaded(const std::string& path) const;  // none: it would have to be read or painted
+  Ref<Picture> GetLoaded(const std::string& path) const;  // null: not loaded or painted yet
 
-  // Has a picture ready, so that its first drawing takes no time. False: ask again, a worker is painting it.
+  // Prepares a picture, so that its first use takes no time. False: a worker is still painting it.
   bool Prepare(const std::string& path, Size wanted);
-  bool Prepare(const std::string& path, std::function<Image()> paint);  // one that only the caller can paint
+  bool Prepare(const std::string& path, std::function<Image()> paint);  // with the caller's own painter
 
   bool IsPainting() const { return !under_way_.empty(); }
 
-  // Puts pixels on a page: glyphs, painted art, downloaded faces. Who shows a picture of that path shows the
-  // new one. Without a path it is only for who holds it.
+  // Puts pixels on a page: glyphs, painted art, downloaded faces. Nodes that show the picture of that path
+  // show the new one. Without a path the picture lives only as long as references to it.
   Ref<Picture> Add(const std::string& path, const Image& image) { return Put(path, ForPage(image)); }
   Ref<Picture> Put(const std::string& path, PageImage image);
 
-  // Paints what no sheet has.
+  // Paints a missing picture.
   using Painter = std::function<Image(const std::string& path, Size wanted)>;
   void SetPainter(Painter painter) { painter_ = std::move(painter); }
   bool HasPainter() const { return painter_ != nullptr; }
-  // The same as work for any thread.
+  // Returns this as a task for any thread.
   using Planner = std::function<std::function<Image()>(const std::string& path, Size wanted)>;
   void SetPlanner(Planner planner) { planner_ = std::move(planner); }
 
-  // How large a picture is that nobody has asked for in any size. Without this it has to be painted.
+  // Returns the default size of a missing picture. Without a measurer the picture has to be painted.
   using Measurer = std::function<Size(const std::string& path)>;
   void SetMeasurer(Measurer measurer) { measurer_ = std::move(measurer); }
 
-  // The cache. What nobody holds stays for those who ask again, as long as there is plenty of room.
+  // The cache. Unused pictures are kept as long as there is plenty of memory.
   void Reload(const std::string& path);  // its file has changed
-  void Tidy();                           // when windows have closed: some of it goes if there is far too much
+  void Tidy();  // after windows were closed: releases old ones if there are far too many
   void ReleaseUnused();
-  void Release(const std::string& path);  // a large one that isn't asked for soon, when nobody holds it
+  void Release(const std::string& path);  // a large one that won't be needed soon, if it is unused
   size_t GetBytes() const { return pages_->GetBytes(); }
   std::string Describe() const;
 
@@ -60,18 +60,18 @@ class Pictures {
   Ref<Picture> Read(const std::string& path);
   void Paint(const std::string& path, std::function<Image()> paint);  // by a worker
   std::optional<Pages::Slot> Place(int width, int height, bool moves);
-  size_t GetPlenty() const;  // bytes, beyond which pages only grow when nothing else helps
+  size_t GetPlenty() const;  // bytes; above that, old pictures are released before a page is added
   void Vacate();
-  bool ReleaseOldest();  // of what nobody holds: what was asked for longest ago. False: nothing is left of it
+  bool ReleaseOldest();  // the older half of the unused ones; false: there are too few
 
   Painter painter_;
   std::shared_ptr<Pages> pages_;  // pictures may outlive the engine
   std::unordered_map<std::string, Ref<Picture>> pictures_;
-  std::unordered_set<std::string> broken_;  // files that were tried
+  std::unordered_set<std::string> broken_;  // missing or broken files
   Planner planner_;
   Measurer measurer_;
-  std::unordered_map<std::string, Size> sizes_;  // as it has told them
-  mutable uint32_t asked_ = 0;                   // how often for any
+  std::unordered_map<std::string, Size> sizes_;  // answers of `measurer_`
+  mutable uint32_t asked_ = 0;                   // number of requests so far
   std::unordered_map<std::string, std::shared_ptr<PageImage>> under_way_;
   Worker worker_{3};  // the last, so that it ends first
 };

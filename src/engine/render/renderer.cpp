@@ -15,12 +15,12 @@ Vertex Between(const Vertex& a, const Vertex& b, float t) {
   return v;
 }
 
-// As large pictures do.
+// Large pictures have a page each.
 bool FillsPage(const Picture& picture) {
   return (picture.u1 - picture.u0) * (picture.v1 - picture.v0) > 0.9f;
 }
 
-// Leaves of a convex polygon what lies left of the line, and adds it to `out`.
+// Sets `out` to the part of a convex polygon at the left of the line.
 void CutAtLine(const std::vector<Vertex>& polygon, Point from, Point to, std::vector<Vertex>& out) {
   out.clear();
   const Point line = to - from;
@@ -106,11 +106,11 @@ void Renderer::DrawPart(const Picture& picture, const Rect& from, const Rect& to
 void Renderer::DrawNine(const Picture& picture, const Rect& to, const Rect& cap, Color4B tint) {
   if (picture.area.Empty() || to.Empty() || color.a == 0) return;
   const Size size = picture.size;
-  // A picture that knows its own is of another size than the one that the caller had in mind.
+  // The picture's own cap comes first: the caller's one may be for a picture of another size.
   Rect middle = picture.cap.Empty() ? cap : picture.cap;
   bool fits = middle.x + middle.width <= size.width && middle.y + middle.height <= size.height;
   if (middle.Empty() || !fits) middle = {size.width / 3, size.height / 3, size.width / 3, size.height / 3};
-  // Shadows hang out of the picture, and out of the rectangle.
+  // Shadows extend beyond the picture, and so beyond the rectangle.
   const Rect& area = picture.area;
   const float left = std::min(0.0f, area.x), right = std::max(0.0f, area.x + area.width - size.width);
   const float low = std::min(0.0f, area.y), high = std::max(0.0f, area.y + area.height - size.height);
@@ -159,7 +159,7 @@ void Renderer::Emit(Vertex* corners, size_t count, const Picture* picture) {
   if (!(low.x < clip.high.x && low.y < clip.high.y && high.x > clip.low.x && high.y > clip.low.y)) return;
   const uint8_t slot = UsePage(picture);
   for (size_t i = 0; i < count; ++i) corners[i].slot = slot;
-  // What the view alone cuts is left to the GPU.
+  // Clipping to the view is left to the GPU.
   bool inside = clips_.size() == 1 || (clip.upright && low.x >= clip.low.x && low.y >= clip.low.y &&
                                        high.x <= clip.high.x && high.y <= clip.high.y);
   if (inside && count == 4) return Add(corners[0], corners[1], corners[2], corners[3]);

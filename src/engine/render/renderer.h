@@ -1,4 +1,4 @@
-// Turns what the nodes of a frame draw into few batches: quads over up to 8 texture pages a draw call.
+// Collects the drawing of a frame in few batches, each a draw call with quads from up to 8 texture pages.
 #pragma once
 #include <vector>
 
@@ -7,7 +7,7 @@
 struct Vertex {
   Point at, uv;  // in points of the view; on the texture page
   Color4B color;
-  uint8_t slot = 0;  // which of the batch's pages
+  uint8_t slot = 0;  // index in Batch::pages
   DrawMode mode = DrawMode::Normal;
   uint8_t unused[2] = {};
 };
@@ -18,17 +18,17 @@ struct Batch {
   enum Effect : uint8_t { Show, CountUp, CountDown };
   Effect effect = Show;
   uint8_t level = 0;
-  bool glows = false;     // all of it, since that takes 5 looks at the page
+  bool glows = false;     // the whole batch, as glow reads the page 5 times per pixel
   bool is_large = false;  // its only page is one large picture
   uint8_t page_count = 0;
   uint16_t pages[kPages] = {};
-  float alpha_threshold = 0;      // what isn't above it is left out
+  float alpha_threshold = 0;      // pixels up to this alpha are left out
   uint32_t first = 0, count = 0;  // vertices, 4 a quad
 };
 
 class Renderer : public Canvas {
  public:
-  // A new frame. `in_time`: letters that would make it late come with the next one.
+  // Starts a frame. `in_time`: letters that would delay it are left for the next one.
   void Begin(Size view, float frame_pixels, bool in_time = false);
 
   bool HasTime() override;
@@ -42,13 +42,13 @@ class Renderer : public Canvas {
   void EndStencil() override;
   void PopClip() override;
 
-  // What was drawn since Begin.
+  // The output since Begin.
   const std::vector<Vertex>& GetVertices() const { return vertices_; }
   const std::vector<Batch>& GetBatches() const { return batches_; }
 
  private:
-  // What can be seen is a convex polygon, as a rule an upright rectangle. So everything is cut before it gets
-  // to the GPU, and clips cost no draw calls.
+  // The visible area is a convex polygon, mostly an upright rectangle. Everything is clipped to it before it
+  // gets to the GPU, so that clips cost no draw calls.
   struct Clip {
     enum Kind { Area, Mask, MaskInMask } kind = Area;
     bool upright = true;
@@ -58,7 +58,7 @@ class Renderer : public Canvas {
   void SetClip(std::vector<Point> corners, Clip::Kind kind);
   void DrawPart(const Picture& picture, const Rect& from, const Rect& to, Color4B color);
   void Quad(const Rect& to, Point uv_low, Point uv_high, Color4B color, const Picture* picture);
-  void Emit(Vertex* corners, size_t count, const Picture* picture);  // none: plain white
+  void Emit(Vertex* corners, size_t count, const Picture* picture);  // null: plain white
   void EmitCut(const Vertex* corners, size_t count);
   void Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);
   void FillClip(Batch::Effect effect, uint8_t level);
@@ -70,10 +70,10 @@ class Renderer : public Canvas {
   std::vector<Batch> batches_;
   std::vector<Clip> clips_;
   std::vector<Vertex> cut_, cut_next_;
-  Batch next_;          // how the next batch begins
-  bool closed_ = true;  // no batch takes any more
-  uint8_t level_ = 0;   // masks around what is drawn now
+  Batch next_;          // start values of the next batch
+  bool closed_ = true;  // the last batch is complete
+  uint8_t level_ = 0;   // number of current masks
   bool in_time_ = false;
-  double letters_end_ = 0;  // 0: none had to be cut yet
+  double letters_end_ = 0;  // end of the time for new glyphs; 0: none yet in this frame
   bool masking_ = false;
 };

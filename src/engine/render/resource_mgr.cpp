@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr double kPause = 30;    // seconds until the network is asked again for what it didn't have
-constexpr double kPatience = 3;  // seconds that a failure is kept back, for many ask again at once
+constexpr double kPause = 30;    // seconds until a missing file is requested again
+constexpr double kPatience = 3;  // seconds by which a failure is delayed, as many callers retry at once
 
 bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
 
@@ -27,9 +27,9 @@ std::string ReadFile(const std::string& path) {
 
 }  // namespace
 
-// What the worker makes of the files.
+// The files of a load, and the pictures that the worker decodes from them.
 struct ResourceMgr::Files {
-  std::string path, picture, description;  // the last two are files; no description: just a picture
+  std::string path, picture, description;  // the last two are full paths; no description: a single picture
   bool with_pixels;
 
   std::vector<SheetPicture> pictures;
@@ -94,7 +94,7 @@ void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
   worker_.Do([=] { files->Decode(); }, [=, this] { Finish(path, is_sheet, Keep(*files)); });
 }
 
-// Gets one missing file, then starts anew.
+// Downloads one missing file, then calls Begin again.
 void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool is_sheet) {
   const std::string folder = UtilEx::getDataPath() + "main/";
   const double now = XCommon::getHighPrecisionTime();
@@ -126,7 +126,7 @@ void ResourceMgr::Finish(const std::string& path, bool is_sheet, bool ok) {
     if (waiting.path == path && waiting.is_sheet == is_sheet) ids.push_back(id);
   for (int id : ids) {
     auto entry = waiting_.extract(id);
-    if (entry.empty()) continue;  // aborted by the one before
+    if (entry.empty()) continue;  // aborted by the callback before
     if (is_sheet) ok = Hold(path) || HoldPainted(path);
     if (entry.mapped().done) Guard(entry.mapped().done, path, ok);
   }
@@ -140,7 +140,7 @@ bool ResourceMgr::Keep(Files& files) {
     return false;
   }
   auto& pictures = Engine::Get<Pictures>();
-  std::vector<Ref<Picture>> held;  // or the last ones could push out the first
+  std::vector<Ref<Picture>> held;  // else the last ones could push the first out of the cache
   for (SheetPicture& picture : files.pictures)
     held.push_back(pictures.Put(picture.path, std::move(picture.image)));
   if (files.description.empty()) return true;
@@ -151,7 +151,7 @@ bool ResourceMgr::Keep(Files& files) {
   return true;
 }
 
-// Counts a load of a sheet that is there, or whose pictures still are.
+// Counts a load if the sheet or its pictures are still in memory.
 bool ResourceMgr::Hold(const std::string& path) {
   auto found = sheets_.find(path);
   if (found == sheets_.end()) return false;

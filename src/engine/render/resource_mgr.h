@@ -1,4 +1,4 @@
-// Sheets and other files that the client loads as it goes: from the disk, else from the download address.
+// Loads sheets and other files while the client runs: from the disk, else from the download address.
 #pragma once
 #include <functional>
 #include <map>
@@ -11,15 +11,15 @@
 
 class ResourceMgr {
  public:
-  // A sheet is named by its picture, "res/xui/mainui.png". Each load that answers true needs one release. One
-  // that is nowhere to be found counts as loaded while there is a painter for what it would hold.
+  // `path` is the sheet's picture, "res/xui/mainui.png". Each load that returns true needs one release. A
+  // missing sheet counts as loaded if there is a painter for its pictures.
   bool loadPlist(const std::string& path);
   bool IsLoaded(const std::string& path) const;  // so that another load takes no time
   using Done = std::function<void(const std::string& path, bool ok)>;
-  int asyncLoadPlist(const std::string& path, Done done);    // answers in a later frame
+  int asyncLoadPlist(const std::string& path, Done done);    // calls `done` in a later frame
   int asyncLoadTexture(const std::string& path, Done done);  // any file, sounds too
-  void abortAsyncLoad(const std::string& path, int id);      // no answer comes any more
-  // What nobody uses stays for the next load, until releaseUnused or until its place is needed.
+  void abortAsyncLoad(const std::string& path, int id);      // `done` isn't called any more
+  // Unused sheets are kept for the next load, until releaseUnused or until their memory is needed.
   void releasePlist(const std::string& path, int loads = 1, bool at_once = false);
   void releaseUnused();
   void setDownloadUrl(const std::string& url) { download_url_ = url; }  // ends in a slash
@@ -27,8 +27,8 @@ class ResourceMgr {
  private:
   struct Sheet {
     int loads = 0;
-    std::vector<Weak<Picture>> pictures;  // none: it is painted
-    std::vector<Ref<Picture>> held;       // the same, as long as somebody uses the sheet
+    std::vector<Weak<Picture>> pictures;  // empty: the sheet is painted
+    std::vector<Ref<Picture>> held;       // the same, while the sheet is in use
   };
   struct Waiting {
     std::string path;
@@ -50,8 +50,8 @@ class ResourceMgr {
   std::map<int, Waiting> waiting_;  // by id
   int last_id_ = 0;
   std::string download_url_;
-  double silent_until_ = 0;                          // the address let us wait for nothing, and is left alone
-  std::unordered_map<std::string, double> tried_;    // when the network was asked for a file
-  std::unordered_map<std::string, double> missing_;  // sheets, until their files are looked for again
+  double silent_until_ = 0;                          // no downloads until then, as the server hasn't answered
+  std::unordered_map<std::string, double> tried_;    // when a file was last requested
+  std::unordered_map<std::string, double> missing_;  // by sheet: when its files are looked for again
   Worker worker_;                                    // the last, so that it ends first
 };

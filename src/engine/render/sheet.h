@@ -1,9 +1,9 @@
 // Sheets: many pictures in one file. Beside "res/xui/mainui.png" lies "res/xui/mainui.sheet", with one
 // picture a line,
 //   btn_close 128 0 64 48 cap 20 20 24 8
-// which has the path "res/xui/mainui/btn_close.png", where it is in the file (from the upper left: x, y,
-// width, height) and, if it may be stretched, the part of it that then grows. Animations are pictures
-// numbered from 0: run_4_0, run_4_1...
+// for the path "res/xui/mainui/btn_close.png": its place in the file (x, y, width, height, from the upper
+// left) and, if it can be stretched, the part that stretches. Animations are pictures numbered from 0:
+// run_4_0, run_4_1...
 #pragma once
 #include <string>
 #include <string_view>
@@ -16,7 +16,7 @@ struct SheetPicture {
   PageImage image;
 };
 
-// Nothing and the reason when the description is broken. Any thread may call it.
+// Returns nothing, and the error, if the description is invalid. Any thread may call it.
 std::vector<SheetPicture> ReadSheet(const std::string& path, const Image& image,
                                     const std::string& description, std::string& error);
 

@@ -1,4 +1,4 @@
-// Where the view stands in the frame: as large as it fits, in the middle.
+// The place of the view in the frame: as large as possible, in the middle.
 #pragma once
 #include <algorithm>
 
@@ -7,8 +7,8 @@
 struct Viewport {
   Size frame;        // in pixels
   Size view;         // in screen points
-  float pixels = 1;  // a point
-  Point corner;  // the view's lower left, in pixels: whole ones, so that what was placed on them stays sharp
+  float pixels = 1;  // per point
+  Point corner;      // lower left of the view, in whole pixels, so that pictures stay sharp
 
   Viewport() = default;
   Viewport(Size frame, Size view)

@@ -11,7 +11,7 @@ namespace {
 
 Point Between(Point a, Point b, float t) { return {std::lerp(a.x, b.x, t), std::lerp(a.y, b.y, t)}; }
 
-// `Begin` takes the node at the start and answers what changes it: a function of the node and 0 to 1.
+// `Begin` gets the node at the start, and returns a function that changes the node by progress, from 0 to 1.
 template <class Begin>
 class Change : public XAction {
  public:
@@ -46,7 +46,7 @@ Ref<XAction> Over(float seconds, EaseCurve ease, Begin begin) {
   return Make<Change<Begin>>(seconds, ease, std::move(begin));
 }
 
-// Moves relative to the start, and goes along when somebody else moves the node meanwhile.
+// Moves the node relative to its start. If other code moves it during that time, both movements add up.
 template <class Path>
 Ref<XAction> Along(float seconds, EaseCurve ease, Path path) {
   return Over(seconds, ease, [path](XNode& node) {
@@ -76,7 +76,7 @@ Ref<XAction> AtOnce(F change) {
   return Make<Once<F>>(std::move(change));
 }
 
-// A call may have ended the action that it is part of.
+// A Call may have stopped the action that it is part of.
 bool Stopped() { return Engine::Get<Scheduler>().IsStopped(); }
 
 class StepByStep : public XAction {
@@ -139,7 +139,7 @@ class Again : public XAction {
     while (left_ != 0) {
       float rest = action_->Step(node, elapsed);
       if (rest < 0 || Stopped()) return -1;
-      bool stands_still = times_ == kForever && rest == elapsed;  // would never give the frame back
+      bool stands_still = times_ == kForever && rest == elapsed;  // takes no time: else an endless loop
       elapsed = rest;
       if (left_ > 0) --left_;
       if (left_ != 0) action_->Start(node);

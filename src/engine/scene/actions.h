@@ -1,4 +1,4 @@
-// What nodes do over time, written in the order in which it happens:
+// Actions, which change nodes over time:
 //   node->runAction(Sequence({Wait(0.5f), FadeTo(0.2f, 0), Call([this] { Close(); })}));
 // An action works on one node at a time: make a new one for each run.
 #pragma once
@@ -8,7 +8,7 @@
 #include "engine/base/geometry.h"
 #include "engine/scene/scheduler.h"
 
-// How time runs within an action, from 0 to 1; none is even: MoveBy(0.2f, {0, 150}, Ease::BackOut).
+// Curves for the progress of an action, from 0 to 1; null: linear. MoveBy(0.2f, {0, 150}, Ease::BackOut)
 using EaseCurve = float (*)(float t);
 namespace Ease {
 float In(float t);

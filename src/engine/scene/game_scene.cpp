@@ -10,7 +10,7 @@
 
 GameScene::GameScene() {
   running_ = true;
-  Engine::Get<Scheduler>();  // what its nodes need to the end is made before it
+  Engine::Get<Scheduler>();  // created first, so that they outlive the scene's nodes
   Engine::Get<Input>();
   Engine::Get<Animations>();
   Engine::Get<ResourceMgr>();

@@ -24,10 +24,10 @@ class GameScene : public XNode {
   void addChildToRenderGroup(Ref<XNode> node, int group) { getRenderGroup(group)->addChild(std::move(node)); }
   XNode* getRenderGroup(int group);
 
-  // The part of the world in view, in world pixels. Setting it also says how large the window is.
+  // The part of the world in view, in world pixels. Setting it also sets the window's size.
   void SetViewRect(const Rect& view);
   Rect GetViewRect() const;
-  void SetWindowSize(Size size);  // the same point stays in the middle
+  void SetWindowSize(Size size);  // keeps the centre
   void SetCamera(Point centre, float scale);
   Point screenToWorld(Point screen) const;
   Point worldToScreen(Point world) const;

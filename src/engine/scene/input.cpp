@@ -60,7 +60,7 @@ void Input::Mouse(MouseEventType kind, Point cursor, int button) {
 }
 
 void Input::Wheel(Point cursor, float notches) {
-  for (Point way : {Point{0, -notches}, Point{notches, 0}})  // a row only when nothing goes up or down
+  for (Point way : {Point{0, -notches}, Point{notches, 0}})  // horizontally if nothing scrolls vertically
     for (XNode* up = Engine::Get<TouchRouter>().Find(cursor); up; up = up->getParent())
       if (auto* view = dynamic_cast<XScrollView*>(up); view && view->Wheel(way)) return;
 }

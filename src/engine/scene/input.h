@@ -17,7 +17,7 @@ struct MouseEvent {
   float getCursorY() const { return cursor.y; }
 };
 
-// Hears of input as long as it is in the scene; one listener of each kind, a later one replaces it.
+// Gets input while it is in the scene. It has one listener of each kind; a new one replaces it.
 class XLayer : public XNode {
  public:
   static Ref<XLayer> create() { return Make<XLayer>(); }
@@ -46,21 +46,21 @@ class XLayer : public XNode {
   int touch_ = 0;
 };
 
-// What the window calls. Fingers and the left button go to the TouchRouter; keys that an open edit box takes
-// go to the TextInput instead.
+// Called by the window. Touches and the left mouse button go to the TouchRouter instead, and keys for an open
+// edit box to the TextInput.
 class Input {
  public:
   void Key(int code, KeyEventType kind);
-  // A press on a widget belongs to the widget and isn't told, nor is its end.
+  // Layers don't get presses on widgets, nor the end of these.
   void Mouse(MouseEventType kind, Point cursor, int button = 0);
-  void Wheel(Point cursor, float notches);  // for what scrolls there
+  void Wheel(Point cursor, float notches);  // scrolls the view there
   void Tilt(float x, float y, float z);
-  float GetTiltInterval() const;  // seconds between two samples; 0: nobody wants any
+  float GetTiltInterval() const;  // seconds between two samples; 0: no layer wants any
 
  private:
   friend class XLayer;
   template <class F>
   void Tell(F call);
   std::vector<XLayer*> layers_;
-  unsigned buttons_ = 0;  // whose press was told
+  unsigned buttons_ = 0;  // whose press the layers got
 };

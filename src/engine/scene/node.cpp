@@ -115,7 +115,7 @@ void XNode::addChild(Ref<XNode> child, int z, int tag) {
   for (XNode* up = this; up; up = up->parent_)
     if (up == child.get()) return LogWarning("a node can't be added to itself or to what stands on it");
   if (!child) return;
-  Ref<XNode> self = this;  // handlers may let go of it
+  Ref<XNode> self = this;  // handlers may release it
   child->removeFromParent(false);
   child->parent_ = this;
   child->z_ = z;
@@ -134,7 +134,7 @@ void XNode::removeChild(XNode* child, bool cleanup) {
   child->parent_ = nullptr;
   ForgetBounds();
   if (running_) child->Tell(NodeEvent::Exit);
-  const bool has_moved = child->parent_;  // its handler may have found it a new one
+  const bool has_moved = child->parent_;  // the Exit handler may have given it a new parent
   if (cleanup && !has_moved) child->Tell(NodeEvent::Cleanup);
 }
 
@@ -148,8 +148,8 @@ void XNode::removeFromParent(bool cleanup) {
   if (Ref<XNode> parent = parent_) parent->removeChild(this, cleanup);
 }
 
-// Hundreds of scene objects change their order in every frame: the keys lie side by side while they are
-// sorted.
+// Sorts an array of keys instead of the nodes, as hundreds of scene objects change their order in every
+// frame.
 void XNode::SortChildren() const {
   if (!order_dirty_) return;
   order_dirty_ = false;
@@ -157,7 +157,7 @@ void XNode::SortChildren() const {
   order.reserve(children_.size());
   for (auto& child : children_)
     order.push_back({uint64_t(child->z_ ^ INT_MIN) << 32 | child->arrival_, uint32_t(order.size())});
-  std::stable_sort(order.begin(), order.end());  // takes less than std::sort, as most of them stand right
+  std::stable_sort(order.begin(), order.end());  // faster than std::sort here, as most are in order already
   std::vector<Ref<XNode>> sorted;
   sorted.reserve(children_.size());
   for (auto& [key, index] : order) sorted.push_back(std::move(children_[index]));

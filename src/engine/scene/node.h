@@ -14,7 +14,7 @@
 
 class XAction;
 
-// A node becomes part of the scene that is shown, leaves it, or loses its work in time.
+// Enter, Exit: the node joins or leaves the visible scene. Cleanup: its actions and updates have ended.
 enum class NodeEvent : uint8_t { Enter, Exit, Cleanup };
 
 class XNode : public Counted {
@@ -23,7 +23,7 @@ class XNode : public Counted {
   ~XNode() override;
   virtual const char* getKind() const { return "XNode"; }
 
-  // Place. The anchor (0 to 1 of the size) is the point that stands at the position.
+  // Place. The anchor (0 to 1 of the size) is the point of the node that is at its position.
   void setPosition(Point p);
   void setPosition(float x, float y) { setPosition({x, y}); }
   void setPositionX(float x) { setPosition({x, position_.y}); }
@@ -41,7 +41,8 @@ class XNode : public Counted {
   void setRotation(float degrees);  // clockwise
   float getRotation() const { return rotation_; }
 
-  // Look; opacity and colour multiply down to the children, the mode holds for all that don't set their own.
+  // Look. Opacity and colour are multiplied with those of the parent. Nodes without a mode of their own take
+  // that of the parent.
   void setVisible(bool visible) { visible_ = visible; }
   bool isVisible() const { return visible_; }
   void setOpacity(int opacity) { opacity_ = uint8_t(opacity < 0 ? 0 : opacity > 255 ? 255 : opacity); }
@@ -63,7 +64,7 @@ class XNode : public Counted {
   XNode* getChildByName(const std::string& name) const;  // anywhere below, the nearest first
   void setLocalZOrder(int z);
   int getLocalZOrder() const { return z_; }
-  void resetLocalZOrder(int z);  // also the last among its equals
+  void resetLocalZOrder(int z);  // also makes it the last of that z
   void setTag(int tag) { tag_ = tag; }
   int getTag() const { return tag_; }
   void setName(std::string name) { name_ = std::move(name); }
@@ -75,20 +76,20 @@ class XNode : public Counted {
   Point convertToWorldSpace(Point local) const { return getWorldTransform().Apply(local); }
   Point convertToNodeSpace(Point world) const { return getWorldTransform().Inverse().Apply(world); }
   bool isShown() const;  // itself and every parent visible, up to a running scene
-  // What the node and all below it cover, in its parent's coordinates; worked out again only after a change.
+  // The area of the node and all below it, in its parent's coordinates. Cached until a change.
   const Rect& getBounds() const;
 
   // For touches, which find children outside their parent's box too, unless it clips them.
   virtual bool HitTest(Point world) const;  // inside its box
   virtual bool ClipsTouches() const { return false; }
 
-  // Work in time. All of it stops at a removal with cleanup; a hidden node goes on.
+  // Actions and updates. They end when the node is removed with cleanup, and continue while it is hidden.
   void runAction(Ref<XAction> action);
   void stopAction(XAction* action);
   void stopAllActions();
-  // One of each a node, a later one replaces it.
+  // A node has one of each; a new one replaces it.
   void scheduleUpdate(std::function<void(float elapsed)> step);  // every frame
-  void schedule(std::function<void()> step, float interval);     // again and again
+  void schedule(std::function<void()> step, float interval);     // each `interval` seconds
   void unschedule();
 
   // One handler a node.
@@ -111,7 +112,7 @@ class XNode : public Counted {
  protected:
   void VisitChildren(Canvas& canvas, const Affine& world, Color4B color, DrawMode mode, bool below);
   virtual void OnEvent(NodeEvent event) {}
-  // For a node that lives in this one's space without being among its children, such as a mask.
+  // For nodes in this one's coordinates that aren't its children, such as a mask.
   void Adopt(XNode* part);
   void Disown(XNode* part);
   static void Tell(XNode* part, NodeEvent event) { part->Tell(event); }
@@ -145,7 +146,7 @@ class XNode : public Counted {
   DrawMode mode_ = DrawMode::Normal;
   bool visible_ = true;
   mutable bool local_dirty_ = false, order_dirty_ = false;
-  mutable bool bounds_dirty_ = true;  // then it is so in all above too
+  mutable bool bounds_dirty_ = true;  // then those of all parents are dirty, too
   std::string name_;
   mutable std::unique_ptr<More> more_;
 };

@@ -1,4 +1,4 @@
-// Where a node, or a part of it, stands on the screen.
+// The place of a node, or of a part of it, on the screen.
 #pragma once
 #include <algorithm>
 #include <cmath>

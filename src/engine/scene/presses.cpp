@@ -132,8 +132,9 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   touches_[touch] = {nullptr, meant.shift, meant.counts};
   if (!meant.counts) return meant;
   XNode* over = meant.widget ? Engine::Get<TouchRouter>().Find(at) : nullptr;
+  // An announcement that the press passes through closes for now.
   for (; over && over != meant.widget; over = over->getParent())
-    if (const auto passed = over->Field<std::function<void()>>("passed")) passed();  // puts it off
+    if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
   last_ = Describe(meant, at);
   if (last_.meant) touches_[touch].id = last_.meant->id;
   if (auto told = on_press) Guard(told, at);

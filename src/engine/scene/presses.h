@@ -37,7 +37,7 @@ class Presses {
   void Act(bool is_press = true);  // before input is handled; false: a finger only moves
   // Presses on what has just appeared there count at once, though no press has caused it.
   void Expect(const XWidget& widget);
-  // False: its window has just appeared, and presses are for what it covers
+  // False: its window has just appeared, and presses are for what it covers.
   bool IsReady(const XNode& button) const;
   // A widget is there. If the scene gets the press all the same, the widget has just appeared.
   bool IsCovered(Point at) const { return !snapshots_.empty() && FindAt(snapshots_.back(), at); }

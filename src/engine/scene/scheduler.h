@@ -1,4 +1,4 @@
-// Everything that goes on in time on nodes: actions, per-frame updates, repeated steps.
+// Runs the actions, per-frame updates and repeated steps of nodes.
 #pragma once
 #include <functional>
 #include <vector>
@@ -18,19 +18,20 @@ class XAction : public Counted {
 class Scheduler {
  public:
   void Run(XNode* node, Ref<XAction> action);
-  void Stop(XNode* node, XAction* action);                                   // no action: all of the node's
+  void Stop(XNode* node, XAction* action);                                   // null: all of the node's
   void Every(XNode* node, std::function<void(float)> step, float interval);  // interval 0: each frame
   void StopUpdates(XNode* node);
-  void Forget(XNode* node);  // when it dies or is cleaned up
+  void Forget(XNode* node);  // when it is deleted or cleaned up
 
-  // One frame. What a callback starts runs from the next frame on; what it stops isn't called any more.
+  // Called each frame. Jobs that a callback starts run from the next frame on; those that it stops aren't
+  // called any more.
   void Update(float elapsed);
-  bool IsStopped() const { return current_ && !current_->node; }  // asked by the action whose step is running
+  bool IsStopped() const { return current_ && !current_->node; }  // of the action whose Step runs
   size_t Count() const { return jobs_.size() + arrivals_.size(); }
 
  private:
   struct Job {
-    XNode* node = nullptr;  // none: stopped
+    XNode* node = nullptr;  // null: stopped
     Ref<XAction> action;
     std::function<void(float)> step;
     float interval = 0, waited = 0;

@@ -9,7 +9,7 @@
 XWidget* TouchRouter::FindIn(XNode& node, Point at) {
   if (!node.isVisible()) return nullptr;
   auto* widget = dynamic_cast<XWidget*>(&node);
-  if (widget && !widget->isEnabled()) return nullptr;  // nor anybody in it
+  if (widget && !widget->isEnabled()) return nullptr;  // nor anything in it
   auto& children = node.getChildren();
   auto child = children.rbegin();
   const bool cut = node.ClipsTouches() && !node.HitTest(at);
@@ -29,7 +29,7 @@ bool TouchRouter::IsBusy(const XWidget* widget) const {
   return std::any_of(claims_.begin(), claims_.end(), [&](auto& c) { return c.second.widget == widget; });
 }
 
-// Everything that is called may begin, end or cancel touches, so no claim is kept hold of across a call.
+// Callbacks may begin, end or cancel touches, so no reference to a claim is used after a call.
 void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (kind == XuiTouchEventType::Began) return Begin(id, screen);
   auto found = claims_.find(id);
@@ -47,7 +47,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
     claims_.erase(found);
     last_ = screen;
   }
-  // What was hidden or switched off meanwhile is not clicked.
+  // Widgets that were hidden or disabled during the touch aren't clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
   if (kind == XuiTouchEventType::Ended &&
       (!presses.IsClick(claim.touch, claim.widget.get()) || (claim.widget && !clickable)))
@@ -56,7 +56,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
 }
 
 void TouchRouter::Begin(int id, Point screen) {
-  Handle(XuiTouchEventType::Canceled, id, screen);  // one whose end got lost
+  Handle(XuiTouchEventType::Canceled, id, screen);  // a touch whose end was lost
   auto& presses = Engine::Get<Presses>();
   presses.Act();
   Engine::Get<TextInput>().Touched(screen);

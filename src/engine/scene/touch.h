@@ -1,4 +1,5 @@
-// One router for every finger and the mouse: finds who is touched, and keeps the touch with who claimed it.
+// Routes the touches of all fingers and the mouse: finds the touched widget, and sends each touch to the
+// widget or listener that has claimed it.
 #pragma once
 #include <functional>
 #include <map>
@@ -23,22 +24,23 @@ enum class XuiTouchEventType { Began = 0, Moved = 1, Ended = 2, Canceled = 3 };
 
 class TouchRouter {
  public:
-  // Widgets first, the one drawn on top before the others; then the listeners, the lowest priority number
-  // first. Who claims the beginning gets the moves and the end, wherever they happen. A widget follows one
-  // touch at a time and swallows others.
+  // A touch goes to the topmost widget there, else to the listeners, the lowest priority number first. The
+  // widget or listener that claims its beginning gets its moves and its end, wherever they are. A widget
+  // follows one touch at a time and swallows others.
   void Handle(XuiTouchEventType kind, int id, Point screen);
   void CancelAll();
 
-  // Answers true to "began" to claim the touch: it then gets the moves and the end.
+  // Returns true for Began to claim the touch: it then gets the moves and the end.
   using Listener = std::function<bool(const Touch&, XuiTouchEventType)>;
   int AddListener(int priority, Listener listener);
   void RemoveListener(int handle);
 
   void SetRoot(XNode* root) { root_ = root; }
   XNode* GetRoot() const { return root_.get(); }
-  XWidget* Find(Point screen) const;                  // who would get a touch there
-  static XWidget* FindIn(XNode& node, Point screen);  // the same, if nothing but this node were there
-  // The last touch has hit this one, and was meant for whoever lies there; with a name, only if that is its.
+  XWidget* Find(Point screen) const;                  // the widget that would get a touch there
+  static XWidget* FindIn(XNode& node, Point screen);  // the same, only within `node`
+  // Clicks the widget behind `front` at the place of the last touch; with a name, only the widget of that
+  // name.
   void ClickBehind(XNode& front, const std::string& name = {});
 
  private:
@@ -46,7 +48,7 @@ class TouchRouter {
     Touch touch;
     Weak<XWidget> widget;
     int listener = 0;
-    bool is_press = false;  // of that widget
+    bool is_press = false;  // of `widget`, or of the one that replaces it
   };
   struct Entry {
     int handle, priority;
@@ -58,7 +60,7 @@ class TouchRouter {
   bool IsBusy(const XWidget* widget) const;
 
   Weak<XNode> root_;
-  Point last_;                   // where a touch has ended
+  Point last_;                   // end of the last touch
   std::map<int, Claim> claims_;  // by the touch's id
   std::vector<Entry> listeners_;
   int next_handle_ = 0;

@@ -13,7 +13,7 @@ using enum Voice;
 
 constexpr std::string_view kEffects = "res/audio/effect/", kTunes = "res/audio/background/";
 
-// The five notes on which everything is built, from the one of this pitch on.
+// A note of the pentatonic scale, `step` notes above `pitch`.
 float Note(float pitch, int step) {
   constexpr int kHalfTones[] = {0, 2, 4, 7, 9};
   const int octave = step >= 0 ? step / 5 : (step - 4) / 5;
@@ -44,19 +44,19 @@ const std::map<int, Effect>& Effects() {
       {2, {Run(Drum, 330, {0, 2, 4, 6}, 0.09f, 0.12f)}},                    // a potion
       {3, {Run(Bell, 1320, {0, 3}, 0.07f, 0.35f)}},                         // a coin
       {4,
-       {Run(Pluck, 523, {0, 1, 2, 3, 4, 5}, 0.09f, 0.9f) +  // a level more
+       {Run(Pluck, 523, {0, 1, 2, 3, 4, 5}, 0.09f, 0.9f) +  // level up
         std::vector<Tone>{{Bell, 0.54f, 1.4f, 1046}, {Flute, 0.5f, 1.2f, 523, 0.5f}}}},
       {5, {{{Drum, 0, 0.2f, 140, 1, 0.6f}, {Air, 0, 0.12f, 700, 0.6f}}}},   // a man is hit
       {6, {{{Drum, 0, 0.18f, 210, 1, 0.6f}, {Air, 0, 0.1f, 1100, 0.6f}}}},  // a woman
-      {7, {{{Flute, 0, 0.9f, 196, 1, 0.5f}, {Drum, 0.6f, 0.4f, 80}}}},      // he dies
-      {8, {{{Flute, 0, 0.9f, 330, 1, 0.5f}, {Drum, 0.6f, 0.4f, 110}}}},     // she does
+      {7, {{{Flute, 0, 0.9f, 196, 1, 0.5f}, {Drum, 0.6f, 0.4f, 80}}}},      // a man dies
+      {8, {{{Flute, 0, 0.9f, 330, 1, 0.5f}, {Drum, 0.6f, 0.4f, 110}}}},     // a woman dies
       {9, {{{Air, 0, 0.09f, 420}, {Drum, 0, 0.06f, 95, 0.4f}}, 0.08f}},     // a step
       {10, {{{Air, 0, 0.08f, 520}, {Drum, 0, 0.06f, 110, 0.4f}, {Air, 0.2f, 0.08f, 450}}, 0.1f}},  // running
       {11, {{{Air, 0, 0.22f, 1800, 1, 2.2f}, {Bell, 0.08f, 0.3f, 2093, 0.15f}}, 0.3f}},            // a blade
       {12, {{{Air, 0, 0.2f, 700, 1, 2}}, 0.3f}},                                                   // a fist
       {21, {Run(Drum, 523, {0, 2}, 0.08f, 0.12f), 0.3f}},                                          // talking
       {22,
-       {Run(Bell, 659, {0, 2, 4, 6, 8, 10}, 0.06f, 0.5f) +  // elsewhere
+       {Run(Bell, 659, {0, 2, 4, 6, 8, 10}, 0.06f, 0.5f) +  // a teleport
         std::vector<Tone>{{Air, 0, 0.8f, 500, 0.8f, 5}}}},
       {27, {Run(Bell, 784, {0, 2, 4}, 0.08f, 0.4f), 0.3f}},                             // a shop opens
       {28, {Run(Bell, 784, {4, 2, 0}, 0.08f, 0.4f), 0.3f}},                             // and closes
@@ -65,14 +65,14 @@ const std::map<int, Effect>& Effects() {
       {63, {{{Pluck, 0, 0.12f, 1175}}, 0.2f}},                                          // a tip
       {100, {{{Bell, 0, 0.5f, 740}, {Drum, 0, 0.1f, 180}, {Bell, 0.3f, 0.9f, 1480}}}},  // the anvil
       {101, {Run(Pluck, 587, {0, 2, 4, 5}, 0.08f, 0.7f)}},                              // a skill is learnt
-      {102, {Run(Bell, 1175, {4, 1, 3, 0, 2}, 0.05f, 0.25f)}},                          // things become coins
+      {102, {Run(Bell, 1175, {4, 1, 3, 0, 2}, 0.05f, 0.25f)}},                          // items are recycled
       {105, {Run(Pluck, 392, {0, 2, 3, 5, 7}, 0.14f, 1.5f) + Run(Flute, 392, {0}, 0, 1.8f)}},  // a greeting
       {106, {Run(Pluck, 440, {5, 3, 4, 2, 5}, 0.14f, 1.4f)}},
   };
   return effects;
 }
 
-// A skill: something rushes past, each in its own pitch.
+// The sound of a skill: a rush, whose pitch depends on the number.
 Effect Rush(int number) {
   const float pitch = Note(262, number % 9);
   return {{{Air, 0, 0.35f, pitch, 1, 4},
@@ -83,8 +83,8 @@ Effect Rush(int number) {
 
 // --- tunes ---
 
-// Notes are written 1 2 3 5 6, with ' for the octave above and , for the one below; each takes an eighth, and as many
-// more as "-" follow. A bar has eight. Under each bar stands the note that carries it.
+// Notes are written 1 2 3 5 6, with ' for the octave above and , for the one below; each takes an eighth, and as many more as "-" follow. A
+// bar has eight. `ground` has the root note of each bar.
 struct Tune {
   float pitch, seconds;  // of the 1, and of an eighth
   const char *melody, *ground;
@@ -100,7 +100,7 @@ const std::map<int, Tune> kTuneOf{
       "5-6-1'-6-|5-3-5---|6-5-3-2-|3-------|1-2-3-5-|6---5-3-|2-3-2-1-|2-------|"
       "3-5-6-1'-|2'---1'-6-|5-6-5-3-|5-------|5-6-1'-6-|5-3-2---|3-2-1-6,-|1-------|",
       "1523 1625 1625 1351"}},
-    {1002,  // before the game
+    {1002,  // login and choice of the role
      {294, 0.42f,
       "3---5-6-|1'-----6-|5---6-5-|3-------|2---3-5-|6-----5-|3---2-3-|1-------|"
       "6,---1-2-|3-----5-|2---3-2-|1---6,---|3---5-6-|1'---2'-1'-|6---5-3-|5-------|",

@@ -1,10 +1,10 @@
-// The sounds and tunes of the game, by the names of their files: what has no file is made of a few tones.
+// Synthesizes the game's sounds and tunes, by the names of their missing files.
 #pragma once
 #include <string>
 
 namespace Sounds {
 
 bool Has(const std::string& file);
-std::string Make(const std::string& file);  // a WAV file. A tune takes a moment, and repeats without a seam
+std::string Make(const std::string& file);  // a WAV file; tunes take a moment, and loop without a seam
 
 }  // namespace Sounds

@@ -56,7 +56,7 @@ void Synth::Ring(const Tone& tone) {
   const float bend = std::pow(tone.bend, 1 / float(count));
   for (const Partial& partial : PartialsOf(tone.voice)) {
     float step = tone.pitch * partial.pitch / kRate, turns = 0, volume = tone.volume * partial.volume;
-    if (step > 0.45f) continue;  // nobody could hear it right
+    if (step > 0.45f) continue;  // too high for kRate
     const float fade = std::exp(-partial.decay / float(count));
     for (size_t i = 0; i < count; ++i) {
       const float left = float(count - i), edge = std::min({1.f, float(i) / attack, left / attack});
@@ -69,7 +69,7 @@ void Synth::Ring(const Tone& tone) {
   }
 }
 
-// Noise, of which only what is near the pitch is left.
+// Noise, filtered to frequencies near the pitch.
 void Synth::Blow(const Tone& tone) {
   const size_t begin = size_t(tone.at * kRate), count = size_t(tone.seconds * kRate);
   uint32_t noise = 1;

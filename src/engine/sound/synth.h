@@ -1,4 +1,4 @@
-// Sound that is made of tones.
+// Synthesizes sounds from tones.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,16 +10,16 @@ struct Tone {
   float at = 0, seconds = 0.2f;  // when it begins, and how long it sounds
   float pitch = 440;             // Hz
   float volume = 1;
-  float bend = 1;  // its last pitch by its first
+  float bend = 1;  // last pitch / first pitch
 };
 
 class Synth {
  public:
-  // One that loops has no end: what sounds longer goes on at the beginning.
+  // `loops`: tones that last beyond the end continue at the start.
   explicit Synth(float seconds, bool loops = false);
   void Play(const Tone& tone);
   void Echo(float delay, float share);
-  std::string ToWav(float loudest) const;  // a file; 1 is as loud as can be
+  std::string ToWav(float loudest) const;  // a file; `loudest`: its peak, at most 1
 
  private:
   void Ring(const Tone& tone);

@@ -68,7 +68,7 @@ void XEditBox::SetEditing(bool editing) {
   editing_ = editing;
   DropComposed();
   selected_from_ = 0;
-  MoveCaret(text_.size(), editing && password_);  // nobody knows what the dots stand for: it is typed anew
+  MoveCaret(text_.size(), editing && password_);  // a password is selected, as it can only be typed anew
   if (editing) return Tell("began");
   Tell("ended");
   Tell("return");
@@ -86,7 +86,7 @@ void XEditBox::OnTouch(const Touch& touch, XuiTouchEventType kind) {
     MoveCaret(at, true);
   } else if (!editing_ && kind == XuiTouchEventType::Ended && isEnabled() && HitTest(touch.location)) {
     Engine::Get<TextInput>().Open(this);
-    if (caret_ == selected_from_) MoveCaret(at);  // what was selected for the player is typed anew
+    if (caret_ == selected_from_) MoveCaret(at);  // else a password stays selected
   }
 }
 
@@ -111,7 +111,7 @@ bool XEditBox::Put(std::u32string_view chars) {
   return text_ != old;
 }
 
-// Without what the font can't show: nobody could read such a name.
+// Leaves out characters that the font can't show, as names must be readable.
 void XEditBox::Insert(std::u32string_view chars) {
   std::u32string readable(chars);
   if (!password_)
@@ -191,7 +191,8 @@ void XEditBox::Arrange() {
   scroll_ = std::clamp(scroll_, 0.0f, std::max(0.0f, layout_.GetSize().width - room));
 }
 
-// A transparent box lies over a text that it fills in the end: while it is edited, the player sees the box.
+// Some windows put a transparent box over a label that then shows its text. The box is visible while it is
+// edited.
 void XEditBox::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
   int opacity = getOpacity();
   if (editing_ && opacity == 0) setOpacity(255);

@@ -1,4 +1,4 @@
-// One line that the player types into, over a background that stretches.
+// A line of text that the player can edit, over a stretchable background.
 #pragma once
 #include <chrono>
 #include <string>
@@ -20,7 +20,8 @@ class XEditBox : public XWidget {
   void setMaxLength(int characters);
   void setPassword(bool password);  // shows dots
 
-  // Told "began", "changed" at each change by the player, and at the end "ended" and "return". One listener.
+  // Called with "began", with "changed" for each change by the player, and at the end with "ended" and
+  // "return". Only one listener.
   using Listener = std::function<void(const std::string& event, XEditBox* box)>;
   void addEventListener(Listener listener) { listener_ = std::move(listener); }
 
@@ -34,7 +35,7 @@ class XEditBox : public XWidget {
   void Tell(const char* event);
   std::pair<size_t, size_t> GetSelection() const;
   std::string GetSelected() const;
-  bool Put(std::u32string_view chars);     // in place of the selection; true: the text changed
+  bool Put(std::u32string_view chars);     // replaces the selection; true: the text has changed
   void Insert(std::u32string_view chars);  // the same, by the player
   void Compose(std::u32string_view chars, size_t caret);
   void DropComposed();
@@ -46,7 +47,7 @@ class XEditBox : public XWidget {
   Rect GetCaret() const;
   void Arrange();
 
-  std::u32string text_, composed_;  // what the input method has not decided on stands at the caret
+  std::u32string text_, composed_;  // `composed_`: unfinished text of the input method, at the caret
   size_t caret_ = 0, selected_from_ = 0, composed_caret_ = 0;
   std::string place_holder_;
   TextStyle style_;
@@ -56,6 +57,6 @@ class XEditBox : public XWidget {
   Rect cap_;
   TextLayout layout_;
   float scroll_ = 0;
-  std::chrono::steady_clock::time_point moved_;  // the caret blinks from then on
+  std::chrono::steady_clock::time_point moved_;  // last move of the caret, which blinks from then on
   Listener listener_;
 };

@@ -15,11 +15,11 @@
 
 namespace {
 
-constexpr int kSimplifiedChinese = 2;  // in each collection of the system's
+constexpr int kSimplifiedChinese = 2;  // index in each font collection of the system
 
 std::string SystemFile(const std::string& path) {
   struct StandIn {
-    const char *part, *file;  // of the wanted name
+    const char *part, *file;  // part of the requested name
   };
   static const StandIn kStandIns[] = {
       {"title", "NotoSerifCJK-Black.ttc"}, {"bold", "NotoSansCJK-Bold.ttc"}, {"", "NotoSansCJK-Regular.ttc"}};
@@ -28,7 +28,7 @@ std::string SystemFile(const std::string& path) {
   return std::string("/usr/share/fonts/opentype/noto/") + found->file;
 }
 
-// Read glyph by glyph: of a mapped file, all that lies around each of them would stay in memory.
+// Reads single glyphs: with a mapped file, all data around each of them would stay in memory.
 unsigned long ReadFont(FT_Stream file, unsigned long offset, unsigned char* to, unsigned long count) {
   if (count == 0) return offset > file->size;
   return (unsigned long)std::max<ssize_t>(pread(int(file->descriptor.value), to, count, off_t(offset)), 0);
@@ -50,7 +50,7 @@ FT_Face OpenFace(FT_Library library, const std::string& path, int index) {
   file->close = [](FT_Stream stream) { close(int(stream->descriptor.value)); };
   FT_Open_Args arguments{.flags = FT_OPEN_STREAM, .stream = file.get()};
   FT_Face face = nullptr;
-  if (FT_Open_Face(library, &arguments, index, &face)) return nullptr;  // has closed the file
+  if (FT_Open_Face(library, &arguments, index, &face)) return nullptr;  // FreeType has closed the file
   file.release();
   if (FT_IS_SCALABLE(face)) return face;
   CloseFace(face);
@@ -213,7 +213,7 @@ Font& Fonts::OpenSystem(const std::string& path) {
 
 struct PainterFont::All {
   std::mutex lock;
-  std::unordered_map<std::string, std::string> files;  // that the client has brought, by path
+  std::unordered_map<std::string, std::string> files;  // the client's own fonts by path
   FT_LibraryRec_* library = nullptr;
   std::unordered_map<std::string, std::unique_ptr<Font>> opened;  // by file
 
@@ -231,7 +231,7 @@ struct PainterFont::All {
   }
 };
 
-// Of the process: a worker can't ask for a part of the engine.
+// Belongs to the process, as workers can't use parts of the engine.
 PainterFont::All& PainterFont::GetAll() {
   static All all;
   return all;

@@ -16,7 +16,7 @@ struct FT_LibraryRec_;
 struct FT_StrokerRec_;
 
 struct Glyph {
-  Ref<Picture> picture;      // none: nothing to see, such as a space
+  Ref<Picture> picture;      // null: nothing to draw, such as a space
   int left = 0, bottom = 0;  // of the picture, in pixels from the pen on the baseline
 };
 
@@ -30,16 +30,16 @@ class Font {
   bool IsOpen() const { return face_; }
 
   float GetAdvance(char32_t c);  // at size 1
-  // `shift`: quarters of a pixel to the right. `outline`: the wider shape that lies under the glyph, in
-  // pixels.
+  // `shift`: quarters of a pixel to the right. `outline`: its width in pixels, for the wider shape below the
+  // glyph.
   const Glyph& GetGlyph(char32_t c, int pixels, int shift = 0, float outline = 0);
-  bool HasGlyph(char32_t c, int pixels, int shift, float outline) const;  // false: it would have to be cut
+  bool HasGlyph(char32_t c, int pixels, int shift, float outline) const;  // false: it isn't rasterized yet
 
-  // For who draws glyphs as shapes: the face that has the character, and its number there. No face: nobody
-  // has it.
+  // For drawing glyphs as paths: the face that has the character, and its index there. Index 0: no font has
+  // it.
   std::pair<FT_FaceRec_*, uint32_t> GetShape(char32_t c);
 
-  // Lines are 1.2 times as high as the size, whatever the font says, with Chinese characters in their middle.
+  // Lines of all fonts are 1.2 times as high as the size, with Chinese characters in their middle.
   static float GetLineHeight(float size) { return std::ceil(size * 1.2f); }
   static float GetDescent(float size) { return std::round(size * 0.22f); }
 
@@ -52,9 +52,9 @@ class Font {
 
   FT_FaceRec_* face_ = nullptr;
   FT_StrokerRec_* stroker_ = nullptr;
-  std::tuple<uint32_t, int, int> loaded_;  // a letter and its outline are cut from the same shape
+  std::tuple<uint32_t, int, int> loaded_;  // the last shape, which a letter and its outline share
   Font* spare_;
-  std::vector<uint16_t> advances_;  // by character, in thousandths and 1 more; 0: not asked yet
+  std::vector<uint16_t> advances_;  // by character, in thousandths plus 1; 0: unknown yet
   std::unordered_map<uint64_t, Glyph> glyphs_;
 };
 
@@ -63,13 +63,12 @@ class Fonts {
   Fonts();
   ~Fonts();
   // For the script thread only.
-  // A font of the client; "" is the common one, "res/fonts/FZHTK.TTF". While there is no such file one of the
-  // system's stands in: a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the
-  // plain one for others.
+  // A font of the client; "" is the common one, "res/fonts/FZHTK.TTF". A system font replaces a missing file:
+  // a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the plain one for others.
   Font& Get(const std::string& path);
 
-  // Glyphs that fill more than a texture page are all forgotten, between two frames, and those still in use
-  // made anew. Whoever keeps some looks whether the generation is still the same.
+  // When glyphs fill more than a texture page, all are deleted between two frames, and the generation
+  // changes. Pointers to glyphs are only valid in the generation in which they were returned.
   void CountGlyph(int pixels);
   int GetGeneration() const { return generation_; }
 
@@ -78,28 +77,28 @@ class Fonts {
   Font& Open(const std::string& path);
   Font& OpenSystem(const std::string& path);
 
-  static thread_local Fonts* of_thread_;  // none: it isn't the script thread
+  static thread_local Fonts* of_thread_;  // null: not the script thread
   const std::thread::id thread_ = std::this_thread::get_id();
   FT_LibraryRec_* library_ = nullptr;
   std::unordered_map<std::string, std::unique_ptr<Font>> opened_;  // by file
-  std::unordered_map<std::string, Font*> by_path_;                 // as found in these search paths:
+  std::unordered_map<std::string, Font*> by_path_;                 // valid for the search paths `searched_`
   std::vector<std::string> searched_;
   int glyph_pixels_ = 0, generation_ = 1;
 };
 
-// For painters, who write on any thread. The script thread has its texts' own fonts, since opening them again would take a whole frame;
-// all others share a second set, and whoever has one of it has all to himself until it goes.
+// Fonts for painters, which run on any thread. On the script thread it uses those of Fonts, as opening them again would take a whole frame.
+// All other threads share a second set, which is locked until the PainterFont ends.
 class PainterFont {
  public:
   explicit PainterFont(const std::string& path);  // as in Fonts::Get
   Font* operator->() const { return font_; }
-  static void CloseAll();  // they hold much memory; the next painter opens them again
+  static void CloseAll();  // frees their memory; the next painter opens them again
 
  private:
   friend class Fonts;
   struct All;
   static All& GetAll();
-  static void Found(const std::string& path, const std::string& file);  // by the script thread
+  static void Found(const std::string& path, const std::string& file);  // called by the script thread
 
   std::unique_lock<std::mutex> lock_;
   Font* font_;

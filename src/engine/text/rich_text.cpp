@@ -29,7 +29,7 @@ Ref<XRichElementCustom> XRichElementCustom::create(Ref<XNode> node) {
 void XRichText::Measure(size_t box) {
   const auto& [node, picture] = boxes_[box];
   if (picture) return layout_.SetBoxSize(box, picture->size);
-  if (node->getParent() != this) return layout_.SetBoxSize(box, {});  // taken away since
+  if (node->getParent() != this) return layout_.SetBoxSize(box, {});  // removed since
   if (auto* rich = dynamic_cast<XRichText*>(node.get()); rich && rich->changed_) rich->layoutNow();
   auto* text = dynamic_cast<XTextWidget*>(node.get());
   float x = std::fabs(node->getScaleX()), y = std::fabs(node->getScaleY());
@@ -53,7 +53,7 @@ std::string XRichText::getString() const {
 void XRichText::pushBackElement(Ref<XRichElement> element) {
   if (!element) return;
   if (element->node_) {
-    // One without size is a ground for the text that follows it.
+    // A node without size is a background for the text that follows it.
     addChild(element->node_, element->node_->getContentSize().width > 0 ? 0 : -1);
     AddBox({element->node_, nullptr});
   } else {
@@ -109,7 +109,7 @@ void XRichText::Changed() {
 void XRichText::layoutNow() {
   changed_ = false;
   for (size_t i = 0; i < boxes_.size(); ++i) Measure(i);
-  // A width of 1 is what callers pass who have none.
+  // Callers without a width pass 1.
   float width = getContentSize().width;
   layout_.Arrange(ignore_size_ || width <= 1 ? 0 : width, space_, horizontal_);
   if (ignore_size_) XWidget::setContentWH(getLayoutSize().width, getLayoutSize().height);

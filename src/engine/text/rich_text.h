@@ -20,8 +20,8 @@ class XRichElementText : public XRichElement {
   void enableOutline(Color4B color, float width = 1);
 };
 
-// The node becomes a child of the text and stays what it is: a link, a button, another rich text. In the
-// lines it is one unit of the size that it has when they are laid out.
+// A node in a text, such as a link, a button or another rich text. It becomes a child of the text, and is
+// laid out like a character of its size.
 class XRichElementCustom : public XRichElement {
  public:
   static Ref<XRichElementCustom> create(Ref<XNode> node);
@@ -32,7 +32,7 @@ class XRichText : public XTextWidget {
   static Ref<XRichText> create() { return Make<XRichText>(); }
   const char* getKind() const override { return "XRichText"; }
 
-  std::string getString() const override;  // with the texts among its nodes
+  std::string getString() const override;  // with the texts of its nodes
   Rect getTextBox() override;
 
   void pushBackElement(Ref<XRichElement> element);
@@ -42,14 +42,14 @@ class XRichText : public XTextWidget {
   void setVerticalSpace(float space);
   void setHorizontalAlignment(RichHAlignment alignment);
   void setVerticalAlignment(RichVAlignment alignment);
-  // Lines end at the width, and what is higher than the node hangs out of it. With ignore-size lines end only
-  // at line breaks, and the node takes the size of its content.
+  // Lines are wrapped at the width, and may extend beyond the height. With setIgnoreSize they end only at
+  // line breaks, and the node takes the size of its content.
   void setContentWH(float width, float height) override;
   void setIgnoreSize(bool ignore);
 
-  // Happens by itself before the next frame; whoever reads sizes earlier calls layoutNow first.
+  // Called automatically before the next frame. Callers that need sizes earlier call it first.
   void layoutNow();
-  void cutLines(size_t most);  // of more lines only these are left, and end in "…"
+  void cutLines(size_t most);  // drops further lines, and then ends in "…"
   Size getLayoutSize() const { return layout_.GetSize(); }
 
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;
@@ -57,7 +57,7 @@ class XRichText : public XTextWidget {
 
  private:
   struct Box {
-    Ref<XNode> node;  // or
+    Ref<XNode> node;  // null: it is a picture
     Ref<Picture> picture;
   };
   void AddBox(Box box);

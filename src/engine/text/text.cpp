@@ -65,7 +65,7 @@ void XText::setContentWH(float width, float height) {
   Changed();
 }
 
-// Whoever asks for the size of a text gets it at once; lines in a given box can wait until they are drawn.
+// The lines are only laid out at once if the node's size depends on them, else when they are drawn.
 void XText::Changed() {
   arranged_ = false;
   if (dimensions_.width > 0 && dimensions_.height > 0) {
@@ -79,7 +79,7 @@ void XText::Arrange() {
   arranged_ = true;
   layout_.Clear();
   layout_.AddText(text_, style_);
-  // A box that is too low for a second line keeps the text on one, rather than let it run into what is below.
+  // In a box that is too low for two lines the text stays on one, so that it doesn't cover the nodes below.
   bool one_line = dimensions_.height > 0 && dimensions_.height < 2 * Font::GetLineHeight(style_.size);
   layout_.Arrange(one_line ? 0 : dimensions_.width, 0, horizontal_);
   Size size = layout_.GetSize();

@@ -1,4 +1,4 @@
-// A text of one font, size and colour, and what it has in common with rich texts.
+// A text of one font, size and colour, and its common base with rich texts.
 #pragma once
 #include <string>
 
@@ -7,11 +7,11 @@
 
 class XTextWidget : public XWidget {
  public:
-  virtual std::string getString() const = 0;  // as it can be read
-  // From its lower edge, for those who stand beside it; 0 when its lines don't fill it.
+  virtual std::string getString() const = 0;  // without markup
+  // From its lower edge, to align it with other texts in a line; 0 if its lines don't fill its height.
   float getBaseline() const;
-  virtual Rect getTextBox() = 0;               // what its lines cover, which may be more than the node
-  bool isWritten() const { return written_; }  // since it was made, be it with ""
+  virtual Rect getTextBox() = 0;               // area of its lines, which may be larger than the node
+  bool isWritten() const { return written_; }  // was set after its creation, even to ""
   float getSmallestFont() const { return layout_.GetSmallestFont(); }
 
  protected:

@@ -42,7 +42,7 @@ void TextInput::Key(EditKey key, bool selecting) {
   if (key == EditKey::Return && entered_) Guard(entered_, box.get());
 }
 
-// Those that a finger could open, in the order in which they are drawn.
+// Adds the boxes that can be touched, in drawing order.
 static void AddBoxes(const XNode& node, std::vector<XEditBox*>& boxes) {
   for (const auto& child : node.getChildren()) {
     const Size size = child->getContentSize();
@@ -54,7 +54,7 @@ static void AddBoxes(const XNode& node, std::vector<XEditBox*>& boxes) {
   }
 }
 
-// To the next box, or to the one before, around the nearest that there are.
+// Edits the next or previous box within the nearest ancestor that has several.
 void TextInput::GoOn(bool back) {
   std::vector<XEditBox*> boxes;
   for (XNode* up = box_->getParent(); up && boxes.size() < 2; up = up->getParent()) {

@@ -1,6 +1,6 @@
-// Typed text on its way from the window to the box that is being edited. The window turns its events into the
-// calls below; once a frame it asks the first four, to start, stop or reset the input method and to put the
-// list of candidates beside the caret.
+// Passes typed text from the window to the edit box. WindowEvents makes the calls below, and checks the first
+// four once a frame, to start, stop or reset the input method and to place its list of candidates beside the
+// caret.
 #pragma once
 #include <functional>
 #include <string>
@@ -14,18 +14,18 @@ enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, Select
 
 class TextInput {
  public:
-  bool IsActive() const;      // keys belong to the box then, not to the game
-  bool IsComposing() const;   // and now to the input method
+  bool IsActive() const;      // an edit box gets the keys, not the game
+  bool IsComposing() const;   // the input method gets them
   Rect GetCaretArea() const;  // in screen points
-  bool TakeReset();           // true once after something else has ended what was being composed
+  bool TakeReset();           // true once after the composed text was dropped
 
   void Commit(const std::string& text);              // typed, pasted, or chosen from the candidates
-  void Compose(const std::string& text, int caret);  // not chosen yet; "" when the input method is done
+  void Compose(const std::string& text, int caret);  // not chosen yet; "": nothing is composed any more
   void Key(EditKey key, bool selecting = false);     // selecting: with the shift key
   std::string Copy(bool cut = false);                // the selected text, for the clipboard; "": none
-  void Touched(Point screen);                        // each touch that begins, before the widgets hear of it
+  void Touched(Point screen);                        // at the start of each touch, before its widget gets it
 
-  // Whoever presses Return has filled the box and wants to go on: told once its editing has ended.
+  // Called after Return has ended the editing of a box.
   void SetEnterHandler(std::function<void(XEditBox* box)> handler) { entered_ = std::move(handler); }
 
   // For edit boxes. Only one is edited at a time.

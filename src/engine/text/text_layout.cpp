@@ -39,8 +39,8 @@ bool MayBreak(uint8_t before, uint8_t after) {
   return !(before & kNoEnd) && !(before & after & kWord);
 }
 
-// Windows are dark, and so are pure colours and greys to the eye: these get some of the light of a lamp. What is
-// darker still stands on something bright.
+// Brightens greys and saturated colours, which are hard to read on dark windows. Very dark colours stay, as they are meant for bright
+// backgrounds.
 Color4B Legible(Color4B color) {
   constexpr int kBright = 175, kDark = 95, kShines = 200;
   constexpr Color4B kLamp{255, 240, 205};
@@ -156,7 +156,7 @@ void TextLayout::Arrange(float width, float spacing, RichHAlignment alignment) {
   for (Box& box : boxes_) {
     while (line->end <= box.cell) ++line;
     box.place.x = line->x + cells_[box.cell].x;
-    // Pictures stand in the middle of their line; what has no height is a ground for text, and lies at its lower edge.
+    // Pictures are centred in their line. A box without height is a background for text, at the lower edge of the line.
     const float spare = box.place.height > 0 ? (line->height - box.place.height) / 2 : 0;
     box.place.y = line->bottom + (box.baseline > 0 ? line->baseline - box.baseline : spare);
   }
@@ -205,7 +205,8 @@ Point TextLayout::GetCorner(Size node, RichHAlignment horizontal, RichVAlignment
           node.height - (node.height - size_.height) * int(vertical) / 2};
 }
 
-// Glyphs are made for the scale at which they are seen; while that changes they are stretched instead.
+// Glyphs are rasterized for the scale at which they are drawn; while that changes, the old ones are
+// stretched.
 void TextLayout::UpdateScale(const Canvas& canvas) {
   float scale = std::hypot(canvas.world.a, canvas.world.b) * canvas.pixels;
   if (scale == last_scale_ || scale > scale_ * 2) scale_ = std::min(scale, kLargestScale);
@@ -267,7 +268,7 @@ void TextLayout::Draw(Canvas& canvas, Point upper_left, Color4B outer) {
   const Affine world = canvas.world;
   UpdateScale(canvas);
   if (scale_ <= 0) return;
-  bool were_forgotten = false;  // what the player reads doesn't vanish for that
+  bool were_forgotten = false;  // then visible lines load them at once
   if (int generation = Engine::Get<Fonts>().GetGeneration(); generation != generation_) {
     were_forgotten = generation_;
     generation_ = generation;

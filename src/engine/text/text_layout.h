@@ -1,5 +1,5 @@
-// Breaks texts and boxes into lines as a Chinese reader expects, and draws them on whole pixels. XText,
-// XRichText and XEditBox stand on it.
+// Breaks texts and boxes into lines by the rules of Chinese, and draws them on whole pixels. XText, XRichText
+// and XEditBox use it.
 #pragma once
 #include <functional>
 #include <string>
@@ -16,7 +16,7 @@ enum RichVAlignment : uint8_t { VA_TOP, VA_CENTER, VA_BOTTOM };
 
 struct TextStyle {
   Font* font = nullptr;
-  float size = 20, space = 0;  // space: more between the characters
+  float size = 20, space = 0;  // space: added between characters
   Color4B color;
   Color4B outline_color{0, 0, 0};
   float outline = 0;  // its width
@@ -25,26 +25,26 @@ struct TextStyle {
 
 class TextLayout {
  public:
-  // What is laid out, in order. A box is one unit that is never broken, such as a picture or a node.
+  // The content, in order. A box is one unit that is never broken, such as a picture or a node.
   void Clear();
   void AddText(std::string_view text, const TextStyle& style);
   void AddBox();
-  void SetBoxSize(size_t box, Size size, float baseline = 0);  // 0: it stands on the bottom of the line
+  void SetBoxSize(size_t box, Size size, float baseline = 0);  // 0: centred in the line
 
   // Lines end at `width` (0: only at line breaks) and stand `spacing` apart, aligned with each other.
   void Arrange(float width = 0, float spacing = 0, RichHAlignment alignment = HA_LEFT);
   Size GetSize() const { return size_; }  // of all lines
   float GetSmallestFont() const;          // 0: it has no text
-  // Drops what stands behind so many lines and ends them in "…"; to be arranged anew. Answers how many boxes
-  // are left.
+  // Drops further lines and ends the last one in "…". Arrange must be called again. Returns the number of
+  // remaining boxes.
   size_t Cut(size_t lines);
-  // Counts from the upper left corner, so y is below 0.
+  // Relative to the upper left corner, so y is negative.
   const Rect& GetBox(size_t box) const { return boxes_[box].place; }
-  // The characters; `box` puts those of a box.
+  // `box` returns the text of a box.
   std::string GetText(const std::function<std::string(size_t box)>& box) const;
   float GetBaseline() const { return lines_.empty() ? 0 : lines_.back().baseline; }  // of the last line
   float GetX(size_t character) const;  // of its left edge; for the number of characters, of the end
-  // Where the upper left corner stands in a node of that size.
+  // The place of the upper left corner in a node of that size.
   Point GetCorner(Size node, RichHAlignment horizontal, RichVAlignment vertical) const;
 
   // canvas.color colours the text, `outer` its outlines.
@@ -70,11 +70,11 @@ class TextLayout {
     float baseline;
     size_t cell;
   };
-  bool Continues(size_t cell) const;  // the style of the one before it
+  bool Continues(size_t cell) const;  // it has the style of the one before
   size_t FindEnd(size_t begin, float width) const;
   void AddLine(size_t begin, size_t end, float spacing);
   void UpdateScale(const Canvas& canvas);
-  // False: there is no time, and the line keeps those that it has.
+  // False: there is no time, and the line keeps its old glyphs.
   bool LoadGlyphs(Canvas& canvas, Line& line, bool at_once);
   void DrawLine(Canvas& canvas, const Line& line, Color4B outer) const;
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// Of the first character, in bytes; 0 when they are broken. The text must not be empty.
+// Length of the first character in bytes; 0: it is invalid. The text must not be empty.
 inline size_t CharLength(std::string_view text) {
   const uint8_t first = text[0];
   if (first < 0x80) return 1;
@@ -13,7 +13,7 @@ inline size_t CharLength(std::string_view text) {
     return more(1) && more(2) ? 3 : 0;  // nearly all: Chinese
   const size_t length = first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
   if (length == 0 || length > text.size()) return 0;
-  const uint8_t second = text[1];  // some would be too small, too large, or half of a pair
+  const uint8_t second = text[1];  // its limits exclude overlong codes, surrogates and codes above 10FFFF
   if ((first == 0xE0 && second < 0xA0) || (first == 0xED && second > 0x9F) ||
       (first == 0xF0 && second < 0x90) || (first == 0xF4 && second > 0x8F))
     return 0;

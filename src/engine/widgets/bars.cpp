@@ -106,8 +106,8 @@ Ref<XRadialProgress> XRadialProgress::create(const std::string& path, bool) {
 
 void XRadialProgress::setPercent(float percent) { percent_ = percent > 0 ? std::min(percent, 100.f) : 0; }
 
-// Each half of the round is what lies right of two hands: one where it starts, one half a turn before its
-// end.
+// Draws each half of the circle with two clips, at the right of two hands: one at its start, one half a turn
+// before its end.
 void XRadialProgress::Draw(Canvas& canvas) {
   const Affine place = canvas.world;
   const Rect box = GetBox();

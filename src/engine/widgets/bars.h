@@ -1,8 +1,8 @@
-// What shows a share of a whole: bars, the slider that sets it, and the sweep of a clock.
+// Bars, sliders and radial progress, which show a percentage.
 #pragma once
 #include "engine/widgets/image.h"
 
-// Its picture shows from the left up to the percentage; a nine-slice one keeps the shape of its end.
+// Shows its picture from the left up to the percentage. A nine-slice picture keeps the shape of its end.
 class XLoadingBar : public XImage {
  public:
   static Ref<XLoadingBar> create(const std::string& bar = "", bool is_sheet = true);
@@ -33,12 +33,12 @@ class XSlider : public XLoadingBar {
   void setMaximum(float maximum);  // of the percentage, at the right end
   void setPercent(float percent) override;
 
-  // Told of each new percentage, also of one that code sets; of that at the next frame.
+  // Called for each new percentage; if code has set it, in the next frame.
   using Listener = std::function<void(XSlider* slider, float percent)>;
   void addEventListener(Listener listener) { listener_ = std::move(listener); }
 
   void Draw(Canvas& canvas) override;
-  bool HitTest(Point world) const override;  // the ball hangs out of the bar
+  bool HitTest(Point world) const override;  // includes the ball, which is larger than the bar
   void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
 
  private:
@@ -52,7 +52,7 @@ class XRadialProgress : public XImage {
  public:
   static Ref<XRadialProgress> create(const std::string& path, bool is_sheet = true);
   const char* getKind() const override { return "XRadialProgress"; }
-  void setReverse(bool reverse) { reverse_ = reverse; }  // the other way round
+  void setReverse(bool reverse) { reverse_ = reverse; }  // counter-clockwise
   void setPercent(float percent);
   float getPercent() const { return percent_; }
   void Draw(Canvas& canvas) override;

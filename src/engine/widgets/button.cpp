@@ -4,7 +4,8 @@
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 
-// As the picture below them wants letters to look. Somebody may have given them another colour, which they keep.
+// Gives the title the colours that fit the button's picture. If other code has changed its colour, that stays until the picture needs new
+// ones.
 static void Shape(XText& title, const std::string& picture) {
   if (picture.empty()) return;
   const Art::Letters& letters = Engine::Get<Art>().GetLetters(picture);
@@ -52,7 +53,7 @@ void XButton::Draw(Canvas& canvas) {
   Color4B shade;
   if ((!isEnabled() && disabled_.empty()) || !Engine::Get<Presses>().IsReady(*this)) {
     canvas.mode = DrawMode::Grey;
-    shade = {205, 205, 205};  // gold would be a bright grey
+    shade = {205, 205, 205};  // else gold would become a bright grey
   } else if (isEnabled() && IsDown() && selected_.empty()) {
     shade = {180, 180, 180};
   }

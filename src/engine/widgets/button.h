@@ -18,7 +18,7 @@ class XButton : public XImage {
   void setTitleFontSize(float size) { Title().setFontSize(size); }
   void setTitleFontName(const std::string& font) { Title().setFontName(font); }
   void setTitleColor(Color3B color) { Title().setColor(color); }
-  XText* getTitleLabel() const { return title_; }  // none before something of it is set
+  XText* getTitleLabel() const { return title_; }  // null until a title is set
 
   // A toggle stays pressed until the next click. It flips before its click listener runs.
   void setToggle(bool toggle) { toggle_ = toggle; }

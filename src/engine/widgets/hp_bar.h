@@ -1,4 +1,4 @@
-// A bar on which what was just lost stays pale for a moment, and then runs after the rest.
+// A bar that shows the part that was just lost pale for a moment, and then lets it shrink.
 #pragma once
 #include "engine/widgets/bars.h"
 
@@ -11,7 +11,7 @@ class XHpBar : public XLoadingBar {
   void DrawBelow(Canvas& canvas) override;
 
  private:
-  float before_ = -1;  // the percentage from which it fell, at that time; -1: none was set yet
+  float before_ = -1;  // percentage before the loss; 0: no loss to show; -1: not set yet
   double fell_at_ = 0;
   Ref<Picture> pale_;
 };

@@ -17,7 +17,7 @@ Ref<XImage> XImage::create9Sprite(const std::string& path, Rect cap, bool) {
 
 void XImage::Init9(const std::string& path, Rect cap) {
   auto& pictures = Engine::Get<Pictures>();
-  if (pictures.Has(path)) {  // what is painted has no size of its own
+  if (pictures.Has(path)) {  // painted pictures have no size of their own
     const Size size = pictures.Get(path)->size;
     setContentWH(size.width, size.height);
   }
@@ -27,7 +27,7 @@ void XImage::Init9(const std::string& path, Rect cap) {
 }
 
 void XImage::loadTexture(const std::string& path, bool) {
-  if (path != path_) picture_ = nullptr;  // it would be taken for what the new one shows
+  if (path != path_) picture_ = nullptr;  // else the old picture would stay until the new one is ready
   Take(path);
   if (nine_) return;
   const Size size = path.empty() ? Size{} : Engine::Get<Pictures>().GetSize(path);
@@ -46,7 +46,7 @@ void XImage::Take(const std::string& path) {
 
 void XImage::setContentWH(float width, float height) {
   XWidget::setContentWH(width, height);
-  if (!nine_) is_stale_ = true;  // a frame that grows and shrinks isn't painted each time
+  if (!nine_) is_stale_ = true;  // nine-slice pictures aren't painted again for each size
 }
 
 bool XImage::Prepare() {

@@ -8,8 +8,8 @@ class XImage : public XWidget {
  public:
   // Paths name a frame of a sheet or a file, whichever there is; without one the image is empty.
   static Ref<XImage> create(const std::string& path = "", bool is_sheet = true);
-  // Stretches only its middle and keeps the size it is given. The cap rectangle tells the middle of a picture
-  // that doesn't know its own.
+  // Stretches only the middle of the picture, and keeps the size it is given. `cap` is that middle, if the
+  // picture has none of its own.
   static Ref<XImage> create9Sprite(const std::string& path, Rect cap = {}, bool is_sheet = true);
   const char* getKind() const override { return "XImage"; }
 
@@ -27,7 +27,7 @@ class XImage : public XWidget {
 
  protected:
   void Init9(const std::string& path, Rect cap);
-  void Show(const std::string& path);  // in the size that the node has
+  void Show(const std::string& path);  // keeps the node's size
   void DrawPicture(Canvas& canvas, const Rect& to, Color4B tint = {});
   Rect GetBox() const { return {0, 0, getContentSize().width, getContentSize().height}; }
   bool IsScale9() const { return nine_; }
@@ -36,7 +36,7 @@ class XImage : public XWidget {
   void Take(const std::string& path);
 
   std::string path_;
-  // Asked for when it is drawn, since what no sheet has is painted for its size. The one before stays until it is there.
+  // Loaded when the image is drawn, as missing pictures are painted in its size. The old picture stays until then.
   Ref<Picture> picture_;
   bool is_stale_ = true;
   Rect cap_;

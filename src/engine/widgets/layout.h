@@ -1,4 +1,4 @@
-// A container: a place for children, with a ground of one colour when it is given one.
+// A container for children, with an optional background colour.
 #pragma once
 #include "engine/widgets/widget.h"
 
@@ -8,12 +8,11 @@ class XLayout : public XWidget {
   const char* getKind() const override { return "XLayout"; }
 
   void setBackGroundColor(Color3B color);
-  // Of the ground alone; the node's own opacity fades the ground and the children together.
+  // Only of the background; the node's own opacity also fades the children.
   void setBackGroundColorOpacity(int opacity);
   int getBackGroundColorOpacity() const { return ground_.a; }
-  void setClippingEnabled(bool clips) {
-    clips_ = clips;
-  }  // children show and are touched only inside its box
+  // Children are only visible and can only be touched inside its box.
+  void setClippingEnabled(bool clips) { clips_ = clips; }
 
   bool ClipsTouches() const override { return clips_; }
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;

@@ -31,7 +31,7 @@ void XListView::Insert(Ref<XNode> item, int index, int z, int tag) {
   if (!item) return;
   Ref<XNode> self = this;
   XScrollView::addChild(item, z, tag);
-  if (!Holds(*item)) return;  // refused, or gone again at once
+  if (!Holds(*item)) return;  // refused, or removed by a handler
   items_.insert(items_.begin() + std::clamp(index, 0, getItemCount()), item);
   Rearrange();
 }
@@ -61,7 +61,7 @@ void XListView::Arrange() {
   if (items_in_line_ > 0) return ArrangeLines();
   const bool across = getDirection() == ScrollDir::Horizontal;
   auto length = [across](Size size) { return across ? size.width : size.height; };
-  // Once the list has left its start, the first item that shows stays where it is whatever those before it do.
+  // Unless the list is at its start, the first visible item stays in place when items before it change.
   const float hidden = GetHidden();
   auto seen = std::find_if(places_.begin(), places_.end(), [&](const Place& place) {
     return hidden >= 1 && place.to > hidden && IndexOf(place.item) >= 0;
@@ -72,7 +72,7 @@ void XListView::Arrange() {
   if (total < length(getContentSize()) + 0.5f) total = 0;  // rounding must not leave something to scroll
   ResizeInner(across ? Size{total, 0} : Size{0, total}, true);
 
-  float share = 0.5f;  // of the room across the list, what lies before an item
+  float share = 0.5f;  // of the free room across the list, before the item
   if (gravity_ == (across ? ListViewGravity::Bottom : ListViewGravity::Left)) share = 0;
   if (gravity_ == (across ? ListViewGravity::Top : ListViewGravity::Right)) share = 1;
   const Size room = getInnerSize();

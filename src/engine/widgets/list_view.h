@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/widgets/scroll_view.h"
 
-// Where items stand across the list's direction; a value of the other direction centres them.
+// The place of items across the list's direction. Values of the other direction centre them.
 enum class ListViewGravity {
   Left = 0,
   Right = 1,
@@ -25,13 +25,13 @@ class XListView : public XScrollView {
   void setMargin(float margin);  // before the first item and behind the last
   float getMargin() const { return margin_; }
   void setItemsInterval(float interval);  // below 0 the items overlap
-  // A grid: so many items side by side, each in the middle of its share, and so far from line to line. 0:
-  // none.
+  // A grid with so many items side by side, each centred in its share, and `length` from line to line. 0: no
+  // grid.
   void setLines(int items_in_line, float length);
   float getLineLength() const { return line_length_; }
   float getItemsInterval() const { return interval_; }
 
-  // Positions count from 0; one that doesn't exist answers nothing and changes nothing.
+  // Indexes count from 0. One that doesn't exist returns null, and changes nothing.
   void pushBackItem(Ref<XNode> item) { addChild(std::move(item)); }
   void insertItem(Ref<XNode> item, int index) { Insert(std::move(item), index, 0, -1); }
   void removeItem(int index, bool cleanup = true);
@@ -39,13 +39,13 @@ class XListView : public XScrollView {
   XNode* getItem(int index) const;
   int getItemCount() const { return int(items_.size()); }
 
-  // Items are placed once a frame, when something has changed. An item that changes its own size asks for it;
-  // who needs the places at once has them made now.
+  // Items are placed in the next frame after a change; layoutNow places them at once. An item whose size has
+  // changed calls requestLayout.
   void requestLayout() { Rearrange(); }
   void layoutNow();
 
-  // Refresh follows every layout and has no item: index -1. The others tell of a touch on an item, which ends
-  // with Canceled when it turned into a drag.
+  // Refresh is sent after each layout, with index -1. The other events are for a touch on an item, which ends
+  // with Canceled if it became a drag.
   using ListListener = std::function<void(XListView* list, XuiListEventType event, int index)>;
   void addListEventListener(ListListener listener) { listener_ = std::move(listener); }
 
@@ -66,18 +66,18 @@ class XListView : public XScrollView {
   int IndexOf(const XNode* item) const;
   void Tell(XuiListEventType event, int index);
 
-  float GetHidden();  // how much of the list lies before what shows
+  float GetHidden();  // length of the list before its visible part
 
   struct Place {
     XNode* item = nullptr;
     float from = 0, to = 0;  // along the list
   };
   std::vector<XNode*> items_;
-  std::vector<Place> places_;  // as they were arranged last; some may have gone since
+  std::vector<Place> places_;  // of the last layout; some items may have been removed since
   ListViewGravity gravity_ = ListViewGravity::CenterHorizontal;
   float margin_ = 0, interval_ = 0, line_length_ = 0;
   int items_in_line_ = 0;  // 0: no grid
-  bool arranged_ = false;  // and not told yet
+  bool arranged_ = false;  // Refresh is still to be sent
   Weak<XNode> pressed_;
   ListListener listener_;
 };

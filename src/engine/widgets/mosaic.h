@@ -10,11 +10,11 @@ class XMosaic : public XNode {
   static Ref<XMosaic> create() { return Make<XMosaic>(); }
   const char* getKind() const override { return "XMosaic"; }
 
-  // In its own size times `scale`, over those before; answers that size. The anchor is the point of it that
-  // stands at the place.
+  // Adds a picture on top, in its own size times `scale`, and returns that size. `anchor` is its point at
+  // `at`.
   Size addPicture(const std::string& path, Point at, Point anchor = {0, 0}, float scale = 1);
-  // Side by side with `space` between them; answers the width. `align`: which part of the row stands at the
-  // point, 0 its left end to 1 its right end.
+  // Adds pictures side by side with `space` between them, and returns the width. `align`: the point of the
+  // row at `at`, from 0 (its left end) to 1 (its right end).
   float addRow(const std::vector<std::string>& paths, Point at, float space = 0, float align = 0);
   void clearPictures() { pieces_.clear(); }
   size_t getPictureCount() const { return pieces_.size(); }

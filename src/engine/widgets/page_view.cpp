@@ -3,9 +3,9 @@
 #include "engine/base/guard.h"
 
 namespace {
-constexpr float kTurn = 0.25f;    // seconds that a page takes
+constexpr float kTurn = 0.25f;    // seconds to turn a page
 constexpr float kReach = 0.2f;    // seconds of the finger's speed that count towards the next page
-constexpr float kEnough = 0.25f;  // of a page, for a drag to turn it
+constexpr float kEnough = 0.25f;  // of a page: shorter drags don't turn it
 }  // namespace
 
 float XPageView::GetPageLength() const {

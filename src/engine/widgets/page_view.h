@@ -19,7 +19,7 @@ class XPageView : public XListView {
   void scrollToPage(int page);
   void jumpToPage(int page);
 
-  // Told when the view has come to rest on another page than before.
+  // Called when the view has come to rest on another page.
   using PageListener = std::function<void(XPageView* view, int page)>;
   void addPageEventListener(PageListener listener) { listener_ = std::move(listener); }
 
@@ -37,6 +37,6 @@ class XPageView : public XListView {
   float PlaceOf(Point inner_position);
   int PageAt(float place) const;
 
-  int shown_ = 0, touched_ = 0;  // as last told; where the drag began
+  int shown_ = 0, touched_ = 0;  // page of the last event; page where the drag began
   PageListener listener_;
 };

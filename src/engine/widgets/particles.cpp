@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr size_t kMost = 500;  // at once, whatever a file asks for
+constexpr size_t kMost = 500;  // at a time, also if the file asks for more
 
 using Settings = XParticles::Settings;
 

@@ -1,12 +1,12 @@
 // Many small pictures that fly off a node and fade: sparks, leaves, snow. Their file has one setting a line:
 //   picture res/xui/effect/spark.png
-//   rate 20               a second
-//   seconds 0             how long new ones come, 0 = for ever
-//   life 1.5 0.5          seconds, and how much it varies up and down; so for speed and angle
+//   rate 20               new ones per second
+//   seconds 0             duration; 0: forever
+//   life 1.5 0.5          seconds, and how much they vary up and down, as for speed and angle
 //   speed 80 20
 //   angle 90 30           0 flies to the right, 90 upwards
-//   area 40 10            where they begin
-//   pull 0 -50            by which their speed changes in a second
+//   area 40 10            size of the area where they start
+//   pull 0 -50            change of their speed per second
 //   size 16 4             at the start and at the end
 //   color 255 200 80 255 255 60 0 0   red, green, blue, opacity at the start and at the end
 #pragma once
@@ -16,7 +16,7 @@
 
 class XParticles : public XNode {
  public:
-  static Ref<XParticles> create(const std::string& path);  // nothing when the file is missing or broken
+  static Ref<XParticles> create(const std::string& path);  // null if the file is missing or invalid
   const char* getKind() const override { return "XParticles"; }
   void Draw(Canvas& canvas) override;
 

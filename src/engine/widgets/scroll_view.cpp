@@ -14,7 +14,7 @@ constexpr float kSlowest = 15;         // points a second: a fling ends below th
 constexpr float kSpeedMemory = 0.04f;  // seconds over which the speed of a finger is averaged
 constexpr float kNotch = 100, kNotchSeconds = 0.15f;  // of the mouse wheel
 
-// One axis of a fling: rolls out between the ends, swings back from beyond them.
+// One axis of a fling: slows down between the ends, swings back from beyond them.
 void Roll(float& at, float& speed, float end, float elapsed) {
   if (at == end) {
     float fade = std::exp(-kFriction * elapsed);
@@ -175,8 +175,8 @@ void XScrollView::Visit(Canvas& canvas, const Affine& parent, Color4B color, Dra
   canvas.Fill({size.width + kGap, from, kWide, thumb}, {194, 149, 82, 255});
 }
 
-// A cleanup ends all work in time, so what went on is forgotten; what is still to be told comes at the
-// return.
+// A cleanup ends all actions, so scrolls and flings end, too. Events that are still to be sent follow when
+// the view enters a scene again.
 void XScrollView::OnEvent(NodeEvent event) {
   XWidget::OnEvent(event);
   if (event == NodeEvent::Enter) return Wake();
@@ -237,7 +237,7 @@ void XScrollView::Tell(ScrollEvent event) {
   for (auto listeners = listeners_; auto& listener : listeners) Guard(listener, this, event);
 }
 
-// Whether something that is hidden would come into view.
+// True if scrolling that way would show more.
 bool XScrollView::HasRoom(Point way) const {
   const Point at = inner_->getPosition(), to = Inside(at + way);
   return (int(direction_) & int(ScrollDir::Horizontal) && to.x != at.x) ||
@@ -250,8 +250,8 @@ bool XScrollView::AroundHasRoom(Point way) const {
   return false;
 }
 
-// Along an axis on which something can be moved, and not more across it: that may be meant for a view around.
-// So may be what pulls at an end.
+// True if the touch moves along an axis that can scroll, and not more across it: that may be for an outer
+// view. At an end it may be for an outer view, too.
 bool XScrollView::WantsDrag(const Touch& touch) const {
   const Size view = getContentSize(), inner = inner_->getContentSize();
   const Point way = touch.location - touch.start;
@@ -304,7 +304,7 @@ void XScrollView::Drag(const Touch& touch) {
     if (!caught_ && !WantsDrag(touch)) return;
     dragged_ = left_to_player_ = true;
     timed_ = {};
-    const Point way = touch.location - touch.start;  // from where it became a drag the area follows
+    const Point way = touch.location - touch.start;  // the area follows the finger from where the drag began
     const float free = caught_ ? 0 : kThreshold / std::max(std::fabs(way.x), std::fabs(way.y));
     last_ = convertToNodeSpace(touch.start + way * free);
     Wake();

@@ -15,8 +15,8 @@ class XScrollView : public XWidget {
   ~XScrollView() override;
   const char* getKind() const override { return "XScrollView"; }
   ScrollDir getDirection() const { return direction_; }
-  void setBounce(bool bounce) { bounce_ = bounce; }         // the ends give way and swing back
-  void setBarVisible(bool visible) { has_bar_ = visible; }  // how much there is, beside a vertical one
+  void setBounce(bool bounce) { bounce_ = bounce; }         // can be pulled beyond its ends, and swings back
+  void setBarVisible(bool visible) { has_bar_ = visible; }  // a scroll bar, only beside vertical views
 
   // The inner area holds the children and is never smaller than the view. Its position is 0 where its bottom
   // or left end shows; where its top or right end shows it is view size - inner size, so mostly negative.
@@ -24,7 +24,7 @@ class XScrollView : public XWidget {
   Size getInnerSize() { return Inner().getContentSize(); }
   Point getInnerPosition() { return Inner().getPosition(); }
 
-  // Whatever moves the inner area stops at its ends, unless code may put it anywhere (false).
+  // False: code can move the inner area beyond its ends.
   void setKeepInside(bool keep) { keep_inside_ = keep; }
   void setInnerPosition(Point position) { ScrollTo(position, 0); }
   void scrollToX(float x, float seconds) { ScrollTo({x, getInnerPosition().y}, seconds); }
@@ -39,12 +39,13 @@ class XScrollView : public XWidget {
   void jumpToLeft() { jumpToPercentHorizontal(0); }
   void jumpToRight() { jumpToPercentHorizontal(100); }
 
-  bool Wheel(Point way);  // so many notches of the mouse wheel; false when there is nothing more that way
-  // Whether it was the player who scrolled last: code that holds a place should let go of it then.
+  bool Wheel(Point way);  // in notches of the mouse wheel; false: it can't scroll that way
+  // The player has scrolled last: code that keeps the view at a place must stop doing so.
   bool isLeftToPlayer() const { return left_to_player_; }
   void setLeftToPlayer(bool left) { left_to_player_ = left; }
 
-  // Told at most once a frame that the inner area has moved, whoever moved it, and then that it rests.
+  // Called at most once a frame with Moved, whether the player or code has moved the inner area, and with
+  // Stopped at the end.
   using ScrollListener = std::function<void(XScrollView* view, ScrollEvent event)>;
   void addScrollEventListener(ScrollListener listener) { listeners_.push_back(std::move(listener)); }
 
@@ -58,23 +59,24 @@ class XScrollView : public XWidget {
   void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
 
  protected:
-  // For lists and pages. After Rearrange, Arrange places the children before anybody looks at the inner area.
+  // For lists and pages. Rearrange requests a layout: Arrange then places the children before the inner area
+  // is used again.
   void Rearrange();
   virtual void Arrange() {}
   virtual void OnChildRemoved(XNode* child) {}
   bool Holds(const XNode& child) const;
   XNode& Inner();
-  void ResizeInner(Size size, bool keep_top);  // false: of a shorter one shows what stands at the same height
+  void ResizeInner(Size size, bool keep_top);  // false: when it shrinks, its bottom stays in place
   void ScrollTo(Point position, float seconds, EaseCurve ease = nullptr);
-  void Shift(Point by);  // what shows, and the way of a running scroll with it
-  virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // the one finger that counts
+  void Shift(Point by);  // moves the inner area, and a running scroll with it
+  virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // only of the finger that scrolls
   virtual void Released(Point speed);                                   // after a drag
-  virtual void Turn(Point way);                                         // by the wheel
-  virtual void Step(float elapsed);                                     // one frame of whatever goes on
-  void Wake();                                                          // asks for the next step
+  virtual void Turn(Point way);                                         // by the mouse wheel
+  virtual void Step(float elapsed);  // called each frame while anything moves
+  void Wake();                       // requests the next Step
   bool IsMoving() const;
   bool IsDragged() const { return finger_ != kNone && dragged_; }
-  bool IsTap() const { return !dragged_ && !caught_; }  // of the touch that goes on or has just ended
+  bool IsTap() const { return !dragged_ && !caught_; }  // the current or last touch hasn't scrolled
 
   void Click() override;
   void OnEvent(NodeEvent event) override;
@@ -89,7 +91,7 @@ class XScrollView : public XWidget {
     bool Runs() const { return seconds > 0; }
     Point Next(float elapsed);
   };
-  Point Inside(Point position) const;  // the nearest that shows nothing beyond the ends
+  Point Inside(Point position) const;  // the nearest within the ends
   bool WantsDrag(const Touch& touch) const;
   bool HasRoom(Point way) const;
   bool AroundHasRoom(Point way) const;
@@ -101,16 +103,16 @@ class XScrollView : public XWidget {
   bool has_bar_ = true, bounce_ = false, keep_inside_ = true, stale_ = false, awake_ = false,
        left_to_player_ = false;
   Ref<InnerArea> inner_;
-  Size wanted_;  // the inner size that was asked for
+  Size wanted_;  // requested size of the inner area
   TimedScroll timed_;
   Point speed_;  // in points a second, of the finger or of the fling
-  Point told_;   // the position that the listener knows
+  Point told_;   // position at the last Moved event
   bool told_moved_ = false;
   std::vector<ScrollListener> listeners_;
 
   static constexpr int kNone = -1;
   int finger_ = kNone;
-  bool dragged_ = false, caught_ = false;  // this touch moved the inner area; it stopped a fling
-  Point last_, swept_;        // where the finger was; how far it moved the area since the last step
+  bool dragged_ = false, caught_ = false;  // the current touch has scrolled; it has stopped a fling
+  Point last_, swept_;        // last point of the finger; its movement of the area since the last step
   Weak<XScrollView> nested_;  // the view inside this one that was touched last
 };

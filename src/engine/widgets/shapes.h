@@ -8,8 +8,8 @@ class XDrawNode : public XNode {
   XDrawNode() { setAnchorPoint(0, 0); }
   const char* getKind() const override { return "XDrawNode"; }
 
-  void drawPolygon(std::vector<Point> corners, Color4B fill, float border_width = 0,
-                   Color4B border = {});  // convex
+  // The polygon must be convex.
+  void drawPolygon(std::vector<Point> corners, Color4B fill, float border_width = 0, Color4B border = {});
   void clear();
 
   bool HitTest(Point world) const override;
@@ -30,15 +30,15 @@ class XClippingNode : public XNode {
   ~XClippingNode() override;
   const char* getKind() const override { return "XClippingNode"; }
 
-  // Stands in this node's space and may move while the children stand still.
+  // It uses this node's coordinates, and can move independently of the children.
   void setStencil(Ref<XNode> stencil);
   XNode* getStencil() const { return stencil_; }
-  // Where the stencil's opacity (0 to 1) isn't above it, nothing shows. From 1 on all that the stencil draws
-  // counts.
+  // Children are only visible where the stencil's opacity (0 to 1) is above the threshold. From 1 on all that
+  // the stencil draws counts.
   void setAlphaThreshold(float threshold) { threshold_ = threshold; }
   void setInverted(bool inverted) { inverted_ = inverted; }
 
-  void removeChild(XNode* child, bool cleanup = true) override;  // also its stencil, for another parent
+  void removeChild(XNode* child, bool cleanup = true) override;  // also the stencil, if it gets a new parent
   bool ClipsTouches() const override { return true; }
   bool HitTest(Point world) const override;
   void Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) override;

@@ -1,4 +1,4 @@
-// A tail of light behind a node that moves among its siblings: XTrail::follow(icon). It goes by itself, soon after the node.
+// A trail of light behind a node that moves among its siblings: XTrail::follow(icon). It is removed automatically, soon after the node.
 #pragma once
 #include <deque>
 

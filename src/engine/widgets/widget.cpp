@@ -22,7 +22,7 @@ void XWidget::OnPressed(bool pressed) {
     normal_scale_ = scale;
     setScale(scale.x * pressed_scale_, scale.y * pressed_scale_);
   } else if (std::exchange(grown_, false) &&
-             scale == normal_scale_ * pressed_scale_) {  // nobody else changed it
+             scale == normal_scale_ * pressed_scale_) {  // no other code has changed it
     setScale(normal_scale_.x, normal_scale_.y);
   }
 }

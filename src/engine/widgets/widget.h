@@ -7,31 +7,31 @@ class XWidget : public XNode {
  public:
   const char* getKind() const override { return "XWidget"; }
 
-  // An enabled widget swallows touches over its area, also when nothing of it can be seen; one that is hidden
-  // or not enabled lets them pass.
+  // Such a widget swallows touches in its area, even if it is transparent; a hidden or disabled one lets them
+  // pass.
   void setTouchEnabled(bool enabled) { touch_enabled_ = enabled; }
   bool isTouchEnabled() const { return touch_enabled_; }
-  void setEnabled(bool enabled);  // false: neither clicks nor looks like it could
+  void setEnabled(bool enabled);  // false: greyed out, can't be clicked
   bool isEnabled() const { return enabled_; }
 
-  // One listener of each kind; a later one replaces it.
+  // One listener of each kind; a new one replaces it.
   using ClickListener = std::function<void(XWidget* sender)>;
   using TouchListener = std::function<void(XWidget* sender, XuiTouchEventType kind, const Touch& touch)>;
   void addClickEventListener(ClickListener listener) { click_ = std::move(listener); }
   void addTouchEventListener(TouchListener listener) { touch_ = std::move(listener); }
-  bool hasListener() const { return click_ || touch_; }           // else it is a ground, at which nobody aims
+  bool hasListener() const { return click_ || touch_; }           // else it is only a background
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
   void setPressedScale(float scale) { pressed_scale_ = scale; }
-  // What is dragged itself: no list around it scrolls.
+  // For widgets that are dragged themselves: no list around them scrolls.
   void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }
   bool getKeepsTouch() const { return keeps_touch_; }
   bool IsPressed() const { return pressed_; }
 
   // For the router.
   virtual void OnTouch(const Touch& touch, XuiTouchEventType kind);
-  // Asked of every ancestor, the nearest first, when a touch of a child begins and at each of its moves.
-  // Answering true takes the touch over: this widget gets all that follows, and the child Canceled if it knew
-  // of the touch.
+  // Called for each ancestor, the nearest first, when a touch of a child begins and for each of its moves.
+  // True takes the touch over: this widget gets its further events, and the child Canceled if it had got the
+  // beginning.
   virtual bool TakesOver(const Touch& touch) { return false; }
 
  protected:

@@ -1,5 +1,5 @@
-// The commands of the system General, which has whatever belongs to no other. Servers that run know these numbers, so none ever
-// changes. A new command takes the number behind the last line; the number of one that is deleted stays free.
+// Commands of the system General, for everything that belongs to no other system. Running servers know these numbers, so none ever changes.
+// A new command takes the number behind the last line; the number of a deleted one isn't used again.
 //
 //   inline constexpr FromClient<> kEnter{ProtocolIDConst::General, GeneralCmd.MineEnter};  in a feature's commands.h
 //   struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd.DeathNotice> { ... };   or a struct (net/protocol.h)
@@ -9,7 +9,7 @@
 #include <bit>
 
 inline constexpr struct GeneralCommands {
-  int DeathNotice = 1;      // server: who killed the role, and when it may revive
+  int DeathNotice = 1;      // server: killer of the role, and when it may revive
   int Revive = 2;           // client: REALIVE_TYPE
   int QuicklyTransmit = 3;  // client: a transport point
   int SceneTransfer = 4;    // client: scene, tile
@@ -18,18 +18,18 @@ inline constexpr struct GeneralCommands {
   int DigResult = 7;        // server: 0 when it is over, 2 when something was dug out
   int SetRoleDir = 8;       // client: 0 to 7
   int MedicineBar = 9;      // both: the items on it, place by place
-  int HelpTransfer = 10;    // client: scene, tile and what else the call for help says, as texts
-  int AvoidCheat = 11;      // client: the award for reading about fraud; server: whether it can still be had
-  int RechargeType = 12;    // client: CHARGE_SHOW_TYPE, the prices that it shows
-  int TokenRecharge = 13;   // client: a payment in tokens: amount, what it buys
-  // server: how many of its bosses are dead, the last step that was taken, seconds to the next boss
+  int HelpTransfer = 10;    // client: scene, tile and the rest of the call for help, as texts
+  int AvoidCheat = 11;  // client: claims the award for reading about fraud; server: whether it can be claimed
+  int RechargeType = 12;   // client: CHARGE_SHOW_TYPE, the prices that it shows
+  int TokenRecharge = 13;  // client: a payment in tokens: amount, what it buys
+  // server: dead bosses, last step that was taken, seconds to the next boss
   int PrivilegeQuest = 14;
-  int TotalCharge = 15;      // server: what the role has paid since it exists
+  int TotalCharge = 15;      // server: all payments of the role
   int RenameGuild = 16;      // client: the item that pays for it, the guild's new name
   int HolyEquipWear = 17;    // client: line, item
   int HolyEquipOff = 18;     // client: line, place
   int HolyEquipBrowse = 19;  // client: role, server
-  // server: role, and of each line the items by place, some with what they have of their own; 0: none
+  // server: role, and for each line its items by place, some with data of their own; 0: none
   int HolyEquipList = 20;
   int FindMonster = 21;  // client: whether it must be a boss; server: the nearest one's kind, tile
   // client: a pack; server: bits of those that were paid for, and of those that were claimed
@@ -38,9 +38,9 @@ inline constexpr struct GeneralCommands {
   int FestivalCollection = 24;  // client: a row; server: how often each can still be exchanged
   int FestivalGoods = 25;       // client: goods; server: all that are for sale
   int FestivalBought = 26;      // server: goods, how many times as much the player got, luck
-  // client: other goods, please; server: seconds until there are others, how often one may ask, luck
+  // client: asks for other goods; server: seconds until the next ones, how often the player may ask, luck
   int FestivalShop = 27;
-  // client: of a day or of several, a tier; server: bits of those claimed, of both kinds, and days
+  // client: kind of tier (one day or several), tier; server: bits of the claimed tiers of both kinds, days
   int FestivalTiers = 28;
   int FestivalLines = 29;  // client: line, day; server: of each line the days and whether each was claimed
   int FestivalBlessings = 30;   // server: the prizes that were won, a bit each
@@ -51,28 +51,28 @@ inline constexpr struct GeneralCommands {
   int FestivalFireworks = 35;   // server: how many are left, what each has shown
   int FestivalFirework = 36;    // both: which one; the server says how many are left, and what it has shown
   int FestivalPacket = 37;      // server: which one there is now, whether it was opened
-  int FestivalPacketOpen = 38;  // both: the server says how much was in it, and who else had how much
+  int FestivalPacketOpen = 38;  // both: the server says how much was in it, and how much other players got
   int FestivalMedals = 39;      // server: whether the award was claimed, which medals were handed in
   int FestivalMedal = 40;       // both: which one
   int FestivalMedalAward = 41;  // both: the server says whether it was claimed
   int FestivalBoss = 42;        // server: whether it is there
   int FestivalBossNotice = 43;  // server: seconds until it comes
   int FestivalBossEnter = 44;   // client
-  int GhostBosses = 45;    // client: please; server: of each layer its bosses, the seconds until each is back
-  int GhostBoss = 46;      // server: layer, boss, the seconds until it is back
-  int GhostEnter = 47;     // client: layer, boss
-  int GuildList = 48;      // client: asks for it; server: all guilds
-  int GuildMembers = 49;   // server: who is in the role's own
-  int GuildFound = 50;     // client: its name
-  int GuildApply = 51;     // client: a guild; server: who asks for a place
-  int GuildAnswer = 52;    // client: who has asked, whether it gets one
-  int GuildPosition = 53;  // client: a member, and what it becomes; 0: it leaves
-  int GuildImpeach = 54;   // client
-  int GuildStore = 55;     // server: all that lies there
-  int GuildPut = 56;       // client: an item, as in the next two
+  int GhostBosses = 45;         // client: asks for them; server: seconds until each boss respawns, by layer
+  int GhostBoss = 46;           // server: layer, boss, seconds until it respawns
+  int GhostEnter = 47;          // client: layer, boss
+  int GuildList = 48;           // client: asks for it; server: all guilds
+  int GuildMembers = 49;        // server: members of the role's guild
+  int GuildFound = 50;          // client: its name
+  int GuildApply = 51;          // client: a guild; server: the applicants
+  int GuildAnswer = 52;         // client: an applicant, whether it is accepted
+  int GuildPosition = 53;       // client: a member, its new position; 0: it leaves
+  int GuildImpeach = 54;        // client
+  int GuildStore = 55;          // server: all items there
+  int GuildPut = 56;            // client: an item, as in the next two
   int GuildTake = 57;
   int GuildDestroy = 58;
-  int InnerShield = 59;  // client: whether it shall be on
+  int InnerShield = 59;  // client: on or off
   int SpentToday = 60;   // server: the diamonds that the role has spent today
   int StarWeapon = 61;   // server: whether the weapon of the star welfare was claimed
   int MountRide = 62;    // client: a mount; 0: get down
@@ -80,7 +80,7 @@ inline constexpr struct GeneralCommands {
   int MountOpen = 63;
   int MineEnter = 64;   // client
   int MineState = 65;   // server: the pick, visits of today, ore of this one, and how much still lies there
-  int MinePick = 66;    // client: a better one
+  int MinePick = 66;    // client: asks for a better one
   int WildBosses = 67;  // server: a scene of the wilds, bits of its bosses that are there
   // client: an item to wear; server: all that is worn, with their levels. So the next two
   int MemoryPieces = 68;
@@ -93,7 +93,7 @@ inline constexpr struct GeneralCommands {
   int SaddleSplit = 75;
   // client: line, a look to learn; server: bits of those that were learnt, line by line, and the one that the pet has
   int Looks = 76;
-  int PetLook = 77;        // client: that it shall have; 0: its own
+  int PetLook = 77;        // client: look of the pet; 0: its own
   int HolyBirdRaise = 78;  // client: a place
 } GeneralCmd;
 

@@ -5,7 +5,7 @@
 
 using enum OBJ_ATTR::Key;
 
-// Comes scaled when an object enters; later changes of it come as they are used.
+// The speed is scaled in messages of entering objects, but not in later changes.
 static void MoveSpeed(MsgIo& io, AttrTable& attr) {
   constexpr double kScale = 0.9;
   UShort speed;

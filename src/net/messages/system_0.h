@@ -52,7 +52,8 @@ struct DropEntry {
   void Io(MsgIo& io) { io(type, id, count); }
 };
 
-// A creature, a gather object or an NPC comes into view. What follows the direction goes by entity_type.
+// A creature, a gather object or an NPC comes into view. The fields behind the direction depend on
+// entity_type.
 struct SCVisibleObjEnter : Sc<0, 2> {
   UChar entity_type;
   LL obj_id;
@@ -63,7 +64,7 @@ struct SCVisibleObjEnter : Sc<0, 2> {
   UInt name_color;
   UChar monster_type;
   Int monster_id;
-  Str ascription;  // who owns a boss
+  Str ascription;  // owner of a boss
   Int ascriptionID;
   UChar atk_type;
   int64_t belongGuildID = -1;  // -1: none
@@ -91,7 +92,7 @@ struct SCVisibleObjEnter : Sc<0, 2> {
 
 struct SCCreateMainRole : Sc<0, 3> {
   LL obj_id;
-  AttrTable attr;  // all of them
+  AttrTable attr;  // all attributes
   Str all_name;    // name\guild\camp
   Str ip_str;
   UInt create_time;

@@ -15,7 +15,7 @@ struct CSClickScenePosReq : Cs<0, 4> {
 
 struct CSNpcTalkReq : Cs<0, 5> {
   LL obj_id;
-  Str func_name;  // with "," and an entry's index behind it where the dialog offers entries
+  Str func_name;  // followed by "," and the index of an entry, if the dialog has some
   void Io(MsgIo& io) override { io(obj_id, func_name); }
 };
 
@@ -134,7 +134,7 @@ struct SCTriggerSpecialAttr : Sc<0, 71> {
 // --- effects, see EffectType ---
 
 struct SCAddEffect : Sc<0, 19> {
-  LL deliverer_obj_id, obj_id;  // from whom to whom
+  LL deliverer_obj_id, obj_id;  // source and target
   UChar effect_type;
   UShort effect_id;
   UInt remain_time;  // ms; a continuous effect with 0 plays once

@@ -41,7 +41,7 @@ struct CSSureExchangeReq : Cs<13, 7> {};
 
 struct SCSendExchangereq : Sc<13, 1> {
   LL role_entity_id;
-  Str my_name;  // the other's
+  Str my_name;  // name of the other player
   void Io(MsgIo& io) override { io(role_entity_id, my_name); }
 };
 

@@ -1,4 +1,4 @@
-// What NPCs say.
+// Dialogs of NPCs.
 #pragma once
 #include <vector>
 
@@ -9,8 +9,8 @@
 struct SCNpcOpen : Sc<ProtocolIDConst::NPC, 3> {
   LL npc;
   UChar kind;                   // NPC_DIALOG_TYPE
-  Str functions;                // that it offers, joined by ";"
-  std::vector<int64_t> extras;  // what comes with that kind
+  Str functions;                // of the NPC, joined by ";"
+  std::vector<int64_t> extras;  // further fields, which depend on the kind
   void Io(MsgIo& io) override {
     io(npc, kind, functions);
     using enum NPC_DIALOG_TYPE;

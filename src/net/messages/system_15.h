@@ -1,4 +1,4 @@
-// What lies on the ground.
+// Drops on the ground.
 #pragma once
 #include "net/common_reader.h"
 #include "net/protocol.h"
@@ -10,12 +10,12 @@ struct SCCreateDrop : Sc<15, 10> {
   UShort item_num;
   UChar zhuanshen_level, quanghua_level, item_type;
   Int level;
-  UShort effectID;  // the light over it, if that is deserved; 0: none
+  UShort effectID;  // light above it; 0: none
   UShort pos_x, pos_y, icon_id;
   UInt color;  // of the name: 0xAARRGGBB
   UChar is_remind;
   Int dir;
-  CD lock_time;  // nobody may take it before
+  CD lock_time;  // can't be picked up before
   ServerTime fall_time;
   LL expire_time;  // ms
   UChar isBao;     // 1 and 2 have a light of their own
@@ -25,7 +25,7 @@ struct SCCreateDrop : Sc<15, 10> {
   }
 };
 
-// What lies there in place of items.
+// Values of `item_id` for drops that aren't items.
 namespace DropKind {
 enum : int { Gold = 0, Ore1 = 65520, Ore2, Ore3, Coin = 65534, Diamond };
 }

@@ -26,7 +26,7 @@ struct CSRemoveStorageItem : Cs<23, 5, StorageItem> {};
 
 struct CSStorageLockReq : Cs<23, 6> {
   UChar req_type;            // LOCK_OP_ID
-  Str password, n_password;  // the present one, and the one that takes its place
+  Str password, n_password;  // current one, new one
   void Io(MsgIo& io) override {
     io(req_type);
     if (req_type != LOCK_OP_ID::OP_LOCK) io(password);
@@ -85,7 +85,7 @@ struct SCStoragRentInfo : Sc<23, 5> {
 };
 
 struct SCStoragItemNumchange : Sc<23, 6, StorageItem> {
-  UShort item_change_num;  // there are now
+  UShort item_change_num;  // new number
   void Io(MsgIo& io) override {
     StorageItem::Io(io);
     io(item_change_num);

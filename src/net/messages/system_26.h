@@ -3,7 +3,7 @@
 #include "net/common_reader.h"
 #include "net/protocol.h"
 
-// What the player chose in the settings: 18 numbers, by slot from 0.
+// The player's settings: 18 numbers, by slot from 0.
 struct GameOptions {
   struct Option {
     UChar index;
@@ -40,7 +40,7 @@ struct CSServerStartPlay : Cs<26, 75> {};
 
 struct SCServerTime : Sc<26, 8> {
   ServerTime server_time;
-  int64_t open_server_time = SERVER_TIME_OFFSET;  // all bits of what travels count, unlike in a ServerTime
+  int64_t open_server_time = SERVER_TIME_OFFSET;  // uses all 32 bits, unlike a ServerTime
   UChar gm_level;
   UInt combined_day;
   void Io(MsgIo& io) override {

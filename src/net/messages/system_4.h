@@ -1,4 +1,4 @@
-// Buffs of scene objects. Type and group together tell a buff from the others of its object.
+// Buffs of scene objects. Type and group together identify a buff of an object.
 #pragma once
 #include "net/common_reader.h"
 #include "net/protocol.h"

@@ -92,7 +92,7 @@ struct SCTemporaryDelSkillCD : Sc<5, 5> {
 
 // The main role was hit.
 struct SCBeAttacked : Sc<5, 6> {
-  LL target_id;  // by whom
+  LL target_id;  // the attacker
   LL value;      // the damage
   bool needFly = false;
   void Io(MsgIo& io) override {

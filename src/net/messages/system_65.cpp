@@ -1,6 +1,6 @@
 #include "net/messages/system_65.h"
 
-// What items are and allow, by bit.
+// Flags of items, from bit 0.
 // clang-format off
 constexpr const char* ITEM_FLAG[] = {
     "recordLog", "denyStorage", "autoBindOnTake", "autoStartTime", "denyDeal", "denySell", "denyDestroy",

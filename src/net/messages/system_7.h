@@ -1,4 +1,4 @@
-// What the main role wears, how it is strengthened, and its gems.
+// The main role's equipment, its strengthening, and its gems.
 #pragma once
 #include "net/common_reader.h"
 #include "net/protocol.h"
@@ -7,7 +7,7 @@
 
 struct CSFitOutEquip : Cs<7, 1> {
   Series series;
-  UChar seat;  // 0 left, 1 right, for what is worn in pairs
+  UChar seat;  // 0 left, 1 right, for pieces worn in pairs
   UChar tran_stone;
   void Io(MsgIo& io) override { io(series, seat, tran_stone); }
 };
@@ -63,13 +63,13 @@ struct SCOtherRoleEquipList : Sc<7, 5> {
 
 struct SCDelOneEquip : Sc<7, 6, ItemSeries> {};
 
-// --- strengthening: slots count from 1, but travel from 0 where one is named alone ---
+// --- strengthening: slots count from 1, but from 0 in messages about a single one ---
 
 struct CSEquipStrengthenInfoReq : Cs<7, 11> {};
 
 struct CSEquipStrengthen : Cs<7, 12> {
   UChar slot;      // from 0
-  UChar isCostZS;  // 1: pay for what is missing
+  UChar isCostZS;  // 1: pay for missing material
   void Io(MsgIo& io) override { io(slot, isCostZS); }
 };
 
@@ -89,7 +89,7 @@ struct SCEquipstrengthenInfo : Sc<7, 15> {
 
 struct SCEquipstrengthenResult : Sc<7, 16> {
   EquipStrengthen data;
-  UChar result;  // 1: it worked
+  UChar result;  // 1: success
   void Io(MsgIo& io) override {
     UChar from_zero(data.slot - 1);
     io(from_zero, data.strengthen_level, result);
@@ -105,7 +105,7 @@ struct SCOneKeyStrengthenEquipResult : Sc<7, 41> {
   }
 };
 
-// --- what was handed down: slots count from 0 ---
+// --- handed-down equipment: slots count from 0 ---
 
 struct CSChuanShiInfoReq : Cs<7, 13> {};
 

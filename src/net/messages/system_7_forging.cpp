@@ -1,6 +1,6 @@
 #include "net/messages/system_7_forging.h"
 
-// The levels of some slots, kept by the slot counted from `first`. It travels counted from 1.
+// Levels by slot, counted from `first`. In the message slots count from 1.
 static void SlotLevels(MsgIo& io, std::map<int, UShort>& levels, int first) {
   struct SlotLevel {
     UChar slot;

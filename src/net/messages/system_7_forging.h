@@ -123,7 +123,7 @@ struct CSRexueEquipZhulingDataReq : Cs<7, 38> {};
 
 struct CSRexueEquipZhulingOptReq : Cs<7, 39> {
   UChar slot;
-  std::vector<ItemSeries> equip_list;  // what is used up
+  std::vector<ItemSeries> equip_list;  // items that are used up
   void Io(MsgIo& io) override {
     io(slot);
     io.List<Short>(equip_list);

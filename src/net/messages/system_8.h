@@ -1,4 +1,4 @@
-// The bag and what is done with items.
+// The bag, and changes of its items.
 #pragma once
 #include "net/common_reader.h"
 #include "net/protocol.h"
@@ -20,7 +20,7 @@ struct CSExpandBagReq : Cs<8, 4> {
 
 struct CSSplitItemReq : Cs<8, 5> {
   Series series;
-  UShort split_num;  // how many are taken off
+  UShort split_num;  // how many are split off
   void Io(MsgIo& io) override { io(series, split_num); }
 };
 
@@ -32,7 +32,7 @@ struct CSMergeItemReq : Cs<8, 6> {
 struct CSUseItemReq : Cs<8, 7> {
   Series series;
   UChar is_hero;
-  Int param;  // the chosen entry, where using the item offers some
+  Int param;  // chosen entry, if the item offers some
   UInt num{1};
   Str target_role_name;
   void Io(MsgIo& io) override { io(series, is_hero, param, num, target_role_name); }
@@ -158,7 +158,7 @@ struct SCAddOneItemToBag : Sc<8, 2> {
 struct SCItemChangeNum : Sc<8, 3> {
   UChar reason;
   Series series;
-  UShort num;  // there are now
+  UShort num;  // new number
   void Io(MsgIo& io) override { io(reason, series, num); }
 };
 
@@ -206,7 +206,7 @@ struct SCBagAddNewItem : Sc<8, 16> {
 struct SCOtherGiveItemsNotification : Sc<8, 21> {};
 struct SCBagIsNotEnough : Sc<8, 22> {};
 
-// --- from the server: what became of items ---
+// --- from the server: results of changing items ---
 
 struct SCEnhanceItemResult : Sc<8, 8> {
   Series series;

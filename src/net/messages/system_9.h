@@ -1,8 +1,8 @@
-// What is said. Numbers of channels and the like stand in game/chat/api.h.
+// Chat. Numbers of channels and the like stand in game/chat/api.h.
 #pragma once
 #include "net/protocol.h"
 
-// Who says it, after whatever comes before that.
+// Marks of the speaker, at the end of a message.
 struct ChatSigns {
   UChar isHof;  // 1: in the hall of fame
   UInt blueFlag;
@@ -14,7 +14,7 @@ struct SCChatMsg : Sc<9, 1> {
   UChar channel_type;
   UInt role_id;
   Str name, content;
-  UChar sex, camp, circle;  // on the channel for help the number of a camp stands in place of the circle
+  UChar sex, camp, circle;  // on the help channel `circle` is the number of a camp
   UChar chatId, guild_pos, vip, content_type;
   UInt identifying_code;
   UChar job;

@@ -1,4 +1,4 @@
-// What the role has paid since it exists, and spent today, in diamonds.
+// All payments of the role, and what it has spent today, in diamonds.
 #pragma once
 #include "net/messages/general_cmd.h"
 #include "net/protocol.h"
