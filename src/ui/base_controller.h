@@ -4,12 +4,13 @@
 
 class BaseController : public Listener {
  public:
-  // The windows of its folder, which VIEW names by their keys, exist from its Init on.
+  // Init registers the windows that VIEW defines in the same feature folder.
   explicit BaseController(const char* file = __builtin_FILE()) : file_(file) {}
   void Init() override;
 
  protected:
-  // For reminder relations. Runs before the subclass's own Init, so only what exists already may be used.
+  // For reminder relations. Runs before the subclass's own Init, so it can't use members that are created
+  // there.
   virtual void InitRemindItem() {}
   // The reminder is checked when the bag has more or less of these items, or the role's attributes change.
   void AddRelatedId(const std::vector<int>& item_ids, Name remind);
@@ -18,5 +19,5 @@ class BaseController : public Listener {
   void AddRelatedAttr(const std::vector<int>& keys, Name remind);
 
  private:
-  const char* const file_;  // that declares the class
+  const char* const file_;  // source file of the derived class
 };

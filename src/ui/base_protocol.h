@@ -1,4 +1,4 @@
-// A feature's protocol handler: sends and receives what its commands.h describes.
+// A feature's protocol handler: sends and receives the messages in its commands.h.
 //
 //   void NobilityCC::RegisterAllProtocols() {
 //     RegisterProtocol(NobilityCmd::kTrial, [this](int64_t seconds) { ... });

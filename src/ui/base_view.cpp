@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr double kRetry = 0.1;  // seconds until news are offered again
+constexpr double kRetry = 0.1;  // seconds between attempts while the index loads
 constexpr int kTitleTag = 9527, kTitleZ = 2000;
 constexpr Point kSyncTitlePos{313, 705};
 
@@ -27,7 +27,7 @@ std::unordered_map<std::string, ViewClass::Maker>& Classes() {
   static std::unordered_map<std::string, ViewClass::Maker> classes;
   return classes;
 }
-// Those that are named by their records, with the paths that stand for them, by the folders of their features.
+// Class paths by record, by feature folder.
 std::map<std::string, std::map<std::string, std::string>>& ByRecord() {
   static std::map<std::string, std::map<std::string, std::string>> by_record;
   return by_record;
@@ -37,7 +37,7 @@ std::string FeatureOf(std::string_view file) {
   const size_t at = file.rfind(kGame);
   return at == file.npos ? "" : std::string(file.substr(at, file.find('/', at + kGame.size()) - at));
 }
-ViewDef* next_def = nullptr;  // of the view that is being made
+ViewDef* next_def = nullptr;  // record of the view that Make creates
 std::vector<BaseView*> views;
 
 }  // namespace
@@ -50,11 +50,11 @@ ViewClass::ViewClass(const char* name, Maker make, const char* file) {
     for (const std::string& record : Split(name, " ")) ByRecord()[feature][record] = path;
   }
   if (Classes().emplace(path, make).second) return;
-  std::fprintf(stderr, "two window classes have the name %s\n", name);  // the log isn't there yet
+  std::fprintf(stderr, "two window classes have the name %s\n", name);  // before main, so without a log
   std::abort();
 }
 
-// "ZhenFa#Common#*" comes before its pages, so these may have their own.
+// The records are sorted, so "ZhenFa#Common#*" comes before its pages, whose own classes replace it.
 void ViewClass::PutOnRecords(const char* file) {
   for (const auto& [name, path] : ByRecord()[FeatureOf(file)])
     if (name.ends_with("#*")) {
@@ -88,7 +88,7 @@ std::vector<Node> BaseView::GetLayouts() const {
   std::vector<Node> layouts;
   for (const Skin& skin : config_tab)
     if (skin.node.IsVisible()) layouts.push_back(skin.node);
-  if (config_tab.empty()) layouts.push_back(root_node);  // the window makes all of it itself
+  if (config_tab.empty()) layouts.push_back(root_node);  // the window creates its nodes itself
   return layouts;
 }
 
@@ -97,7 +97,7 @@ void BaseView::Init() {
   if (view_def) ViewManager::Instance->RegisterView(this, view_def);
   InitRes();
   InitSkin();
-  // Much counts from the day of the server, and it is open at midnight.
+  // Many windows depend on the server's day, which may change while they are open.
   Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(Redraw));
 }
 
@@ -106,7 +106,7 @@ void BaseView::Redraw() {
 }
 
 void BaseView::Delete() {
-  Guard([this] { Release(); });  // whatever it meets, its pages end now
+  Guard([this] { Release(); });  // its pages end also after an error
   pages_.clear();
   Panel::Delete();
 }
@@ -135,7 +135,7 @@ void BaseView::Open(std::optional<int> index) {
   }
   ShowIndex(index.value_or(def_index));
   UpdateLocalZOrder();
-  if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // who opens it flushes it next
+  if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // the caller's Flush follows
 }
 
 bool BaseView::HasNews() const { return is_told_ || view_def->view_data; }
@@ -148,7 +148,7 @@ void BaseView::CloseUntold() {
 
 void BaseView::ShowIndex(int index, bool) {
   if (root_node) Load(index);
-  if (!root_node) return;  // closed for good, perhaps just now
+  if (!root_node) return;  // released while it was loading
   show_index = last_index = index;
   ShowSkins();
   if (!IsLoadedIndex(index)) return;
@@ -168,7 +168,7 @@ void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
   if (!is_popup || (delay_flush_timer && !needs_news)) return;
-  FlushIndex(0);  // what has come while it was closed
+  FlushIndex(0);  // data from before it opened
   FlushIndex(index);
 }
 
@@ -179,7 +179,7 @@ void BaseView::SetVisible(bool visible) {
   if (!visible) Darken();
 }
 
-// Only the uppermost modal window darkens what lies behind it, and one of full size hides the others.
+// Only the topmost modal window darkens what is behind it. A full-size one hides other full-size windows.
 void BaseView::Darken() {
   bool is_dark = false, is_covered = false;
   const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
@@ -283,7 +283,7 @@ static bool HasButtonIn(const XNode& node, const Rect& area) {
                              [&](const auto& child) { return HasButtonIn(*child, area); });
 }
 
-// Below them lies the main interface, whose buttons have places of their own. What closes a window when it is pressed is its ground.
+// Leaves out the main interface (z below 0), and the background of a window, whose click only closes it.
 bool HasButtonIn(const Rect& area) {
   return std::ranges::any_of(views, [&](const BaseView* view) {
     const XNode* root = view->GetRealRootNode();
@@ -336,7 +336,7 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
-  const bool is_awaited = needs_news && !is_told_;  // a press must find what it is about
+  const bool is_awaited = needs_news && !is_told_;  // without delay, as its buttons need the data
   is_told_ |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
@@ -354,7 +354,7 @@ void BaseView::DeliverLater(int index, double delay) {
   delay_flush_timer = AddDelayTimer([=, this] { OnDelayFlush(index); }, delay);
 }
 
-// What is asked for while the window opens has no index yet.
+// `index` is -1 if Flush came before the first ShowIndex.
 void BaseView::OnDelayFlush(int index) {
   delay_flush_timer = 0;
   if (!is_popup) return;
@@ -362,7 +362,7 @@ void BaseView::OnDelayFlush(int index) {
   if (!IsLoadedIndex(index)) return DeliverLater(index, kRetry);
   FlushIndex(0);
   FlushIndex(index);
-  if (index != show_index) FlushIndex(show_index);  // it has changed meanwhile
+  if (index != show_index) FlushIndex(show_index);  // the index has changed during the delay
 }
 
 void BaseView::FlushIndex(int index) {
@@ -430,10 +430,10 @@ Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, 
   return view_top_title = parent.Add(XUI::CreateImageView(place.x, place.y, path), kTitleZ, kTitleTag);
 }
 
-// A page has the title of its window, so one that was left before it was there keeps its own to itself.
+// A page shares the title with its window, so it mustn't set it after it was closed.
 void BaseView::CreateDefTitle() {
   if (!is_popup || !view_def) return;
-  if (HasPh("phHead")) {  // a layout that several windows share
+  if (HasPh("phHead")) {  // layouts that several windows share have a place for the title
     const Placeholder& head = Ph("phHead");
     CreateTopTitle(ResPath::GetTitleWord(view_def->name), Point{head.x, head.y}, head.parent);
     return;

@@ -1,5 +1,5 @@
-// The base of every window, and of every page in a window (sub_view.h). A window is a class with a few
-// settings, and with what it does at the moments that matter:
+// Base of every window, and of every page in a window (sub_view.h). A window class has a few settings, and
+// overrides callbacks:
 //
 //   class NobilityView : public BaseView {
 //     void InitSkin() override { config_tab = {{"nobility_ui_cfg", 1}}; }
@@ -9,24 +9,23 @@
 //   };
 //   VIEW("Nobility", NobilityView);
 //
-// "Nobility" is its record in the tree of windows (view_def.h). As soon as there is a controller of its folder
-// OpenViewByDef("Nobility") opens it, and FlushOpenByDef("Nobility") has it draw its news while it is open. Both
-// are methods of Feature.
+// "Nobility" is its record in the tree of windows (view_def.h). Once a controller of the same folder exists, OpenViewByDef("Nobility")
+// opens the window, and FlushOpenByDef("Nobility") updates it while it is open. Both are methods of Feature.
 //
-// The moments, in their order:
-//   InitRes, InitSkin   once, when the window is made: its sheets, its layouts and other settings
-//   OpenCallBack        each time it opens; the first time no node is there yet
-//   LoadCallBack        its nodes are there: time to bind clicks and events, and to make lists
+// The callbacks, in their order:
+//   InitRes, InitSkin   once, when the window is created: its sheets, its layouts and other settings
+//   OpenCallBack        each time it opens; the first time it has no nodes yet
+//   LoadCallBack        its nodes exist: binds clicks and events, creates lists
 //   ShowIndexCallBack   each time it shows, also when it is opened while it is open
-//   OnFlush             news: what was flushed within a moment arrives together
-//   FlushPanel          both, unless the window does something else there: time to write all that it shows
+//   OnFlush             data from Flush; calls within a short time arrive together
+//   FlushPanel          called by ShowIndexCallBack and OnFlush unless they are overridden: updates the nodes
 //   CloseCallBack       it closes; its nodes stay for a while, in case it opens again
-//   ReleaseCallBack     its nodes are about to go
-// Clicks, timers, listeners and objects that were made since the window got its root end by themselves with
-// the release, so only what is older needs care. An error ends that one moment and is logged.
+//   ReleaseCallBack     its nodes are about to be released
+// Clicks, timers, listeners and objects that were created since the first OpenCallBack end with the release.
+// An error ends only the callback in which it happens, and is logged.
 //
-// Indexes are for windows that show one of several sets of layouts: {"shop_ui_cfg", 2, {1, 3}} belongs to 1
-// and 3. Most windows have one, 0.
+// An index selects one of several sets of layouts: {"shop_ui_cfg", 2, {1, 3}} shows at indexes 1 and 3. Most
+// windows only have index 0.
 #pragma once
 #include <map>
 #include <optional>
@@ -47,22 +46,21 @@ class BaseView : public Panel {
   void Init() override;
   void Delete() override;
 
-  // --- for everybody; windows in the tree are opened and closed through ViewManager, which keeps track ---
+  // --- public methods; ViewManager opens and closes the windows that have a record ---
   virtual void Open(std::optional<int> index = {});
   virtual void ShowIndex(int index, bool force = false);
-  void ChangeToIndex(int index);  // when it is open
-  // News for OnFlush, by a key of the feature's choice: t["slot"]["pos"]. They come 0.2 s later, or after as
-  // many seconds as the value "flushTime" says, or when the window opens. `index` may be a list of indexes;
-  // news for 0 come whatever shows.
-  // Until then news under one key merge, and a later value takes the place of one of the same name. What must
-  // not be lost goes by a name of its own: Flush(0, "result", {{slot, level}}).
+  void ChangeToIndex(int index);  // only while it is open
+  // Passes data to OnFlush, by a key of the feature's choice: t["slot"]["pos"]. It arrives 0.2 s later, or
+  // after the seconds in "flushTime", or when the window opens. `index` may be a list of indexes; data for 0
+  // arrives at any index. Until then data with the same key is merged, and a later value replaces one of the
+  // same name. Use different names if none may be lost: Flush(0, "result", {{slot, level}}).
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();
   virtual void CloseHelper();  // with its pages, as the close button does
-  static Node FindClose();     // the button of the window in front
-  static bool CloseTop();      // the topmost one that the player may close; false: there is none
+  static Node FindClose();     // close button of the topmost modal window
+  static bool CloseTop();      // the back key: closes the topmost window, or calls its OnBack; false: none
 
-  void Redraw();  // all that it shows, when it is open
+  void Redraw();  // calls FlushPanel if it is open
   bool IsOpen() const { return is_popup; }
   bool IsLoaded() const { return root_node && async_task_count_ == 0; }
   bool IsLoading() const { return loading_index_.has_value(); }
@@ -70,25 +68,25 @@ class BaseView : public Panel {
   int GetShowIndex() const { return show_index; }
   ViewDef* GetViewDef() const { return view_def; }
   XNode* GetRootNode() const { return root_node; }
-  std::vector<Node> GetLayouts() const;  // that show now
+  std::vector<Node> GetLayouts() const;  // the visible ones
   XNode* GetRealRootNode() const { return real_root_node; }
   std::string GetPanelName() const override;
 
-  // From the middle of the screen, or from another place of it: {0, 1} is the upper left corner.
+  // `offset` from the middle of the screen, or from another point of it: {0, 1} is the upper left corner.
   void SetRootNodeOffPos(Point offset, bool now = false, Point from = {0.5f, 0.5f});
   void FlushRootPos(float extra_x = 0);
   void OpenForNodeOffPos();          // makes room for the device's status bar
-  virtual void UpdateLocalZOrder();  // above the others of its z-order
+  virtual void UpdateLocalZOrder();  // raises it above the others of its zorder
 
-  BaseView* AddPage(ViewKey def);  // a view of its own on a record below this one; none: nobody has built it
-  void AddPages();                 // all that its record has
+  BaseView* AddPage(ViewKey def);  // creates the page of a child record; null if that has no class
+  void AddPages();                 // the pages of all child records
 
   virtual bool CanRelease() const { return !is_popup && IsLoaded(); }
-  virtual void ReleaseHelper();  // asks for the release of its pages, and of itself
+  virtual void ReleaseHelper();  // queues its pages and itself for release
   void Release();
 
  protected:
-  // --- the moments ---
+  // --- callbacks ---
   virtual void InitRes() {}
   virtual void InitSkin() {}
   virtual void OpenCallBack() {}
@@ -99,68 +97,68 @@ class BaseView : public Panel {
   virtual void CloseCallBack() {}
   virtual void ReleaseCallBack() {}
 
-  // As those of Feature, but a window that is closed hears nothing: it draws all when it shows again.
+  // Like those of Feature, but a closed window isn't called: it redraws when it shows again.
   void OnRoleAttr(std::initializer_list<OBJ_ATTR::Key> keys, const AttrCall& call);
   void OnBagChange(const BagCall& call);
 
   // --- settings, for InitRes and InitSkin ---
   struct Skin {
-    std::string layout;  // a file of layouts, and the number of one in it
+    std::string layout;  // file of layouts, and the number of one in it
     int number;
     std::vector<int> indexes = {0};  // 0: all
-    bool visible = true;             // false: the code shows it
-    std::optional<int> z;            // else its place in the list
-    Value config;                    // both found and made when they are needed
+    bool visible = true;             // false: hidden until the code shows it
+    std::optional<int> z;            // default: its place in the list
+    Value config;                    // layout and node, set when the window loads
     Node node;
-    bool is_ready = false;  // all that came with it is there too
+    bool is_ready = false;  // all layouts of its index have loaded
     bool IsFor(int index) const;
   };
   std::vector<Skin> config_tab;
   std::vector<std::string> texture_path_list;  // sheets of pictures: "res/xui/nobility.png"
   int zorder = 0;                              // among all windows
-  bool can_penetrate = false;                  // touches go through where no widget is
+  bool can_penetrate = false;                  // touches pass through where it has no widget
   bool is_modal = false;                       // everything behind it is dark and can't be touched
-  int background_opacity = 180;                // how dark
+  int background_opacity = 180;                // of the darkness behind a modal window, 0 to 255
   bool is_any_click_close = false;             // a touch beside it closes it
-  bool is_menu = false;                        // and a button there takes it, too
-  bool needs_news = false;    // shows what it is told: a link that opens it bare opens nothing
-  bool is_async_load = true;  // false: all of it is there at once, however long that takes
+  bool is_menu = false;                        // the touch that closes it also presses the button below it
+  bool needs_news = false;                     // closes at once if it was opened without data for OnFlush
+  bool is_async_load = true;                   // false: loads at once, not over several frames
   int def_index = 0;
   CloseMode close_mode = CloseMode::CloseDestroy;
   double view_cache_time;  // seconds between the closing and the release
 
-  // The title on top, by the picture's path. The one that the record names appears by itself.
+  // Shows the picture at `path` as the title. The title in the record appears by itself.
   Node CreateTopTitle(const std::string& path, std::optional<Point> at = {}, Node parent = {});
   virtual Point GetTitlePos() const { return {255, 700}; }
 
-  // --- for other bases ---
-  virtual bool HasNews() const;  // for what `needs_news`
+  // --- for other base classes ---
+  virtual bool HasNews() const;  // has data to show, see needs_news
   void OnCloseHandler() { CloseHelper(); }
-  virtual void OnBack() {}  // the back key, where only an answer closes the window
+  virtual void OnBack() {}  // the back key, in a modal window without a close button
   void BaseLoad();
   virtual void CreateRootNode();
   virtual void CleanRootNode();
   virtual int GetConfigUiZOrder(int place) const;
   virtual void SetVisible(bool visible);
-  virtual void OnResize();  // the screen has another size
+  virtual void OnResize();  // after a change of the screen size
   virtual void OnLoaded(int index);
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
   void CloseDestroy();
   void CloseVisible() { SetVisible(false); }
   void FlushIndex(int index);
-  void Darken();  // what lies behind it, if it is modal and there to be seen
+  void Darken();  // updates which windows are dark or hidden behind this one
   void OnDelayFlush(int index);
   void CancelReleaseTimer() { CancelQuest(release_timer); }
   void CancelDelayFlushTimer() { CancelQuest(delay_flush_timer); }
 
-  ViewDef* view_def = nullptr;  // already there in constructors: int kind = view_def->index;
+  ViewDef* view_def = nullptr;  // already set in constructors: int kind = view_def->index;
   Ref<XNode> root_node, real_root_node;
   Point root_node_off_pos, root_node_from{0.5f, 0.5f};
   int show_index = -1, last_index = -1, loaded_times = 0;
   bool is_popup = false;
   Node view_top_title;
-  std::map<int, Value> flush_param_t;  // by index
+  std::map<int, Value> flush_param_t;  // data for OnFlush, by index
   int delay_flush_timer = 0, release_timer = 0;
 
  private:
@@ -181,7 +179,7 @@ class BaseView : public Panel {
   AnyCall WhileOpen(AnyCall call);
   void CloseUntold();
 
-  bool is_told_ = false;  // since it was closed
+  bool is_told_ = false;  // Flush has brought data since it was closed
   bool is_loaded_config_ = false, texture_is_loaded_ = false;
   int async_task_count_ = 0;
   std::optional<int> loading_index_;
@@ -192,26 +190,26 @@ class BaseView : public Panel {
   std::vector<Own<BaseView>> pages_;
 };
 
-// A window of its own above the others: everything behind it is dark, and a touch beside it closes it.
+// A modal window: everything behind it is dark, and a touch beside it closes it.
 class PopupView : public BaseView {
  protected:
   PopupView() { is_modal = is_any_click_close = true; }
 };
 
-// One about something that whoever opens it flushes with it, or leaves in its record's view_data.
+// A popup about one thing, such as an item, which the caller passes by Flush or in the record's view_data.
 class DetailView : public PopupView {
  protected:
   DetailView() { needs_news = true; }
 };
 
-// The class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of one that have no other
-// class; several with blanks between them. A name with a slash stands for no record until AddRequire says for which: tests do so.
+// Registers the class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of a record that have no
+// class of their own. Several are separated by blanks. A name with a slash has no record until AddRequire gives it one, as tests do.
 struct ViewClass {
   using Maker = Own<BaseView> (*)();
   ViewClass(const char* name, Maker make, const char* file = __builtin_FILE());
-  static void PutOnRecords(const char* file);  // those of that feature
-  static bool Has(const std::string& path);    // somebody has built it
-  // None, and a line in the log, when nobody has that path.
+  static void PutOnRecords(const char* file);  // gives their class to the records of that file's feature
+  static bool Has(const std::string& path);
+  // Null, with an error in the log, if no class has that path.
   static Own<BaseView> Make(const std::string& path, ViewDef* def);
 };
 

@@ -1,4 +1,4 @@
-// How a view gets its nodes: layouts, root, sheets of pictures, and then the layouts of the index that shows.
+// Loading of a view: its layouts and root node, its sheets of pictures, then the nodes of the current index.
 #include <algorithm>
 
 #include "core/config_manager.h"
@@ -23,7 +23,7 @@ bool IsLoading(const ViewDef& def) {
   return def.open &&
          ((def.view_obj && def.view_obj->IsLoading()) || std::ranges::any_of(def.child_group, &IsUnseen));
 }
-// A page that loads, or waits for its pictures.
+// A page that is still loading, or transparent until its pictures are painted.
 bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
   return IsLoading(*page) || (page->open && page->view_obj &&
                               std::ranges::any_of(page->view_obj->GetLayouts(), [](const Node& layout) {
@@ -31,8 +31,8 @@ bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
                               }));
 }
 
-// Icons, figures and the first page come a little later than the frame. All are drawn together, with the darkness behind them,
-// unless it takes too long.
+// Keeps a new window transparent until its icons, figures and first page are ready, so that all appear together with the darkness behind
+// them. Waits 0.8 s at most.
 struct Reveal : XAction {
   static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def, Fn<void()> shown) {
     if (!Engine::Instance->GetOptions().gpu || window.getOpacity() == 0) return;
@@ -107,15 +107,15 @@ void BaseView::CreateRootNode() {
     screen->addChild(root);
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
-        if (!loaded_times || !real_root_node->getOpacity()) return;  // nobody closes what can't be seen yet
+        if (!loaded_times || !real_root_node->getOpacity()) return;  // not visible yet
         const bool goes_through = is_menu || can_penetrate;
         Engine::Get<TouchRouter>().ClickBehind(
-            *screen, goes_through ? "" : kCloseButton);  // who closes the window means both
+            *screen, goes_through ? "" : kCloseButton);  // the close button of a window behind works, too
         OnCloseHandler();
       }));
     real_root_node = screen;
   }
-  real_root_node->setOpacity(0);  // there is nothing to see before it has loaded
+  real_root_node->setOpacity(0);  // until it has loaded
   HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
   Bind(RenderUnit::EventResize, ON(OnResize));
 }
@@ -136,7 +136,7 @@ void BaseView::Load(int index) {
 // --- over several frames ---
 
 void BaseView::AsyncLoadPlist(int index) {
-  if (loading_index_) return;  // it follows, if it is still wanted then
+  if (loading_index_) return;  // asyncLoadComplete loads this one next, if it is still shown
   loading_index_ = index;
   if (texture_is_loaded_ || texture_path_list.empty()) return AsyncCreateUI(index);
   async_task_count_ = int(texture_path_list.size());
@@ -147,7 +147,7 @@ void BaseView::AsyncLoadPlist(int index) {
   }
 }
 
-// A sheet that can't be had is empty: its pictures are painted.
+// Without a sheet the window loads all the same: its pictures are painted.
 void BaseView::OnSheet(const std::string& path, bool ok) {
   auto request = std::find_if(loading_texture_list_.begin(), loading_texture_list_.end(),
                               [&](auto& loading) { return loading.first == path; });
@@ -191,7 +191,7 @@ void BaseView::asyncLoadComplete() {
   if (show_index >= 0 && !loadstate_list_.contains(show_index)) ShowIndex(show_index, true);
 }
 
-// All of an index appears together.
+// Shows the layouts of the current index, once all of them have loaded.
 void BaseView::ShowSkins(bool visible) {
   for (Skin& skin : config_tab)
     skin.node.SetVisible(visible && skin.is_ready && skin.visible && skin.IsFor(show_index));
@@ -227,7 +227,7 @@ void BaseView::Complete(int index) {
   OnLoaded(index);
 }
 
-// Once for each that is made, so that the feature may have other plans for it.
+// Only once per button, as the feature may have replaced the listener since.
 void BaseView::RegisterDefClose() {
   Node button = Has(kCloseButton) ? N(kCloseButton) : Node();
   if (!button || button == close_button_) return;

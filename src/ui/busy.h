@@ -1,4 +1,4 @@
-// What the player is busy with, for whoever comes by itself: nobody takes the role elsewhere meanwhile, or lies on what is pressed.
+// Tells whether the player is busy. Meanwhile nothing moves the role by itself, or covers what the player wants to press.
 #pragma once
 #include <functional>
 
@@ -7,18 +7,18 @@ class Object;
 class XNode;
 struct Rect;
 
-// Whether he uses a window or a menu, or may want to dig. Whoever has more reasons to wait asks for those alone besides.
+// A window or a menu is open, or digging is offered. Ignores the window `but`.
 bool IsBusy(const BaseView* but = nullptr);
-// Whether a window takes the whole screen, a question too.
+// A modal window or a dialog is open, other than `but`.
 bool IsInWindow(const BaseView* but = nullptr);
-// Whether a menu is open, which a press beside it closes.
+// A menu is open (BaseView::is_menu).
 bool IsInMenu();
-// Calls at once, or as soon as the player has closed it: questions that nobody has just asked for.
+// Calls as soon as the player isn't busy: for dialogs that open by themselves.
 void WhenFree(Object& owner, std::function<void()> call);
 
-// At what the hand of a guide points; null: at nothing that can be seen.
+// The node with the guide hand; null if there is none or it is hidden.
 const XNode* GetPointed();
 // Whether a window lies over the node in that part of the screen.
 bool IsCovered(const XNode& node, const Rect& area);
-// Whether a window has a button there.
+// Whether a window has a button in that part of the screen.
 bool HasButtonIn(const Rect& area);

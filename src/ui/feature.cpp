@@ -41,7 +41,7 @@ void Feature::FloatingTopRightText(const std::string& text) {
   SysMsgCtrl::Instance->FloatingTopRightText(text);
 }
 
-// Whose high half has the next key.
+// Attributes of 64 bits, whose high half is the next key.
 static bool IsLowHalf(OBJ_ATTR::Key key) {
   using enum OBJ_ATTR::Key;
   constexpr OBJ_ATTR::Key kLow[] = {CREATURE_HP_L,     CREATURE_MAX_HP_L,   ACTOR_EXP_L,

@@ -1,5 +1,5 @@
-// The base of a feature's controllers, protocol handlers, data holders and windows: an Object that can also
-// talk to the player, and that follows what the player's own role has. Windows go by their keys:
+// Base of a feature's controllers, protocol handlers, data holders and windows: an Object that can also open
+// windows, notify the player, and listen to changes of the role. Windows go by their keys:
 // OpenViewByDef("Nobility#Baron"); see view_def.h.
 #pragma once
 #include <optional>
@@ -19,46 +19,47 @@ struct BagChangeNotice;
 
 class Feature : public Object {
  public:
-  // For tests, which put a class of their own on a record: AddRequire("test/slots", "Bag"). Else VIEW names the record.
+  // For tests, which give a record a class of their own: AddRequire("test/slots", "Bag"). Other classes use VIEW.
   static void AddRequire(const std::string& path, ViewKey def);
 
-  // False when its condition fails: then the player has been told why.
+  // False if its condition fails; the player is told why.
   static bool OpenViewByDef(ViewKey def);
   static void CloseViewByDef(ViewKey def);
   static bool IsOpenByDef(ViewKey def);
 
-  // News for a window, for its OnFlush: FlushOpenByDef("AncientHoly#WarGod", 0, "slot", {{"pos", slot},
-  // {"vo", vo}}). The first is for an open one, the second opens it when need be, the third leaves them for
-  // when it opens.
+  // Pass data to a window's OnFlush: FlushOpenByDef("AncientHoly#WarGod", 0, "slot", {{"pos", slot}, {"vo",
+  // vo}}). FlushOpenByDef ignores a closed window, OpenFlushByDef opens it, and FlushViewByDef keeps the data
+  // until it opens, if it has been open before.
   static void FlushOpenByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
   static void OpenFlushByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
   static void FlushViewByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
 
  protected:
-  // An interface effect by its number, in the middle of the screen or at a place of a node; then it is gone.
+  // Plays an interface effect once, in the middle of the screen or at a place of `parent`.
   void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, const XNode* parent = nullptr,
                          std::function<void()> done = nullptr);
 
-  // A new item flies into the slot that will show it. The call is that of who knows it, whatever closes
-  // meanwhile: FlyItem(cfg, cells[slot], cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); }));
+  // A new item flies into its slot. `done` should belong to the handler, as the window may close before:
+  // FlyItem(cfg, cells[slot], cc->On([slot](QiTianCC& cc) { cc.SendDress(slot); }));
   static void FlyItem(const Value& item, const BaseRender* cell, Fn<void()> done);
 
   // --- telling the player, see ui/notice/sys_msg_ctrl.h ---
   static void ErrorRemind(const std::string& text);           // why something can't be done
   static void FloatingTopRightText(const std::string& text);  // what has happened
 
-  // --- asking the player, see ui/notice/alert.h; `alert` is a member, made when it is first needed. They
-  // answer the dialog, or none when nobody is asked ---
-  // Who doesn't want to be asked about that kind of thing any more, such as Alert::Escort, does it at once.
+  // --- dialogs, see ui/notice/alert.h; `alert` is a member, created when it is first needed. They return the
+  // dialog, or null if none opens ---
+  // `dont_tip`: the kind of question, such as Alert::Escort. If the player has ticked "don't ask again", `ok`
+  // is called at once.
   Alert* ShowCommon(Own<Alert>& alert, const std::string& text, AlertCall ok,
                     std::optional<int> dont_tip = {}, const std::string& ok_text = "",
                     const std::string& cancel_text = "", AlertCall cancel = {});
   Alert* ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok = {},
-                      std::optional<int> dont_tip = {});  // only OK, now and whenever that dialog is used
-  // There isn't enough of something: shall it be bought? Not in builds that are under review.
+                      std::optional<int> dont_tip = {});  // the dialog keeps a single button from then on
+  // Offers to recharge, as something can't be paid. Not in builds under review.
   Alert* ShowCharge(Own<Alert>& alert, const std::string& text = "", bool skip_token = true);
   Alert* ShowTokenCharge(Own<Alert>& alert, const std::string& text = "");
-  // It can't be done from afar below a VIP level: one button flies to the place, the other shows the levels.
+  // For teleports that need a VIP level: one button teleports to the point, the other shows the VIP levels.
   Alert* ShowSpecialTransfer(Own<Alert>& alert, const std::string& text, int point, int vip_level);
 
   // After a change of one of these attributes.
@@ -68,8 +69,7 @@ class Feature : public Object {
   void OnBagChange(const BagCall& call);
 
   // --- red dots, see ui/runtime/remind_manager.h ---
-  // For a window or page, "Nobility#Baron": it lights all dots that lead there, and counts while the page can be
-  // opened, or as long as another condition holds.
+  // For a window or page, "Nobility#Baron": it lights all dots that lead there, while the page can be opened, or while `cond` holds.
   template <class F>
   requires(!std::is_convertible_v<F, Name>) void RegistRemind(Name remind, const char* view, F check,
                                                               Name cond = {}) {
@@ -83,7 +83,7 @@ class Feature : public Object {
     RegistRemind(remind, groups, cond);
     RegisterCheckRemind(std::move(check), remind);
   }
-  // The check answers a number or whether there is something to do, and may ask for the reminder's name.
+  // The check returns a number or a bool, and may take the reminder's name.
   template <class F>
   void RegisterCheckRemind(F check, Name remind, bool is_auto = false, int period = 5) {
     if constexpr (std::is_invocable_v<F, Name>)
@@ -96,10 +96,11 @@ class Feature : public Object {
   void DoRemindDelayTime(Name remind, std::optional<double> delay = {}, bool extra = false);
   void SetHasReminded(Name remind, bool mark = true, double delay = 1);
 
-  // The state behind a type of game condition changed, see ui/runtime/game_cond_mgr.h.
+  // Checks the game conditions of that type again, see ui/runtime/game_cond_mgr.h.
   void CheckCondType(Name type, bool now = false);
 
-  // How many days ago the server opened and was merged, and how often; see ui/runtime/other_data.h.
+  // Days since the server opened, days since its last merge, and the number of merges; see
+  // ui/runtime/other_data.h.
   static int GetOpenServerDays();
   static int GetCombineDays();
   static int GetCombindCount();
@@ -112,4 +113,4 @@ class Feature : public Object {
   void AddCheckRemind(std::function<int(Name)> check, Name remind, bool is_auto, int period);
 };
 
-Value CombineRow(const Value& rows);  // for as many merges as the server has seen, see core/growth.h
+Value CombineRow(const Value& rows);  // the row for the server's number of merges, see core/growth.h

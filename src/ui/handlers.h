@@ -1,9 +1,9 @@
-// Protocol handlers that stand in files of their own, beside their pages. Their controller makes them without naming them:
+// Registers protocol handlers that have files of their own, beside their pages. The controller creates them without naming them:
 //
 //   static const HandlerOf<class WingActCtrl, WingActLoginCC> login;                      in each file
 //   class WingActCtrl : public HandlersCtrl<WingActCtrl> { SINGLETON(WingActCtrl) };      the whole controller
 //
-// What the others build on is named, and made first: HandlersCtrl<BossCtrl, BossCC>.
+// A handler that others need is named, and created first: HandlersCtrl<BossCtrl, BossCC>.
 #pragma once
 #include "ui/base_controller.h"
 

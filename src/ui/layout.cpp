@@ -52,12 +52,12 @@ struct PartReader {
     auto text = CreateText(x, y, w, h, Align(), part["txt"], float(part["tfs"].Num(20)), Color());
     text->setAnchorPoint(0, 1);
     if (part["bold"]) text->setFontName("bold");
-    if (part["outline"]) text->enableOutline(COLOR4B::EDGE, 1.5f);  // where it stands on a picture
+    if (part["outline"]) text->enableOutline(COLOR4B::EDGE, 1.5f);  // for texts on pictures
     return text;
   }
   Ref<XNode> Bar(const char* ground, float width, float height) const {
     auto bar = CreateLoadingBar(x, y, Str("progress"), Str(ground), width, height, Cap());
-    bar->setPercent(0);  // until somebody knows
+    bar->setPercent(0);  // until the code sets it
     return bar;
   }
   Ref<XNode> Rich() const {
@@ -106,15 +106,15 @@ const std::pair<const char*, Maker> kMakers[] = {
 
 // --- a tree ---
 
-// Draws for nobody: pictures are painted and letters cut while the tree is being made, not all in the frame
-// in which it appears.
+// A canvas that draws nothing: it paints pictures and cuts letters while the tree is being built, not all in
+// the frame in which it appears.
 class Rehearsal : public Canvas {
  public:
   explicit Rehearsal(bool in_time) : in_time_(in_time) {
     const App& app = Engine::Get<App>();
     if (app.HasWindow()) pixels = app.GetFrameSize().height / app.GetViewSize().height;
   }
-  // False while a picture is under way, or letters have to wait for the next frame.
+  // False while a picture is being painted, or if letters are left for the next frame.
   bool Of(XNode& node) {
     if (!Engine::Instance->GetOptions().gpu) return true;
     if (auto* image = dynamic_cast<XImage*>(&node); image && !image->Prepare()) return false;
@@ -123,7 +123,7 @@ class Rehearsal : public Canvas {
     node.Visit(*this, node.getParent()->getWorldTransform(), {}, DrawMode::Normal);
     return is_whole_;
   }
-  // Some at least, or a slow device would never come to the end.
+  // At least kLeast letters per node, or a slow device would never finish.
   bool HasTime() override {
     constexpr int kLeast = 10;
     return is_whole_ = letters_++ < kLeast || (is_whole_ && (!in_time_ || StepPool::HasTime()));
@@ -143,10 +143,10 @@ class Rehearsal : public Canvas {
   int letters_ = 0;
 };
 
-// Its parts in the order in which they are made: each before what stands in it.
+// The parts of a layout in the order of their creation, parents before children.
 class Tree {
  public:
-  // The top itself becomes a node of the parent, or its children do.
+  // Adds the top itself to the parent, or only its children.
   enum Top { IsMade, IsParent };
   Tree(const Value& part, Node parent, int tag, Panel* names, Top top) : names_(names) {
     parts_.push_back({part, parent, -1, tag});
@@ -157,7 +157,7 @@ class Tree {
   bool IsDone() const { return next_ == parts_.size(); }
   Node GetTop() const { return parts_[0].node; }
 
-  // Answers what it made: nothing for a place.
+  // Returns the new node; none for a place.
   Node MakeNext() {
     size_t at = next_++;
     Part& part = parts_[at];
@@ -169,7 +169,7 @@ class Tree {
     if (part.ended) return {};
     if (IsPlace(part.config)) return Keep(part);
     part.node = Make(part);
-    if (!part.node) {  // so nothing stands in it, and its level goes no further
+    if (!part.node) {  // unknown type: skips its children, and the rest of its level
       part.ended = true;
       if (at > 0) parts_[size_t(part.parent)].ended = true;
     }
@@ -179,8 +179,8 @@ class Tree {
  private:
   struct Part {
     Value config;
-    Node node;   // first its parent's, then its own
-    int parent;  // -1: it is the top
+    Node node;   // first its parent's node, then its own
+    int parent;  // -1 for the top
     int place;   // among its siblings
     bool ended = false;
   };
@@ -235,7 +235,7 @@ struct Async {
   std::deque<Request> waiting;
   std::optional<Request> current;
   std::optional<Tree> tree;
-  std::vector<Node> unready;  // of the tree: their pictures are being painted
+  std::vector<Node> unready;  // created nodes whose pictures are still being painted
 
   bool Start() {
     if (waiting.empty()) return false;

@@ -30,29 +30,29 @@
 
 namespace XUI {
 
-// One widget, without what stands in it. None, and a line in the log, when there is no such type.
+// One widget, without its children. Null, with an error in the log, for an unknown type.
 Ref<XNode> CreateControl(const Value& part);
 
-// The whole tree, at once, with `tag` as its place among the parent's children too. The panel gets the names.
-// When the top is a place, what stands in it is built into the parent.
+// Builds the whole tree at once; `tag` is also its z-order in the parent. `names` gets the nodes by name. If
+// the top is a place ("ph"), its children are added to the parent.
 Node GeneratorUI(const Value& part, Node parent, int tag = 0, Panel* names = nullptr);
 
-// The same for all that stands in the part, built into a node that there is: for entries of lists.
+// Builds only the children of `part`, into `node`: for entries of lists.
 void Parse(const Value& part, Node node, Panel* names);
 
-// As GeneratorUI, over as many frames as it takes; one tree after the other. Ends with the panel.
+// Like GeneratorUI, but over several frames, one tree after the other. Stops when the panel is deleted.
 void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<void(Node top)> callback,
                       bool visible = true);
 void cancelAsyncByKey(const Panel* names);
-void Update();  // each frame builds some
+void Update();  // builds some nodes, once per frame
 
-// Paints the pictures and cuts the letters that the node shows, so that its first drawing takes no time. False: not all of
-// them, as a worker paints some, or, when it is to end in time, as the frame has taken long enough.
+// Paints the pictures and cuts the letters of a node, so that its first frame is fast. False if some are missing: a worker is still
+// painting, or, with `in_time`, the frame has no time left.
 bool Rehearse(XNode& node, bool in_time = false);
-// Whether all pictures that show there are; asks for them, too.
+// Whether all visible pictures are painted; requests the missing ones.
 bool IsPainted(XNode& node);
 
-// Shows a picture that may have to be fetched first. The last one asked for counts.
+// Shows a picture, which may have to be loaded first. A later call replaces an earlier one.
 void AsyncLoadTexture(Node image, const std::string& path, Fn<void()> callback = nullptr);
 
 }  // namespace XUI

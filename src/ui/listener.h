@@ -1,4 +1,4 @@
-// A feature that hears what the server says: controllers and protocol handlers.
+// Base of controllers and protocol handlers: a Feature that receives the server's messages.
 #pragma once
 #include "net/command.h"
 #include "net/game_net.h"
@@ -12,8 +12,7 @@ class Listener : public Feature {
     Hear(cmd.sys_id, cmd.cmd_id,
          [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
   }
-  // What the message changes is shown by a member, such as an Offer or an UpgradeLine, which is told then:
-  // RegisterProtocol(kTiers, tiers, [this](const List<int>& claimed) { flags = claimed; });
+  // Also calls OnChange of `shown`, a member such as an Offer or an UpgradeLine:
   template <class... F, class T, class Call>
   void RegisterProtocol(const FromServer<F...>& cmd, const Own<T>& shown, Call method) {
     Hear(cmd.sys_id, cmd.cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
@@ -21,15 +20,15 @@ class Listener : public Feature {
       shown->OnChange();
     });
   }
-  // A message that is a struct (net/protocol.h), as the parameter says: RegisterProtocol(ON(OnSkills)) for
-  // void OnSkills(SCSkillListInfoAck& msg).
+  // For messages that are structs (net/protocol.h). The method's parameter tells which:
+  // RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck& msg).
   template <class Call>
   void RegisterProtocol(Call method) {
     HearStruct(std::move(method), static_cast<typename detail::SignatureOf<Call>::Type*>(nullptr));
   }
 
  private:
-  // `style`: how the log calls it when somebody else has registered for that message already.
+  // `style`: begins the error in the log if the message has a listener already.
   void Hear(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method,
             const char* style = "RegisterMsg");
   template <class Call, class Msg>

@@ -24,13 +24,13 @@ struct Hand {
   Node at;
 };
 
-// Of a button that raises something.
+// For ClickWhileHeld.
 struct Turns {
   static constexpr double kNever = 1e18, kPatience = 0.75, kBeat = 0.25;
   Fn<int()> what;
-  int about = 0;         // when it was last pressed
-  int waiting = 0;       // so many presses
-  double next = kNever;  // click while it is held
+  int about = 0;         // result of `what` at the last press
+  int waiting = 0;       // queued presses
+  double next = kNever;  // time of the next click while held
   bool repeats = false;
 };
 
@@ -51,7 +51,7 @@ void TakeTurn(XWidget* button) {
   Engine::Get<Presses>().Act();
   const Ref<XWidget> held = button;  // the click may close its window
   double& next_click = button->Field<double>("next_click");
-  const double next = std::exchange(next_click, 0);  // it counts from the player's own presses
+  const double next = std::exchange(next_click, 0);  // the interval only applies to the player's own presses
   Node(button).Click();
   next_click = next;
 }
@@ -60,7 +60,7 @@ void TakeTurns(XWidget* button) {
   button->scheduleUpdate([button](float) { TakeTurn(button); });
 }
 
-constexpr int kDecorationZ = 1000;  // above the frame of what is chosen
+constexpr int kDecorationZ = 1000;  // above the selection frame
 constexpr float kRemindNumRoom = 26;
 
 }  // namespace
@@ -302,7 +302,7 @@ const Node& Node::StopAllActions() const {
 
 // --- decorations ---
 
-// Shows or hides the one that the field holds; it is made when there is none to show.
+// Shows or hides the decoration in the field; `make` creates it when it is first shown.
 template <class F>
 const Node& Node::Decorate(const char* field, bool show, F make) const {
   if (!node_) return *this;
@@ -349,7 +349,7 @@ const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
     Point at{size.width / 2 + effect.x, size.height / 2 + effect.y};
     auto sprite = RenderUnit::CreateEffectNew(effect.id, *this, effect.z, effect.frame_interval,
                                               RenderUnit::kEndless, at);
-    // The frame of items fits around anything else, too.
+    // The default effect has the size of an item cell, and is scaled to fit other nodes.
     constexpr float kItem = 80;
     const bool fits = effect.id == Effect().id && effect.scale_x == 1 && effect.scale_y == 1;
     sprite->setScale(effect.scale_x * (fits ? size.width / kItem : 1),
@@ -364,7 +364,7 @@ const XNode* GetPointed() {
   return at && at->isShown() ? at : nullptr;
 }
 
-// Of two nobody knows which one is meant, so the last counts.
+// There is only one hand: a new one removes the last.
 const Node& Node::AddClickGuide(bool show, From from) const {
   constexpr float kHandAway = 120, kHandHeight = 80, kHandInterval = 0.3f;
   constexpr int kHandZ = 99;
@@ -385,7 +385,7 @@ const Node& Node::AddClickGuide(bool show, From from) const {
     hand->setRotation(angle);
     return hand;
   });
-  Decorate("click_guide2", show, [&](Size size) {  // around it
+  Decorate("click_guide2", show, [&](Size size) {  // a ring around the node
     constexpr float kRing = 110;
     auto ring = RenderUnit::CreateEffectNew(2, *this, -1);
     ring->setScale(std::max(1.f, size.width * 1.2f / kRing));

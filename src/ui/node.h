@@ -1,9 +1,9 @@
-// A node of the interface, by handle: N("labBar").SetText("1/3").SetColor(COLOR3B::GREEN). Once the node is
-// gone, or when there never was one, nothing happens, so nobody needs to ask. What a kind of node can't do is
+// A weak handle of an interface node: N("labBar").SetText("1/3").SetColor(COLOR3B::GREEN). Calls do nothing
+// if the node is missing or deleted, so no check is needed. A call that this kind of node doesn't support is
 // logged once.
 //
-// The looks that the whole client shares, such as the red dot on a button, live here. Nodes that no layout
-// has are made with the functions of xui.h: N("layTop").Add(XUI::CreateImageView(10, 20, path)).
+// Also has the decorations that the whole client shares, such as the red dot on a button. The functions of
+// xui.h create nodes that no layout has: N("layTop").Add(XUI::CreateImageView(10, 20, path)).
 #pragma once
 #include <optional>
 #include <string>
@@ -24,7 +24,7 @@ class Node {
   explicit operator bool() const { return bool(node_); }
   bool operator==(const Node& other) const { return node_ == other.node_.get(); }
 
-  // The widget itself, for what isn't offered here; none when it is of another kind.
+  // The widget itself, for its other methods; null if it is of another type.
   template <class T = XNode>
   T* As() const {
     return dynamic_cast<T*>(node_.get());
@@ -33,12 +33,12 @@ class Node {
   // --- what it shows; numbers are texts too ---
   const Node& SetText(const Value& text) const;  // of a text, a button, an edit box
   std::string GetText() const;
-  // With marks in braces for colours, pictures and links, see ui/rich_text/rich_text_util.h. A text that is
-  // missing changes nothing: pass row["desc"].Str() where a row may have none, and "" empties the node.
+  // Marks in braces stand for colours, pictures and links, see ui/rich_text/rich_text_util.h. Nil changes
+  // nothing, "" empties the node: pass row["desc"].Str() if the row may have none.
   const Node& ParseRichText(const Value& text, float font_size = 18, Color3B color = COLOR3B::TU1) const;
   const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
   const Node& SetFontSize(float size) const;
-  const Node& SetFontName(const std::string& font) const;  // of a text, as Fonts::Get knows it
+  const Node& SetFontName(const std::string& font) const;  // of a text; a name for Fonts::Get
   const Node& EnableOutline(Color4B color = COLOR4B::BLACK, float width = 1) const;  // of a text on the scene
   const Node& SetImage(const std::string& path) const;  // of an image, a button, a bar
   const Node& SetPercent(float percent) const;          // of a bar
@@ -54,14 +54,13 @@ class Node {
   const Node& SetEnabled(bool enabled) const;
   bool IsEnabled() const;
   const Node& SetTouchEnabled(bool enabled) const;
-  // A click within the interval after one that counted is dropped, and so is one that comes before the server has
-  // answered what the last one asked: nobody pays twice for a slow link. 0: each counts. `press_scale`: whether it
-  // grows while it is held.
+  // Ignores clicks less than `interval` seconds after the last one, and clicks before the server has answered the last one's request, so
+  // that nothing is paid twice on a slow link. Interval 0: every click counts. `press_scale`: the widget grows while it is held.
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once
-  // For buttons that raise something: held down, it clicks again and again, and presses that come before the server has dealt with
-  // the last one wait for their turn. `what` says what is raised, by a number; 0: it can't be. Nothing else is raised in its place.
+  // For buttons that upgrade something: held down, they click repeatedly, and presses during a request are queued. `what` returns a number
+  // for the thing to upgrade, 0 if that isn't possible; the queue is dropped when the number changes.
   const Node& ClickWhileHeld(Fn<int()> what) const;
 
   // --- where it stands, in its parent ---
@@ -76,7 +75,7 @@ class Node {
   const Node& SetLocalZOrder(int z) const;
 
   // --- its family ---
-  Node operator[](const std::string& name) const;  // a named node somewhere in it
+  Node operator[](const std::string& name) const;  // a descendant by name
   Node GetParent() const;
   Node Add(Ref<XNode> child, int z = 0, int tag = -1) const;
   void Remove() const;  // from its parent
@@ -85,15 +84,15 @@ class Node {
   const Node& RunAction(Ref<XAction> action) const;
   const Node& StopAllActions() const;
 
-  // --- decorations: made at their first show; where they stand is decided then ---
-  // The red dot, so far in from the upper right corner.
+  // --- decorations: created when first shown, at the place given then ---
+  // The red dot; x and y are its distance from the upper right corner.
   const Node& SetRemindFlag(bool show, float x = 0, float y = 0,
                             const std::string& image = "remind_flag") const;
   bool HasRemindFlag() const;
   const Node& SetRemindNum(int number) const;  // the red dot with a number, 99 at most; 0 hides both
   const Node& SetTokenFlag(bool show, float x = 0, float y = 0,
                            const std::string& image = "hzgj_tb_hz") const;
-  // An effect that asks to be pressed, so far from the middle.
+  // An effect that invites to press the node; x and y from the middle.
   struct Effect {
     float scale_x = 1, scale_y = 1, x = 0, y = 0;
     int id = 40, z = 99;
@@ -101,7 +100,7 @@ class Node {
   };
   const Node& AddRemindEffect(bool show, const Effect& effect) const;
   const Node& AddRemindEffect(bool show) const { return AddRemindEffect(show, Effect()); }
-  enum class From { Below, Right, Left };  // without room there it comes from above, or the left
+  enum class From { Below, Right, Left };  // side of the hand; without room it comes from above, or the left
   const Node& AddClickGuide(bool show, From from = From::Below) const;  // a hand that points at it
 
  private:

@@ -14,7 +14,7 @@ struct Missing {
   std::set<std::string> told;
 };
 
-// Before the layout is there, and after it has gone, nothing is missing.
+// Missing names are only logged while the layout is loaded.
 template <class T>
 const T* Find(const Panel& panel, const std::unordered_map<Name, T>& list, const std::string& name) {
   if (auto found = list.find(Name::Known(name)); found != list.end()) return &found->second;

@@ -14,7 +14,7 @@ MODULE(RenderUnit);
 
 namespace {
 
-constexpr int kTouchPriority = 127;  // after everybody else
+constexpr int kTouchPriority = 127;  // after all other listeners
 constexpr float kTiltInterval = 0.1f;
 constexpr int kManyLoops = 10;
 
@@ -105,7 +105,7 @@ Node RenderUnit::AddUi(Ref<XNode> node, int z, int tag) {
 
 // --- sizes ---
 
-// Once it rests: who drags the edge of a window makes a hundred sizes.
+// Waits until the size is stable, as it changes many times while the player drags the window's edge.
 void RenderUnit::OnResize() {
   constexpr double kRest = 0.2;
   CancelQuest(resize_timer_);

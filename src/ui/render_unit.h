@@ -1,5 +1,6 @@
-// The main stage: the root of every window, the touches and keys that no widget takes, the way from tiles to
-// pixels, and the animations that windows play. Touches and keys arrive as the events of LayerEventType.
+// The main stage: the root node of all windows, touches and keys that no widget has taken, the conversion
+// between tiles and pixels, and animations of the interface. Touches and keys are the events of
+// LayerEventType.
 #pragma once
 #include "core/common_const.h"
 #include "core/object.h"
@@ -10,7 +11,7 @@
 class BaseRender;
 class GameScene;
 
-namespace LayerEventType {  // what no widget has taken
+namespace LayerEventType {  // touches and keys that no widget has taken
 using TouchPtr = std::shared_ptr<Touch>;
 using MousePtr = std::shared_ptr<MouseEvent>;
 using OfTouch = Event<void(const TouchPtr& touch)>;
@@ -19,20 +20,20 @@ inline const OfTouch TOUCH_BEGAN{"LayerEventType.TOUCH_BEGAN"}, TOUCH_MOVED{"Lay
     TOUCH_ENDED{"LayerEventType.TOUCH_ENDED"}, TOUCH_CANCELLED{"LayerEventType.TOUCH_CANCELLED"};
 inline const OfMouse MOUSE_MOVED{"LayerEventType.MOUSE_MOVED"},
     MOUSE_RIGHT_DOWN{"LayerEventType.MOUSE_RIGHT_DOWN"}, MOUSE_RIGHT_UP{"LayerEventType.MOUSE_RIGHT_UP"};
-// Presses too.
+// Also for presses, see `kind`.
 inline const Event<void(int key, KeyEventType kind)> KEYBOARD_RELEASED{"LayerEventType.KEYBOARD_RELEASED"};
 inline const Event<void(float x, float y, float z)> ACCELEROMETER{"LayerEventType.ACCELEROMETER"};
 }  // namespace LayerEventType
 
 struct GlobalData {
-  static inline float screen_w = 0, screen_h = 0;  // what the window shows, in points
+  static inline float screen_w = 0, screen_h = 0;  // size of the window, in points
 };
 
 class RenderUnit : public Object {
   SINGLETON(RenderUnit)
   void Init() override;
   void Delete() override;
-  void InitAsMainStage();  // Init has done it
+  void InitAsMainStage();  // called by Init
 
   Node AddUi(Ref<XNode> node, int z = 0, int tag = -1);
   XNode* GetUiNode() const { return ui_root_; }
@@ -40,9 +41,9 @@ class RenderUnit : public Object {
   void SetAccelerometerEnabled(bool enabled);
 
   // --- sizes; `logic` counts tiles ---
-  // The screen has another size, and GlobalData knows it: whoever places something by it places that anew.
+  // The screen size has changed, and GlobalData has the new one: update positions that depend on it.
   static inline const Event<> EventResize{"RenderUnit.EventResize"};
-  static void Cover(const Node& picture);  // the whole screen, from its middle
+  static void Cover(const Node& picture);  // centres it, and scales it to cover the whole screen
   void UpdateViewSize();
   Size GetSize() const { return view_size_; }
   float GetWidth() const { return view_size_.width; }
@@ -51,34 +52,33 @@ class RenderUnit : public Object {
   int GetLogicWidth() const { return int(world_logic_size_.width); }
   int GetLogicHeight() const { return int(world_logic_size_.height); }
 
-  static Point LogicToWorld(Point tile);  // its middle
+  static Point LogicToWorld(Point tile);  // middle of the tile
   static Point WorldToLogic(Point world);
   static Point LogicToWorldEx(Point tile);  // without rounding
   static Point WorldToLogicEx(Point world);
   Point ScreenToWorld(Point screen) const;
   Point WorldToScreen(Point world) const;
 
-  // --- animations; 10 loops and more are endless. Without a place they stand in the middle of their parent
-  // ---
+  // --- animations; 10 loops and more are endless. The default place is the middle of the parent ---
   using Anim = ResPath::Anim;
   using Done = Fn<void()>;
   static constexpr int kEndless = COMMON_CONSTS::MAX_LOOPS;
   static Ref<AnimateSprite> CreateAnimSprite(const Anim& anim, float frame_interval = FrameTime::Effect,
                                              int loops = kEndless, bool mirrored = false,
                                              Done on_stop = nullptr);
-  // By the number of GetEffectUiAnimPath, and of GetEffectUiNew. 0: an empty sprite, for UpdateAnimate.
+  // `effect` is an id for GetEffectUiAnimPath, or for GetEffectUiNew. 0: an empty sprite, for UpdateAnimate.
   static Ref<AnimateSprite> CreateEffect(int effect, Node parent = {}, int z = 100,
                                          float frame_interval = FrameTime::Effect, int loops = kEndless,
                                          std::optional<Point> at = {});
   static Ref<AnimateSprite> CreateEffectNew(int effect, Node parent = {}, int z = 100,
                                             float frame_interval = FrameTime::Effect, int loops = kEndless,
                                             std::optional<Point> at = {});
-  // Removes itself. Without a parent it plays above all windows.
+  // Removes itself at the end. Without a parent it plays above all windows.
   static void PlayEffectOnceNew(int effect, std::optional<Point> at = {}, Node parent = {},
                                 Done on_done = nullptr, int z = 200,
                                 float frame_interval = FrameTime::EffectFast, int loops = 1);
 
-  // --- what was gained flies to where it belongs, above all windows; see widget/fly.cpp ---
+  // --- gained things fly to the bag or elsewhere, above all windows; see widget/fly.cpp ---
   enum FlyTarget { Fly_Target_Custome, Fly_Target_Head, Fly_Target_Bag, Fly_Target_Center, Fly_Target_VIP };
   struct FlyRecord {
     float x, y;  // where it begins, on the screen
@@ -89,28 +89,28 @@ class RenderUnit : public Object {
     std::string res = "";       // a picture
     bool grey = false;
     float offtx = 0, offty = 0;                     // from the target
-    bool isBezier = false, bezierNoRandom = false;  // in a curve; upwards only
+    bool isBezier = false, bezierNoRandom = false;  // flies in a curve; bezierNoRandom: always upwards
     bool ExponentialIn = false;                     // slowly at first
-    float endDelay = 0;                             // it takes at least so long
+    float endDelay = 0;                             // shortest duration
     Done callBack = nullptr;                        // when it has arrived
   };
-  // `on_done` is for the first one, unless that has a call of its own. The place is for Fly_Target_Custome.
+  // `on_done` is called when the first record arrives, unless that has its own callBack. `at` is for
+  // Fly_Target_Custome.
   static void flyToTarget(const std::vector<FlyRecord>& list, FlyTarget target, Done on_done = nullptr,
                           Point at = {});
-  // The icon of a cell's item, or of another one.
+  // Shows the icon of `item`, or else of the cell's item.
   static void flyIconToBag(const BaseRender* cell, const Value& item = {}, float seconds = 0.8f,
                            Point from = {40, 40});
-  // A new item into the slot that will show it, at its middle or a place of it. Without a slot it is there at
-  // once.
+  // A new item flies into its slot, to the middle or to `at`. Without a slot, `on_done` is called at once.
   static void flyAndExplore(const BaseRender* slot, const Value& item, Done on_done = nullptr,
                             std::optional<Point> at = {});
-  // Some effects or pictures from the middle of one node to that of another.
+  // `count` copies of an effect fly from the middle of one node to that of another.
   static void flyEffect(const Node& from, const Node& to, int effect, float seconds = 1,
                         Done on_done = nullptr, Point offset = {}, int count = 4);
 
-  // Shows another animation, endlessly; one that it shows already goes on.
+  // Changes the animation, which repeats endlessly. Does nothing if the sprite already shows it.
   static void UpdateAnimate(AnimateSprite* sprite, const Anim& anim);
-  static void SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call);  // at its end
+  static void SetAnimateCallback(AnimateSprite* sprite, Fn<void()> call);  // at the end of the animation
 
  private:
   void Listen();

@@ -37,7 +37,7 @@ Anim ById(const char* folder, int id, const char* end = "") {
   return {Format("res/%s/%d%s.png", {folder, id, end}), Format("%s_%d%s", {folder, id, end})};
 }
 
-// With its body and its weapon.
+// Tells the painter which body and weapon the role has.
 void ShowOwnRole(const Anim& anim) {
   const int64_t body = RoleApi::GetAttr(OBJ_ATTR::ENTITY_MODEL_ID),
                 weapon = RoleApi::GetAttr(OBJ_ATTR::ACTOR_WEAPON_APPEARANCE);

@@ -1,4 +1,5 @@
-// The paths of pictures, animations and sounds. They only name them: what has no file is fetched or painted.
+// Paths of pictures, animations and sounds. There may be no such file: it is then downloaded, or the picture
+// painted.
 //
 //   N("imgName").SetImage(ResPath::GetNobility("zz_ch_txt_" + std::to_string(tier)));
 //   auto anim = ResPath::GetTitleAnimPath(title_id);
@@ -82,7 +83,7 @@ constexpr Folder GetActive{"daily_active"}, GetActiveDegree{"active_degree"}, Ge
     GetYuanXiao{"yx_activity"}, GetZZDragon{"zz_dragon"}, GetZZInscriptions{"zz_inscriptions"},
     GetZZInvest{"zz_invest"}, GetZhuLing{"zhuling"};
 
-// The others have rules of their own.
+// Paths with other formats.
 struct PathFormat {
   const char* format;
   std::string operator()(const Value& value) const;
@@ -119,16 +120,16 @@ constexpr PathFormat GetGameMapConfigPath{"config/map/%d.xml"};
 
 struct Anim {
   std::string path, name;                                   // the sheet, and the animation in it
-  explicit operator bool() const { return !path.empty(); }  // none: nothing is shown
+  explicit operator bool() const { return !path.empty(); }  // false: nothing to show
   bool operator==(const Anim&) const = default;
 };
 
-// Of the interface. GetSkillShowAnimPath(7) is "res/effect_ui/skill/7.png" and "skill_7". In builds that are
-// under review or of low resolution `plain_id` stands in for all, where there is one.
+// Animations of the interface. GetSkillShowAnimPath(7) is "res/effect_ui/skill/7.png" and "skill_7". Builds
+// under review or of low resolution show `plain_id` instead, unless that is 0.
 struct EffectKind {
   const char* kind;
   int plain_id = 0;
-  bool shows_role = false;  // the player's own
+  bool shows_role = false;  // the animation shows the player's own role
   Anim operator()(int id) const;
 };
 constexpr EffectKind GetAduitAnimPath{"aduit"}, GetAncientRockAnimPath{"ancientrock"},
@@ -157,11 +158,10 @@ Anim GetDominateRingAnimPath(int id);
 Anim GetDragonSoulAnim(int id);
 Anim GetDragonHeartAnim(int id);
 
-// Those of GetEffectUiNew go by their numbers, but for these.
+// Named ids for GetEffectUiNew.
 enum : int { SelectBlue = 3, SelectRed = 4, UpLevel = 5, AutoFindPath = 10 };
 
-// What a character is made of, by action ("stand") and direction (GameMath::Dir). The big ones stand in
-// windows.
+// Parts of a character, by action ("stand") and direction (GameMath::Dir). The big ones are for windows.
 Anim GetRoleAnimPath(int id, std::string_view action, int direction);
 Anim GetRoleBigAnimPath(int id, std::string_view action = "stand", int direction = 4);
 Anim GetRoleShadowAnimPath(int sex, std::string_view action, int direction);
@@ -181,7 +181,7 @@ Anim GetHoopAnimPath(int id);
 Anim GetHoopBigAnimPath(int id);
 Anim GetDecorationAnimPath(int id);
 Anim GetEffectAnimPath(int id);  // of the scene
-// To the ids between these a direction is added: there is a sheet for each.
+// Ids in this range have a sheet for each direction, which is added to the id.
 constexpr int DirEffectBegin = 10000, DirEffectEnd = 40000;
 
 Anim GetCommonAnimPath(int kind, int id);  // of models that a configuration names by kind and id

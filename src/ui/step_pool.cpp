@@ -16,7 +16,8 @@ void StepPool::Init() {
 
 bool StepPool::HasTime() { return XCommon::getHighPrecisionTime() - HIGH_TIME_NOW < share_; }
 
-// Of long frames more, so that windows come as soon on slow machines.
+// Building gets a part of the frame's time: more in long frames, so that windows open as fast on slow
+// machines.
 void StepPool::Update(double, double elapsed) {
   constexpr double kLeast = 0.0035, kMost = 0.05, kPart = 0.21;
   constexpr int kMostInFrame = 20;

@@ -1,5 +1,5 @@
-// Spreads work over frames: what waits here gets its Step in turn, some in each frame. Entries of lists are
-// built and redrawn so.
+// Spreads work over frames: calls Step of the queued objects, some in each frame. Lists build and redraw
+// their entries with it.
 #pragma once
 #include <deque>
 
@@ -10,13 +10,13 @@ class StepPool : public Object {
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
   void Init() override;
 
-  // An object with a Step(). It may be added again from within its step; one that ends is forgotten.
+  // An object with a Step(), which may add itself again. Deleted objects are skipped.
   template <class T>
   void AddStep(T* object) {
     step_list_.push_back({object, [object] { object->Step(); }});
   }
 
-  // False when the frame has taken as long as building may: what comes next waits, and what has begun still ends in time.
+  // False once the frame has used its time for building: nothing more should start in it.
   static bool HasTime();
   void Update(double now, double elapsed);
 
@@ -26,5 +26,5 @@ class StepPool : public Object {
     std::function<void()> step;
   };
   std::deque<Waiting> step_list_;
-  static inline double share_ = 0;  // seconds of this frame
+  static inline double share_ = 0;  // seconds for building in this frame
 };

@@ -42,8 +42,8 @@ void SubView::Close() {
   CloseVisible();
 }
 
-// The index decides what shows, so opening hides all first. Closing does so each time, for a closed page may
-// have been told to show an index.
+// Opening hides all layouts, as the index decides which of them show. Closing hides them even if the page is
+// closed, as ShowIndex may have shown some.
 void SubView::SetVisible(bool visible) {
   if (!real_root_node || (visible && is_popup)) return;
   is_popup = visible;

@@ -1,9 +1,9 @@
-// A page: what one tab of a window shows. It is written like a window (base_view.h), VIEW("Nobility#Baron", NobilityBaronPage),
-// and made by that: by itself when it has tabs, else with AddPage("Nobility#Baron").
+// A page of a window, usually with a tab. It is written like a window (base_view.h), VIEW("Nobility#Baron", NobilityBaronPage). A window
+// with tabs creates its pages by itself, others with AddPage("Nobility#Baron").
 //
-// It stands in the window's own root, above the window's first layouts, and comes and goes with its record:
-// opening "Nobility#Baron" shows it and hides the other pages. CloseCallBack runs whenever the window changes
-// while the page isn't open, also when it never was, so no node may be needed there.
+// Its nodes are in the window's root node, above the layouts of the window. Opening "Nobility#Baron" shows it
+// and hides the other pages. CloseCallBack also runs for pages that were never open, so it must not need any
+// node.
 #pragma once
 #include "ui/base_view.h"
 
@@ -23,5 +23,5 @@ class SubView : public BaseView {
   XNode* GetWindowRoot() const;
 
   int view_depth = 0;           // 2: in a window; 3: in a page of it
-  ViewDef* root_def = nullptr;  // the window's
+  ViewDef* root_def = nullptr;  // record of the window
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a player can do with another one, from the menu that opens on a name.
+// Entries of the menu that opens on a player's name.
 namespace ROLE_ENUM_TYPE {
 // clang-format off
 enum : int {
@@ -11,12 +11,12 @@ enum : int {
 // clang-format on
 }  // namespace ROLE_ENUM_TYPE
 
-// What the panel with the rules of a feature says.
+// Content of the panel with a feature's rules.
 namespace RuleDescTipApi {
 struct Rules {
   Rules(std::string words, std::string head = "", float room = 520)
       : text(std::move(words)), title(std::move(head)), width(room) {}
-  std::string text, title;  // no title: the usual one
+  std::string text, title;  // an empty title stands for the default one
   float width;
 };
 }  // namespace RuleDescTipApi

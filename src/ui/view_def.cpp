@@ -57,7 +57,7 @@ struct ViewTree {
   }
 
  private:
-  // Links bring names from the network, and the disk may take one for another that is spelt nearly so.
+  // Keys may come from links in messages, and some file systems ignore case.
   static bool HasFile(const std::string& key) {
     if (key.find('/') != key.npos) return false;
     return Engine::Get<FileUtils>().getFullPath(kFolder + key + ".tbl").ends_with("/" + key + ".tbl");

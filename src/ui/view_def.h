@@ -7,7 +7,7 @@
 //     Baron = {name = "男爵"},
 //   }
 //
-// Whatever holds a name is a record; children stand in the order of the file.
+// Each table with a name is a record. Children keep the order of the file.
 #pragma once
 #include <memory>
 #include <string>
@@ -23,19 +23,19 @@ struct ViewDef {
   // --- from the file ---
   std::string name;               // on its tab, and in lists of windows
   std::string v_open_cond;        // the game condition that opens it
-  std::string remind_group_name;  // the reminders behind its tab's red dot; else those that name the record
+  std::string remind_group_name;  // group of reminders for its tab's red dot; default: its keys
   std::string title;              // the picture on top of the window, by its name
-  std::string top_title;          // the same, while this page's tab is the chosen one
-  std::string default_child;      // the page that opens with it when none is named
-  std::string replaced_by;        // the window that opens in its place as soon as it can
+  std::string top_title;          // the same, while this page's tab is selected
+  std::string default_child;      // the page that opens by default
+  std::string replaced_by;        // keys of the window that opens instead, once its condition holds
   bool cannotbeclose = false;     // stays when all windows are closed
   bool checkStatusBar = false;    // makes room for the device's status bar
   bool notShowPkMode = false;     // the same, and hides the control of the PK mode
   int statusBarDir = 0;           // the side of the status bar that it makes room for
   int index = 0, type = 0;        // for pages that share a class
   bool inShop = false;
-  int condType = 0;  // 1: its tab is hidden while its condition fails, whatever the window does with others
-  Value row;         // all that the file says, for fields that a single feature reads
+  int condType = 0;  // 1: its tab is hidden while its condition fails, in any window
+  Value row;         // the whole table, for fields that only one feature reads
 
   // --- its place in the tree ---
   std::string def_str;                  // its own key
@@ -43,21 +43,21 @@ struct ViewDef {
   ViewDef* parent_def = nullptr;
   std::vector<std::unique_ptr<ViewDef>> child_group;
 
-  // --- the window of this run ---
+  // --- state of the window ---
   bool open = false, isBigWin = false;
   Weak<BaseView> view_obj;
-  std::string mod_path;  // of its class
-  Value view_data;       // what a feature hands over before it opens the window
+  std::string mod_path;  // path of its class
+  Value view_data;       // data that a feature leaves before it opens the window
 
   ViewDef* GetChild(std::string_view key) const;
   ViewDef* GetRoot();
   std::string GetKeys() const;  // "Role#RoleInfoList"
-  // Of the red dots that lead to it: its own and those of all that it stands in.
+  // The reminder groups whose red dots lead to it: its own and those of its parents.
   std::vector<Name> GetRemindGroups() const;
-  std::string GetCond() const;  // its own, or else that of what it stands in
+  std::string GetCond() const;  // its own, or else that of its parent
 };
 
-// How windows are named in calls: OpenViewByDef("Role#Inner"). A name that isn't in the tree is logged once.
+// Names a window in calls: OpenViewByDef("Role#Inner"). An unknown name is logged once.
 class ViewKey {
  public:
   ViewKey(ViewDef* def) : def_(def) {}
@@ -71,9 +71,9 @@ class ViewKey {
   ViewDef* def_;
 };
 
-// None when the tree has no such record.
+// Null if the tree has no such record.
 ViewDef* GetDefByStr(std::string_view keys);
-// The windows that anybody has asked for so far: only these can be open.
+// The windows whose records have been read so far: only these can be open.
 const std::vector<ViewDef*>& GetUsedRoots();
-// All of them. Reads every file, so it is for tools and for the list of all windows.
+// Reads the files of all windows: for tools, and for the list of all windows.
 std::vector<ViewDef*> GetAllRoots();

@@ -1,9 +1,9 @@
-// What happens to views, for widgets that stand on them.
+// Events of views, for the widgets in them.
 #pragma once
 #include "core/event.h"
 
 class BaseView;
 
 namespace ViewEventType {
-inline const Event<void(BaseView* view)> SHOW{"ViewEventType.SHOW"};  // it is about to draw itself
+inline const Event<void(BaseView* view)> SHOW{"ViewEventType.SHOW"};  // before ShowIndexCallBack
 }

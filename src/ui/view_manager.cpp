@@ -24,7 +24,7 @@ struct OffsetPos {
 constexpr OffsetPos OffsetPosCfg[] = {{"EquipTip", "CompareEquipTip", {208, 0}},
                                       {"CompareEquipTip", "EquipTip", {-208, 0}}};
 
-// When the first has come to that state, the other is opened or closed.
+// When `def` opens or closes, as `open` says, `other` is opened or closed.
 struct RelationOpenState {
   std::string_view def;
   bool open;
@@ -39,7 +39,7 @@ bool IsDev() { return AgentAdapter::Instance && AgentAdapter::Instance->IsWin();
 std::string GetTip(const std::string& cond) {
   auto& conds = *GameCondMgr::Instance;
   if (IS_ON_CROSSSERVER) return L("Common.OnCrossServerTip");
-  if (cond == "CondId102") {  // the cross server: first its day, then what the role lacks. So the next one
+  if (cond == "CondId102") {  // cross servers: the day on which they open comes before other conditions
     const int64_t day = GlobalTable("GameCond")[cond]["OpenServerDay"].Int();
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
   }
@@ -48,7 +48,7 @@ std::string GetTip(const std::string& cond) {
   return level > RoleApi::GetRoleLevel() ? L("Common.LevelOpenTip", {level}) : conds.GetTip(cond);
 }
 
-// Developers who may open everything get the window that they name.
+// With IgnoreCond developers can still open the replaced window.
 bool IsReplaced(const ViewDef& def) {
   return !def.replaced_by.empty() && !GameCondMgr::Instance->IgnoreCond &&
          ViewManager::CanOpen(def.replaced_by);
@@ -104,7 +104,7 @@ bool ViewManager::OpenViewByDef(ViewKey key, bool no_tip) {
   SetDefaultOpen(deepest);
   if (IsDev()) {
     Log("viewLink: " + def->GetKeys());
-    AddDelayTimer([root] { LookAtTexts(root); }, 1);  // when all of it is there
+    AddDelayTimer([root] { LookAtTexts(root); }, 1);  // once it has loaded
   }
   UpdateViewRootPos(root, true);
   UpdateViewVis(root);
@@ -130,7 +130,7 @@ void ViewManager::CloseAllView() {
 
 void ViewManager::OpenPanels(const std::vector<ViewKey>& panels) {
   if (std::ranges::none_of(panels, &IsOpen)) CloseAllView();
-  for (const ViewKey& panel : panels) OpenViewByDef(panel);  // one that is open shows what is new
+  for (const ViewKey& panel : panels) OpenViewByDef(panel);  // updates one that is open already
 }
 
 void ViewManager::AddOpenWhenCloseAllView(ViewKey def) {
@@ -150,7 +150,7 @@ void ViewManager::SetDefaultOpen(ViewDef* def) {
   while ((def = def->GetChild(def->default_child)) && CanOpen(def)) def->open = true;
 }
 
-// Windows follow their records: each is told again, also when nothing has changed for it.
+// Opens or closes the view of each record from `def` down, also unchanged ones.
 void ViewManager::UpdateViewVis(ViewDef* def) {
   BaseView* view = def->view_obj.get();
   if (!view && !def->parent_def) view = GetViewOnRequireList(def);  // pages are made by their windows
@@ -233,13 +233,13 @@ void ViewManager::UpdateStatusBarWin() {
 
 Node ViewManager::GetUiNode(ViewKey def, const std::string& node) {
   BaseView* view = GetView(def);
-  return view && view->IsLoaded() ? view->OnGetUiNode(node) : Node();  // once closed it gives its nodes back
+  return view && view->IsLoaded() ? view->OnGetUiNode(node) : Node();  // a closed window loses its nodes
 }
 
 // --- windows come and go ---
 
 BaseView* ViewManager::GetViewOnRequireList(ViewDef* def) {
-  if (!ViewClass::Has(def->mod_path)) return nullptr;  // to be built one day
+  if (!ViewClass::Has(def->mod_path)) return nullptr;  // no class yet
   if (auto view = ViewClass::Make(def->mod_path, def)) requireViewList_.push_back(std::move(view));
   return def->view_obj.get();
 }

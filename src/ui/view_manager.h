@@ -13,9 +13,9 @@ class ViewManager : public Object {
   void Delete() override;
 
   // --- windows and their records ---
-  // The class of a window, by the path that VIEW gives it. The window is made when it is first opened.
+  // Gives a record its class, by the path from VIEW. The window is created when it first opens.
   void AddRequire(const std::string& path, ViewKey def);
-  // Views do so themselves; one may stand on several records.
+  // Called by BaseView. A view may have several records.
   void RegisterView(BaseView* view, ViewDef* def) { def->view_obj = view; }
   static BaseView* GetView(ViewKey def) { return def ? def->view_obj.get() : nullptr; }
 
@@ -25,9 +25,9 @@ class ViewManager : public Object {
   void CloseViewByDef(ViewKey def);
   void CloseAllView();  // but for those that can't be closed, such as the main interface
   void AddOpenWhenCloseAllView(ViewKey def);  // opens it right after the next CloseAllView
-  // What belongs to where the role is now. Windows that led there, or were open meanwhile, are closed when it arrives.
+  // Opens the panels of the current scene. Closes all other windows first, unless one of the panels is open already.
   void OpenPanels(const std::vector<ViewKey>& panels);
-  static bool CanOpen(ViewKey def);  // its own condition, not those of what it stands in
+  static bool CanOpen(ViewKey def);  // only its own condition, not those of its parents
   static bool IsOpen(ViewKey def) { return def && def->open; }
   static void SetRecursiveOpenState(ViewDef* def, bool open);
   static void SetDefaultOpen(ViewDef* def);
@@ -45,9 +45,9 @@ class ViewManager : public Object {
   Node GetUiNode(ViewKey def, const std::string& node);  // for guides
 
   // --- windows come and go ---
-  BaseView* GetViewOnRequireList(ViewDef* def);  // makes it
-  void CheckAllRequireList();                    // makes all of them anew: for developers
-  // To be released when it is still closed at its turn. One has its turn in each frame.
+  BaseView* GetViewOnRequireList(ViewDef* def);  // creates the window; null: it has no class
+  void CheckAllRequireList();                    // recreates all closed windows: for developers
+  // Queues a view for release, one per frame. It is skipped if it is open by then.
   void AddReleaseObj(BaseView* view) { release_obj_list_.push_back(view); }
 
   void Update(double now, double elapsed);

@@ -44,7 +44,7 @@ Ref<XPageView> CreatePageView(float x, float y, float width, float height, Scrol
   return Sized(XPageView::create(dir), x, y, width, height);
 }
 
-// --- pictures and what is pressed ---
+// --- pictures and buttons ---
 
 Ref<XImage> CreateImageView(float x, float y, const std::string& path) {
   return Placed(XImage::create(path), x, y);

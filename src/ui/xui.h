@@ -1,8 +1,7 @@
-// Makes the nodes that no layout has, with the looks of the client: its font, its sizes, its colours.
-// Positions are of their middle, in the parent. They live once they have a parent:
-// N("layTop").Add(XUI::CreateText(...)).
+// Creates nodes that no layout has, with the client's font, sizes and colours. x and y are the middle, in the
+// parent. Add each to a parent, or it is deleted: N("layTop").Add(XUI::CreateText(...)).
 //
-// Paths name a picture of a sheet or a file, whichever there is; what is missing is painted.
+// A path names a picture of a sheet, or a file. Missing pictures are painted.
 #pragma once
 #include "engine/text/edit_box.h"
 #include "engine/text/rich_text.h"
@@ -27,7 +26,7 @@ Ref<XListView> CreateListView(float x, float y, float width, float height,
 Ref<XPageView> CreatePageView(float x, float y, float width, float height,
                               ScrollDir dir = ScrollDir::Horizontal);
 
-// --- pictures and what is pressed. A width makes it stretch to that size; else it has its picture's ---
+// --- pictures and buttons. With a width they stretch to that size, else they are as large as the picture ---
 Ref<XImage> CreateImageView(float x, float y, const std::string& path = "");
 Ref<XImage> CreateImageViewScale9(float x, float y, float width, float height, const std::string& path,
                                   Rect cap = {});
@@ -58,7 +57,7 @@ void RichTextAlignAndSpace(XRichText& rich, float space = 0, RichHAlignment hori
                            RichVAlignment vertical = VA_CENTER);
 bool RichTextAddText(XRichText& rich, const std::string& text, float font_size = 20, Color3B color = {},
                      int opacity = 255,
-                     float outline = 0);  // false: there was nothing to add; so the next ones
+                     float outline = 0);  // false if the text is empty; the next two likewise
 bool RichTextAddImage(XRichText& rich, const std::string& path);
 bool RichTextAddElement(XRichText& rich, Ref<XNode> node);
 

@@ -1,12 +1,12 @@
-// A window that has no record in the tree: a drop-down list, a keypad, a menu beside the finger. It is
-// written like any other (base_view.h), and whoever owns it opens and closes it: keys->Open().
+// A window without a record in the tree: a drop-down list, a keypad, a menu beside the finger. It is written
+// like any other (base_view.h), and its owner opens and closes it: keys->Open().
 //
-// It is quicker than those of the tree: news arrive at once, also those that it got before it was loaded;
-// opening it again changes nothing but that it stands on top; and a minute after its closing its nodes go.
+// Unlike in windows of the tree, Flush has no delay, and its data may come before the window has loaded. Open
+// only raises an open window. Its nodes are released a minute after it closes.
 #pragma once
 #include "ui/base_view.h"
 
-enum class OpenMode { OpenOnly = 1, OpenToggle = 2 };  // to open it again closes it
+enum class OpenMode { OpenOnly = 1, OpenToggle = 2 };  // OpenToggle: Open closes it if it is open
 
 class XuiBaseView : public BaseView {
  public:

@@ -27,8 +27,8 @@ void BossField::Init() {
   if (config_.remind && (config_.price || config_.takes))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // let in to more layers
-  constexpr double kStep = 0.2;  // seconds, in which no level is gained twice: flags follow from each
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // may open more layers
+  constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
   AddRunQuest(ON(FollowLevel), kStep);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
     elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
@@ -95,7 +95,7 @@ void BossField::RegisterAllProtocols() {
   Listen(&Config::update, &BossField::TakeUpdate);
 }
 
-// Of several that share a message the first one listens for all.
+// If fields share a message, the first one listens for all.
 void BossField::Listen(News Config::*news, void (BossField::*take)(const BossTimes&)) {
   const int type = (config_.*news).type;
   auto shares = [=](const BossField* field) { return (field->config_.*news).type == type; };
@@ -142,7 +142,7 @@ void BossField::Update(BossTime time) {
   OnChange();
 }
 
-// Many may be back at once, and are told together.
+// Once per frame, as many bosses may respawn together.
 void BossField::OnChange() {
   if (change_) return;
   change_ = AddDelayTimer(
@@ -156,7 +156,7 @@ void BossField::OnChange() {
       0);
 }
 
-// --- when they are back ---
+// --- respawns ---
 
 double BossField::GetLeft(int layer, int boss) const {
   if (config_.left) return config_.left(layer, boss);
@@ -183,7 +183,7 @@ bool BossField::HasDotFor(int layer, int boss) const {
          (!config_.takes || Cost(config_.takes(layer, boss)).IsEnough());
 }
 
-// --- what the player wants to hear ---
+// --- flags for notices ---
 
 bool BossField::GetFlag(int layer, int boss) const {
   const auto state = states_.find(FlagKey(layer, boss));
@@ -202,7 +202,7 @@ void BossField::SetFlag(int layer, int boss, bool on) {
   OnChange();
 }
 
-// The server may have sent it before it heard of the player's choice.
+// The message may be older than the player's own choice, which therefore stays.
 void BossField::TakeFlag(int layer, int boss, bool on) {
   State& state = states_[FlagKey(layer, boss)];
   if (!state.is_chosen) state.flag = on;
@@ -219,9 +219,10 @@ void BossField::TakeFlags(const List<bool>& flags, int layer) {
   OnChange();
 }
 
-// What the player has switched off stays off, until the role has grown to where others wait.
+// Sets the flags when the role reaches a level in remindLevS or remindLevE of the table. Otherwise the
+// player's choices stay.
 void BossField::FollowLevel() {
-  constexpr double kArrives = 3;  // seconds in which the server tells all that it knows
+  constexpr double kArrives = 3;  // seconds in which the first data of the role arrives
   if (!config_.level) return;
   const int64_t level = config_.level();
   if (!settled_) settled_ = Status::NowTime + kArrives;
@@ -244,7 +245,7 @@ void BossField::SetAutoFlags(int64_t level) {
   }
 }
 
-// Nobody needs to hear of a place that hasn't opened for him yet.
+// Without notices about a field whose page isn't open to the player yet.
 static bool IsOpenTo(const std::string& page) {
   ViewDef* def = GetDefByStr(page);
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
@@ -267,7 +268,7 @@ void BossField::Tell(int layer, int boss) {
                                                        GetLink(layer, boss)}));
 }
 
-// --- who may go there ---
+// --- access ---
 
 static std::pair<int64_t, int64_t> Read(const Value& range) {
   if (!range.IsTable()) return {range.Int(), INT64_MAX};
@@ -314,9 +315,9 @@ void BossField::Enter(int layer, int boss) {
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 
-// Whom the player has chosen.
+// Attacks the boss for which the player has entered.
 void BossField::FightEntered() {
-  if (!IsUp(entered_.first, entered_.second)) return;  // it would strike others
+  if (!IsUp(entered_.first, entered_.second)) return;  // the role would attack others
   for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
     if (const Value at = boss["freshPos"];
         std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == entered_ && at)
@@ -334,7 +335,7 @@ void BossField::AskRevive(int monster) {
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
   if (revive.told && !FindHere(monster)["can_call"]) return ErrorRemind(L("Scene.CannotRevive"));
   Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
-    if (GetLeftOf(monster) <= 0) return;  // it has come by itself
+    if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime
     if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
       config_.revive.send(monster);
     else
@@ -343,7 +344,7 @@ void BossField::AskRevive(int monster) {
   if (dialog && times > 0) dialog->SetAdditionStr(L("Scene.RevivesLeft", {times}));
 }
 
-// --- how it is told ---
+// --- texts ---
 
 std::string BossField::SayPrice(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
@@ -442,7 +443,7 @@ double BossField::GetLeftOf(int monster) const {
   return boss ? GetLeft(int(boss["layer"].Int()), int(boss["index"].Int())) : 0;
 }
 
-// A scene of bosses is one of its own kind, where ordinary play rests. What was open has led there, also from another layer.
+// Opens the panel in place of the tasks at the left of the main interface, and closes all other windows, also after a change of the layer.
 bool BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
   const Value here = config_.panel.empty() ? Value() : GetSceneBosses(scene_id);

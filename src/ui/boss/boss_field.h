@@ -1,5 +1,5 @@
-// A field of bosses in layers, to which players go and fight for them: when each is back, and whether the player wants to hear of
-// that. The handler describes its field once; the red dot, notices, the page, and the panel that opens in its scenes follow:
+// A boss field: layers of scenes with bosses that respawn. Knows when each boss is back, and for which ones the player wants a notice. The
+// handler describes its field once, and gets the red dot, notices, the page, and the panel that opens in its scenes:
 //
 //   field = New<BossField>(BossField::Config{
 //       .list = GoldTempleCmd::kBosses, .update = GoldTempleCmd::kBoss,  // to which it listens by itself
@@ -14,7 +14,7 @@
 //   VIEW("Boss#WildBoss#Gold", BossFieldPage);  // boss_field_page.h
 //   VIEW("GoldTempleFB", BossFieldPanel);       // boss_field_panel.h
 //
-// Layers and bosses go by their places in the table, from 1. At the local server such a field is a BossLine (realm/boss.h), which has
+// Layers and bosses are numbered by their places in the table, from 1. At the local server such a field is a BossLine (realm/boss.h), with
 // the same commands (net/boss_layers.h).
 #pragma once
 #include <map>
@@ -31,17 +31,17 @@ class BossField : public Listed<BossField, BaseProtocol> {
   template <class T>
   using OfBoss = std::function<T(int layer, int boss)>;
 
-  // What a list says of bosses that it leaves out: nothing, or that they are there; those of the layers that it names, or all.
+  // What it means if `list` leaves out a boss: nothing new, alive if the message names its layer, or alive in any case.
   enum class Missing { Stays, ThereInLayer, There };
-  enum class Begin { FirstUp, LastUp, First };  // with which boss of a layer the page begins
-  struct Revive {                               // at the tomb of a boss, which is called back for a price
+  enum class Begin { FirstUp, LastUp, First };  // the boss that the page selects first
+  struct Revive {                               // revives a dead boss at its tomb, for a price
     std::function<Value()> price;               // {type, count}, diamonds
-    std::function<int()> times;                 // that are left; none: there is no limit
+    std::function<int()> times;                 // revivals left; default: no limit
     std::function<void(int monster)> send;
-    bool told = false;  // the server tells of each boss whether it can be called
+    bool told = false;  // the server says for each boss whether it can be revived
   };
 
-  // Any command with Bosses.
+  // Any command with BossTimes.
   struct News {
     News() = default;
     template <std::derived_from<BossTimes> B>
@@ -53,7 +53,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     int type = 0;
     std::function<void(BossField&, std::function<void(const BossTimes&)>)> listen;
   };
-  // What sends a request: a call, or the command itself, which has as many of the numbers as it has fields.
+  // Sends a request: a function, or a command, which gets as many of the numbers as it has fields.
   template <class... Number>
   struct Request : std::function<void(Number...)> {
     using Call = std::function<void(Number...)>;
@@ -70,89 +70,84 @@ class BossField : public Listed<BossField, BaseProtocol> {
   };
 
   struct Config {
-    // --- the messages that tell of it ---
-    News list, update;  // of an update the player hears
-    int zone = 0;       // of several fields that share them
+    // --- messages ---
+    News list, update;  // `update` also notifies the player
+    int zone = 0;       // BossTimes::zone of this field, if several share the messages
 
-    // --- what there is ---
-    std::function<Value()> layers;  // rows of its table
-    std::function<Value(const Value& layer)>
-        stock;  // the row with a layer's bosses and drops, where that is another one
-    std::function<std::string(int layer)> name;     // of a layer; else its layerName
-    std::function<Layers(const BossField&)> shown;  // on the page: one of those below, or its own; none: all
-    OfBoss<double> left;                            // seconds, where no message tells them
-    OfBoss<double> rest;  // seconds, where an update doesn't tell them; HUGE_VAL: until the next one
+    // --- layers and bosses ---
+    std::function<Value()> layers;                   // rows of its table
+    std::function<Value(const Value& layer)> stock;  // the row with its bosses and drops, if not `layer`
+    std::function<std::string(int layer)> name;      // of a layer; default: its layerName
+    std::function<Layers(const BossField&)> shown;   // layers on the page, such as Around; default: all
+    OfBoss<double> left;                             // seconds until the respawn, if no message has them
+    OfBoss<double> rest;  // seconds from death to respawn, if `update` lacks them; HUGE_VAL: unknown
     Missing missing = Missing::Stays;
-    Request<int> ask;  // for news of a layer: once the page shows it, and when the role is there
+    Request<int> ask;  // requests the bosses of a layer, when the page or its scene opens
 
-    // --- who may go there ---
-    std::function<int64_t()> level;                  // of the role, that `range` asks for
-    std::function<Value(const Value& layer)> range;  // {from, to}, or the first alone
-    OfBoss<bool> can;                                // else the level has reached the range's first
+    // --- access ---
+    std::function<int64_t()> level;                  // the role's level, to compare with `range`
+    std::function<Value(const Value& layer)> range;  // {from, to}, or only the first level
+    OfBoss<bool> can;                                // default: the role has the first level of `range`
 
-    // --- the way there: what is missing, in this order, is said ---
-    bool only_up = true;        // nobody is let in while the boss rests
-    OfBoss<std::string> lack;   // says that the role can't; without it the button is grey then
-    OfBoss<Value> price;        // {type, id, count}, and the currency for which the rest of it is bought
-    Request<int, int> enter;    // that layer, for that boss
-    OfBoss<std::string> cond;   // what all that is, for the page; rich
-    OBJ_ATTR::Key points = {};  // of the role, that each kill costs; page and panel count them
-    // {type, id, count}: an item that the server takes there. They count that, too, and the red dot waits for it.
+    // --- entrance: these are checked in order, and the first that fails is told to the player ---
+    bool only_up = true;        // the boss must be alive
+    OfBoss<std::string> lack;   // notice if the role can't enter; default: the button is disabled
+    OfBoss<Value> price;        // {type, id, count}, with the `currency` that buys missing items
+    Request<int, int> enter;    // layer, boss
+    OfBoss<std::string> cond;   // all these conditions, as rich text for the page
+    OBJ_ATTR::Key points = {};  // the role's points that each kill costs; page and panel show them
+    // {type, id, count}: an item that the server takes for each kill, or for entering. The page shows this price, the panel how many
+    // the bag has, and the red dot needs enough of them.
     OfBoss<Value> takes;
 
-    // --- what the player hears ---
-    int kind = 0;  // of the flags that the server keeps (Boss::Kind); 0: there are none
-    std::function<void(int layer, int boss, bool on)>
-        flag;                    // sends one, where they have messages of their own
-    bool one_flag = false;       // a layer has one for all its bosses
-    OfBoss<std::string> notice;  // in the chat: a boss is back; fields with flags have the usual one
-    OfBoss<std::string>
-        pop_up;  // the same beside the middle of the screen, with a button that leads there; "": not now
-    OfBoss<bool> tells;  // else whenever the player waits for that boss
-    OfBoss<bool> dots;   // what the red dot asks for besides, such as tries that are left
+    // --- notices ---
+    int kind = 0;  // of the flags on the server (Boss::Kind); 0: none
+    std::function<void(int layer, int boss, bool on)> flag;  // sends a flag, if they have their own message
+    bool one_flag = false;                                   // one flag for all bosses of a layer
+    OfBoss<std::string> notice;  // chat text when a boss is back; fields with flags have a default
+    OfBoss<std::string> pop_up;  // text of a popup that leads to the page; "": no popup
+    OfBoss<bool> tells;          // condition for notices, besides Waits
+    OfBoss<bool> dots;           // condition for the red dot, such as tries left
 
-    // --- what shows it ---
+    // --- windows ---
     std::string page, panel;
-    std::string npc;  // the card of who lets in (window/layer_npc_view.h): the page only leads to him
+    std::string npc;  // window of its NPC (window/layer_npc_view.h); then btnEnter only leads to him
     Name remind, open_cond;
     bool dot_once = false;  // the red dot stays off once the player has seen the page
     Begin begin = Begin::FirstUp;
-    OfBoss<std::string> about;           // a line of the panel; else what a kill costs; rich
-    std::function<std::string()> rules;  // behind a "?" of the page, and on the card
-    bool helps = false;                  // the panel can call the guild
-    std::function<std::string(const Value& monster)>
-        alive;                           // what it says of one that is there; else the usual
-    bool counts = true;                  // false: it says who isn't there, but not for how long
-    const char* leaving = "Boss.Tip24";  // the question before the way out
-    std::function<void()> leaves;        // that way, when it isn't the usual one
+    OfBoss<std::string> about;           // rich text in the panel; default: the cost of a kill
+    std::function<std::string()> rules;  // behind a "?" on the page and in the NPC's window
+    bool helps = false;                  // the panel has a button that calls the guild for help
+    std::function<std::string(const Value& monster)> alive;  // shown for a living boss; default: "已刷新"
+    bool counts = true;                  // false: the panel shows no time until the respawn
+    const char* leaving = "Boss.Tip24";  // question before the role leaves
+    std::function<void()> leaves;        // leaves the scene; default: by the usual request
     Revive revive = {};
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static std::string SayPrice(const Value& price);  // a line of `cond`; rich
+  static std::string SayPrice(const Value& price);  // a line for `cond`, rich text
 
-  static Layers Around(
-      const BossField& field);  // whose range holds the level, with its neighbours; or the first
-  static Layers InRange(const BossField& field);  // all whose range holds it; or the first
-  static Layers Reached(
-      const BossField& field);  // three about the last that the role has reached without a gap
+  static Layers Around(const BossField& field);   // last layer in range, with its neighbours; or {1}
+  static Layers InRange(const BossField& field);  // layers whose range holds the role's level; or {1}
+  static Layers Reached(const BossField& field);  // three around the last that the role can enter
 
   bool IsIn(const std::string& view) const {
     return config_.page == view || config_.panel == view || config_.npc == view;
   }
-  static BossField* OfKind(int kind);       // none: nobody has built it
-  static BossField* AtScene(int scene_id);  // none: it is no boss field
-  static bool IsForBosses(int scene_id);    // there, or in the wilds
+  static BossField* OfKind(int kind);       // null: no such field
+  static BossField* AtScene(int scene_id);  // null: not a boss field
+  static bool IsForBosses(int scene_id);    // a boss field, or the wilds
 
   // --- what the server says ---
   void TakeList(const BossTimes& times);
-  void TakeUpdate(const BossTimes& times);             // the player hears of a boss that is back
-  void Update(BossTime time);                          // the same of one that was told in another way
-  void TakeFlags(const List<bool>& flags, int layer);  // 0: those of all layers in a row
-  void OnChange();                                     // what it is made of has changed in another way
-  bool IsKnown() const { return is_known_; }           // the server has told of its bosses
+  void TakeUpdate(const BossTimes& times);             // also notifies the player of respawned bosses
+  void Update(BossTime time);                          // the same for a boss from another message
+  void TakeFlags(const List<bool>& flags, int layer);  // layer 0: of all layers in a row
+  void OnChange();                                     // call it when something else in Config has changed
+  bool IsKnown() const { return is_known_; }           // a message about its bosses has arrived
 
   // --- what is known ---
   Value GetLayer(int layer) const { return config_.layers()[layer]; }
@@ -161,44 +156,44 @@ class BossField : public Listed<BossField, BaseProtocol> {
   int GetCount() const { return int(config_.layers().Count()); }
   Layers GetShown() const;
   bool IsShown(int layer) const;
-  int64_t GetFrom(int layer) const;  // the level that it takes
-  // The same in words: L(text, {the color that says whether it is reached, the level}).
+  int64_t GetFrom(int layer) const;  // the level needed
+  // L(text, {color, level}); the color says whether the role has reached the level.
   std::string SayFrom(const char* text, int layer) const;
   bool IsInRange(int layer) const;
   bool CanEnter(int layer, int boss = 1) const;
-  double GetLeft(int layer, int boss) const;  // seconds until it is back; 0 or less: it is there
+  double GetLeft(int layer, int boss) const;  // seconds until the respawn; 0 or less: alive
   bool IsUp(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
   bool HasFlags() const { return config_.kind || config_.flag; }
   bool GetFlag(int layer, int boss) const;
   void SetFlag(int layer, int boss, bool on);
-  bool CanCall(int layer, int boss) const;  // back, before its time
-  bool Waits(int layer, int boss) const;    // it is there, and the player wants to know
-  bool HasDot() const;                      // for such a one, where the role can go, and which the page shows
+  bool CanCall(int layer, int boss) const;  // it can be revived now
+  bool Waits(int layer, int boss) const;    // it is alive, and the player wants to be notified
+  bool HasDot() const;                      // the page shows such a boss, and the role can enter
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
-  std::string GetCond(int layer, int boss) const;  // what it takes, also of items; rich
+  std::string GetCond(int layer, int boss) const;  // all conditions, with the items needed; rich text
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss) const;  // to its page, for notices
 
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;
-  std::pair<int, int> GetFirst() const;  // layer and boss with which the page begins
+  std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
   // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_call}.
   Value GetSceneBosses(int scene_id) const;
-  Value FindHere(int monster) const;  // the same of one, where the role is; nothing: it belongs elsewhere
+  Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
   double GetLeftOf(int monster) const;
 
-  void AskRevive(int monster);  // whether the player pays for one who lies where the role is
-  static void ShowHeld(const Node& label, const Value& price);  // how many of that item the bag has
-  void Enter(int layer, int boss);                              // or says why not
-  std::pair<int, int> GetEntered() const { return entered_; }   // for whom the role has gone in; 0: none
+  void AskRevive(int monster);  // asks the player to pay for reviving a boss of the current scene
+  static void ShowHeld(const Node& label, const Value& price);  // shows how many of that item the bag has
+  void Enter(int layer, int boss);                              // or tells the player why not
+  std::pair<int, int> GetEntered() const { return entered_; }   // layer and boss that the role entered for
 
  private:
   struct State {
-    double back = 0;                       // by the game's clock
-    bool flag = false, is_chosen = false;  // the player has set it since it came into the game
-    bool can_call = false;                 // says the server
+    double back = 0;                       // time of the respawn, on the game clock
+    bool flag = false, is_chosen = false;  // is_chosen: the player has set the flag in this session
+    bool can_call = false;                 // from the server
   };
   Value GetStock(const Value& layer) const { return config_.stock ? config_.stock(layer) : layer; }
   std::pair<int, int> FlagKey(int layer, int boss) const { return {layer, config_.one_flag ? 0 : boss}; }
@@ -209,17 +204,17 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Tell(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
-  bool OpenPanel();  // false: the role is elsewhere, as far as anybody knows
+  bool OpenPanel();  // false: the scene isn't known as one of the field
   void FightEntered();
 
   Config config_;
   std::map<std::pair<int, int>, State> states_;
-  std::optional<int64_t> level_;  // as it was last
+  std::optional<int64_t> level_;  // last seen
   bool is_known_ = false;
-  bool is_going_ = false;  // the role is on its way in
-  double settled_ = 0;     // by the game's clock: from then on a new level is one that the role has gained
+  bool is_going_ = false;  // between the request and the new scene
+  double settled_ = 0;     // game clock; later changes of the level are gained levels, see FollowLevel
   std::pair<int, int> entered_;
-  int elsewhere_ = 0;  // the scene that wasn't one of its own when the role came: news may tell otherwise
-  int change_ = 0;     // the timer that tells of it
+  int elsewhere_ = 0;  // a scene without a panel: tried again in OnChange, as new data may add the scene
+  int change_ = 0;     // timer of OnChange
   Own<Alert> ask_, charge_;
 };

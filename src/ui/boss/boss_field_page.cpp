@@ -32,7 +32,7 @@ Value BossFieldPage::GetTreeChild() const {
   return {{"trueIndex", layer}, {"index", boss}};
 }
 
-// A press says why not, unless there is nothing to say.
+// With config.lack the button also works if the role can't enter, as a press tells the player why.
 bool BossFieldPage::CanPress(const Value& boss) const {
   const BossField::Config& config = field->GetConfig();
   return config.lack || !config.npc.empty() || field->CanEnter(LayerOf(boss), BossOf(boss));
@@ -41,7 +41,7 @@ bool BossFieldPage::CanPress(const Value& boss) const {
 void BossFieldPage::FlushPanel() {
   if (const BossField::Layers shown = field->GetShown(); shown != shown_) {
     shown_ = shown;
-    return FlushMenu();  // which comes back here with whom it chooses
+    return FlushMenu();  // selects a boss, which calls FlushPanel again
   }
   BossBasePage::FlushPanel();
 }
@@ -125,7 +125,7 @@ void BossMapPage::FlushPanel() {
     return;
   }
   const int place = int(chosen - shown_.begin()) + 1;
-  layers_->ChangeToIndex(place);  // others may show now
+  layers_->ChangeToIndex(place);  // its place may have changed with the layers shown
   const Value bosses = rows[place]["child"];
   for (auto& head : heads_) {
     head->SetData(bosses[head->GetIndex()]);

@@ -1,13 +1,13 @@
-// The pages of a BossField, which they find by their own record: VIEW("Boss#CircleBoss", BossFieldPage). Each has a layout for all
-// fields; another one is like that of a BossBasePage, with richCond for what it takes, and richPoints, which only shows where kills
-// cost points.
+// Pages of a BossField, which they find by their own record: VIEW("Boss#CircleBoss", BossFieldPage). All fields share one layout. A page
+// with its own layout has the nodes of a BossBasePage, richCond for the conditions, and richPoints, which is empty unless kills cost
+// points.
 #pragma once
 #include "ui/boss/boss_field.h"
 #include "ui/boss/boss_page.h"
 
 class BossFieldPage : public BossBasePage {
  protected:
-  // Lower where a row of tabs stands above it.
+  // Layout 5 leaves room for a row of tabs.
   void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 5 : 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
@@ -39,13 +39,13 @@ class BossFieldListPage : public BossFieldPage {
   void InitSkin() override { config_tab = {{"boss_field_skin", view_depth > 2 ? 6 : 3}}; }
 };
 
-// Layers, and the heads of their bosses at places on a picture. Its layout has phList with phCell (labName) for the layers, phPos1
-// to phPos8 as far as there are bosses, with phBoss (imgHead, labName, labTime); phDrop, btnEnter, and richCond.
-// A boss whose row has a viewPos {x, y} stands there instead.
+// A list of layers, and the heads of a layer's bosses on a picture. Its layout has phList with phCell (labName) for the layers, a place
+// phPos1, phPos2... for each boss, with phBoss (imgHead, labName, labTime), phDrop, btnEnter, and richCond. A boss whose row has a viewPos
+// {x, y} stands there instead.
 class BossMapPage : public SubView {
  protected:
   void InitSkin() override { config_tab = {{"boss_field_skin", 4}}; }
-  virtual void OnLayer(int layer);  // has been chosen: asks for what isn't known of it
+  virtual void OnLayer(int layer);  // the player has selected a layer: requests its bosses
   virtual void OnEnter() { field->Enter(layer_, 1); }
 
   void LoadCallBack(int index, int loaded_times) override;

@@ -21,7 +21,7 @@ void BossFieldPanel::LoadCallBack(int, int) {
   OnBagChange(ON(FlushPanel));
 }
 
-// Its hint goes with it; what its fall costs goes on showing.
+// When a monster is deselected, its hint closes, but the cost of its kill stays.
 void BossFieldPanel::SelectMonsterCallBack(Object* monster, const Value& hint) {
   if (!hint) CloseViewByDef("SkyDungeonTip");
   if (const int kind = SceneApi::GetMonsterId(monster); kind && std::exchange(chosen_, kind) != kind)
@@ -36,7 +36,7 @@ void BossFieldPanel::OnShown(int index, bool has_just_loaded) {
 
 Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
 
-// Whom the role strikes, or else has come for: another one may cost more. After a lost link nobody knows, and it is the first.
+// Shows the cost of the selected boss, else of the one for which the role has entered, else (after a lost link) of the first.
 void BossFieldPanel::FlushPanel() {
   FlushList();
   const Value bosses = list->GetDataList();

@@ -1,5 +1,5 @@
-// The panel at the left while the role is in a BossField, which it finds by its own record: VIEW("BossCircleFB", BossFieldPanel).
-// It opens with the scenes of the field, also after a lost link, and says what the field's description says. Fields may share one.
+// The scene panel of a BossField, which it finds by its own record: VIEW("BossCircleFB", BossFieldPanel). It opens in the scenes of the
+// field, also after a lost link, with the texts in BossField::Config. Several fields may share one panel.
 #pragma once
 #include "ui/boss/boss_field.h"
 #include "ui/window/scene_opt_view.h"
@@ -18,17 +18,18 @@ class BossFieldPanel : public FBBossListView {
   std::string GetHelpOpenView() override { return field->GetConfig().page; }
   std::string GetHelpData() override;
 
-  BossField* field = BossField::OfView(view_def->GetKeys());  // where the role is
+  BossField* field = BossField::OfView(view_def->GetKeys());  // the field of the current scene
 
  private:
-  int chosen_ = 0;  // the monster whom the player has chosen last
+  int chosen_ = 0;  // the monster that the player selected last
 };
 
-// The same where a scene has one boss, for whom all there fight: who owns it, and the way to it.
+// The same for scenes with a single boss, for which players fight: shows its owner, and a button to attack
+// it.
 class BossFightPanel : public FBFightView {
  protected:
   void OnShown(int index, bool has_just_loaded) override;
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
   Boss GetBossXY() override;
-  Value GetBoss() const;  // a row of SceneOptBaseView::GetBossList; nothing: the role is elsewhere
+  Value GetBoss() const;  // a row of SceneOptBaseView::GetBossList; nil: the scene isn't in the field
 };

@@ -34,7 +34,7 @@ struct BossBasePage::Cell : AccordionTxtRender {
   }
 };
 
-// Of a plain list.
+// An entry of the plain list.
 struct BossBasePage::Row : BaseRender {
   void OnFlush() override {
     const auto* page = dynamic_cast<BossBasePage*>(detail::UnboxObject(data["page"]));
@@ -109,7 +109,7 @@ void BossBasePage::ShowIndexCallBack(int) {
 
 void BossBasePage::OnFlush(const Value& t, int) {
   FlushPanel();
-  const Value wanted = t["select"];  // of a ticket that led here neither is there
+  const Value wanted = t["select"];  // has neither form if a ticket in the bag led here
   if (wanted["trueIndex"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
   if (wanted[1]) Choose(wanted[1].Int(), wanted[2].Int());
   if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());

@@ -1,6 +1,6 @@
-// A page of bosses: a menu of layers with the bosses of each, or a plain list of them all, and beside it the chosen one: how it
-// looks, its level, what it leaves, when it is back, and the way to it. Those of a BossField need nothing more than a
-// BossFieldPage (boss_field_page.h). Of others a feature says which there are, and what it takes to fight them:
+// A page of bosses: a menu of layers with their bosses, or a plain list of all bosses, and beside it the selected one with its model,
+// level, drops, respawn time, and a button that leads there. Bosses of a BossField only need a BossFieldPage (boss_field_page.h). For
+// others a feature lists them, and writes the conditions:
 //
 //   class FriendshipBossPage : public BossBasePage {
 //     Value GetShowList() const override;               // {{name, trueIndex, showDrop, child = {{bossId, index}...}}...}
@@ -9,8 +9,8 @@
 //     void OnEnter() override { cc->SendChallenge(select_data["index"].Int()); }
 //   };
 //
-// Its layout has phMenu, or phList with phCell (labName); phModel, labName, labLevel, phDrop, labTime and btnEnter; richWay where
-// there is one, and grpRemind with checkRemind in it.
+// Its layout has phMenu, or phList with phCell (labName); phModel, labName, labLevel, phDrop, labTime and btnEnter; optional are richWay,
+// and grpRemind with checkRemind in it.
 #pragma once
 #include "ui/item/item_list_view.h"
 #include "ui/list/accordion.h"
@@ -18,7 +18,7 @@
 #include "ui/sub_view.h"
 #include "ui/widget/model_animate.h"
 
-// A layer, or a kind of bosses, that is chosen above or beside them: a row {name, dot}, a cell with labName.
+// A tab for a layer or a kind of bosses. Its data is {name, dot}, its cell has labName.
 struct BossTab : BaseRender {
   void OnFlush() override;
 };
@@ -26,33 +26,29 @@ struct BossTab : BaseRender {
 class BossBasePage : public SubView {
  protected:
   virtual Value GetShowList() const = 0;
-  // Rows of `child`; whoever asks has added their layer's trueIndex.
-  virtual double GetBossTime(const Value& boss) const {
-    return 0;
-  }  // seconds until it is back; 0 or less: it is there
-  virtual bool GetRemind(const Value& boss) const {
-    return false;
-  }  // whether the player wants to hear of that
+  // `boss` is a row of `child` with its layer's trueIndex.
+  virtual double GetBossTime(const Value& boss) const { return 0; }  // seconds until the respawn; <= 0: alive
+  virtual bool GetRemind(const Value& boss) const { return false; }  // the player wants a notice
   virtual void SetRemind(const Value& boss, bool on) {}
   virtual bool CanRemind(const Value& boss) const { return true; }
-  virtual bool HasDot(const Value& boss) const { return false; }  // something waits to be done there
+  virtual bool HasDot(const Value& boss) const { return false; }
   virtual bool IsOpenFor(const Value& boss) const { return GetBossTime(boss) <= 0; }  // its name is green
-  virtual bool CanPress(const Value& boss) const { return IsOpenFor(boss); }          // its button
-  virtual Value GetTreeChild() const { return {}; }  // the boss that the page begins with; nothing: the first
-  virtual void UpdateCondCost() {}                   // writes what it takes
+  virtual bool CanPress(const Value& boss) const { return IsOpenFor(boss); }          // enables btnEnter
+  virtual Value GetTreeChild() const { return {}; }  // {trueIndex, index} to select first; nil: the first
+  virtual void UpdateCondCost() {}                   // writes the conditions
   virtual void OnEnter() {}
   virtual void OnClickLink() {}
 
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
-  // A boss is chosen by {select = {trueIndex, index}}, by a list of both, or by a link in a text.
+  // Selects a boss by {select = {trueIndex, index}}, by a list of both, or by a link in a text.
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 
-  void FlushMenu();                          // other bosses show; the chosen one stays, if it is among them
-  void Choose(int64_t layer, int64_t boss);  // by their numbers; one that isn't there is the first
-  Value select_data;                         // the chosen boss
-  Node GetRowOf(int64_t layer) const;        // of a plain list, for guides; none: it isn't there
+  void FlushMenu();  // updates the list of bosses, and keeps the selected one if it is still there
+  void Choose(int64_t layer, int64_t boss);  // selects by trueIndex and index, or else the first boss
+  Value select_data;                         // the selected boss
+  Node GetRowOf(int64_t layer) const;        // of a plain list, for guides; none if it isn't visible
 
  private:
   struct Cell;

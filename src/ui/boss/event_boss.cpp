@@ -19,7 +19,7 @@ void EventBoss::SetOpen(bool open) {
   const bool was_open = std::exchange(is_open_, open);
   Flush();
   CheckCondType("ActBossIsOpen", true);
-  DoRemind(config_.remind);  // at once, as the button
+  DoRemind(config_.remind);  // without delay, like the button
   if (open && !was_open && config_.ad) Ad::Show(*config_.ad, {});
 }
 
@@ -71,7 +71,7 @@ Value EventBossPanel::GetBossList() {
   Value row{{"nBossId", config.boss}, {"freshPos", Value::List({config.at.x, config.at.y})}};
   if (!boss.IsOpen()) {
     row.Set("endTime", GetServerTime() + boss.GetNoticeTime());
-    row.Set("alive", "未刷新");  // it is late
+    row.Set("alive", "未刷新");  // the boss is late
   }
   return Value::List({row});
 }

@@ -1,5 +1,4 @@
-// The boss of an event: it appears now and then, the server says when, and the player goes to its scene. The handler describes it
-// once:
+// The boss of an event. It appears at times that the server announces, and the player can go to its scene. The handler describes it once:
 //
 //   boss = New<EventBoss>(EventBoss::Config{
 //       .boss = 443, .scene = 615,
@@ -10,7 +9,7 @@
 //   RegisterProtocol(kBoss.notice, [this](int64_t seconds) { boss->Announce(double(seconds)); });
 //
 //   VIEW("WingAct#Boss", EventBossPage);     // the page from which the player goes there
-//   VIEW("WingActBossFB", EventBossPanel);   // what stands at the left in its scene
+//   VIEW("WingActBossFB", EventBossPanel);   // the panel in its scene
 #pragma once
 #include "core/listed.h"
 #include "game/ad/api.h"
@@ -24,14 +23,14 @@
 class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
  public:
   struct Config {
-    int boss = 1, scene = 0;       // the monster's number, and where it stands
+    int boss = 1, scene = 0;       // id of the monster, and its scene
     Point at{};                    // its tile there: the panel leads to it
-    std::function<Value()> drops;  // awards; those for others are left out
+    std::function<Value()> drops;  // awards; the page only shows those for the role's sex and profession
     std::function<void()> enter;
-    std::string view, panel;  // its page; the record of its panel, which opens with the scene
+    std::string view, panel;  // records of its page, and of the panel in its scene
     Name remind, cond;        // a red dot while it is there
     Name icon;  // a row of GameCond that holds from the announcement on, for a button of the main interface
-    std::optional<Ad::Type> ad;    // the bubble that tells of it
+    std::optional<Ad::Type> ad;    // the bubble when it appears
     std::function<double()> ends;  // seconds that the event lasts; else until midnight
   };
   explicit EventBoss(Config config)
@@ -45,9 +44,9 @@ class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
 
   bool IsOpen() const { return is_open_; }
   bool Calls() const override { return IsOpen(); }
-  double GetNoticeTime() const;  // seconds until it comes; below 0: it is late, or nobody has announced it
+  double GetNoticeTime() const;  // seconds until it appears; below 0: late, or not announced
   bool IsShowBossIcon() override;
-  void Enter();  // or says why not
+  void Enter();  // or tells the player why not
 
  private:
   Config config_;

@@ -27,7 +27,7 @@ void BuyCount::Step(int64_t by) { Set(std::min(std::max(count_ + by, config_.lea
 
 void BuyCount::Type() {
   if (!keypad_) keypad_ = New<NumKeypad>();
-  const int64_t begun = config_.least > 1 ? 0 : count_;  // digits that are there already would be too many
+  const int64_t begun = config_.least > 1 ? 0 : count_;  // typed digits are appended to `begun`
   keypad_->Ask(
       begun, config_.most(), [this](int64_t count) { Set(count); }, config_.least);
 }

@@ -1,18 +1,18 @@
-// How many of something the player buys. Wherever that is chosen, the nodes have the same names: btn_minus, btn_plus, btn_min,
-// btn_max, lbl_num, img9_buy_num_bg, which opens the keypad, and btn_OK.
+// Lets the player choose how many to buy. All layouts use the same names: btn_minus, btn_plus, btn_min, btn_max, lbl_num, img9_buy_num_bg,
+// which opens the keypad, and btn_OK.
 //
 //   count = New<BuyCount>(this, BuyCount::Config{.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy)});
 //   count->Set(1);
 #pragma once
 #include "ui/input/num_keypad.h"
 
-Value GetPriceOf(int64_t count, const Value& price);  // of one
+Value GetPriceOf(int64_t count, const Value& price);  // `price` is for one
 
 class BuyCount : public Object {
  public:
   struct Config {
     std::function<int64_t()> most;
-    std::function<void(int64_t count)> show;  // what it comes to
+    std::function<void(int64_t count)> show;  // shows the total price
     std::function<void(int64_t count)> buy;
     int64_t least = 1;
   };
@@ -21,7 +21,7 @@ class BuyCount : public Object {
 
   int64_t Get() const { return count_; }
   void Set(int64_t count);
-  void Step(int64_t by);  // within what is allowed
+  void Step(int64_t by);  // stays between `least` and `most`
 
  private:
   void Type();

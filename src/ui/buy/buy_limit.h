@@ -1,4 +1,5 @@
-// Of some things a role buys no more than it can use. Whoever knows says it in its own folder:
+// Limits how many of an item the role can buy, as more would be of no use. The limit is set in the folder of
+// the item's feature:
 //
 //   static const BuyLimit tokens{{.is_for = [](int item_id) { return item_id == kToken; },
 //                                 .refusal = [](int64_t count) { return Points() + 10 * count > 100 ? L("Boss.Tip45") : ""; }}};
@@ -12,8 +13,8 @@ class BuyLimit {
  public:
   struct Config {
     std::function<bool(int item_id)> is_for;
-    std::function<int64_t()> most = nullptr;  // that are of use now; the dialog begins with them
-    std::function<std::string(int64_t count)> refusal = nullptr;  // why not so many; "": they may be bought
+    std::function<int64_t()> most = nullptr;  // the useful number, with which the dialog begins
+    std::function<std::string(int64_t count)> refusal = nullptr;  // the reason against so many; "": allowed
   };
   explicit BuyLimit(Config config) { All().push_back(std::move(config)); }
 

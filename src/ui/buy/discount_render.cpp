@@ -9,7 +9,7 @@ void DiscountRender::CreateChildCallBack() {
   Click("btnDo", [this] { GetCost().Send([this] { DoSend(); }); });
 }
 
-// In tenths of the price, and halves of those: "7.5折".
+// The discounted price in tenths of the full one, rounded to halves: "7.5折".
 static std::string GetTenths(double price, double full) {
   const int64_t halves = std::llround(price * 20 / std::max(full, 1.));
   return std::to_string(halves / 2) + (halves % 2 ? ".5" : "") + "折";

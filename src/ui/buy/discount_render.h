@@ -1,5 +1,5 @@
-// One thing that a shop sells once and below its price, as shops do that now and then have other goods: a row {id, index, count,
-// bind, type, price, oriPrice, isBuy}. A feature only says how it is bought:
+// A discounted article that can be bought once, for shops whose goods change. Its data is {id, index, count, bind, type, price, oriPrice,
+// isBuy}. A feature only sends the purchase:
 //
 //   struct Cell : DiscountRender {
 //     void DoSend() override { ShopCC::Instance->SendBuyMystical(GetGoods()); }
@@ -10,7 +10,8 @@
 #include "ui/cost/cost.h"
 #include "ui/item/item_cell.h"
 
-// Whoever asks for others sees them before he asks again: the interval of that button, in seconds.
+// Interval of a button that asks for new goods, in seconds: the player must see the last ones before another
+// press replaces them.
 constexpr double kSeesGoods = 0.6;
 
 class DiscountRender : public BaseRender {
@@ -21,7 +22,7 @@ class DiscountRender : public BaseRender {
 
  protected:
   virtual void DoSend() = 0;
-  virtual Cost GetCost() const;  // unless it is money of its type
+  virtual Cost GetCost() const;  // default: `price` in the currency `type`
   int GetGoods() const { return int(data["index"].Int()); }
 
  private:

@@ -26,7 +26,7 @@ void ShopBaseRender::OnFlush() {
   const Node image = N("img_cost").SetVisible(!icon.empty()).SetImage(icon), label = N("labPrice");
   label.SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
   if (!price_place_) price_place_ = label.GetPosition();
-  const float left = icon.empty() ? kIcon : 0;  // its name needs no picture before it
+  const float left = icon.empty() ? kIcon : 0;  // the price moves to the place of the missing picture
   label.SetPosition(price_place_->x - left, price_place_->y);
   if (Has("richLimit")) N("richLimit").ParseRichText(GetLimitStr(), 18);
 }
@@ -55,7 +55,7 @@ void ShopBasePage::LoadCallBack(int, int) {
   Bind(ShopApi::EventOrderChange, ON(OnUpdateAll));
 }
 
-// What was chosen stays so: a second press would buy something else.
+// Keeps the selection, or a second press on the button would buy something else.
 void ShopBasePage::OnUpdateAll() {
   const Value goods = ShopApi::GetShowListByType(pageType), before = std::exchange(curCfg, {});
   int index = 0, chosen = 0;

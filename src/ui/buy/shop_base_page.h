@@ -1,5 +1,5 @@
-// A page that sells: goods in a grid, beside them the chosen one, how many, and what that costs. It shows layout 2 of
-// shop_1_ui_cfg. A store is a few lines, and may sell in its own way by what it overrides:
+// A page of a shop: goods in a grid, and beside it the selected one, with the number to buy and the total price. It shows layout 2 of
+// shop_1_ui_cfg. Most shops are a few lines, and may override more:
 //
 //   class ShopZsPage : public ShopBasePage {
 //    public:
@@ -18,20 +18,20 @@ class ShopBaseRender : public BaseRender {
   void OnFlush() override;
 
  protected:
-  virtual std::string GetLimitStr() const { return ""; }  // what limits it, in layouts that say so
-  // "剩余 3/5"; of what has no limit nothing is said.
+  virtual std::string GetLimitStr() const { return ""; }  // purchase limit, for layouts that show it
+  // "剩余 3/5"; "" without a limit.
   static std::string GetLeftStr(int64_t left, int64_t limit, const char* text = "Shop.Tip4");
 
  private:
   Own<ItemCell> cell_;
-  std::optional<Point> price_place_;  // beside the picture of the money
+  std::optional<Point> price_place_;  // of labPrice, beside the currency's picture
 };
 
 class ShopBasePage : public SubView {
  public:
   struct Grid {
     RenderClass render = ClassOf<ShopBaseRender>();
-    const char* cell = "ph_item_2";  // of the layout; ph_item_1 is wide and has a limit
+    const char* cell = "ph_item_2";  // of the layout; ph_item_1 is wide and shows a limit
     int col = 3;
     float height = 202;
   };
@@ -45,18 +45,18 @@ class ShopBasePage : public SubView {
   void ShowIndexCallBack(int) override { OnUpdateAll(); }
   void OnFlush(const Value&, int) override { OnUpdateAll(); }
 
-  void OnUpdateAll();  // other goods; begins with the first
-  void OnUpdate();     // the same ones, of which others may be left
+  void OnUpdateAll();  // the goods have changed; keeps the selected one
+  void OnUpdate();     // their stock, or the role's money has changed
 
   // --- for stores with rules of their own ---
   virtual int64_t GetMaxBuyNum() const;
   virtual void OnClickBuy(int64_t count);
-  bool IsEnough(int64_t count) const;  // the money
-  // Pays for so many of the chosen goods, and not twice: send(goods, count).
+  bool IsEnough(int64_t count) const;  // of the money
+  // Buys `count` of the selected goods by send(goods, count). A double tap doesn't buy twice.
   void Buy(int64_t count, void send(int64_t goods, int64_t count)) const;
 
   const int pageType;  // SHOP_TYPE
-  Value curCfg;        // the chosen goods
+  Value curCfg;        // the selected goods
 
  private:
   void OnClickGrid(int index, const Value& goods);

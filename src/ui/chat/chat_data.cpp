@@ -34,7 +34,7 @@ std::string ChatData::InsertPointTab(const std::string& scene, int x, int y, int
   return tokens_.back().shown;
 }
 
-// --- on the way out ---
+// --- sending ---
 
 namespace {
 
@@ -78,7 +78,7 @@ std::string ChatData::FormattingMsg(const std::string& typed, CHAT_CONTENT_TYPE 
     for (size_t i = 0; i < tokens_.size(); ++i) {
       const Token& token = tokens_[i];
       if (token.kind != each) continue;
-      // Two swords may have one name: each place gets its own, and the last one all that is left.
+      // Items can have the same name: each occurrence gets its own mark, and the last item all that remain.
       const bool is_last = std::none_of(tokens_.begin() + int64_t(i) + 1, tokens_.end(),
                                         [&](auto& later) { return later.shown == token.shown; });
       const size_t at = text.find(token.shown);
@@ -90,7 +90,7 @@ std::string ChatData::FormattingMsg(const std::string& typed, CHAT_CONTENT_TYPE 
   return text;
 }
 
-// --- how much of it there may be ---
+// --- limits ---
 
 int ChatData::Count(std::string text, Kind kind) {
   int count = 0;
@@ -101,7 +101,7 @@ int ChatData::Count(std::string text, Kind kind) {
     return bool(++count);
   };
   std::erase_if(tokens_, [&](const Token& token) { return token.kind == kind && !take(token); });
-  for (const Token& token : tokens_)  // what the player has copied
+  for (const Token& token : tokens_)  // copies in the text
     while (token.kind == kind && take(token)) {
     }
   return count;

@@ -1,5 +1,5 @@
-// What stands in an edit box for faces, items and places, and what becomes of it on the way: the player reads "/07" or
-// "[龙吟剑]", others get the mark. Typed texts never hold marks.
+// Faces, items and places in a chat's edit box. The player sees "/07" or "[龙吟剑]" there, and others get a mark instead. Marks that the
+// player types himself are not sent.
 #pragma once
 #include <string>
 #include <vector>
@@ -11,7 +11,7 @@ class ChatData {
  public:
   enum Kind { Any, Point, Item, Face };
 
-  // Each answers how it reads in the edit box; "": there is no such item.
+  // Return the text for the edit box; "" if there is no such item.
   std::string InsertFaceTab(int face);
   std::string InsertItemTab(const Value& item);
   std::string InsertPointTab(const std::string& scene, int x, int y, int scene_id);
@@ -19,10 +19,10 @@ class ChatData {
 
   static inline bool keeps_marks = false;  // developers may send any mark
   std::string FormattingMsg(const std::string& text, CHAT_CONTENT_TYPE kind) const;
-  // Whether the text may have what it has, and one more of that kind. Tells the player what is too much, and forgets
-  // what has been deleted from the text.
+  // Whether the text stays within the limits with one more of that kind; tells the player if not. Forgets tokens that were deleted from the
+  // text.
   bool ExamineEditText(const std::string& text, Kind one_more = Any);
-  bool ExamineLastIsItem(const std::string& text) const;  // it ends with the item that came last
+  bool ExamineLastIsItem(const std::string& text) const;  // the text ends with the last item added
 
   static bool ExamineChannelRule(int channel);  // false: the player has been told why
 
@@ -32,5 +32,5 @@ class ChatData {
     std::string shown, mark;
   };
   int Count(std::string text, Kind kind);
-  std::vector<Token> tokens_;  // in the order in which they came
+  std::vector<Token> tokens_;  // in order of insertion
 };

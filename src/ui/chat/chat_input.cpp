@@ -58,7 +58,8 @@ void ChatInput::AddVoice(Node button) {
   widget->addTouchEventListener(Tie([this](XWidget* sender, XuiTouchEventType kind, const Touch& touch) {
     const bool inside = sender->HitTest(touch.location);
     if (kind == XuiTouchEventType::Began) {
-      // It goes to whom it was said to, whoever is chosen when it has arrived.
+      // Sent to the recipient at the start of the recording, even if the player chooses another one before
+      // the upload ends.
       record_comp_->SetSendCallBack([this, to = to_](const std::string& file) {
         Send(to, file, CHAT_CONTENT_TYPE::AUDIO);
         SetCdTime();
@@ -75,7 +76,7 @@ void ChatInput::SetTarget(int64_t role_id, const std::string& name) {
   SetTo({.role_id = role_id, .name = name});
 }
 
-// Where it stands beside the text, that takes its place.
+// While the button is hidden, an edit box beside it takes its room.
 void ChatInput::ShowVoice(bool shows) {
   const bool has_changed = voice_.IsVisible() != shows;
   voice_.SetVisible(shows);
@@ -112,7 +113,7 @@ bool ChatInput::Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE ki
   return to.role_id && Chat::SendPrivateChat(to.role_id, to.name, text, kind);
 }
 
-// What begins with "/cmd " goes to the developers' console, on their own channel.
+// Texts with "/cmd " are client commands. Neither these nor "/gm" are sent to the chat.
 bool ChatInput::IsDevelopersCommand(const std::string& text) {
   if (!text.starts_with("/gm") && !text.starts_with("/cmd")) return false;
   const size_t blank = text.find(' ');
@@ -122,7 +123,7 @@ bool ChatInput::IsDevelopersCommand(const std::string& text) {
 
 void ChatInput::SendTextMsg() {
   constexpr double kReads = 1;
-  if (Status::NowTime < cut_at_ + kReads) return;  // this press has ended the typing, and meant all of it
+  if (Status::NowTime < cut_at_ + kReads) return;  // the player hasn't seen yet that the text was cut
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
   if (IsBanned() || GetCdTime() > 0) return;
@@ -144,9 +145,9 @@ void ChatInput::CleanInput() {
   data_.ClearInput();
 }
 
-// --- the cool-down of its channel ---
+// --- cooldown of the channel ---
 
-// Letters go on.
+// Private messages are always allowed.
 bool ChatInput::IsBanned() const { return BAN_CHAT && to_.channel != CHANNEL_TYPE::PRIVATE; }
 
 int ChatInput::GetCdTime() const {

@@ -1,10 +1,9 @@
-// Where the player writes. The chat, the letters to friends and the team have the same input; its nodes go by the same
-// names in their layouts: the edit box inputText, btnSend, and, where there are any, btnMore, which opens faces, items
-// and places to put into the text, and btnVoice, which records while it is held down.
+// Text input for the chat, private messages and the team. All layouts use the same names: the edit box inputText and btnSend; optional are
+// btnMore, which opens faces, items and places to insert, and btnVoice, which records while it is held.
 //
 //   input = New<ChatInput>(*this);          // in LoadCallBack
-//   input->SetChannel(CHANNEL_TYPE::TEAM);  // all that is written goes there, and its cool-down counts
-//   input->SetTarget(role_id, name);        // or to one player; 0: to nobody
+//   input->SetChannel(CHANNEL_TYPE::TEAM);  // sends to this channel, and follows its cooldown
+//   input->SetTarget(role_id, name);        // or to a single player; 0: none
 #pragma once
 #include "ui/chat/chat_data.h"
 #include "ui/chat/record_comp.h"
@@ -21,7 +20,8 @@ class ChatInput : public Feature {
   void SetChannel(int channel);
   void SetTarget(int64_t role_id, const std::string& name);
 
-  // For what else counts as speaking, such as throwing dice: such a button waits with the others.
+  // For other messages on the channel, such as dice: SetCdTime starts the cooldown, and added buttons are
+  // disabled during it.
   void SetCdTime();
   void AddCoolingButton(Node button);
 
@@ -30,17 +30,17 @@ class ChatInput : public Feature {
   std::string GetText() const;
   void SetText(const std::string& text);
 
-  // --- what others put into the text. They serve the input that the player used last ---
-  static ChatInput* GetLast();             // none: it has gone
-  void AddStr(const std::string& phrase);  // in place of the text
+  // --- for windows that insert something: GetLast is the input that the player used last ---
+  static ChatInput* GetLast();             // null if it isn't visible
+  void AddStr(const std::string& phrase);  // replaces the text
   void AddFace(int face);
   void AddItem(const Value& item);
-  void AddLocation();  // where the role stands
+  void AddLocation();  // of the role
 
  private:
   struct To {
     int channel = CHANNEL_TYPE::PRIVATE;
-    int64_t role_id = 0;  // of who gets a letter
+    int64_t role_id = 0;  // recipient of private messages; 0: none
     std::string name;
   };
   void SetTo(To to);
@@ -59,7 +59,7 @@ class ChatInput : public Feature {
   ChatData data_;
   Own<RecordComp> record_comp_;
   Node edit_, voice_;
-  std::vector<Node> cooling_;  // buttons
+  std::vector<Node> cooling_;  // buttons that are disabled during the cooldown
   int cd_timer_ = 0;
-  double cut_at_ = 0;  // its text, on the game clock
+  double cut_at_ = 0;  // when a long text was cut, on the game clock
 };

@@ -1,10 +1,10 @@
-// What was said: on a channel, in a conversation, in a team. Whoever keeps a log only adds to it:
+// Messages of a channel, a conversation or a team. The owner of a log only adds to it:
 //
 //   ChatLog log;
 //   log.Add(msg);
 //   panel->SetData(log);  // see chat_msg_panel.h
 //
-// When the server takes back what somebody has said, it goes from all logs at once, and CHAT_CHANGE tells of it.
+// When the server bans a player, the messages disappear from all logs, and CHAT_CHANGE is fired.
 #pragma once
 #include <memory>
 #include <string>
@@ -12,17 +12,17 @@
 
 #include "game/chat/api.h"
 
-// One line. Logs share it, so nobody changes it once it is in one.
+// One message. Logs share it, so it must not change after it was added.
 struct ChatMsg {
-  int64_t msg_id = 0;  // from its first log; later lines have higher ones
+  int64_t msg_id = 0;  // set by the first log, in ascending order
   int channel_type = CHANNEL_TYPE::PRIVATE;
-  int64_t role_id = 0;  // of who says it; without name and id it is the system, or a notice
+  int64_t role_id = 0;  // speaker; without name and id it is the system, or a notice
   std::string name;
   std::string content;  // a text with marks, or the name of a recording
   CHAT_CONTENT_TYPE content_type = CHAT_CONTENT_TYPE::TEXT;
   bool isMine = false;
-  bool is_notice = false;  // what has happened, such as a throw of the dice
-  double time = 0;         // of the server; by default that of its first log
+  bool is_notice = false;  // an event, such as a throw of the dice
+  double time = 0;         // server time; default: when it was first added
 
   int sex = 0, job = 0, circle = 0, level = 0, vip = 0, camp = 0, camp_id = 0, serverId = 0;
   int chatId = 0;  // the badge of a title
@@ -35,7 +35,7 @@ using ChatMsgPtr = std::shared_ptr<ChatMsg>;
 
 class ChatLog {
  public:
-  // Of more than `most` the oldest go; 0: all stay. `is_merged`: it repeats what stands in other logs.
+  // Keeps the last `most` messages; 0: all. `is_merged`: it repeats messages of other logs.
   explicit ChatLog(size_t most = 0, bool is_merged = false);
   ~ChatLog();
   ChatLog(const ChatLog&) = delete;
@@ -47,7 +47,7 @@ class ChatLog {
 
   // --- bans, in all logs ---
   static void RemoveBanned(int64_t role_id);
-  static void RemoveBanned(const std::string& name, int count);  // of each log the last ones; 0: all
+  static void RemoveBanned(const std::string& name, int count);  // the last `count` in each log; 0: all
 
  private:
   std::vector<ChatMsgPtr> msgs_;

@@ -9,10 +9,10 @@
 #include "ui/chat/record_comp.h"
 #include "ui/xui.h"
 
-// What is known of them, by their names.
+// State of the recordings, by file name.
 struct ChatMsgItemRecord::Sounds {
   struct Sound {
-    int shown = 0;  // in so many places
+    int shown = 0;  // number of cells that show it
     bool is_there = false, was_heard = false;
   };
   std::map<std::string, Sound> all;
@@ -48,7 +48,7 @@ void ChatMsgItemRecord::SetMsg(const ChatMsgPtr& msg) {
   if (auto* icon = icon_.As()) icon->setScale(msg->isMine ? -1 : 1, 1);
 }
 
-// What nobody can see any more takes no room on the device.
+// Deletes the file when no cell shows the recording any more.
 void ChatMsgItemRecord::Forget() {
   StopRecord();
   if (file_.empty()) return;

@@ -1,5 +1,5 @@
-// A recording in a list of messages: how long it is, and whether it was heard. A touch fetches and plays it, another one
-// stops it; one plays at a time.
+// A recording in a list of messages, with its length, and a dot until it was heard. A touch downloads and plays it, another one stops it.
+// Only one plays at a time.
 #pragma once
 #include "ui/chat/chat_log.h"
 #include "ui/list/base_render.h"
@@ -10,7 +10,7 @@ class ChatMsgItemRecord : public BaseRender {
 
   void Init() override;
   void Delete() override;
-  void SetMsg(const ChatMsgPtr& msg);  // none: nothing shows
+  void SetMsg(const ChatMsgPtr& msg);  // null: hides it
 
  private:
   struct Sounds;

@@ -60,7 +60,7 @@ class MsgCell : public ChatMsgRender {
     Place(desc_, text.getLayoutSize().height + 30);
   }
 
-  // In the middle of a cell that is so high.
+  // Centres the text in a cell of that height.
   void Place(const Node& text, float height) {
     SetContentSize(GetWidth(), height);
     text.SetPosition(GetWidth() / 2, height / 2);
@@ -104,7 +104,7 @@ class MsgCell : public ChatMsgRender {
     record_->SetMsg(msg);
   }
 
-  // The head at the edge, the bubble beside it, and over the bubble who speaks.
+  // The head at the edge, the bubble beside it, and the name above the bubble.
   void Arrange(bool mine, Size text) {
     const float width = GetWidth(), box_w = text.width + 30, box_h = text.height + 16;
     constexpr float kEdge = 4;  // the list cuts off what lies beyond
@@ -143,7 +143,7 @@ ChatMsgPanel::ChatMsgPanel(Panel& panel, const NodeName& place, RenderClass rend
   list_->SetJumpDirection(ListView::Bottom);
 }
 
-// What has left the log at its start makes room at the end, so that what stays isn't drawn again.
+// Cells of messages that the log has dropped move to the end, so that the others needn't be drawn again.
 void ChatMsgPanel::SetData(const ChatLog& log) {
   const auto& msgs = log.GetMsgs();
   auto is_gone = [&] {

@@ -1,5 +1,5 @@
-// What a log holds, as a list. By default it is a conversation in bubbles: the player's own to the right, those of others
-// to the left, each with a head. The newest stays in view, unless the player has scrolled up.
+// Shows the messages of a log in a list. By default they are speech bubbles with heads, the player's own at the right. The newest one stays
+// visible, unless the player has scrolled up.
 //
 //   chatPanel = New<ChatMsgPanel>(*this, "phChatList");  // a place of the layout
 //   chatPanel->SetData(log);                             // after each change of the log, or when another one is chosen
@@ -7,7 +7,8 @@
 #include "ui/chat/chat_log.h"
 #include "ui/list/list_view.h"
 
-// One line of a list, which is drawn once: lines don't change. It says how high it is by SetContentSize.
+// One message in the list. Messages don't change, so Draw is called once for each. It sets the height by
+// SetContentSize.
 class ChatMsgRender : public BaseRender {
  public:
   void OnFlush() final;
@@ -24,7 +25,7 @@ class ChatMsgRender : public BaseRender {
 
 class ChatMsgPanel : public Object {
  public:
-  // `render`: of a ChatMsgRender, with the height of its lowest line.
+  // `render` is a ChatMsgRender; `height` is that of its lowest cell.
   ChatMsgPanel(Panel& panel, const NodeName& place, RenderClass render = nullptr, float height = 90);
   void SetData(const ChatLog& log);
   void Clear() { list_->SetDataList({}); }

@@ -1,5 +1,5 @@
-// Records what the player says while a button is held down, for 8 seconds at most, and puts it onto the voice server:
-// what travels through the chat is only the name of the file.
+// Records the player's voice while a button is held, for 8 seconds at most, and uploads it to the voice server. The chat only transmits the
+// file name.
 #pragma once
 #include "ui/feature.h"
 #include "ui/media/audio_manager.h"
@@ -10,8 +10,7 @@ class RecordComp : public Feature {
   void Delete() override;
 
   void Start();
-  // `send`: false drops what was recorded. The call gets the name of the file once that is on the server, whatever is
-  // recorded meanwhile.
+  // `send`: false drops the recording. Otherwise the callback set at that time gets the file name once the file is on the server.
   void Finish(bool send);
   void SetSendCallBack(std::function<void(const std::string& file)> call) { send_ = std::move(call); }
   RecordState GetState() const { return record_state_; }
@@ -28,7 +27,7 @@ class RecordComp : public Feature {
 };
 
 namespace ChatRecord {
-// sound_<time>_<role>_<tenths of a second>.amr. Other names are no recordings, whoever sends them, and have no paths.
+// sound_<time>_<role>_<tenths of a second>.amr. Other names, which a player could send, get neither a URL nor a path.
 bool IsSoundName(const std::string& file);
 int GetDuration(const std::string& file);  // in tenths of a second
 std::string GetUrlSoundPath(const std::string& file);

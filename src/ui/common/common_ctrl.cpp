@@ -32,8 +32,8 @@ MODULE(CommonCtrl);
 
 namespace {
 
-constexpr double kRemindDelay = 2;  // seconds; much else happens in the frame of a change
-constexpr int kPowerToShow = 5000;  // a smaller gain isn't worth a word
+constexpr double kRemindDelay = 2;  // seconds; the frame of a change has enough other work
+constexpr int kPowerToShow = 5000;  // smaller gains aren't shown
 constexpr int kGuildGuideLevel = 150;
 
 Value GlobalCfg(const char* name) { return Cfg("CLIENT_GAME_GLOBAL_CFG")[name]; }
@@ -63,7 +63,7 @@ void CommonCtrl::Init() {
   OnBagChange(ON(OnBagItemChange));
 }
 
-// --- what features register ---
+// --- registration ---
 
 void CommonCtrl::RegistViewDefByScene(int scene_id, ViewKey view) {
   AddOnce(scene_check_id_list_[scene_id], view);
@@ -119,7 +119,7 @@ void CommonCtrl::OnRecvMainRoleInfo() {
   if (IS_BAN_UI_SYSTEM) return;
   Drop::InitText();
   Guaji::SetNeedAutoSkill(!IsWarrior());
-  if (IS_ON_CROSSSERVER) return;  // where a lost link leads back to as well
+  if (IS_ON_CROSSSERVER) return;  // also after a lost link on a cross server
   if (std::exchange(attrs_wait_, false)) CheckAll(attr_related_);
   if (!IsCrossTime()) {
     if (!defindTimer_)
@@ -174,7 +174,7 @@ bool CommonCtrl::CheckSceneByID(int scene_id, SceneType type) {
   const auto& of_id = scene_check_id_list_[scene_id];
   const auto& views = of_id.empty() ? scene_check_type_list_[int(type)] : of_id;
   if (views.empty()) return false;
-  ViewManager::Instance->OpenPanels({views.begin(), views.end()});  // which may register more
+  ViewManager::Instance->OpenPanels({views.begin(), views.end()});  // a copy: opening may register more
   return true;
 }
 

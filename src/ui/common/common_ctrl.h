@@ -1,5 +1,5 @@
-// What happens in the whole game and belongs to no single feature: the role arrives, a scene is ready, an
-// attribute, the bag or the day changes. Features register what of theirs follows:
+// Handles events that concern many features: the role enters the game, a scene has loaded, an attribute or
+// the bag has changed. Features register their windows and reminders for them:
 //
 //   CommonCtrl::Instance->RegistViewDefByScene(1203, "ZZLandPanel");    opens with that scene
 //   AddRelatedId({611, 612}, "NobilityRemind");                         checked when the bag has more or less
@@ -18,20 +18,20 @@ class CommonCtrl : public BaseController {
   SINGLETON(CommonCtrl)
   void Init() override;
 
-  bool inSpec = false;  // the role is in a scene of its own kind, where ordinary play rests
+  bool inSpec = false;  // in a special scene, where quests and other normal play pause
 
-  // --- windows that open with scenes; those of a scene's id hide those of its type ---
+  // --- windows that open with scenes; those for the scene's id replace those for its type ---
   void RegistViewDefByScene(int scene_id, ViewKey view);
   void RegistViewDefBySceneList(const std::vector<int>& scene_ids, ViewKey view);
   void RegistViewDefByCfgTable(const Value& rows, Name scene_id_field, ViewKey view);
   void RegistViewDefByRang(int first_id, int last_id, ViewKey view);
   void RegistViewDefBySceneType(SceneType type, ViewKey view);
-  // Asked where no window is registered: opens the feature's own and answers whether this is a scene of its
-  // own kind. RegistCheckSceneFunc(Tie(ON(CheckScene)));
+  // Called in scenes without a registered window: opens the feature's own window, and returns whether the
+  // scene is special. RegistCheckSceneFunc(Tie(ON(CheckScene)));
   void RegistCheckSceneFunc(Fn<bool(int scene_id, SceneType type)> check) {
     check_funcs_.push_back(std::move(check));
   }
-  bool CheckSceneByID(int scene_id, SceneType type);  // opens them; false when there are none
+  bool CheckSceneByID(int scene_id, SceneType type);  // opens the registered windows; false if there are none
 
   // --- reminders that depend on items and attributes ---
   void AddRelatedId(const std::vector<int>& item_ids, Name remind);
@@ -42,7 +42,8 @@ class CommonCtrl : public BaseController {
   bool CheckItemByType(int item_type);
   bool CheckRelatedAttr(int key);
 
-  // The role has just gone to another server: some things stay quiet for a moment.
+  // After the role has changed the server, IsCrossTime is true for 2 seconds, in which some checks are
+  // skipped.
   void UpdateCrossServerTime();
   bool IsCrossTime() const;
   void OnChangeSceneInCross();
@@ -50,7 +51,7 @@ class CommonCtrl : public BaseController {
   // --- snow ---
   enum FlyType { Snow1 = 1, Snow2 };
   void StartFlyByType(FlyType type);
-  void StopFlyByType(FlyType type);  // what is in the air still falls
+  void StopFlyByType(FlyType type);  // flakes in the air still fall
 
  private:
   using Views = std::unordered_map<int, std::vector<ViewDef*>>;
@@ -71,10 +72,10 @@ class CommonCtrl : public BaseController {
   int oldSceneId_ = 0;
   double next_check_server_time_ = 0;
   bool isFirstCreate_ = true;
-  bool attrs_wait_ = false;  // for the way home: what has changed on another server
+  bool attrs_wait_ = false;  // attributes have changed on a cross server: checks reminders after the return
   int defindTimer_ = 0;
   Views scene_check_id_list_, scene_check_type_list_;
   std::vector<Fn<bool(int, SceneType)>> check_funcs_;
   Reminds item_check_id_list_, item_check_type_list_, attr_related_;
-  std::map<FlyType, int> flying_;  // with the timer of the next batch
+  std::map<FlyType, int> flying_;  // timers of the next batches
 };

@@ -56,7 +56,7 @@ void GoHunting(const Value& prey) {
                             int(prey["monster"].Int()));
 }
 
-// Its record may say where the role goes while nobody has built the window, such as to where the bosses stand.
+// The transfer point in a window's record, where the role goes while the window has no class; 0: none.
 int GetStandIn(ViewKey view) {
   const ViewDef* root = view ? view->GetRoot() : nullptr;
   return root && !ViewClass::Has(root->mod_path) ? int(root->row["moveto"].Int()) : 0;
@@ -144,7 +144,7 @@ void TransferTo(int point, int x, int y, int option, int data) {
   CrossServer::SetEnterSceneOpt(x, y, option, data);
 }
 
-// None while nobody has built the window, or it can't be opened.
+// Nil if the window has neither a class nor a transfer point instead.
 static Value WayToView(const std::string& keys) {
   ViewDef* def = GetDefByStr(keys);
   if (!def || !(ViewClass::Has(def->GetRoot()->mod_path) || GetStandIn(def))) return {};

@@ -15,7 +15,7 @@ static std::optional<Point> MiddleOf(const XNode* icon) {
   return icon ? std::optional(icon->convertToWorldSpace({40, 40})) : std::nullopt;
 }
 
-// Buttons of the lower right corner hide behind one while it is folded.
+// Buttons that are hidden while the lower right corner is folded.
 static bool IsInFoldedCorner(const std::string& view) {
   return Cfg("MainuiIcons")[view]["area"].View() == "bottom_right";
 }
@@ -47,7 +47,7 @@ bool WinFlyToBtn(BaseView* view, Fn<void()> done) {
   std::optional<Point> at = view ? GetMainBtnPos(view->GetViewDef()) : std::nullopt;
   if (!at || !view->GetRootNode()) return false;
   if (auto* ground = dynamic_cast<XLayout*>(view->GetRealRootNode())) ground->setBackGroundColorOpacity(0);
-  Node(view->GetRealRootNode()).SetEnabled(false);  // for the player it has gone
+  Node(view->GetRealRootNode()).SetEnabled(false);  // no presses while it flies
   constexpr float kSeconds = 0.3f;
   view->GetRootNode()->runAction(
       Sequence({Parallel({MoveTo(kSeconds, *at), ScaleTo(kSeconds, 0)}), Call([done] { done(); })}));

@@ -1,4 +1,4 @@
-// What the player's own role and its server have reached, and what the role can pay.
+// Conditions for the role's level and the server's merges.
 #pragma once
 #include <string>
 
@@ -7,8 +7,8 @@
 
 namespace GlobalFunc {
 
-// At least so far: a higher circle counts more than any level, and a merge more than any day since the last
-// one.
+// At least that much: the circle counts before the level, and the number of merges before the days since the
+// last one.
 bool CheckRoleLevelCond(int level = 0, int circle = 0);
 bool CheckRoleLevelRang(int low, int high);
 bool CheckCombineCond(int count = 0, int day = 0);

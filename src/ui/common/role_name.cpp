@@ -6,7 +6,7 @@
 #include "game/chat/api.h"
 
 namespace {
-// Names travel joined by backslashes, and stand in texts whose marks are in braces.
+// Some messages join names by backslashes, and braces are marks in texts.
 constexpr std::u32string_view kMarks = U"*\\{}";
 bool IsBlank(char32_t c) { return c <= ' ' || c == 0xA0 || c == U'　' || (c >= 0x2000 && c <= 0x200F); }
 }  // namespace

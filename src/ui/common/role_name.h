@@ -1,4 +1,4 @@
-// What roles may be called.
+// Rules for the names of roles.
 #pragma once
 #include <string>
 
@@ -7,5 +7,5 @@ constexpr int kMostTyped = 14;  // characters of an edit box for names
 
 std::string WithoutBlanks(const std::string& typed);
 std::string Clean(const std::string& typed);     // without blanks, and no longer than that
-std::string FindFault(const std::string& name);  // why it can't be taken, for the player; "" when it can
+std::string FindFault(const std::string& name);  // why the name is refused, for the player; "": it is valid
 }  // namespace RoleName

@@ -57,7 +57,7 @@ bool IsFighting(bool only_bosses) {
   });
 }
 
-// Of the living one: the body of the last may still lie beside it.
+// Prefers a living boss, as the corpse of the last one may still be there.
 Object* FindBossBelong() {
   std::vector<SceneApi::Monster> bosses = SceneApi::GetMonsters();
   std::erase_if(bosses, [](const SceneApi::Monster& monster) { return !monster.is_boss; });

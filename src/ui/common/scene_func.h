@@ -1,4 +1,4 @@
-// Questions about the scene that the role is in.
+// Queries about the current scene.
 #pragma once
 #include "core/value.h"
 
@@ -8,18 +8,18 @@ enum class SceneType;
 namespace GlobalFunc {
 
 bool IsOpenWorld(SceneType type);
-bool CheckInNormalPlay();  // no dungeon, activity or scene of its own kind: quests and the like may go on
+bool CheckInNormalPlay();  // no dungeon, activity or special scene: quests and the like can continue
 bool CheckCanFlyFall();    // drops may fly into the bag
 
-int64_t HandlerDPS(double seconds);  // damage a second, when the fight has lasted so long
+int64_t HandlerDPS(double seconds);  // damage per second, over so many seconds
 bool HasMonsterNow();
-bool IsFighting(bool only_bosses = false);  // some have been struck, or the role is about to strike a boss
-Object* FindBossBelong();                   // the role that owns the scene's boss; none when it isn't here
+bool IsFighting(bool only_bosses = false);  // a monster was hit, or a boss is the role's target
+Object* FindBossBelong();                   // the role that owns the scene's boss; null if it isn't here
 
 struct NpcPos {
   int x, y, id;
 };
-std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id);  // 0: the first one there
-void GoToFirstNpc();                                        // of the scene, and talk to it
+std::optional<NpcPos> GetNpcPos(int scene_id, int npc_id);  // npc_id 0: the first one there
+void GoToFirstNpc();                                        // of the scene, and talks to it
 
 }  // namespace GlobalFunc

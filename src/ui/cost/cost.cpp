@@ -140,7 +140,7 @@ void Cost::Send(const std::function<void()>& send) const {
   auto& last = Engine::Get<LastPrice>();
   const std::string price = GetPrice(false), before = std::exchange(last.text, price);
   if (last.request.IsOpen() && price == before) return;
-  // Nobody buys what he can't have read: what has just come there, or costs something else by a double tap.
+  // The player can't have read a price that has just appeared or changed, nor another one under a double tap.
   const Presses& presses = Engine::Get<Presses>();
   const bool takes_money = !std::ranges::all_of(parts, &Part::IsMaterial);
   if (takes_money && presses.HasChanged()) return;

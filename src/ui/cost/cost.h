@@ -1,10 +1,10 @@
-// A price, compared with what the role has.
+// A price, and whether the role can pay it.
 //
 //   Cost price(row["consume"]);
 //   N("labCost").ParseRichText(price.GetText());
 //   Click("btnDo", [=, this] { Cost(row["consume"]).Send([this] { cc->SendMix(slot); }); });
 //
-// The row of cells that shows one is a CostView (cost_view.h).
+// A CostView (cost_view.h) shows a price as a row of cells.
 #pragma once
 #include <functional>
 #include <string>
@@ -15,37 +15,37 @@
 class Cost {
  public:
   struct Part {
-    Value
-        item;  // {type, id, count}, or {name, have, count} for points that are no award; sold: diamonds buy those
+    // {type, id, count}, or {name, have, count} for points without a type. `sold`: diamonds can buy missing
+    // ones.
+    Value item;
     int64_t need = 0, have = 0;
     bool IsEnough() const { return have >= need; }
     bool IsMaterial() const;                                      // an item of the bag
-    bool IsSold() const { return IsMaterial() || item["sold"]; }  // diamonds may make up for it
+    bool IsSold() const { return IsMaterial() || item["sold"]; }  // diamonds can buy missing ones
     bool IsDiamonds() const;
     std::string GetName() const;
   };
 
-  // A list of such parts, or one. Without any it can't be had at all, and is never enough.
+  // A list of such items, or a single one. An empty price can't be paid: IsEnough is false.
   explicit Cost(const Value& price);
-  static Cost OfDiamonds(const Value& count);  // bound ones pay, too
+  static Cost OfDiamonds(const Value& count);  // bound diamonds pay, too
 
-  bool IsEnough() const;           // of everything
-  std::string GetMissing() const;  // the first thing that there is too little of; "": nothing
-  bool LacksDiamonds() const;      // that is diamonds
-  std::optional<int64_t> GetDiamonds(
-      int64_t each) const;      // for the missing materials; none: something else is missing
-  std::string GetText() const;  // "强化石 3/10", with colours
-  // With a picture of what is paid: "◆500", red when there is too little of it.
+  bool IsEnough() const;                                   // of everything
+  std::string GetMissing() const;                          // name of the first missing part; "": none
+  bool LacksDiamonds() const;                              // the first missing part is diamonds
+  std::optional<int64_t> GetDiamonds(int64_t each) const;  // for missing parts; none: not all are sold
+  std::string GetText() const;                             // "强化石 3/10", with colours
+  // With the currency's picture: "◆500", red if the role has too little.
   std::string GetPrice(bool colored = true) const;
 
-  // For requests that no UpgradeLine makes: tells what is missing, asks to recharge when that is diamonds, or sends. Nobody pays the
-  // same price again before the server has dealt with the last one, nor another one in diamonds by a double tap.
+  // Calls `send`, or tells the player what is missing, and offers to recharge if that is diamonds. Ignores presses for the same price until
+  // the server has answered, and a double tap that would pay diamonds for something else. Upgrades use UpgradeLine instead.
   void Send(const std::function<void()>& send) const;
 
-  // Leads to where the first missing thing can be had: to recharging, to a store that sells it, to its other ways. The player is
-  // only told about what can't be had that way. Nothing happens when all is there.
+  // Helps the player to get the first missing part: opens the recharge, a shop that sells it, or its other ways, or else only tells that it
+  // is missing. Does nothing if nothing is missing.
   void Get() const;
-  // Why diamonds are missing to whoever sees enough of them: only unbound ones pay. Else nothing.
+  // Explains that only unbound diamonds pay, if these are missing and the role has bound ones; else "".
   std::string GetBoundNote() const;
 
   std::vector<Part> parts;

@@ -8,11 +8,11 @@
 
 namespace {
 constexpr float kCostGap = 16;
-constexpr float kDown = 12;  // words about a price, while no way stands below them
+constexpr float kDown = 12;  // moves the text down while richWay is hidden
 constexpr Color3B kEnough{140, 240, 102},
-    kMissing{255, 122, 98};  // brighter than elsewhere: they stand on pictures
+    kMissing{255, 122, 98};  // brighter than elsewhere, for a dark picture behind
 
-// Of money the head of each window tells how much there is, and it may be too much for a cell.
+// Windows show these currencies in their head, and their amounts may be too long for a cell.
 bool IsInHead(const Cost::Part& part) {
   using namespace tagAwardType;
   constexpr int kMoney[] = {qatCoin, qatGold, qatBindZS, qatToken, qatZS, qatBindGold, qatBindCoin};
@@ -30,7 +30,7 @@ void CostView::SetData(const Cost& price) {
   }
   const float step = ItemCell::SIZE + kCostGap, width = step * float(price.parts.size()) - kCostGap;
   const float left = centered_ ? place_.x - width / 2 : place_.x - place_.w / 2;
-  const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // beside the cell, not on it
+  const bool is_told = price.parts.size() == 1 && page_->Has("richCost");  // in richCost, not on the cell
   for (size_t i = 0; i < cells_.size(); ++i) {
     cells_[i]->SetVisible(i < price.parts.size());
     if (i >= price.parts.size()) continue;
@@ -47,21 +47,21 @@ void CostView::SetData(const Cost& price) {
     Tell(words, price.parts[0]);
   else
     words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
-  // Alone they stand in the middle beside the cell.
+  // Alone, the text is centred beside the cell.
   if (!words_at_) words_at_ = words.GetPosition();
   const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
   words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
   page_->N("richWay").SetVisible(!price.IsEnough());
 }
 
-// Its name in the colour of its quality, as large as there is room, and how much of it there is.
+// The name in the colour of its quality, as large as possible, and the count.
 void CostView::Tell(const Node& words, const Cost::Part& part) {
   const std::string name = part.GetName();
   const Color3B color =
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;
   const Size room = words.GetContentSize();
   const bool in_one_line = room.height < 40;
-  int decimals = 0;  // so many that one sees which is more
+  int decimals = 0;  // as many as needed to tell the amounts apart
   auto money = [&](int64_t amount) { return GlobalFunc::ConverMoney(amount, decimals); };
   while (decimals < 4 && part.have != part.need && money(part.have) == money(part.need)) ++decimals;
   const std::string have = money(part.have), need = " / " + money(part.need);

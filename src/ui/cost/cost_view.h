@@ -1,5 +1,5 @@
-// A price as a row of cells, with what the role has of each: "3/10" in green or red. Where the layout says `cost 1 phCost`, a
-// single thing is told beside its cell, and richWay shows while something is missing.
+// A price as a row of cells, each with the role's count: "3/10" in green or red. Where the layout says `cost 1 phCost`, a single part has
+// its name and count beside its cell, and richWay is visible while something is missing.
 #pragma once
 #include "ui/cost/cost.h"
 #include "ui/item/base_cell.h"

@@ -1,11 +1,11 @@
-// What another player wears of a line, around them: a page of the window "Browse". The line describes their pieces (browsed.h) as it
-// does the role's, without `wear`, and whenever the page shows the handler asks the server for them, in BrowsePlayer:
+// A page of the window "Browse": another player's pieces of one line, around the player. An EquipLine without `wear` describes them
+// (browsed.h), and the handler's BrowsePlayer requests them each time the page shows:
 //
 //   seen = New<EquipLine>(EquipLine::Config{
 //       .worn = [this](int slot) { return others[slot]; }, .name = ..., .page = "Browse#Equip#FlyUp"});
 //   VIEW("Browse#Equip#FlyUp", BrowsePageOf<FlyUpCC>);
 //
-// A page that shows them in its own way is a Browsing<ThatPage>.
+// Browsing<ThatPage> does the same for a page with its own looks.
 #pragma once
 #include "game/browse/api.h"
 #include "ui/equip/role_page.h"
@@ -18,10 +18,10 @@ class Browsing : public Page {
     Page::ShowIndexCallBack(index);
   }
   void OnFlush(const Value& t, int index) override {
-    if (t["player"]) AskAgain();  // another one
+    if (t["player"]) AskAgain();  // another player
     Page::OnFlush(t, index);
   }
-  virtual void Ask(int64_t role_id, int server_id) {}  // else all of it has come with the player
+  virtual void Ask(int64_t role_id, int server_id) {}  // default: the data has come with the player
 
  private:
   void AskAgain() {
@@ -30,7 +30,7 @@ class Browsing : public Page {
   }
 };
 
-RoleLook GetBrowsedLook();  // of whom the player looks at
+RoleLook GetBrowsedLook();  // of the player in the window "Browse"
 
 class BrowsePage : public Browsing<RolePage> {
  protected:

@@ -1,4 +1,4 @@
-// What another player has, whom the role looks at: a list that is empty until the server has answered.
+// Data of another player whom the role looks at. Empty until the server has answered.
 //
 //   Browsed<List<ItemPtr>> others;
 //   SendProto(WingCmd::kBrowse, others.Ask(role_id, server_id));  // FromClient<RoleAt>
@@ -11,13 +11,13 @@
 template <class T>
 class Browsed : public T {
  public:
-  template <class At = RoleAt>  // as the message writes it
+  template <class At = RoleAt>  // field of the message
   At Ask(int64_t role_id, int server_id) {
     role_id_ = role_id;
     Has() = T();
     return {decltype(At::role_id)(role_id), Short(server_id)};
   }
-  // False: it was asked for before the player looked at somebody else.
+  // False: the answer is about a player whom the role looked at before.
   bool Answer(int64_t role_id, T has) {
     if (role_id != role_id_) return false;
     Has() = std::move(has);

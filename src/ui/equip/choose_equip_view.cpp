@@ -7,7 +7,7 @@
 
 namespace {
 
-// Marks what is better than what is worn.
+// Marks pieces that are better than the worn one.
 struct ChooseCell : ItemCellWrap {
   void OnFlush() override {
     ItemCellWrap::OnFlush();
@@ -29,7 +29,7 @@ void ChooseEquipView::Init() {
   BaseView::Init();
   needs_news = true;
   line = EquipLine::Find(view_def->GetKeys());
-  // What has just come belongs there too; whoever scrolls isn't disturbed by anything else.
+  // Shows new pieces at once, but doesn't disturb the player's scrolling after other changes of the bag.
   OnBagChange([this] {
     if (IsOpen() && param && GetList(param) != shown_) ShowNow();
   });

@@ -1,9 +1,9 @@
-// The chooser of a slot: what fits there, the best first. Its line finds it by EquipLine::Config::choose, so most are one
-// line of code:
+// The chooser of a slot: pieces in the bag that fit there, the best first. EquipLine::Config::choose names it, so most are one line of
+// code:
 //
 //   VIEW("ZhenFaChoose", ChooseEquipView);
 //
-// Choosers of other things say what they list and what a press sends.
+// Choosers for other things override GetList and DoSend.
 #pragma once
 #include "ui/equip/equip_line.h"
 #include "ui/equip/piece_rows.h"
@@ -27,8 +27,8 @@ class ChooseEquipView : public ListWindow {
   virtual void ShowList(const std::vector<ItemPtr>& items);
   void SetTitle(const std::string& words);  // where the name of its record isn't enough
 
-  EquipLine* line = nullptr;  // none: the chooser of something else
-  Value param;                // of whoever opened it: the line's slot, the piece that is chosen
+  EquipLine* line = nullptr;  // null: the list isn't about a line of equipment
+  Value param;                // from the caller: {slot, page}, or `chosen`, the selected item
 
  private:
   static constexpr int kColumns = 6;
@@ -38,7 +38,7 @@ class ChooseEquipView : public ListWindow {
   std::vector<ItemPtr> shown_;
 };
 
-// The same in rows, which say what a piece gives, or why it can't be worn yet; each has a button.
+// The same in rows with a button, and with the piece's attributes, or the reason why it can't be worn yet.
 class EquipListView : public ChooseEquipView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 8}}; }

@@ -32,7 +32,7 @@ void EquipLine::Init() {
   OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
     if (notice->Concerns([this](const ItemCfg& cfg) { return Has(cfg); })) AskReminds();
   });
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more can be worn
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(AskReminds));  // more pieces may fit
 }
 
 EquipLine* EquipLine::Of(const ItemPtr& item) {
@@ -111,7 +111,7 @@ std::vector<ItemPtr> EquipLine::GetFitting(int slot) const {
   return fitting;
 }
 
-// The last known word counts, so that the names of its pieces only matter when the slot's own tells nothing.
+// The painter uses the last word that it knows: that of the slot, or else that of its pieces.
 std::string EquipLine::GetLook(int slot) const {
   for (const Suit& suit : config_.suits)
     if (std::ranges::count(suit.slots, slot)) return suit.name(slot, 1) + GetName(slot);
@@ -204,7 +204,7 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
 
 bool EquipLine::IsUnwanted(const ItemPtr& item) { return std::erase(taken_off_, item->series) > 0; }
 
-// Whatever is worn there, the player wants this one, mostly.
+// Wears the piece even if it is worse than the worn one, unless `only_better` is set.
 void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
     return ErrorRemind(GameCondMgr::Instance->GetTip(config_.cond));

@@ -1,5 +1,5 @@
-// A line of equipment: which items belong to it, where they fit, what is worn, how to put one on. Its handler describes it
-// once, in its Init; red dots, pages, choosers, popups, tips and recycling follow from that:
+// A line of equipment: its items, their slots, the worn pieces, and the request to wear one. Its handler describes it once, in its Init,
+// and gets red dots, pages, choosers, popups, tips and recycling:
 //
 //   line = New<EquipLine>(EquipLine::Config{
 //       .kinds = ItemKinds::GetIsMethod,
@@ -9,7 +9,7 @@
 //   ...
 //   line->OnChange();  // after each message
 //
-// A window finds its line by its own record in the tree of windows: see line_page.h and choose_equip_view.h.
+// A window finds its line by its own record in the tree of windows: see equip_view.h and choose_equip_view.h.
 #pragma once
 #include "core/listed.h"
 #include "game/bag/types.h"
@@ -23,55 +23,54 @@ class EquipLine : public Listed<EquipLine, Feature> {
  public:
   struct Lock {
     std::string text;       // in the slot
-    bool can_open = false;  // a red dot calls for it
-    std::string lack = {};  // what who puts something there is told; else the text
+    bool can_open = false;  // shows a red dot
+    std::string lack = {};  // notice when the player tries to wear something; default: the text
   };
   struct Config {
     ItemKinds::Set kinds{};
-    std::function<bool(const ItemCfg&)> has;  // which items, for lines that share a kind; else all
-    std::function<std::vector<int>(const ItemCfg&)> slots;  // where it fits; else its suitId
+    std::function<bool(const ItemCfg&)> has;                // for lines that share a kind; default: all items
+    std::function<std::vector<int>(const ItemCfg&)> slots;  // default: its suitId
     std::function<ItemPtr(int slot)> worn;                  // none: the slot is empty
     std::function<std::string(int slot, const ItemCfg&)>
-        lack;                                     // why it can't be worn there yet; "" when it can
-    std::function<int(const ItemPtr&)> level;     // for suits; else its stype
-    std::function<Value(const ItemPtr&)> attrs;   // that it gives; else those of its configuration
-    std::function<int64_t(const ItemPtr&)> rank;  // more is better; else by stype, then fuseLv
-    std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // else by rank
-    std::function<bool(const ItemPtr&)> glows;              // its slot: what belongs together is worn
-    bool shines = false;                                    // each slot that holds something does
-    std::function<void(int slot, const Series&)> wear;      // none: somebody else's, only to look at
-    EquipTip::FromView whose = EquipTip::FROM_BROWSE_ROLE;  // then
-    std::function<void(int slot)> off;                      // none: pieces stay on
-    std::function<bool(int slot)> offers;                   // better pieces are offered for it; else for all
-    std::function<std::optional<Lock>(int slot)> lock;      // none: the slot is open
-    std::function<void(int slot)> unlock;                   // a press on one that isn't
-    std::function<void(int slot)> when_none;    // a press on an empty slot, and the bag has nothing for it
+        lack;                                     // the reason why it can't be worn there yet; "": it can
+    std::function<int(const ItemPtr&)> level;     // for suits; default: its stype
+    std::function<Value(const ItemPtr&)> attrs;   // default: those of its configuration
+    std::function<int64_t(const ItemPtr&)> rank;  // more is better; default: by stype, then fuseLv
+    std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // default: by rank
+    std::function<bool(const ItemPtr&)> glows;              // its slot glows, as a matching piece is worn
+    bool shines = false;                                    // all filled slots shine
+    std::function<void(int slot, const Series&)> wear;      // null: another player's line, only to look at
+    EquipTip::FromView whose = EquipTip::FROM_BROWSE_ROLE;  // without `wear`: the source of its tips
+    std::function<void(int slot)> off;                      // null: pieces can't be taken off
+    std::function<bool(int slot)> offers;  // better pieces are offered for this slot; default: for all
+    std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
+    std::function<void(int slot)> unlock;               // called for a press on a locked slot
+    std::function<void(int slot)> when_none;    // for a press on an empty slot, without a piece in the bag
     std::function<std::string(int slot)> name;  // of an empty slot
-    std::function<ItemPtr(int slot)> first;     // which shows in it, in grey, as somebody else could wear it
+    std::function<ItemPtr(int slot)> first;     // a grey example for an empty slot
     std::vector<Suit> suits;
-    std::string page, choose, suit, resolve, exchange;     // its windows, by their keys
-    std::string raise;                                     // where another piece helps the one that stays
-    std::function<Value(const ItemCfg&)> gains;            // of resolving; nothing: not offered
-    std::function<void(const std::vector<Series>&)> melt;  // its request, 100 pieces at most; none: recycling
+    std::string page, choose, suit, resolve, exchange;  // keys of its windows
+    std::string raise;                           // window where more pieces upgrade the worn one, see `stays`
+    std::function<Value(const ItemCfg&)> gains;  // materials from resolving it; nil: it can't be resolved
+    std::function<void(const std::vector<Series>&)> melt;  // resolves up to 100 pieces; default: recycling
     Name remind, cond;
-    Name remind_resolve;  // while the bag has spare pieces
-    bool stays = false;   // what stands in a slot grows there, and nothing takes its place
-    bool calls_early =
-        false;  // the red dot calls for pieces, too, for which the role's level is still too low
-    bool only_better = false;  // one that is no better than what is worn opens the page instead
+    Name remind_resolve;       // while the bag has spare pieces
+    bool stays = false;        // worn pieces are upgraded in their slot, and never replaced
+    bool calls_early = false;  // the red dot includes pieces above the role's level
+    bool only_better = false;  // for a piece that isn't better, Wear only opens the page
   };
   explicit EquipLine(Config config);
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static EquipLine* Of(const ItemPtr& item);  // which the item belongs to; none: to no line
+  static EquipLine* Of(const ItemPtr& item);  // null: the item belongs to no line
   bool IsIn(const std::string& view) const;
 
-  static int GetStage(const ItemPtr& item);  // of its configuration; 0: no piece
-  // Of two hands an empty one first, then that with the lower piece.
+  static int GetStage(const ItemPtr& item);  // from its configuration; 0: no piece
+  // The slots of both hands, first the one that is empty or has the lower piece.
   static std::vector<int> GetHands(int left, int right, const std::function<ItemPtr(int slot)>& worn);
 
-  // --- what there is ---
+  // --- pieces and slots ---
   bool Has(const ItemCfg& cfg) const;
   std::vector<int> GetSlots(const ItemCfg& cfg) const;
   int GetLevel(const ItemPtr& item) const;
@@ -81,30 +80,30 @@ class EquipLine : public Listed<EquipLine, Feature> {
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   ItemPtr GetFirst(int slot) const { return config_.first ? config_.first(slot) : nullptr; }
   std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
-  // The slot that it is better for: an empty one, or a worse piece's.
-  // `early`: also while the role's level is too low for it.
+  // A slot where the item would be better: an empty one, or one with a worse piece. `early`: also while the
+  // role's level is too low for it.
   std::optional<int> Better(const ItemPtr& item, bool early = false) const {
     return FindBetter(item, config_.offers, early);
   }
-  bool IsBetter(const ItemPtr& item, int slot) const;  // than what is worn there
+  bool IsBetter(const ItemPtr& item, int slot) const;  // than the worn piece
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
   bool HasBetter() const;                                  // in any
   bool IsSpare(const ItemPtr& item) const;                 // all its slots hold one at least as good
-  std::vector<ItemPtr> GetSpare() const;                   // of the bag, those that can be melted
-  bool Outdoes(const ItemPtr& a, const ItemPtr& b) const;  // at their only slot
+  std::vector<ItemPtr> GetSpare() const;                   // spare pieces in the bag that can be resolved
+  bool Outdoes(const ItemPtr& a, const ItemPtr& b) const;  // at least as good, for the same single slot
 
-  // --- what the player does ---
+  // --- actions of the player ---
   void Choose(int slot);  // opens the chooser
   void Wear(int slot, const Series& item);
-  // To its slot on the page, which opens for it; then it is worn.
+  // Opens the page, where the item flies into its slot and is worn.
   void Fly(const ItemPtr& item);
   enum class Act { Wear, Raise, Off, Change, Resolve };  // the buttons of tips
   std::vector<Act> GetActs(const ItemPtr& item,
-                           std::optional<int> slot) const;  // no slot: it lies in the bag
-  // Wear without a slot: where it is needed most.
+                           std::optional<int> slot) const;  // no slot: it is in the bag
+  // Act::Wear without a slot finds the best one.
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
-  // Asked once, when it comes into the bag: who has taken it off needs no offer to wear it.
+  // The player has just taken it off, so it isn't offered. Call it once, when the item comes into the bag.
   bool IsUnwanted(const ItemPtr& item);
 
   void OnChange();                                                   // call it after each message of the line
@@ -120,5 +119,5 @@ class EquipLine : public Listed<EquipLine, Feature> {
   void AskReminds();
 
   Config config_;
-  std::vector<Series> taken_off_;  // by hand, and not in the bag yet
+  std::vector<Series> taken_off_;  // by the player, and not in the bag yet
 };

@@ -9,7 +9,7 @@
 void EquipSlotCell::CreateChildCallBack() {
   cell_ = CreateItemCell<BaseCell>("phItem");
   cell_->SetIsShowTips(false);
-  cell_->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // methods show the level that they have here
+  cell_->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // then methods show their level in the slot
   cell_->SetEventEnabled(false);                      // the slot itself is pressed
 }
 
@@ -30,7 +30,7 @@ void EquipSlotCell::OnFlush() {
   FlashIfNew(lock ? -1 : worn ? int64_t(worn->item_id) : 0);
 }
 
-// A piece that has come into the place, or the place that has opened.
+// Plays an effect if the slot has a new piece, or has been unlocked.
 void EquipSlotCell::FlashIfNew(int64_t holds) {
   const auto before = std::exchange(seen_, holds);
   const Size size = view->getContentSize();
@@ -105,7 +105,7 @@ void EquipView::Fly(const Value& news) {
   }));
 }
 
-// The worn piece that belongs to it.
+// Plays an effect on the worn piece that forms a pair with the item.
 void EquipView::FlashPartner(const ItemPtr& item) {
   const int partner = EquipApi::GetSuitPartner(item);
   for (const auto& cell : cells_) {
@@ -132,7 +132,7 @@ std::vector<int> LinePage::GetSlots() const {
 void LinePage::LoadCallBack(int, int) {
   if (!line) throw ScriptError(view_def->GetKeys() + " is the page of no line");
   equip = New<EquipView>(this, GetPlaces());
-  OnBagChange(ON(FlushPanel));  // whatever else it shows may have a better piece, too
+  OnBagChange(ON(FlushPanel));  // other parts of the page may depend on the bag, too
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   if (Has("btnSuit"))
     Click("btnSuit", [this] {

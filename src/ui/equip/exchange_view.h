@@ -1,9 +1,9 @@
-// Pieces of a line that can be had for materials, in rows with a button each. They are the entries of an UpgradeLine, which
-// names this window among its views, so most are one line of code:
+// Pieces in exchange for materials, in rows with a button each. They are the entries of an UpgradeLine whose `views` name this window, so
+// most are one line of code:
 //
 //   VIEW("RealAncientExchange", ExchangeBaseListView);
 //
-// btnDo leads to where such pieces are melted: the line of equipment whose EquipLine::Config::exchange this is knows it.
+// btnDo opens the window that resolves such pieces, from the EquipLine whose `exchange` is this window.
 #pragma once
 #include "ui/equip/piece_rows.h"
 #include "ui/equip/upgrade_line.h"
@@ -11,7 +11,7 @@
 
 class ExchangeBaseListView : public ListWindow {
  public:
-  // For pages that show them among other things: rows->SetRows(ExchangeBaseListView::GetRows(line->GetNext(1), ...)).
+  // For pages that have other things, too: rows->SetRows(ExchangeBaseListView::GetRows(line->GetNext(1), ...)).
   static std::vector<PieceRow> GetRows(const std::vector<Upgrade>& list,
                                        const std::function<void(const Upgrade& up)>& exchange);
 
@@ -23,7 +23,7 @@ class ExchangeBaseListView : public ListWindow {
 
   void ShowRows(std::vector<PieceRow> list);
 
-  // For what is no UpgradeLine.
+  // For entries without an UpgradeLine.
   virtual std::vector<Upgrade> GetList() const;
   virtual void DoExchange(const Upgrade& up);
 

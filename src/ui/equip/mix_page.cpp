@@ -29,7 +29,7 @@ std::string Mix1Page::GetRules() const {
 
 void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
 
-// What the bag has for the slot that is still empty.
+// A piece in the bag for an empty slot.
 static ItemPtr FindFirst(const Upgrade& up) {
   EquipLine* pieces = up.from || !up.to ? nullptr : EquipLine::Of(up.to);
   if (!pieces) return nullptr;

@@ -1,4 +1,4 @@
-// Pages of what is raised, which find their line by their own records. Those of a SlotLine (slot_line.h) are one line of code each:
+// Pages for upgrades, which find their line by their own records. Those of a SlotLine (slot_line.h) are one line of code each:
 //
 //   VIEW("KillDragon#Mix", Mix1Page);
 //   VIEW("KillDragonSuit", SlotSuitView);
@@ -8,27 +8,26 @@
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/role_display.h"
 
-// The slots around the role, and beside it the work on one of them.
+// The slots around the role, and beside it the upgrade of the selected one.
 class RoleMixPage : public CompoundSubPage {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
   virtual std::string GetSuitView() const { return ""; }
-  virtual std::string GetRules() const { return ""; }  // none: no button asks for them
+  virtual std::string GetRules() const { return ""; }  // "": no button for them
 
  private:
   Own<RoleDisplay> role_;
 };
 
-// Of a SlotLine; `desc` of its table has the rules.
+// For a SlotLine; `desc` in its table has the rules.
 class Mix1Page : public RoleMixPage {
   std::string GetSuitView() const override;
   std::string GetRules() const override;
 };
 
-// Of worn pieces that become better ones where they are. The first one for an empty slot can be had for material
-// (RecipeChain::offer).
+// For worn pieces that are upgraded in their slots. The first piece for an empty slot can be exchanged for materials (RecipeChain::offer).
 class WornMixPage : public RoleMixPage {
  public:
   explicit WornMixPage(const char* suit_view) : suit_view_(suit_view) {}
@@ -39,19 +38,19 @@ class WornMixPage : public RoleMixPage {
   const char* suit_view_;
 };
 
-// The same where the first one for an empty slot has to be found: the button leads there.
+// The same if the first piece must be found: the button shows ways to get it.
 class FoundMixPage : public RoleMixPage {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void OnChoose(const Upgrade& up) override;
-  virtual int GetSlot(const Upgrade& up) const { return up.slot; }  // as its line of equipment counts
+  virtual int GetSlot(const Upgrade& up) const { return up.slot; }  // number of the slot in its EquipLine
 
  private:
-  std::string makes_;  // what the button says of a worn piece
+  std::string makes_;  // text of the button for a worn piece
 };
 
-// What can be had for material, in a list, with what it gives. OfTable describes the line of such a page: the rows of the table are
-// {nItemId, consume}, some with the `sex` that they are for.
+// A list of pieces in exchange for materials, with their attributes. OfTable describes the line of such a page by a table with rows
+// {nItemId, consume}, and `sex` if only one sex can wear the piece.
 class OffersPage : public CompoundSubPage {
  public:
   static UpgradeLine::Config OfTable(Name table, std::function<void(int item_id)> send);

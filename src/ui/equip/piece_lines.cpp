@@ -12,7 +12,7 @@ constexpr int kDone = 18;  // an effect
 
 int LineOf(const ItemCfg& cfg) { return std::max(cfg.stype, 1); }
 
-// Some of a row's attributes are the skill's.
+// Attributes with sProp 1 belong to the skill.
 Value PickAttrs(const Value& props, bool of_skill) {
   Value list = Value::NewTable();
   for (const Value& attr : props)
@@ -91,7 +91,7 @@ void PieceLines::OnResult(int line, int pos, int level) {
   OnChange(line);
 }
 
-// Of a spare piece nothing else is told.
+// The only message after a spare piece was made.
 void PieceLines::OnDone() {
   PlayEffectOnceNew(kDone);
   for (const auto& ups : ups_) ups->OnChange();
@@ -108,7 +108,7 @@ ItemPtr PieceLines::MakePiece(int line, int pos, int level) const {
   return level ? ItemApi::ToItem({{"id", GetCfg(line)["firstEquip"][pos]}, {"fuseLv", level}}) : nullptr;
 }
 
-// Another first piece, which may be melted, and then the next level of what stands in the place.
+// A further first piece, which can be resolved, and then the next level of the worn one.
 std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
   const int now = GetLevel(line, pos);
   std::vector<Upgrade> list;
@@ -135,7 +135,7 @@ void PieceLines::Compound(int line, const Upgrade& up) {
   ShowCommon(alert_, L("Equip.AskSpare"), [this, line, pos, level] { SendCompound(line, pos, level); });
 }
 
-// --- what all of a line give ---
+// --- suits ---
 
 Suit PieceLines::GetSuit(int line, const Levels& levels) const {
   Suit suit{.rows = [this, line] { return GetCfg(line)["SuitProp"]; },

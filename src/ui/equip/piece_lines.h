@@ -1,5 +1,5 @@
-// Lines whose pieces stay where they are put, and are raised there for materials: formations, flying swords, supreme equipment.
-// The lowest piece of a line is its stage: it gives attributes, and from some stage on a skill. A handler says what is its own:
+// Lines of equipment whose pieces stay in their slots and are upgraded there: formations, flying swords, supreme equipment. The lowest
+// level in a line is its stage: it gives attributes, and from some stage on a skill. A handler adds the rest:
 //
 //   class ZhenFaCC : public PieceLines {
 //     SINGLETON(ZhenFaCC)
@@ -7,8 +7,8 @@
 //     Value GetCfg(int line) const override { ... }
 //   };
 //
-// and has all requests and red dots, a page for each line, ZhenFa#Common#ZhuXian (piece_page.h), and one where its pieces are
-// made and raised, ZhenFa#Mix#ZhuXian, which is a CompoundSubPage. The reminders are <remind><name>Dress and <remind><name>Mix.
+// It gets all requests and red dots, a page for each line, ZhenFa#Common#ZhuXian (piece_page.h), and one to craft and upgrade pieces,
+// ZhenFa#Mix#ZhuXian, which is a CompoundSubPage. The reminders are <remind><name>Dress and <remind><name>Mix.
 #pragma once
 #include "net/piece_commands.h"
 #include "ui/base_protocol.h"
@@ -18,15 +18,15 @@
 class PieceLines : public BaseProtocol {
  public:
   struct Config {
-    std::vector<std::string> names;  // of the lines, in keys
+    std::vector<std::string> names;  // of the lines, as in the keys of their pages
     int places;
     ItemKinds::Set kinds;  // an item's stype is its line, its suitId the place
     std::string window, remind;
     std::string choose, suit, resolve;  // windows; "": there is none
 
     PieceCommands cmds;
-    FromClient<Char> show{};  // the role shows a line; there may be none
-    bool shows_new = false;   // as soon as its skill counts
+    FromClient<Char> show{};  // shows a line on the role; optional
+    bool shows_new = false;   // shows a line as soon as it has its skill
   };
   void Init() override;
 
@@ -34,7 +34,7 @@ class PieceLines : public BaseProtocol {
   void SendDress(int line, int pos, const Series& item) { SendProto(cfg_.cmds.wear, line, pos, item); }
   void SendAppear(int line) { SendProto(cfg_.show, line); }  // 0: none
 
-  // --- what there is; nothing above the top level ---
+  // --- configuration; nil above the top level ---
   int CountLines() const { return int(cfg_.names.size()); }
   // {name, skillStart, firstEquip, AllPos = {place = {level = {name, attr, consume}}}, SuitProp, getWay}
   virtual Value GetCfg(int line) const = 0;
@@ -46,9 +46,9 @@ class PieceLines : public BaseProtocol {
   virtual std::string GetPlaceName(int line, int pos) const = 0;
   virtual std::string GetSkillIcon(int line) const = 0;
   int GetSkillStart(int line) const { return int(GetCfg(line)["skillStart"].Int(1)); }
-  virtual SuitRow::Skill GetSkill(int line, int stage) const;  // none: it has none yet
+  virtual SuitRow::Skill GetSkill(int line, int stage) const;  // empty below the first stage with a skill
 
-  // --- what the role has ---
+  // --- the role's pieces ---
   int GetLevel(int line, int pos) const { return levels_[line][pos]; }  // 0: the place is empty
   ItemPtr GetVo(int line, int pos) const { return MakePiece(line, pos, GetLevel(line, pos)); }
   int GetSuitStage(int line) const { return GetSuit(line).GetStage(); }
@@ -63,13 +63,13 @@ class PieceLines : public BaseProtocol {
   bool IsLine(int line) const { return line >= 1 && line <= CountLines(); }
   virtual void OnChange(int line);
 
-  // What the message of a feature says: the levels of a line, by place, and which line the role shows.
+  // For the messages of a feature: the levels of a line, by place, and the line that the role shows.
   void TakeLevels(int line, const List<int>& levels);
   void TakeAppear(int line);
-  // What may be worn there; of the role, or of whoever has these levels.
+  // The pieces of a line with these levels, which are the role's or another player's.
   virtual EquipLine::Config Describe(int line, const Levels& levels);
   virtual std::vector<Upgrade> GetUpgrades(int line, int pos) const;
-  virtual std::string GetMemberName(int line, int pos, int stage) const {  // where all of a stage are listed
+  virtual std::string GetMemberName(int line, int pos, int stage) const {  // in the list of a suit
     return GetShowName(line, pos, stage);
   }
 

@@ -1,5 +1,4 @@
-// The pages of PieceLines. Each line has one that shows its pieces, and what all of them give; a handler's own page adds what only
-// its lines have:
+// A page for one line of PieceLines, with its pieces, and the attributes of its stages. A handler's own page adds more:
 //
 //   class ZFBasePage : public PiecePage {
 //    public:
@@ -7,8 +6,8 @@
 //     ...
 //   };
 //
-// Beside the places of a LinePage: labTitle, labRequire, phAttr with phAttrCell for the line's stages, checkShow to have the role
-// show it, btnResolve.
+// Besides the places of a LinePage, its layout may have labTitle, labRequire, phAttr with phAttrCell for the line's stages, checkShow to
+// show the line on the role, and btnResolve.
 #pragma once
 #include "ui/equip/equip_view.h"
 #include "ui/equip/piece_lines.h"

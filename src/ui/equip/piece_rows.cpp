@@ -8,7 +8,7 @@ namespace {
 
 struct PieceRowCell : BaseRender {
   Own<BaseCell> cell;
-  std::optional<Point> name_at, desc_at;  // in the layout
+  std::optional<Point> name_at, desc_at;  // positions in the layout
   void CreateChildCallBack() override {
     cell = CreateItemCell<BaseCell>("phItem");
     Click("btnDo", [this] {
@@ -31,7 +31,7 @@ struct PieceRowCell : BaseRender {
     if (Has("imgRecommend")) N("imgRecommend").SetVisible(row->is_recommended);
     Center();
   }
-  // There may be fewer lines than there is room for.
+  // Centres the texts, as there may be fewer lines than there is room for.
   void Center() {
     const Node name = N("labName"), desc = N("richDesc");
     if (!name_at) name_at = name.GetPosition(), desc_at = desc.GetPosition();

@@ -1,5 +1,5 @@
-// Items in rows, with a button each. For windows that list pieces to melt, to have, to wear: phList with phCell, in that
-// phItem labName richDesc btnDo, and imgRecommend on the best; labNone while there are none.
+// Items in rows with a button each, for windows that resolve, exchange or wear pieces. The layout has phList with phCell, in which are
+// phItem labName richDesc btnDo, and imgRecommend for the best piece; labNone shows if there are no rows.
 #pragma once
 #include <functional>
 
@@ -11,10 +11,10 @@ struct PieceRow {
   ItemPtr item;
   std::string desc;
   std::function<void()> act;  // none: no button
-  bool is_better = false;     // than what is worn
+  bool is_better = false;     // than the worn piece
   bool is_recommended = false;
   bool reminds = false;  // a red dot on its button
-  bool shines = false;   // its button does
+  bool shines = false;   // its button shines
 };
 
 class PieceRows : public Feature {
@@ -22,10 +22,10 @@ class PieceRows : public Feature {
   explicit PieceRows(Panel* page) : page_(page) {}
   void Init() override;
   void SetRows(std::vector<PieceRow> rows);
-  // What isn't in the bag any more slides out, for so many seconds; 0: nothing has gone.
+  // Rows whose item has left the bag slide out. Returns how many seconds that takes; 0: there are none.
   double DismissGone() const;
 
-  // The button below them closes the window and opens another one, or isn't there while nobody has built that.
+  // btnDo closes the window and opens `view`. It is hidden if `view` has no class.
   static void ShowWayTo(BaseView* window, const std::string& view);
 
  private:

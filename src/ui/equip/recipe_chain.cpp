@@ -8,7 +8,7 @@ Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) con
   Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
-  if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // what it was refined to stays
+  if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // it keeps its refinement
   up.next_attrs = made->staitcAttrs;
   up.attrs = from ? ItemApi::GetItemConfig(from->item_id)->staitcAttrs
                   : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
@@ -22,17 +22,16 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   int row = 1;
   while (recipes[row] && recipes[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
   if (recipes[row]) {
-    list.push_back(
-        Make(row, recipes[row], worn));  // first, so that a page that stays on its entry goes on with it
+    list.push_back(Make(row, recipes[row], worn));  // first, so that it stays selected after an upgrade
     if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
   } else if (worn) {
     const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);
     list.push_back({.slot = slot, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
-    list.back().quiet = true;  // the page of all offers reminds of them
+    list.back().quiet = true;  // the page with all offers has the red dot
     if (BagApi::GetItemNumInBagById(int(offer["nItemId"].Int())) > 0) {
-      list.back().price = {};  // nobody needs another one
+      list.back().price = {};  // the bag has one
       list.back().lack = L("Equip.WearFirst");
     }
   }

@@ -1,4 +1,4 @@
-// Pieces that are made of one another: a list of recipes {nItemId, needTakeOnItem, consume}, of which the first needs no piece.
+// Pieces that are each made from the last: a list of recipes {nItemId, needTakeOnItem, consume}, of which the first needs no piece.
 //
 //   .next = [this](int pos) { return RecipeChain{.recipes = ..., .slot = pos, .worn = worn[pos]}.GetNext(); }
 #pragma once
@@ -8,12 +8,12 @@ struct RecipeChain {
   Value recipes;
   int slot = 0;
   ItemPtr worn;                                          // none: the slot is empty
-  std::function<std::string(const Value& recipe)> lack;  // what else is missing
-  Value offer;  // {nItemId, consume}: what can be had for an empty slot that no recipe fills; its row is 0
-  bool has_spare =
-      false;  // while a piece is worn another first one can be made, too, which nobody is reminded of
+  std::function<std::string(const Value& recipe)> lack;  // text for a missing condition; "": none
+  Value offer;             // {nItemId, consume}: a piece for an empty slot without a recipe; its row is 0
+  bool has_spare = false;  // besides the worn piece another first one can be made, without a red dot
 
-  // What can be made of the worn piece, or that itself once nothing can. Upgrade::row says which recipe.
+  // The next piece after the worn one, or the worn one itself if it is the last. Upgrade::row is the number
+  // of the recipe.
   std::vector<Upgrade> GetNext() const;
 
  private:

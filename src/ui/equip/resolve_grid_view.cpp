@@ -24,7 +24,7 @@ static constexpr int kMelted = 101;
 void ResolveGridView::LoadCallBack(int, int) {
   grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), kColumns, kGridLine,
                            [this](int, const Value& row) { OnClickCell(row); });
-  N("labNone").SetLocalZOrder(999);  // where it stands over the empty cells
+  N("labNone").SetLocalZOrder(999);  // above the empty cells
   Click("btnDo", [this] {
     std::vector<Series> items;
     for (const auto& [series, item] : ticked_)
@@ -47,7 +47,7 @@ void ResolveGridView::FlushPanel() {
     if (ticked) still[item->series.Number()] = item;
     rows.push_back({{"vo", item}, {"ticked", int(ticked)}});
   }
-  for (const auto& cell : grid_->GetAllItems())  // what has been melted
+  for (const auto& cell : grid_->GetAllItems())  // an effect on each resolved piece
     if (const ItemPtr item = cell->GetData()["vo"].As<ItemDataWrapper>())
       if (const uint64_t series = item->series.Number(); ticked_.contains(series) && !still.contains(series))
         PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
@@ -74,8 +74,7 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 }
 
 void ResolveGridView::ShowGains() {
-  std::map<std::pair<int, int>, int64_t>
-      gains;  // also of what isn't ticked yet: the player sees how much there is
+  std::map<std::pair<int, int>, int64_t> gains;  // 0 if no piece is ticked: the player sees the role's stock
   for (const Value& row : grid_->GetDataList()) {
     const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))

@@ -1,4 +1,4 @@
-// Pieces of a line into materials: the player ticks them, reads what they give, and melts them in one go:
+// Resolves pieces into materials: the player ticks them, sees the materials, and resolves all at once:
 //
 //   VIEW("ZhenFaResolve", ResolveGridView);
 #pragma once
@@ -8,7 +8,7 @@
 #include "ui/grid/grid_scroll.h"
 #include "ui/item/item_cell_holders.h"
 
-// Of rows {vo, ticked}. A press on it ticks, so it opens no tip.
+// Its data is {vo, ticked}. A press ticks the piece instead of opening its tip.
 struct ResolveCell : ItemCellWrap {
   void OnFlush() override;
 

@@ -1,5 +1,5 @@
-// What windows that melt pieces of a line have in common. The line finds them by EquipLine::Config::resolve, so most are one
-// line of code. ResolveGridView (resolve_grid_view.h) melts what is ticked, ResolveListView each piece by a button of its own:
+// Base of windows that resolve pieces into materials. EquipLine::Config::resolve names them, so most are one line of code. ResolveGridView
+// (resolve_grid_view.h) resolves all ticked pieces, ResolveListView has a button for each piece:
 //
 //   VIEW("RealAncientResolve", ResolveListView);
 #pragma once
@@ -12,15 +12,15 @@ class ResolveView : public ListWindow {
  protected:
   void OpenCallBack() override { most_ = 0; }
 
-  // The most that it has shown since it opened: it doesn't shrink, and no button moves, while pieces are melted.
+  // The largest number of pieces since the window opened. It doesn't shrink while pieces are resolved, so that no button moves.
   size_t KeepRoom(size_t pieces) { return most_ = std::max(most_, pieces); }
 
-  // What may be melted: of all lines that name this window, whatever has gains.
+  // Pieces in the bag that give materials, of all lines that name this window.
   virtual std::vector<ItemPtr> GetResolveList() const;
   virtual Value GetGains(const ItemPtr& item) const;
   virtual void SendResolve(const std::vector<Series>& items);
 
-  // A piece that was raised, or that a slot still waits for, isn't lost by a slip of the finger.
+  // Asks the player first if the piece was upgraded, or if a slot still needs it.
   void AskFirst(const ItemPtr& item, std::function<void()> go);
 
  private:
@@ -28,7 +28,7 @@ class ResolveView : public ListWindow {
   size_t most_ = 0;
 };
 
-// btnDo leads to where such pieces can be had, EquipLine::Config::exchange.
+// btnDo opens the window with such pieces in exchange for materials, EquipLine::Config::exchange.
 class ResolveListView : public ResolveView {
  protected:
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 6}}; }
@@ -37,5 +37,5 @@ class ResolveListView : public ResolveView {
 
  private:
   Own<PieceRows> rows_;
-  bool slides_ = false;  // what was melted just now, out of the list
+  bool slides_ = false;  // a resolved piece is sliding out of the list
 };

@@ -23,7 +23,7 @@ std::vector<RolePage::Group> RolePage::GetMore() const {
   std::vector<Group> groups{{GetBeside(false), {13, 12, 11, 17, 19}},
                             {GetBeside(true), {16, 15, 14, 18, 20}},
                             {GetBelow(), {21, 22}}};
-  for (Group& group : groups)  // else nobody has built it
+  for (Group& group : groups)  // leaves out slots without a line
     std::erase_if(group.slots, [](const EquipView::Slot& slot) { return !slot.line; });
   return groups;
 }

@@ -1,5 +1,5 @@
-// The slots of a line around the role that wears them, with its name, its guild and the line's suit: a page of the role's
-// window. Most are one line of code, and their line names them as its page:
+// A page of the role's window: the slots of a line around the role, with its name, its guild and the line's suit. EquipLine::Config::page
+// names it, so most are one line of code:
 //
 //   VIEW("Role#RoleInfoList#RealAncient", RolePage);
 //
@@ -15,29 +15,29 @@ class RolePage : public LinePage {
   void FlushPanel() override;
   std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}; }
   std::vector<EquipView::Slot> GetPlaces() const override;
-  // On the left or the right of the role, the lowest first. What doesn't show yet leaves no gap.
+  // On the left or the right of the role, the lowest first. Hidden ones leave no gap.
   virtual std::vector<EquipView::Slot> GetBeside(bool right) const { return {}; }
   virtual std::vector<EquipView::Slot> GetBelow() const { return {}; }  // two at most, smaller ones
-  virtual bool Shows(const EquipView::Slot& slot) const;                // else once its line is open
+  virtual bool Shows(const EquipView::Slot& slot) const;                // default: its line is open
 
   struct Wearer {
     std::string name, guild;
     RoleLook look;
   };
-  virtual Wearer GetWearer() const;  // else the player's role
+  virtual Wearer GetWearer() const;  // default: the player's role
 
  private:
   struct Group {
     std::vector<EquipView::Slot> slots;
     std::vector<int> places;
   };
-  std::vector<Group> GetMore() const;  // than the usual ones
+  std::vector<Group> GetMore() const;  // all but the usual slots
   void PlaceMore();
-  Own<RoleDisplay> role_, weapon_;  // the weapon reaches over the slots
+  Own<RoleDisplay> role_, weapon_;  // the weapon is drawn above the slots
 };
 
-// The slots that everybody has, with seals and rings beside the role, and the gods' weapon and dress below it. Their lines name
-// the pages above this one, which hand on their news.
+// The ten usual slots, with seals and rings beside the role. The lines of those have the parent pages as their `page`, which forward
+// updates to this one.
 template <class Page>
 class UsualPage : public Page {
  protected:

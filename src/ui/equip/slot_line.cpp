@@ -33,7 +33,7 @@ void SlotLine::Set(int slot, int level) {
   if (config_.show) config_.show(slot, GetWornLevel(slot));
 }
 
-// Without a good enough piece there is an example of one, and in place of the price what is missing.
+// Without a piece of the needed grade it shows an example, and the condition instead of the price.
 Upgrade SlotLine::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const bool good = IsGood(slot, worn);
@@ -79,7 +79,7 @@ Suit SlotLine::MakeSuit(const Value& cfg, bool of_other) const {
     const ItemPtr item = worn(slot),
                   piece = ItemApi::ToItem(item ? int(item->item_id)
                                                : EquipApi::GetExample(slot, GetNeedStage(slot)));
-    (*piece).*config_.level = stage;  // and nothing else that would name it
+    (*piece).*config_.level = stage;  // without other upgrades, which would change its name
     return ItemApi::GetItemShowName(piece, nullptr);
   };
   suit.title = [title = cfg["title"].Str()](int) { return title; };

@@ -1,6 +1,6 @@
-// A line that raises the ten usual slots, from 0, whatever is worn there. Its table (core/growth.h) says what levels give and cost, from
-// which grade on a piece is good enough for them (minStage), and what sets give: suitList = {{title, posList = {0, 1}, levels, props}}.
-// Its handler describes the line once:
+// Upgrades for the ten usual slots, from 0, which stay when other pieces are worn. Its table (core/growth.h) has the attributes and prices
+// of the levels, the lowest grade of a piece for which they count (minStage), and suits: suitList = {{title, posList = {0, 1}, levels,
+// props}}. The handler describes the line once:
 //
 //   line = New<SlotLine>(SlotLine::Config{
 //       .table = "KillDragonCfg",
@@ -26,13 +26,13 @@ class SlotLine : public Listed<SlotLine, Feature> {
   static constexpr int kSlots = 10;
   struct Config {
     Name table;
-    std::function<void(int slot, int level)> send;  // asks for the next level
-    int ItemDataWrapper::*level = nullptr;          // where worn pieces carry it; else only the slots know
-    std::function<void(int slot, int level)> show = {};  // they have another one now
-    std::function<void(Upgrade& up)> refine = {};        // what else the next level asks for, or is called
+    std::function<void(int slot, int level)> send;  // requests the next level
+    int ItemDataWrapper::*level = nullptr;          // the field of worn pieces with their level; null: none
+    std::function<void(int slot, int level)> show = {};  // called after a change of the level
+    std::function<void(Upgrade& up)> refine = {};        // changes an upgrade, such as its conditions
     std::string page, suit;                              // its windows, by their keys
     Name remind;
-    std::vector<int> ways = {};  // to the material
+    std::vector<int> ways = {};  // to get the material
   };
   explicit SlotLine(Config config) : config_(std::move(config)) {}
   void Init() override;
@@ -41,17 +41,17 @@ class SlotLine : public Listed<SlotLine, Feature> {
 
   // --- levels ---
   int GetLevel(int slot) const { return levels_[slot + 1]; }
-  int GetWornLevel(int slot) const;  // that counts: 0 while no good enough piece is worn
+  int GetWornLevel(int slot) const;  // that counts: 0 if the worn piece has a lower grade than needed
   void Set(int slot, int level);
   void OnChange() { ups_->OnChange(); }  // call it after each message of the line
 
   // --- what its table says ---
   Value GetCfg() const;
-  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nothing above the top
-  int GetNeedStage(int slot) const;              // the grade that a piece must have
+  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top level
+  int GetNeedStage(int slot) const;              // the grade that a piece needs
   bool IsGood(int slot, const ItemPtr& worn) const;
   std::vector<Suit> GetSuits() const;
-  // Of a piece that carries its level: what that gives, and the suit that it belongs to.
+  // Add to the tip of a piece the attributes of its level, and its suit.
   void Tell(TipText& tip, const std::string& title) const;
   void TellSuit(TipText& tip, int slot, int level) const;
 

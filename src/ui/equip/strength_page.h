@@ -1,12 +1,12 @@
-// A page that strengthens the slots of a line: level and stars of the one that is chosen, and how likely the next level is.
+// A page to strengthen the slots of a line, with the level and stars of the selected one, and the chance of success.
 #pragma once
 #include "ui/equip/upgrade_panel.h"
 
 class StrengthPage : public CompoundSubPage {
  protected:
   struct Config {
-    const char* suit;  // the window of what whole sets give
-    int stars;         // of a stage
+    const char* suit;  // the window of its suits
+    int stars;         // per stage
     std::function<Value(int slot, int level)> cost;
   };
   explicit StrengthPage(Config config) : config_(std::move(config)) {}

@@ -1,5 +1,5 @@
-// What a whole set gives: once every piece has reached a stage, its attributes or its skill count. Descriptions keep no
-// state; a line names its suits, and suit windows, skill windows and tips show them.
+// A suit: when all its pieces have reached a stage, it gives attributes or a skill. Descriptions keep no state; a line names its suits, and
+// suit windows, skill windows and tips show them.
 #pragma once
 #include <functional>
 #include <optional>
@@ -19,7 +19,7 @@ struct SuitRow {
     std::string name, desc, icon;
     int level = 0;
     explicit operator bool() const { return !name.empty(); }
-    static Skill Of(int type, int stage);  // as GlobalFunc::GetSuitSkillCfgByType has it
+    static Skill Of(int type, int stage);  // from GlobalFunc::GetSuitSkillCfgByType
   };
   int stage = 0;
   std::string title;
@@ -29,36 +29,36 @@ struct SuitRow {
 
   int CountReached() const;
   bool IsDone() const { return CountReached() == int(members.size()); }
-  // With marks: the title with how many have reached it, their names with so many a line, and what it gives.
+  // Texts with marks: the title, with the number of pieces that have reached the stage; the names of the
+  // pieces, `per_line` in a line; the attributes.
   std::string GetTitle() const { return title + GetCount(); }
   std::string GetCount() const;
   std::string GetMembers(int per_line) const;
   std::string GetAttrs() const;
-  void JoinAttrs();  // of a suit that gives both: they stand behind what its skill does
+  void JoinAttrs();  // adds the attributes to the description of the skill, for suits with both
 };
 
 struct Suit {
-  std::function<Value()>
-      rows;  // of its table, read when first asked; each counts from its `needLev`, else from its place
+  std::function<Value()> rows;  // of its table; `needLev` is the stage of a row, or else its number
   std::vector<int> slots;
   std::function<int(int slot)> level;
   std::function<std::string(int slot, int stage)> name;
   std::function<std::string(int stage)> title;
-  std::function<Value(const Value& row)> attrs;                      // that it gives; else its `props`
-  std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // none: it gives attributes, `props`
+  std::function<Value(const Value& row)> attrs;                      // default: its `props`
+  std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // default: attributes only
 
-  // In the tips of its pieces: which of them count.
+  // The pieces of the suit that count in the tip of a piece.
   enum Members {
-    OfItsStage,  // all that have come as far as this one
+    OfItsStage,  // those with at least the stage of this one
     Itself,      // only this one, until it is worn
-    Worn         // all that are worn
+    Worn         // all worn ones
   } tells = OfItsStage;
-  bool greys = true;  // its attributes too, until it is whole
+  bool greys = true;  // attributes are grey until the suit is complete
 
   int GetStage() const;  // the lowest level of its slots
-  // What counts now, and what comes next: at least so many stages, where a page has room for them.
+  // The stage reached and the next one; or more, up to `least` stages.
   std::vector<SuitRow> GetShown(size_t least = 1) const;
-  // What a piece of that level belongs to; before the first stage it is the first one.
+  // The stage for a piece of that level, at least the first one.
   std::optional<SuitRow> GetOfLevel(int level) const;
 
  private:

@@ -9,14 +9,14 @@ constexpr float kGap = 15;
 
 Value SuitCell::Row(SuitRow row) { return {{"row", std::make_shared<SuitRow>(std::move(row))}}; }
 
-// A plate with the picture of each: bright when it counts, and the first that is missing calls for itself. In a high place they
-// stand in two rows.
+// A plate with a picture for each piece: bright if the piece counts, marked if it is the first missing one. In a high place they are in two
+// rows.
 void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
   constexpr float kBetween = 6, kWidest = 58, kTwoRows = 64;
   const Placeholder& place = Ph("phPieces");
   pieces_.Remove();
-  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h), 10);  // above the well
-  if (members.size() == 1) {  // no piece, but something to reach
+  pieces_ = place.parent.Add(XUI::CreateLayout(place.x, place.y, place.w, place.h), 10);  // over its ground
+  if (members.size() == 1) {  // a condition instead of pieces
     pieces_.Add(XUI::CreateRichText(place.w / 2, place.h / 2, place.w, 24))
         .ParseRichText(WordColor(GlobalFunc::GetColorStr(members[0].reached), members[0].name), 18);
     return;
@@ -82,14 +82,14 @@ std::vector<SuitRow> FullSuitView::GetList(const Value& param) const {
   return rows;
 }
 
-// Where none has much to tell, all are lower.
+// Uses lower cells if all texts are short.
 void CommonSuitView::FlushPanel() {
   const std::vector<SuitRow> suits = GetList(param);
   const bool is_low = HasPh("phLowCell") && std::ranges::all_of(suits, [](const SuitRow& row) {
                         return !row.skill && std::ranges::count(row.GetAttrs(), '\n') < 2;
                       });
   if (const std::string fits = is_low ? "phLowCell" : "phCell"; std::exchange(cell_, fits) != fits) {
-    if (list_) FitList("phList", Ph("phList").h);  // as the new one begins
+    if (list_) FitList("phList", Ph("phList").h);  // back to the full height for the new list
     list_ = CreateListView("phList", fits, ClassOf<SuitCell>());
     list_->SetItemsInterval(kGap);
   }

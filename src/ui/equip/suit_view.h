@@ -1,9 +1,9 @@
-// What a set of a line gives: the stage that it has reached and the next one, each with the pieces that count, and its
-// attributes or its skill. The line finds it by EquipLine::Config::suit, so most are one line of code:
+// The suits of a line: the stage reached and the next one, each with its pieces, and its attributes or its skill. EquipLine::Config::suit
+// names it, so most are one line of code:
 //
 //   VIEW("ZhenFaSkill", CommonSuitView);
 //
-// The parameter `type` says which of the line's suits, from 1; else all show.
+// The parameter `type` selects one of the line's suits, from 1; default: all.
 #pragma once
 #include "ui/equip/equip_line.h"
 #include "ui/list/list_view.h"
@@ -27,7 +27,7 @@ class CommonSuitView : public ListWindow {
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 
-  // For what is no line of equipment.
+  // For suits without a line of equipment.
   virtual std::vector<SuitRow> GetList(const Value& param) const;
 
   Value param;
@@ -37,7 +37,7 @@ class CommonSuitView : public ListWindow {
   std::string cell_;
 };
 
-// Of suits that give attributes beside their skill: both are told.
+// For suits with attributes and a skill: shows both.
 class FullSuitView : public CommonSuitView {
  protected:
   std::vector<SuitRow> GetList(const Value& param) const override;

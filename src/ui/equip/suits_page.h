@@ -1,5 +1,4 @@
-// The page of a line that also lists what its suits give, as they count now and as they will next: phSuits with phSuitCell, which is
-// a SuitCell.
+// Adds a list of suits to the page of a line, with the stage reached and the next one: phSuits with phSuitCell, which is a SuitCell.
 //
 //   class MemoryPage : public WithSuits<RolePage> { ... };
 #pragma once

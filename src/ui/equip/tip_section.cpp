@@ -13,7 +13,7 @@
 
 namespace {
 
-// What features have said, before main begins and in any order; for sections and buttons by their places.
+// Registered by features before main starts, in any order. Sections and buttons are sorted by their places.
 template <class T>
 using ByPlace = std::multimap<int, T>;
 template <class T>
@@ -65,7 +65,7 @@ int TipItem::GetJob() const {
   return !job && is_player ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
 }
 
-// --- what is said ---
+// --- texts ---
 
 TipText::Part& TipText::Last(Part::Kind kind) {
   if (parts_.empty() || parts_.back().kind != kind) parts_.push_back({kind, {}, {}, {}});
@@ -203,7 +203,7 @@ std::string TipDesc::Get(const TipItem& item) {
   return item.cfg->descType ? "" : ItemApi::GetItemDesc(item.cfg->id);
 }
 
-// --- what can be done ---
+// --- buttons ---
 
 TipAct::TipAct(Config config) {
   const int place = config.place;
@@ -212,7 +212,7 @@ TipAct::TipAct(Config config) {
 
 std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
   std::vector<Button> buttons;
-  if (ExchangeApi::IsOffered(item.item->series)) return buttons;  // it stays as the other one has seen it
+  if (ExchangeApi::IsOffered(item.item->series)) return buttons;  // it mustn't change during a trade
   for (const auto& [place, act] : Said<Acts>()) {
     if (act.from != item.from || (act.kinds && !(*act.kinds)(item.cfg->type))) continue;
     if (act.shows && !act.shows(item)) continue;

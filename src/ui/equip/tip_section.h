@@ -1,5 +1,4 @@
-// What an item's tip says of a kind of items, and what can be done with them there. Both stand in the folder of the feature
-// that knows them:
+// Texts and buttons in the tips of some kinds of items. They are defined in the folder of the feature for these items:
 //
 //   static TipSection method{58, ItemKinds::GetIsMethod, [](TipText& tip) {  // 58: its place in the tip
 //     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item), COLORSTR::GRAY2);
@@ -7,8 +6,8 @@
 //   static TipAct inlay{{.place = 5, .name = "Equipment.BtnInlay", .kinds = ItemKinds::GetIsStone,
 //                        .run = [](const TipItem&) { OpenViewByDef("Equipment#Stone"); }}};
 //
-// Pieces of a line of equipment need neither: EquipLine says what they give, what their suit gives, how to wear them, and to
-// what they can be melted. What the line of a slot adds (stars, stones) stands in a section, which asks its handler by GetSlot.
+// Pieces of a line of equipment need neither: EquipLine has their attributes and suits, and the buttons to wear and resolve them. Upgrades
+// of a slot (stars, stones) are a section, which gets the slot by GetSlot.
 #pragma once
 #include <functional>
 #include <optional>
@@ -29,73 +28,73 @@ struct TipItem {
   ItemPtr item;
   ItemCfgPtr cfg;
   EquipTip::FromView from = EquipTip::FROM_NORMAL;
-  Value param;   // of whoever opened the tip
-  ItemPtr worn;  // which this one would replace
+  Value param;   // from the caller
+  ItemPtr worn;  // the worn piece that this one would replace
 
   TipItem(const ItemPtr& shown, EquipTip::FromView opened_from, const Value& parameters = {});
-  bool IsOther() const;  // another player's, or a monster's
-  EquipLine* GetLine()
-      const;  // none: it belongs to no line. Another one's piece has the line that it is worn in
-  std::optional<int> GetSlot() const;  // that a player wears it in; slots of monsters add nothing
-  int GetJob() const;                  // whom it is for, or who wears it; 0: the role
+  bool IsOther() const;                // another player's, or a monster's
+  EquipLine* GetLine() const;          // null: no line; for another player's piece the line that wears it
+  std::optional<int> GetSlot() const;  // where a player wears it; none for slots of monsters
+  int GetJob() const;                  // of the item, or of the player who wears it; 0: the role's
 };
 
-// What sections write, one thing below the other. What they add may have marks.
+// The text that sections write, one part below the other. It may have marks.
 class TipText : public TipItem {
  public:
   struct Attr {
     std::string name, value, name_color, value_color;
     std::string more;  // behind the value
-    std::string worn;  // the same of the piece that this one would replace
-    int gain = 0;      // against that: above 0 is better
+    std::string worn;  // value of the worn piece that this one would replace
+    int gain = 0;      // compared with that: 1 is better, -1 worse
   };
   struct Part {
     enum Kind { Heading, Words, Table } kind;
-    std::string text, more;  // of a table: none
+    std::string text, more;  // "" for a table
     std::vector<Attr> attrs;
   };
   explicit TipText(const TipItem& shown) : TipItem(shown) {}
   const std::vector<Part>& GetParts() const { return parts_; }
-  std::string GetText() const;  // all of it as lines, with their marks
+  std::string GetText() const;  // all parts as lines, with their marks
 
-  // A heading; behind it "（3/6）", or what else is to be known at once.
+  // A heading, with `more` behind it, such as "（3/6）".
   TipText& Title(const std::string& title, const std::string& more = "");
   TipText& Line(const std::string& line);
-  // A table of a list of {type, value}. All in one colour: GRAY what doesn't count yet, RED what is supreme; else each in its own.
+  // A table of a list of {type, value}. `color` is for all of it, such as GRAY if the attributes don't count yet; default: each has its
+  // own.
   TipText& Attrs(const Value& attrs, std::string_view color = {});
-  TipText& Compare(const Value& attrs, const Value& worn);  // with those of the piece that it would replace
+  TipText& Compare(const Value& attrs, const Value& worn);  // with those of the worn piece
   TipText& More(const std::string& words);                  // behind the last attribute
-  TipText& More(size_t row, const std::string& words);      // behind one of the last table, from 0
+  TipText& More(size_t row, const std::string& words);      // behind a row of the last table, from 0
   struct Hole {
     int item_id = 0;  // 0: it is empty
     bool is_open = true;
   };
-  TipText& Holes(const std::vector<Hole>& holes);  // what is set into a piece
+  TipText& Holes(const std::vector<Hole>& holes);  // items that are set into a piece
   TipText& Skill(const SuitRow::Skill& skill, bool works = true);
-  // Title, members, attributes and skill. `greys`: the attributes too, until the set is whole.
+  // Title, members, attributes and skill. `greys`: the attributes are grey until the suit is complete.
   TipText& Draw(const SuitRow& suit, bool greys = true);
 
  private:
-  Part& Last(Part::Kind kind);  // the last part, when it is of that kind, or a new one
+  Part& Last(Part::Kind kind);  // the last part if it is of that kind, else a new one
   std::vector<Part> parts_;
 };
 
 struct TipSection {
   using Write = std::function<void(TipText& tip)>;
-  // In the order of their places. What has one below 0 stands beside the item's cell.
+  // Sections are in the order of their places. Those below 0 are beside the item's cell.
   TipSection(int place, ItemKinds::Set kinds, Write write);
   static std::string GetHead(const TipItem& item);
   static TipText Get(const TipItem& item);
 };
 
-// What a kind of items gives, in place of the attributes of its configuration; nothing: its sections say it.
+// Attributes of a kind of items, instead of those in its configuration; nil: its sections have them.
 struct TipBase {
   using Call = std::function<Value(const TipItem& tip)>;
   TipBase(ItemKinds::Set kinds, Call call);
-  static std::optional<Value> Get(const TipItem& item);  // none: nobody says it
+  static std::optional<Value> Get(const TipItem& item);  // none: use the configuration
 };
 
-// What stands below, set apart, in place of the description that an item has; "": nothing.
+// A text at the end of the tip, instead of the item's description; "": none.
 struct TipDesc {
   using Call = std::function<std::string(const TipItem& tip)>;
   TipDesc(ItemKinds::Set kinds, Call call);
@@ -108,10 +107,10 @@ struct TipAct {
     int place;  // among the buttons: the first one glows, unless it takes the item away (40 and more); there is room for five
     const char* name;  // the key of its text
     EquipTip::FromView from = EquipTip::FROM_BAG;
-    std::optional<ItemKinds::Set> kinds = {};          // else of all
-    std::function<bool(const TipItem&)> shows = {};    // else always
-    std::function<bool(const TipItem&)> reminds = {};  // of a red dot on it
-    std::function<bool(const TipItem&)> waits = {};    // for a level, say: then it doesn't glow
+    std::optional<ItemKinds::Set> kinds = {};          // default: all kinds
+    std::function<bool(const TipItem&)> shows = {};    // default: always
+    std::function<bool(const TipItem&)> reminds = {};  // shows a red dot
+    std::function<bool(const TipItem&)> waits = {};    // can't be used yet, so it doesn't glow
     std::function<void(const TipItem&)> run;
   };
   explicit TipAct(Config config);
@@ -124,18 +123,18 @@ struct TipAct {
   static std::vector<Button> Get(const TipItem& item);
 };
 
-// What using items of a kind does, in place of asking the server to: it opens a window, mostly.
+// Replaces the request to use items of a kind: mostly opens a window.
 struct TipUse {
   using Call = std::function<void(const ItemPtr& item)>;
   TipUse(ItemKinds::Set kinds, Call call);
-  static bool Run(const ItemPtr& item);  // false: of no such kind
-  // The server takes the item and has this window opened for it: while that can't be, the player keeps it, and hears why.
+  static bool Run(const ItemPtr& item);  // false: no TipUse for its kind
+  // For items that the server takes to open `window`: while that can't open, the item is kept, and the player is told why.
   static Call In(const char* window, Call call);
 };
 
-// What items of a kind look like when they are worn or used: it stands beside the tip.
+// An animation beside the tip: how items of a kind look when they are worn or used.
 struct TipLook {
-  using Call = std::function<ResPath::Anim(const TipItem& tip)>;  // may answer none
+  using Call = std::function<ResPath::Anim(const TipItem& tip)>;  // may return none
   TipLook(ItemKinds::Set kinds, Call call);
   static ResPath::Anim Get(const TipItem& item);
 };

@@ -65,7 +65,7 @@ void UpgradeLine::Init() {
     if (reads_.IsTouched(*notice)) DoRemindDelayTime(config_.remind);
   });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
-             [this] { DoRemindDelayTime(config_.remind); });  // some ask for these
+             [this] { DoRemindDelayTime(config_.remind); });  // conditions of some upgrades
 }
 
 bool UpgradeLine::IsIn(const std::string& view) const {

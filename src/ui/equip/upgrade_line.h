@@ -1,5 +1,5 @@
-// What can be raised or made next, for what price, by which request. Its handler describes it once; red dots and pages
-// (upgrade_panel.h) follow from that, and nothing is paid twice:
+// Upgrades, recipes and exchanges, with their prices and requests. The handler describes them once, and gets red dots and pages
+// (upgrade_panel.h). Nothing is paid twice:
 //
 //   ups = New<UpgradeLine>(UpgradeLine::Config{
 //       .count = 10, .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
@@ -16,30 +16,30 @@
 
 struct Upgrade {
   int slot = 0;   // from 1
-  int level = 0;  // that it leads to
+  int level = 0;  // after the upgrade
   std::string name;
-  std::string icon;  // of its entry, where it is no item
+  std::string icon;  // of its entry, if that is no item
   ItemPtr from, to;  // no `from`: a first piece
   Value attrs, next_attrs;
-  Value price;            // nothing: this is the top
+  Value price;            // nil: the top level
   int diamonds = 0;       // for each missing material; 0: not for sale
-  std::string lack;       // what else is missing, as the player is told
-  std::vector<int> ways;  // of the link to where the material comes from; none: those of the missing item
+  std::string lack;       // what is missing besides the price, as text for the player
+  std::vector<int> ways;  // ways to get the material; default: those of the missing item
   int row = 0;            // the recipe's place in its table, for `send`
-  int count = 1;          // so many at once, for so many prices
-  bool quiet = false;     // can be done, but no red dot calls for it
-  bool tries = false;     // the server is asked even when it seems too little
-  bool calls = false;     // a red dot does in any case: for something else that belongs to it
+  int count = 1;          // number made at once; `price` is for all of them
+  bool quiet = false;     // no red dot
+  bool tries = false;     // the request is sent even if the price can't be paid
+  bool calls = false;     // a red dot in any case, for something else about it
 
-  // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. Before
-  // the first one there is nothing yet, of each attribute.
+  // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. At level 0 all
+  // attributes are 0.
   static Upgrade OfLevel(const Value& cfg, int level);
-  // The same of a slot in a table of core/growth.h.
+  // The same for a slot in a table of core/growth.h.
   static Upgrade OfGrowth(const Value& table, int slot, int level);
 
   bool IsTop() const { return !price; }
-  bool CanDo() const;   // with what the role has, without diamonds
-  int GetMost() const;  // so many at once
+  bool CanDo() const;   // the role has the materials, without buying any
+  int GetMost() const;  // how often the role can pay it
   Upgrade Times(int number) const;
 };
 
@@ -52,7 +52,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     std::function<std::string(int slot)> name;  // of the group
     std::vector<std::string> views;             // that show them, by their keys
     Name remind, cond;
-    // What is there, and makes or exchanges nothing: its button may be held, and quick presses wait for their turn.
+    // It upgrades existing things, and doesn't make or exchange any: then the button can be held, and quick presses are queued.
     bool raises = false;
   };
   explicit UpgradeLine(Config config);
@@ -62,13 +62,12 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
 
   std::vector<Upgrade> GetNext(int slot) const { return config_.next(slot); }
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
-  bool CanDo(int slot) const;  // some of them
+  bool CanDo(int slot) const;  // at least one of its upgrades
   bool CanDo() const;
-  // Whether something can be raised with this material now, in the window that using it opens.
+  // Whether this material can pay for an upgrade now, in the window that opens when it is used.
   static bool Wants(const ItemCfg& material);
 
-  // Every button calls this. It checks the price, tells what is missing, sends, and then refuses to send again until the
-  // server has dealt with it.
+  // For every button: checks the price, tells what is missing, or sends the request. Ignores presses until the server has answered.
   void Do(const Upgrade& up, bool diamonds);
 
   void OnChange();  // call it after each message of the line
@@ -76,6 +75,6 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
  private:
   Config config_;
   GameNet::Request due_;
-  BagApi::BagReads reads_;  // of the dot's last answer
+  BagApi::BagReads reads_;  // in the last check for the red dot
   Own<Alert> alert_;
 };

@@ -18,7 +18,7 @@ namespace {
 
 // An entry of the menu, the list or the places.
 std::shared_ptr<Upgrade> UpgradeOf(const Value& data) { return data["up"].As<Upgrade>(); }
-// In the color of its quality; what the player lacks yet is grey.
+// In the colour of its quality, or grey if the player doesn't have it yet.
 void WriteName(const Node& label, const std::string& name, const ItemPtr& item) {
   label.SetText(name).SetColor(item ? UInt2C3b(ItemApi::GetItemConfig(item->item_id)->color)
                                     : COLOR3B::GRAY2);
@@ -36,7 +36,7 @@ struct UpgradeCell : BaseRender {
   }
   void OnFlush() override {
     const auto up = UpgradeOf(data);
-    const bool is_item = !up || up->from || up->to;  // else it only has a level
+    const bool is_item = !up || up->from || up->to;  // else a level without an item
     if (Has("labName"))
       is_item ? WriteName(N("labName"), data["name"].Str(), up ? up->from : nullptr)
               : void(N("labName").SetText(data["name"]));
@@ -123,7 +123,7 @@ void UpgradePanel::Init() {
              ON(Redraw));
 }
 
-// With all else that its page says of it.
+// Updates the whole page, which may show more about the upgrade.
 void UpgradePanel::Redraw() {
   if (auto* page = dynamic_cast<BaseView*>(page_))
     page->Redraw();
@@ -135,7 +135,7 @@ void UpgradePanel::Begin() {
   slot_ = place_ = empty_ = 0;
   begins_ = true;
   count_ = 1;
-  buys_ = false;  // diamonds are only spent by who has said so just now
+  buys_ = false;  // the player has to allow diamonds again each time
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").As<XCheckBox>()->setSelected(false);
 }
 
@@ -146,11 +146,11 @@ void UpgradePanel::Flush() {
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
   if (had != next_[size_t(slot_)].size())
-    place_ = 0;  // after a first piece comes its next level, not another one
+    place_ = 0;  // after a first piece selects its next level, not another first one
   if (empty_ && next_[size_t(empty_)].empty())
     PickEmpty(empty_);
   else if (empty_)
-    Choose(empty_);  // there is something in it now
+    Choose(empty_);  // the slot has an upgrade now
   else
     Choose(slot_, place_);
   ShowMenu();
@@ -161,8 +161,8 @@ void UpgradePanel::SetLine(UpgradeLine* line) {
   Flush();
 }
 
-// What the player most likely wants: the first that can be paid. While a piece is worn, nobody wants another first one, unless the
-// page has just opened at its red dot.
+// The first upgrade that can be paid. While a piece is worn, another first one doesn't count, unless the page has just opened, maybe for
+// its red dot.
 int UpgradePanel::FindBest(int slot, bool begins) const {
   const auto& entries = next_[size_t(slot)];
   const bool worn =
@@ -183,7 +183,7 @@ int UpgradePanel::FindBest(int slot, bool begins) const {
 void UpgradePanel::Choose(int slot, int place) {
   empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
-    slot = place = 0;  // what can be paid, else what is worn, else whatever there is
+    slot = place = 0;  // one that can be paid, else one for a worn piece, else any
     for (int other = 1, most = 0; other < int(next_.size()) && most < 3; ++other) {
       const int best = FindBest(other, true);
       if (!best) continue;
@@ -234,8 +234,7 @@ void UpgradePanel::ShowTree() {
   const bool stays = menu_->GetExpandIndex() == menu_->def_tree_index;
   const float top = view.getInnerSize().height + view.getInnerPosition().y;
   menu_->SetData(groups);
-  if (stays)
-    view.setInnerPosition({0, top - view.getInnerSize().height});  // where the player has scrolled to
+  if (stays) view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
 }
 
 void UpgradePanel::ShowMenu() {
@@ -260,7 +259,7 @@ void UpgradePanel::ShowMenu() {
   }
 }
 
-// What the player has pressed goes from its place to where it is shown.
+// The selected piece flies from its entry to phEquip.
 void UpgradePanel::FlyToMiddle() const {
   constexpr float kSeconds = 0.3f;
   const BaseRender* pressed = list_                         ? list_->GetSelectItem()
@@ -358,7 +357,7 @@ void UpgradePanel::ShowPrice() {
   }
 }
 
-// The best one stands alone: where an arrow led to the next one in the middle, else beside what has made it.
+// At the top level only one piece is visible: with an arrow the worn one, in the middle, else the target.
 void UpgradePanel::ShowPair(bool leads) {
   const bool has_arrow = page_->Has("imgArrow"),
              has_names = page_->Has("labEquip") && page_->Has("labTarget");
@@ -384,16 +383,16 @@ void UpgradePanel::TypeCount() {
   });
 }
 
-// Nobody needs to press a hundred times.
+// After several quick presses, tells the player that the button can be held.
 void UpgradePanel::TellToHold() {
-  constexpr double kHeld = 0.3, kQuick = 2.5;  // seconds between two of them
+  constexpr double kHeld = 0.3, kQuick = 2.5;  // seconds between presses
   constexpr int kMany = 6;
   const double passed = Status::NowTime - std::exchange(pressed_at_, Status::NowTime);
   presses_ = passed > kHeld && passed < kQuick ? presses_ + 1 : 0;
   if (presses_ == kMany && !std::exchange(told_to_hold_, true)) FloatingTopRightText(L("Equip.Hold"));
 }
 
-// A first piece is made, and what is paid for with diamonds only goes on for whoever has said that they may be spent.
+// 0 for a first piece, as that isn't an upgrade, and for one that needs diamonds which the player hasn't allowed.
 int UpgradePanel::GetRaised() const {
   constexpr int kMostPlaces = 1000;
   if (!chosen_ || !line_->GetConfig().raises || (chosen_->to && !chosen_->from)) return 0;
@@ -414,14 +413,14 @@ void UpgradePanel::OnClickWay() {
   if (!chosen_->ways.empty())
     return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
   std::vector<Cost::Part> parts = Cost(chosen_->price).parts;
-  std::ranges::stable_partition(parts, std::not_fn(&Cost::Part::IsEnough));  // what is missing comes first
+  std::ranges::stable_partition(parts, std::not_fn(&Cost::Part::IsEnough));  // missing ones first
   for (const Cost::Part& part : parts)
     if (const int id = part.IsMaterial() ? int(part.item["id"].Int())
                                          : ItemApi::GetVirtualItemId(int(part.item["type"].Int())))
       return TipApi::OpenWayTipById(id);
 }
 
-// --- the hosts ---
+// --- pages and windows ---
 
 void CompoundSubPage::Init() {
   SubView::Init();

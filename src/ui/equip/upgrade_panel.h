@@ -1,19 +1,19 @@
-// What can be raised: the player chooses it, sees what it is and what it will be, and pays. It stands on the nodes of any
-// page, of which it needs only btnDo:
+// Upgrades to choose from: the player selects one, sees the piece before and after, and pays. It uses the nodes of any page, which only
+// needs btnDo:
 //
 //   ups = New<UpgradePanel>(this, line, [this](const Upgrade& up) { N("labLevel").SetText(up.level - 1); });
 //
-//   chosen from     phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
-//   an entry        phItem or imgIcon, labName, and how many of it can be made, labMost
-//   the chosen one  phEquip phTarget, their names labEquip labTarget, phAttr, phCost; imgArrow, which leads to the next one
-//   paying          btnDo, checkDiamond with richDiamond to buy what is missing, richWay to where it comes from
+//   selection       phUp1, phUp2... with phUpCell, a list phList with phUpCell, or a menu phAccordion
+//   an entry        phItem or imgIcon, labName, and labMost, how many can be made
+//   the selected    phEquip phTarget, their names labEquip labTarget, phAttr, phCost; imgArrow from one to the other
+//   payment         btnDo, checkDiamond with richDiamond to buy missing materials, richWay with ways to get them
 //   several at once labCount, with btnAdd and btnSub; a press on it opens the keypad
-//   panelOpt        holds what only shows below the top level, panelMax what shows there
-//   labLack         what else is missing; or richLack, with a link to it
-//   labTop          that nothing comes after this, or why it doesn't yet
-//   labNone         shows while nothing can be chosen, or an empty slot is, and panelUp doesn't
+//   panelOpt        visible below the top level; panelMax: at the top level
+//   labLack         the missing condition; or richLack, with a link to it
+//   labTop          the text at the top level, or why there is no next one yet
+//   labNone         visible instead of panelUp if there is nothing to select, or an empty slot is selected
 //
-// A page that is nothing else is a CompoundSubPage, a window a CommonUpView.
+// CompoundSubPage is a page with nothing else, CommonUpView such a window.
 #pragma once
 #include "ui/cost/cost_view.h"
 #include "ui/equip/upgrade_line.h"
@@ -31,11 +31,12 @@ class UpgradePanel : public Feature {
       : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
   void Init() override;
 
-  // Draws all anew. What was chosen stays so; when the page has just shown, that is what can be done now.
+  // Updates everything, and keeps the selection. If the page has just opened, selects an upgrade that can be
+  // paid.
   void Flush();
-  void SetLine(UpgradeLine* line);       // another one, of as many slots
-  void Choose(int slot, int place = 0);  // its entry of so many; 0: the one that matters most
-  void ChooseFor(int item_id);           // what takes this material
+  void SetLine(UpgradeLine* line);       // with as many slots
+  void Choose(int slot, int place = 0);  // `place`: number of the upgrade in that slot; 0: the best one
+  void ChooseFor(int item_id);           // selects an upgrade that needs this material
   const Upgrade* GetChosen() const { return chosen_.get(); }
   int GetCount() const { return count_; }
   void SetCount(int count) { count_ = count; }                                    // from the next Flush on
@@ -61,7 +62,7 @@ class UpgradePanel : public Feature {
   int FindBest(int slot, bool begins = false) const;
   void TypeCount();
   void TellToHold();
-  int GetRaised() const;  // by its button, see Node::ClickWhileHeld
+  int GetRaised() const;  // id of the selected upgrade, see Node::ClickWhileHeld
   void OnClickDo();
   void OnClickWay();
 
@@ -74,7 +75,7 @@ class UpgradePanel : public Feature {
   bool begins_ = true;
   Entry chosen_;
   bool buys_ = false;
-  int presses_ = 0;  // quick ones, one after the other
+  int presses_ = 0;  // quick ones in a row
   double pressed_at_ = 0;
   bool told_to_hold_ = false;
   int count_ = 1;  // at once
@@ -88,9 +89,8 @@ class UpgradePanel : public Feature {
   Own<CostView> cost_;
 };
 
-// They find their line by their own record: UpgradeLine::Config::views. A material whose `openUi` is such a page chooses what
-// takes it. A window that several lines share is opened with the
-// `page` of the one that it shows.
+// Both find their line by their own record: UpgradeLine::Config::views. If a material's `openUi` is such a page, using the material selects
+// an upgrade that needs it. A window that several lines share is opened with the `page` of its line.
 class CompoundSubPage : public SubView {
  protected:
   void Init() override;

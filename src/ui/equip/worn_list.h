@@ -1,5 +1,5 @@
-// Pieces that are worn in places of their own, as a WornLine of the server tells them (realm/worn_line.h): by place, each with the
-// level that it has there as its stage; none: it has no level yet.
+// Worn pieces by place, from the messages of a WornLine (realm/worn_line.h). The `stage` of a piece is its level in that place, if it has
+// one.
 #pragma once
 #include "net/common_reader.h"
 #include "net/worn_piece.h"

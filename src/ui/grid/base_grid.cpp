@@ -30,7 +30,7 @@ BaseRender* BaseGrid::GetCell(int index) {
 }
 
 Own<BaseRender> BaseGrid::MakeCell(int index) {
-  constexpr float kAir = 85;  // where cells would touch, all are a little smaller
+  constexpr float kAir = 85;  // in less room than this cells are scaled down
   const float width = size_.width / float(config_.col), height = size_.height / float(config_.row);
   const int place = index % (config_.col * config_.row);
   auto cell = config_.itemRender();
@@ -65,7 +65,7 @@ void BaseGrid::OnClickCell(int index) {
 
 // --- pages ---
 
-// Cells of other pages are neither made nor drawn before their page comes next to the one that shows.
+// Cells are only created and drawn on the visible page and the pages beside it.
 void BaseGrid::ShowNear() {
   const int page = int(std::lround(grid_->getPlace()));
   if (std::exchange(near_page_, page) == page) return;

@@ -4,8 +4,7 @@
 //   grid->SetSelectCallBack(ON(OnClickCell));  // void OnClickCell(int index, const Value& item)
 //   grid->SetDataList(items);
 //
-// Cells and their data count from 0, pages from 1. A cell is made when its page comes near or somebody asks
-// for it.
+// Cells and their data count from 0, pages from 1. A cell is created when its page comes near, or by GetCell.
 #pragma once
 #include "ui/item/item_cell.h"
 
@@ -14,7 +13,7 @@ class XPageView;
 struct GridConfig {
   int col = 1, row = 1, cell_count = 0;
   RenderClass itemRender = ClassOf<ItemCell>();
-  std::optional<bool> is_show_tips;  // else as the cells do by themselves
+  std::optional<bool> is_show_tips;  // default: as the cells do by themselves
 };
 
 class BaseGrid : public Object {
@@ -23,7 +22,7 @@ class BaseGrid : public Object {
   void Init() override;
   void Delete() override;
   XPageView* GetView() const { return grid_; }
-  BaseRender* GetCell(int index);  // none beyond the last
+  BaseRender* GetCell(int index);  // null: no such cell
 
   template <class T>
   void SetDataList(const std::vector<T>& items) {
@@ -32,7 +31,7 @@ class BaseGrid : public Object {
     SetDataList(list);
   }
   void SetDataList(const Value& items);  // a table whose first entry has the number 0
-  void SetSelectCallBack(AnyCall call);  // told of each click; it may ask for the index and the item
+  void SetSelectCallBack(AnyCall call);  // called for each click; it may take the index and the item
 
   // --- pages ---
   int GetPageCount() const;

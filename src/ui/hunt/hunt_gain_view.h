@@ -1,4 +1,4 @@
-// What a draw has brought, and a button to draw as many again. A lottery opens it with the kind of draw that it was:
+// The items of a draw, and a button to draw again. A lottery opens it with the kind of the draw:
 //
 //   OpenFlushByDef("DreamPreviewView", 0, "draw", {{"kind", kind}});
 //
@@ -9,9 +9,9 @@
 
 class HuntGainView : public PopupView {
  protected:
-  virtual Value GetGains() const = 0;  // whatever names items
+  virtual Value GetGains() const = 0;  // a list of items
   virtual Value GetPrice(int kind) const = 0;
-  virtual std::string GetAgain(int kind) const = 0;  // what btnDo says
+  virtual std::string GetAgain(int kind) const = 0;  // text of btnDo
   virtual void Draw(int kind) = 0;
 
   void LoadCallBack(int index, int loaded_times) override;

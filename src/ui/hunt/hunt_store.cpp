@@ -69,7 +69,7 @@ void HuntStore::OnChange() {
   if (config_.remind) DoRemindDelayTime(config_.remind);
 }
 
-// --- what shows it ---
+// --- the view ---
 
 void HuntStoreView::Init() {
   Feature::Init();

@@ -1,5 +1,5 @@
-// What a lottery draws waits at the server, in a store with little room, until the player takes it. The handler of the lottery
-// keeps the store, and every draw goes through it, so that no key is spent on what has no room:
+// The store of a lottery: items stay on the server until the player takes them, and there is little room. The handler of the lottery owns
+// it, and sends all draws through it, so that no key is spent without room:
 //
 //   store = New<HuntStore>(HuntStore::Config{
 //       .room = [] { return int(Cfg("ShenwenDmConfig")["magGird"].Int()); },
@@ -25,12 +25,12 @@
 class HuntStore : public Listed<HuntStore, Feature> {
  public:
   struct Config {
-    std::function<int()> room;  // so many items, a stack counts as one
+    std::function<int()> room;  // for so many items; a stack counts as one
     std::function<bool(const ItemPtr& a, const ItemPtr& b)> comes_first;  // a before b, when they are sorted
-    std::function<void(const Series& item)> take;                         // the one without a number: all
+    std::function<void(const Series& item)> take;                         // Series(): all
     EquipTip::FromView from;                                              // of its tips
     std::vector<std::string> views;                                       // that show it, by their keys
-    Name remind, cond;                                                    // while there is something in it
+    Name remind, cond;                                                    // red dot while it isn't empty
   };
   explicit HuntStore(Config config) : config_(std::move(config)) {}
   void Init() override;
@@ -39,10 +39,10 @@ class HuntStore : public Listed<HuntStore, Feature> {
 
   const std::vector<ItemPtr>& GetItems() const { return items_; }
   bool HasRoom(int draws) const { return draws <= config_.room() - int(items_.size()); }
-  // Every button that draws calls this. It leads to what is missing, or sends, and then waits until the server has drawn. False:
+  // For every button that draws: sends the request, or helps to get what is missing. Ignores presses until the server has answered. False:
   // nothing was sent.
   bool Draw(int draws, const Value& price, const std::function<void()>& send);
-  void Take(const Series& item);  // into the bag, if there is room; the one without a number: all
+  void Take(const Series& item);  // into the bag, if there is room; Series(): all
 
   // --- what the server says ---
   void SetList(std::vector<ItemPtr> items);
@@ -61,7 +61,7 @@ class HuntStore : public Listed<HuntStore, Feature> {
 
 class HuntStoreView : public Feature {
  public:
-  // So many columns and rows on a page of its grid.
+  // `columns` and `rows` on a page of the grid.
   HuntStoreView(Panel* page, HuntStore* store, int columns, int rows)
       : page_(page), store_(store), columns_(columns), rows_(rows) {}
   void Init() override;

@@ -51,7 +51,7 @@ Rect AnyJoystick::GetRang() const {
   return {home.x - radius_, home.y - radius_, 2 * radius_, 2 * radius_};
 }
 
-// --- what drives it ---
+// --- input ---
 
 bool AnyJoystick::CheckInRang(const Touch& touch) {
   const Rect lower_left{0, 0, GlobalData::screen_w * 0.4f, GlobalData::screen_h * 0.7f};
@@ -65,7 +65,7 @@ void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
     if (touch_id_ || IsHeldByKey() || !CheckInRang(touch)) return;
     touch_id_ = touch.id;
     Press(touch.location);
-    view_->setOpacity(0);  // until it is clear that this is no tap
+    view_->setOpacity(0);  // until it can't be a tap any more
     hold_timer_ = AddDelayTimer([this, at = touch.location] { HoldAt(at); }, kHeld);
     return;
   }
@@ -80,7 +80,7 @@ void AnyJoystick::Press(Point at) {
   began_point_ = at;
 }
 
-// Whoever holds it at its edge wants to go there.
+// Holding a finger near the joystick's edge moves the role in that direction.
 void AnyJoystick::HoldAt(Point at) {
   hold_timer_ = 0;
   const Rect own = GetRang();
@@ -115,7 +115,7 @@ void AnyJoystick::Release() {
 void AnyJoystick::SimulateBegan(int dir) {
   constexpr float kKeyWay = 40;
   if (dir == old_dir_) return;
-  if (touch_id_ || is_mouse_right_down_) Release();  // whoever held it lets go
+  if (touch_id_ || is_mouse_right_down_) Release();  // ends a drag by finger or mouse
   old_dir_ = dir;
   is_start_ = true;
   may_be_tap_ = false;
@@ -132,7 +132,7 @@ void AnyJoystick::SimulateEnd() {
   PushEvent(JoystickEvent::Ended);
 }
 
-// --- what it tells ---
+// --- events ---
 
 void AnyJoystick::StartTimer() {
   if (touch_timer_) return;

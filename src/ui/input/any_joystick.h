@@ -1,5 +1,5 @@
-// Walks the role about: a joystick that comes up under a finger in the lower left of the screen. The right
-// mouse button drives it too, and so do keys, in one of the eight directions. It only tells which way:
+// A joystick that moves the role. It appears under a finger in the lower left of the screen; the right mouse
+// button moves it, too, and so do keys, in eight directions. It only reports the direction:
 //
 //   joystick = New<AnyJoystick>();
 //   joystick->Create(ResPath::GetMainui("joystick_bg"), ResPath::GetMainui("joystick_ball"), 160, 160);
@@ -25,12 +25,11 @@ class AnyJoystick : public Object {
     callback_ = Tie(std::move(call));
   }
   bool IsMoving() const { return touch_timer_ != 0; }
-  // A finger is never quite still: the one that drives it may turn out to tap what is below, as long as it was never
-  // farther away. That is still so when the joystick tells its end.
+  // A finger is never quite still, so while it has moved no more than kTapRoom it may still be a tap on the scene. Still
+  // valid during JoystickEvent::Ended.
   static constexpr float kTapRoom = 15;
   bool MayBeTap() const { return may_be_tap_; }
-  Rect GetRang()
-      const;  // the screen points that it covers while it rests: taps there don't concern the scene
+  Rect GetRang() const;  // its area on the screen at rest, where taps aren't for the scene
 
   void SimulateBegan(int dir);  // a key holds it in that direction, see GameMath::Dir
   void SimulateEnd();

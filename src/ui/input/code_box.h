@@ -1,5 +1,5 @@
-// A box for codes, of which players type several one after the other. The last one stays there to be read, and whoever
-// presses the box again types over it:
+// An edit box for codes, as players often type several in a row. The last code stays visible, and the next press selects it, so that typing
+// replaces it:
 //
 //   SetUpCodeBox(N("editCode"), "请输入礼包兑换码");
 #pragma once

@@ -7,7 +7,7 @@
 
 namespace {
 
-// The largest that isn't blue, as the button for the other choice is, nor the one that closes the window.
+// The largest button with a text, but no blue one, as those are for the other choice.
 void FindLargest(const XNode& node, XButton*& largest) {
   auto area = [](const XNode& button) {
     return button.getContentSize().width * button.getContentSize().height;

@@ -1,7 +1,7 @@
-// What the Return key presses: the button that a window is about.
+// The Return key presses the main button of a window.
 #pragma once
 #include "ui/node.h"
 
 class XEditBox;
 
-void PressMainButton(XEditBox* box);  // for who has filled that box
+void PressMainButton(XEditBox* box);  // the one nearest to that edit box

@@ -1,4 +1,4 @@
-// The keys that open beside a quantity, so that the player types it:
+// A keypad to type a number:
 //
 //   Own<NumKeypad> keypad = New<NumKeypad>();
 //   keypad->Ask(1, item->num, [this](int64_t count) { Split(count); });
@@ -7,7 +7,8 @@
 
 class NumKeypad : public XuiBaseView {
  public:
-  // It shows `number`, to which digits are added, and takes none above `most`. Who types nothing means `least`.
+  // Shows `number`, to which digits are appended, and takes none above `most`. The result is at least
+  // `least`.
   void Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least = 1);
 
  protected:

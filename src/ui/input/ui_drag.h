@@ -1,10 +1,10 @@
-// Lets the player drag a node onto another: a skill onto the bar, one slot onto the other. Each of these
-// nodes has a UiDrag that says what the node stands for, and which kind of place it is, its area:
+// Lets the player drag a node onto another: a skill onto the bar, or one slot onto another. Each of these
+// nodes has a UiDrag with its data and its area, the kind of place that it is:
 //
 //   drag = New<UiDrag>();
 //   drag->SetUi(N("imgIcon"), data, "skill_bag");              // at each refresh; without data it stays put
-//   drag->BindDragComplete([this](const UiDrag::Drop& to) { ... });  // it was let go
-//   drag->BindOnHit([this](const UiDrag::Drop& from) { ... });       // another was let go over it
+//   drag->BindDragComplete([this](const UiDrag::Drop& to) { ... });  // it was dropped
+//   drag->BindOnHit([this](const UiDrag::Drop& from) { ... });       // another one was dropped on it
 #pragma once
 #include "core/object.h"
 #include "engine/scene/touch.h"
@@ -14,17 +14,17 @@ class UiDrag : public Object {
  public:
   // The other side of a drop.
   struct Drop {
-    Node node;     // none: nothing was there
+    Node node;     // none: dropped beside all targets
     Value source;  // a copy
     Name area;
-    bool weak;  // hardly moved: maybe it wasn't meant
-    Point at;   // in the space in which the target stands
+    bool weak;  // it has hardly moved, maybe by accident
+    Point at;   // in the parent of the target
   };
 
   void Init() override;
   void Delete() override;
 
-  // `fly_back`: whether it returns when nothing was there. It does, until it is told otherwise.
+  // `fly_back`: the node returns if it is dropped beside all targets; default: as before, at first true.
   void SetUi(Node node, const Value& source, Name area, std::optional<bool> fly_back = {});
   void SetIsFlybackOnHitNothing(bool fly_back) { is_fly_back_on_hitnothing_ = fly_back; }
   void SetIsLock(bool lock) { is_lock_ = lock; }  // neither dragged nor hit
@@ -32,7 +32,7 @@ class UiDrag : public Object {
   Node GetUi() const { return ui_; }
   const Value& GetSource() const { return source_; }
 
-  // Makes what follows the finger, if that isn't the node itself.
+  // `make` creates the node that follows the finger, if that isn't the node itself.
   void BindTouchBegan(std::function<Ref<XNode>()> make) { touch_began_callback_ = Tie(std::move(make)); }
   void BindDragComplete(std::function<void(const Drop& to)> call) { drag_complete_ = Tie(std::move(call)); }
   void BindOnHit(std::function<void(const Drop& from)> call) { on_hit_callback_ = Tie(std::move(call)); }
@@ -47,7 +47,7 @@ class UiDrag : public Object {
   Node ui_;
   Value source_;
   Name drag_area_name_;
-  Ref<XNode> drag_proxy_ui_;  // none: no drag is under way
+  Ref<XNode> drag_proxy_ui_;  // null: no drag
   Node ui_orgin_parent_;
   Point ui_orgin_pos_, orgin_world_pos_;
   float scale_ = 1;
@@ -56,7 +56,7 @@ class UiDrag : public Object {
   Fn<void(const Drop&)> drag_complete_, on_hit_callback_;
 };
 
-// Knows them all.
+// All UiDrags, to find the target of a drop.
 class UiDragMgr : public Object {
   SINGLETON(UiDragMgr)
   void Delete() override;

@@ -38,7 +38,7 @@ static bool IsSame(const ItemPtr& a, const ItemPtr& b) {
 void BaseCell::OnFlush() {
   const ItemPtr before = GetItem();
   ItemCell::OnFlush();
-  if (!IsSame(before, GetItem())) CancelQuest(clickTimer_);  // the click was meant for another one
+  if (!IsSame(before, GetItem())) CancelQuest(clickTimer_);  // the click was for the old item
   FlushHints();
 }
 
@@ -50,7 +50,7 @@ void BaseCell::OnClick() {
   if (!clickTimer_) {
     clickTimer_ = AddDelayTimer(
         [this] {
-          Engine::Get<Presses>().Act();  // the click does, though it comes later
+          Engine::Get<Presses>().Act();  // windows that the late click opens can be pressed at once
           clickTimer_ = 0;
           DoSingleClick();
         },

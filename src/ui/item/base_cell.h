@@ -1,5 +1,5 @@
-// A cell that has something to show while it is empty, such as the name of its slot, and that can tell a
-// double click from a single one. Cells of bags and slots are written on it.
+// An item cell with hints while it is empty, such as the name of its slot, and with double clicks. It is the
+// base of cells in bags and slots.
 #pragma once
 #include "core/color_def.h"
 #include "ui/item/item_cell.h"
@@ -7,7 +7,8 @@
 class BaseCell : public ItemCell {
  public:
   void SetBgTa(const std::string& path);  // "": none
-  // The faint picture of what belongs there, which `look` tells in words, and a name below it.
+  // While the cell is empty, it shows a faint picture of the item that belongs there, which `look` describes,
+  // and a name below it.
   void SetSlot(const std::string& look, const std::string& name = "");
 
   // Single clicks then wait a moment for a second one. Double clicks come from locked and empty cells too.

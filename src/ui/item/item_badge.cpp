@@ -8,7 +8,7 @@
 using enum ItemKinds::ItemType;
 using Types = ItemKinds::Set;
 
-// Of items with a grade, which stands on the tag. All others have their stage at the bottom.
+// Tags of types whose tag shows the grade. All others have JieBottom.
 // clang-format off
 static const struct {
   Types types;

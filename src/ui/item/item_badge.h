@@ -1,5 +1,5 @@
-// The marks by which the cell of an item tells its grade: a tag in a corner and a row of stars. Which ones
-// hangs on the kind of item.
+// The marks on an item cell that show the item's grade: a tag in a corner and a row of stars. They depend on
+// the kind of item.
 #pragma once
 #include "game/bag/types.h"
 #include "net/common_reader.h"
@@ -12,14 +12,14 @@ struct ItemTag {
     God, Jie, JieBottom, DragonMat, Bird, Mount, RealAncient, AncientRock, TianMo, Athletics, Supreme, Totem,
     Glove, FlyUp, DressPart1, DressPart2, IllusionPart1, IllusionPart2,
     YuanShen, XinMo,        // with a look for each number
-    Fabao, ZZEquip, Common  // with a look for each variant: the line, or the item of ItemTagCfg
+    Fabao, ZZEquip, Common  // with a look for each variant, see GetItemTag
   };
   // clang-format on
   Kind kind = None;
   int number = 0, variant = 0;
   bool operator==(const ItemTag&) const = default;
 };
-// Cells whose items don't move leave YuanShen out. `own_level`: methods show how far the player has come.
+// Cells without animations leave YuanShen out. `own_level`: methods show the level that the role has in their slot.
 ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_level = false);
 
 struct ItemStars {

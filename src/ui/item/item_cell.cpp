@@ -93,7 +93,7 @@ void ItemCell::Init() {
 // --- drawing ---
 
 void ItemCell::SetData(const Value& row) {
-  if (IsFar()) return BaseRender::SetData(row);  // until it comes into view
+  if (IsFar()) return BaseRender::SetData(row);  // drawn when it comes into view
   data = row;
   Redraw();
 }
@@ -102,7 +102,7 @@ void ItemCell::OnFlush() {
   ClearAllParts();
   item_ = data ? ItemApi::ToItem(data) : nullptr;
   if (item_) DrawItem();
-  for (Part part : {Effect, Model})  // one that goes on isn't interrupted
+  for (Part part : {Effect, Model})  // a running animation isn't interrupted
     if (parts_[part] && !parts_[part]->isVisible()) Play(part, {}, 0);
 }
 
@@ -119,7 +119,7 @@ void ItemCell::DrawItem() {
   item_cfg_ = ItemApi::GetItemConfig(item_id);
   const ItemCfg& cfg = *item_cfg_;
   if (data.IsNumber()) data = {{"item_id", item_id}};
-  if (data.IsTable() && !data["item_id"].Int()) data.Set("item_id", item_id);  // whatever named it
+  if (data.IsTable() && !data["item_id"].Int()) data.Set("item_id", item_id);  // rows may lack it
 
   const int dragon_icon = item.killDragon ? KillDragon::GetDragonIcon(item_id, item.killDragon) : 0;
   const int icon = dragon_icon ? dragon_icon : cfg.icon;
@@ -144,7 +144,7 @@ void ItemCell::DrawItem() {
     ShowTag(tag);
   const ItemStars stars = GetItemStars(item, item_cfg_);
   if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
-  constexpr float kStars = 16;  // a row of them, below which the mark stands
+  constexpr float kStars = 16;  // height of their row, below which the job's mark is
   const bool has_above = stars.count && stars.kind == ItemStars::Top;
   if (parts_[Job]) parts_[Job]->setPosition(kPlaces[Job].at - Point{0, has_above ? kStars : 0});
   SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_));
@@ -175,7 +175,7 @@ void ItemCell::ShowModel() {
   sprite.setLocalZOrder(model.z);
 }
 
-// One that plays already goes on; without one it stops.
+// Doesn't restart a running animation. An empty one stops it.
 void ItemCell::Play(Part part, const ResPath::Anim& anim, float frame_interval) {
   if (!anim && !parts_[part]) return;
   auto& sprite = Get<AnimateSprite>(part);
@@ -251,7 +251,7 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
   if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
   if (!parts_[Icon]) return;
-  // A ribbon, a stage and the arrow lie beside the icon, not on it.
+  // Makes room for a ribbon, a stage and the arrow beside the icon.
   constexpr float kSmall = 0.84f, kRibbon = 9, kLine = 6;
   const bool has_tag = parts_[Tag] && parts_[Tag]->isVisible();
   const Point corner = has_tag ? parts_[Tag]->getAnchorPoint() : Point{0.5f, 0.5f};

@@ -1,9 +1,8 @@
-// The cell that shows one item, wherever there are items: bags, awards, costs, equipment. Windows make it at
-// a place of their layout:
+// The cell of one item in bags, awards, costs and equipment. Windows make it at a place of their layout:
 //
 //   cell = CreateItemCell("phItem");
 //   cell->SetData(vo);        // the item's record, its bare id, or a row such as {type, id, count}
-//   cell->SetIsLock(true);    // what concerns only this item comes after its data: each SetData begins anew
+//   cell->SetIsLock(true);    // each SetData removes such marks, so they come after it
 //
 // A press opens the item's tip and then calls the cell's click callback.
 #pragma once
@@ -17,7 +16,8 @@
 struct ItemTag;
 class XText;
 
-// Names of the grids that show the player's own items. Their cells mark what is better than what is worn.
+// Names of the grids that show the player's own items. Their cells mark items that are better than the worn
+// ones.
 constexpr const char *GRID_TYPE_BAG = "bag", *GRID_TYPE_STORAGE = "storage",
                      *GRID_TYPE_RECYCLE_BAG = "bag_recycle", *GRID_TYPE_RECYCLE = "recycle",
                      *GRID_TYPE_GUILD = "guildStorage";
@@ -25,33 +25,33 @@ constexpr const char *GRID_TYPE_BAG = "bag", *GRID_TYPE_STORAGE = "storage",
 class ItemCell : public BaseRender {
  public:
   static constexpr float SIZE = 80;
-  static Own<ItemCell> OfClass(RenderClass cell_class);  // an error when it makes something else
+  static Own<ItemCell> OfClass(RenderClass cell_class);  // throws for other classes
   enum LockType { LockGrey = 1, LockImage = 2 };
 
   void Init() override;
   void SetData(const Value& row) override;  // draws at once, unless it is out of sight
-  // Subclasses call the base first, then draw what is theirs. There may be no data.
+  // Subclasses call the base first, then draw their own parts. `data` may be empty.
   void OnFlush() override;
   virtual void ClearAllParts();
   void OnClick() override;
   bool CanSelect() const override { return false; }
   static bool IsMyGrid(Name grid);  // shows the player's own items
 
-  const ItemPtr& GetItem() { return Settle(), item_; }            // none: the cell is empty
+  const ItemPtr& GetItem() { return Settle(), item_; }            // null: the cell is empty
   const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg_; }  // of the item that was drawn last
 
   // --- settings of the cell ---
-  bool is_show_samsare_effect = true;  // some equipment moves; false: it shows its icon
+  bool is_show_samsare_effect = true;  // false: animated equipment shows its icon
   void SetIsShowTips(bool shows) { is_showtip_ = shows; }
   void SetItemTipFrom(EquipTip::FromView from) { item_tip_from_ = from; }
   void SetCellBg(const std::string& path, float dx = 0, float dy = 0);
   void SetBgVisible(bool visible);
   void SetQualityIconVisible(bool visible);
-  // The red dot. `keep`: whatever item comes.
+  // The red dot. `keep`: also for the next items.
   void SetRemind(bool show, bool keep = false, float x = 60, float y = 60);
 
   // --- marks of this one item ---
-  // Who presses a locked one is told the reason.
+  // A press on a locked cell shows the reason.
   void SetIsLock(bool lock, std::optional<std::string> reason = {}, int lock_type = LockGrey);
   bool GetIsLock() const { return is_lock_; }
   void MakeGray(bool grey);
@@ -59,15 +59,15 @@ class ItemCell : public BaseRender {
   void SetItemIconVisible(bool visible);
   void SetBindIconVisible(bool visible);
   void SetLockIconVisible(bool visible, const std::string& path = "");
-  void SetUpFlagIconVisible(bool visible);  // better than what is worn
+  void SetUpFlagIconVisible(bool visible);  // better than the worn one
   void SetQualityEffect(int effect);        // an animation around the icon; 0: none
   // In place of the count. A colour or size that isn't given stays as it was.
   void SetRightBottomText(const std::string& text, std::optional<Color3B> color = {},
                           std::optional<float> font_size = {}, std::optional<float> outline = {});
 
  protected:
-  // Pictures of subclasses. Those of the cell itself stand from -1 (the ground) to 30 (stars) and at 99 (the
-  // dot).
+  // Adds a picture of a subclass. The cell's own parts have a `z` from -1 (background) to 30 (stars), and 99
+  // (the dot).
   Node CreateImage(const std::string& path, float x, float y, int z);
 
  private:
@@ -79,10 +79,10 @@ class ItemCell : public BaseRender {
   struct Place;
   static const Place kPlaces[kParts];
   template <class T>
-  T& Get(Part part);                                   // made when it is first needed; shown again
+  T& Get(Part part);                                   // created when first needed; shows it
   void ShowImage(Part part, const std::string& path);  // "": hides it
   void ShowNumbered(Part part, ResPath::Folder folder, const char* name, int number);  // 0: hides it
-  void SetShown(Part part, bool shown);  // unless it was never needed
+  void SetShown(Part part, bool shown);  // nothing if it was never created
   void Play(Part part, const ResPath::Anim& anim, float frame_interval);
   void DrawItem();
   void ShowModel();

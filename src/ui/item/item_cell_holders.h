@@ -1,5 +1,4 @@
-// Item cells with something around them: a name below, or a frame that holds a cell. A press on that cell is one on
-// the frame too.
+// Item cells with something around them: a name below, or a frame that holds a cell. A press on that cell counts for the frame, too.
 #pragma once
 #include "ui/item/base_cell.h"
 
@@ -15,7 +14,7 @@ class ItemCellName : public ItemCell {
   Node labName;
 };
 
-// An entry of a list or grid. Its cell comes with the first item; rows with `empty_data` are empty.
+// An entry of a list or grid. Its cell is created with the first item; rows with `empty_data` are empty.
 class ItemCellWrap : public BaseRender {
  public:
   void Delete() override;

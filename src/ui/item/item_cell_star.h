@@ -1,5 +1,5 @@
-// The stars on an item cell, five at most. From the sixth on, the next better picture takes the place of the
-// first ones.
+// The stars on an item cell, five at most. From the sixth star on, the first ones get the next better
+// picture.
 #pragma once
 #include "engine/widgets/mosaic.h"
 #include "ui/item/item_badge.h"

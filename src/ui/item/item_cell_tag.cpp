@@ -11,7 +11,7 @@ namespace {
 struct Art {
   ResPath::Folder folder{};
   const char* name = nullptr;
-  int ItemTag::*end = nullptr;  // stands behind the name
+  int ItemTag::*end = nullptr;  // its value is added to the name
   std::string Path(const ItemTag& tag) const { return folder(end ? name + std::to_string(tag.*end) : name); }
 };
 
@@ -20,12 +20,12 @@ struct Look {
   Art bg;  // gives the label its size
   struct {
     const char* root = nullptr;
-    float x = 0, y = 0;  // from the lower left; x moves them off the middle
+    float x = 0, y = 0;  // x from the label's middle, y from below
     float space = -3;
   } num;
   Art icon;
   Point icon_at{};     // its middle
-  Point anchor{0, 1};  // the corner of the cell that the label keeps to
+  Point anchor{0, 1};  // corner of the cell where the label is
 };
 
 // clang-format off

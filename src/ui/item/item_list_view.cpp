@@ -49,7 +49,7 @@ void ItemListView::SetCenter(bool center, float gap) {
   Arrange();
 }
 
-// Of those from the left, too many for their place stand closer, and then become smaller.
+// Cells that aren't centred move closer together if they don't fit, and then get smaller.
 void ItemListView::Arrange() {
   const size_t count = data_list_.Count();
   if (!count || !list_view_) return;

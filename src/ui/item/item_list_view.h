@@ -11,17 +11,17 @@ class ItemListView : public Object {
   XLayout* GetView() const { return list_view_; }
   void Delete() override;
 
-  // One cell for each entry; whatever names an item will do.
+  // One cell for each entry, in any form that ItemApi::ToItem knows.
   void SetData(const Value& list);
   void SetDataList(const Value& list) { SetData(list); }
   const Value& GetData() const { return data_list_; }
-  const std::vector<Own<ItemCell>>& GetAllItems() const { return items_; }  // there may be more than entries
+  const std::vector<Own<ItemCell>>& GetAllItems() const { return items_; }  // the surplus ones are hidden
   void SetVisible(bool visible) { list_view_->setVisible(visible); }
 
   // --- how they stand ---
   void SetItemsInterval(float interval);       // from the left, with this gap
   void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
-  void SetItemsScale(float scale) { cellScale_ = scale; }  // of cells to come, so best before the data
+  void SetItemsScale(float scale) { cellScale_ = scale; }  // only of new cells, so it is set before the data
 
  private:
   void CreateItems(size_t count);

@@ -49,7 +49,7 @@ const Rule kRules[] = {
 }  // namespace
 
 ItemModel GetItemModel(const ItemCfgPtr& cfg) {
-  constexpr float kSmall = 0.46f;  // what its tip shows beside it
+  constexpr float kSmall = 0.46f;  // scale of the large animation from the item's tip
   if (Kinds::GetIsAncientRareType(cfg->type))
     return {TipLook::Get({ItemApi::ToItem(cfg->id), EquipTip::FROM_NORMAL}), {40, 40}, 2, kSmall};
   for (const Rule& rule : kRules) {

@@ -5,7 +5,7 @@
 #include "ui/res_path.h"
 
 struct ItemModel {
-  ResPath::Anim anim;  // none: the item has its icon
+  ResPath::Anim anim;  // empty: the item has an icon
   Point at;            // in the cell
   int z = 2;
   float scale = 1;

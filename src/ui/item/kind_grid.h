@@ -1,4 +1,4 @@
-// A grid of items with a tab for each kind of them, and with the free cells behind them: bags, storages.
+// A grid of items, followed by free cells, with a tab for each kind of item: bags, storages.
 //
 //   struct StorageCell : OwnCell {
 //     StorageCell() : OwnCell(GRID_TYPE_STORAGE, EquipTip::FROM_STORAGE_ON_BAG_STORAGE) {}
@@ -34,15 +34,15 @@ class KindGrid : public Object {
     const char *tabs, *grid;  // places of the page
     RenderClass cell;
     int columns;
-    bool vertical = false;                                // its tabs
+    bool vertical = false;                                // of the tabs
     std::function<std::vector<ItemPtr>(int kind)> items;  // 0: all
     std::function<int()> free;
   };
   KindGrid(Panel* page, Config config);
   void ShowAll() { Show(0); }
   void Show(int kind);
-  void Flush();  // things keep their places while the player looks, and new ones take free cells
-  void Sort();   // with what the server changes for that
+  void Flush();  // items keep their cells, and new ones take free cells
+  void Sort();   // also sorts the changes that the server sends in the next second
   void Redraw() { grid_->RefreshCurItems(); }
 
  private:
@@ -50,7 +50,7 @@ class KindGrid : public Object {
   std::vector<ItemPtr> KeepPlaces(const std::vector<ItemPtr>& items);
 
   Config config_;
-  std::vector<ItemPtr> cells_;  // none: a free one between others
+  std::vector<ItemPtr> cells_;  // null: a free cell
   double sorts_until_ = 0;
   Own<Tabbar> tabs_ = New<Tabbar>();
   Own<GridScroll> grid_;

@@ -49,9 +49,9 @@ void AccordionTxtRender::OnSelectChange(bool selected) {
     img_bg.SetImage(ResPath::GetCommonBtn(selected ? "ty_nav4_select" : "ty_nav4_normal"));
     return void(lab_name.SetColor(selected ? secondSelect : secondNormal));
   }
-  img_bg.SetImage(ResPath::GetCommonBtn("ty_nav3_normal"));  // only an entry is chosen
+  img_bg.SetImage(ResPath::GetCommonBtn("ty_nav3_normal"));  // groups have no selected picture
   lab_name.SetColor(selected ? firstSelect : firstNormal);
-  img_state.As()->setRotation(selected ? 0 : -90);  // where the entries are
+  img_state.As()->setRotation(selected ? 0 : -90);  // points down if the entries are visible
 }
 
 // --- data ---
@@ -127,7 +127,7 @@ AccordionItemRender* Accordion::GetItem(int tree, int child) const {
   return child >= 1 && child <= int(item.childs.size()) ? item.childs[size_t(child) - 1].get() : nullptr;
 }
 
-// From the top of their layer down.
+// Places the entries from the top of their layer down.
 void Accordion::PlaceChildren(Item& item) {
   float height = 0;
   for (const Render& child : item.childs) height += child->GetView()->getContentSize().height;
@@ -210,8 +210,8 @@ int Accordion::ChooseChild(int tree) const {
 
 // --- how it stands ---
 
-// Groups one below the other, with the entries of the unfolded one between. What shows stays where it is, but
-// for as much as it takes to bring those entries into view.
+// Places the groups one below the other, with the entries of the unfolded one between. Scrolls only as far as
+// necessary to show these.
 void Accordion::Arrange(bool tween) {
   const float height = view_->getContentSize().height;
   const float old_top = view_->getInnerSize().height + view_->getInnerPosition().y - height;

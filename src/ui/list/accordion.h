@@ -8,7 +8,7 @@
 //   menu->SetData(groups);  // {{name = "宝石", child = {{name = "红宝石"}, ...}}, ...}
 //   void OnChoose(int index, const Value& entry) { ... menu->GetExpandIndex() ... }
 //
-// Positions count from 1. Calls may ask for the position and the record of what they tell of.
+// Indexes count from 1. Callbacks can take the index and the record of the entry.
 #pragma once
 #include "core/color_def.h"
 #include "engine/widgets/scroll_view.h"
@@ -32,7 +32,7 @@ class AccordionItemRender : public BaseRender {
  private:
   friend class Accordion;
   Ref<XLayout> child_view_;  // holds the entries of a group
-  float target_y_ = 0;       // where it stands, or moves to
+  float target_y_ = 0;       // y, or the end of its movement
 };
 
 // Shows the "name" of its record.
@@ -56,17 +56,17 @@ TreeClass ClassOf() {
 
 class Accordion : public Object {
  public:
-  // Parts of a layout give the renders their nodes and their height.
+  // `tree_skin` and `child_skin` are parts of a layout, with the nodes and the height of the renders.
   struct Config {
     float x = 0, y = 0, width = 370, height = 550;
-    TreeClass itemRender = nullptr, child_render = nullptr;  // none: the same
+    TreeClass itemRender = nullptr, child_render = nullptr;  // null: itemRender
     Value tree_skin, child_skin;
   };
   XScrollView* CreateView(const Config& config);
   XScrollView* GetView() const { return view_; }
   void Delete() override;
 
-  // Unfolds and chooses the default. A list that is missing changes nothing.
+  // Then selects def_tree_index and def_child_index. Without `groups` nothing changes.
   void SetData(const Value& groups);
   const Value& GetData() const { return data_; }
   void RemoveAll() { SetData(Value::NewTable()); }
@@ -81,7 +81,7 @@ class Accordion : public Object {
     return select_child_index_ ? GetItem(cur_tree_index_, select_child_index_) : nullptr;
   }
   void SetExpandByIndex(int tree, std::optional<bool> tween = {});
-  // An entry that isn't there is the first. Without `tree` it is one of the unfolded group.
+  // Selects the first entry if there is no such one. `tree` 0: in the unfolded group.
   void SetSelectChildIndex(int child, int tree = 0, std::optional<bool> tween = {});
   void SetSelectItemToTop(int child, int tree = 0, std::optional<bool> tween = {});
   void SetItemToTop(int child = 0, int tree = 0);  // scrolls only
@@ -91,7 +91,7 @@ class Accordion : public Object {
   void SetExpandCallBack(AnyCall call) { expand_callback_ = Tie(std::move(call.call)); }
   void SetClickCallBack(std::function<bool(int index, const Value& record)> may_press);
 
-  // A press on a group chooses its first entry with a red dot, and failing that the one that the rule says.
+  // A press on a group selects its first entry with a red dot; if there is none, the rule decides.
   void SetSelectType(AccordionSelect rule) { default_select_type_ = rule; }
 
   // --- drawing ---
@@ -118,8 +118,8 @@ class Accordion : public Object {
   void FlushChildren(int tree);
 
   Config config_;
-  Ref<XScrollView> view_ = XScrollView::create();  // until there is the real one
-  Ref<XLayout> content_;                           // hangs from the top of what scrolls
+  Ref<XScrollView> view_ = XScrollView::create();  // replaced by CreateView
+  Ref<XLayout> content_;                           // anchored to the top of the inner area
   Value data_ = Value::NewTable(), param_;
   std::vector<Item> items_;
   int cur_tree_index_ = 0, select_child_index_ = 0;

@@ -13,20 +13,20 @@
 namespace {
 constexpr int kSelectZ = 999;
 
-// Lists write their rows anew all the time, so a row is known by what comes first in it.
+// The first value of a row identifies it, as lists create their rows anew for each update.
 Value GetSubject(const Value& data) {
   for (auto [key, value] : data.Pairs()) return GetSubject(value);
   return data;
 }
 
-// What is read there.
+// Adds all visible texts.
 void AddWords(const XNode& node, std::string& words) {
   if (!node.isVisible()) return;
   if (const auto* text = dynamic_cast<const XTextWidget*>(&node)) words += text->getString();
   for (const Ref<XNode>& child : node.getChildren()) AddWords(*child, words);
 }
 
-// Nothing for a record that is no item: it may have been made anew.
+// Empty for a record that isn't an item, as it may be a new object each time.
 std::string NameOf(const Value& subject) {
   if (auto item = subject.As<ItemDataWrapper>())
     return item->series.Key() + "/" + std::to_string(item->item_id);
@@ -40,7 +40,7 @@ struct RenderLayout : XLayout, Meaning {
     if (!render) return "";
     const Value subject = GetSubject(render->GetData());
     if (subject.GetKind() != Value::Kind::Record || subject.As<ItemDataWrapper>()) return NameOf(subject);
-    static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒)|:[0-9]+");  // what one has, and how long still
+    static const std::regex kCounts("[0-9.]+(万|亿)?(?=/|:|秒)|:[0-9]+");  // counts and times, which change
     std::string words;
     AddWords(*this, words);
     return std::regex_replace(words, kCounts, "");

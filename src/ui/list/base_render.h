@@ -1,5 +1,5 @@
-// One entry of a list, a grid or a tree: nodes that are built once, from a layout, and show whatever data
-// they are given. It is written inside the class that uses it:
+// One entry of a list, a grid or a tree: its nodes are created once, from a layout, and then show the data of
+// each row that it gets. Subclasses are written inside the class that uses them:
 //
 //   struct Cell : BaseRender {
 //     void CreateChildCallBack() override { Click("btnBuy", ON(OnClickBuy)); }
@@ -8,7 +8,7 @@
 //   };
 //   list = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickCell));
 //
-// The widgets that windows make in code stand on it too.
+// It is also the base of widgets that windows create in code.
 #pragma once
 #include "engine/widgets/layout.h"
 #include "engine/widgets/list_view.h"
@@ -19,20 +19,20 @@ class BaseRender : public Panel {
   void Delete() override;
 
   // --- the moments ---
-  virtual void CreateChildCallBack() {}                // its nodes are there
-  virtual void OnFlush() {}                            // draw the data; there may be none
-  virtual void OnClick();                              // tells whoever asked; also for a button in it
-  virtual void OnListEvent(XuiListEventType event) {}  // a finger on it, in a list
-  virtual bool CanSelect() const { return data || ignore_data_to_select_; }  // false: it never looks chosen
+  virtual void CreateChildCallBack() {}                // called after its nodes were created
+  virtual void OnFlush() {}                            // draws the data; there may be none
+  virtual void OnClick();                              // calls the click callback; also for a button in it
+  virtual void OnListEvent(XuiListEventType event) {}  // touches on it, in a list
+  virtual bool CanSelect() const { return data || ignore_data_to_select_; }  // false: it never looks selected
   virtual void OnSelectChange(bool selected) {}
-  // What lies over the chosen one, unless select_effect is a node of the layout: a frame, which may have
-  // another picture, or another node, or {}.
+  // The node over the selected entry, unless select_effect is a node of the layout. By default it is a frame
+  // with the picture of GetSelectImage; {}: none.
   virtual Node CreateSelectEffect();
   virtual std::string GetSelectImage() const { return ResPath::GetCommonPanel2("ty_xzhk"); }
 
   // --- for its owner ---
   XLayout* GetView() const { return view; }
-  static BaseRender* Of(const XNode* view);  // none: no entry's view
+  static BaseRender* Of(const XNode* view);  // null: not the view of an entry
   virtual void SetData(const Value& row);
   void ClearData() { SetData({}); }
   const Value& GetData() const { return data; }
@@ -40,7 +40,8 @@ class BaseRender : public Panel {
   int GetIndex() const { return index; }
   void SetName(Name text) { name_ = text; }
   Name GetName() const { return name_; }
-  // A part of a layout gives it its size and its nodes; without `build_now` at the first flush.
+  // `part` of a layout has its size and its nodes. These are created with `build_now`, else at the first
+  // flush.
   void SetUiConfig(const Value& part, bool build_now = false);
   bool IsUiCreated() const { return is_ui_created_; }
   void Flush();
@@ -52,23 +53,23 @@ class BaseRender : public Panel {
   void SetScale(float scale) { view->setScale(scale); }
   void SetEventEnabled(bool enabled) { view->setTouchEnabled(enabled); }
 
-  // The call may ask for its index and its data: void OnClickCell(int index, const Value& data).
+  // `call` can take the index and the data: void OnClickCell(int index, const Value& data).
   void AddClickEventListener(AnyCall call, bool press_scale = false);
-  void SetClickCallBack(AnyCall call);  // when only something in it can be pressed
+  void SetClickCallBack(AnyCall call);  // if only a node in it can be pressed
 
   void SetSelect(bool selected);
   bool IsSelect() const { return is_select_; }
   void SetIgnoreDataToSelect(bool ignore);
 
-  // --- for lists: work that waits for its turn among that of all others, and until somebody can see it ---
+  // --- for lists: entries are drawn one after the other, and only near the view ---
   void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }
   void SetIsFar(bool far);
   void Step();
 
  protected:
   virtual void CreateChild();
-  void Redraw();   // now
-  void Settle() {  // draws what waits for its turn
+  void Redraw();   // at once
+  void Settle() {  // draws it now if that is pending
     if (is_stale_) Redraw();
   }
   bool IsFar() const { return is_far_; }
@@ -90,7 +91,7 @@ class BaseRender : public Panel {
   bool is_use_step_calc_ = false, is_add_step_ = false, is_stale_ = false, is_far_ = false;
 };
 
-// A class whose objects somebody else makes.
+// A function that creates a T, for code that doesn't know that class.
 template <class T>
 RenderClass ClassOf() {
   return []() -> Own<BaseRender> { return New<T>(); };

@@ -57,7 +57,7 @@ void ComboBox::OpenCallBack() {
   root.Add(XUI::CreateImageViewScale9(viewW_ / 2, height / 2, viewW_, height,
                                       ResPath::GetCommonPanel2("img9_121")));
 
-  // A list counts from the top.
+  // Converts an index of the entries to one of the list, and back.
   auto turned = [=, this](int index) { return desSetData ? index : count + 1 - index; };
   Value rows = Value::NewTable();
   for (int i = 1; i <= count; ++i) rows.Push(data_t_[turned(i)]);

@@ -1,4 +1,4 @@
-// A drop-down list: it opens at a point of the screen, tells what is chosen and closes.
+// A drop-down list: it opens at a point of the screen, reports the chosen entry and closes.
 //
 //   combo = New<ComboBox>();
 //   combo->SetDataAndOpen({{{"label", "50级"}, {"value", 50}}, {{"label", "80级"}, {"value", 80}}},
@@ -9,10 +9,10 @@
 
 class ComboBox : public XuiBaseView {
  public:
-  bool desSetData = true;  // false: the first entry stands lowest
+  bool desSetData = true;  // false: the first entry is the lowest
 
-  // Entries have a "label", which may hold marks, and whatever else their owner wants back. The box grows up
-  // and to the right from the point; without one it stands in the middle of the screen.
+  // Entries have a "label", which may contain marks, and any other fields that `choose` needs. The box
+  // extends up and to the right from `at`; without that it is in the middle of the screen.
   void SetDataAndOpen(const Value& entries, AnyCall choose, std::optional<Point> at = {}, int selected = 0,
                       float width = 102, float most_height = 430);
   void SelectSettingIndex(int index);
@@ -20,7 +20,7 @@ class ComboBox : public XuiBaseView {
  protected:
   void InitSkin() override;
   void OpenCallBack() override;
-  void OnResize() override { Close(); }  // its point is elsewhere now
+  void OnResize() override { Close(); }  // its point has moved
 
  private:
   struct Cell;

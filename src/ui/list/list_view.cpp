@@ -6,7 +6,7 @@
 
 namespace {
 constexpr double kBatchDelay = 0.1;     // seconds until more renders are made
-constexpr float kButtonSeconds = 0.3f;  // that a step of the buttons takes
+constexpr float kButtonSeconds = 0.3f;  // of a scroll by ListMove's buttons
 }  // namespace
 
 XListView* ListView::CreateView(const Config& config) {
@@ -70,7 +70,7 @@ void ListView::Fill(int from, int to) {
   }
 }
 
-// Makes as many renders as there are rows, or takes away what is too much.
+// Creates missing renders for the rows, or removes surplus ones.
 void ListView::RefreshItems() {
   const int wanted =
       std::max({int(data_list_.Count()), is_auto_supply_ ? CountToFill() : 0, min_show_count_});
@@ -198,7 +198,8 @@ void ListView::AutoCenter() {
 
 // --- scrolling ---
 
-// Up to one length of the view ahead, so that nobody sees them being built; what can be seen comes first.
+// Draws the rows in view first, then those up to one length of the view before and behind it, so that they
+// are complete when they come into view.
 void ListView::DrawNear() {
   const Size view = list_view_->getContentSize(), inner = list_view_->getInnerSize();
   const Point at = list_view_->getInnerPosition();
@@ -238,7 +239,7 @@ void ListView::AutoJump() {
 void ListView::SetSelectItemToTop(int index) {
   if (index < 1 || items_.empty()) return;
   jump_top_index_ = index;
-  const Point at = list_view_->getInnerPosition();  // first, since it places the items
+  const Point at = list_view_->getInnerPosition();  // called first, as it places the items
   BaseRender* item = GetItemAt(index);
   if (!item) return;
   const XNode& node = *item->GetView();

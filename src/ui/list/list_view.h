@@ -5,8 +5,7 @@
 //   list->SetDataList(rows);
 //   void OnClickCell(int index, const Value& row) { selectID = index;  FlushPanel(); }
 //
-// Positions count from 1. Rows that are far from what can be seen are neither built nor drawn, so a list may
-// be long.
+// Indexes count from 1. Rows far from the visible part are neither built nor drawn, so lists can be long.
 #pragma once
 #include <optional>
 
@@ -23,7 +22,7 @@ class ListView : public Object {
     ListViewGravity gravity = ListViewGravity::CenterHorizontal;
     bool bounce = false;
     Value ui_config;     // the part of a layout that each render is built from
-    int line_count = 0;  // a grid: so many side by side, and so far from line to line
+    int line_count = 0;  // of a grid, see XListView::setLines
     float line_dis = 0;
   };
   XListView* CreateView(const Config& config);  // for its owner to add to a node
@@ -31,8 +30,7 @@ class ListView : public Object {
   void Delete() override;
 
   // --- what it shows ---
-  // Renders stay and get the row that now stands at their position. A list that is missing changes nothing;
-  // SetDataList({}) empties it.
+  // Each render gets the row that is now at its index. Nil changes nothing; SetDataList({}) empties the list.
   void SetDataList(const Value& rows);
   void SetDataList(std::initializer_list<Value> rows) { SetDataList(Value::List(rows)); }
   template <class T>
@@ -40,15 +38,15 @@ class ListView : public Object {
     SetDataList(Value::ListOf(rows));
   }
   const Value& GetDataList() const { return data_list_; }
-  void RefreshCurItems();  // draws all again, with their data as it is now
+  void RefreshCurItems();  // draws all rows again, with their current data
   void SetVisible(bool visible) { list_view_->setVisible(visible); }
 
   // --- the chosen row ---
-  // Told also when the same one is chosen again. It may ask for the position and the row.
+  // Also called when the same row is selected again. `call` can take the index and the row.
   void SetSelectCallBack(AnyCall call);
   void SetSelectCheckCallBack(std::function<bool(int index, const Value& row)> may_select);
   void SelectIndex(int index);    // as a touch does
-  void ChangeToIndex(int index);  // asks and tells nobody
+  void ChangeToIndex(int index);  // without the callbacks
   void SetSelectItem(BaseRender* item);
   void CancelSelect() { SetSelectItem(nullptr); }
   BaseRender* GetSelectItem() const { return cur_select_item_.get(); }
@@ -71,30 +69,31 @@ class ListView : public Object {
   void SetMargin(float margin);
   void SetItemsInterval(float interval);  // below 0 they overlap
   void SetGravity(ListViewGravity gravity = ListViewGravity::CenterHorizontal);
-  // In a row: in the middle with this gap, or without one spread over the whole width.
+  // For horizontal lists: centres the items with this gap; 0: spreads them over the whole width. `width` of
+  // an item, 0: that of its layout.
   void SetCenter(bool center, float width = 0, float gap = 0);
-  void SetAutoSupply(bool supply) { is_auto_supply_ = supply; }  // renders without data fill the rest
-  void SetMinCount(int count) { min_show_count_ = count; }       // the same, up to so many
+  void SetAutoSupply(bool supply) { is_auto_supply_ = supply; }  // fills the view with renders without data
+  void SetMinCount(int count) { min_show_count_ = count; }       // the same, up to `count` renders
   void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }   // false: rows are built and drawn at once
-  void SetDelayCreateCount(int most) { delay_create_count_ = most; }  // made in one go
+  void SetDelayCreateCount(int most) { delay_create_count_ = most; }  // renders that are created at a time
 
-  // --- scrolling; a jump holds after each change too, until the player scrolls ---
+  // --- scrolling; a jump is repeated after each change, until the player scrolls ---
   void SetSelectItemToTop(int index);
   void SetSelectItemToLeft(int index) { MoveItemToLeft(index, 0); }
   void MoveItemToLeft(int index, float seconds);
   void MoveToPos(float position);  // from the top; in a row the position of the inner area
-  void SetJumpDirection(std::optional<Direction> direction);  // to this end, again with all new data
+  void SetJumpDirection(std::optional<Direction> direction);  // to this end, also after each new data
   void JumpToTop() { list_view_->jumpToTop(); }
   void jumpToBottom() { list_view_->jumpToBottom(); }
   void JumpToLeft() { list_view_->jumpToLeft(); }
   void JumpToRight() { list_view_->jumpToRight(); }
-  // Buttons that scroll by a step: the first to the left or down, the second back. They show while there is
-  // something that way.
+  // Buttons that scroll by `step`: the first to the left or down, the second back. They are visible while the
+  // list can scroll that way.
   void ListMove(Node first, Node second, float step = 100);
-  void AddScrollEvent(std::function<void()> call);  // called whenever something has moved
+  void AddScrollEvent(std::function<void()> call);  // called now, and after each scroll or layout
 
  protected:
-  bool drops_at_once = false;  // renders that are too many go in one go, however many are made in one
+  bool drops_at_once = false;  // surplus renders are removed all at once, in spite of SetDelayCreateCount
 
  private:
   bool IsRow() const { return list_view_->getDirection() != ScrollDir::Vertical; }
@@ -109,11 +108,11 @@ class ListView : public Object {
   void CheckButtonVisible();
   void Scroll(float by);
 
-  Ref<XListView> list_view_ = XListView::create();  // until there is the real one
+  Ref<XListView> list_view_ = XListView::create();  // replaced by CreateView
   RenderClass item_render_ = nullptr;
   Value ui_config_, data_list_ = Value::NewTable();
   std::vector<Own<BaseRender>> items_;
-  std::vector<Weak<BaseRender>> near_;  // those that may be seen soon
+  std::vector<Weak<BaseRender>> near_;  // in the view or near it
   Weak<BaseRender> cur_select_item_;
   Fn<void(const Args&)> select_callback_;
   Fn<bool(int, const Value&)> select_check_callback_;

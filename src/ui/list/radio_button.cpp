@@ -64,7 +64,7 @@ void RadioButton::SelectIndex(int index) {
   if (ChangeToIndex(index)) select_callback_(index);
 }
 
-// The toggle has changed its look already.
+// The toggle has already changed its own state.
 void RadioButton::OnClickCallback(int index) {
   if (SelectVaildFunc(index)) return SelectIndex(index);
   Press(GetToggle(index), index == select_index_);

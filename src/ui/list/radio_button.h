@@ -1,4 +1,4 @@
-// Of several toggles at most one is pressed: buttons of the type "toggle" in a layout, or tabs.
+// Toggles of which at most one is pressed: buttons of the type "toggle" in a layout, or tabs.
 //
 //   radio = New<RadioButton>();
 //   radio->SetSelectCallback(ON(OnChoose));                    // void OnChoose(int index), from 1
@@ -11,20 +11,20 @@
 class RadioButton : public Object {
  public:
   void AddToggle(Node toggle);
-  void SetToggleList(const std::vector<Node>& toggles);  // of a group that is empty; the first is pressed
+  void SetToggleList(const std::vector<Node>& toggles);  // only for an empty group; presses the first
   const std::vector<Node>& GetToggleList() const { return toggle_list_; }
   Node GetToggle(int index) const;
   int GetCount() const { return int(toggle_list_.size()); }
-  void DelToggle(int index);  // of the pressed one the first takes its place
+  void DelToggle(int index);  // if it was pressed, the first one is selected
   void DelLastToggle() { DelToggle(GetCount()); }
   void Clear();
 
   int GetSelectIndex() const { return select_index_; }  // 0: none
-  void SelectIndex(int index);                          // as a press does, but asks nobody
-  bool ChangeToIndex(int index);                        // tells nobody; answers whether it changed
+  void SelectIndex(int index);                          // like a press, but without SetSelectValidFunc
+  bool ChangeToIndex(int index);                        // without the callback; true: it has changed
   void ClearSelect();
 
-  // Told of each change by a press or by SelectIndex, and of 0 when the last toggle goes.
+  // Called for each change by a press or by SelectIndex, and with 0 when the last toggle is deleted.
   void SetSelectCallback(std::function<void(int index)> call) { select_callback_ = Tie(std::move(call)); }
   void SetSelectValidFunc(std::function<bool(int index)> may_press) {
     select_vaild_func_ = Tie(std::move(may_press));

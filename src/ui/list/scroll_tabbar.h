@@ -1,5 +1,5 @@
-// A strip of tabs in a scroll view, for more of them than there is room. It is made like any other, with the
-// scroll view as its parent; a touch that scrolls presses no tab.
+// Tabs in a scroll view, if there are too many for the room. It is created like other tabbars, with the
+// scroll view as parent. A touch that scrolls doesn't press a tab.
 #pragma once
 #include "engine/widgets/scroll_view.h"
 #include "ui/list/tabbar.h"
@@ -8,7 +8,8 @@ class ScrollTabbar : public Tabbar {
  public:
   ScrollTabbar();
   void UpdatePosition() override;  // also scrolls back to the start
-  void SetPositionCallBack(std::function<void()> call) { posCallback_ = Tie(std::move(call)); }  // after that
+  // Called after UpdatePosition.
+  void SetPositionCallBack(std::function<void()> call) { posCallback_ = Tie(std::move(call)); }
 
  protected:
   void Attach(Node parent, float x, float y, int z) override;

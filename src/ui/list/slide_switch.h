@@ -1,4 +1,4 @@
-// Two words, one of which is covered by a knob: what still can be read is what holds.
+// A switch between two words: the knob covers one of them, the other is the current state.
 //
 //   auto_switch = New<SlideSwitchView>(at.x, at.y, at.parent);
 //   auto_switch->SetTxt("自动", "手动");
@@ -14,7 +14,7 @@ class SlideSwitchView : public Object {
   XLayout* GetView() const { return view_; }
   void SetVisible(bool visible) { view_->setVisible(visible); }
   void SetTxt(const Value& left, const Value& right);
-  void SetState(bool left);  // tells nobody
+  void SetState(bool left);  // without the callback
   bool isLeft() const { return right_img_.IsVisible(); }
   void SetCallBack(std::function<void()> call) { callBack_ = Tie(std::move(call)); }
 

@@ -5,7 +5,7 @@
 //   tabbar->SetRemindByIndex(2, true);
 //   void OnChangeTab(int index) { ... }
 //
-// Tabs count from 1; what is asked of one that isn't there does nothing.
+// Indexes count from 1; calls for a tab that doesn't exist do nothing.
 #pragma once
 #include "ui/list/base_render.h"
 #include "ui/list/radio_button.h"
@@ -32,24 +32,24 @@ class Tabbar : public BaseRender {
   // A row of names that begins at the left of a place: tabs->CreateAt(Ph("phTabs"), ON(ChooseTab), {"强化", "镶嵌"}).
   void CreateAt(const Placeholder& place, Select call, const Names& names, const std::string& image = "",
                 float size = 0);
-  static Names NamesOf(const Value& list);  // of texts
+  static Names NamesOf(const Value& list);  // from a table of texts
   void CreateWithPathList(Node parent, float x, float y, Select call, const Names& paths,
                           bool vertical = false);
   void CreateWithImgPathList(Node parent, float x, float y, Select call, const Names& titles,
                              bool vertical = false, const std::string& image = "");
-  // Others for the same strip. Tabs with names stay and get the new ones.
+  // Replaces the tabs; SetNameList reuses the old ones.
   void SetNameList(const Names& names, bool vertical = false, const std::string& image = "");
   void SetPathList(const Names& paths, bool vertical = false);
   void SetImgPathList(const Names& titles, bool vertical = false, const std::string& image = "");
 
-  // Each stands for a record of the tree of windows: it shows while the record's condition holds, and its red
-  // dot tells of the record's reminders. With `stays` a condition hides only those whose record wants it.
+  // Connects each tab with a record of the tree of windows: the tab is visible while the record's condition
+  // holds, and has a red dot for its reminders. `stays`: only conditions with condType 1 hide their tab.
   void Follow(std::vector<ViewDef*> records, bool stays = false, std::optional<Point> dot = {});
 
   // --- the pressed one ---
   int GetCurSelectIndex() const { return radio_button->GetSelectIndex(); }      // 0: none
-  void SelectIndex(int index) { radio_button->SelectIndex(index); }             // tells when it changes
-  bool ChangeToIndex(int index) { return radio_button->ChangeToIndex(index); }  // tells nobody
+  void SelectIndex(int index) { radio_button->SelectIndex(index); }             // calls back if it changes
+  bool ChangeToIndex(int index) { return radio_button->ChangeToIndex(index); }  // without the callback
   void ClearSelect() { radio_button->ClearSelect(); }
   void SetClickItemCallBack(Select call) { radio_button->SetSelectCallback(std::move(call)); }
   void SetClickItemValidFunc(std::function<bool(int index)> may_press) {
@@ -73,10 +73,10 @@ class Tabbar : public BaseRender {
  protected:
   virtual void Attach(Node parent, float x, float y, int z);
   virtual std::string GetDefPath() const { return ResPath::GetCommonBtn("ty_btn_yq3"); }
-  // The pictures of a tab, normal and pressed, by that which the strip got.
+  // The normal and the pressed picture of a tab, from the picture that the tabbar was created with.
   virtual std::pair<std::string, std::string> GetPath(std::string image) const;
 
-  float GetLength() const;  // of those that show
+  float GetLength() const;  // of the visible tabs
 
   Own<RadioButton> radio_button = New<RadioButton>();
   bool is_vertical = false, end_select = false;

@@ -14,17 +14,17 @@
 
 class TabbarBtn : public XLayout {
  public:
-  // With `end_select` it is pressed where a touch ends, so that the strip can be dragged.
+  // `end_select`: it is pressed at the end of a touch instead of its start, so that the tabs can be dragged.
   void Create(const std::string& normal, const std::string& selected, bool end_select = false);
 
   // --- what a skin may change ---
-  virtual void CreateBtnImg(const std::string& normal,
-                            const std::string& selected);  // makes the two pictures
+  // Creates `img_normal` and `img_select`.
+  virtual void CreateBtnImg(const std::string& normal, const std::string& selected);
   virtual Size GetViewSize() { return img_normal->getContentSize(); }
   virtual Point GetNormalOffset() { return {}; }  // of the pictures, from the middle
   virtual Point GetSelectOffset() { return {}; }
-  virtual bool GetBgSort() { return true; }           // false: the picture of the pressed one lies below
-  virtual Point GetImgTitleOffsetXY() { return {}; }  // of the picture that is its title, from the middle
+  virtual bool GetBgSort() { return true; }                // false: img_select is below img_normal
+  virtual Point GetImgTitleOffsetXY() { return {}; }       // of the title picture, from the middle
   virtual Point GetRemindOffsetXY() { return {-10, -9}; }  // of the red dot, from the upper right corner
   virtual int getChildIndexOffset() { return 0; }          // -1: each tab lies over the next one
   virtual void setIsFirst(bool first) {}
@@ -37,11 +37,11 @@ class TabbarBtn : public XLayout {
   // --- for its strip ---
   bool isTogglePressed() const { return is_pressed; }
   void SetSelectAppear(int mode) { appear_ = mode; }  // 1: its normal picture stays while it is pressed
-  XText* GetText();                                   // the title; made when it is first asked for
-  XImage* GetImgTitle();                              // so is this one
+  XText* GetText();                                   // the title, created at the first call
+  XImage* GetImgTitle();                              // the title picture, created at the first call
   void setTitleImg(const std::string& path);
   void setTitleColor(Color3B normal, std::optional<Color3B> select = {});
-  virtual void SetRemind(bool show, std::optional<Point> at = {});  // the place counts when the dot is made
+  virtual void SetRemind(bool show, std::optional<Point> at = {});  // `at` only counts at the first call
 
   void OnTouch(const Touch& touch, XuiTouchEventType kind) override;
 

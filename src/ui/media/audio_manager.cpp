@@ -23,7 +23,7 @@ constexpr size_t kMostInASecond = 3;
 
 AudioAdapter& Audio() { return Engine::Get<AudioAdapter>(); }
 
-// 0 is what was never stored: switches are 1 and 2, volumes one more than they are.
+// 0 means that nothing was stored, so switches are 1 and 2, and volumes are stored plus one.
 bool ReadSwitch(const char* key) { return Engine::Get<UserDefaults>().getInteger(key) != 2; }
 int ReadVolume(const char* key, int fallback) {
   int stored = Engine::Get<UserDefaults>().getInteger(key);
@@ -87,14 +87,15 @@ void AudioManager::StartMusic() {
   Audio().SetMusicVolume(music_volume_ / 100.0);
 }
 
-// True: there is nothing to play yet. It is fetched, and `then` is called once it is there or can't be had.
+// Downloads a missing file. `then` is called when it has arrived or failed. True: there is nothing to play
+// until then.
 bool AudioManager::NeedLoad(const std::string& file, std::function<void(bool)> then) {
   const bool is_silent = !Sounds::Has(file);
   if (loadingList_.contains(file)) return is_silent;
   if (Engine::Get<FileUtils>().isFileExist(file)) return false;
   loadingList_.insert(file);
   auto done = [=, this](const std::string& path, bool ok) {
-    if (!ok && !is_silent) return;  // the simple one does
+    if (!ok && !is_silent) return;  // the simple one goes on
     loadingList_.erase(path);
     Audio().UnloadEffect(path);
     then(ok);

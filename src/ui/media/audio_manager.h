@@ -1,5 +1,5 @@
-// Music and sounds, as much of them as the player wants and as the frame rate allows. Files that the client
-// doesn't have yet are fetched first; what can't be had stays silent. Of most there is a simple one meanwhile.
+// Music and sounds, subject to the player's settings and the frame rate. Missing files are downloaded first.
+// Until then a simple sound replaces most of them, and others are silent.
 //
 //   AudioManager::Instance->PlayMusic(ResPath::GetAudioBgResPath(AudioBg::LoginView));
 //   AudioManager::Instance->PlayEffectById(AudioEffect::Recycle);
@@ -11,7 +11,7 @@
 #include "ui/feature.h"
 
 namespace AudioBg {
-constexpr int Default = 0;  // what plays goes on
+constexpr int Default = 0;  // the current music goes on
 constexpr int LoginView = 1002, OpeningAnimation = 1006;
 int OfScene(int scene_type);
 }  // namespace AudioBg
@@ -39,16 +39,16 @@ class AudioManager : public Feature {
   void Init() override;
   void Delete() override;
 
-  void PlayMusic(const std::string& file);  // over and over
+  void PlayMusic(const std::string& file);  // in a loop
   void StopMusic();
 
-  // Sounds that come too densely are dropped. Forced ones also play when sounds are off, while a scene loads
-  // and at low frame rates.
+  // If there are too many sounds at once, some are dropped. Forced ones also play when sounds are off, while
+  // a scene loads and at low frame rates.
   void PlayEffect(const std::string& file, double interval = AudioInterval::Common, bool force = false);
   void PlayEffectById(int effect, double interval = AudioInterval::Common, bool force = false);  // 0: none
   void PlayOpenCloseUiEffect() { PlayEffectById(AudioEffect::ClickBtn); }
   void StopEffect(const std::string& file);
-  void ClearAllEffect();  // gives back their memory
+  void ClearAllEffect();  // frees their memory
 
   // --- the player's choice, kept for the next start; volumes are 0 to 1 ---
   void SetBgMusicOnOff(bool on);
@@ -65,7 +65,7 @@ class AudioManager : public Feature {
 
   // --- voice messages; everything else pauses meanwhile ---
   void PlayChatRecord(const std::string& file, double seconds, Fn<void()> done = {});
-  void StopChatRecord();          // `done` is called all the same
+  void StopChatRecord();          // calls `done`, too
   bool StartMediaRecord();        // false: the device refuses
   std::string StopMediaRecord();  // the file; "" when there is none
 
@@ -83,8 +83,8 @@ class AudioManager : public Feature {
   bool bg_music_on_off_ = true, effect_on_off_ = true;
   int music_volume_ = 0, voice_volume_ = 0;  // percent
   std::unordered_map<std::string, Effect> effect_list_;
-  std::deque<double> effect_playtime_list_;  // of the last ones of all
-  std::set<std::string> loadingList_;  // with those that can't be had, when there is another sound for them
+  std::deque<double> effect_playtime_list_;  // of the last sounds, to limit their number
+  std::set<std::string> loadingList_;        // also failed ones, if a simple sound replaces them
   bool is_scene_loading_ = false, is_recording_ = false;
   int chat_record_time_quest_ = 0;
   int pause_count_ = 0;

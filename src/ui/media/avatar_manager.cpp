@@ -51,7 +51,7 @@ uint32_t AvatarManager::GetAvatarKey(int64_t role_id, bool big) const {
   return big ? keys->second.big : keys->second.small;
 }
 
-// --- where they are ---
+// --- paths ---
 
 std::string AvatarManager::GetDefAvatar(int prof, bool big, std::optional<int> sex) {
   if (prof <= 0) return "";

@@ -1,5 +1,5 @@
-// The heads of players: portraits of their own where there are any, else a default head. Portraits are kept
-// in the cache folder; a key that the server tells with the role shows whether the kept one is still good.
+// The heads of players: their own portraits, or a default head. Portraits are kept in the cache folder; a key
+// from the server tells whether the file is still valid.
 #pragma once
 #include <unordered_map>
 #include <vector>
@@ -16,16 +16,16 @@ class AvatarManager : public Feature {
   SINGLETON(AvatarManager)
   void Delete() override;
 
-  void SetAvatarKey(int64_t role_id, uint32_t big_key, uint32_t small_key);  // 0: there is no such portrait
-  void ChangeAvatarKey(int64_t role_id, uint32_t key, bool big);             // of a role that has any
+  void SetAvatarKey(int64_t role_id, uint32_t big_key, uint32_t small_key);  // 0: no such portrait
+  void ChangeAvatarKey(int64_t role_id, uint32_t key, bool big);             // only for a role with portraits
   uint32_t GetAvatarKey(int64_t role_id, bool big) const;
 
-  // Shows the default head at once and the portrait as soon as it is there.
+  // Shows the default head at once, and the portrait as soon as it has arrived.
   void UpdateAvatarImg(const Node& image, int64_t role_id, int prof, bool big = false, bool grey = false,
                        std::optional<int> sex = {});
   void UpdateAvatarBtn(const Node& button, int64_t role_id, int prof, bool big = false,
                        std::optional<int> sex = {});
-  void CancelUpdateAvatar(const Node& widget);  // its portrait comes no more
+  void CancelUpdateAvatar(const Node& widget);  // its portrait isn't shown any more
 
   static std::string GetDefAvatar(int prof, bool big = false, std::optional<int> sex = {});
   static std::string GetFilePath(int64_t role_id, bool big);
@@ -41,5 +41,5 @@ class AvatarManager : public Feature {
     int download;
   };
   std::unordered_map<int64_t, Keys> avatar_key_list_;
-  std::vector<Quest> quest_list_;  // one that failed stays, or each refresh of a list would try it again
+  std::vector<Quest> quest_list_;  // failed ones stay, or each refresh of a list would try them again
 };

@@ -17,11 +17,11 @@ MODULE(ResManager);
 
 namespace {
 constexpr int kMostTries = 10, kTileSize = 512;
-constexpr double kPause = 1;  // seconds, when a file didn't come
+constexpr double kPause = 1;  // seconds after a failed download
 const std::string kRes = "res/";
 }  // namespace
 
-// Made when the init reply is there and the channel's adapter loaded.
+// Created after the init reply, when the channel's adapter has loaded.
 void ResManager::Init() {
   Feature::Init();
   can_dynamic_download_ = AgentAdapter::Instance && AgentAdapter::Instance->IsDynamicDownloadRes();
@@ -63,7 +63,7 @@ int ResManager::AddSceneRes(int scene_id, Callback callback) {
   int res_id = int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int());
   if (!can_dynamic_download_ || !res_id || !load_scene_id_list_.insert(scene_id).second) return 0;
   Value scene = ConfigManager::Instance->GetSceneConfig(scene_id);
-  Value map = ConfigManager::Instance->GetSceneConfig(res_id);  // scenes may share the pictures of one
+  Value map = ConfigManager::Instance->GetSceneConfig(res_id);  // scenes may share a map
   if (!scene || !map || !load_scene_res_id_list_.insert(res_id).second) return 0;
 
   int count = 0;
@@ -111,7 +111,7 @@ void ResManager::DownloadCallback(const std::string& path, int64_t size) {
     return;
   }
   if (!arrived) Log("res load fail:" + found->second.url);
-  if (arrived) Engine::Get<Pictures>().Reload(kRes + path);  // it may have been looked for before
+  if (arrived) Engine::Get<Pictures>().Reload(kRes + path);  // it may have been missing before
   Download download = std::move(found->second);
   download_list_.erase(found);  // a callback may ask for more
   for (const Callback& callback : download.callback_list)

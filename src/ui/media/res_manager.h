@@ -1,6 +1,6 @@
-// Fetches resources that the package came without when they are needed. Paths count from the resource folder:
-// "scene/12/small.jpg". A file that is asked for is told of once: size 1 when it has arrived, 0 or less when
-// it can't be had.
+// Downloads resources that the package lacks, when they are needed. Paths are relative to the resource
+// folder: "scene/12/small.jpg". The callback is called once per file, with size 1 when it has arrived, or 0
+// or less if it failed.
 #pragma once
 #include <map>
 #include <set>
@@ -14,17 +14,17 @@ class ResManager : public Feature {
   void Delete() override;
   void Update(double now, double elapsed);
 
-  bool IsFileExist(const std::string& path);  // always, in a channel that fetches nothing
-  // These answer how many files will be told of.
+  bool IsFileExist(const std::string& path);  // always true in a channel without downloads
+  // Return how many files will call back.
   int AddDownload(const std::string& path, Callback callback);
   int AddNotExistRes(const std::string& path, Callback callback);
-  int AddSceneRes(int scene_id, Callback callback);  // what the scene's map is made of, once
+  int AddSceneRes(int scene_id, Callback callback);  // the files of the scene's map; only once per scene
   int ChangeScene(int, Callback, int) { return 0; }  // the scene doesn't wait for its pictures
   void CancelAll();
 
  private:
   struct Download {
-    int id = 0;  // 0: it waits
+    int id = 0;  // 0: waiting
     int load_times = 0;
     std::string url;
     std::vector<Callback> callback_list;

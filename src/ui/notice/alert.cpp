@@ -16,8 +16,7 @@ constexpr size_t kMostLines = 5;
 
 std::string DontTipKey(int kind) { return "ALERT_DONT_TIP_" + std::to_string(kind); }
 
-// Calls a copy: what an answer does may be to ask something else with the same dialog, which replaces its
-// functions while they run.
+// Calls a copy, as the callback may open the same dialog with another question, and so replace itself.
 template <class F, class... A>
 auto Run(F call, A... arguments) {
   return call(arguments...);
@@ -37,10 +36,10 @@ void Alert::InitSkin() {
 
 void Alert::Open(std::optional<int> index) {
   if (XNode* ok = IsOpen() ? N("btn_OK").As() : nullptr)
-    ok->setTag(ok->getTag() + 1);  // it is about something else
+    ok->setTag(ok->getTag() + 1);  // another question, see Presses
   close_type_ = CloseType::None;
   if (!record_not_tip_ || !has_checkbox_) return BaseView::Open(index);
-  if (IsOpen()) {  // with another question, which this one has replaced
+  if (IsOpen()) {  // with the last question
     close_type_ = CloseType::Ok;
     BaseView::CloseHelper();
   }
@@ -77,18 +76,18 @@ void Alert::OnClickOk() {
 }
 
 void Alert::OnClickCancel() {
-  if (is_use_one_) return OnClickOk();  // there is no other way out for the back key
+  if (is_use_one_) return OnClickOk();  // the back key, without a cancel button
   close_type_ = CloseType::Cancel;
   CloseUnlessOpenedAgain(!cancel_func_ || Run(cancel_func_, is_nolonger_tips_, data_));
 }
 
-// What a button does may be to ask something else with the same dialog.
+// The callback may have opened the same dialog with another question.
 void Alert::CloseUnlessOpenedAgain(bool closes) {
   if (closes && close_type_ != CloseType::None) return BaseView::CloseHelper();
   close_type_ = CloseType::None;
 }
 
-// --- what it shows ---
+// --- content ---
 
 void Alert::LoadCallBack(int, int) {
   N("rich_dialog").As<XRichText>()->setHorizontalAlignment(HA_CENTER);
@@ -132,7 +131,7 @@ void Alert::SetAddition(std::vector<Addition> lines) {
   if (IsLoaded()) LayOut();
 }
 
-// The text stands in the middle of its place, together with the lines that follow it.
+// Centres the text in its place, together with the lines that follow it.
 void Alert::LayOut() {
   const Placeholder& place = Ph("phPos");
   const auto follow = std::count_if(addition_.begin(), addition_.end(), [](const Addition& line) {
@@ -142,7 +141,7 @@ void Alert::LayOut() {
   Node text = N("rich_dialog");
   XRichText& rich = *text.As<XRichText>();
   float size = kTextSize, height = 0;
-  do {  // a long one gets smaller letters, and one that is still too long ends earlier
+  do {  // long texts get smaller letters, and are cut if that isn't enough
     text.ParseRichText(content_str_, size);
     rich.layoutNow();
     height = rich.getLayoutSize().height;
@@ -164,7 +163,7 @@ void Alert::LayOut() {
     float& y = next[line.pos];
     auto rich = XUI::CreateRichText(place.x, y, place.w, kLine - 1);
     rich->setHorizontalAlignment(HA_CENTER);
-    const size_t begin = line.desc.starts_with('\n');  // each has a place of its own
+    const size_t begin = line.desc.starts_with('\n');  // each line has its own place
     lines_.push_back(place.parent.Add(rich, 9).ParseRichText(line.desc.substr(begin), line.size, line.color));
     y -= kLine;
   }
@@ -175,10 +174,10 @@ void Alert::UseOne() {
   if (IsLoaded()) PlaceButtons();
 }
 
-// --- the box ---
+// --- the checkbox ---
 
 void Alert::SetShowCheckBox(std::optional<int> kind, bool show) {
-  if (kind && kind != checkbox_type_) record_not_tip_ = false;  // that was another question
+  if (kind && kind != checkbox_type_) record_not_tip_ = false;  // the tick was for another question
   if (kind) checkbox_type_ = kind;
   has_checkbox_ = kind && show;
   if (IsLoaded()) N("layout_nolonger_tips").SetVisible(has_checkbox_);

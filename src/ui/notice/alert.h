@@ -1,24 +1,24 @@
-// Asks the player before something is spent, destroyed or left. Mostly a feature writes a line; the dialog is
-// a member that is made when it is first needed:
+// A dialog with a question, before something is spent, destroyed or left. Features mostly write a line; the
+// dialog is a member that is created when it is first needed:
 //
 //   Own<Alert> alert;
 //   ShowCommon(alert, text, [this] { cc->SendReset(); });
-//   ShowCommon(alert, text, ON(OnSure), Alert::Escort);      // with a box that stops the asking
-//   ShowCharge(alert);                                       // there isn't enough of what is paid with
+//   ShowCommon(alert, text, ON(OnSure), Alert::Escort);      // with a box "don't ask again"
+//   ShowCharge(alert);                                       // offers to recharge
 //
-// Any call may come while the dialog is open or closed; texts that are "" leave the ones before.
+// All methods work while the dialog is open or closed. Empty texts keep the last ones.
 #pragma once
 #include "core/language.h"
 #include "ui/base_view.h"
 #include "ui/notice/alert_call.h"
 
-// More lines stand below the text, or at the lower end of its place.
+// Further lines are below the text, or at the bottom of its place.
 enum class AlertAdditionPos { Follow = 1, Bottom = 2 };
 
 class Alert : public PopupView {
  public:
-  // Whoever ticks the box isn't asked again before the next start of the program, whatever dialog it was.
-  // With ThisDialog it counts for this object alone.
+  // Kinds of questions. After the player has ticked the box, questions of that kind aren't asked again until
+  // the program ends; ThisDialog is for this object alone.
   // clang-format off
   enum DontTipType {
     ThisDialog = -1, Server, ActExpQuestNpc, Escort, AncientQuench, DestroyDrop, DropBoardRefresh, CSBalloon,
@@ -28,7 +28,7 @@ class Alert : public PopupView {
   // clang-format on
   static bool IsRecordDontTip(std::optional<int> kind);
 
-  // --- what it says ---
+  // --- texts ---
   void SetLableString(const std::string& text);
   void SetOkString(const std::string& text) { SetTitle(ok_btn_text_, "btn_OK", text); }
   void SetCancelString(const std::string& text) { SetTitle(cancel_btn_text_, "btn_cancel", text); }
@@ -45,18 +45,18 @@ class Alert : public PopupView {
   }
   Node GetOkBtn() const { return N("btn_OK"); }
 
-  // --- what happens; the functions are those of the dialog's owner, who may capture itself ---
+  // --- callbacks; they end with the dialog, so its owner may capture itself ---
   void SetOkFunc(AlertCall call) { ok_func_ = std::move(call.call); }
   void SetCancelFunc(AlertCall call) { cancel_func_ = std::move(call.call); }
-  void SetCloseFunc(std::function<void()> call) { close_func_ = std::move(call); }  // closed in another way
-  void SetData(const Value& value) { data_ = value; }                               // for the functions
-  // Whether a touch beside it closes it; counts when its nodes are built.
+  void SetCloseFunc(std::function<void()> call) { close_func_ = std::move(call); }  // closed without a button
+  void SetData(const Value& value) { data_ = value; }                               // for the callbacks
+  // Whether a touch beside the dialog closes it; call it before the nodes are created.
   void SetIsAnyClickClose(bool closes) { is_any_click_close = closes; }
   void SetAutoCloseTime(std::optional<double> seconds = {});  // 0: it stays
-  void UseOne();                                              // only OK, for good
+  void UseOne();                                              // only an OK button from then on
 
-  // --- the box ---
-  void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: no box
+  // --- the checkbox ---
+  void SetShowCheckBox(std::optional<int> kind, bool show = true);  // no kind: no checkbox
 
   void Open(std::optional<int> index = {}) override;
   void Close() override;
@@ -91,5 +91,5 @@ class Alert : public PopupView {
   double auto_close_time_ = 0;
   int close_timer_ = 0;
   std::vector<Addition> addition_;
-  std::vector<Node> lines_;  // that show them
+  std::vector<Node> lines_;  // of `addition_`
 };

@@ -1,5 +1,5 @@
-// What a button of a dialog does: any function. It may ask whether the box was ticked, and for the dialog's
-// data. One that answers false leaves the dialog open.
+// The callback of a dialog's button: any function. It may take whether the box was ticked, and the dialog's
+// data. The dialog stays open if it returns false.
 #pragma once
 #include "core/value.h"
 

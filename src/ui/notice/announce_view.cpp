@@ -6,9 +6,9 @@
 #include "ui/view_manager.h"
 
 namespace {
-struct Screen {  // for news that take all of it, one at a time
+struct Screen {  // shared by all that cover the whole screen
   Weak<AnnounceView> view;
-  double rests_until = 0;  // the player has read some
+  double rests_until = 0;  // see can_wait
   double answered_at = -10;
 };
 }  // namespace
@@ -53,10 +53,10 @@ const BaseView* AnnounceView::GetShown() {
   return view && view->IsOpen() ? view.get() : nullptr;
 }
 
-// Such news lie over no window or menu that the player is using, nor a corpse that can be dug up.
+// Not over a window or menu that the player is using, nor over a corpse that can be dug up.
 bool AnnounceView::IsInTheWay() const { return is_opened_anew && ::IsBusy(this); }
 
-// Nor do they come in the midst of presses.
+// Nor while the player is pressing buttons.
 bool AnnounceView::IsTooEarly() const {
   return is_opened_anew && (GetShown() || !Engine::Get<Presses>().IsIdle() ||
                             (can_wait && NOW_TIME < Engine::Get<Screen>().rests_until));
@@ -71,7 +71,7 @@ void AnnounceView::Start() {
   waited_ = is_busy ? waited_ + kAgain : 0;
   if (is_busy || IsInTheWay() || IsTooEarly()) {
     waits_ = true;
-    // Its own timers end when its nodes are given back, some time after it has closed.
+    // A timer of the window would end when its nodes are released.
     ViewManager::Instance->AddDelayTimer(
         [view = Weak<AnnounceView>(this)] {
           if (!view) return;
@@ -95,7 +95,7 @@ void AnnounceView::ShowIndexCallBack(int) {
   GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
   CancelQuest(way_timer_);
   way_timer_ = AddRunQuest(ON(GiveWay), kLook);
-  GiveWay();  // much may have begun while it opened
+  GiveWay();  // the player may have started something while it opened
 }
 
 void AnnounceView::OnFlush(const Value& t, int) {
@@ -115,7 +115,7 @@ void AnnounceView::Next() {
   timer_ = AddRunQuest(ON(Tick), 1);
 }
 
-// Under a window nobody sees it: what he looks at there isn't put on in his hands.
+// The time stops while a window covers it, as the player may be using the item there.
 void AnnounceView::Tick() {
   if (!root_node->isVisible()) return;
   if (--left_ > 0) return ShowSeconds(int(left_));

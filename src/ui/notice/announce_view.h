@@ -1,15 +1,16 @@
-// News that are told one after the other, each with something to do about it: a button does it, or some seconds do.
+// Shows announcements one after the other, each with an action, which runs when the player presses the button or the time is up.
 //
 //   class NewItemView : public AnnounceView {
 //     void LoadCallBack(int, int) override { Click("btn_do", ON(Do)); }
 //     void ShowData(const Value& news) override { cell->SetData(news); }
 //     void OnDo(const Value& news) override { BagCtrl::SendUseItem(ItemData::ToItem(news)->series); }
 //   };
-//   AnnounceView::Add("NewItemView", item);     // opens it, or lets it wait for its turn
-//   AnnounceView::Remove("NewItemView", item);  // it isn't news any more
+//   AnnounceView::Add("NewItemView", item);     // opens it, or queues the item
+//   AnnounceView::Remove("NewItemView", item);  // the announcement is out of date
 //
-// One window tells all that waits, and closes. With `is_opened_anew` it takes the whole screen, and closes after each, unless it
-// `tells_on`; what OnLeft lets fly away arrives before the next. It gives way to whatever the player is at, and is told later then.
+// The window shows its whole queue, and closes. With `is_opened_anew` it covers the whole screen, and closes after each announcement,
+// unless it `tells_on`; the next one waits for the animation in OnLeft. It also closes when the player starts something else, and the
+// announcement is shown later.
 #pragma once
 #include <deque>
 
@@ -20,9 +21,9 @@ class AnnounceView : public BaseView {
  public:
   static void Add(ViewKey view, const Value& news);
   static void Remove(ViewKey view, const Value& news);
-  // What takes the whole screen now, and has come by itself: ways go on behind it. Null: none.
+  // The open one that covers the whole screen; null: none. Behind it the role walks on.
   static const BaseView* GetShown();
-  static double GetAnsweredAt();  // when the player has pressed the button of any, on the game clock
+  static double GetAnsweredAt();  // the last press on the button of any, on the game clock
 
  protected:
   AnnounceView() {
@@ -32,33 +33,33 @@ class AnnounceView : public BaseView {
 
   virtual void ShowData(const Value& news) = 0;
   virtual void OnDo(const Value& news) {}
-  virtual bool IsValid(const Value& news) { return true; }    // asked when its turn comes and before OnDo
-  virtual double GetSeconds(const Value& news) { return 0; }  // until it is done by itself; 0: it waits
+  virtual bool IsValid(const Value& news) { return true; }    // checked before it is shown and before OnDo
+  virtual double GetSeconds(const Value& news) { return 0; }  // until OnDo runs without a press; 0: never
   virtual void ShowSeconds(int left) {}                       // each second
-  // It waits some seconds for the role, which ends something first.
+  // Delays the announcement while the role finishes something, 8 s at most.
   virtual bool IsBusy() const { return false; }
-  // Of what the player is at, however long that lasts. Asked while it shows, too.
+  // It would disturb the player: delays it without a limit, and closes it if it is open.
   virtual bool IsInTheWay() const;
-  virtual bool IsTooEarly() const;                // it waits as long, too, but once it shows it stays
-  virtual bool IsTimely() const { return true; }  // else it opens when all windows close
-  virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later takes the other's place
-  virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // nobody needs `b` beside it
+  virtual bool IsTooEarly() const;                // delays it without a limit, too, but doesn't close it
+  virtual bool IsTimely() const { return true; }  // false: opens when all windows are closed
+  virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later one replaces the other
+  virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // `b` isn't shown after `a`
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
-  // It gives way, or the player was about to press something behind it: he hears of it later.
+  // It is shown later, as it was in the way, or the player has pressed something behind it.
   virtual void OnPutOff(const Value& news) {}
 
   void Do();                                     // for the button
-  bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time was up, nobody has pressed
-  void Recheck();                                // something has changed that IsValid asks
+  bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time is up, without a press
+  void Recheck();                                // the result of IsValid may have changed
 
   bool is_opened_anew = false, tells_on = false;
-  bool can_wait = false;   // the player isn't called away again so soon after such news
+  bool can_wait = false;   // waits for 25 s after the last one on the whole screen
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
 
   bool HasNews() const override { return shown_ || !queue_.empty() || BaseView::HasNews(); }
-  // Those of a subclass call the base's.
+  // Overrides must call these.
   void ShowIndexCallBack(int index) override;
-  void OnFlush(const Value& t, int index) override;  // "param" is a piece of news
+  void OnFlush(const Value& t, int index) override;  // "param" is an announcement
   void CloseCallBack() override;
   void ReleaseCallBack() override { is_leaving_ = false; }
 
@@ -73,9 +74,9 @@ class AnnounceView : public BaseView {
   void Finish();
 
   std::deque<Value> queue_;
-  double waited_ = 0;        // for the role
-  Value shown_;              // nothing: none yet
-  std::vector<Value> told_;  // before that, since it has opened
+  double waited_ = 0;        // seconds, for IsBusy
+  Value shown_;              // nil: none yet
+  std::vector<Value> told_;  // shown before that, since it opened
   double left_ = 0;
   int timer_ = 0, way_timer_ = 0;
   bool is_leaving_ = false, waits_ = false;

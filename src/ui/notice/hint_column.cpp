@@ -28,11 +28,11 @@ void HintColumn::Add(Node notice, Point from, float rise, float height) {
     return entry.rest + entry.height > from.y && other.x < place.x + place.width &&
            place.x < other.x + other.width;
   };
-  // One that comes while others are still rising begins below them, so that all keep their distance.
+  // Begins below notices that are still rising, so that all keep their distance.
   float start = from.y, lowest = from.y + rise;
   for (const Entry& entry : entries_)
     if (is_in_the_way(entry)) start = std::min(start, entry.notice.GetPosition().y - height);
-  // Of many at once only the last remain, and these don't begin lower than they need to.
+  // But no lower than a full column needs, as older notices are removed.
   const float lift = std::max(from.y - height * float(most_) - start, 0.0f);
   for (const Entry& entry : entries_)
     if (is_in_the_way(entry)) entry.notice.SetPosition(entry.notice.GetPosition() + Point{0, lift});

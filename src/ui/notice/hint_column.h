@@ -7,17 +7,18 @@ class HintColumn {
  public:
   explicit HintColumn(size_t most = 5) : most_(most) {}
 
-  // When the column is full its oldest notice leaves it, to be shown anew or removed. None: there is room.
+  // Removes the oldest notice from a full column, and returns it to be reused or deleted. None: there is
+  // room.
   Node TakeOldest();
-  void Take(const Node& notice);  // to be shown anew
-  // The notice rises from the point, which is that of its anchor, by `rise`, and takes `height` there.
+  void Take(const Node& notice);  // removes it, to be shown again
+  // Moves the notice up by `rise`, from a point for its anchor. It takes `height` in the column.
   void Add(Node notice, Point from, float rise, float height);
-  float GetHeight() const;  // of those that show
+  float GetHeight() const;  // of all visible notices
 
  private:
   struct Entry {
     Node notice;
-    float rest, height;  // where it comes to stand
+    float rest, height;  // y at the end of its rise
     Ref<XAction> move;
   };
   size_t most_;

@@ -4,7 +4,7 @@
 
 namespace {
 constexpr float kRoomBeside = 64, kRoomAbove = 8;
-constexpr float kStep = 64;  // few widths: the ground is painted for each
+constexpr float kStep = 64;  // for few different widths, as the background is painted for each
 constexpr size_t kLinesOfHint = 2;
 }  // namespace
 

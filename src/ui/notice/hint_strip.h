@@ -1,13 +1,12 @@
-// A dark strip with a text on it, readable over any scene. It is as wide as it is asked to be, or as its text
-// needs.
+// A dark strip with a text, readable over any scene. It is as large as `least`, or as its text needs.
 #pragma once
 #include "engine/text/rich_text.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/layout.h"
 #include "ui/rich_text/rich_text_util.h"
 
-// Gives a text the size that it needs, in several lines when it is wider than that. Of more lines than that
-// the rest is left out: texts come from the server and from other players.
+// Sets the size of a text: wraps it at `most_width`, and cuts it after `most_lines`, as texts of the server
+// and of other players may be long.
 void FitText(XRichText& text, float most_width, size_t most_lines);
 
 class HintStrip : public XLayout {

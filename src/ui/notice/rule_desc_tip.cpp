@@ -14,7 +14,7 @@ void RuleDescTip::Show(const RuleDescTipApi::Rules& rules) {
   Open();
 }
 
-// As high as the text.
+// Fits the height to the text.
 void RuleDescTip::FlushPanel() {
   constexpr float kLeast = 210, kBelow = 54, kAbove = 80, kTitle = 24, kClose = 11;
   constexpr float kBeside = 90;

@@ -11,7 +11,7 @@ MODULE(SysMsgCtrl);
 
 namespace {
 
-// What the server says by number instead of a text.
+// Errors for a missing currency, and its item.
 const std::pair<const char*, int> kShort[] = {
     {"EN_COIN_NOT_ENOUGH", COMMON_CONSTS::VIRTUAL_ITEM_COIN},
     {"EN_ROLE_ZHENQI_NOT_ENOUGH", COMMON_CONSTS::VIRTUAL_ITEM_XIANHUN},

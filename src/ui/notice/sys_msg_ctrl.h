@@ -1,4 +1,4 @@
-// Tells the player something in passing. Features mostly write a line:
+// Short notices for the player. Features mostly write a line:
 //
 //   if (level < 50) return ErrorRemind(L("Nobility.Tip3"));     // why something can't be done
 //   FloatingTopRightText(text);                                 // what has happened
@@ -14,23 +14,20 @@ class SysMsgCtrl : public BaseController {
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
   void Init() override;
 
-  void ErrorRemind(const std::string& text, bool force = false);  // `force`: also before the role is there
+  void ErrorRemind(const std::string& text, bool force = false);  // `force`: also before the role has entered
   void FloatingTopRightText(const std::string& text);             // not in builds that are under review
-  void TellRefusal(const std::string& text) {
-    system_hint_->FloatingTopRightText(text);
-  }  // the server's, in every build
+  void TellRefusal(const std::string& text) { system_hint_->FloatingTopRightText(text); }  // in all builds
 
-  // --- questions of those who have no dialog of their own ---
+  // --- dialogs for callers without an Alert ---
   void Ask(const std::string& text, Fn<void()> ok);
   void AskSure(const std::string& text, Fn<void()> ok);
   void ShowErrorAlert(const std::string& text, int seconds);
 
-  // --- what the server tells by numbers and texts ---
-  void OnNoticeNumAck(int number);  // a text, or that something is short
+  // --- notices of the server, by number or text ---
+  void OnNoticeNumAck(int number);  // number of a text, or of a missing currency
   void OnNoticeNumStr(const std::string& text);
   void OnGMCommand(int type, int result);
-  static int GetErrorTipItemId(
-      int number);  // the item that stands for what is short; 0: it is something else
+  static int GetErrorTipItemId(int number);  // the currency that is missing; 0: another error
 
   void FloatingText(const Node& parent, const std::string& text, float x, float y) {
     system_hint_->FloatingText(parent, text, x, y);

@@ -29,14 +29,14 @@ Ref<XRichText> CreateLabel(const std::string& text, const RichTextUtil::Style& s
   return label;
 }
 
-// One that passes by. Nobody waits for the end of a much longer one, and others wait for it.
+// A line that moves across the screen. Its length is limited, as others wait for its end.
 Ref<XRichText> CreateLine(std::string text, const RichTextUtil::Style& style) {
   constexpr float kLongest = 3000;
   std::replace(text.begin(), text.end(), '\n', ' ');
   return CreateLabel(text, style, kLongest, 1);
 }
 
-// It stays, then fades, and is hidden for who shows it again or removed.
+// Fades out after some seconds. Then it is removed, or hidden to be reused.
 void FadeLater(const Node& notice, float seconds, bool removes) {
   auto end = removes ? Call([notice] { notice.Remove(); }) : Hide();
   notice.RunAction(Sequence({Wait(seconds), FadeTo(0.5f, 0), end}));
@@ -50,7 +50,7 @@ void SystemHint::Init() {
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnSceneChangeComplete));
 }
 
-// --- that rise ---
+// --- rising notices ---
 
 void SystemHint::FloatingText(const Node& parent, const std::string& text, float x, float y) {
   if (!parent || text.empty()) return;
@@ -94,7 +94,7 @@ void SystemHint::FloatingLabel(const std::string& text) {
 }
 
 void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point> at, Color3B color) {
-  // The same once more, as from a button that is pressed again and again, hides no more than it did.
+  // A repeated text, as from a button that is pressed again and again, reuses its strip.
   const bool is_same = std::exchange(last_tip_.text, text) == text && last_tip_.strip.IsVisible();
   if (is_same) top_center_list_.Take(last_tip_.strip);
   Ref<XNode> strip = is_same ? last_tip_.strip.As() : top_center_list_.TakeOldest().As();
@@ -114,8 +114,8 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   FadeLater(strip, 2.5f, false);
 }
 
-// A column of tips must not reach the bars above it, nor hide what can be dug up or pressed: where a window has that everywhere they
-// stand at the upper edge, on its title.
+// The column of tips must not cover bars, buttons, or corpses that can be dug up. If a window has buttons everywhere, the tips are at the
+// upper edge of the screen, on its title.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
       kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
@@ -153,7 +153,7 @@ void SystemHint::FloatingRichText(int64_t number, const std::string& label, cons
   FadeLater(floating, 2, true);
 }
 
-// --- that wait for their turn ---
+// --- queued notices ---
 
 void SystemHint::RollingEffect(const std::string& text, int priority, int kind) {
   Queue(layout_str_, {text, priority, kind}, GUNDONGYOUXIAN::TRUNCATION);
@@ -238,7 +238,7 @@ void SystemHint::Slide(BannerQueue& queue, const std::string& text, Ref<XAction>
   label.RunAction(Sequence({MoveBy(0.5f, {0, height}), Wait(4), MoveBy(0.5f, {0, height}), std::move(then)}));
 }
 
-// Where it shall stand, or above that where nothing else is.
+// Puts the bar at `y`, or higher if others are there.
 void SystemHint::AddBar(const Ref<XNode>& bar, float y) {
   std::erase_if(bars_, [&](const Node& other) { return !other.GetParent() || other == bar; });
   bar->setPosition(GlobalData::screen_w / 2, FindRoom(y, bar->getContentSize().height));
@@ -254,7 +254,7 @@ float SystemHint::FindRoom(float y, float height) const {
   return y;
 }
 
-// --- that stand alone ---
+// --- single notices ---
 
 void SystemHint::CenterNoticeEffect(const std::string& text) {
   if (text.empty()) return;
@@ -268,8 +268,8 @@ void SystemHint::CenterNoticeEffect(const std::string& text) {
       Sequence({Parallel({FadeTo(0.5f, 255), ScaleTo(0.5f, 1)}), Wait(3), Hide()}));
 }
 
-// The line joins the lane that had the least, but for those behind a banner. It begins behind the last one
-// there and is as fast, so that the two never meet.
+// Uses the lane with the fewest lines, and none behind a banner if possible. The line begins behind the last
+// one there, at the same speed, so that they never overlap.
 void SystemHint::BarrageEffect(const std::string& text) {
   if (text.empty()) return;
   constexpr int kLanes = 13, kLeast = 100, kMostScreens = 10;
@@ -287,11 +287,11 @@ void SystemHint::BarrageEffect(const std::string& text) {
   const float end = lane.last.GetPosition().x + lane.last.GetContentSize().width;
   if (!lane.last) lane.speed = float(kLeast + GameMath::Rand(0, 99));
   const float x = std::max(GlobalData::screen_w, end) + float(GameMath::Rand(1, 100));
-  if (x > GlobalData::screen_w * kMostScreens) return;  // nobody would wait for it
+  if (x > GlobalData::screen_w * kMostScreens) return;  // it would come much too late
   auto label = CreateLine(text, {.size = 24, .color = COLOR3B::WHITE_1, .outline_size = 1, .links = false});
   label->setAnchorPoint(0, 0.5f);
   label->setPosition(x, GlobalData::screen_h / 2 + lane.offset);
-  lane.last = AddUi(label, kHintZ - 1);  // below the notices that stand
+  lane.last = AddUi(label, kHintZ - 1);  // below other notices
   const float way = x + label->getContentSize().width;
   lane.last.RunAction(
       Sequence({MoveBy(way / lane.speed, {-way, 0}), Call([line = lane.last] { line.Remove(); })}));

@@ -1,5 +1,5 @@
-// Another player, as lists, menus and requests know them, whichever message told of them. Features that know more of somebody
-// derive from it. Lists carry them as PersonPtr, see person_row.h.
+// Another player in lists, menus and requests, whichever message the data is from. Features derive from it to add more. Lists hold
+// PersonPtr, see person_row.h.
 #pragma once
 #include <memory>
 #include <string>
@@ -12,28 +12,28 @@ struct MemberBrief;  // see net/common_reader.h
 
 struct PersonVo {
   PersonVo() = default;
-  // A table, whose names differ from table to table: {roleID, roleName, job} or {role_id, name, prof}.
+  // From a table. The names of the fields may differ: {roleID, roleName, job} or {role_id, name, prof}.
   explicit PersonVo(const Value& record);
   explicit PersonVo(const MemberBrief& brief);
   virtual ~PersonVo() = default;
   template <class Vo>
-  static PersonVo Of(const Vo& role);  // who stands in the scene, or is looked at: a RoleVo
+  static PersonVo Of(const Vo& role);  // from a RoleVo in the scene, or in the window "Browse"
 
   int64_t role_id = 0;  // 0: only the name is known
   std::string name, guild_name;
   int prof = 0, sex = 0, level = 0, circle = 0;  // prof 0: not known
   int server_id = 0;                             // 0: the player's own
   bool is_online = true;
-  int64_t login_time = 0;  // when it was there last; 0: not known
+  int64_t login_time = 0;  // last login; 0: not known
   int position = 0;        // in the player's guild
 
   bool IsMe() const;
-  int BaseProf() const { return prof % 10; }  // whatever rank it has reached
-  std::string LevelText() const;              // 3转100级; what is 0 is left out
+  int BaseProf() const { return prof % 10; }  // without the rank
+  std::string LevelText() const;              // 3转100级, without parts that are 0
   std::string ProfText() const;
-  std::string GuildText() const;  // or that there is none
+  std::string GuildText() const;  // or a text for "none"
 
-  // Into the nodes that the layout has of these: labName, labLv, labJob, labGuild, imgHead.
+  // Fills these nodes, as far as the layout has them: labName, labLv, labJob, labGuild, imgHead.
   void Show(const Panel& panel) const;
 };
 using PersonPtr = std::shared_ptr<PersonVo>;

@@ -83,7 +83,7 @@ void PersonMenu::FlushPanel() {
   if (who_.prof <= 0) Ask();
 }
 
-// Names in chats and lists tell little of who bears them.
+// Requests the player's data, as names in chats and lists come without it.
 void PersonMenu::Ask() {
   BrowseApi::BrowsePlayer(who_.name, who_.role_id, who_.server_id,
                           Tie([this, asked = opened_](const Value& player) {

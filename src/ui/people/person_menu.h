@@ -1,9 +1,8 @@
-// What the player can do with another one, beside their name or head. Who opens it says which of the entries of
-// ROLE_ENUM_TYPE stand there and in which order:
+// The menu beside another player's name or head. The caller lists the entries, by ROLE_ENUM_TYPE:
 //
 //   PersonMenu::OpenBeside(N("imgHead"), {ROLE_ENUM_TYPE::Equip, ROLE_ENUM_TYPE::InviteTeam}, person);
 //
-// What an entry does stands with the feature that does it, and one that no feature has isn't shown:
+// The feature behind an entry defines its action. Entries without one are hidden:
 //
 //   static const MenuEntry invite{ROLE_ENUM_TYPE::InviteTeam, [](const PersonVo& who) { TeamCC::Instance->SendInvite(who.name); }};
 #pragma once
@@ -18,7 +17,7 @@
 class MenuEntry {
  public:
   using Shows = bool (*)(const PersonVo& who);
-  // An act that answers false has only told why it can't be done: the menu stays open.
+  // If `act` returns false, it couldn't be done, and the menu stays open.
   template <class F>
   MenuEntry(int entry, F act, Shows shows = nullptr) {
     All()[entry] = {[act](const PersonVo& who) {
@@ -34,32 +33,28 @@ class MenuEntry {
   friend class PersonMenu;
   struct Record {
     std::function<bool(const PersonVo& who)> act;
-    Shows shows = nullptr;  // in menus that fit themselves to the player; none: always
+    Shows shows = nullptr;  // condition for the entry, except in a List; null: always
   };
   static std::map<int, Record>& All();
 };
 
 class PersonMenu : public XuiBaseView {
  public:
-  enum Kind {
-    List,
-    Four,
-    Six
-  };  // a plain list of everything; who it is, and so many entries that make sense
+  enum Kind { List, Four, Six };  // a plain list; or the player's data with so many buttons
   explicit PersonMenu(Kind kind) : kind_(kind) {}
 
   struct Item {
     Item(int number) : entry(number) {}
     int entry;
-    std::string text = {};            // else the usual one
+    std::string text = {};            // default: the usual one
     std::function<void()> done = {};  // after the entry's own act
   };
-  // The middle of its upper edge stands at the point of the screen, as far as there is room.
+  // The middle of its upper edge is at that point of the screen, or as near as there is room.
   static void Open(Kind kind, const std::vector<Item>& items, const PersonVo& who, Point at,
                    Fn<void()> done = {});
   static void OpenBeside(const Node& node, const std::vector<int>& entries, const PersonVo& who,
                          Kind kind = Six);
-  static std::vector<int> Usual();  // for a name that somebody has mentioned
+  static std::vector<int> Usual();  // for any player
 
  protected:
   void InitSkin() override;
@@ -80,5 +75,5 @@ class PersonMenu : public XuiBaseView {
   PersonVo who_;
   Point at_;
   Fn<void()> done_;
-  int opened_ = 0;  // how often: what was asked for an earlier one comes too late
+  int opened_ = 0;  // number of openings, to ignore late answers for another player
 };

@@ -1,4 +1,4 @@
-// An entry of a list of players: it writes what its layout has places for (PersonVo::Show), and the feature adds the rest.
+// An entry in a list of players. PersonVo::Show fills the nodes of its layout, and the feature adds the rest.
 //
 //   struct Cell : PersonRow {
 //     void CreateChildCallBack() override { Click("btnDo", [this] { TeamCC::Instance->SendInvite(person->name); }); }

@@ -1,5 +1,5 @@
-// Those who ask the player for something and wait for the answer: to be friends, to trade, for a place in the team. Each
-// kind has an icon on the main interface with their number, which leads to the window that lists them. None ends by itself.
+// Requests of other players that wait for an answer: to be friends, to trade, to join the team. Each kind has an icon on the main interface
+// with their number, which opens the window that lists them. They don't expire.
 //
 //   applies = New<Requests>(Requests::Config{
 //       .tip = MAINUI_TIP_TYPE::SOCIETY,
@@ -19,18 +19,18 @@ class Requests : public Object {
     std::string view;
     std::function<void(const PersonVo& who, bool yes)> send;
     std::function<void()> changed = nullptr;
-    bool is_each_one = false;      // who asks twice stands there twice
-    bool server_confirms = false;  // it may refuse, so who is agreed to stays until it tells of it
-    size_t most = 0;               // then the oldest makes room for the next; 0: all stay
+    bool is_each_one = false;      // lists each request of the same player
+    bool server_confirms = false;  // the server may refuse, so an accepted request stays until it confirms
+    size_t most = 0;               // beyond that the oldest is dropped; 0: no limit
   };
   explicit Requests(Config config) : config_(std::move(config)) {}
 
   const std::vector<PersonPtr>& List() const { return list_; }
-  bool Add(PersonPtr who);  // false: has asked already
+  bool Add(PersonPtr who);  // false: the player is listed already
   void Set(std::vector<PersonPtr> all);
   void Answer(int64_t role_id, bool yes);
   void AnswerAll(bool yes);
-  void Remove(int64_t role_id);  // without an answer, one of them
+  void Remove(int64_t role_id);  // a single request, without an answer
   void Remove(const std::string& name);
   void Clear();
   void ShowTip();

@@ -4,7 +4,7 @@
 
 using enum REWARD_STATE;
 
-// First what is sold, and then what is free.
+// Rows are the gifts for sale, and then the free ones.
 BargainDay::Gift BargainDay::Find(int row) const {
   const Value day = cfg();
   const int sold = int(day["giftList"].Count()), place = row <= sold ? row : row - sold;

@@ -1,4 +1,4 @@
-// The bargains of a day, and gifts for those who have bought certain ones of them, as a tab of OfferTabs that a BargainPage shows:
+// The bargains of a day, and free gifts for buying certain ones, as a tab of OfferTabs on a BargainPage:
 //
 //   .offer = [this](int day) {
 //     return BargainDay{.cfg = [day] { return GetDayCfg(day); },
@@ -11,13 +11,13 @@
 
 struct BargainDay {
   enum Kind { Bought = 1, Free };
-  // {giftList = {{type, id, count, Price, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}; a gift has a shopId where the
-  // server's number isn't its place.
+  // {giftList = {{type, id, count, Price, curPrice}}, freeGift = {{type, id, count, needBuy = {1, 2}}}}; a gift has a shopId if its number
+  // on the server isn't its place.
   std::function<Value()> cfg;
   std::function<bool(Kind kind, int gift)> has;  // by the server's number
   std::function<void(Kind kind, int gift)> get;
   std::function<double()> ends;
-  std::function<bool()> later;  // it can't be bought yet
+  std::function<bool()> later;  // the day's gifts can't be bought yet
 
   Offer::Config Describe() const;
 

@@ -24,7 +24,7 @@ void EventWindow::LoadCallBack(int index, int loaded_times) {
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });
 }
 
-// --- what is exchanged ---
+// --- exchanges and bargains ---
 
 Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 245); }
 
@@ -38,7 +38,7 @@ struct PackCard : BaseRender {
   void OnFlush() override {
     auto* offer = dynamic_cast<Offer*>(detail::UnboxObject(data["offer"]));
     const int row = int(data["row"].Int());
-    if (row > offer->GetCount()) return;  // it was sold just now
+    if (row > offer->GetCount()) return;  // the last row was just sold
     item->SetData(offer->GetAwards(row)[1]);
     N("labName").SetText(offer->GetTitle(row));
     item->SetRemind(offer->HasDot(row));
@@ -68,7 +68,7 @@ void PickPage::Choose(int row) {
   N("btnDo").AddRemindEffect(chosen_ && offer->HasDot(row), {.id = 120});
 }
 
-// The chosen pack stays that, also when others go. At first, and in the place of one that was sold, it is the first that can be had.
+// Keeps the selected pack if others disappear. At first, or if it was sold, selects the first one with a red dot.
 void PickPage::FlushPanel() {
   const Value rows = offer->Rows();
   const int count = int(rows.Count());
@@ -222,7 +222,7 @@ void GoodsPage::FlushPanel() {
   N("btnRefresh").SetEnabled(left > 0);
 }
 
-// It rises from its place and fades.
+// The gain rises from its place and fades.
 void GoodsPage::ShowGain(int more) {
   const Node label = N("labGain");
   if (!gain_at_) gain_at_ = label.GetPosition();
@@ -236,7 +236,7 @@ void GoodsPage::ShowTimes(int times) {
   label.RunAction(Sequence({ScaleTo(0.3f, 1.2f), ScaleTo(0.3f, 1), ::Wait(0.3f), FadeTo(0.2f, 0)}));
 }
 
-// --- what it is famous for ---
+// --- a showcase ---
 
 void ShowcasePage::LoadCallBack(int, int) {
   SetDesc(GetDesc());

@@ -4,16 +4,16 @@
 //   VIEW("Anniversary#Buy", CardPage);
 //
 //   CardPage       packs and bargains, side by side
-//   ExchangePage   what items or points are exchanged for; the player says which of it is worth a red dot
-//   PickPage       packs that are too rich for a card: the player chooses one, and sees all of it
+//   ExchangePage   goods for items or points; the player chooses which of them have red dots
+//   PickPage       packs that are too large for a card: the player selects one, and sees all of it
 //   BargainPage    OfferTabs whose rows are sold, three side by side
-//   CollectPage    the same for several things at a time, which are found in the world
-//   StreakPage     tiers, and below them a second offer of the same view for those who reach them on several days
+//   CollectPage    exchanges of several collected items at a time
+//   StreakPage     tiers of a day, and below them a second offer of the same view for several such days
 //   GoodsPage      a GoodsShop
 //   ShowcasePage   prizes, a model, and a button that leads to them
 //   BoxPage        a single gift, on a layout of its own
 //
-// Their window is one, too: VIEW("Anniversary", EventWindow).
+// Their window also needs only one line: VIEW("Anniversary", EventWindow).
 #pragma once
 #include "core/list.h"
 #include "core/listed.h"
@@ -23,7 +23,7 @@
 #include "ui/widget/progress_bar.h"
 #include "ui/window/act_window.h"
 
-// The window around them: it opens where there is something to do, and closes on the way to another scene. Many tabs scroll.
+// The window of these pages: it opens the first one with a red dot, and closes when the scene changes. More than eight tabs scroll.
 class EventWindow : public ActWindow {
  protected:
   void InitTabbarData() override;
@@ -47,7 +47,7 @@ class PickPage : public RewardPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 10}}; }
   Own<ListView> CreateList() override;
   void LoadCallBack(int index, int loaded_times) override;
-  void OnFlush(const Value& t, int index) override;  // {select = {row}}, or the end of a link, chooses one
+  void OnFlush(const Value& t, int index) override;  // {select = {row}}, or the end of a link, selects a pack
   void FlushPanel() override;
 
  private:
@@ -76,20 +76,20 @@ class StreakPage : public RewardPage {
   Own<ListView> more_list_;
 };
 
-// Exchanges as servers tell them: how often each can still be made, and for which the player wants no red dot.
+// Exchanges on the server: how often each is still possible, and for which the player wants no red dot.
 struct ExchangeMarks {
   uint32_t muted = 0;  // row i is bit i
   List<int> left;
   void Set(int64_t muted, List<int> left);
   bool IsMuted(int row) const { return muted >> row & 1; }
   void Mute(int row, bool on);
-  // An offer for an ExchangePage. Its rows are {awards, of two the first for men; consume; nTimes; type, 1: so often each day, else in
-  // all}, with an `index` where the server's number isn't their place; `mute` sends which are.
+  // An offer for an ExchangePage. Its rows are {awards, consume, nTimes, type, index}: of two awards the first is for men; nTimes is per
+  // day if `type` is 1, else in all; `index` is the server's number, if that isn't the row's place. `mute` sends the new mask.
   Offer::Config Describe(std::function<Value()> rows, std::function<void(int index)> claim,
                          std::function<void(uint32_t muted)> mute);
 };
 
-// A shop with a few things, each sold once, and others after a while or for diamonds. Its handler hands the messages on.
+// A shop with a few goods, each sold once. They change after some time, or for diamonds. The handler passes on its messages.
 class GoodsShop : public Listed<GoodsShop, Feature> {
  public:
   struct Config {
@@ -110,7 +110,7 @@ class GoodsShop : public Listed<GoodsShop, Feature> {
   void OnBought(int place, int times, int lucky);
   void OnInfo(int64_t seconds, int refreshes, int lucky);
 
-  double GetRefreshTime() const;  // until others come by themselves
+  double GetRefreshTime() const;  // seconds until the goods change by themselves
   int GetRefreshes() const { return refreshes_; }
   int GetLucky() const { return lucky_; }
   void Refresh();

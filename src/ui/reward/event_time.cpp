@@ -8,7 +8,7 @@
 #include "ui/runtime/other_data.h"
 
 static double UntilDay(int day, int today) {
-  return TimeUtil::GetDayLeftTime(day - std::clamp(today, 0, day));  // whatever the server says
+  return TimeUtil::GetDayLeftTime(day - std::clamp(today, 0, day));  // the server may send any day
 }
 
 double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }

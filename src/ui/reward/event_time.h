@@ -1,4 +1,4 @@
-// How long events last:
+// Time left of events:
 //
 //   .ends = [] { return EventTime::MergedDay(7); }  // until the seventh day since the merge is over
 #pragma once

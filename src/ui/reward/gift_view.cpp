@@ -28,7 +28,7 @@ void GiftView::OpenCallBack() {
   ComeBack();
 }
 
-// From its button, or from the way there.
+// Puts the window back after it has flown to its button, or while it flies.
 void GiftView::ComeBack() {
   flies_until_ = 0;
   root_node->stopAllActions();
@@ -64,7 +64,7 @@ void GiftView::OnFlush(const Value& t, int) {
     FlushPanel();
 }
 
-// The rows may be others since midnight.
+// The rows may change at midnight.
 void GiftView::ShowTabs() {
   if (!HasPh("phTab")) return;
   Tabbar::Names names;

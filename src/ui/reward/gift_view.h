@@ -1,8 +1,8 @@
 // A window that shows an offer (offer.h) one row at a time, with a tab for each: gifts for a first recharge, for seven days. It
 // finds the offer by its own record, and closes once everything was claimed. Its layout has the places of a RewardBox, and
 //
-//   phTab      the strip of tabs, upright when the place is higher than wide; none for a single one, or without that place
-//   phModel    what the gift is, by the row's modelInfo: {{type, id, x, y}...}, the first for men, the second for women
+//   phTab      the strip of tabs, vertical if the place is higher than wide; not needed for a single one
+//   phModel    a model of the gift, by the row's modelInfo: {{type, id, x, y}...}, the first for men, the second for women
 //
 //   class ChargeSevenView : public GiftView {
 //     void InitSkin() override { config_tab = {{"charge_seven_skin", 1}}; }
@@ -19,7 +19,7 @@ class GiftView : public BaseView {
   virtual std::string GetTab(int row) const { return ""; }
   virtual std::string GetTabImage() const { return ""; }
   virtual void MarkTab(const Node& tab) const {}
-  virtual int GetStart() const { return std::max(offer->GetFirstOpen(), 1); }  // the tab that shows at first
+  virtual int GetStart() const { return std::max(offer->GetFirstOpen(), 1); }  // the first tab shown
   virtual void ShowModel(const Value& cfg);
 
   void LoadCallBack(int index, int loaded_times) override;
@@ -27,7 +27,7 @@ class GiftView : public BaseView {
   void OpenCallBack() override;
   void CloseCallBack() override;
   void ShowIndexCallBack(int index) override;
-  void OnFlush(const Value& t, int index) override;  // {param = {row}} chooses one
+  void OnFlush(const Value& t, int index) override;  // {param = {row}} selects a tab
   void FlushPanel() override;
   void CloseHelper() override;  // it flies to its button on the main interface
 
@@ -35,7 +35,7 @@ class GiftView : public BaseView {
     int type = 0, id = 0;
     float x = 0, y = 0, scale = 1;
   };
-  static Model GetModel(const Value& info, int place);  // else the first
+  static Model GetModel(const Value& info, int place);  // default: the first
   void Display(const Model& model, ModelAnimate::PathFunc path);
 
   Offer* offer = nullptr;

@@ -116,9 +116,9 @@ Value Offer::GetSorted() {
   return list;
 }
 
-// --- what the player does ---
+// --- actions of the player ---
 
-// With the last award of an offer its page may go, and the player hasn't seen what it was.
+// The last award of an offer may close its page, so a notice names it.
 static struct {
   Weak<Offer> of;
   Value awards;
@@ -168,17 +168,16 @@ void Offer::OnSeen() {
   if (config_.once) SetHasReminded(config_.remind);
 }
 
-// Where the device keeps that a row was paid for, and when, until the server has confirmed it: phones end the client while its pay
-// page is open.
+// The device stores the time of a payment until the server has confirmed it, as phones may end the client while the payment page is open.
 static std::string PaidKey(const Offer::Price& price, int row) {
   return Format("paid_%d_%d_%d_%d", {GameVoApi::GetMainRoleVo()["role_id"], price.type, price.diamonds, row});
 }
 static double GetPaid(const std::string& key) {
   const double paid = std::atof(Engine::Get<UserDefaults>().getText(key).c_str());
-  return paid < TimeUtil::NowDayTimeStart(GetServerTime()) ? 0 : paid;  // the rows may be others now
+  return paid < TimeUtil::NowDayTimeStart(GetServerTime()) ? 0 : paid;  // the rows may have changed
 }
 
-// The channel answers when it likes. Until the server has said that the row was bought, paying again would buy it twice.
+// The confirmation may take long. Until it has arrived, paying again would buy the row twice.
 void Offer::Pay(int row) {
   constexpr double kPatience = 30;
   const double paid = GetPaid(PaidKey(config_.price(row), row));

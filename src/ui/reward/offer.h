@@ -1,6 +1,5 @@
-// Rows that the player reaches, pays for or buys: daily recharges, packs, investments, shops and exchanges of events. The handler
-// describes its offer once; sorting, red dots, reminders, conditions and "all done" follow from that, every button does the same,
-// and nobody pays twice because the news are late:
+// Rows that the player reaches, pays for or buys: daily recharges, packs, investments, shops and exchanges of events. The handler describes
+// its offer once, and gets sorting, red dots, reminders, conditions and buttons. Nothing is paid twice if an answer is late:
 //
 //   packs = New<Offer>(Offer::Config{
 //       .rows = [] { return Cfg("PackCfg")["packs"]; },            // each {awards = {...}}
@@ -11,10 +10,10 @@
 //   ...
 //   RegisterProtocol(kPacks, packs, [this](const RewardMarks& now) { marks = now; });  // or packs->OnChange() after each message
 //
-// Without a price whatever the player recharges counts, and the button leads there. Rows count from 1, as they stand in `rows`:
-// one whose number for the server is another keeps that in its own fields, and `state` and `claim` translate.
+// Without a price the button opens the recharge, and any amount counts. Rows count from 1, in the order of `rows`. If the server has other
+// numbers, they are fields of the row, and `state` and `claim` translate them.
 //
-// What is bought for diamonds, items or points has a cost instead:
+// Rows that are bought for diamonds, items or points have a cost instead:
 //
 //   goods = New<Offer>(Offer::Config{
 //       .rows = [] { return Cfg("GoodsCfg"); },
@@ -23,9 +22,10 @@
 //       .left = [this](int row) { return Offer::Left{left[row], Cfg("GoodsCfg")[row]["nTimes"].Int()}; },
 //       .views = {"Festival#Goods"}, .remind = "FestivalGoods"});
 //
-// A ladder of prices is a row whose cost, awards and left follow the number of purchases.
+// For prices that rise with each purchase, use a single row whose cost, awards and left depend on the number
+// of purchases.
 //
-// What shows it:
+// Widgets for it:
 //   a list            RewardPage, or a ListView of RewardRow           reward_row.h
 //   cards, goods      CardPage, ExchangePage                           event_pages.h
 //   cells, a panel    RewardBox, on the nodes of any page or window    reward_row.h
@@ -39,7 +39,7 @@
 #include "ui/notice/alert.h"
 #include "ui/reward/page_model.h"
 
-enum class REWARD_STATE { NOT, ABLE, GOT, LATER };  // LATER: nothing that is done today reaches it
+enum class REWARD_STATE { NOT, ABLE, GOT, LATER };  // LATER: can't be reached today
 
 struct RewardMarks : PackMarks {
   RewardMarks() = default;
@@ -50,44 +50,44 @@ struct RewardMarks : PackMarks {
 class Offer : public Listed<Offer, PageModel> {
  public:
   struct Price {
-    int64_t diamonds = 0;  // worth of money, as in tables
-    int type = 0;          // by which the server knows what is bought
+    int64_t diamonds = 0;  // the price, by its worth in diamonds
+    int type = 0;          // tells the server what is bought
   };
   struct Progress {
     int64_t have = 0, need = 0;
   };
   struct Left {
     int64_t count = 0, most = 0;
-    const char* text = "Common.Left";  // of both
+    const char* text = "Common.Left";  // text for both numbers
   };
   struct Config {
     std::function<Value()> rows;
-    std::function<REWARD_STATE(int row)> state;    // else what has a cost is for sale until none is left
-    std::function<void(int row)> claim;            // or buy
+    std::function<REWARD_STATE(int row)> state;    // default: for sale until `left` is 0
+    std::function<void(int row)> claim;            // also buys
     std::function<Price(int row)> price;           // in money
     std::function<Value(int row)> cost;            // as Cost takes it
-    std::function<Value(int row)> was;             // the same before the discount
+    std::function<Value(int row)> was;             // cost before the discount
     std::function<std::string(int row)> discount;  // "8折"
-    std::function<Left(int row)> left;             // how often it can still be had
-    std::function<Value(int row)> awards;  // else its field "awards"; those for others of each are left out
-    std::function<std::string(int row)> title;  // else the name of the first thing that it gives
+    std::function<Left(int row)> left;             // purchases left
+    std::function<Value(int row)> awards;          // default: its field "awards"; see GetMyAwards
+    std::function<std::string(int row)> title;     // default: the name of the first award
     std::function<Progress(int row)> progress;
-    // To where the player does what a row wants, when that isn't recharging, or finds what it costs.
+    // Leads to where the player reaches the row, if not by recharging, or gets the items that it costs.
     std::function<void(int row)> go;
-    Value link;  // the same as GlobalFunc::HandleLink takes it, such as several ways
-    std::function<std::string(int row)> button;   // what stands on it, a %d for the price; "": the usual
-    std::function<std::string(int row)> refusal;  // why a LATER row can't be had yet: pressed, it says so
+    Value link;  // the same as a link for GlobalFunc::HandleLink, such as several ways
+    std::function<std::string(int row)> button;   // its text, with %d for the price; "": the default
+    std::function<std::string(int row)> refusal;  // notice when a LATER row is pressed
     std::function<bool(int row)> muted;           // the player wants no red dot for it
     std::function<void(int row, bool on)> mute;
-    std::function<bool(int row)> dot;   // else: it can be claimed, or is for sale, affordable and not muted
+    std::function<bool(int row)> dot;   // default: the row can be claimed, or bought and isn't muted
     std::function<std::string()> desc;  // the rules, on its page
     std::function<double()> ends;       // seconds left, see event_time.h; else until midnight
-    bool in_order = false;           // pages keep the order of the rows; else what can be claimed comes first
-    std::vector<std::string> views;  // that show it, by their keys
-    Name remind, cond;      // a red dot while something can be claimed, as long as the condition holds
-    Name done;              // the type of condition that asks whether all was claimed
-    bool is_first = false;  // for a first recharge: its buttons lead past the gifts for that
-    bool once = false;      // the red dot goes for good when the player has seen the page
+    bool in_order = false;              // pages keep the order of the rows; default: rows to claim come first
+    std::vector<std::string> views;     // that show it, by their keys
+    Name remind, cond;                  // a red dot while something can be claimed and the condition holds
+    Name done;                          // type of the condition that all rows are claimed
+    bool is_first = false;              // for a first recharge: skips the gifts for that
+    bool once = false;                  // the red dot goes for good when the player has seen the page
   };
   explicit Offer(Config config)
       : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
@@ -100,25 +100,24 @@ class Offer : public Listed<Offer, PageModel> {
   Value GetAwards(int row) const;
   std::string GetTitle(int row) const;
   std::string GetButton(int row) const;
-  static Value GetBySex(
-      const Value& two);  // of two the first for men, the second for women; else the only one
+  static Value GetBySex(const Value& two);  // first entry for men, second for women; or the only one
 
   bool HasDot(int row) const;
   bool HasAward() const;  // a row with a red dot
   bool Calls() const override { return HasAward(); }
   bool IsDone() const;       // all of them were claimed, or there are none
-  int GetFirstOpen() const;  // the first that wasn't; 0: none
-  // Data for RewardRow: of one, of all as they stand, and as a page lists them: with what can be claimed first and what was
-  // claimed last, unless its rows stay in order. What costs something keeps its place until the page opens again: else another row
-  // is bought by the press that comes too late.
+  int GetFirstOpen() const;  // the first row that isn't claimed; 0: none
+  // Data for RewardRow: of one row, of all in their order, and of all as a page lists them: rows to claim first, claimed ones last, unless
+  // `in_order` is set. Rows with a price only change their places when the page opens, or a late press would buy another row.
   Value GetData(int row);
   Value GetInOrder();
   Value GetSorted();
 
-  // Claims it, pays for it or leads to where that is possible: several ways show beside the button.
+  // Claims the row, pays for it, or leads to where that is possible. Several ways are listed beside the
+  // button.
   void Press(int row, const Node& button = {});
   void Mute(int row, bool on);
-  void OnSeen();  // its page has opened
+  void OnSeen();  // call it when its page opens
   void OnChange() override;
 
  private:

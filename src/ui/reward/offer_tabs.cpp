@@ -26,7 +26,7 @@ std::vector<int> OfferTabs::GetTabs() const {
 
 int OfferTabs::GetStart() const {
   const std::vector<int> tabs = GetTabs();
-  const int start = config_.start ? config_.start() : 0;  // it may be over
+  const int start = config_.start ? config_.start() : 0;  // it may be hidden
   if (std::ranges::find(tabs, start) != tabs.end()) return start;
   const auto to_do = std::ranges::find_if(tabs, [this](int tab) { return GetOffer(tab)->HasAward(); });
   return to_do != tabs.end() ? *to_do : tabs.empty() ? 0 : tabs.front();
@@ -77,7 +77,7 @@ void OfferTabsPage::ShowStrip() {
     const Placeholder& at = Ph("phTab");
     strip_ = New<Tabbar>();
     strip_->SetTabbtnInterH(8);
-    constexpr size_t kUsual = 5;  // more become smaller, with texts that can still be read
+    constexpr size_t kUsual = 5;  // more tabs are scaled down, so their texts are larger
     strip_->CreateAt(at, ON(Choose), names, "", names.size() > kUsual ? 24 : 0);
     strip_->SetClickItemValidFunc(ON(MayChoose));
     if (const Node last = strip_->GetToggle(int(names.size())))

@@ -24,10 +24,10 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
     int most = 1;
     std::function<Offer::Config(int tab)> offer;
     std::function<std::string(int tab)> name;
-    std::function<bool(int tab)> shows;  // else while it has rows
-    // Why it can't be chosen now; "": it can't, without a word. None: it can.
+    std::function<bool(int tab)> shows;  // default: while it has rows
+    // The reason why it can't be selected now; "": no notice. None: it can.
     std::function<std::optional<std::string>(int tab)> refusal;
-    std::function<int()> start;  // the one that shows at first; else the first with something to do
+    std::function<int()> start;  // the tab to begin with; default: the first with a red dot
     std::string view;
     Name remind, cond;
   };
@@ -38,9 +38,9 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   Offer* GetOffer(int tab) const { return offers_[size_t(tab) - 1].get(); }
   std::string GetName(int tab) const { return config_.name(tab); }
   std::optional<std::string> GetRefusal(int tab) const;
-  std::vector<int> GetTabs() const;                      // that show
-  int GetStart() const;                                  // 0: none shows
-  bool IsOfDays() const { return bool(config_.start); }  // another one is the first as days pass
+  std::vector<int> GetTabs() const;                      // visible ones
+  int GetStart() const;                                  // 0: no tab is visible
+  bool IsOfDays() const { return bool(config_.start); }  // the tab to begin with changes with the day
   void OnChange();                                       // call it after each message
 
  protected:
@@ -59,10 +59,10 @@ class OfferTabsPage : public RewardPage {
   void ShowIndexCallBack(int index) override;
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
-  virtual void ShowTab(int tab) {}  // what else a feature shows of the chosen one
+  virtual void ShowTab(int tab) {}  // for other nodes about the selected tab
 
   OfferTabs* tabs = nullptr;
-  int tab = 0;  // 0: none shows
+  int tab = 0;  // 0: no tab is visible
 
  private:
   void ShowStrip();

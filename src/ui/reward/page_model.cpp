@@ -8,7 +8,7 @@ void PageModel::Init() {
   Feature::Init();
   LineReminds::Add(
       this, pages_.remind, pages_.cond, [this] { return Calls(); }, pages_.views);
-  // The server tells of the new day since the merge only after midnight.
+  // The days since the merge change some time after midnight, when the server sends them.
   Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnNewDay));
 }
 

@@ -1,5 +1,5 @@
-// The base of what a handler describes once and pages show: offers, lotteries, covered cells, the bosses of events. Its pages and its red
-// dot follow each message, what prices need, and the new day.
+// Base of models that a handler describes once and pages show: offers, lotteries, covered cells, the bosses of events. Updates the pages
+// and the red dot after messages, changes of the role's money, and at midnight.
 #pragma once
 #include "ui/feature.h"
 
@@ -7,8 +7,8 @@ class PageModel : public Feature {
  public:
   struct Pages {
     std::vector<std::string> views;  // that show it, by their keys
-    Name remind, cond;             // a red dot while it calls for the player, as long as the condition holds
-    std::function<double()> ends;  // seconds left, see event_time.h; else until midnight
+    Name remind, cond;               // a red dot while Calls() is true and the condition holds
+    std::function<double()> ends;    // seconds left, see event_time.h; else until midnight
   };
   explicit PageModel(Pages pages) : pages_(std::move(pages)) {}
   void Init() override;
@@ -20,8 +20,8 @@ class PageModel : public Feature {
 
  protected:
   virtual void OnNewDay() { OnChange(); }
-  void FollowMoney();  // and the bag: what it costs can be paid now, or no longer
-  void Flush();        // its pages and its red dot
+  void FollowMoney();  // updates after changes of the role's money and bag
+  void Flush();        // updates its pages and its red dot
 
  private:
   const Pages pages_;

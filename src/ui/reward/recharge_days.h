@@ -1,5 +1,5 @@
-// Recharging on several days. Each grade says how much has to be paid on a day for that to count, and gives an award for each
-// number of days. The handler describes all grades together:
+// Awards for recharging on several days. Each grade has an amount that must be paid on a day, and an award for each number of days. The
+// handler describes all grades together:
 //
 //   days = New<RechargeDays>(RechargeDays::Config{
 //       .grades = 3,
@@ -8,10 +8,10 @@
 //       .claim = [this](int grade, int day) { SendReceive(grade, day); },
 //       .view = "ChargeEveryDay#Succession", .remind = "SuccessionCharge"});
 //
-// The rows of awardLists are {awards, needDay}; without a needDay each stands for one day more.
+// The rows of awardLists are {awards, needDay}; the default of needDay is the number of the row.
 //
-// RechargeDaysPage shows them. Its layout has the places of an OfferTabsPage, and phShow for what the grade is famous for, richDay
-// for how many days count already.
+// RechargeDaysPage shows them. Its layout has the places of an OfferTabsPage, phShow for the best awards of the grade, and richDay for the
+// number of days that count already.
 #pragma once
 #include "core/list.h"
 #include "ui/reward/offer_tabs.h"
@@ -19,16 +19,16 @@
 class RechargeDays : public OfferTabs {
  public:
   struct Counted {
-    int day = 0;        // so many days count
+    int day = 0;        // number of days that count
     List<int> claimed;  // by row; 1: its award was claimed
   };
   struct Config {
     int grades = 1;                       // at most
-    std::function<Value(int grade)> cfg;  // nothing: there is no such grade now
+    std::function<Value(int grade)> cfg;  // nil: no such grade now
     std::function<Counted(int grade)> counted;
     std::function<void(int grade, int row)> claim;
-    std::function<bool(int grade)> shows;             // else as long as it has a cfg
-    std::function<Value(int grade, int row)> awards;  // else its own
+    std::function<bool(int grade)> shows;             // further condition for its tab
+    std::function<Value(int grade, int row)> awards;  // default: those of the row
     std::function<double()> ends;                     // seconds left; else until midnight
     std::string view;
     Name remind, cond;

@@ -1,4 +1,4 @@
-// Awards for recharging, each for more than the one before: what the rows of such an offer have in common.
+// Awards for recharging, each for a higher amount. Describes the common part of such offers:
 //
 //   Offer::Config config = RechargeTiers{.rows = &GetCfg,
 //                                        .need = "nDrawZs",
@@ -11,12 +11,12 @@
 
 struct RechargeTiers {
   std::function<Value()> rows;
-  const char* need;                  // their field with the diamonds that a tier takes
+  const char* need;                  // field with the diamonds that a tier needs
   std::function<int64_t()> paid;     // diamonds so far, or today
   std::function<bool(int row)> has;  // it was claimed
   std::function<void(int row)> get;
   Offer::Config Describe() const;
 
-  // The richest tier is a surprise for those who have claimed the fourth. Each row that is left has its number as `index`.
+  // Hides the highest tier until the fourth is claimed. Each row left has its number as `index`.
   static Value HideRichest(const Value& tiers, const char* need, bool has_fourth);
 };

@@ -98,14 +98,14 @@ void RewardBox::ShowButton() const {
   if (!panel_->Has("btnDo")) {
     if (!item_) return;
     item_->SetRemind(has_dot);
-    item_->SetEventEnabled(state != ABLE);  // else a press tells of the item
+    item_->SetEventEnabled(state != ABLE);  // otherwise a press opens the item's tip
     return;
   }
   const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
   panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
   panel_->N("btnDo").AddRemindEffect(has_dot);
-  panel_->N("btnDo").SetGrey(state == LATER);  // also where a press says why
+  panel_->N("btnDo").SetGrey(state == LATER);  // also if a press tells the reason
 }
 
 Offer* RewardRow::GetOffer() const { return dynamic_cast<Offer*>(detail::UnboxObject(data["offer"])); }
@@ -125,7 +125,7 @@ void RewardRow::OnFlush() {
   Light(offer->State(GetRow()) == ABLE && !offer->GetConfig().cost && offer->HasDot(GetRow()));
 }
 
-// What was earned and waits to be claimed.
+// Highlights a row that can be claimed.
 void RewardRow::Light(bool on) {
   if (on && !light_) light_ = CreateSelectEffect();
   light_.SetVisible(on);
@@ -169,7 +169,7 @@ void RewardPage::ShowHave() const {
   N("richHave").ParseRichText(text, 20);
 }
 
-// Of two that are alike the later one takes more.
+// Of awards with the same quality the last one counts, as its row is harder to reach.
 void RewardPage::ShowPrize() {
   Value best;
   ItemCfgPtr best_cfg;

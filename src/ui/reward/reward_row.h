@@ -1,14 +1,13 @@
-// One row of an offer (offer.h) as the player sees it. In lists and as single cells it is a RewardRow, the layout of which keeps
-// places for what it is to show:
+// Shows a row of an offer (offer.h). In lists and as a single cell it is a RewardRow. Its layout may have
 //
-//   phAward            what it gives, from the left, or centred where the place is
-//   phItem             the first of that, which then isn't there; or what the row leads to, an item that its field `shown` names
-//   labTitle labCount  its title, and how far the player has come: "(30/100)"
-//   btnDo              recharges, pays or claims, with a red dot; imgDone takes its place once that was done. Without it a press
-//                      on the row claims
-//   richCost phCost    what it costs, in words or as cells
-//   richWas labDiscount  the same before the discount, and how much that is
-//   labLeft            how often it can still be had
+//   phAward            its awards, from the left, or centred if the place is
+//   phItem             the first award, which phAward then leaves out; or the item in the row's field `shown`
+//   labTitle labCount  its title, and the progress: "(30/100)"
+//   btnDo              recharges, pays or claims, with a red dot; then imgDone replaces it. Without btnDo a press on the row
+//                      claims
+//   richCost phCost    its cost, as a text or as cells
+//   richWas labDiscount  the cost before the discount, and the discount
+//   labLeft            purchases left
 //   checkRemind        whether the player wants a red dot for it
 //
 //   list = CreateListView("phList", "phCell", ClassOf<RewardRow>());
@@ -16,7 +15,7 @@
 //   cell = CreateCell<RewardRow>("phPos1", "phCell");
 //   cell->SetData(offer->GetData(1));
 //
-// What else a feature shows on it, it adds in a class of its own: void OnFlush() override { RewardRow::OnFlush(); ... }.
+// A feature adds more in a subclass: void OnFlush() override { RewardRow::OnFlush(); ... }.
 #pragma once
 #include "ui/cost/cost_view.h"
 #include "ui/item/item_cell.h"
@@ -25,12 +24,12 @@
 #include "ui/reward/offer.h"
 #include "ui/window/sub_act_view.h"
 
-// The same on the nodes of a page or a window, for one row after another.
+// The same on the nodes of a page or a window, for a row that may change.
 class RewardBox : public Object {
  public:
   explicit RewardBox(Panel* panel);
   void Show(Offer* offer, int row);
-  void ShowButton() const;  // anew; nothing else changes
+  void ShowButton() const;  // updates only the button
 
  private:
   void Write(const char* node, const std::string& text) const;
@@ -60,10 +59,9 @@ class RewardRow : public BaseRender {
   Node light_;
 };
 
-// A page that lists an offer, which it finds by its own record (Offer::Config::views): VIEW("ChargeEveryDay#Daily", RewardPage) is
-// all of it in an ActWindow, other windows need a layout of their own. richTime counts down, and richDesc tells the rules. A phPrize
-// on a stage shows the best that can still be had, labPrize names it, and labPrizeOf says for what it is given. richHave tells how much
-// the role has of what the rows cost.
+// A page that lists an offer, which it finds by its own record (Offer::Config::views): VIEW("ChargeEveryDay#Daily", RewardPage). It has a
+// layout for an ActWindow; other windows need their own. richTime has the time left, richDesc the rules. phPrize shows the best award left,
+// labPrize its name, and labPrizeOf the title of its row. richHave shows how much the role has of the currency that the rows cost.
 class RewardPage : public SubActView {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 1}}; }
@@ -85,6 +83,5 @@ class RewardPage : public SubActView {
   Own<ItemCell> prize_;
 };
 
-// For all other windows, in LoadCallBack: writes each second how long the day still lasts, and flushes the window when the next
-// one has begun. `format` has a %s.
+// For other windows, in LoadCallBack: shows the time until midnight, and flushes the window then. `format` has a %s.
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format);

@@ -5,7 +5,7 @@
 #pragma once
 #include "ui/rich_text/rich_text_util.h"
 
-// What a line has, in this order.
+// The content of a line, in this order.
 struct AttrLine {
   static constexpr float LINE_WIDTH = 380, LINE_HEIGHT = 25;
   struct Image {
@@ -29,7 +29,7 @@ struct AttrLine {
 
 namespace RichTextUtil {
 
-// Makes the text when there is none.
+// Without `rich` a new text is created.
 Ref<XRichText> CreateAttrRichCell(const AttrLine& line, Ref<XRichText> rich = nullptr);
 
 // One line for each of {type_str, value_str}; `color` is for both, by default they have their own.

@@ -1,4 +1,4 @@
-// Marks that show something: words in other colours, names, faces, pictures.
+// Marks for display: coloured words, names, faces, pictures.
 #include "core/language.h"
 #include "engine/engine.h"
 #include "engine/scene/actions.h"
@@ -41,7 +41,7 @@ void ParseWordWrap(const Mark& m) {
   m.AddNode(words);
 }
 
-// A time that is left, "3小时25分": its numbers stand on plates.
+// A remaining time, such as "3小时25分", with its numbers on plates.
 void ParseClock(const Mark& m) {
   constexpr std::string_view kDigits = "0123456789";
   constexpr float kAround = 4;
@@ -68,7 +68,7 @@ void ParseClock(const Mark& m) {
   }
 }
 
-// --- buttons that only say something ---
+// --- buttons without a function ---
 
 void ParseTeam(const Mark& m) { m.AddButton(m[2]); }
 void ParseGuildInfo(const Mark& m) { m.AddButton(m[3]); }
@@ -107,7 +107,7 @@ void ParseCostImage(const Mark& m) {
         image, [item_id] { OpenItemTip(item_id); }, false);
 }
 
-// Where its own size is 0 x 0 it is a ground for the text that follows.
+// With a box of 0 x 0 (the last two fields) it is a background for the text that follows.
 void ParseImage9(const Mark& m) {
   std::string path = m.GetPath(2);
   if (path.empty()) return;
@@ -128,7 +128,7 @@ void ParseChannelMark(const Mark& m) {
   if (m.Int(2) != CHANNEL_TYPE::GUILD) XUI::RichTextAddImage(m.rich, ResPath::GetChatMark(m.Int(2)));
 }
 
-// A badge before the name of who speaks.
+// A badge before the speaker's name.
 void ParseChat(const Mark& m) {
   constexpr float kHeight = 20;
   if (!m[2]) return;
@@ -160,7 +160,7 @@ void ParseStar(const Mark& m) {
   constexpr int kMostStage = 6;
   const int stage = std::min(m.Int(4), kMostStage);  // 0: plain ones
   const std::string star = stage > 0 ? "ty_star_" + std::to_string(stage) : "ty_star";
-  // A text that is full of them does without the effects.
+  // No effects in texts with many stars.
   const bool shines = m.rich.getChildren().size() < size_t(kMostShining);
   auto row = XMosaic::create();
   row->setContentWH(total * kSide, kSide);

@@ -9,10 +9,10 @@ constexpr std::string_view kOpening = "<font", kClosing = "</font>";
 
 struct Tag {
   size_t begin, end;
-  size_t element_end = 0;  // where the closing one ends; 0: it is one itself
+  size_t element_end = 0;  // end of its closing tag; 0: it is one itself
 };
 
-// All tags of a text that stands in one itself; none when they don't match.
+// All tags of a text that is enclosed by a tag; none if they don't match.
 std::vector<Tag> FindTags(std::string_view text) {
   std::vector<Tag> tags;
   std::vector<size_t> open;
@@ -33,7 +33,7 @@ std::vector<Tag> FindTags(std::string_view text) {
   return open.empty() ? tags : std::vector<Tag>();
 }
 
-// An attribute wherever it stands in the text. A tag without one takes the first from what it holds.
+// All values of an attribute in a text. A tag without it has the first value inside of it.
 class Attribute {
  public:
   Attribute(std::string_view text, std::string_view form) : text_(text) {
@@ -75,7 +75,7 @@ void SetString(XRichText& rich, std::string_view content) {
     tags[i].element_end ? open.push_back(&tags[i]) : open.pop_back();
     const size_t begin = tags[i].end, end = tags[i + 1].begin;
     if (begin == end) continue;
-    // What no tag around it says stays as it was.
+    // Without a value they stay as they were.
     if (auto digits = colors.Read(*open.back()); digits.size() >= 6) color = Str2C3b(digits.substr(0, 6));
     size = float(Value(sizes.Read(*open.back())).Num(size));
     const float outline = float(Value(outlines.Read(*open.back())).Num());

@@ -6,7 +6,7 @@
 
 namespace HtmlTextUtil {
 
-// In place of what the text held. When the tags don't match all of it is shown as it stands.
+// Replaces the content of `rich`. If the tags don't match, they are shown, too.
 void SetString(XRichText& rich, std::string_view text);
 
 }  // namespace HtmlTextUtil

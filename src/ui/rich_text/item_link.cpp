@@ -1,5 +1,5 @@
-// Items in texts: {i;ff8a00;龙吟剑;205}. The link of a piece of equipment carries the piece itself, so that
-// others see its stages and stars: {i;ff8a00;ZZZZ205;205:4:12:...;}.
+// Items in texts: {i;ff8a00;龙吟剑;205}. The link of a piece of equipment contains its data, so that others see
+// its stages and stars: {i;ff8a00;ZZZZ205;205:4:12:...;}.
 #include "core/util.h"
 #include "game/bag/api.h"
 #include "game/tip/api.h"
@@ -11,7 +11,7 @@ namespace {
 
 constexpr size_t kStars = 6, kBeforeStars = 20;
 
-// Everything that a link carries, in its order.
+// All fields of a link, in their order.
 template <class Io>
 void VisitFields(ItemDataWrapper& item, Io io) {
   io(item.item_id), io(item.quality), io(item.strengthen_level), io(item.num), io(item.is_bind),
@@ -53,7 +53,7 @@ std::string CreateItemStr(const Value& data) {
   VisitFields(sent, [&](const auto& field) { fields.push_back(field); });
   if (!IsEquipment(*item, cfg->type)) fields.resize(1);
 
-  // A name that everybody's configuration knows doesn't travel.
+  // A default name isn't sent, as all clients have it in their configuration.
   std::string name = ItemApi::GetItemShowName(item, cfg);
   name = name == cfg->name ? ItemIdFormat + fields[0].Str() : WithoutMarks(name);
   return "{i;" + UInt2Str(cfg->color) + ";" + name + ";" + Join(fields, ":") + ";}";
@@ -68,7 +68,7 @@ ItemPtr ParseServerItemParam(std::string_view param) {
     if (next == end) return;
     if constexpr (std::is_same_v<T, Str>)
       field = *next++;
-    else if constexpr (requires { field.wire; })  // anybody may write a link: what doesn't fit is cut off
+    else if constexpr (requires { field.wire; })  // any player can write a link: too large values are cut off
       field.wire = decltype(field.wire)(Value(*next++).Int());
     else if constexpr (std::is_same_v<T, int>)  // levels
       field = uint16_t(Value(*next++).Int());

@@ -1,5 +1,5 @@
-// Marks that can be pressed: places to go, windows to open, players who call for help. What they do is the
-// business of other features, which are asked through their ports.
+// Marks that can be pressed: places to go, windows to open, calls for help. They call other features through
+// their ports.
 #include "core/debug.h"
 #include "core/global_events.h"
 #include "core/language.h"
@@ -34,7 +34,7 @@ void WalkToMonster(const Value& place, const Value& monster_id) {
   Guaji::MoveToSceneMonster(0, int(place[1].Int()), int(place[2].Int()), int(monster_id.Int()));
 }
 
-// An escort can't be left alone.
+// Also tells the player that an escort can't be left.
 bool IsEscorting() {
   bool is_escorting = Escort::GetIsEscorting();
   if (is_escorting) SysMsgApi::FloatingTopRightText(L("Escort.Tip12"));
@@ -57,7 +57,7 @@ void ParsePointto(const Mark& m) {
             [scene_id = m.Int(2), x = m.Int(3), y = m.Int(4)] { Guaji::FlyBySceneId(scene_id, x, y); });
 }
 
-// To a transfer point, and what to do there, if anything.
+// Teleports to a transfer point, and may set an action for the new scene.
 void ParseMoveto(const Mark& m) {
   m.AddLink(m[3], COLOR3B::GREEN, [point = m.Int(2), plan = m.GetFields()] {
     Guaji::FlyByIndex(point);
@@ -68,7 +68,7 @@ void ParseMoveto(const Mark& m) {
 
 void ParseMove(const Mark& m) {
   auto go = [scene_id = m.Int(3), x = m.Int(4), y = m.Int(5), target = m.Int(6), kind = m.Int(7)] {
-    SceneApi::StopAll();  // other kinds do only that
+    SceneApi::StopAll();  // other kinds only do this
     switch (kind) {
       case 0: return Guaji::MoveToPos(scene_id, x, y);
       case 1: return Guaji::MoveToSceneNPC(scene_id, x, y, target);
@@ -95,7 +95,8 @@ void ParseCrossMove(const Mark& m) {
 
 namespace {
 
-// The text may bring its colour: {viewLink;Bag#Storage;打开仓库#ff8a00}. The window hears what the link says.
+// The text may end in its colour: {viewLink;Bag#Storage;打开仓库#ff8a00}. The window is flushed with the link's
+// fields.
 void AddViewLink(const Mark& m, Name news, const Value& values, std::function<bool()> may_open = nullptr) {
   std::string view = m[2].Str(), text = m[3].Str("unknown link view");
   size_t end = std::min(text.find('#'), text.size());
@@ -106,7 +107,7 @@ void AddViewLink(const Mark& m, Name news, const Value& values, std::function<bo
   });
 }
 
-// The last box is open: there is nothing to see any more.
+// Once the last box was opened, the window is empty: then a message says so.
 bool HasGiftBox() {
   if (OSBox::GetOpenConsume()) return true;
   SysMsgApi::FloatingTopRightText(GameCondMgr::Instance->GetDoneTip("CondId100"));
@@ -148,7 +149,7 @@ void ParseCross5V5Team(const Mark& m) {
   m.AddLink(m[2], COLOR3B::GREEN, [] { Feature::OpenViewByDef("Cross5V5#Team"); });
 }
 
-// Whoever shows the text knows what its links mean.
+// The feature that shows the text handles the click.
 void ParseCommonLink(const Mark& m) {
   m.AddLink(m[2].Str(), COLOR3B::GREEN,
             [fields = m.GetFields()] { Object::Fire(OtherEventType::COMMON_LINK_CLICK, fields); });
@@ -180,7 +181,7 @@ void ParseBuyLink(const Mark& m) {
   });
 }
 
-// Where the item can be had now, side by side.
+// Links to the current ways to get the item, side by side.
 void ParseWays(const Mark& m) {
   for (const Value& way : GlobalFunc::GetItemWayByID(m.Int(2))) {
     m.AddLink(way["name"], COLOR3B::GREEN, [way, parameters = Value{{"item_id", m.Int(2)}}] {
@@ -251,7 +252,7 @@ void ParseGuildRemind(const Mark& m) {
   m.AddLink(m[2], COLOR3B::GREEN, [remind = m.Int(3)] { Guild::HandleRemind(remind); });
 }
 
-// --- what others call too ---
+// --- also called by others ---
 
 std::string GetOpenLinkCfg(int link_id) {
   switch (link_id) {

@@ -6,7 +6,7 @@
 #include "engine/io/files.h"
 #include "ui/api.h"
 
-// No more than a screen has.
+// `fallback` for lengths that no screen has.
 static float InPoints(const Value& length, float fallback) {
   constexpr double kMost = 2000;
   double points = length.Num(fallback);

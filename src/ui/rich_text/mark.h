@@ -1,5 +1,5 @@
-// A mark on its way into a text, as the function behind it gets it. To add a mark write such a function, and
-// a line for it in the table of marks.cpp:
+// A mark, as it is passed to the function that adds it to a text. To add a new mark write such a function,
+// and a line for it in the table of marks.cpp:
 //
 //   void ParseTitle(const Mark& m) { m.AddText(TitleApi::GetCfgById(m[2].Int())["name"], COLOR3B::YELLOW); }
 #pragma once
@@ -9,7 +9,7 @@
 
 class Mark {
  public:
-  // `told`: whether a fault of this text is in the log already. A text gets one line there.
+  // `told`: a fault of this text was logged. Only the first one is.
   Mark(std::string_view body, XRichText& text, const RichTextUtil::Style& style_of_text, bool& told);
 
   // --- what it says; [1] is its name, [2] the first field after it ---
@@ -23,7 +23,7 @@ class Mark {
   Size GetSize(size_t field, Size fallback) const;                     // "40,20"
   std::string GetPath(size_t field) const;  // of a picture; "" when it leads out of the client
 
-  // --- what it adds; for nothing and "" nothing ---
+  // --- what it adds; empty texts add nothing ---
   void AddText(const Value& text) const { AddText(text, style.color); }
   void AddText(const Value& text, Color3B color) const { AddText(text, color, style.size); }
   void AddText(const Value& text, Color3B color, float size) const;
@@ -31,7 +31,7 @@ class Mark {
   Node AddLink(const Value& text, Color3B color, std::function<void()> click = nullptr,
                bool underline = true) const;
   void AddButton(const Value& title, std::function<void()> click = nullptr) const;
-  // Clicks must hold all that they need: they outlive the mark.
+  // `click` must hold copies of all that it needs, as it outlives the mark.
   void OnClick(const Node& node, std::function<void()> click, std::optional<bool> press_scale = {}) const;
 
   void Fault(std::string_view what) const;
@@ -43,20 +43,19 @@ class Mark {
   std::function<void()> Asking(std::function<void()> click) const;
 
   std::vector<std::string> fields_;
-  bool asks_ = false;  // before a click does anything
+  bool asks_ = false;  // a click first asks the player
   bool& told_;
 };
 
 using MarkParser = void(const Mark& m);
 struct MarkKind {
-  // What becomes of a link in a text that takes no touches: it only shows, or doesn't, or works all the same.
+  // Links in a text that takes no touches: only shown, hidden, or working all the same.
   enum LinksOff : uint8_t { Plain, Hidden, Works };
 
   MarkParser* parse;
-  size_t fields = 1;  // with fewer, its name counted, it adds nothing
+  size_t fields = 1;  // the least number, with its name; else it adds nothing
   LinksOff links_off = Plain;
-  // Whether a text from another player may have it: with Asks only behind a question, with Opens for the windows that
-  // players meet in.
+  // Whether texts of other players may contain it. Asks: a click asks first. Opens: only for windows in which players meet.
   enum ByPlayers : uint8_t { No, Yes, Asks, Opens };
   ByPlayers by_players = No;
 };

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int kMostMarks = 256, kMostMarksRead = 100;  // what comes after them is left out
+constexpr int kMostMarks = 256, kMostMarksRead = 100;  // the text after the last one is left out
 
-// Calls one for each stretch of plain text and the other for what stands in each pair of braces.
+// Calls `plain` for each plain part of the text, and `in_braces` for the content of each pair of braces.
 template <class Plain, class InBraces>
 void Scan(std::string_view text, int most_marks, Plain plain, InBraces in_braces) {
   while (!text.empty() && most_marks-- > 0) {
@@ -64,7 +64,7 @@ static bool MayOpen(std::string_view body) {
 
 std::string KeepMarksOfPlayers(std::string_view text) {
   std::string kept;
-  // A brace that opens nothing must not begin a mark with what stands behind the text.
+  // Drops unclosed braces, which could begin a mark together with the text that follows this one.
   auto add = [&](std::string_view piece) {
     for (char c : piece)
       if (c != '{' && c != '\n') kept += c;

@@ -2,8 +2,8 @@
 //
 //   N("richCost").ParseRichText("消耗{color;48eb00;3/5}，{viewLink;Shop;去购买}");
 //
-// A mark is {name;field;...}. Marks don't nest, and nothing stands for a brace itself. marks.cpp has the
-// table of them. What is no good in a text stands there as it is or is left out, with one line in the log.
+// A mark is {name;field;...}. Marks can't be nested, and texts can't contain braces. All marks are in
+// marks.cpp. Invalid ones are shown as text or left out, with one line in the log for each text.
 #pragma once
 #include "core/color_def.h"
 #include "ui/xui.h"
@@ -18,19 +18,19 @@ struct Style {
   int opacity = 255;
   float outline_size = 0;  // black
   bool links = true;       // false: for texts that float by and must not take touches
-  float line = 0;          // where there is room for one line only: so high are faces at most
+  float line = 0;          // largest height of faces, for texts on one line; 0: any
 };
 
-// In place of what the text held.
+// Replaces the content of `rich`.
 void ParseRichText(XRichText& rich, std::string_view text, const Style& style = {});
 
 // --- what other players write ---
-// The text with what players may send alone: faces, items, places, invitations, calls for help. Nothing in it moves the
-// reader's role before a question: a mark whose name begins with "?" asks before it does anything.
+// Keeps only the marks that players may send: faces, items, places, invitations, calls for help. Those that could move the reader's role
+// get a "?" before their name: a click on them asks first.
 std::string KeepMarksOfPlayers(std::string_view text);
-std::string WithoutMarks(std::string text);  // what a field of a mark can't hold, for names
+std::string WithoutMarks(std::string text);  // without characters that a mark's field can't contain
 
-// The same as data: a list in which plain text is a text and a mark the list of its fields, its name first.
+// The text as a list of plain texts and marks; a mark is a list of its fields, with its name first.
 Value Parse2Table(std::string_view text);
 
 // --- what links and buttons in texts are made of ---
@@ -39,8 +39,8 @@ Ref<XText> CreateLinkText(const std::string& text, float size = 18, Color3B colo
 Ref<XButton> CreateBtn(const std::string& title, float size = 18, Color3B color = COLOR3B::WHITE);
 
 // --- items, as players put them into their messages ---
-constexpr const char* ItemIdFormat = "ZZZZ";   // before the id: stands for the name
-std::string CreateItemStr(const Value& item);  // the mark, by whatever names the item; "" for none
+constexpr const char* ItemIdFormat = "ZZZZ";   // before the id, in place of a default name
+std::string CreateItemStr(const Value& item);  // an item's mark, for any form that ToItem knows; "": none
 std::shared_ptr<ItemDataWrapper> ParseServerItemParam(std::string_view param);
 
 // --- what links do ---

@@ -9,21 +9,21 @@
 
 class ScrollNumView : public Object {
  public:
-  // The middle, the size of one digit, how many there are. `digits` is a set of pictures: "…/cz_num_.png"
-  // stands for "…/cz_num_7.png". Of several rows the middle one holds the number.
+  // The place of its middle, the size of a digit, and the number of digits. `digits` is a set of pictures:
+  // "…/cz_num_.png" stands for "…/cz_num_7.png". With several rows the number is in the middle one.
   ScrollNumView(float x, float y, float width, float height, int count, const std::string& digits,
                 int rows = 1, const std::string& background = "");
   void Delete() override;
 
   Ref<XNode> GetView() const { return view_; }
-  // As many digits as it has, the last ones of a long number. Nothing shows "guess.png" of the set.
+  // Shows the last digits of a long number. Nil shows "guess.png" of the set.
   void SetNum(const Value& number, bool animate = false, std::function<void()> done = nullptr);
 
  private:
   struct Column {
     Ref<XNode> wheel;                // moves down behind its window
     std::vector<Ref<XImage>> cells;  // upwards, one more than show
-    int steps = 0;                   // to the end of the roll, which brings one digit each
+    int steps = 0;                   // to the end of the roll; each brings a new digit
     float time = 0;                  // of the roll
   };
   void AddColumn(float x, const std::string& background);

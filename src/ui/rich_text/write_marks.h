@@ -5,5 +5,5 @@
 
 // Words of that colour.
 std::string WordColor(std::string_view color, std::string_view words);
-// A row of stars, so many of them lit. Stages from the second on may have stars of their own.
+// A row of `total` stars, of which `lit` are lit. From stage 2 on they have the picture of their stage.
 std::string Stars(int lit, int total = 10, int stage = 1);

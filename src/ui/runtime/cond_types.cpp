@@ -61,8 +61,8 @@
 
 namespace {
 
-// What the term of a row may be: a flag that the answer has to equal, the least amount, the first and last of
-// a range, a list in which one must fit.
+// Arguments of terms: a flag that must equal the answer, the least amount, the first and last value of a
+// range, or a list of which one must fit.
 auto Is(bool (*answer)()) {
   return [answer](const Value& flag) { return answer() == bool(flag); };
 }
@@ -113,7 +113,7 @@ bool IsCrossMatchIconOpen(const Value& argument) {
   return count == 1 && which >= 1 && which <= 4 && open[which - 1];
 }
 
-// Each page of the window has a condition of its own.
+// True if any page of the window is open.
 bool HasCombineServerPage() {
   ViewDef* window = GetDefByStr("CombineServer");
   if (!window) return false;

@@ -1,4 +1,4 @@
-// What the terms of game conditions ask. Types whose state lies in this layer are registered by its owner.
+// The types of terms in game conditions (game_cond_mgr.h). Features register more.
 #pragma once
 #include "core/port.h"
 
@@ -11,12 +11,13 @@ struct CondType {
   std::function<bool(const Value& argument)> holds;
 
   CondType(Name k, std::function<bool(const Value&)> h) : key(k), holds(std::move(h)) {}
-  // A question: is it as the term says, {DirectPurchaseDone = false}? Neither while nobody can answer.
+  // The answer must equal the term's flag: {DirectPurchaseDone = false}. False while the port has no
+  // provider.
   CondType(Name k, Port<bool()>& is);
   CondType(Name k, const bool* flag);
-  // An amount: is it at least what the term says, {VipLevel = 3}?
+  // The least amount: {VipLevel = 3}.
   CondType(Name k, Port<int()>& amount);
-  // Does it hold for what the term names, {SysActivityOpen = 12}?
+  // The port gets the term's argument: {SysActivityOpen = 12}.
   CondType(Name k, Port<bool(int)>& holds_for);
 };
 

@@ -15,7 +15,7 @@ MODULE(GameCondMgr);
 
 namespace {
 
-// What becomes of the main role's attributes.
+// Condition types that depend on attributes of the main role.
 const struct {
   OBJ_ATTR::Key attr;
   const char* type;
@@ -26,7 +26,7 @@ const struct {
     {OBJ_ATTR::ACTOR_GUILD_ID, "HaveGuild", false}, {OBJ_ATTR::ACTOR_VIP_GRADE, "VipLevel", false},
 };
 
-// An object gets a new box each time.
+// Each box of an object is a new one, so objects are compared.
 bool IsSame(const Value& a, const Value& b) {
   Object* object = detail::UnboxObject(a);
   return object ? object == detail::UnboxObject(b) : a == b;
@@ -85,7 +85,7 @@ bool GameCondMgr::GetValue(Name id) {
   return cond && cond->value.value_or(false);
 }
 
-// A row that says nothing is told by the level that it asks for.
+// A row without a tip gets one for its level.
 std::string GameCondMgr::GetTip(Name id) {
   Cond* cond = Find(id);
   const Value row = cond ? cond->row : Value();
@@ -99,7 +99,7 @@ std::string GameCondMgr::GetDoneTip(Name id) {
   return cond ? cond->row["DoneTip"].Str() : "";
 }
 
-// It asks for something that isn't done yet, and that is.
+// A term requires that something isn't done, but it is.
 bool GameCondMgr::IsDone(const Cond& cond) {
   return std::ranges::any_of(cond.terms, [this](const Term& term) {
     const CheckFunc& func = types_[term.type].func;
@@ -107,7 +107,7 @@ bool GameCondMgr::IsDone(const Cond& cond) {
   });
 }
 
-// A check may add terms, here and elsewhere.
+// By index and with a copy, as a check may add terms.
 bool GameCondMgr::HoldsAll(const Cond& cond) {
   for (size_t i = 0; i < cond.terms.size(); ++i) {
     const Term term = cond.terms[i];

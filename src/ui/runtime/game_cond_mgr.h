@@ -2,10 +2,10 @@
 // table GameCond and holds when all of its terms do; a row without terms always holds:
 //
 //   CondId602 = {OpenServerDay = 8, RoleCircle = 3, Tip = "开服第8天开启"}
-//   CondId171 = {ArtifactDone = false, DoneTip = "活动目标已全部完成"}  // what the player reads once it is done
+//   CondId171 = {ArtifactDone = false, DoneTip = "活动目标已全部完成"}  // the tip once all is done
 //
-// What a term asks stands in cond_types.cpp, or is told by the feature that knows it (ResgisterCheckFunc).
-// Results are kept: whoever owns the state behind a type says when it changed (CheckCondType of Feature).
+// The types of terms are in cond_types.cpp, or registered by features (ResgisterCheckFunc). Results are
+// cached: the owner of a type's state calls CheckCondType of Feature after each change.
 #pragma once
 #include <deque>
 #include <optional>
@@ -15,7 +15,7 @@
 
 #include "core/object.h"
 
-// A feature may be a term itself: AddCondType("CondAward1", "HasAwardToGet", Box(this)).
+// A feature can be an argument itself: AddCondType("CondAward1", "HasAwardToGet", Box(this)).
 struct CondObject {
   virtual ~CondObject() = default;
   virtual bool IsShowBossIcon() { return false; }   // for ActBossIsOpen
@@ -32,11 +32,11 @@ class GameCondMgr : public Object {
   void Init() override;
 
   bool GetValue(Name id);           // false when there is no such condition
-  std::string GetTip(Name id);      // what the player reads when it doesn't hold
-  std::string GetDoneTip(Name id);  // the other text that it may have; GetTip gives it once all is done
+  std::string GetTip(Name id);      // the reason for the player, if it doesn't hold
+  std::string GetDoneTip(Name id);  // its DoneTip, which GetTip also returns once all is done
 
-  // A result that changed is told with GAME_COND_CHANGE. Without a delay the check comes after 0.1 to 0.7
-  // seconds, so that one frame doesn't check all that changed together.
+  // A changed result fires GAME_COND_CHANGE. By default the delay is 0.1 to 0.7 seconds, so that conditions
+  // aren't all checked in one frame.
   void Check(Name id);
   void DelayCheck(Name id, std::optional<double> delay = {});
   void CheckCondType(Name type, bool now = false);  // every condition with a term of the type
@@ -46,7 +46,7 @@ class GameCondMgr : public Object {
   void ResgisterCheckFunc(Name type, CheckFunc func) { types_[type].func = std::move(func); }
   const CheckFunc& GetGameCondHandler(Name type) { return types_[type].func; }
   void AddCondType(Name id, Name type, const Value& argument);  // one more term
-  void SetForceValue(Name id, std::optional<bool> value);       // whatever its terms say
+  void SetForceValue(Name id, std::optional<bool> value);       // overrides its terms
 
   void Update(double now, double elapsed);
 

@@ -4,7 +4,7 @@
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
 
-// A line that opens or closes has something to say about its dot.
+// Checks the dot again whenever the condition changes.
 static void FollowCond(Name remind, Name cond) {
   static Weak<RemindManager> manager;
   static std::unordered_map<Name, std::unordered_set<Name>> by_cond;
@@ -24,7 +24,7 @@ void LineReminds::Add(Feature* line, Name remind, Name cond, std::function<bool(
   if (!remind) return;
   if (const ViewDef* def = GetDefByStr(view)) {
     if (const std::string own = def->GetCond(); !cond && !own.empty()) cond = own;
-    static std::unordered_set<Name> in_groups_of_views;  // several lines may have one, each with its page
+    static std::unordered_set<Name> in_groups_of_views;  // shared reminders get the groups of all windows
     if (in_groups_of_views.contains(remind) || !RemindManager::Instance->HasGroups(remind)) {
       in_groups_of_views.insert(remind);
       RemindManager::Instance->RegistRemind(remind, def->GetRemindGroups());

@@ -3,7 +3,8 @@
 #include "ui/feature.h"
 
 namespace LineReminds {
-// `view` shows the line. A reminder that is in no group yet lights the dots that lead there, and one without a condition has its.
+// `view`: the window of the line. A reminder without a group gets those of the window, and without `cond` the line has the window's
+// condition.
 void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks, const std::string& view = "");
 inline void Add(Feature* line, Name remind, Name cond, std::function<bool()> asks,
                 const std::vector<std::string>& views) {  // the first one

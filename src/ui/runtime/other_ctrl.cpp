@@ -43,7 +43,7 @@ void OtherCtrl::OnOpenView(SCOpenView& msg) {
   if (!params.empty()) FlushViewByDef(view, 0, "OnOpenView", Value::ListOf(params));
 }
 
-// Whoever has opened a window meanwhile hears it afterwards.
+// The NPC's dialog waits while another window is open.
 void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
   const bool was_open = std::exchange(npc_obj_id, msg.is_open ? int64_t(msg.obj_id) : 0);
   if (!msg.is_open) {

@@ -11,11 +11,11 @@ class OtherCtrl : public BaseController {
   SINGLETON(OtherCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  int64_t npc_obj_id = 0;  // who speaks in the NPC dialog; 0 while it is closed
+  int64_t npc_obj_id = 0;  // the NPC that speaks in the dialog; 0: it is closed
 
   void Init() override;
 
-  void OpenChangeRoleName(const ItemDataWrapper& item);  // the item that pays for a new name
+  void OpenChangeRoleName(const ItemDataWrapper& item);  // with the item that pays for it
   static void RenameReq(const Series& item_series, const std::string& rename_name);
 
  private:

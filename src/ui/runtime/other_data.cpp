@@ -27,7 +27,7 @@ void OtherData::RegisterCondTypes() {
   answer("CombineOpenDayRange", [this](const Value& range) {
     return combined_server_count_ <= 0 || IsWithin(combined_server_day_, range);
   });
-  // The third value, and the second here below, say which merge is meant.
+  // The third value here, and the second one below, is the number of the merge.
   answer("CombineOnceDayRange", [this](const Value& range) {
     const int64_t count = range[3].Int(1);
     return combined_server_count_ == count ? IsWithin(combined_server_day_, range)
@@ -52,7 +52,7 @@ void OtherData::SetOpenServerDays(const SCOpenServerDays& msg) {
       ", 合服天数 : " + std::to_string(combined_server_day_));
 }
 
-// The server's own word may come later, or have come already: listeners hear of each new day once.
+// The server sends the new day, too, before or after this. SetDays fires only one event for it.
 void OtherData::PassDay() {
   if (open_server_time_ <= SERVER_TIME_OFFSET) return;
   const double first_day = TimeUtil::NowDayTimeStart(double(open_server_time_));

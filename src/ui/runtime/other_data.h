@@ -1,5 +1,5 @@
-// How long ago the game server opened, how often and how long ago it was merged with others, and what the
-// player charged and spent. Changes are told as events; conditions on the calendar are answered here.
+// The days since the game server opened and since it was merged with others, and the money that the player
+// charged and spent. Changes fire events. The condition types for the calendar are here, too.
 #pragma once
 #include "ui/base_data.h"
 
@@ -23,13 +23,13 @@ class OtherData : public BaseData {
   int GetCrossCount() const { return cross_count_; }
 
   void SetOpenServerDays(const SCOpenServerDays& msg);
-  void PassDay();  // a day has passed on the server
+  void PassDay();  // called when a day has passed on the server
   void SetCombindCount(int count);
   void SetCrossDay(int day);
   void SetCrossCount(int count);
-  void SetCrossTime(int64_t time);  // as it travels
+  void SetCrossTime(int64_t time);  // as in messages, without SERVER_TIME_OFFSET
 
-  // Merged so many times and, unless it was once more since, so many days ago.
+  // True from that day after the merge number `count` on.
   bool CheckCombineDay(int day, int count = 1) const;
 
   // --- the player's money ---

@@ -79,7 +79,7 @@ void RemindManager::CheckAll() {
 void RemindManager::DoRemind(Remind& remind) {
   if (!remind.func) return;
   remind.is_open = !remind.cond || GameCondMgr::Instance->GetValue(remind.cond);
-  constexpr int kMost = 1'000'000;  // a server may name any number, and groups add them up
+  constexpr int kMost = 1'000'000;  // any number may come from the server, and groups add them up
   const int value = *remind.is_open && !remind.is_seen.value_or(false)
                         ? std::clamp(remind.func(remind.id), -kMost, kMost)
                         : 0;
@@ -106,7 +106,7 @@ void RemindManager::SetHasReminded(Name id, bool mark, double delay) {
   DoRemindDelayTime(id, delay);
 }
 
-// Also when it no longer holds: the dot has to go.
+// Also checks if the condition no longer holds, to hide the dot.
 void RemindManager::OnGameCondChange(Name cond, bool is_open) {
   for (Remind* remind : by_cond_[cond])
     if (remind->is_open != is_open) DoRemindDelayTime(remind->id, remind->cond_delay);

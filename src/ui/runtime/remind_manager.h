@@ -5,11 +5,12 @@
 //   RegisterCheckRemind(ON(CheckPetRemind), "PetRemind");
 //   DoRemindDelayTime("PetRemind");                                   its answer may have changed
 //
-// Features call these as their own (see Feature). Groups and condition may as well stand in the table Remind:
+// Features have these as methods of their own (see Feature). Groups and condition can also be in the table
+// Remind:
 //
 //   PetUpgrade = {groups = {"PetView", "PetTabbar"}, cond = "CondId122", delay = 1}
 //
-// Changes are told with REMIND_CAHANGE and REMINDGROUP_CAHANGE.
+// Changes fire REMIND_CAHANGE and REMINDGROUP_CAHANGE.
 #pragma once
 #include <optional>
 #include <unordered_map>
@@ -23,23 +24,22 @@ class RemindManager : public Object {
 
   void Init() override;
 
-  // The delay is that of the check which follows when the condition changes.
+  // `delay` of the check after a change of the condition.
   void RegistRemind(Name remind, const std::vector<Name>& groups, Name cond = {}, double delay = 0);
   // With `is_auto` it is also checked every `period` + 1 seconds.
   void RegisterCheckRemind(CheckFunc func, Name remind, bool is_auto = false, int period = 5);
 
   int GetRemind(Name remind) const;
   int GetRemindGroup(Name group) const;
-  bool HasGroups(Name remind) const;  // it lights any dot
-  bool HasRemindGroup(Name group) const {
-    return remindgroup_list_.contains(group);
-  }  // any reminder is in it
+  bool HasGroups(Name remind) const;  // it counts in any group
+  // True if any reminder is in the group.
+  bool HasRemindGroup(Name group) const { return remindgroup_list_.contains(group); }
 
-  void DoRemind(Name remind);  // now
-  void CheckAll();             // whether anybody asked for it or not
-  // Without a delay after 0.2 to 0.7 seconds; `extra` adds up to one more, for what many ask for at once.
+  void DoRemind(Name remind);  // at once
+  void CheckAll();
+  // By default after 0.2 to 0.7 seconds; `extra` adds up to one more, if many are checked at the same time.
   void DoRemindDelayTime(Name remind, std::optional<double> delay = {}, bool extra = false);
-  // The player has seen what the dot is for: it stays away until the mark is taken back.
+  // The player has seen the reason for the dot: it stays hidden until the mark is removed.
   void SetHasReminded(Name remind, bool mark = true, double delay = 1);
 
   void Update(double now, double elapsed);
@@ -48,11 +48,11 @@ class RemindManager : public Object {
   struct Remind {
     Name id;
     CheckFunc func;
-    int period = 0, left = 0;  // passes
+    int period = 0, left = 0;  // seconds, of automatic checks
     std::optional<int> value;
     std::optional<bool> is_seen;
     Name cond;
-    std::optional<bool> is_open;  // what the condition was at the last check
+    std::optional<bool> is_open;  // result of `cond` at the last check
     double cond_delay = 0;
     std::vector<Name> groups;
     double delay = 0;

@@ -35,8 +35,8 @@ void TimeCtrl::OnHeartBeatAck(SCHeartBeatAck& msg) {
   SetServerTime(double(msg.server_time));
 }
 
-// Only an answer to the last request tells how long the way is. Answers that got lost would spoil the count
-// for ever, so it begins anew after a while.
+// The answer to the last request tells the latency. Lost answers would spoil the count forever, so it is
+// reset after a while.
 void TimeCtrl::SetDelayTime() {
   if (send_count_ == 0)
     GameNet::Instance->SetDelayTime(Status::NowTime - send_time_);

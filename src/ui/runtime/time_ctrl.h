@@ -1,5 +1,5 @@
-// Keeps the client's clock at that of the game server, and says when a day has passed there (PASS_DAY).
-// Whoever needs the time asks GetServerTime() of core/time_util.h.
+// Synchronizes the client's clock with the game server, and fires PASS_DAY when a day has passed there. The
+// time itself is GetServerTime() of core/time_util.h.
 #pragma once
 #include "core/time_util.h"
 #include "ui/base_controller.h"
@@ -29,5 +29,5 @@ class TimeCtrl : public BaseController {
   int timer_quest_ = 0;
   double send_time_ = 0;      // of the last request
   int send_count_ = 0;        // requests without an answer
-  int cheak_delay_time_ = 0;  // seconds of requests since a measurement was last given up
+  int cheak_delay_time_ = 0;  // seconds since `send_count_` was last reset
 };

@@ -14,7 +14,7 @@ void CoveredCells::Init() {
   if (config_.cost) FollowMoney();
 }
 
-// --- what was found ---
+// --- prizes ---
 
 Value CoveredCells::GetPrize(int row) const { return GetPrizeOf(config_.pool()[row]); }
 
@@ -58,7 +58,7 @@ void CoveredCells::Refuse() const {
 }
 
 void CoveredCells::Send(int cell) {
-  if (due_.IsOpen() || config_.found(cell)) return;  // the question may be an old one
+  if (due_.IsOpen() || config_.found(cell)) return;  // the state may have changed since the question
   if (!CanPay()) return Refuse();
   due_.Watch([&] { config_.open(cell); });
 }
@@ -81,7 +81,7 @@ struct CoveredCellsPage::Cell : BaseRender {
     is_covered = !prize;
     item->SetData(prize);
     if (opens) return Reveal();
-    if (prize && shows_in) return;  // it opens just now
+    if (prize && shows_in) return;  // its animation is running
     CancelQuest(opens_in);
     CancelQuest(shows_in);
     Show(!prize, bool(prize));

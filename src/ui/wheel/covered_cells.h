@@ -1,17 +1,17 @@
-// Covered cells, of which the player opens one after the other: boxes, eggs, balloons, cards. The server says what was in them. The
-// handler describes them once:
+// Covered cells that the player opens one after the other: boxes, eggs, balloons, cards. The server decides what is in them. The handler
+// describes them once:
 //
 //   eggs = New<CoveredCells>(CoveredCells::Config{
 //       .count = 10,
-//       .pool = [] { return GetDayCfg()["awards"]; },       // what they may hold
-//       .found = [this](int egg) { return found_[egg]; },   // its row in there; 0: it is still covered
+//       .pool = [] { return GetDayCfg()["awards"]; },       // possible prizes
+//       .found = [this](int egg) { return found_[egg]; },   // its row in the pool; 0: covered
 //       .tries = [this] { return left_; },                  // or a `cost`
 //       .open = [this](int egg) { SendProto(kOpenEgg, egg); },
 //       .views = {"OpenServer#GoldenEgg"}, .remind = "OpenServerGoldenEgg"});
 //   ...
 //   eggs->OnChange();  // after each message
 //
-// VIEW("OpenServer#GoldenEgg", CoveredCellsPage) shows them. A page with a layout of its own sets config_tab in InitSkin; see there.
+// VIEW("OpenServer#GoldenEgg", CoveredCellsPage) shows them. A page with its own layout sets config_tab in InitSkin, see CoveredCellsPage.
 #pragma once
 #include "core/listed.h"
 #include "net/game_net.h"
@@ -27,19 +27,18 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
     int count = 10;
     std::function<Value()> pool;
     std::function<int(int cell)> found;
-    std::function<int()> tries;  // that the player has left, or
-    std::function<Value()>
-        cost;  // the price of the next one, as Cost takes it; nothing: none can be opened any more
-    std::function<std::string()> lack;      // what is said when there are too few of these; else the usual
-    std::function<void()> get;              // or leads to where more of them can be had
+    std::function<int()> tries;             // left for the player; or set `cost`
+    std::function<Value()> cost;            // price of the next one, as for Cost; nil: none is left to open
+    std::function<std::string()> lack;      // notice if that is missing; default: the usual
+    std::function<void()> get;              // or leads to where the player gets more
     std::function<std::string()> question;  // asked before one is opened
-    bool names_price = false;               // that question: it comes also to those who can't pay
-    std::optional<int> dont_tip;  // until the player has had enough of that question, Alert::ChildrenHoodle
+    bool names_price = false;     // the question has the price, so it is also asked if the role can't pay
+    std::optional<int> dont_tip;  // kind of the question, such as Alert::ChildrenHoodle
     std::function<void(int cell)> open;
 
-    std::function<Value()> shown;         // the rows of the pool that the page lists; else all
+    std::function<Value()> shown;         // rows of the pool that the page lists; default: all
     std::function<std::string()> desc;    // the rules
-    std::function<std::string()> counts;  // what is left to open them with
+    std::function<std::string()> counts;  // text with the tries left
     std::function<double()> ends;         // seconds left; else until midnight
     int effect = 154;                     // of a cell that opens
 
@@ -51,14 +50,14 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  Value GetPrize(int row) const;   // {type, id, count}, that for this role
-  Value GetFound(int cell) const;  // the same; nothing: it is covered
+  Value GetPrize(int row) const;   // {type, id, count}, for this role
+  Value GetFound(int cell) const;  // the same; nil: it is covered
   bool IsFound(int row) const;     // in any of the cells
   int CountOpened() const;
   bool CanOpen() const;
   bool Calls() const override { return CanOpen(); }
 
-  void Open(int cell);  // or says why not
+  void Open(int cell);  // or tells the player why not
   void OnChange() override;
 
  private:
@@ -71,7 +70,7 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
   Own<Alert> alert_;
 };
 
-// {prize, found}, with phItem and imgDone.
+// Its data is {prize, found}, its layout has phItem and imgDone.
 struct FoundPrizeCell : BaseRender {
   void CreateChildCallBack() override;
   void OnFlush() override;
@@ -98,5 +97,5 @@ class CoveredCellsPage : public SubActView {
 
   std::vector<Own<BaseRender>> cells_;
   Own<ListView> grid_, pool_;
-  bool is_known_ = false;  // what opens from now on does so before the player's eyes
+  bool is_known_ = false;  // cells that open later are animated
 };

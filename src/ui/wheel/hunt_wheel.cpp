@@ -40,7 +40,7 @@ void HuntWheel::RegisterAllProtocols() {
   });
 }
 
-// Hunts that the next key needs; the last one's when there are no more.
+// Hunts needed for the next key, or for the last one if there are no more.
 int64_t HuntWheel::GetNextNeed() const {
   const Value cfg = Cfg(config_.table), unmerged = cfg["perDrawlist0"];
   int64_t need = 0;

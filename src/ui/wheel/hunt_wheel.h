@@ -1,5 +1,5 @@
-// The wheel for those who hunt for treasures: so many hunts bring a key, and each prize is won once. Several events have one, which
-// differ in their table and their commands:
+// A wheel for treasure hunts: a number of hunts gives a key for a draw, and each prize can be won once. Several events have one, with their
+// own tables and commands:
 //
 //   class WingActHuntRebateCC : public HuntWheel {
 //     SINGLETON(WingActHuntRebateCC)
@@ -22,7 +22,7 @@ class HuntWheel : public BaseProtocol {
     int event;  // SysActivityType
     const char* view;
     const char* remind;
-    // Where something else than hunts brings the keys. Their message doesn't say how much of it was done then.
+    // For keys that aren't from hunts: their message has no progress.
     std::function<std::string(int keys)> desc = nullptr;
     std::string go_name = "去寻宝";
     std::function<void()> go = [] { OpenViewByDef("Dream"); };

@@ -9,7 +9,7 @@ void Lottery::Init() {
   if (config_.cost) FollowMoney();
 }
 
-// There are other prizes now, or the same anew.
+// Prizes may have changed, or can be won again.
 void Lottery::OnNewDay() {
   while (IsRunning()) Finish();
   seen_.clear();
@@ -22,7 +22,7 @@ Value GetPrizeOf(const Value& row) {
 }
 Value Lottery::GetPrize(int cell) const { return GetPrizeOf(config_.prizes()[cell]); }
 
-// --- what was won ---
+// --- prizes ---
 
 bool Lottery::IsWon(int cell) const {
   if (!config_.won) return false;
@@ -75,7 +75,7 @@ void Lottery::OnResult(int cell, const Value& data) {
 void Lottery::Next() {
   while (IsRunning() && !run_) Finish();
   if (!IsRunning()) return;
-  const Result result = results_.front();  // it may arrive, or the page close, within the call
+  const Result result = results_.front();  // a copy: `run` may call Arrive or close the page
   const Run run = run_;
   run(result.cell, result.data);
 }
@@ -89,7 +89,7 @@ void Lottery::Arrive() {
 
 void Lottery::Show(Run run) {
   run_ = {};
-  Hide();  // a window may have gone without a word
+  Hide();  // the last window may not have called it
   run_ = std::move(run);
 }
 

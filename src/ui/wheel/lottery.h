@@ -1,5 +1,5 @@
-// A lottery: the server chooses, and a pointer runs to what was won. The handler describes it once, and each result is finished
-// exactly once: when the pointer stands, or at once while no page shows it.
+// A lottery: the server draws, and a pointer runs to the prize. The handler describes it once. `stopped` is called exactly once for each
+// result: when the pointer stops, or at once if no page is open.
 //
 //   wheel = New<Lottery>(Lottery::Config{
 //       .prizes = [] { return CombineRow(Cfg("WheelCfg")["awardLists"])["Pool"]; },  // a cell each
@@ -12,8 +12,8 @@
 //   RegisterProtocol(kDrawn, [this](int cell) { wheel->OnResult(cell); });
 //   wheel->OnChange();            // after each other message
 //
-// VIEW("CombineServer#Charge", LotteryPage) shows it; on the nodes of any other page or window a LotteryBox does (lottery_box.h).
-// A page with a pointer of its own, such as dice, says how that runs:
+// VIEW("CombineServer#Charge", LotteryPage) shows it; a LotteryBox shows it on any other page or window (lottery_box.h). A page with
+// another pointer, such as dice, runs that itself:
 //
 //   lottery->Show(Tie(ON(Roll)));  // while it is open: void Roll(int cell, const Value& data), then lottery->Arrive()
 //   lottery->Hide();          // in CloseCallBack
@@ -27,34 +27,34 @@
 #include "ui/reward/page_model.h"
 #include "ui/widget/horse_lamp.h"
 
-// What a row of prizes gives this role: {type, id, count}. It is that itself, or has it as its `awards`.
+// The prize in a row, for this role: {type, id, count}. The row is the prize itself, or has `awards`.
 Value GetPrizeOf(const Value& row);
 
 class Lottery : public Listed<Lottery, PageModel> {
  public:
   struct Config {
     std::function<Value()> prizes;         // an award for each cell, or a list of such, or {awards = ...}
-    std::function<bool(int cell)> won;     // may be left out
-    std::function<int()> draws;            // that the player has left, or
-    std::function<Value()> cost;           // the price of the next one, as Cost takes it
-    std::function<void()> lack;            // leads to where more can be had; else the player is told
-    std::function<std::string()> refusal;  // what else is in the way, or the same in other words; "": nothing
+    std::function<bool(int cell)> won;     // optional
+    std::function<int()> draws;            // left for the player; or set `cost`
+    std::function<Value()> cost;           // price of the next draw, as for Cost
+    std::function<void()> lack;            // leads to where the player gets more; default: a notice
+    std::function<std::string()> refusal;  // another reason against a draw, or its own text; "": none
     int room = 0;                          // free cells of the bag that a draw needs
     std::function<void()> draw;
-    std::function<void(int cell, const Value& data)> stopped;  // `data` is that of OnResult; may be left out
+    std::function<void(int cell, const Value& data)> stopped;  // `data` is from OnResult; optional
 
-    // What its page shows, as far as it is there.
-    std::optional<HorseLamp::Way> lamp;   // a light that runs, in place of an arrow
-    int steps = 0;                        // of a random one
+    // For its page; all are optional.
+    std::optional<HorseLamp::Way> lamp;   // a running light instead of an arrow
+    int steps = 0;                        // for HorseLamp::Random
     std::function<std::string()> desc;    // the rules, and how many draws are left
-    std::function<std::string()> button;  // what stands on the button that draws
-    std::string go_name;                  // another button, to where draws are earned
+    std::function<std::string()> button;  // text of the button that draws
+    std::string go_name;                  // text of a button that leads to where draws are earned
     std::function<void()> go;
     std::function<Value()> log;    // texts for DrawLogRow
     std::function<double()> ends;  // seconds left
 
     std::vector<std::string> views;
-    Name remind, cond;  // a red dot while there are draws and something is left to be won
+    Name remind, cond;  // a red dot while the player has draws and there are prizes left
   };
   explicit Lottery(Config config)
       : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
@@ -71,16 +71,15 @@ class Lottery : public Listed<Lottery, PageModel> {
   bool IsRunning() const { return !results_.empty(); }
   bool IsBusy() const { return due_.IsOpen() || IsRunning(); }  // the server draws, or a pointer runs
 
-  void Draw();  // or says why not
+  void Draw();  // or tells the player why not
   void OnResult(int cell, const Value& data = {});
   void OnChange() override;
 
-  // --- for whoever shows it ---
-  using Run =
-      Fn<void(int cell, const Value& data)>;  // it may arrive at once, as it should when `skips` is on
+  // --- for pages ---
+  using Run = Fn<void(int cell, const Value& data)>;  // calls Arrive at its end; at once if `skips` is on
   void Show(Run run);
   void Arrive();
-  void Hide();  // what still runs is finished at once
+  void Hide();  // finishes all results at once
 
   bool skips = false;  // the player doesn't want to see it run
 
@@ -99,6 +98,6 @@ class Lottery : public Listed<Lottery, PageModel> {
   std::deque<Result> results_;  // the first one runs
   Run run_;
   GameNet::Request due_;
-  std::set<int> marks_;  // that show until the pointer stands: the news would give the prize away
-  std::set<int> seen_;   // won, and the server hasn't said so yet
+  std::set<int> marks_;  // shown as won until the pointer stops, as the server's data would reveal the prize
+  std::set<int> seen_;   // won, but not confirmed by the server yet
 };

@@ -29,12 +29,12 @@ void LotteryBox::Init() {
 }
 
 void LotteryBox::Delete() {
-  if (is_open_ && lottery_) lottery_->Show({});  // nobody is there to read what was won
+  if (is_open_ && lottery_) lottery_->Show({});  // no notice, as the page is gone
   Object::Delete();
 }
 
 void LotteryBox::MakeCells() {
-  constexpr float kBeyond = 50;  // the tip of the arrow
+  constexpr float kBeyond = 50;  // for the tip of the arrow
   const int count = lottery_->GetCells();
   if (panel_->HasPh("phPos1")) {
     for (int i = 1; i <= count && panel_->HasPh({"phPos", i}); ++i)
@@ -101,7 +101,7 @@ void LotteryBox::Run(int cell, const Value&) {
   runs_to_ = cell;
   if (wheel_) return wheel_->Spin(cell, lottery_->skips);
   if (lamp_ && size_t(cell) <= cells_.size()) return lamp_->StartRun(cell, lottery_->skips);
-  OnStopped();  // there is no such cell
+  OnStopped();  // no such cell
 }
 
 void LotteryBox::OnStopped() {

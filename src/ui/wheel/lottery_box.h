@@ -1,10 +1,10 @@
 // A lottery (lottery.h) on the nodes of a page or a window. Its layout has
 //
-//   phCell               a cell, with phItem and imgDone, without which it goes when its prize was won
+//   phCell               a cell, with phItem and imgDone; without imgDone it is hidden once its prize is won
 //   grpArrow             an arrow that turns, with the cells around it, unless there are places phPos1 and so on for them
 //   grpLamp              the same without an arrow: a light runs over the cells
 //   btnDraw              draws; so does a touch on the arrow
-//   btnGo checkSkip richDesc phLog with phLogCell    may be left out
+//   btnGo checkSkip richDesc phLog with phLogCell    optional
 //
 //   box = New<LotteryBox>(this, Lottery::OfView("Turntable"));   // in LoadCallBack
 //   box->Show();                                                 // in FlushPanel
@@ -22,7 +22,7 @@ class LotteryBox : public Object {
   void Init() override;
   void Delete() override;
   void Show();
-  void Close();  // what still runs is finished at once
+  void Close();  // finishes all results at once
 
  private:
   struct Cell : BaseRender {
@@ -48,7 +48,7 @@ class LotteryBox : public Object {
   Own<ListView> log_;
 };
 
-// A page with nothing else on it than its lottery, which it finds by its own record. It has a layout for ActWindow.
+// A page with only a lottery, which it finds by its own record. It has a layout for ActWindow.
 class LotteryPage : public SubActView {
  protected:
   void InitSkin() override;

@@ -1,8 +1,8 @@
 // The arrow of a lottery: it turns some times and stops at the cell that was won.
 //
-//   wheel = New<Wheel>(N("imgArrow"), 10, [this] { cc->Claim(); });  // so many cells, clockwise; it points at the first
-//   wheel->Spin(4);                                                  // to the fourth, as the server has said
-//   void CloseCallBack() override { wheel->Stop(); }                 // nobody waits any more: it is there at once
+//   wheel = New<Wheel>(N("imgArrow"), 10, [this] { cc->Claim(); });  // 10 cells, clockwise; it points at the first
+//   wheel->Spin(4);                                                  // to the fourth
+//   void CloseCallBack() override { wheel->Stop(); }                 // ends the turn at once
 //
 // The cells stand on a layout, or around the arrow by CreateCircleCellGroup.
 #pragma once
@@ -15,7 +15,7 @@ class Wheel : public Object {
 
   void Spin(int cell, bool at_once = false);  // from 1
   bool IsTurning() const { return is_turning_; }
-  void Stop();  // where it was going to; nothing happens when it stands
+  void Stop();  // jumps to its target; no effect if it isn't turning
 
  private:
   const Node arrow_;

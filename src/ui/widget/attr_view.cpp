@@ -10,11 +10,11 @@ namespace {
 constexpr const char* kNext = "8cf066";
 constexpr float kFont = 20, kSmallFont = 18;
 constexpr float kHighest = 54, kLowest = 24;  // of a row
-constexpr float kArrow = 20, kRoom = 10;      // and what is between columns at least
-// Rows with so much room each become tiles.
+constexpr float kArrow = 20, kRoom = 10;      // kRoom: least gap between columns
+// Rows with this height each become tiles.
 constexpr float kTile = 66, kHighestTile = 120, kTileGap = 8, kTileFont = 24;
 
-// The first that is there.
+// The first text that isn't empty.
 std::string Choose(std::initializer_list<std::string_view> texts) {
   for (std::string_view text : texts)
     if (!text.empty()) return std::string(text);
@@ -27,7 +27,7 @@ T Special(const std::map<int, T>& by_type, const Value& row) {
   return found == by_type.end() ? T() : found->second;
 }
 
-// A minimum and a maximum stand on one row, which both of them concern.
+// A row can show a minimum and a maximum, so it has two types.
 bool Concerns(const Value& plus, const Value& row) {
   return plus["type"] == row["type"] || plus["type"] == row["type_r"];
 }
@@ -95,7 +95,7 @@ void AttrViewBase::Build() {
   const float high = std::clamp(share - gap, kLowest, on_tiles ? kHighestTile : kHighest), step = high + gap;
   const float used = step * count - gap, height = std::max(used, size.height);
   view_->setInnerSize(size.width, height);
-  view_->setTouchEnabled(height > size.height + 0.5f);  // else it would keep touches from what it stands in
+  view_->setTouchEnabled(height > size.height + 0.5f);  // else it would take touches from its parent
   auto table = XUI::CreateLayout(size.width / 2, height / 2, size.width, height);
   view_->addChild(table, 50);
   table_ = table.get();
@@ -142,7 +142,7 @@ struct AttrViewBase::Cells {
     text->setPosition(at);
     line->addChild(text);
   }
-  // In a column of its own; one that has no room there moves to and fro.
+  // Puts the name into its column; one that is too long moves to and fro.
   void PutName(XNode* line, float left, float room) const {
     const float middle = line->getContentSize().height / 2, beyond = WidthOf(name) - room;
     if (beyond <= 0) return Put(name, line, {left, middle}, 0);
@@ -162,7 +162,7 @@ struct AttrViewBase::Cells {
   Ref<XText> name, value, next;
 };
 
-// Few attributes fill a large place: the name above, and below it in large what it is worth.
+// Fills a large place with few attributes: the name above, and below it the value in large letters.
 void AttrViewBase::PutOnTiles(const std::vector<XNode*>& tiles) const {
   for (size_t i = 0; i < tiles.size(); ++i) {
     const Size size = tiles[i]->getContentSize();
@@ -183,7 +183,7 @@ void AttrViewBase::PutOnTiles(const std::vector<XNode*>& tiles) const {
 void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
   if (lines.empty()) return;
   const auto [width, high] = lines[0]->getContentSize();
-  // As wide as its words; when there isn't room for all three, these are smaller.
+  // Columns are as wide as their texts. If they don't fit, the font is smaller.
   const float inset = width < 300 ? kRoom : 14;
   std::vector<Cells> cells(rows_.size());
   float names = 0, values = 0, nexts = 0;
@@ -199,7 +199,7 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
     if (names + values + kRoom <= room) break;
   }
   const float right = width - inset;
-  // In a wide table the columns stand apart evenly.
+  // Spreads the columns of a wide table.
   const float arrow = std::min(width * 0.7f, right - nexts - kRoom - kArrow / 2);
   const float value_right =
       nexts > 0 ? arrow - kArrow / 2 - std::clamp(width * 0.06f - 5, kRoom, 30.f) : right;

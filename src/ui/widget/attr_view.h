@@ -1,6 +1,5 @@
-// Tables of attributes, a row for each: its name, its value, and often what the next level makes of it. Windows make them in a
-// node of their layout or at a place of it. The rows share its height: they stand closer the more there are, and few in a
-// large place become tiles.
+// Tables of attributes, a row for each: its name, its value, and often the value at the next level. Windows create them in a node or at a
+// place of their layout. The rows share its height; a few rows in a large place become tiles.
 //
 //   attr = CreateAttrView1("grpAttr");     // Own<AttrView>: names and values
 //   attr->SetData(row["attrs"]);
@@ -22,8 +21,8 @@ class AttrViewBase : public Object {
   void SetVisible(bool visible) { view_->setVisible(visible); }
 
   void SetContentWH(float width, float height);
-  void SetDefTitleText(const std::string& text) { def_title = text; }  // in place of attributes
-  // "": those that the attributes have themselves, or else the usual ones.
+  void SetDefTitleText(const std::string& text) { def_title = text; }  // shown if there are no attributes
+  // "": the colour of the attribute itself, or else the default one.
   void SetColor(std::string_view type, std::string_view value, std::string_view up = "");
 
   void ScrollTo(float y);  // from the top
@@ -35,13 +34,13 @@ class AttrViewBase : public Object {
       bool operator==(const Word&) const = default;
     };
     Word name, value, next;
-    bool is_gain = false;  // `next` comes on top of the value
-    std::string text;      // with marks, in place of all that
+    bool is_gain = false;  // `next` is added to the value
+    std::string text;      // with marks, replaces the other fields
     bool operator==(const Row&) const = default;
   };
   virtual void Flush() = 0;
   void Show(std::vector<Row> rows);
-  // The first colour that is there.
+  // In `color`, or else the first other colour that is set.
   Row::Word NameOf(const Value& row, const std::string& name = "", const std::string& color = "") const;
   Row::Word ValueOf(const Value& row, const std::string& value, const std::string& color = "") const;
   Row::Word NextOf(const Value& row) const;
@@ -60,7 +59,7 @@ class AttrViewBase : public Object {
   Node table_, txt_none_;
 };
 
-// Names and values, and what comes on top of them: 生命 300 ↑50. More lines may follow, as they are.
+// Names and values, and the gains on them: 生命 300 ↑50. `extra_lines` follow as texts with marks.
 class AttrView : public AttrViewBase {
  public:
   void SetData(const Value& attrs, const Value& plus = {}, const Value& extra_lines = {});
@@ -72,10 +71,11 @@ class AttrView : public AttrViewBase {
   std::map<int, std::string> specialName_;
 };
 
-// What each is now, and what the next list makes of it.
+// Current values, and those of the next list.
 class AttrAlignView : public AttrViewBase {
  public:
-  // `just_add`: the second list is the gain itself. Without a first list its attributes begin at 0.
+  // `just_add`: the second list has the gains themselves. Attributes that are missing in the first list begin
+  // at 0.
   void SetData(const Value& attrs, const Value& next = {}, bool just_add = false);
 
  private:

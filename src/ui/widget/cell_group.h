@@ -1,5 +1,5 @@
-// Single entries and groups of them where no list fits: on the points of a layout, on a circle, joined by
-// lines. Their class is one of a list's entries (list/base_render.h).
+// Single entries and groups of them outside of lists: at points of a layout, on a circle, joined by lines.
+// Their classes are those of list entries (list/base_render.h).
 //
 //   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));  // at phPos1 to phPos10
 //   lines = CreateStarLine<StarLine>(cells, "phLine");             // or a class with a SetDistance(float length)
@@ -9,11 +9,12 @@
 
 namespace CellGroup {
 Point OnCircle(Point centre, float radius, float degrees);  // 0: to the right, 90: above
-// Makes a picture that points to the right lead from one point to another; answers its length.
+// Turns a picture that points to the right, so that it leads from one point to the other. Returns their
+// distance.
 float AdjustLineRotation(XNode* line, Point from, Point to);
 }  // namespace CellGroup
 
-// imgLine, as long as need be. It shines while its data is true.
+// A line with the picture imgLine, which is bright while its data is true.
 struct StarLine : BaseRender {
   void SetDistance(float length);
   void OnFlush() override { N("imgLine").SetGrey(!data).SetOpacity(data ? 255 : 90); }

@@ -7,7 +7,7 @@ namespace CommonAction {
 
 namespace {
 
-// Puts it back to where it stood when the first such action began.
+// Moves the node back to its place before the first of these animations.
 XNode* BeginAtHome(const Node& node) {
   XNode* moved = node.As();
   if (!moved) return nullptr;
@@ -46,7 +46,7 @@ void ShowShakeAction(Node node, const Shake& shake, Done done) {
     bool on = false;
   };
   auto& running = shaken->Field<Running>("shake_data");
-  if (!running.on) running.centre = shaken->getPosition();  // else it begins anew about the same place
+  if (!running.on) running.centre = shaken->getPosition();  // else it restarts around the same place
   running.on = true;
   const double end_time = NOW_TIME + shake.duration.value_or(shake.moves);
   shaken->scheduleUpdate([=, step = 0, last = 0.0](float) mutable {

@@ -1,11 +1,11 @@
-// Small animations that windows put on their nodes. Each can be started again: the node keeps the place and
-// the scale that it had at first, and nothing adds up.
+// Small animations for the nodes of windows. Each can be started repeatedly: the node always begins at its
+// original place.
 #pragma once
 #include "ui/node.h"
 
 namespace CommonAction {
 
-void SetHome(Node node, Point at);  // puts it there, where the following ones begin
+void SetHome(Node node, Point at);  // moves the node there, where the following animations begin
 
 // --- for ever ---
 void ShowJumpAction(Node node, float height = 4, float period = 2);
@@ -14,8 +14,8 @@ void ShowRemindBlinkAction(Node node);
 
 // --- once ---
 using Done = Fn<void()>;
-// Ends after so many moves or seconds, whichever comes first, at the place where it began. Without a duration
-// it has a second for each move.
+// Ends at the original place after so many moves or seconds, whichever comes first. The default duration is a
+// second for each move.
 struct Shake {
   std::optional<double> duration;
   int strength = 5, moves = 15;

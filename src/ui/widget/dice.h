@@ -1,4 +1,5 @@
-// A die, on an image of the layout: thrown, it flies up and comes down with the face that the server has named.
+// A die, on an image of the layout: when thrown, it flies up and lands with the face that the server has
+// sent.
 //
 //   dice = New<Dice>(N("imgDice"));
 //   dice->Throw(face, ON(OnThrown));
@@ -9,7 +10,7 @@
 class Dice : public Object {
  public:
   explicit Dice(Node image) : image_(std::move(image)), place_(image_.GetPosition()) {}
-  void Lie(int face);  // where it began, and still
+  void Lie(int face);  // at its original place, without animation
   void Throw(int face, std::function<void()> done = nullptr);
 
  private:

@@ -1,5 +1,4 @@
-// The combat power as windows show it: its word, its number and a frame around both. The point lies in the
-// middle of the frame.
+// The combat power in windows: label, number and frame. `x` and `y` are the middle of the frame.
 #pragma once
 #include "ui/widget/number_bar.h"
 

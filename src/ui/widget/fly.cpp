@@ -1,4 +1,4 @@
-// What flies across the screen when something was gained.
+// Items, icons and sparks that fly across the screen after a gain.
 #include "core/game_math.h"
 #include "core/process.h"
 #include "engine/widgets/trail.h"
@@ -50,7 +50,8 @@ Ref<XAction> MakeMove(const RenderUnit::FlyRecord& record, Point to) {
   return BezierTo(record.time, from, bend, to, ease);
 }
 
-// From one node to the other, bent to a side by that much at a third of the way and at two thirds.
+// A curve from one point to the other, bent to a side by `bend1` at a third of the way and by `bend2` at two
+// thirds.
 Ref<XAction> Arc(float seconds, Point from, Point to, float bend1, float bend2) {
   const Point way = from - to;
   const float length = way.Length();
@@ -61,7 +62,7 @@ Ref<XAction> Arc(float seconds, Point from, Point to, float bend1, float bend2) 
 
 constexpr float kBend = 200;
 
-// The bag takes what has come.
+// The bag's icon grows for a moment when something arrives.
 void Swell(const Node& icon) {
   if (!icon || icon.As()->getChildren().empty()) return;
   const Node button(icon.As()->getChildren().front());
@@ -120,7 +121,7 @@ void RenderUnit::flyAndExplore(const BaseRender* slot, const Value& item, Done o
                 .item = (*cell)->GetView(),
                 .ExponentialIn = true,
                 .callBack = Instance->Tie([cell, on_done, to] {
-                  constexpr float kAnswered = 0.4f;  // by then its slot shows it
+                  constexpr float kAnswered = 0.4f;  // seconds until the slot shows the item
                   const Node still = Instance->AddUi((*cell)->GetView(), kZ, kZ);
                   still.SetPosition(to).RunAction(
                       Sequence({Wait(kAnswered), Call([cell, still] { still.Remove(); })}));

@@ -63,14 +63,14 @@ void HorseLamp::Step() {
   way_ == InOrder ? Light(step_++ % count + 1) : StepRandomly();
 }
 
-// None comes again before most others have had their turn.
+// A cell is only repeated after most others were lit.
 void HorseLamp::StepRandomly() {
   const int count = int(cells_.size()), last = count - step_++ % std::max(count - 1, 1);
   std::swap(order_[size_t(GameMath::Rand(1, last)) - 1], order_[size_t(last) - 1]);
   Light(order_[size_t(last) - 1]);
 }
 
-// As long on slow machines as on fast ones.
+// Counts time instead of steps, so that it takes as long on slow machines.
 void HorseLamp::Race() {
   constexpr double kFrame = 1 / 60.;
   const int ticks = int((Status::NowTime - began_) / kFrame);

@@ -1,4 +1,5 @@
-// A mark on an item's cell, such as "received": ShowMark(N("imgDone"), is_won). Cells stand above the pictures of the layout.
+// A mark on an item's cell, such as "received": ShowMark(N("imgDone"), is_won). It is moved above the cells, which are above the pictures
+// of the layout.
 #pragma once
 #include "ui/node.h"
 

@@ -12,14 +12,14 @@ namespace {
 
 struct Bar {
   OBJ_ATTR::Key has, most;
-  bool is_long;  // it has a second half, under the next key
+  bool is_long;  // 64 bits: the next key has the upper half
   const char* picture;
 };
 constexpr Bar kBars[] = {{CREATURE_HP_L, CREATURE_MAX_HP_L, true, "hp_loading"},
                          {CREATURE_MP, CREATURE_MAX_MP, false, "mp_loading"},
                          {ACTOR_INNER, ACTOR_MAX_INNER, false, "ng_loading"}};
 struct Range {
-  int type;  // its name is that of the attribute
+  int type;  // attribute that gives its name
   OBJ_ATTR::Key least, most;
 };
 constexpr Range kAttacks[] = {
@@ -36,7 +36,7 @@ constexpr Range kDefences[] = {
 
 void MainAttrs::Init() {
   Feature::Init();
-  constexpr int kAbove = 99;  // whatever the layout has
+  constexpr int kAbove = 99;  // above the nodes of the layout
   const Placeholder& at = page_->Ph("phPower");
   power_ = New<FightPowerView>(at.x, at.y, at.parent, kAbove, true);
   for (int i = 0; i < 3; ++i) page_->N({"bar", i + 1}).SetImage(ResPath::GetRoleNew(kBars[i].picture));

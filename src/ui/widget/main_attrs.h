@@ -1,6 +1,5 @@
-// What comes first of all that can be said of the role, on any page: its combat power at phPower, with btnBatter to get more of it;
-// life, magic and inner force on bar1 to bar3 with labValue1 to labValue3; and the range of its attack and its defences, which are
-// named by labAttr4 to labAttr6.
+// The role's main attributes, on any page: combat power at phPower, with btnBatter for ways to raise it; life, magic and inner force on
+// bar1 to bar3 with labValue1 to labValue3; attack and defences on labValue4 to labValue6, with their names on labAttr4 to labAttr6.
 #pragma once
 #include "ui/widget/fight_power_view.h"
 
@@ -9,7 +8,7 @@ class MainAttrs : public Feature {
   explicit MainAttrs(Panel* page) : page_(page) {}
   void Sparkle() { power_->Sparkle(); }
   void Init() override;
-  int Flush();  // the number of the last row
+  int Flush();  // returns the number of the last row
 
  private:
   Panel* page_;

@@ -22,7 +22,8 @@ void ModelAnimate::FitStage() {
   const Size size = anim_node_->getContentSize();
   if (std::fabs(anim_node_->getScaleX()) == fit_) anim_node_->setScale(1);  // else its owner has set another
   const float scale = std::fabs(anim_node_->getScaleX()), top = anim_node_->getHeight();
-  // Pictures of bodies have their feet in the middle; letters glow beyond theirs.
+  // Bodies stand on the middle of the picture, with nothing visible below it. The glow of texts extends a
+  // little beyond their pictures, hence 0.62.
   const bool stands = top > size.height * scale * 0.62f && !anim_node_->isClick(0, -top / 2);
   if (scale == 1 && stands) anim_node_->setScale(fit_ = stage.Fit(top));
   const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit_ : 1)}
@@ -39,7 +40,7 @@ void ModelAnimate::Show(int id) {
   dir_ = dir_default_;
   if (id == anim_id_) return;
   anim_id_ = id;
-  anim_node_->setStop();  // the old picture would be taken for the new one until that is painted
+  anim_node_->setStop();  // else the old picture stays until the new one is painted
   UpdateAnim();
 }
 

@@ -10,7 +10,7 @@
 
 class ModelAnimate : public Object {
  public:
-  // The sheet for a model, an action such as "stand" and a direction.
+  // The animation of a model for an action such as "stand" and a direction.
   using PathFunc = std::function<ResPath::Anim(int id, std::string_view action, int direction)>;
   explicit ModelAnimate(PathFunc path = nullptr, const Node& parent = {}, int direction = GameMath::DirDown,
                         const std::string& action = "stand");
@@ -39,7 +39,7 @@ class ModelAnimate : public Object {
   PathFunc anim_path_func_;
   std::string anim_status_;
   int anim_id_ = -1, dir_ = GameMath::DirDown, dir_default_, loops_ = AnimateSprite::kEndless;
-  float fit_ = 1;  // the scale at which it has room
+  float fit_ = 1;  // scale that fits the stage
   float frame_interval_ = FrameTime::Stand;
 };
 

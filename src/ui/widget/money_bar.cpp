@@ -11,7 +11,7 @@
 
 using namespace tagAwardType;
 
-static constexpr float kMiddle = 13;  // of the lowest purses, around which all shrink
+static constexpr float kMiddle = 13;  // y of the lower purses' middle, which doesn't move
 
 static void StandAlone(const Ref<XNode>& bar) {
   RenderUnit::Instance->AddUi(bar, COMMON_CONSTS::SELECT_ITEM_TIPS, COMMON_CONSTS::SELECT_ITEM_TIPS);
@@ -38,7 +38,7 @@ void MoneyBar::Init() {
   view->setVisible(false);
 }
 
-// The window that it was a part of may go now.
+// Once hidden, it leaves the window that it is a part of, as that may be deleted.
 void MoneyBar::SetVisible(bool visible) {
   barCount_ = std::max(barCount_ + (visible ? 1 : -1), 0);
   view->setVisible(barCount_ > 0);
@@ -64,7 +64,7 @@ void MoneyBar::Update() {
     columns = {{"YB", "Token"}, {"Coin", "ZS"}};
   }
 
-  // Each is as wide as its numbers, so that they leave room for the title.
+  // The purses are as wide as their numbers, to leave room for the title.
   constexpr float kIcon = 30, kButton = 24, kGap = 6;
   float right = view->getContentSize().width;
   for (const auto& purses : columns) {

@@ -1,5 +1,5 @@
-// What the player owns, at the top of the screen while big windows are open. There is one for all of them,
-// see UiInstanceMgr.
+// The player's money, at the top of the screen while large windows are open. They share one, see
+// UiInstanceMgr.
 #pragma once
 #include "ui/list/base_render.h"
 #include "ui/render_unit.h"
@@ -7,9 +7,9 @@
 class MoneyBar : public BaseRender {
  public:
   void Init() override;
-  void SetVisible(bool visible) override;  // it hides once all who showed it have hidden it
+  void SetVisible(bool visible) override;  // hidden after as many calls with false as with true
   void Update();
-  // On the screen; else it stands in the middle on top. Where there is less `room` than the purses of the rich take, they shrink.
+  // In screen points; by default it is in the middle at the top. It shrinks if large numbers need more than `room`.
   void SetCorner(Point upper_right, float room = 1000);
 
  private:

@@ -3,7 +3,7 @@
 //   num = CreateNumText("phPower", ResPath::GetCommonNum2("ty_zl_num_"), -10);
 //   num->SetNumber(power);
 //
-// The root is what the paths of the pictures have in common: "0" to "9" or "minus" follows it.
+// The root is the common beginning of the pictures' paths: "0" to "9" or "minus" follows it.
 #pragma once
 #include "engine/widgets/mosaic.h"
 #include "ui/list/base_render.h"
@@ -26,7 +26,7 @@ class NumberBar : public BaseRender {
   void SetGrey(bool grey);
   void SetContentSize(float width, float height);
   void SetVisible(bool visible) override { number_bar_.SetVisible(visible); }
-  const Node& GetNumberBar() const { return number_bar_; }  // as wide as what it shows
+  const Node& GetNumberBar() const { return number_bar_; }  // as wide as its pictures
 
   void OnFlush() override;
 

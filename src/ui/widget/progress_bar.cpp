@@ -11,7 +11,7 @@ void ProgressBar::SetView(Node bar) {
 
 void ProgressBar::SetPercent(float percent, bool tween, bool no_wrap) {
   cache_target_percent_ = {};
-  percent = percent > 0 ? std::min(percent, 100.0f) : 0;  // shares of nothing are no numbers
+  percent = percent > 0 ? std::min(percent, 100.0f) : 0;  // 0 / 0 is not a number
   if (!tween || total_time_ <= 0) {
     if (countdown_id_) ShowTail(false);
     RemoveCountDown(countdown_id_);
@@ -60,7 +60,7 @@ void ProgressBar::Show(float percent) {
   tail_effect_->setPosition(Point{percent / 100 * size.width, size.height / 2} + effect_offset_);
 }
 
-// --- what stands on it ---
+// --- effects ---
 
 void ProgressBar::SetTailEffect(int effect, float scale, bool hide_when_idle, bool new_set) {
   constexpr int kZ = 999;
@@ -89,7 +89,7 @@ void ProgressBar::SetFillEffect(int effect) {
   Show(cur_percent_);
 }
 
-// It stays for a moment after the bar has stopped: mostly the bar moves on.
+// The effect stays for a moment after the bar has stopped, as the bar mostly moves on.
 void ProgressBar::ShowTail(bool moving) {
   if (!tail_effect_ || !tail_effect_def_hide_) return;
   CancelQuest(hide_timer_);

@@ -18,13 +18,13 @@ class ProgressBar : public Object {
   // `no_wrap`: a lower percentage is reached backwards.
   void SetPercent(float percent, bool tween = true, bool no_wrap = false);
   float GetCurPercent() const { return cur_percent_; }
-  // Of bars that move: when the last percentage is reached.
+  // Called when an animated bar has reached its last percentage.
   void SetCompleteCallback(std::function<void()> call) { complete_callback_ = Tie(std::move(call)); }
 
-  // An effect that rides on the end of the bar, by the number of GetEffectUiAnimPath or, with `new_set`, of
+  // An effect at the end of the bar, by its number for GetEffectUiAnimPath or, with `new_set`, for
   // GetEffectUiNew.
   void SetTailEffect(int effect, float scale = 1, bool hide_when_idle = false, bool new_set = false);
-  void SetFillEffect(int effect);  // moves within what is filled; by the number of GetEffectUiNew
+  void SetFillEffect(int effect);  // an effect within the filled part, by its number for GetEffectUiNew
   void SetEffectOffsetY(float y) { effect_offset_.y = y; }
 
  private:
@@ -36,7 +36,7 @@ class ProgressBar : public Object {
 
   Node view_;
   float cur_percent_ = 0, target_percent_ = 0, start_percent_ = 0;
-  std::optional<float> cache_target_percent_;  // of a bar that fills up first
+  std::optional<float> cache_target_percent_;  // target after the bar has filled up
   double total_time_ = 1;
   int countdown_id_ = 0, hide_timer_ = 0;
   Ref<AnimateSprite> tail_effect_;

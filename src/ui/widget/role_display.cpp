@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kHeight = 370, kPlainScale = 0.84f;  // of a role, and at which it stands where no stage is
+constexpr float kHeight = 370, kPlainScale = 0.84f;  // of a role; its scale without a stage
 constexpr float kAloneScale = 1.5f;                  // of a hoop without a role
 
 struct Look {
@@ -32,7 +32,7 @@ RoleLook RoleLook::Mine() {
 }
 
 RoleLook RoleLook::OfClass(int prof, int sex) {
-  prof %= 10;  // whatever its rank
+  prof %= 10;  // without its rank
   return {.body = GetRoleBody(prof, sex), .weapon = prof};
 }
 
@@ -42,10 +42,11 @@ RoleDisplay::RoleDisplay(Panel* panel, const NodeName& place, Parts parts, int z
   for (Part part : parts) layers_[part].is_shown = true;
 }
 
-// As large as its stage has room for. The page with the stage may come a little later than this one.
+// Scales the role to fit its stage. The page with the stage may open a little later than this one, so it is
+// looked for again.
 void RoleDisplay::Stand() {
   const StagePlace stage(root_.As());
-  if (layers_[Body].is_shown && !layers_[Body].id) return stage.Darken();  // nobody: no moon either
+  if (layers_[Body].is_shown && !layers_[Body].id) return stage.Darken();  // no role: no moon either
   constexpr int kTries = 20;
   if (!stage && tries_ < kTries) ++tries_, AddDelayTimer(ON(Stand), 0.1);
   const bool alone = layers_[Hoop].is_shown && !layers_[Body].is_shown;

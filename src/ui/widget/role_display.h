@@ -1,5 +1,5 @@
-// A role as it stands in windows: its body, its weapon and whatever else it shows. Pages that put cells around it make two of
-// them, the weapon alone above the cells:
+// A role in a window: its body, its weapon and other parts. Pages with cells around it create two of them, one with the weapon alone above
+// the cells:
 //
 //   role = New<RoleDisplay>(this, "phRole");
 //   role->Show(RoleLook::Mine());  // or RoleLook::Of(vo)
@@ -10,13 +10,13 @@
 #include "net/obj_attr.h"
 #include "ui/panel.h"
 
-// The numbers of what it shows; 0: nothing.
+// Ids of the visible parts; 0: none.
 struct RoleLook {
   int circle = 0, wings = 0, body = 0, weapon = 0, hoop = 0, title = 0;
   bool operator==(const RoleLook&) const = default;
 
   static RoleLook Mine();
-  static RoleLook OfClass(int prof, int sex);  // as it begins
+  static RoleLook OfClass(int prof, int sex);  // a new role
   template <class Vo>
   static RoleLook Of(const Vo& vo) {
     return From([&vo](int key) { return vo.template GetAttr<int>(key); });
@@ -36,7 +36,7 @@ class RoleDisplay : public Object {
   enum Part { Circle, Wings, Body, Weapon, Hoop, Title, kParts };  // from the back to the front
   using Parts = std::initializer_list<Part>;
 
-  // It stands on the middle of the place.
+  // Its feet are in the middle of the place.
   RoleDisplay(Panel* panel, const NodeName& place, Parts parts = {Circle, Wings, Body, Weapon}, int z = 50);
   void Delete() override;
   void Show(const RoleLook& look);
@@ -51,7 +51,7 @@ class RoleDisplay : public Object {
     Ref<AnimateSprite> sprite;
   };
   Node root_;
-  float scale_ = 0;  // none yet
-  int tries_ = 0;    // to find its stage
+  float scale_ = 0;  // 0: not set yet
+  int tries_ = 0;    // attempts to find its stage
   std::array<Layer, kParts> layers_;
 };

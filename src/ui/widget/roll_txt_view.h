@@ -1,5 +1,5 @@
-// A line of text in a narrow place: one that is too long moves to and fro, so that all of it can be read. It can name an
-// item, whose tip a press opens.
+// A line of text in a narrow place: one that is too long moves to and fro, so that all of it can be read. It can be the name of an item,
+// whose tip opens at a press.
 //
 //   name = New<RollTxtView>(Ph("phName"), RollTxtView::WithIcon);
 //   name->SetItem(row["award"]);
@@ -24,7 +24,8 @@ class RollTxtView : public Object {
   };
   void SetText(const std::string& markup, const Look& look);
   void SetText(const std::string& markup) { SetText(markup, Look()); }
-  // Its name, in its color: whatever names an item. An award without an icon shows how much of it.
+  // The item's name in its colour, and its "count" if it has one. `item`: in any form that ItemApi::ToItem
+  // knows.
   void SetItem(const Value& item, const Look& look);
   void SetItem(const Value& item) { SetItem(item, Look()); }
   void CanClick(bool can) { view_.SetTouchEnabled(can); }

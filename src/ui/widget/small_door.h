@@ -1,4 +1,4 @@
-// Two leaves over what isn't open yet. Once it is, they slide apart.
+// A double door over content that isn't open yet. Its leaves slide apart when that opens.
 //
 //   door.Close(N("layRing"));  // at any time
 //   door.Open();
@@ -11,8 +11,8 @@ class SmallDoor : public Object {
   explicit SmallDoor(Point middle = {577, 372}, Size size = {1030, 618}, int z = 100)
       : middle_(middle), size_(size), z_(z) {}
   void Delete() override;
-  void Close(const Node& parent);  // and shows it
-  void Open();                     // nothing when it isn't closed
+  void Close(const Node& parent);  // shows the closed door
+  void Open();                     // nothing if it isn't shown
   void Hide();                     // at once
   bool IsShown() const { return view_ && view_.IsVisible(); }
 

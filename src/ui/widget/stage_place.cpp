@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kMoon = 120, kDais = 250;  // its radius, and how wide it is, as they are painted
+constexpr float kMoon = 120, kDais = 250;  // radius of the moon and width of the dais in their pictures
 
 void Put(XNode& stage, const char* name, Point at, float scale) {
   auto* sprite = static_cast<AnimateSprite*>(stage.getChildByName(name));
@@ -25,8 +25,8 @@ void Put(XNode& stage, const char* name, Point at, float scale) {
                        (size.height - 2 * kFrame) / scale});
 }
 
-// The stage that shows there may belong to the page around this one, which may still be hidden: but then nothing was lit there yet,
-// and it isn't one that the player has left.
+// Finds the stage at that point. With `hidden` also on pages that are still being opened: they have no lit stage yet, and aren't pages that
+// the player has left.
 XImage* Find(const XNode& parent, Point world, bool hidden, const XNode* searched = nullptr) {
   for (const Ref<XNode>& child : parent.getChildren()) {
     if (child.get() == searched || (!child->isVisible() && (!hidden || child->Field<bool>("left")))) continue;
@@ -51,7 +51,7 @@ StagePlace::StagePlace(const XNode* node) : node_(node) {
   const XNode* windows = RenderUnit::Instance ? RenderUnit::Instance->GetUiNode() : nullptr;
   for (bool hidden : {false, true}) {  // pages that are still being opened
     const XNode* searched = nullptr;
-    // What lies in a list stands nowhere.
+    // Nodes in lists are on no stage.
     auto is_list = [](const XNode* parent) { return dynamic_cast<const XScrollView*>(parent); };
     for (XNode* parent = node->getParent(); parent && parent != windows && !stage_ && !is_list(parent);
          searched = std::exchange(parent, parent->getParent()))
@@ -62,8 +62,8 @@ StagePlace::StagePlace(const XNode* node) : node_(node) {
 
 float StagePlace::Fit(float height) const {
   if (!stage_) return 1;
-  constexpr float kAir = 12, kWords = 84, kLarge = 450;  // large ones say above who stands there
-  constexpr float kWide = 0.8f;                          // ribbons and fans, for each point of the height
+  constexpr float kAir = 12, kWords = 84, kLarge = 450;  // large stages have a name above the figure
+  constexpr float kWide = 0.8f;  // width of ribbons and fans, for each point of the height
   const Size room = stage_->getContentSize();
   return std::min({1.f, (room.height - at_.y - (room.height > kLarge ? kWords : kAir)) / height,
                    room.width / (height * kWide)});
@@ -73,7 +73,8 @@ void StagePlace::Light(const Rect& thing) const {
   if (!stage_ || thing.height <= 0) return;
   float& lit = stage_->Field<float>("lit");
   auto& whose = stage_->Field<const XNode*>("whose");
-  // Not for a halo around it, nor for something smaller beside it, whichever of them is there first.
+  // Lights the largest thing on the stage, in any order of calls. The next picture of the lit node may be a
+  // little smaller.
   if (thing.height < lit * (whose == node_ ? 0.6f : 1)) return;
   lit = thing.height;
   whose = node_;
@@ -83,7 +84,7 @@ void StagePlace::Light(const Rect& thing) const {
               wide = std::clamp(thing.height * (floats ? 0.9f : 0.66f), 120.f, room * 0.84f);
   const Point middle = at_ + Point{0, thing.y + thing.height * (floats ? 0.5f : 0.68f)};
   Put(*stage_, "moon", middle, moon / kMoon);
-  constexpr float kWords = 110;  // may stand below what floats
+  constexpr float kWords = 110;  // texts may be below floating things
   const float foot = at_.y + thing.y;
   if (!floats || foot > kWords)
     Put(*stage_, "dais", {at_.x, std::max(foot + (floats ? -16.f : 5.f), wide * 0.2f)}, wide / kDais);

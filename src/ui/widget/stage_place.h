@@ -1,5 +1,5 @@
-// Where something stands on a stage, which layouts make by the word `stage`. It gets a moon behind it and a dais below, and is shown
-// smaller where the stage is low. Role displays and models do so by themselves; whatever else stands there asks for it:
+// The place of a node on a stage, which layouts create with the word `stage`. The node gets a moon behind it and a dais below, and is
+// scaled down on low stages. Role displays and models do so by themselves; for other nodes it is called:
 //
 //   StagePlace(sprite).Light({-60, -60, 120, 120});
 #pragma once
@@ -9,12 +9,13 @@ class XImage;
 
 class StagePlace {
  public:
-  explicit StagePlace(const XNode* node);  // at its position; none: there is no stage
+  explicit StagePlace(const XNode* node);  // at its position; null: there is no stage
   explicit operator bool() const { return stage_; }
 
-  float Fit(float height) const;        // the scale at which it has room on the stage
-  void Light(const Rect& thing) const;  // how far it reaches from the place; below it hang things that float
-  void Darken() const;                  // who stood there has gone
+  float Fit(float height) const;  // the scale at which it has room on the stage
+  // Adds moon and dais. `thing`: the node's visible box from its position. It floats if the box reaches well below that.
+  void Light(const Rect& thing) const;
+  void Darken() const;  // removes moon and dais, as the node is empty
 
  private:
   const XNode* const node_;

@@ -1,5 +1,5 @@
-// The stars of a level as a constellation. Each has a place in the layout, phPos1 to phPos10; phCell with its imgStar is what it looks
-// like, and phLine what joins it to the next one. Lit ones shine.
+// The stars of a level as a constellation. Their places in the layout are phPos1 to phPos10; phCell with its imgStar is the look of a star,
+// and phLine that of the line to the next one. Lit ones shine.
 //
 //   stars = New<StarChart>(this);
 //   stars->SetStars(3);
@@ -10,12 +10,12 @@ class StarChart : public Object {
   static constexpr int kStars = 10;  // of a stage
 
  public:
-  // Pages that have pieces at phPos call the places of the stars otherwise. So many stars are joined to one chain.
+  // `place`: another name on pages that use phPos for other cells. `chain`: number of stars that are joined by lines.
   explicit StarChart(Panel* page, const char* place = "phPos", const char* cell = "phCell",
                      int chain = kStars);
   void SetStars(int lit);
   void SetNames(const Value& names);  // labStar, beside each
-  void Burst(int star) const;         // it has just been reached
+  void Burst(int star) const;         // effect of a star that was just reached
 
  private:
   struct Star : BaseRender {

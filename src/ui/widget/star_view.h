@@ -1,11 +1,11 @@
-// Rows of stars: how far something has been raised.
+// Rows of stars, which show a level.
 //
 //   stars = New<StarView>(Ph("phStars"), 10);   // its first star stands at the left end of the place
 //   stars->SetStarCount(3.5);                   // three, and a half
 #pragma once
 #include "ui/panel.h"
 
-// What all rows have in common.
+// The base of all rows.
 class StarRow : public Object {
  public:
   void Delete() override;
@@ -25,13 +25,13 @@ class StarRow : public Object {
   const float gap_, width_;
 };
 
-// Pictures are those of the next SetStarCount.
+// New pictures are used from the next SetStarCount on.
 class StarView : public StarRow {
  public:
   explicit StarView(const Placeholder& at, int count = 5, float gap = 1, float width = 40,
                     const std::string& ground = "");
   void SetStarCount(double count);
-  void SetEmptyRes(const std::string& path) { emptyRes_ = path; }  // "": only those that shine are seen
+  void SetEmptyRes(const std::string& path) { emptyRes_ = path; }  // "": only lit stars are visible
   void SetResList(std::vector<std::string> paths) { resList_ = std::move(paths); }  // one for each star
 
  private:
@@ -40,13 +40,13 @@ class StarView : public StarRow {
   Node half_;
 };
 
-// Once all shine, they begin anew in another color.
+// Once all stars are lit, the first ones get the next colour.
 class StarView2 : public StarRow {
  public:
   explicit StarView2(const Placeholder& at, int count = 5, float gap = 1, float width = 40)
       : StarRow(at, count, gap, width) {}
   void SetStarCount(int count);
-  void SetResList(std::vector<std::string> paths) { resList_ = std::move(paths); }  // a color each
+  void SetResList(std::vector<std::string> paths) { resList_ = std::move(paths); }  // one for each colour
   void SetEmptyRes(const std::string& path) { emptyRes_ = path; }
 
  private:

@@ -38,5 +38,5 @@ TimerTxtControl* Panel::RunTimerTxt(const NodeName& text, std::function<std::str
   made->SetTextCom(node, std::move(format));
   made->StartTime(true, interval);
   control = made.get();
-  return made.Release();  // ends with what the panel shows
+  return made.Release();  // ends with the window's content
 }

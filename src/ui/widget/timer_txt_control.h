@@ -1,8 +1,8 @@
-// A text that is written anew again and again, such as what is left of a time. Windows write a line:
+// A text that is updated regularly, such as a remaining time. Windows write a line:
 //
 //   TimerTxt("richTime", ON(GetTimeStr));        // std::string GetTimeStr()
 //
-// The function may ask for how often it was called before: 0 at the start, then 1, 2...
+// The function can take the number of earlier calls: 0 at the start, then 1, 2...
 #pragma once
 #include "core/object.h"
 #include "ui/node.h"

@@ -12,9 +12,9 @@ class Title : public Object {
  public:
   void Delete() override;
   XLayout* GetView() const { return view_; }
-  static ResPath::Anim GetAnim(int id);  // its name stands on it where it has no picture
+  static ResPath::Anim GetAnim(int id);  // the title's name is painted if it has no picture
   void SetTitleId(int id);               // 0: none
-  void MakeGray(bool grey);              // until there is another title
+  void MakeGray(bool grey);              // only the current title
   void SetVisible(bool visible) { view_->setVisible(visible); }
   void SetPosition(float x, float y) { view_->setPosition(x, y); }
   void SetScale(float scale) { view_->setScale(scale); }

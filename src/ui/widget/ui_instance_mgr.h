@@ -1,5 +1,5 @@
-// Owns what all windows share, and has the small things that many of them do. What they make for themselves
-// are methods of Panel.
+// Owns the widgets that all windows share, and has small functions for them. Widgets of a single window are
+// created by methods of Panel.
 #pragma once
 #include <map>
 #include <typeindex>
@@ -12,10 +12,10 @@ class UiInstanceMgr : public Object {
   SINGLETON(UiInstanceMgr)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  MoneyBar& GetMoneyBar();  // made when it is first needed
+  MoneyBar& GetMoneyBar();  // created at the first call
   void ShowMoneyBar(bool show) { GetMoneyBar().SetVisible(show); }
 
-  // A window without a record that all share: Get<CommonWinView1>().
+  // A shared window without a record in the tree of windows: Get<CommonWinView1>().
   template <class T>
   T& Get() {
     Own<Object>& window = windows_[typeid(T)];
@@ -26,10 +26,10 @@ class UiInstanceMgr : public Object {
   void ShowRules(const RuleDescTipApi::Rules& rules);
   PersonMenu& GetPersonMenu(PersonMenu::Kind kind);  // for PersonMenu::Open
 
-  // A node that is used as a box to tick; its tick stands in its middle, or at the point.
+  // Uses a node as a check box, with its tick in the middle or at `tick`.
   static void SetCheckBoxState(const Node& box, bool on, std::optional<Point> tick = {});
 
-  // Attributes as lines of a rich text: a list of them, or a text. Nothing: there is no higher level.
+  // Attributes as lines of a rich text: a list of them, or a text. Nil: there is no higher level.
   static void FlushAttr(const Node& rich, const Value& attrs);
 
  private:

@@ -2,7 +2,7 @@
 
 void ListWindow::FitRows(size_t rows, float gap, const char* where, const char* cell) {
   const Placeholder& place = Ph(where);
-  // The last row isn't cut off if less than a third of it would show.
+  // Leaves out a last row of which less than a third would show.
   const float step = Ph(cell).h + gap, room = (place.h + gap) / step, whole = std::floor(room),
               most = room - whole < 0.3f ? whole : room;
   FitList(where, step * std::min(float(std::max<size_t>(rows, 1)), most) - gap);

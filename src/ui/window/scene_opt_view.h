@@ -20,7 +20,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
  public:
   void Init() override;
   void FlushList();  // the bosses have changed
-  // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false
+  // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false.
   void AskExit(std::function<void()> leave);
   bool GuardsWays() const { return IsOpen() && guardsWays; }
 
