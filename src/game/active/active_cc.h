@@ -1,4 +1,4 @@
-// Activeness: what the role has done of its daily tasks, and which of these it has claimed.
+// Daily tasks, which give activeness: how often each was done, and its award claimed.
 #pragma once
 #include <unordered_map>
 
@@ -14,9 +14,9 @@ class ActiveCC : public BaseProtocol {
     int done = 0, got = 0;
   };
   Task GetVo(int task) const;
-  int GetClaimable(const Value& row) const;  // so often; what is done beyond the task's limit doesn't count
-  std::vector<Value> GetShowList()
-      const;  // rows of the table: those that can be claimed first, finished ones last
+  int GetClaimable(const Value& row) const;  // awards left to claim, within the task's limit
+  // Rows of the table: claimable tasks first, finished ones last.
+  std::vector<Value> GetShowList() const;
   static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }
 
  private:

@@ -53,7 +53,7 @@ class ActivePage : public SubView {
     display_ = CreateModel("phDisplay", ResPath::GetGodWeaponUiAnimPath);
     tasks_ = CreateListView("phTasks", "phCell", ClassOf<Cell>());
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), ON(ShowWeapon));
-    constexpr int kGlow = 6;  // as of the best items
+    constexpr int kGlow = 6;  // quality of the best items
     const Size frame = N("imgFrame").GetContentSize();
     N("imgFrame")
         .Add(RenderUnit::CreateAnimSprite(ResPath::GetItemCellQualityAnim(kGlow)), 9)
@@ -81,10 +81,10 @@ class ActivePage : public SubView {
     FlushPanel();
   }
   void Choose(const Value& which) {
-    ups_->Flush();  // shows the one before
+    ups_->Flush();  // selects the previous weapon again
     ups_->Choose(std::clamp(int(which.Int()), 1, GodWeaponCC::WeaponCount));
   }
-  // It shows what it was until the light has gone.
+  // Awakens the weapon after a light effect, during which the page keeps its old state.
   void Wake() {
     constexpr double kDelay = 0.15;
     if (wake_timer_) return;
@@ -102,9 +102,9 @@ class ActivePage : public SubView {
         kDelay);
   }
   void CloseCallBack() override { CancelQuest(close_timer_); }
-  // It came by itself, and the role waits for it to close.
+  // Closes the window once the player is idle: it has opened by itself, and the role waits for that.
   void CloseSoon() {
-    constexpr double kShown = 20;  // there is much to read
+    constexpr double kShown = 20;  // seconds, as there is much to read
     CancelQuest(close_timer_);
     close_timer_ = AddDelayTimer(
         [this] {
@@ -154,14 +154,14 @@ class ActivePage : public SubView {
   Own<ModelAnimate> display_;
   Own<ListView> tasks_;
   Own<UpgradePanel> ups_;
-  // Tasks keep their places while the page is open: who claims one after the other presses no other.
+  // Tasks keep their places while the page is open, so that quick presses don't hit another one.
   std::vector<Value> listed_;
   int weapon_ = 1, wake_timer_ = 0, close_timer_ = 0;
-  bool sweeping_ = false;  // light goes over a weapon that awakens
+  bool sweeping_ = false;  // the light effect of an awakening weapon plays
 };
 VIEW("Active#GodWeapon", ActivePage);
 
-// The skill of a weapon, as it is and as it will be. {index, justShow}: only to look at.
+// The skill of a weapon at this level and the next. Opened with {index, justShow}; justShow hides the button.
 class GodWeaponSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"daily_active_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {

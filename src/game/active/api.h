@@ -1,4 +1,3 @@
-// What other features ask of activeness and its god weapons.
 #pragma once
 #include "core/port.h"
 

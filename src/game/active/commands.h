@@ -1,4 +1,4 @@
-// What client and server tell each other of daily tasks and god weapons.
+// Messages of daily tasks and god weapons.
 #pragma once
 #include "net/command.h"
 
@@ -8,9 +8,9 @@ struct Task {
   void Io(MsgIo& io) { io(index, done, got); }
 };
 inline constexpr FromServer<Lot<Task>> kAll{ProtocolIDConst::Default, 74};
-inline constexpr FromServer<UChar, UChar> kDone{ProtocolIDConst::Default, 75};  // task, how often
+inline constexpr FromServer<UChar, UChar> kDone{ProtocolIDConst::Default, 75};  // task, times done
 inline constexpr FromClient<UChar> kClaim{ProtocolIDConst::Misc2, 20};
-inline constexpr FromServer<UChar, UChar> kClaimed{ProtocolIDConst::Misc2, 19};  // task, how often
+inline constexpr FromServer<UChar, UChar> kClaimed{ProtocolIDConst::Misc2, 19};  // task, times claimed
 }  // namespace ActiveCmd
 
 namespace GodWeaponCmd {

@@ -60,7 +60,7 @@ Value GodWeaponCC::GetCfg(int weapon) {
                           : Value();
 }
 
-// The first step takes the weapon itself, all others that the role is active enough, which costs nothing.
+// Level 1 takes the weapon's item, all others only a minimum of activeness, which isn't spent.
 Upgrade GodWeaponCC::GetUpgrade(int weapon) const {
   const Value cfg = GetCfg(weapon), levels = cfg["allLev"];
   const int level = GetVo(weapon).lv;

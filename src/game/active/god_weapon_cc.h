@@ -1,5 +1,5 @@
-// God weapons: seven of them. An item awakens each, activeness raises it, and materials its skill. The server counts levels from 1,
-// players from 0.
+// The seven god weapons. An item awakens each, activeness raises its level, and materials its skill. Levels count from 1, but are shown
+// from 0.
 #pragma once
 #include "feature.h"
 #include "game/active/commands.h"
@@ -14,7 +14,7 @@ class GodWeaponCC : public BaseProtocol {
   void SendSkill(int weapon) { SendProto(GodWeaponCmd::kTeach, weapon); }
 
   struct Weapon {
-    int lv = 0, skillLv = 0;  // 0: it sleeps, or hasn't learned it
+    int lv = 0, skillLv = 0;  // 0: asleep, not learnt
   };
   const Weapon& GetVo(int weapon) const { return list_[size_t(weapon)]; }
   bool GetActive(int weapon) const { return IsWeapon(weapon) && GetVo(weapon).lv; }

@@ -1,4 +1,4 @@
-// Daily tasks and god weapons at the server. What the role claims makes it more active, and that raises its weapons.
+// Daily tasks and god weapons at the local server. Claimed tasks give activeness, which raises the weapons.
 #include "core/require.h"
 #include "game/active/commands.h"
 #include "realm/calendar.h"
@@ -14,7 +14,7 @@ struct Task {
 };
 struct Tasks {
   std::map<int, Task> all;  // by index
-  double day = 0;           // of which they are
+  double day = 0;           // day of these counts
   bool is_told = false;
 };
 

@@ -29,13 +29,13 @@ struct ActiveTest : testing::Test {
   ActiveTest() { g.Advance(2); }
 };
 
-// A player's first day: what was claimed raises the weapon that an item has awakened.
+// A player's first day: an item awakens a weapon, and claimed tasks raise it.
 TEST_F(ActiveTest, TasksRaiseGodWeapons) {
   EXPECT_EQ(g.Remind("ActiveGettable"), 1);
   EXPECT_EQ(g.Remind("GodWeaponUpgrade"), 1);
   g.Open("Active#GodWeapon");
   g.Press("btnDo");
-  EXPECT_TRUE(cc.GetActive(4));  // the item for it lies in the bag
+  EXPECT_TRUE(cc.GetActive(4));  // its item is in the bag
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
   EXPECT_EQ(cc.GetVo(4).lv, 1);  // nothing was claimed yet
@@ -47,7 +47,7 @@ TEST_F(ActiveTest, TasksRaiseGodWeapons) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
+TEST_F(ActiveTest, ClaimableTasksComeFirst) {
   for (int i = 0; i < 3; ++i) WorldNews::TellDid(player, "strengthen");
   g.Pass(1);
   auto first = [] { return ActiveCC::Instance->GetShowList()[0]["index"].Int(); };
@@ -63,7 +63,7 @@ TEST_F(ActiveTest, WhatCanBeClaimedStandsFirst) {
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
-TEST_F(ActiveTest, WhatIsDoneBeyondItsLimitPaysNothing) {
+TEST_F(ActiveTest, TasksBeyondTheirLimitGiveNothing) {
   Lot<ActiveCmd::Task> all;
   all.Push({UChar(3), UChar(8), UChar(2)});  // five count
   g.Recv(ActiveCmd::kAll, all);
@@ -74,8 +74,8 @@ TEST_F(ActiveTest, WhatIsDoneBeyondItsLimitPaysNothing) {
   EXPECT_EQ(g.SentCount(ActiveCmd::kClaim), 3);
 }
 
-// Who claims one after the other would press what nobody has looked at.
-TEST_F(ActiveTest, NoTaskMovesWhileOneClaims) {
+// Otherwise quick presses would hit another task.
+TEST_F(ActiveTest, TasksKeepTheirPlacesWhileTheyAreClaimed) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   g.Advance(1);
@@ -90,8 +90,8 @@ TEST_F(ActiveTest, NoTaskMovesWhileOneClaims) {
   EXPECT_EQ(claims_after(second), 3);
 }
 
-// The role fights on behind the window. What it finds there is offered beside the window later on, and stays out of the way.
-TEST_F(ActiveTest, WhatIsFoundMeanwhileStopsNoPress) {
+// The role fights on behind the window, so it may find new equipment, which is offered.
+TEST_F(ActiveTest, AnOfferOfNewEquipmentTakesNoPressesOfTheWindow) {
   for (const char* deed : {"kill", "strengthen"}) WorldNews::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   g.Advance(1);
@@ -125,7 +125,7 @@ TEST_F(ActiveTest, ANewWeaponAwakensOnItsPage) {
   EXPECT_FALSE(Feature::IsOpenByDef("Active")) << "the role goes on";
 }
 
-// Of two alike one awakens, and the other is no news then.
+// One of two equal swords is used up, and the other isn't offered.
 TEST_F(ActiveTest, AWeaponThatWasFoundIsOfferedUntilItAwakens) {
   Give(player, {{"id", 14815}, {"count", 1}});
   Give(player, {{"id", 14815}, {"count", 1}});
@@ -143,7 +143,6 @@ TEST_F(ActiveTest, AWeaponThatWasFoundIsOfferedUntilItAwakens) {
   EXPECT_FALSE(BagCtrl::Instance->GetNeedRemindInBag(BagData::Instance->GetItem(14815)));
 }
 
-// It says something else by then.
 TEST_F(ActiveTest, AWeaponInTheBagLeadsToItsOwnPage) {
   Give(player, {{"id", 14817}, {"count", 1}});
   g.Open("Bag");
@@ -153,7 +152,7 @@ TEST_F(ActiveTest, AWeaponInTheBagLeadsToItsOwnPage) {
   EXPECT_EQ(g.Text("labTitle"), "纯钧剑");
 }
 
-TEST_F(ActiveTest, WhoPressesWhileAWeaponAwakensRaisesNothing) {
+TEST_F(ActiveTest, APressWhileAWeaponAwakensDoesNothing) {
   g.Open("Active#GodWeapon");
   const std::string wake = g.Text("btnDo");
   Feature::OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({4}));
@@ -179,7 +178,7 @@ TEST_F(ActiveTest, SkillsWaitForTheLevelOfTheirWeapon) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::GodWeapon, 2), 1);
 }
 
-TEST_F(ActiveTest, SkillsThatWereLearntWorkInFights) {
+TEST_F(ActiveTest, LearntSkillsWorkInFights) {
   for (int item : {14811, 14818, 14818, 14818}) Give(player, {{"id", item}, {"count", 1}});
   player.SetAttr(ACTOR_ACTIVE, 1000);
   g.Advance(0.5);

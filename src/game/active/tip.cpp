@@ -1,4 +1,4 @@
-// What awakens a god weapon: its skill, and the way there.
+// Tips of the items that awaken god weapons: the skill, and a button to the weapon's page.
 #include "game/active/god_weapon_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -29,7 +29,7 @@ void ActivityCC::RegisterAllProtocols() {
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(CheckLevel));
 }
 
-// --- the one that the role takes part in ---
+// --- the activity that the role takes part in ---
 
 void ActivityCC::DoInfo(int64_t type, ActivityCmd::Details details) {
   curAct = int(type);
@@ -63,13 +63,13 @@ void ActivityCC::AskToLeave(const std::function<void()>& go) {
       has_agreed_ ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->GuardsWays(); });
   if (!panel) return go();
   panel->AskExit([this, go] {
-    has_agreed_ = true;  // also to what goes through here on its way
+    has_agreed_ = true;  // `go` may ask again
     Guard(go);
     has_agreed_ = false;
   });
 }
 
-// --- which ones are open ---
+// --- open activities ---
 
 void ActivityCC::DoActivityOpen(bool is_open, int type) {
   curOpenActList_[type] = is_open;

@@ -1,5 +1,4 @@
-// The activity that the role takes part in, and which ones are open. What is special about one stands in its own folder, see
-// DailyActivity.
+// The activity that the role takes part in, and which ones are open. Each activity has its own folder, see DailyActivity.
 #pragma once
 #include "feature.h"
 #include "game/activity/api.h"
@@ -10,7 +9,7 @@ class ActivityCC : public BaseProtocol {
   int curAct = 0;              // a DAILY_ACTIVITY_TYPE
   int moneyTreeBo = 0;         // how often the money tree was shaken
   std::string invitationCode;  // for a friend of the player; "": none yet
-  int invitationCount = 0;     // how many more there are today
+  int invitationCount = 0;     // codes left today
 
   void ResetMoneyTree() { moneyTreeBo = 0; }
 
@@ -30,9 +29,9 @@ class ActivityCC : public BaseProtocol {
   void CheckLevel();
   void OnMoneyTree(int times);
 
-  const DailyActivity* cur_panels_ = nullptr;  // whose are open
-  bool has_agreed_ = false;                    // to leave, just now
+  const DailyActivity* cur_panels_ = nullptr;  // its panels are open
+  bool has_agreed_ = false;                    // the player has just confirmed that he leaves
   std::map<int, bool> curOpenActList_;
   std::map<int64_t, Value> bossRankList_;
-  Value toCfg_;  // the record of an open activity that doesn't suit the role yet
+  Value toCfg_;  // record of an open activity that the role can't join yet
 };

@@ -58,9 +58,9 @@ class ActivityOpenRemindView : public BaseView {
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
-    constexpr Node::Effect kGlow{.y = 6, .id = 75, .z = -1};  // the hours can still be read
+    constexpr Node::Effect kGlow{.y = 6, .id = 75, .z = -1};  // low, so that the hours stay legible
     if (const Value list = t["param"]["list"]) {
-      constexpr int kInTwoRows = 6;  // a third one would lie on the potions
+      constexpr int kInTwoRows = 6;  // a third row would cover the potions
       const int in_row = int(list.Count()) > kInTwoRows ? 4 : 3;
       for (int i = 1; i <= int(list.Count()); ++i) {
         Cell& cell = GetCell(i);
@@ -78,7 +78,7 @@ class ActivityOpenRemindView : public BaseView {
   void CloseCallBack() override { ActivityCtrl::Instance->ClearActIng(); }
   void ReleaseCallBack() override { cells_.clear(); }
 
-  // From the right to the left, and on below: the middle of the screen belongs to the scene.
+  // From right to left, then down, which keeps the middle of the screen free.
   void Place(Cell& cell, int place, int in_row) {
     const Placeholder& first = Ph("phCell");
     cell.SetPosition(first.x - first.w * float(place % in_row), first.y - first.h * float(place / in_row));

@@ -1,4 +1,4 @@
-// Makes what the activities need, and keeps the strip of those that have begun.
+// Keeps the strip of running activities.
 #pragma once
 #include "feature.h"
 
@@ -10,9 +10,9 @@ class ActivityCtrl : public BaseController {
   SINGLETON(ActivityCtrl)
   void Init() override;
 
-  // One has begun, or the one of that type has ended.
+  // An activity has begun (`record`), or that of `closed_type` has ended.
   void ActOpenRemindViewShowState(const Value& record, int closed_type = 0);
-  void ClearActIng();  // the strip has closed: it forgets them
+  void ClearActIng();  // called when the strip has closed
 
  private:
   void ShowStrip();

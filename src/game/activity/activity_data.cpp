@@ -33,7 +33,7 @@ Value Build() {
   return list;
 }
 
-// The next day on which it is open, as players call it.
+// Weekday of the next opening, if it isn't today.
 Value FindDay(const Value& record, double now) {
   constexpr int kWeek = 7, kDay = 86400;
   double day = now;
@@ -52,7 +52,7 @@ void SetFlags(Value& record, double now) {
        is_over = record["end_time"].Num() < second, is_today = OpenTime::IsOn(record["wdays"], now);
   if (type == SBK) {
     is_open = CityHegemony::GetIsNowGCOpen();
-    is_over = false;  // the next one is on another day then
+    is_over = false;  // after its end the next siege counts, on another day
     is_today = CityHegemony::GetIsTodayGC();
   } else if (type == CROSS_1V1) {
     is_open = is_open && CrossMatch::GetIsOpen1V1();
@@ -63,7 +63,8 @@ void SetFlags(Value& record, double now) {
   record.Set("next_day", is_today ? Value() : FindDay(record, now));
 }
 
-// Of those that run the last to begin comes first, of the others the first. Those that begin together keep their order.
+// Today's activities come first: running ones by latest start, then coming ones and then finished ones, both
+// by earliest start.
 auto Order(const Value& record) {
   const int64_t open = record["is_open"].Int();
   const double begins = record["open_time"].Num();
@@ -103,7 +104,7 @@ bool ActivityData::SuitsRole(int type) {
          RoleData::Instance->GetRoleLevel() >= row["level"].Int();
 }
 
-// They are written as marks, of which the third and the fourth field count: {reward;0;276;5}.
+// `rewardicon` is a list of marks like {reward;0;276;5}: the third field is the item, the fourth its count.
 Value ActivityData::GetOneTypeActivityAwardCfg(int type) {
   Value awards = Value::NewTable();
   for (const std::string& mark : Split(GetOneTypeActivityCfg(type)["rewardicon"].Str(), "}")) {

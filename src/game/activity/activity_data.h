@@ -1,5 +1,5 @@
-// When activities run. The table StdActivityCfg has a row for each, by the name of its DAILY_ACTIVITY_TYPE, which features keep
-// with their data. Here is a record for each stretch of hours of it, what runs now before what comes later:
+// When activities run. StdActivityCfg has a row for each, by the name of its DAILY_ACTIVITY_TYPE, in the data of its feature. This class
+// makes a record for each of its opening hours, running ones first:
 //
 //   {type, index, time_str, open_time, end_time, wdays, level, cond, is_open, is_over, is_open_today, ...}
 #pragma once
@@ -7,11 +7,11 @@
 
 class ActivityData : public BaseData {
   SINGLETON(ActivityData)
-  Value AllActivitiesOpenTimeCfg();   // as it is now; always the same list
-  Value GetOneActivityCfg(int type);  // its first record in that order; nothing: it has none
+  Value AllActivitiesOpenTimeCfg();   // up to date; always the same table
+  Value GetOneActivityCfg(int type);  // its first record; nil: none
 
   static Value GetOneTypeActivityCfg(int type);       // its row in the table
-  static bool SuitsRole(int type);                    // its level and its rebirths do
+  static bool SuitsRole(int type);                    // it has the level and rebirths for it
   static Value GetOneTypeActivityAwardCfg(int type);  // {is_bind, item_id, num} each
 
  private:

@@ -1,4 +1,4 @@
-// The list of activities: when each is open, what it brings, and the way there.
+// The list of activities: hours, awards, and a button that leads there.
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
 #include "game/cross_match/api.h"
@@ -40,7 +40,7 @@ class ActivityLimitTimePage : public SubView {
 
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
-    constexpr double kFresh = 300;  // seconds after which some may have begun or ended
+    constexpr double kFresh = 300;  // seconds between updates
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
     awards_ = CreateItemListView("phAward");
     Click("btnDo", ON(OnJoin));

@@ -1,10 +1,10 @@
-// What other features ask of activities, and what an activity says of itself.
+// Activities run at certain hours (DailyActivity), events for some days (SysActivityType).
 #pragma once
 #include "core/port.h"
 
 class MsgReader;
 
-// What goes on at certain hours, by the server's number, which is also that of its icon.
+// Activities, by the server's number, which is also that of their icon.
 enum class DAILY_ACTIVITY_TYPE {
   NONE = 0,
   WULIN_ZHENG_BA = 3,
@@ -25,8 +25,8 @@ enum class DAILY_ACTIVITY_TYPE {
   CROSS_MJ = 18
 };
 
-// What the client does as soon as the role takes part in an activity: it hears what the server says of it, a record or a number that the
-// function asks for, and panels open, which close when the role leaves. Each activity says so in its own folder:
+// When the role takes part in an activity, the client calls the function with the server's record or number, and opens the panels until the
+// role leaves. Each activity is declared in its own folder:
 //
 //   static const DailyActivity peak{DAILY_ACTIVITY_TYPE::WU_DAO,
 //                                   [](const WuDaoCmd::Info& info) { ActivityWuDaoCC::Instance->OnInfo(info); },
@@ -44,7 +44,7 @@ struct DailyActivity {
   }
 
   const DAILY_ACTIVITY_TYPE type;
-  const std::function<void(MsgReader& in)> read;  // none: nothing is said
+  const std::function<void(MsgReader& in)> read;  // null: the server sends no details
   const std::vector<const char*> panels;          // windows: the first closes all others
 
  private:
@@ -62,43 +62,42 @@ struct DailyActivity {
 
 namespace Activity {
 inline Port<bool(int activity_id)> GetSysActivityIsOpen{"ActivityCC.GetSysActivityIsOpen"};
-inline Port<bool()> HasLeftNotice{"ActivityCtrl.HasLeftNotice"};  // one shows at the left side of the screen
-inline Port<void()> CheckOtherNotice{"ActivityCtrl.CheckOtherNotice"};  // what it announces may have changed
+inline Port<bool()> HasLeftNotice{"ActivityCtrl.HasLeftNotice"};        // a notice shows at the left edge
+inline Port<void()> CheckOtherNotice{"ActivityCtrl.CheckOtherNotice"};  // updates the notices there
 
-// --- the one that the role takes part in ---
+// --- the activity that the role takes part in ---
 inline Port<int()> curAct{"ActivityCC.curAct"};       // its DAILY_ACTIVITY_TYPE; 0: none
-inline Port<void()> SendQuit{"ActivityCC.SendQuit"};  // the role wants to leave it
-inline Port<void()> DoQuit{"ActivityCC.DoQuit"};      // it has left, whatever the server says
+inline Port<void()> SendQuit{"ActivityCC.SendQuit"};  // asks the server to leave it
+inline Port<void()> DoQuit{"ActivityCC.DoQuit"};      // closes its panels, without asking the server
 inline Port<void(const std::function<void()>& go)> AskToLeave{"ActivityCC.AskToLeave"};
-// Whatever takes the role elsewhere because the player wants it goes through this: where that ends the activity, the player is asked
-// first, as by the panel's own way out.
+// Goes through AskToLeave: if the player sends the role elsewhere and that would end an activity, he must confirm it first.
 inline void GoElsewhere(const std::function<void()>& go) { AskToLeave.HasAnswer() ? AskToLeave(go) : go(); }
 inline const Event<> EventUpdateInfo{"ActivityCC.EventUpdateInfo"};
 
-// --- all of them ---
+// --- all activities ---
 inline Port<bool(DAILY_ACTIVITY_TYPE type)> GetActivityIsOpen{"ActivityCC.GetActivityIsOpen"};
 inline const Event<> EventOpenOrClose{"ActivityCC.EventOpenOrClose"};
-// Their hours today, what runs first: {type, time_str, is_open, is_over, is_open_today...}.
+// Their hours today, running ones first: {type, time_str, is_open, is_over, is_open_today...}.
 inline Port<Value()> AllActivitiesOpenTimeCfg{"ActivityData.AllActivitiesOpenTimeCfg"};
 inline const Event<> EventUpdateBossRank{"ActivityCC.EventUpdateBossRank"};
-// How often the money tree was shaken. Whoever shows it sets it back.
+// How often the money tree was shaken. The window that shows it resets it.
 inline Port<int()> moneyTreeBo{"ActivityCC.moneyTreeBo"};
 inline Port<void()> ResetMoneyTree{"ActivityCC.ResetMoneyTree"};
 
-// --- the two windows of rankings ---
-// {rank, name, point} each; what the player has.
+// --- ranking windows ---
+// `list`: {rank, name, point} each.
 inline Port<void(const Value& list, int my_rank, int64_t my_point)> ShowRankPoints{
     "ActivityBaseRankView.Show"};
-// {awards} each, and their rank as `rank`, `rankList` or `nRank`; the text below has marks.
+// `list`: {awards} each, and the place as `rank`, `rankList` or `nRank`. `desc` is a rich text.
 inline Port<void(const std::string& title, const Value& list, const std::string& desc)> ShowRankAwards{
     "ActivityBaseRankAwardView.Show"};
 }  // namespace Activity
 
 // Events that the server opens for some days, by their SysActivityType.
 namespace Activity {
-inline Port<double(int event)> GetSysActivityLastTime{
-    "ActivityCC.GetSysActivityLastTime"};  // seconds; below 0 it should be over
+// Seconds; below 0: the server hasn't ended it yet.
+inline Port<double(int event)> GetSysActivityLastTime{"ActivityCC.GetSysActivityLastTime"};
 inline Port<int(int event)> GetSysActivityCurDay{"ActivityCC.GetSysActivityCurDay"};  // at least 1
-inline Port<int(int event)> GetSurplusActivityDay{
-    "ActivityCC.GetSurplusActivityDay"};  // days left, today counts
+// Including today.
+inline Port<int(int event)> GetSurplusActivityDay{"ActivityCC.GetSurplusActivityDay"};
 }  // namespace Activity

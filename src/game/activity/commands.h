@@ -1,9 +1,8 @@
-// What the server tells of activities in general. What one of them says of itself stands in its own folder, what several share in
-// net/activity_commands.h.
+// Messages about activities in general. Those of a single activity are in its own folder, shared ones in net/activity_commands.h.
 #pragma once
 #include "net/activity_commands.h"
 
 namespace ActivityCmd {
-inline constexpr FromServer<LL, Lot<RankedAs<LL>>> kBossRanks{kSys, 51};  // the boss; who has hurt it most
-inline constexpr FromServer<Str, UChar> kInvitation{kSys, 59};  // a code, how many more there are today
+inline constexpr FromServer<LL, Lot<RankedAs<LL>>> kBossRanks{kSys, 51};  // boss, ranking by damage
+inline constexpr FromServer<Str, UChar> kInvitation{kSys, 59};            // code, codes left today
 }  // namespace ActivityCmd

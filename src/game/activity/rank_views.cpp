@@ -1,4 +1,4 @@
-// The two windows in which activities show a ranking, and what its places bring.
+// Two windows that activities share: a ranking, and the awards of its places.
 #include "game/activity/api.h"
 #include "ui/people/rank_place.h"
 
@@ -48,7 +48,7 @@ class ActivityBaseRankAwardView : public DetailView {
       if (rank > kMedals) N("labRank").SetText(L("Common.ActivityJoinAward"));
       awards->SetData(data["awards"]);
     }
-    // Of several places the first.
+    // `rankList` is a range of places: returns the first.
     int GetRank() const {
       for (const char* name : {"rank", "rankList", "nRank"})
         if (const Value rank = data[name]) return int((rank.IsTable() ? rank[1] : rank).Int());

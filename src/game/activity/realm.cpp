@@ -1,4 +1,4 @@
-// What fills the windows of activities in pictures.
+// Sample data for pictures of the windows of activities.
 #include "game/activity/api.h"
 #include "realm/answers.h"
 

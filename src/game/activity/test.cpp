@@ -55,13 +55,13 @@ struct ActivityTest : testing::Test {
 
 // --- hours ---
 
-TEST_F(ActivityTest, KnowsWhichHoursRunNow) {
+TEST_F(ActivityTest, KnowsWhichActivitiesRunNow) {
   const Value daily = Value::List({0}), evening = Value::List({20, 0, 0, 0}),
               night = Value::List({0, 30, 1, 0}), morning = Value::List({10, 0, 12, 0});
   const struct {
     int hour, minute;
     Value hours, weeks;
-    const char* flags;  // it runs, it is over, it is of today
+    const char* flags;  // is_open, is_over, is_open_today
   } cases[] = {{23, 59, evening, daily, "101"},
                {19, 59, evening, daily, "001"},
                {0, 45, night, daily, "001"},
@@ -85,8 +85,8 @@ TEST_F(ActivityTest, KnowsWhichHoursRunNow) {
   }
 }
 
-// However the tables are joined.
-TEST_F(ActivityTest, KeepsTheOrderOfThoseThatBeginTogether) {
+// Independent of the order in which tables are merged.
+TEST_F(ActivityTest, OrdersActivitiesWithTheSameStartByType) {
   const Value open = {{"weeks", Value::List({0})}, {"times", Value::List({Value::List({9, 7, 9, 8})})}};
   for (auto [name, id] : {std::pair("Later", 92), {"Earlier", 91}, {"Last", 93}})
     Cfg("StdActivityCfg").Set(Name(name), {{"id", id}, {"tOpenTime", open}});
@@ -131,7 +131,7 @@ struct WaysOutTest : testing::Test {
   }
 };
 
-TEST_F(WaysOutTest, AskAsItsOwnDoes) {
+TEST_F(WaysOutTest, AskForConfirmation) {
   const struct {
     const char* way;
     std::function<void()> go;
@@ -165,7 +165,7 @@ TEST_F(WaysOutTest, AskAsItsOwnDoes) {
   EXPECT_EQ(CountSent(), sent + 1) << "it stays where it is";
 }
 
-TEST_F(WaysOutTest, AskAgainAfterOneThatHasFailed) {
+TEST_F(WaysOutTest, AskAgainAfterAnException) {
   auto press = [&] {
     Activity::AskToLeave([] { throw std::runtime_error("no way"); });
     g.Advance(0.5);
@@ -178,9 +178,9 @@ TEST_F(WaysOutTest, AskAgainAfterOneThatHasFailed) {
   press();
 }
 
-// --- what has begun ---
+// --- the strip of running activities ---
 
-TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
+TEST_F(ActivityTest, AnnouncesActivitiesOnceTheRoleHasTheLevel) {
   auto tell = [&](int state, int type) {
     g.Recv(kSys, 50, Char(state), Char(type));
     g.Advance(0.5);
@@ -205,13 +205,13 @@ TEST_F(ActivityTest, AnnouncesWhatTheRoleIsOldEnoughFor) {
 
   g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level));
   tell(1, kBoss);
-  tell(0, kLeague);  // whatever waits for the role's level is forgotten
+  tell(0, kLeague);  // also drops the activity that waits for the role's level
   g.Role(OBJ_ATTR::CREATURE_LEVEL, double(level + 1));
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen("ActOpenRemind"));
 }
 
-// Some go on nearly all day.
+// Some activities run nearly all day.
 TEST(ActivityStrip, LeavesRoomForTheScene) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
@@ -276,8 +276,7 @@ TEST_F(ActivityTest, LeadsToAnActivity) {
   EXPECT_FALSE(IsOpen("Activity"));
 }
 
-// Nobody stands there and wonders whom to speak to.
-TEST(ActivityHeralds, SpeakToWhoeverFliesToThem) {
+TEST(ActivityHeralds, OpenTheirDialogAfterATeleport) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   auto is_there = [] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); };
@@ -298,7 +297,7 @@ TEST(ActivityHeralds, SpeakToWhoeverFliesToThem) {
 
 // --- rankings ---
 
-TEST_F(ActivityTest, ShowsRankingsAndWhatTheirPlacesBring) {
+TEST_F(ActivityTest, ShowsRankingsAndTheirAwards) {
   g.Recv(kSys, 46, Short(0), Int(0), UChar(2), Str("青衫客"), Int(30), Str("白衣"), Int(20));
   g.Advance(1);
   EXPECT_EQ(g.Text("labMyRank"), L("Rank.Tip1"));
@@ -315,7 +314,7 @@ TEST_F(ActivityTest, ShowsRankingsAndWhatTheirPlacesBring) {
   EXPECT_EQ(g.Text(g.Row("phList", 2)["labRank"]), L("Common.ActivityJoinAward"));
 }
 
-TEST_F(ActivityTest, KnowsWhoHasHurtEachBossMost) {
+TEST_F(ActivityTest, KeepsTheDamageRankingOfEachBoss) {
   constexpr int64_t kFirst = 1ll << 40, kOther = 7, kHurt = 1ll << 33;
   for (const char* best : {"白衣", "青衫客"}) g.Recv(kSys, 51, LL(kFirst), UChar(1), Str(best), LL(kHurt));
   g.Recv(kSys, 51, LL(kOther), UChar(0));

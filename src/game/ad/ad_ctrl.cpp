@@ -57,7 +57,7 @@ void FindButtons(const XNode& node, const Rect& area, std::vector<Rect>& found) 
   for (const Ref<XNode>& child : node.getChildren()) FindButtons(*child, area, found);
 }
 
-// The model as large as its place, standing or floating there.
+// Scales the model to its place: standing models on its bottom, floating ones in its middle.
 void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
   sprite.setScale(1);
   const float height = std::max(sprite.getHeight(), 1.f), full = sprite.getContentSize().height;
@@ -66,7 +66,7 @@ void FitPicture(AnimateSprite& sprite, const Placeholder& room) {
   sprite.setPositionY(room.y - (stands ? room.h / 2 : 0));
 }
 
-// With its name.
+// Including the role's name.
 bool HasRoleIn(const Rect& area) {
   constexpr float kAside = 50, kNames = 40;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
@@ -76,10 +76,10 @@ bool HasRoleIn(const Rect& area) {
   return Rect{from.x, from.y, to.x - from.x, to.y - from.y}.Overlaps(area);
 }
 
-constexpr float kNear = 14;  // below the name of a button
+constexpr float kNear = 14;  // gap that leaves the button's name visible
 
-// Where it covers no other bubble, and no button but those beside its own if it may, if there is such a place: how far beside its own
-// button, and from that.
+// Finds a place that covers no other bubble, hint or button, nor the role: the offset from `edge`. With `may_cover` it may cover buttons of
+// the target's own window.
 std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Point edge, Size size, bool hangs,
                                bool may_cover) {
   constexpr float kFar = 200, kStep = 12;
@@ -88,7 +88,8 @@ std::optional<Point> FindPlace(const AdBubble& bubble, const XNode& window, Poin
     const float bottom = edge.y + (hangs ? -at.y - size.height : at.y);
     return Rect{edge.x + at.x - size.width / 2, bottom, size.width, size.height};
   };
-  // What lies over the main interface now will be gone before the bubble, but not the notices beside it.
+  // Windows above the main interface are ignored, as they close before the bubble does; notices beside it
+  // aren't.
   const Rect near = place({-aside, 0}), far = place({aside, kFar}),
              all{near.x, std::min(near.y, far.y), far.x + far.width - near.x, size.height + kFar};
   std::vector<Rect> buttons;
@@ -128,7 +129,7 @@ void AdBubble::PointAt(const Node& target) {
     model_->Show(1);
   }
   target_ = target.SetLocalZOrder(1);  // so that its neighbours don't cover the bubble
-  view->setName("guide");              // where there is no other place it lies over some
+  view->setName("guide");              // so that it may cover texts, see legible.cpp
   target.Add(view, 100);
   button_at_ = target.As()->convertToWorldSpace({0, 0});
   Place();
@@ -142,7 +143,8 @@ void AdBubble::PointAt(const Node& target) {
   Write();
 }
 
-// Buttons come and go. A picture that nobody sees waits, with the time that it still has.
+// Finds a new place each second, as buttons come and go. A picture that the player can't see now is shown
+// later, for the rest of its time.
 void AdBubble::OnSecond() {
   Place();
   if (!model_ || HasGone() || (view->isShown() && AdCtrl::IsPlayerFree())) return;
@@ -151,7 +153,7 @@ void AdBubble::OnSecond() {
   AdCtrl::Instance->ShowLater(Ad::Type(type_), with);
 }
 
-// Rows of buttons fold and unfold: it would slide over other bubbles meanwhile.
+// Hides the bubble while its button moves, as it would slide over other bubbles.
 void AdBubble::Follow() {
   if (HasGone()) return;
   const Point at = target_.As()->convertToWorldSpace({0, 0});
@@ -171,7 +173,7 @@ void AdBubble::Place() {
   const bool hangs = at.y > GlobalData::screen_h / 2;
   const float most = std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f),
               middle = std::clamp(at.x, size.width / 2 + kEdge, most);
-  view->setTouchEnabled(false);  // it isn't in its own way
+  view->setTouchEnabled(false);  // so that FindPlace ignores the bubble itself
   const float edge = at.y + (hangs ? -room.height : room.height) / 2;
   auto find = [&](bool may_cover) {
     return FindPlace(*this, WindowOf(*target_.As()), {middle, edge}, size, hangs, may_cover);
@@ -189,7 +191,7 @@ void AdBubble::Place() {
   const Node arrow = N("imgArrow");
   if (!place_ && !hangs) arrow.SetPosition(0, size.height - arrow.GetPosition().y).SetRotation(180);
   arrow.SetPosition(size.width / 2 + at.x - x, arrow.GetPosition().y);
-  arrow.SetVisible(place.y < 3 * kNear);  // else it would lead to the button between
+  arrow.SetVisible(place.y < 3 * kNear);  // farther away it would point at another button
   const Point now{room.width / 2 + x - at.x, hangs ? -place.y : room.height + place.y};
   view->setAnchorPoint(0.5f, hangs ? 1 : 0);
   CommonAction::SetHome(Node(view), now);
@@ -235,7 +237,7 @@ void AdBubble::OnPress() {
 }
 
 void AdBubble::Close() {
-  closes_ = true;  // from now on it keeps its place: moving would end its shrinking
+  closes_ = true;  // the bubble keeps its place now, as moving would stop the animation
   CancelQuest(close_timer_);
   view->stopAllActions();
   view->runAction(Sequence({ScaleTo(kPop, 0, Ease::BackIn), Call(AdCtrl::Instance->Tie([type = type_] {
@@ -243,7 +245,7 @@ void AdBubble::Close() {
                             }))}));
 }
 
-// --- all of them ---
+// --- all bubbles ---
 
 bool AdCtrl::HasBubbleIn(const Rect& area, const AdBubble& except) const {
   return std::ranges::any_of(typeList_, [&](const auto& other) {
@@ -266,7 +268,8 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
     if (GetPicture(row) && !(button && button.As()->isShown() && IsPlayerFree()))
       return ShowLater(type, with);
     if (!button) return CloseAdByType(type);
-    if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))  // many stand behind that: the latest counts
+    // The "more" button stands for many others: only the latest bubble stays.
+    if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))
       std::erase_if(typeList_, [&](const auto& other) {
         return other.second && other.second->GetTarget().As() == button.As();
       });

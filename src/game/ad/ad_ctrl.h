@@ -33,9 +33,9 @@ class AdBubble : public BaseRender {
   std::optional<Point> place_;  // beside its button
   Rect area_;
   Point button_at_;     // on the screen
-  bool moves_ = false;  // the button does
+  bool moves_ = false;  // the button moves
   bool closes_ = false;
-  double left_ = 0;       // of what it counts down
+  double left_ = 0;       // seconds of its countdown
   double closes_at_ = 0;  // by the game's clock
   int close_timer_ = 0, count_timer_ = 0;
 };
@@ -45,9 +45,9 @@ class AdCtrl : public BaseController {
   void ShowAdByType(Ad::Type type, const Value& with);
   void CloseAdByType(Ad::Type type) { typeList_.erase(type), waiting_.erase(type); }
   static bool IsPlayerFree();                        // to look at a picture
-  void ShowLater(Ad::Type type, const Value& with);  // as soon as that is so
+  void ShowLater(Ad::Type type, const Value& with);  // once the player is free
   void PointAt(Ad::Type type, const Node& target, bool show);
-  void ShowAdBagFull();  // as soon as the bag has come to rest
+  void ShowAdBagFull();  // 3 s later, as items often come in a row
   void ShowAdChargeFirst();
   bool HasBubbleIn(const Rect& area, const AdBubble& except) const;
 
@@ -58,6 +58,6 @@ class AdCtrl : public BaseController {
 
   std::map<int, Own<AdBubble>> typeList_;
   std::map<Ad::Type, Value> waiting_;
-  std::set<std::pair<std::string, int64_t>> used_;  // stacks that the server need not be asked for again
+  std::set<std::pair<std::string, int64_t>> used_;  // stacks whose use was requested: series, count
   int bagTimer_ = 0, wait_timer_ = 0;
 };

@@ -25,9 +25,9 @@ inline Port<void()> ShowAdPet{"AdCtrl.ShowAdPet"};
 inline Port<void()> ShowAdNobility{"AdCtrl.ShowAdNobility"};
 inline Port<void()> ShowAdBagFull{"AdCtrl.ShowAdBagFull"};
 inline Port<void(Type type)> CloseAdByType{"AdCtrl.CloseAdByType"};
-// `with`, where the row asks for it: name, of who has appeared; move, to where on the cross server a click leads; seconds,
-// in place of those of the row.
+// `with` may hold: name, of the boss that has appeared; move, the place on the cross server to which a click leads; seconds, instead of
+// those of the row.
 inline Port<void(Type type, const Value& with)> Show{"AdCtrl.ShowAdByType"};
-// A bubble that points at the node, with the text of its type; it goes with the node.
+// Shows a bubble at the node, with the text of its type, or removes it. It disappears with the node.
 inline Port<void(Type type, const Node& target, bool show)> PointAt{"AdDescCom.Show"};
 }  // namespace Ad

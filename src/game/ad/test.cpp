@@ -71,7 +71,7 @@ TEST_F(AdTest, APictureWaitsUntilThePlayerIsFreeToLookAtIt) {
   EXPECT_EQ(Says(), "");
 }
 
-TEST_F(AdTest, OffersNobilityToThoseWhoHaveNoneForAWhile) {
+TEST_F(AdTest, OffersNobilityForAWhileIfItIsRecommended) {
   shown = "Nobility";
   bool needs = false;
   g.Stub(Nobility::IsRecommended, [&] { return needs; });
@@ -84,8 +84,7 @@ TEST_F(AdTest, OffersNobilityToThoseWhoHaveNoneForAWhile) {
   EXPECT_EQ(Says(), "");
 }
 
-// Nor on a hint, which says what to press.
-TEST_F(AdTest, LiesNotOnWhatThePlayerReads) {
+TEST_F(AdTest, CoversNoHint) {
   const Rect hint{450, 560, 300, 80};
   g.Stub(Guide::HasHintIn, [=](const Rect& area) { return area.Overlaps(hint); });
   Ad::Show(Ad::BagFull, {});
@@ -93,9 +92,9 @@ TEST_F(AdTest, LiesNotOnWhatThePlayerReads) {
   EXPECT_FALSE(OnScreen(*icon["richDesc"].GetParent().As()).Overlaps(hint));
 }
 
-TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
+TEST_F(AdTest, FallsBackToTheOtherButtonsOfItsRow) {
   g.Role(OBJ_ATTR::ACTOR_CIRCLE, 10);
-  shown = "CrossMatch";  // until the guild war has a button of its own
+  shown = "CrossMatch";  // the guild war has no button of its own
   Ad::Show(Ad::GuildWar, {});
   EXPECT_EQ(Says(), "最强行会开始了，点击前往");
   Ad::CloseAdByType(Ad::GuildWar);
@@ -106,7 +105,7 @@ TEST_F(AdTest, StandsAtTheButtonThatThereIs) {
   IS_ON_CROSSSERVER = false;
 }
 
-TEST_F(AdTest, StandsAtTheButtonBehindWhichItsOwnStands) {
+TEST_F(AdTest, PointsAtTheMoreButtonThatHidesItsOwn) {
   shown = "";
   g.Stub(Mainui::GetMoreIcon, icon.As());
   Ad::Show(Ad::WeekendGod, {});
@@ -119,8 +118,7 @@ TEST_F(AdTest, StandsAtTheButtonBehindWhichItsOwnStands) {
 TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   Node below = window.Add(XUI::CreateLayout(560, 610, 80, 80));
   below.SetTouchEnabled(true);
-  Node above =
-      RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 400, 1200, 800), 1);  // another window, for now
+  Node above = RenderUnit::Instance->AddUi(XUI::CreateLayout(600, 400, 1200, 800), 1);  // another window
   above.SetTouchEnabled(true);
   Ad::Show(Ad::BagFull, {});
   above.Remove();
@@ -133,7 +131,7 @@ TEST_F(AdTest, CoversNoOtherButtonAndATapOnItOpensNone) {
   EXPECT_NE(touched, below.As<XWidget>());
 }
 
-TEST_F(AdTest, ShrinksAwayAlsoWhenAButtonComesBelowItMeanwhile) {
+TEST_F(AdTest, ClosesEvenIfAButtonAppearsBelowIt) {
   shown = "CombineServer";
   Ad::Show(Ad::CombineBoss, {{"seconds", 3.3}});
   g.Advance(3.4);
@@ -143,7 +141,7 @@ TEST_F(AdTest, ShrinksAwayAlsoWhenAButtonComesBelowItMeanwhile) {
   EXPECT_EQ(Says(), "");
 }
 
-TEST_F(AdTest, CoversNotEvenTheEdgeOfAButton) {
+TEST_F(AdTest, CoversNoEdgeOfAButton) {
   Node beside = window.Add(XUI::CreateLayout(750, 620, 80, 80));
   beside.SetTouchEnabled(true);
   Ad::Show(Ad::BagFull, {});
@@ -152,7 +150,7 @@ TEST_F(AdTest, CoversNotEvenTheEdgeOfAButton) {
     EXPECT_EQ(Engine::Get<TouchRouter>().Find({x, 620}), beside.As<XWidget>()) << x;
 }
 
-TEST_F(AdTest, TellsThatTheBagIsFullAndUsesUpWhatItMay) {
+TEST_F(AdTest, AnnouncesAFullBagAndUsesItemsUp) {
   Player& player = g.UseRealm();
   g.Advance(4);
   const int room = BagData::Instance->GetBagGridNum();

@@ -1,4 +1,4 @@
-// Surprise boxes at the server: each day that they are kept makes them luckier.
+// Surprise boxes at the local server. Their luck grows each day until they are opened.
 #include "core/require.h"
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"

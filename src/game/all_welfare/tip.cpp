@@ -1,4 +1,4 @@
-// What is in a surprise box: green as far as its luck has come, which grows each day.
+// Tip of a surprise box: its rows of awards, in green up to its luck.
 #include "feature.h"
 #include "ui/equip/tip_section.h"
 

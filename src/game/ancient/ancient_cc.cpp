@@ -59,16 +59,16 @@ void AncientCC::RegisterAllProtocols() {
 
 void AncientCC::Init() {
   BaseProtocol::Init();
-  // Lists only add to what is there, so what another server told goes with the first one.
+  // kAll only adds to the list, so the first one of another server clears it.
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });
   EquipLine::Config common{.slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
                            .worn = ON(GetSlotData),
                            .lack =
                                [](int slot, const ItemCfg&) {
-                                 const bool waits = slot == cloak || slot == drum;  // for the first merger
+                                 const bool waits = slot == cloak || slot == drum;  // until the first merge
                                  return waits && !GetCombineDays() ? L("Ancient.NotYet") : "";
                                },
-                           .rank = &EquipLine::GetStage,  // the slot keeps what was refined
+                           .rank = &EquipLine::GetStage,  // refinement belongs to the slot
                            .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
                            .off = ON(SendOffReq),
                            .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },

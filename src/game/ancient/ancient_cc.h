@@ -1,5 +1,4 @@
-// The equipment of gods: what the role wears of it, in slots numbered as its messages do. What fits and what is better follows
-// from the lines.
+// The worn pieces of the equipment of gods, by AncientSlot. Its EquipLines decide which items fit, and which are better.
 #pragma once
 #include "feature.h"
 #include "game/ancient/ancient_parts.h"
@@ -10,10 +9,10 @@ class AncientCC : public BaseProtocol, public AncientParts {
   SINGLETON(AncientCC)
   void Init() override;
 
-  ItemPtr GetSlotData(int slot) const;    // none: it is empty
+  ItemPtr GetSlotData(int slot) const;    // null: empty
   int GetCountByLevel(int grade) const;   // worn pieces, from the weapon to the shoes
-  static bool CanShow(int slot);          // some open with the days and mergers of the server
-  static bool IsOpen(const Value& part);  // the same of what can be made
+  static bool CanShow(int slot);          // some open with the days and merges of the server
+  static bool IsOpen(const Value& part);  // the same for a part that can be made
 
   static std::string GetBigImage(int slot);
 

@@ -44,7 +44,7 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
     return slots;
   };
   Suit all = MakeSuit(grade, "神装", {0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, "GodEquipSuit");
-  all.attrs = [](const Value&) { return Value(); };  // its halves have them
+  all.attrs = [](const Value&) { return Value(); };  // the sets of its halves have them
   all.skill = [](const Value&, int stage) {
     return SuitRow::Skill{"天威", Cfg("GodEquipSuit")["damageDesc"][stage].Str(),
                           ResPath::GetCommon1("ancient_skill"), stage};

@@ -1,4 +1,4 @@
-// What the equipment of gods is made of and what its sets give, as client and server know it.
+// Recipes and sets of the equipment of gods, for client and local server.
 #pragma once
 #include "core/value.h"
 #include "ui/equip/suit.h"
@@ -13,15 +13,15 @@ struct AncientParts {
   };
   // clang-format on
 
-  // What is made, by the numbers of its request. Each table has a row for each part:
-  // {name, nPos, allLev = {{needTakeOnItem, nItemId, consume, needFsLev}}}, and when the server is old enough for it.
+  // Kinds of recipes, as in AncientCmd::kMix. Each table has a row for each part: {name, nPos, allLev = {{needTakeOnItem, nItemId, consume,
+  // needFsLev}}}, and the days or merges of the server from which it is open.
   enum Mix { Base = 1, Seal, Rare, Dragon };
   static Value GetParts(Mix mix, int profession = 1);
   static int GetSlot(Mix mix, int place);  // of a row, from 1
-  // What a slot does by the grade of its piece: {name, attrDesc, does, allLev = {{nAddPropRate}}, skilLev = {{name, desc, rate}}}.
+  // Effects of a slot by the grade of its piece: {name, attrDesc, does, allLev = {{nAddPropRate}}, skilLev = {{name, desc, rate}}}.
   static Value GetAncientCfg(int slot) { return Cfg("GodEquipSlots")[slot]; }
 
-  // Of whoever wears pieces of these grades.
+  // The grade of the piece in a slot: sets are made for the own role and for other players.
   using GradeOf = std::function<int(int slot)>;
   static std::vector<Suit> MakeSuits(const GradeOf& grade);
   static Suit MakeSealSuit(const GradeOf& grade);

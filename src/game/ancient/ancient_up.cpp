@@ -1,5 +1,5 @@
-// The window where the equipment of gods is made: pieces become better ones where they are worn. The first one of a slot is
-// exchanged for material, a seal is made of stones, and others are only found.
+// The window where worn pieces of the equipment of gods are made into better ones. A slot's first piece is exchanged for material, a seal
+// is made of stones, and others can only be found.
 #include "game/ancient/ancient_cc.h"
 #include "game/ancient/api.h"
 #include "game/bag/api.h"
@@ -42,7 +42,7 @@ void AncientUpCtrl::Init() {
 }
 
 static Value GetParts(AncientCC::Mix mix) {
-  return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // none before the role is there
+  return AncientCC::GetParts(mix, std::max(RoleApi::GetRoleBaseProf(), 1));  // 0 until the role is known
 }
 
 Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views, Name remind) {
@@ -88,7 +88,7 @@ std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
   return list;
 }
 
-// Pieces of dragon slayers are made of their like. That which is worn counts as one, and lower ones can be made as well.
+// Pieces of dragon slayers are made of two equal ones. The worn one counts, and lower grades can be made as well.
 void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chain) {
   if (!chain.worn) return;
   if (!list[0].IsTop()) {
@@ -107,7 +107,7 @@ void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chai
   }
 }
 
-// --- its pages ---
+// --- pages ---
 
 VIEW("AncientUp", BigWindow);
 class AncientMixPage : public WornMixPage {
@@ -119,7 +119,7 @@ VIEW("AncientUp#Exchange", OffersPage);
 VIEW("Samsara#Exchange", OffersPage);
 VIEW("AncientUp#Ext", LineTabs);
 
-// Seals, and what is rare. What can only be found is so in the treasure hunt.
+// Seals and rare parts. Pieces that can't be made are found in the treasure hunt.
 class AncientSealPage : public CompoundSubPage {
   void InitSkin() override {
     const bool is_below_tabs = view_def->view_key_t.size() > 2;
@@ -138,7 +138,7 @@ class AncientSealPage : public CompoundSubPage {
     N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
   }
 
-  Own<ModelAnimate> model_;  // of what is rare
+  Own<ModelAnimate> model_;  // only for rare parts
 };
 VIEW("AncientUp#Seal", AncientSealPage);
 VIEW("Samsara#Seal", AncientSealPage);
@@ -155,6 +155,6 @@ class AncientSuitView : public FullSuitView {
     show_ = CreateModel("phShow", ResPath::GetSkillShowAnimPath);
     show_->Show(kSkill);
   }
-  Own<ModelAnimate> show_;  // what the suit's skill does
+  Own<ModelAnimate> show_;  // shows the suit's skill
 };
 VIEW("AncientSuit", AncientSuitView);

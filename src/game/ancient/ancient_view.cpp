@@ -1,4 +1,4 @@
-// What the role wears of the equipment of gods: a page of its window.
+// The page with the equipment of gods, of the own role or of another player.
 #include "game/ancient/ancient_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
@@ -28,13 +28,12 @@ class AncientPage : public Page {
 
 class AncientEquipView : public AncientPage<RolePage> {
   void OnFlush(const Value& t, int index) override {
-    if (t["fly"])
-      CloseViewByDef("OfficeExchangeView");  // where seals come from: the page would lie behind it
+    // Closes the exchange of seals, which would cover this page.
+    if (t["fly"]) CloseViewByDef("OfficeExchangeView");
     AncientPage<RolePage>::OnFlush(t, index);
   }
 };
 VIEW("Role#RoleInfoList#ChuanShi", AncientEquipView);
 VIEW("AncientChoose", ChooseEquipView);
 
-// What another player wears of it.
 VIEW("Browse#Equip#God", AncientPage<BrowsePage>);

@@ -1,4 +1,4 @@
-// What client and server tell each other of the equipment of gods.
+// Messages of the equipment of gods.
 #pragma once
 #include "net/refined_piece.h"
 
@@ -9,7 +9,7 @@ inline constexpr FromServer<RefinedPiece> kOne{kSys, 4};
 inline constexpr FromClient<UChar, Series> kWear{kSys, 5};  // slot, item
 inline constexpr FromClient<UChar> kTakeOff{kSys, 6};
 inline constexpr FromClient<UChar, UChar, UChar> kMix{kSys, 7};  // AncientParts::Mix, part from 0, recipe
-// AncientParts::Mix, whether it has worked, item.
+// AncientParts::Mix, success, item.
 inline constexpr FromServer<UChar, bool, UShort> kMixed{kSys, 6};
-inline constexpr FromClient<UShort> kExchange{kSys, 8};  // the item that is wanted
+inline constexpr FromClient<UShort> kExchange{kSys, 8};  // item to get
 }  // namespace AncientCmd

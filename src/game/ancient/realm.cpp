@@ -1,4 +1,4 @@
-// What the role wears of the equipment of gods, by its slots.
+// The equipment of gods at the local server.
 #include "core/require.h"
 #include "game/ancient/ancient_parts.h"
 #include "game/ancient/commands.h"
@@ -10,7 +10,6 @@ using enum ItemKinds::ItemType;
 
 namespace {
 
-// The slots of a type are those from its first one on.
 bool Takes(int slot, int type) {
   // clang-format off
   constexpr int kSlots[] = {
@@ -24,7 +23,7 @@ bool Takes(int slot, int type) {
   return slot < int(std::size(kSlots)) && kSlots[slot] == type;
 }
 
-// The usual piece that is worn in the same slot gives more, and better pieces have a skill.
+// Adds a share of the usual piece in the same slot, and the skill of better grades.
 void AddOfSlot(Player& player, int slot, int grade, Value& attrs) {
   const Value cfg = AncientParts::GetAncientCfg(slot), skill = cfg["skilLev"][grade];
   if (const ItemPtr usual = WornIn(player, slot)) {
@@ -87,8 +86,8 @@ bool IsOpen(Player& player, const Value& part) {
          calendar.merges >= part["combineCount"].Int();
 }
 
-// The worn piece becomes another one, and stays what it was refined to. For pieces of dragon slayers it is one of those that this
-// takes; lower ones are made of the bag's alone.
+// Makes the worn piece into a better one, which keeps its refinement. Dragon slayers' recipes take two equal pieces, of which the worn one
+// counts as one; for lower grades both come from the bag.
 void Mix(Player& player, int mix, int index, int row) {
   const int place = index + 1;
   if (mix < AncientParts::Base || mix > AncientParts::Dragon) return;
@@ -117,7 +116,7 @@ void Mix(Player& player, int mix, int index, int row) {
 const Answers answers =
     Answers()
         .Enter([](Player& player) {
-          constexpr int kGirdle = 196, kLevel = 90;  // that whoever is strong enough begins with
+          constexpr int kGirdle = 196, kLevel = 90;  // starting gear of strong roles
           auto& items = player.Get<Worn>().gods;
           if (items.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
             items[AncientParts::Girdle] = MakeRefined(player, kGirdle);

@@ -17,7 +17,7 @@ struct AncientTest : testing::Test {
   AncientTest() { g.Advance(1); }
 };
 
-TEST_F(AncientTest, ItsPageIsBehindThatOfTheUsualEquipment) {
+TEST_F(AncientTest, TheGroupButtonLeadsToItsPage) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("Role");
   EXPECT_EQ(g.Text("btnGroup"), "神装");
@@ -33,7 +33,7 @@ TEST_F(AncientTest, ItsPageIsBehindThatOfTheUsualEquipment) {
   EXPECT_EQ(g.Item("phPos17"), 183) << "it shows there, too";
 }
 
-TEST_F(AncientTest, BothHandsAreFilledBeforeTheWeakerPieceGoes) {
+TEST_F(AncientTest, FillsBothHandsBeforeItReplacesTheWeakerPiece) {
   player.SetAttr(CREATURE_LEVEL, 120);
   Give(player, {{"id", 191}, {"count", 1}});
   g.Advance(0.5);
@@ -59,7 +59,7 @@ TEST_F(AncientTest, OnlyAHigherGradeIsBetter) {
   EXPECT_TRUE(line->Better(ItemData::ToItem(184)));
 }
 
-TEST_F(AncientTest, BetterPiecesBringTheSkillOfTheirSlot) {
+TEST_F(AncientTest, BetterPiecesHaveTheSkillOfTheirSlot) {
   constexpr int kPlain = 183, kBetter = 184;
   auto tells = [](int item_id) {
     return TipSection::Get({ItemData::ToItem(item_id), EquipTip::FROM_BAG}).GetText().find("破军") !=
@@ -88,7 +88,6 @@ TEST(Ancient, ACrownIsWornOnTheFirstDayAndADrumAfterAMerger) {
   EXPECT_EQ(line.GetLack(AncientCC::drum, *ItemData::GetItemConfig(drum)), "");
 }
 
-// What is worn can be seen before its group opens.
 TEST(Ancient, ItsPageCanBeReachedBeforeServersMerge) {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "SamsaraCtrl"}};
   g.Role(CREATURE_LEVEL, 100);
@@ -123,7 +122,7 @@ TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   EXPECT_EQ(g.Count(871), 25);
 }
 
-// Later seals ask for a rank among the gods, the first ones for none.
+// Only later seals require a rank among the gods.
 TEST_F(AncientTest, SealsAreMadeOfStones) {
   Give(player, {{"id", 872}, {"count", 100}});
   g.Advance(0.5);
@@ -153,7 +152,7 @@ TEST_F(AncientTest, SealsAndExchangesAreInTheWindowOfReincarnationToo) {
 }
 
 // The worn piece is one of the two that a better one takes.
-TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTheirLike) {
+TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTwoEqualOnes) {
   Give(player, {{"id", 425}, {"count", 1}});
   Give(player, {{"id", 425}, {"count", 1}});
   g.Advance(0.5);
@@ -166,7 +165,7 @@ TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTheirLike) {
   EXPECT_EQ(g.Count(425), left - 1);
 }
 
-TEST_F(AncientTest, RarePartsWaitForTheServer) {
+TEST_F(AncientTest, RarePartsOpenWithTheDaysAndMergersOfTheServer) {
   const UpgradeLine* rare = UpgradeLine::OfView("AncientUp#Ext#Rare");
   g.Day(6, 0, 0);
   EXPECT_TRUE(rare->GetNext(1).empty());
@@ -212,7 +211,7 @@ TEST_F(AncientTest, RefinementStaysWithTheSlot) {
   const ItemPtr refined = BagData::Instance->GetItem(kBlade);
   ASSERT_EQ(refined->fuseLv, 2);
   EXPECT_FALSE(EquipLine::Of(refined)->Better(refined));
-  for (int change = 0; change < 2; ++change) {  // by hand it is worn all the same, and the plain one again
+  for (int change = 0; change < 2; ++change) {  // both can be worn by hand, and the slot stays refined
     g.Wear(kBlade);
     EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->fuseLv, 2);
     EXPECT_EQ(BagData::Instance->GetItem(kBlade)->fuseLv, 0);

@@ -1,4 +1,4 @@
-// What a piece of the gods does in its slot, beside what it gives by itself.
+// Tips of the equipment of gods: the effects of its slot.
 #include "game/ancient/ancient_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,5 +1,5 @@
-// Three events with a few targets and one prize, which whoever has reached them all claims once. The server only knows whether that
-// was done; how far the role is follows from what it has.
+// Three events with some targets, and one prize for reaching them all. The server only tells whether the prize was claimed; the client
+// measures the targets itself.
 #include "core/listed.h"
 #include "feature.h"
 #include "game/ancient_act/api.h"
@@ -21,13 +21,13 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
     const char* view;  // its window and its red dot
     Name done;         // the condition that asks whether the prize was claimed
     TargetCmd::Commands commands;
-    const char* got = "";  // said to who wants it again
+    const char* got = "";  // notice if it is claimed again
   };
   struct Target {
     std::string desc, icon;
     Value link;
     int64_t have = 0, need = 0;
-    int day = 0;  // since the merge, from which on it can be reached
+    int day = 0;  // days since the merge from which it is open
     bool IsDone() const { return have >= need; }
   };
   explicit TargetEvent(Config config) : config_(config) {}
@@ -43,7 +43,7 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
   }
   bool IsIn(const std::string& view) const { return view == config_.view; }
 
-  virtual Value GetCfg() const = 0;  // the phase of today; nothing: there is none
+  virtual Value GetCfg() const = 0;  // today's phase; nil: none
   virtual Target GetTarget(const Value& row) const = 0;
   virtual double GetLeftTime() const = 0;
 
@@ -93,7 +93,7 @@ static bool IsClaimed() {
   return CC::Instance && CC::Instance->IsDone();
 }
 
-// --- since the merge ---
+// --- events of merged servers ---
 
 class MergedTargetEvent : public TargetEvent {
  public:
@@ -146,7 +146,7 @@ class GodEquipActCC : public MergedTargetEvent {
 };
 PROVIDE(GodEquipAct::IsDone, IsClaimed<GodEquipActCC>);
 
-// --- since the opening ---
+// --- the event of new servers ---
 
 class ArtifactCC : public TargetEvent {
   SINGLETON(ArtifactCC)
@@ -254,7 +254,7 @@ class TargetEventView : public ActWindow5 {
       default: return ResPath::GetEffectUiAnimPath(id);
     }
   }
-  // One for men and one for women, or for both.
+  // `model` has a row for each sex, or one for both.
   void ShowModel() {
     const Value models = cc_->GetCfg()["model"], own = models[RoleData::Instance->GetRoleSex() + 1],
                 look = own ? own : models[1];

@@ -1,4 +1,4 @@
-// What other features ask of the events with targets: of ancient equipment, of the equipment of gods, and of the artifact.
+// Whether the prize of each event with targets was claimed.
 #pragma once
 #include "core/port.h"
 

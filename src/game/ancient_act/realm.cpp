@@ -1,4 +1,4 @@
-// The events with targets at the server, which gives each prize once.
+// The events with targets at the local server.
 #include "game/ancient_act/commands.h"
 #include "game/ancient_act/targets.h"
 #include "game/combine_target/api.h"

@@ -1,4 +1,4 @@
-// What the tables of the events with targets say, for client and local server.
+// Reads the tables of the events with targets, for client and local server.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
@@ -12,7 +12,7 @@ inline Value GetArtifact(int) { return Cfg("ArtifactStandardCfg"); }
 
 // The first and the last day of a phase.
 inline Value GetDays(const Value& phase) { return phase["dayList"] ? phase["dayList"] : phase["openDay"]; }
-// The phase to which a day belongs; nothing: none.
+// The phase to which a day belongs; nil: none.
 inline Value GetPhase(const Value& table, int day) {
   for (const auto& [name, phase] : table.Pairs()) {
     const Value days = GetDays(phase);
@@ -20,7 +20,7 @@ inline Value GetPhase(const Value& table, int day) {
   }
   return {};
 }
-// {nId, and how far the role has to come}
+// The phase's targets: {nId, nValue or value}.
 inline Value GetList(const Value& phase) {
   return phase["allTarget"] ? phase["allTarget"] : phase["targetList"];
 }
@@ -28,9 +28,9 @@ inline int64_t GetNeed(const Value& target) {
   return (target["nValue"] ? target["nValue"] : target["value"]).Int();
 }
 
-constexpr int kCircle =
-    1;  // of the ancient equipment: rebirths. All others go by the goals of the merged server
-// Of the artifact the quest of prestige that measures a target, by its kind; 0: the power of the role.
+// The target of the ancient equipment that counts rebirths. All others are goals of the merged server.
+constexpr int kCircle = 1;
+// The prestige quest that measures a target of the artifact, by its kind; 0: the role's power counts.
 inline int GetQuest(int kind) {
   using enum ShenWeiQuest::Kind;
   constexpr int kQuests[] = {0, 0, Wing, Dragon, Tiger, Level, Bird, Turtle, Strength};

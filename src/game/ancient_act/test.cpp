@@ -8,7 +8,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// Of all targets.
 void SetNeed(const Value& table, int need) {
   for (const auto& [name, phase] : table.Pairs())
     for (Value target : Targets::GetList(phase)) target.Set(target["value"] ? "value" : "nValue", need);
@@ -25,7 +24,7 @@ struct TargetEventTest : testing::Test {
   Player& player = g.UseRealm();
 };
 
-TEST_F(TargetEventTest, WantsAllTargetsAndBeginsAnewWithTheNextPhase) {
+TEST_F(TargetEventTest, GivesItsPrizeForAllTargetsOnceInEachPhase) {
   player.SetAttr(ACTOR_CIRCLE, 0);
   g.Open("AncientAct");
   g.Press("btnDo");
@@ -45,7 +44,7 @@ TEST_F(TargetEventTest, WantsAllTargetsAndBeginsAnewWithTheNextPhase) {
   EXPECT_TRUE(ViewManager::CanOpen("AncientAct")) << "the fifth day has another prize";
 }
 
-TEST_F(TargetEventTest, LeadsToTheGoalsOfADayOnceThatHasCome) {
+TEST_F(TargetEventTest, LeadsToTheGoalsOfADayFromThatDayOn) {
   player.Get<ServerCalendar>().SetMergedDays(2);
   g.Day(9, 2, 1);
   SetNeed(Targets::GetAncient(1), 999);

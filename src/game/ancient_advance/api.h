@@ -1,4 +1,4 @@
-// What other features ask of refining of ancient equipment.
+// Whether the role wears a piece that can be refined.
 #pragma once
 #include "core/port.h"
 
@@ -7,7 +7,7 @@ inline Port<bool()> IsAdvanceGodOpen{"AncientAdvanceCC.IsAdvanceGodOpen"};
 inline Port<bool()> IsAdvanceTLOpen{"AncientAdvanceCC.IsAdvanceTLOpen"};
 }  // namespace AncientAdvance
 
-// The same of supreme equipment.
+// The same for supreme equipment.
 namespace SupremeAdvance {
 inline Port<bool()> IsAdvanceOpen{"SupremeAdvanceCC.IsAdvanceOpen"};
 }  // namespace SupremeAdvance

@@ -1,11 +1,11 @@
-// What client and server tell each other of refining. Each line has numbers of its own for it (refine_line.cpp).
+// Messages of refining. Each line has its own numbers (refine_line.cpp).
 #pragma once
 #include "net/refined_piece.h"
 
 struct RefineCommands {
   static constexpr int kSys = ProtocolIDConst::Ancient;
   FromServer<UChar, UChar, Lot<AttrRow>> state{};  // slot, level, rows
-  // These count the slots among those that can be refined.
+  // These count only the slots that can be refined.
   FromClient<Char> raise{};
   FromClient<Char, Lot<Char, Char>> remake{};  // slot, its locked rows
   FromClient<Char, Char, bool> lock{};         // slot, row, whether it is locked

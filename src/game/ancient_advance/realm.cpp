@@ -1,4 +1,4 @@
-// Refining at the server.
+// Refining at the local server.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/ancient_advance/refine_line.h"
@@ -39,11 +39,11 @@ void TellGains(Player& player) {
 const OnWear refined{&TellGains};
 
 struct Heard {
-  bool begins = false;  // what the role came with is no news
+  bool begins = false;  // pieces worn at the login aren't announced
   std::set<int> answers;
 };
 
-// With the first piece that is good enough.
+// Announces a group with its first piece that can be refined.
 void TellOpened(Player& player) {
   Heard& heard = player.Get<Heard>();
   for (const RefineLine& line : RefineLine::GetAll())
@@ -91,7 +91,7 @@ Answers MakeAnswers() {
   Answers answers;
   answers.Day([](Player& player) { player.Get<Heard>().begins = true; });
   for (const RefineLine& line : RefineLine::GetAll()) {
-    // Calls with the slot that a request means and the piece in it, if there is one.
+    // Calls `act` with the slot of a request and the piece in it, if there is one.
     auto with = [&line](Player& player, int index, auto act) {
       const int place = index - line.first + 1;
       if (place < 1 || place > int(line.GetCfg()["psychicSlot"].Count())) return;

@@ -33,7 +33,7 @@ void RefineCC::Init() {
   if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
 }
 
-// Locks stay with the places of the rows.
+// Each row keeps the lock of its place.
 void RefineCC::OnState(int slot, int level, const List<AttrRow>& now) {
   if (const ItemPtr piece = GetPiece(slot)) {
     std::vector<RefineLine::Row> rows(now.begin(), now.end());
@@ -53,7 +53,7 @@ void RefineCC::OnPieces() {
     CheckCondType(cond);
 }
 
-// --- what there is ---
+// --- queries ---
 
 ItemPtr RefineCC::GetPiece(int slot) const {
   return cfg.IsSupreme(slot) ? SupremeApi::GetSlotData(slot) : Ancient::GetSlotData(slot);
@@ -95,7 +95,7 @@ std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, con
   return text;
 }
 
-// --- what can be done ---
+// --- upgrades ---
 
 std::vector<Upgrade> RefineCC::GetNext(int group, bool raises) const {
   std::vector<Upgrade> list;
@@ -145,7 +145,7 @@ void RefineCC::SendLockAttr(int slot, int row, bool lock) {
   DoRemindDelayTime(quenches_->GetConfig().remind);
 }
 
-// --- what others ask ---
+// --- ports ---
 
 static bool HasOpen(size_t line, size_t group) {
   for (const RefineCC* cc : RefineCC::All())

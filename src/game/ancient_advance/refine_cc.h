@@ -1,4 +1,4 @@
-// Refining of what is worn, a handler for each line. The levels and rows are those of the worn pieces, whose handlers keep them.
+// Refining of worn pieces, a handler for each line. Levels and rows are stored in the pieces, which other handlers own.
 #pragma once
 #include "core/listed.h"
 #include "feature.h"
@@ -15,10 +15,10 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
 
   void SendPsychic(int slot) { SendProto(cfg.cmds.raise, GetIndex(slot)); }
   void SendQuench(int slot);
-  void SendLockAttr(int slot, int row, bool lock);  // the server keeps it
+  void SendLockAttr(int slot, int row, bool lock);  // stored by the server
 
-  ItemPtr GetPiece(int slot) const;                   // that is worn there
-  bool IsOpen(const RefineLine::Group& group) const;  // it has a piece that is good enough
+  ItemPtr GetPiece(int slot) const;                   // worn there; null: none
+  bool IsOpen(const RefineLine::Group& group) const;  // the role wears a piece that is good enough
   std::string GetBigImage(int slot) const;
   static int CountLocks(const ItemPtr& piece);
 
@@ -26,8 +26,8 @@ class RefineCC : public Listed<RefineCC, BaseProtocol> {
     std::string name, value, color;
     int rating = 0;
   };
-  static std::optional<RowText> GetJPInfo(const RefineLine& line, const RefineLine::Row& row,
-                                          int level);  // none: nothing is known of it
+  // None if the tables lack the row.
+  static std::optional<RowText> GetJPInfo(const RefineLine& line, const RefineLine::Row& row, int level);
 
  private:
   void RegisterAllProtocols() override;

@@ -71,7 +71,7 @@ int RefineLine::CountRows(int level) const {
   return count;
 }
 
-// Each locked row costs more. What is the same in both prices is one part of the sum.
+// Each locked row adds to the price. Equal materials are summed up.
 Value RefineLine::GetQuenchCost(int slot, int rows, int locks) const {
   const Value cfg = GetSlotCfg(slot);
   Value price = cfg["RandConsume"][rows]["consume"].Copy();

@@ -1,5 +1,5 @@
-// Refining: what is worn in a slot gets levels, each of which brings a row of attributes, and these can be made anew. There are two
-// lines, for the equipment of gods and for supreme equipment; here stands what differs between them, and what their tables say.
+// Refining gives levels to a worn piece. Each level adds a row of random attributes, which can be remade. There is a line for the equipment
+// of gods and one for supreme equipment; this describes their differences and reads their tables.
 #pragma once
 #include "core/value.h"
 #include "game/ancient_advance/commands.h"
@@ -9,32 +9,32 @@ struct RefineLine {
   struct Group {
     const char* name;
     int first, last;             // slots
-    const char* grade;           // the field that says which one a piece must have
-    FromServer<> opened;         // it has one
-    const char* news = nullptr;  // its row of SysOpenCfg; none: another group's tells of both
+    const char* grade;           // table field with the grade that a piece needs
+    FromServer<> opened;         // sent with the first such piece
+    const char* news = nullptr;  // row of SysOpenCfg; null: the other group announces both
   };
 
   std::string name;  // of its window
   Name table;
-  std::string levels;  // the modules with what each slot costs
+  std::string levels;  // path of each slot's table, without its number
   int first;           // the number of the first slot in requests
   RefineCommands cmds;
-  bool is_supreme;  // its slots up to the tenth are those of supreme equipment
+  bool is_supreme;  // slots 1 to 10 are supreme equipment
   std::vector<Group> groups;
 
   static const std::vector<RefineLine>& GetAll();
-  static const RefineLine* OfType(int item_type);  // which refines such pieces; none: nothing does
+  static const RefineLine* OfType(int item_type);  // the line that refines such pieces; null: none
 
   Value GetCfg() const;
   int GetPlace(int slot) const;  // among those that can be refined, from 1; 0: it can't be
   int GetSlot(int place) const { return int(GetCfg()["psychicSlot"][place].Int()); }
   int GetNeed(int slot) const;  // the grade that a piece must have
   bool IsSupreme(int slot) const { return is_supreme && slot <= 10; }
-  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nothing above the top
+  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top
   Value GetEntry(const Row& row) const;          // {type, value, star, secStar, npos}
   int GetRating(const Row& row, int level) const;
-  int CountRows(int level) const;                            // that the levels up to there have brought
-  Value GetQuenchCost(int slot, int rows, int locks) const;  // nothing: there are no rows yet
+  int CountRows(int level) const;                            // rows of a piece of that level
+  Value GetQuenchCost(int slot, int rows, int locks) const;  // nil: no rows yet
 
  private:
   Value GetSlotCfg(int slot) const;

@@ -1,4 +1,4 @@
-// The windows of refining, the same for both lines: one page raises the level of a slot, the other makes its rows anew.
+// The windows of refining, the same for both lines: one page raises the level of a slot, the other remakes its rows.
 #include "game/ancient_advance/refine_cc.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
@@ -63,7 +63,7 @@ class RefinePage : public CompoundSubPage {
 
  private:
   const char* rules_;
-  Own<ModelAnimate> model_;  // of the very piece; else a picture tells its slot
+  Own<ModelAnimate> model_;  // only for supreme equipment; else a picture shows the slot
 };
 
 class PsychicPage : public RefinePage {
@@ -121,7 +121,7 @@ class QuenchPage : public RefinePage {
   void LoadCallBack(int index, int loaded_times) override {
     rows_ = CreateCellGroup<RowCell>(kRows, "phCell", [this](int row, const Value&) { Toggle(row); });
     RefinePage::LoadCallBack(index, loaded_times);
-    Click("btnDo", ON(OnDo));  // asks first
+    Click("btnDo", ON(OnDo));  // asks before it replaces perfect rows
   }
   void OnChoose(const Upgrade& up) override {
     RefinePage::OnChoose(up);
@@ -136,7 +136,7 @@ class QuenchPage : public RefinePage {
     }
   }
 
-  // One row at least is made anew.
+  // At least one row must stay unlocked.
   void Toggle(int row) {
     const Upgrade* up = ups->GetChosen();
     if (!up || row > int(up->from->attr.size())) return;

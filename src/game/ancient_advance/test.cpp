@@ -11,7 +11,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// Both lines, each with the piece that the role begins with. It has two levels already.
+// Runs for both lines, with the piece that a new role wears. It has level 2.
 struct RefineTest : testing::TestWithParam<int> {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "SupremeCtrl", "AncientAdvanceCtrl", "SupremeAdvanceCtrl"}};
   Player& player = g.UseRealm();
@@ -22,7 +22,7 @@ struct RefineTest : testing::TestWithParam<int> {
 };
 INSTANTIATE_TEST_SUITE_P(Lines, RefineTest, testing::Values(0, 1));
 
-TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
+TEST_P(RefineTest, EachLevelAddsARowAndRowsCanBeRemade) {
   double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open(line.name + "#Psychic");
   for (int level = 3; level <= 5; ++level) {
@@ -43,8 +43,8 @@ TEST_P(RefineTest, EachLevelBringsARowAndRowsAreMadeAnew) {
   EXPECT_EQ(Piece()->attr[1].index, 2);
 }
 
-// Nobody could read the rows that are replaced meanwhile.
-TEST_P(RefineTest, OnlyLevelsGoOnWhileTheButtonIsHeld) {
+// The player must be able to read new rows before he replaces them.
+TEST_P(RefineTest, HoldingTheButtonRepeatsOnlyLevels) {
   auto hold = [this](const std::string& page) {
     g.Open(line.name + "#" + page);
     g.Advance(1);
@@ -62,7 +62,7 @@ TEST_P(RefineTest, OnlyLevelsGoOnWhileTheButtonIsHeld) {
   EXPECT_FALSE(g.HasDialog());
 }
 
-// A change of the bag doesn't tell what the rows are now.
+// The bag changes before the new rows arrive.
 TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
   UpgradeLine& quenches = *UpgradeLine::OfView(line.name + "#Quench");
   const Upgrade up = quenches.GetNext(GetParam() + 1).at(0);
@@ -74,7 +74,7 @@ TEST_P(RefineTest, ASecondPressWaitsForTheRowsOfTheFirst) {
   EXPECT_EQ(g.Count(quench_stone), stones - 4);
 }
 
-TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
+TEST_P(RefineTest, AsksBeforeItReplacesPerfectRows) {
   const int state = line.cmds.state.cmd_id;
   RefineCC& cc = *RefineCC::OfView(line.name);
   Piece()->fuseLv = 1;
@@ -93,7 +93,7 @@ TEST_P(RefineTest, PerfectRowsAreNotLostUnasked) {
   EXPECT_EQ(g.Count(quench_stone), stones - 3);
 }
 
-TEST_P(RefineTest, WhatCostsTheSameIsOnePartOfThePrice) {
+TEST_P(RefineTest, EqualMaterialsAreSummedUp) {
   const Value price = line.GetQuenchCost(slot, 4, 2);
   EXPECT_EQ(price.Count(), 1u);
   EXPECT_EQ(price[1]["count"].Int(), 10);
@@ -101,8 +101,7 @@ TEST_P(RefineTest, WhatCostsTheSameIsOnePartOfThePrice) {
   EXPECT_FALSE(line.GetQuenchCost(slot, 0, 0));
 }
 
-// A better piece takes over what its slot was refined to.
-TEST_P(RefineTest, TheSlotKeepsIt) {
+TEST_P(RefineTest, ABetterPieceTakesOverTheRefinement) {
   if (GetParam()) return;
   Give(player, {{"id", 195}, {"count", 1}});
   g.Advance(0.5);
@@ -112,8 +111,8 @@ TEST_P(RefineTest, TheSlotKeepsIt) {
   EXPECT_EQ(int(BagData::Instance->GetItem(196)->fuseLv), 0);
 }
 
-// Of the two kinds that share the window, the material says which is meant.
-TEST(Refine, TheFirstGoodPieceIsTold) {
+// The material in `select` also chooses between the two groups of the window.
+TEST(Refine, AnnouncesTheFirstPieceThatCanBeRefined) {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientAdvanceCtrl", "PopupCtrl"}};
   Player& player = g.UseRealm();
   constexpr int kSlot = 22, kBlade = 426, kCrystal = 547;
@@ -131,7 +130,7 @@ TEST(Refine, TheFirstGoodPieceIsTold) {
   EXPECT_EQ(g.Text("labPiece"), ItemData::GetItemName(kBlade));
 }
 
-TEST_P(RefineTest, TipsTellOfIt) {
+TEST_P(RefineTest, TipsShowRefinement) {
   const RefineCC& cc = *RefineCC::OfView(line.name);
   const std::string text =
       TipSection::Get(TipItem(cc.GetPiece(slot), EquipTip::FROM_BAG_EQUIP, {{"slot", slot}})).GetText();

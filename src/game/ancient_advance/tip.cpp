@@ -1,4 +1,4 @@
-// What a piece has got by refining.
+// Tips of refined pieces: their level and rows.
 #include "game/ancient_advance/refine_cc.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
@@ -9,7 +9,7 @@ static const TipSection rows{
       if (!line || !tip.item->fuseLv) return;
       const int level = int(tip.item->fuseLv);
       tip.Title(L("Refine.Tip", {level}));
-      const EquipLine* of = tip.GetLine();  // one that was linked tells for where it belongs
+      const EquipLine* of = tip.GetLine();  // a piece that isn't worn counts for the first slot that takes it
       const std::vector<int> slots = of ? of->GetSlots(*tip.cfg) : std::vector<int>();
       if (tip.GetSlot() || !slots.empty())
         tip.Attrs(line->GetLevelCfg(tip.GetSlot().value_or(slots.empty() ? 0 : slots[0]), level)["props"]);

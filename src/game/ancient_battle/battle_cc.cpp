@@ -48,7 +48,7 @@ void BattleCC::Init() {
   });
 }
 
-// Those of guilds are for members.
+// Bosses of guilds are for members.
 static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guild::HaveGuild(); }
 
 BossField::Config BattleCC::Describe(Kind kind) {
@@ -110,11 +110,11 @@ Value BattleCC::GetCategoryOf(Kind kind, int boss) const {
   const Value of = fields_[kind]->GetBoss(1, boss)["clientType"];
   Value found;
   for (const Value& row : GetCategories(kind))
-    if (row["clientType"] == of.Int(1)) found = row;  // the last one, where several are for the same bosses
+    if (row["clientType"] == of.Int(1)) found = row;  // the last of several for the same bosses
   return found;
 }
 
-// --- what it takes ---
+// --- prices and conditions ---
 
 Value BattleCC::GetPrice(Kind kind, int boss) const {
   return {{"type", tagAwardType::qatEquipment},

@@ -1,6 +1,5 @@
-// Battlefields: bosses who stand where all may come, and those of guilds, each in a dungeon. There are two battlefields, which
-// differ only in what their descriptions say: that of the ancients, and that of reincarnation. Bosses are numbered through, and
-// stand in categories, which show and let in by what the role has reached.
+// Two battlefields, the ancient one and that of reincarnation, which differ only in their Config. Each has bosses for all players, and
+// bosses for guilds in dungeons. Bosses are in categories, which open with the progress of the role.
 #pragma once
 #include "game/ancient_battle/commands.h"
 #include "ui/boss/boss_field.h"
@@ -11,8 +10,8 @@ class BattleCC : public BaseProtocol {
   struct Config {
     const char* texts;  // section of the language
     const char *page, *panel;
-    const char* about;  // a line of the panel
-    Name cond;          // of its notices
+    const char* about;  // text of the panel
+    Name cond;          // condition for its notices
     BattlefieldCmd::Battlefield cmds;
     Name tables[kKinds + 1], reminds[kKinds + 1];
   };
@@ -24,8 +23,8 @@ class BattleCC : public BaseProtocol {
   BossField* GetField(Kind kind) const { return fields_[kind].get(); }
   std::string GetText(const char* name) const { return L(std::string(config_.texts) + "." + name); }
 
-  Value GetCategories(Kind kind) const;            // that show
-  Value GetCategoryOf(Kind kind, int boss) const;  // nothing: it doesn't show
+  Value GetCategories(Kind kind) const;            // visible ones
+  Value GetCategoryOf(Kind kind, int boss) const;  // nil: it is hidden
   Value GetPrice(Kind kind, int boss) const;
 
  private:

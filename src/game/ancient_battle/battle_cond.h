@@ -1,10 +1,10 @@
-// What battlefields ask of a role: {kind, value}, of reincarnation or of a line of equipment.
+// A condition of battlefields, {kind, value}: reincarnation or a line of equipment.
 #pragma once
 #include "core/value.h"
 
 struct BattleCond {
   bool met = false;
-  std::string text, lack;  // for pages, and why the role is refused
+  std::string text, lack;  // for pages, and why the role can't enter
 };
-// Nothing at all is never met.
+// A missing condition counts as not met.
 BattleCond CheckBattleCond(const Value& cond);

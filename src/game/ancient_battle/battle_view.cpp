@@ -1,4 +1,4 @@
-// The window of the battlefields, and what shows while the role is in one.
+// The window of the battlefields, and the panel in one.
 #include "game/ancient_battle/battle_cc.h"
 #include "game/ancient_battle/battle_cond.h"
 #include "game/boss/api.h"
@@ -45,7 +45,7 @@ class BattlePage : public BossBasePage {
     FlushMenu();
   }
 
-  // A link names the kind and the boss; others ask for the best of some categories.
+  // `viewLink` chooses a kind and a boss, `tabTree` the best of some categories.
   void OnFlush(const Value& t, int) override {
     FlushPanel();
     if (const Value link = t["viewLink"][1]) {
@@ -90,7 +90,7 @@ class BattlePage : public BossBasePage {
     }
     return list;
   }
-  // Where the role can go, the last one; there who is there.
+  // The last category that the role can enter, and there the first boss that is alive.
   Value GetTreeChild() const override {
     Value best;
     for (const Value& category : GetShowList())
@@ -113,7 +113,7 @@ class BattlePage : public BossBasePage {
   void FlushPanel() override {
     if (const int64_t now = cc_->GetCategories(kind_).Count(); now != shown_) {
       shown_ = now;
-      return FlushMenu();  // which comes back here
+      return FlushMenu();  // calls FlushPanel again
     }
     Value rows = Value::NewTable();
     for (const BattleCC::Kind of : {BattleCC::Family, BattleCC::Common})
@@ -135,23 +135,23 @@ class BattlePage : public BossBasePage {
 
   BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
   BattleCC::Kind kind_ = BattleCC::Common;
-  int64_t shown_ = 0;  // categories
+  int64_t shown_ = 0;  // number of categories
   Own<ListView> tabs_;
 };
 VIEW("AncientBattle#Guild", BattlePage);
 VIEW("AncientBattle#Rein", BattlePage);
 
-// --- in it ---
+// --- the panel ---
 
 class BattlePanel : public BossFightPanel {
-  static constexpr double kPatience = 600;  // seconds for which the role stays beside the dead
+  static constexpr double kPatience = 600;  // seconds that the role stays after the boss's death
 
   void ShowIndexCallBack(int) override {
     dead_since_ = 0;
     SetDesc("labDesc", cc_->GetConfig().about);
   }
 
-  // Once the boss has fallen, the role leaves after a while, unless the next one comes.
+  // The role leaves some time after the boss's death, unless the next boss appears.
   void UpdateTime() override {
     BossFightPanel::UpdateTime();
     const double now = Status::NowTime;
@@ -166,7 +166,7 @@ class BattlePanel : public BossFightPanel {
   }
 
   BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
-  double dead_since_ = 0;  // by the game's clock; 0: the boss is there
+  double dead_since_ = 0;  // 0: the boss is alive
 };
 VIEW("AncientBattleLeft", BattlePanel);
 VIEW("ReinBattleFB", BattlePanel);

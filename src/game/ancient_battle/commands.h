@@ -1,11 +1,11 @@
-// What client and server tell each other of battlefields.
+// Messages of battlefields.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
 
 namespace BattlefieldCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-// Of each there are bosses for all and those of guilds, which alone go by their monsters in news.
+// Updates name common bosses by their number, bosses of guilds by their monster.
 struct Battlefield {
   FromClient<UChar> enter, enter_guild;  // boss
   FromClient<> ask, ask_guild;

@@ -7,7 +7,7 @@ using namespace BattlefieldCmd;
 
 namespace {
 
-// What the lines of equipment ask for is left to the client, which knows them all.
+// Conditions of equipment are only checked by the client.
 bool HasCircle(Player& player, const Value& table, const Value& boss) {
   constexpr int kCircle = 1;
   for (const Value& group : table["typeCfg"])

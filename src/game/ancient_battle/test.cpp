@@ -23,7 +23,7 @@ struct Battlefields : testing::Test {
   }
 };
 
-TEST_F(Battlefields, ShowWhatTheRoleAndTheServerHaveReached) {
+TEST_F(Battlefields, ShowCategoriesByRebirthsAndMergers) {
   struct Case {
     int circle, merges, days;
     const char* names;
@@ -42,7 +42,7 @@ TEST_F(Battlefields, ShowWhatTheRoleAndTheServerHaveReached) {
   EXPECT_TRUE(AncientBattleCC::Instance->GetCategoryOf(BattleCC::Common, 3));
 }
 
-// Who asks for one of some categories sees the last one that lets the role in, else the first.
+// That is the last one that the role can enter, else the first.
 TEST_F(Battlefields, OpenAtTheBestOfTheWantedCategories) {
   g.Open("AncientBattle#Rein");
   g.Day(9, 9, 2);  // all of them show
@@ -74,7 +74,7 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   has_guild = true;
   g.Role(ACTOR_GUILD_ID, 3);
   EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.ask_guild), 1);
-  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // a member comes into the game
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // login of a member
   EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.ask_guild), 2);
   g.Press(g.Row("phTabs", BattleCC::Family));
   EXPECT_EQ(g.Text("labName"), "首领25091");
@@ -82,7 +82,7 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.enter_guild), 0);  // without a ticket
 }
 
-TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
+TEST_F(Battlefields, SendTheRoleOutAfterTheBossUnlessTheNextOneComes) {
   int exits = 0;
   g.Stub(SceneApi::GetSceneId, 2502);
   g.Stub(FubenMulti::SendExitReq, [&](int) { ++exits; });
@@ -102,10 +102,10 @@ TEST_F(Battlefields, AreLeftSomeTimeAfterTheBossUnlessTheNextOneComes) {
   EXPECT_GT(exits, 0);
 }
 
-TEST_F(Battlefields, TellOfABossWhoIsBackOnceAndByItsMonster) {
+TEST_F(Battlefields, AnnounceTheReturnOfAGuildBossOnce) {
   std::vector<std::string> said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
-  g.Recv(kSystem, 216, UShort(25091), Int(0));  // of a guild, for its members
+  g.Recv(kSystem, 216, UShort(25091), Int(0));  // a guild's boss, while the role has no guild
   has_guild = true;
   g.Recv(kSystem, 216, UShort(25091), Int(60));
   g.Recv(kSystem, 216, UShort(12345), Int(0));  // belongs to no field

@@ -59,7 +59,7 @@ void AncientHolyBaseCC::Init() {
   gods_ = make("God", true);
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void AncientHolyBaseCC::Put(const HolyCommands::Piece& piece) {
   auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(piece.slot)));
@@ -86,7 +86,7 @@ void AncientHolyBaseCC::OnChange() {
   gods_->OnChange();
 }
 
-// --- what there is ---
+// --- queries ---
 
 bool AncientHolyBaseCC::HasAnyEquip() const {
   return std::any_of(list_.begin(), list_.end(), [](const ItemPtr& item) { return bool(item); });
@@ -129,7 +129,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
     return deifies ? cfg.GetGodCfg(slot, of_level) : cfg.GetUpCfg(slot, of_level);
   };
   const Value next = row(level);
-  if (!is_worn) {  // what will stand there
+  if (!is_worn) {  // shows the first piece
     const ItemPtr first = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(cfg.GetFirstEquip(slot)));
     first->stage = 1;
     first->fuseLv = deifies;
@@ -155,7 +155,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
   return {up};
 }
 
-// --- all of them ---
+// --- all lines ---
 
 void AncientHolyCtrl::Init() {
   BaseController::Init();

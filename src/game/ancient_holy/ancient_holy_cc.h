@@ -1,5 +1,5 @@
-// Holy equipment: five lines of twelve slots each. What stands in a slot rises through stages, and can be deified besides;
-// whole sets give more. One handler for each line; what differs stands in HolyLine.
+// Holy equipment: five lines of twelve slots, with a handler each; HolyLine describes their differences. Pieces rise through stages, and
+// can also be deified. Complete sets give more attributes.
 #pragma once
 #include "feature.h"
 #include "game/ancient_holy/holy_line.h"
@@ -17,7 +17,7 @@ class AncientHolyBaseCC : public BaseProtocol {
   void SendUp(int slot) { SendProto(cfg.cmds.raise, slot); }
   void SendGod(int slot) { SendProto(cfg.cmds.deify, slot); }
 
-  ItemPtr GetVo(int slot) const { return list_[slot]; }  // its stage and fuseLv; none: the slot is empty
+  ItemPtr GetVo(int slot) const { return list_[slot]; }  // with its stage and fuseLv; null: empty
   int GetSuitLv() const { return GetSuit(HolyLine::All).GetStage(); }
   Suit GetSuit(HolyLine::SuitType type) const;
   Suit GetGodSuit() const;
@@ -42,9 +42,8 @@ class AncientHolyBaseCC : public BaseProtocol {
 class AncientHolyCtrl : public BaseController {
   SINGLETON(AncientHolyCtrl)
   void Init() override;
-  AncientHolyBaseCC* GetCC(int line) const {
-    return lines_[size_t(line) - 1].get();
-  }  // in the order of the tabs
+  // In the order of the tabs, from 1.
+  AncientHolyBaseCC* GetCC(int line) const { return lines_[size_t(line) - 1].get(); }
   AncientHolyBaseCC* GetCCOf(const std::string& window) const;
   int GetSuitLv() const { return GetCC(1)->GetSuitLv(); }
   int GetLineSuitLv(const std::string& window) const { return GetCCOf(window)->GetSuitLv(); }

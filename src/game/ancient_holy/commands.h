@@ -1,4 +1,4 @@
-// What client and server tell each other of holy equipment. Each line has numbers of its own for it (holy_line.cpp).
+// Messages of holy equipment. Each line has its own numbers (holy_line.cpp).
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -15,7 +15,7 @@ struct HolyCommands {
   FromClient<Char, Series> wear{};                   // slot, item
   FromClient<UChar> raise{};                         // slot
   FromClient<UChar> deify{};                         // slot
-  constexpr HolyCommands(int answers, int requests)  // the first ones
+  constexpr HolyCommands(int answers, int requests)  // the first number of each
       : one{kSys, answers},
         all{kSys, answers + 1},
         opened{kSys, answers + 2},

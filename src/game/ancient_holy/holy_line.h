@@ -1,4 +1,4 @@
-// What differs between the five lines of holy equipment, and what their tables say. All else is one class for all.
+// Describes one of the five lines of holy equipment, and reads its tables.
 #pragma once
 #include "game/ancient_holy/commands.h"
 #include "net/item_type.h"
@@ -6,26 +6,26 @@
 
 struct HolyLine {
   static constexpr int kSlots = 12;
-  enum SuitType { All, Attack, Defence };  // which of the slots
+  enum SuitType { All, Attack, Defence };  // all slots, or one half
 
   std::string name;  // of its windows, such as QiTianUp and QiTianGod
-  std::string page;  // in the window of all
+  std::string page;  // its page in the common window
   std::string table;
   ItemKinds::Set kinds;
   HolyCommands cmds;
   Name cond;
   std::string remind_end = "";  // of the names of its reminders
-  bool opens = true;            // the server says when it does
-  bool is_angel = false;        // demons and angels have items of one type
+  bool opens = true;            // the server announces its opening
+  bool is_angel = false;        // demons and angels share an item type
 
   static const std::vector<HolyLine>& GetAll();
-  static const HolyLine* Of(int item_type, int stype);  // none: that is no holy equipment
+  static const HolyLine* Of(int item_type, int stype);  // null: no holy equipment
   bool Has(int item_type, int stype) const {
     return kinds(item_type) && ItemKinds::GetIsAngel(item_type, stype) == is_angel;
   }
   Name GetRemind(const std::string& what) const { return Name(name + what + remind_end); }
 
-  // Nothing above the last stage or level.
+  // Rows are nil above the last stage or level.
   Value GetCfg() const;
   int GetFirstEquip(int slot) const { return int(GetCfg()["firstEquip"][slot].Int()); }
   Value GetUpCfg(int slot, int stage) const { return GetRow("equip", slot, stage); }     // {attr, consume}
@@ -35,7 +35,7 @@ struct HolyLine {
   Value GetGodSuitCfg(int level) const;
   SuitRow::Skill GetSkillInfo(SuitType type, int stage) const;
 
-  // The suits whose attributes count: of one line it is one of all slots, of the others one of each half.
+  // The suits that give attributes: one of all slots, or one of each half.
   std::vector<SuitType> GetSuitTypes() const;
 
  private:

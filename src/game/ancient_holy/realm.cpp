@@ -1,4 +1,4 @@
-// Holy equipment at the server.
+// Holy equipment at the local server.
 #include "core/global_func.h"
 #include "game/ancient_holy/holy_line.h"
 #include "realm/forge.h"
@@ -13,7 +13,7 @@ struct HolyPieces {
   std::map<std::string, std::map<int, HolyPiece>> of_line;
 };
 
-// What its text tells.
+// The skill of a suit, with the numbers that its text shows.
 Passive MakeSkill(const HolyLine& line, HolyLine::SuitType type, int stage) {
   const Value cfg = line.GetCfg(), info = cfg["skillInfo"][int(type)], number = info["args"][2],
               row = cfg[type == HolyLine::Attack ? "attackSuitSkill" : "defenseSuitSkill"][stage],

@@ -43,8 +43,8 @@ TEST_F(AncientHolyTest, PiecesAreWornRaisedAndDeified) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-// The lowest of its slots counts: all twelve for the suit, six for each skill.
-TEST_F(AncientHolyTest, WholeSetsHaveAStage) {
+// Of all twelve slots for the suit, of six for each skill.
+TEST_F(AncientHolyTest, ASetHasTheStageOfItsLowestPiece) {
   for (int slot = 1; slot <= 11; ++slot)
     g.Recv(ProtocolIDConst::AncientHoly, 1, UChar(slot), UChar(slot == 3 ? 4 : 5), UChar(0));
   EXPECT_EQ(AncientHoly::GetSuitLv(), 0);
@@ -66,7 +66,7 @@ TEST_F(AncientHolyTest, DemonsAndAngelsKeepApart) {
   EXPECT_TRUE(EquipLine::OfView("AncientHoly#Demon")->HasBetter(1));
 }
 
-// What grows in its slot isn't lost to another first piece.
+// Otherwise it would replace a raised piece.
 TEST_F(AncientHolyTest, ASecondPieceStaysInTheBag) {
   Give(player, {{"id", 1351}, {"count", 1}});
   g.Advance(0.5);

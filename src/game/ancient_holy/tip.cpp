@@ -1,4 +1,4 @@
-// What deifying has added to a piece of holy equipment.
+// Tips of holy equipment: level and attributes from deifying.
 #include "feature.h"
 #include "game/ancient_holy/holy_line.h"
 #include "ui/equip/tip_section.h"

@@ -1,4 +1,4 @@
-// What client and server tell each other of the halls of swords.
+// Messages of the halls of swords.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

@@ -1,4 +1,4 @@
-// The halls of swords: four zones of bosses, whose layers show from what the role has reached until it has outgrown them.
+// The halls of swords: four zones of bosses. A layer shows while the role's progress is in its range.
 #include "game/ancient_jd/commands.h"
 #include "game/bag/api.h"
 #include "game/login/api.h"
@@ -20,7 +20,7 @@ constexpr ZoneInfo kInfo[] = {{},
                               {"AncientBattle#JD#CN", "AncientSGJDCN", "CondId391", "AncientJD.Tip6"},
                               {"AncientBattle#JD#LW", "AncientSGJDLW", "CondId601", "AncientJD.Tip7"}};
 
-// {kind, value}: circles, or the suit of the formation with that number.
+// {kind, value}: 0 are rebirths, others the suit stage of that formation.
 int64_t GetReached(const Value& cond) {
   return cond[1] == 0 ? RoleData::Instance->GetRoleCircle() : ZhenFa::GetSuitStage(int(cond[1].Int()));
 }

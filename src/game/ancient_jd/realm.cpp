@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kZones = 4;
 
-// Formations are asked by the client, which knows their suits.
+// Conditions on formations are only checked by the client.
 bool HasCircle(Player& player, const Value& layer) {
   const Value cond = layer["needLevel"];
   return cond[1] != 0 || player.attrs[ACTOR_CIRCLE] >= cond[2].Num();

@@ -18,7 +18,7 @@ struct SwordHalls : testing::Test {
   }
 };
 
-TEST_F(SwordHalls, ShowLayersFromWhatIsReachedUntilItIsOutgrown) {
+TEST_F(SwordHalls, ShowLayersInTheRangeOfTheRole) {
   const BossField& field = *BossField::OfView("AncientBattle#JD#ZX");
   using Layers = BossField::Layers;
   EXPECT_EQ(field.GetShown(), Layers({1}));
@@ -28,13 +28,13 @@ TEST_F(SwordHalls, ShowLayersFromWhatIsReachedUntilItIsOutgrown) {
   g.Role(ACTOR_CIRCLE, 12);
   EXPECT_EQ(field.GetShown(), Layers({2, 3}));
   EXPECT_FALSE(field.CanEnter(1));
-  EXPECT_FALSE(field.CanEnter(3));  // which asks for a formation
+  EXPECT_FALSE(field.CanEnter(3));  // needs a formation
   g.Stub(ZhenFa::GetSuitStage, [](int formation) { return formation == 1 ? 1 : 0; });
   EXPECT_TRUE(field.CanEnter(3));
   EXPECT_FALSE(BossField::OfView("AncientBattle#JD#JM")->CanEnter(3));
 }
 
-TEST_F(SwordHalls, TellEachZoneItsOwnNewsAndShareAPanel) {
+TEST_F(SwordHalls, AnnounceTheBossesOfEachZoneAndShareAPanel) {
   std::string said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
   int scene_id = 2541;

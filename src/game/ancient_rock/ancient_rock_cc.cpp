@@ -27,7 +27,7 @@ void AncientRockCC::Init() {
       .kinds = ItemKinds::GetIsAncientRock,
       .slots =
           [](const ItemCfg& cfg) {
-            std::vector<int> slots;  // first those that are open
+            std::vector<int> slots;  // in worn pieces; else in the first one
             for (int piece : GetShowList()) slots.push_back(RockHole{piece, cfg.suitId}.GetSlot());
             if (slots.empty()) slots.push_back(RockHole{1, cfg.suitId}.GetSlot());
             return slots;
@@ -54,7 +54,7 @@ void AncientRockCC::OnPieces() {
   CheckCondType("AncientRockOpen");
 }
 
-// --- what there is ---
+// --- queries ---
 
 ItemPtr AncientRockCC::MakeStone(int item_id) { return item_id ? ItemData::ToItem(item_id) : nullptr; }
 

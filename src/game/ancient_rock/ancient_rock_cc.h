@@ -1,5 +1,5 @@
-// Stones in the equipment of gods: each of the ten base pieces has four holes, which open with its grade. Every hole is a slot of one
-// line of equipment, so choosers, tips and red dots follow.
+// Stones in the equipment of gods: each of the ten base pieces has four holes, which open with its grade. Every hole is a slot of an
+// EquipLine, which brings choosers, tips and red dots.
 #pragma once
 #include "feature.h"
 #include "game/ancient_rock/commands.h"
@@ -17,14 +17,14 @@ class AncientRockCC : public BaseProtocol {
   void SendMix(const Series& item) { SendProto(AncientRockCmd::kMix, item); }
 
   static Value GetCfg() { return Cfg("GodEquipStoneCfg"); }
-  static Value GetMixCfg(int item_id);  // {needItemId, needCount, nItemId}; nothing: nothing is made of it
-  static ItemPtr GetPiece(int piece);   // that has the holes; none: it isn't worn
+  static Value GetMixCfg(int item_id);  // {needItemId, needCount, nItemId}; nil: it makes nothing
+  static ItemPtr GetPiece(int piece);   // the piece with these holes; null: not worn
   static std::optional<int> GetPieceOf(int god_slot);
-  static std::vector<int> GetShowList();  // the pieces that are worn, in the order of the window
+  static std::vector<int> GetShowList();  // worn pieces, in the order of the window
   static bool IsRockOpen() { return !GetShowList().empty(); }
 
-  // Of the role, or of the player whom it looks at.
-  ItemPtr GetStone(RockHole hole, bool other = false) const;  // none: it is empty
+  // `other`: of the browsed player.
+  ItemPtr GetStone(RockHole hole, bool other = false) const;  // null: empty
   Value GetAttrs(int piece, bool other = false) const;        // of its stones
   Suit GetSuit(int piece, bool other = false) const;
 
@@ -34,6 +34,6 @@ class AncientRockCC : public BaseProtocol {
   std::optional<EquipLine::Lock> GetLock(RockHole hole) const;
   void OnPieces();
 
-  std::map<int, ItemPtr> list_;  // by the slots of the line
+  std::map<int, ItemPtr> list_;  // stones by slot of the line
   Own<EquipLine> line_;
 };

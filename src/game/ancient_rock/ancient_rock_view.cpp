@@ -1,4 +1,4 @@
-// The window of the stones: the pieces that bear them, the holes of one, and what its stones give.
+// The window of the stones: the worn pieces, the holes of the chosen one, and the attributes of its stones.
 #include "game/ancient/api.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
 #include "game/tip/api.h"
@@ -65,7 +65,7 @@ class AncientRockPage : public LinePage {
     });
     Choose(first == pieces.end() ? pieces[0] : *first);
   }
-  // A stone flies to the piece that it is for.
+  // Chooses the piece to which a stone flies.
   void OnFlush(const Value& t, int index) override {
     if (t["fly"]) Choose(RockHole::OfSlot(int(t["fly"]["slot"].Int())).piece);
     LinePage::OnFlush(t, index);

@@ -1,4 +1,3 @@
-// What other features ask of ancient rocks.
 #pragma once
 #include "core/port.h"
 

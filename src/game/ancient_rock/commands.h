@@ -1,4 +1,4 @@
-// What client and server tell each other of the stones in the equipment of gods.
+// Messages of the stones in the equipment of gods.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -6,7 +6,7 @@
 namespace AncientRockCmd {
 constexpr int kSys = ProtocolIDConst::Ancient;
 struct Stone {
-  Char pos;       // of a piece
+  Char pos;       // hole of the piece
   Short item_id;  // 0: the hole is empty
   void Io(MsgIo& io) { io(pos, item_id); }
 };

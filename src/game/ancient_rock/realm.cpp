@@ -1,4 +1,4 @@
-// Stones in the equipment of gods at the server.
+// Stones in the equipment of gods at the local server.
 #include "core/require.h"
 #include "game/ancient_rock/commands.h"
 #include "game/ancient_rock/types.h"

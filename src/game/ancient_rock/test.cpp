@@ -22,7 +22,7 @@ struct AncientRockTest : testing::Test {
 };
 
 TEST_F(AncientRockTest, HolesOpenWithTheGradeOfThePiece) {
-  Ancient::SendOffReq(8);  // what it began with
+  Ancient::SendOffReq(8);  // the girdle of a new role
   g.Advance(1);
   EXPECT_FALSE(AncientRockCC::IsRockOpen());
   EXPECT_FALSE(line.HasBetter());
@@ -40,7 +40,7 @@ TEST_F(AncientRockTest, HolesOpenWithTheGradeOfThePiece) {
   EXPECT_EQ(g.Notices(), "神装达到3阶后开启该孔位");
 }
 
-TEST_F(AncientRockTest, BetterStonesTakeThePlaceOfOthersAndAreMadeOfThree) {
+TEST_F(AncientRockTest, ThreeStonesMakeABetterOneThatReplacesTheFirst) {
   WearWeapon(184);
   const ItemPtr stone = BagData::Instance->GetItem(499);
   line.Do(EquipLine::Act::Wear, stone, {});

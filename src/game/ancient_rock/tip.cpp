@@ -1,4 +1,4 @@
-// What tips say of the stones in a piece, and what can be made of those in the bag.
+// Tips of pieces with stones, and of the stones themselves.
 #include "feature.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
 #include "game/bag/api.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-// What stones of one stage give together, the last thing being how much stronger they all get.
+// A stage of the stones' suit, and by how many percent it strengthens them.
 void Draw(TipText& tip, const SuitRow& row) {
   const Value rate = AncientRockCC::GetCfg()["suitLists"][row.stage]["addPropRate"];
   tip.Draw(row).Line(WordColor(row.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("AncientRock.Rate", {rate})));
@@ -34,7 +34,7 @@ const TipSection stones{
       if (const auto row = suit.GetOfLevel(suit.GetStage())) Draw(tip, *row);
     }};
 
-// Until it is set into a piece, a stone only has itself.
+// Outside of a piece, a stone is the only one of its suit that counts.
 const TipSection suit{56, ItemKinds::GetIsAncientRock, [](TipText& tip) {
                         if (!AncientRockCC::Instance) return;
                         const auto slot = tip.GetSlot();

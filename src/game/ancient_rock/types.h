@@ -1,9 +1,8 @@
-// What the client and the local server both know of stones in the equipment of gods.
+// Stones in the equipment of gods, for client and local server.
 #pragma once
 #include <map>
 
-// A hole for a stone: the piece that has it and its place there, both from 1, as messages count them. The line of equipment numbers all
-// of them in one row.
+// A hole for a stone: the piece and the place in it, both from 1, as in messages. GetSlot numbers all holes in one row, for the EquipLine.
 struct RockHole {
   static constexpr int kHoles = 4;
   int piece = 0, pos = 0;
@@ -12,7 +11,7 @@ struct RockHole {
   static RockHole OfSlot(int slot) { return {(slot - 1) / kHoles + 1, (slot - 1) % kHoles + 1}; }
 };
 
-// What the server keeps of a role.
+// The stones of a role at the local server.
 struct Rocks {
-  std::map<int, int> worn;  // their items, by slots
+  std::map<int, int> worn;  // item ids by slot
 };

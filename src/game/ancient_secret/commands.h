@@ -1,14 +1,14 @@
-// What client and server tell each other of the secret realms, of whose bosses each goes by its type and, if it is a common one, its place.
+// Messages of the two secret realms. A boss is named by its type, a common one also by its place.
 #pragma once
 #include "game/ancient_secret/places.h"
 #include "net/leads_away.h"
 
-// 远古秘境: who is there.
+// 远古秘境: which bosses are alive.
 namespace AncientSecretCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 struct There {
   UChar type, count;
-  std::vector<bool> alive;  // of the big ones a single entry follows, whatever the count
+  std::vector<bool> alive;  // for big bosses always one entry, whatever the count
   void Io(MsgIo& io) {
     io(type, count);
     io.Entries(type == SecretRealm::Common ? int(count) : type <= SecretRealm::High, alive);
@@ -16,11 +16,11 @@ struct There {
 };
 inline constexpr FromClient<UChar, UChar> kEnter{kSys, 43};  // type, place
 inline constexpr FromServer<There> kThere{kSys, 65};
-inline constexpr FromServer<UChar, UChar, bool> kOne{kSys, 66};  // type, place, it is there
+inline constexpr FromServer<UChar, UChar, bool> kOne{kSys, 66};  // type, place, whether it is alive
 inline const LeadsAway away{kEnter};
 }  // namespace AncientSecretCmd
 
-// 剑阵秘境: how many seconds they are away; of the high boss only whether he is.
+// 剑阵秘境: seconds until each boss respawns, but of the high boss only whether it is dead.
 namespace AncientSwordCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 inline constexpr FromClient<UChar, UChar> kEnter{kSys, 85};  // type, place

@@ -1,12 +1,12 @@
-// Who stands where in a secret realm, for client and local server: the common bosses come first, then the two big ones.
+// Places of the bosses in a secret realm, for client and local server: first the common ones, then the two big ones.
 #pragma once
 #include "core/value.h"
 
 namespace SecretRealm {
-enum BossType { Common = 1, Middle, High };  // of messages
-enum Place { Big = 5, HighBig };             // the cell for both is that of the first
+enum BossType { Common = 1, Middle, High };  // as in messages
+enum Place { Big = 5, HighBig };             // both are shown in the cell of the first
 
-inline int GetPlace(int type, int common) {  // 0: there is none
+inline int GetPlace(int type, int common) {  // 0: none
   return type == Middle ? Big : type != Common ? HighBig : common < Big ? common : 0;
 }
 inline int GetType(int place) { return place < Big ? Common : place == Big ? Middle : High; }

@@ -1,4 +1,4 @@
-// The secret realms at the local server. Bosses are back after a while, also before the hour that the client reckons with.
+// The secret realms at the local server. Bosses may respawn earlier than the client shows.
 #include "core/require.h"
 #include "game/ancient_secret/commands.h"
 #include "realm/boss.h"
@@ -26,7 +26,7 @@ const BossLine sword{
          },
      .changed = &TellOneSword}};
 
-// --- the ancient one: who is there ---
+// --- the ancient realm ---
 
 bool IsThere(Player& player, int place) { return !ancient.IsResting(player, place, 1); }
 
@@ -43,7 +43,7 @@ void TellOneAncient(Player& player, int place) {
   player.Send(AncientSecretCmd::kOne, GetType(place), std::min<int>(place, Big), IsThere(player, place));
 }
 
-// --- that of the swords: when they are back, and of the high boss whether he is away ---
+// --- the realm of swords ---
 
 int GetTime(Player& player, int place) {
   const double left = sword.GetLeft(player, place, 1);
@@ -60,7 +60,7 @@ void TellOneSword(Player& player, int place) {
   player.Send(AncientSwordCmd::kOne, GetType(place), std::min<int>(place, Big), GetTime(player, place));
 }
 
-// --- the way in ---
+// --- entry ---
 
 const Answers answers =
     Answers()

@@ -10,7 +10,7 @@ using namespace SecretRealm;
 
 constexpr double kUnknown = std::numeric_limits<double>::infinity();
 
-// --- what both have ---
+// --- both realms ---
 
 void SecretRealmCC::Init() {
   BaseProtocol::Init();
@@ -67,7 +67,7 @@ void SecretRealmCC::OnUpdate(int place) {
                           .has_fallen = Tie([this, place] { return !IsUp(place); })});
 }
 
-// --- the ancient one ---
+// --- the ancient realm ---
 
 AncientSecretCC::AncientSecretCC()
     : SecretRealmCC({.texts = "AncientSecret",
@@ -97,7 +97,7 @@ void AncientSecretCC::Set(int place, bool alive) {
   alive ? void(alive_.insert(place)) : void(alive_.erase(place));
 }
 
-// The dead come back at the next of their hours.
+// Dead common bosses respawn at the next hour of refreshTime.
 double AncientSecretCC::GetBossTime(int place) const {
   if (alive_.contains(place)) return 0;
   if (place >= Big) return kUnknown;
@@ -111,7 +111,7 @@ double AncientSecretCC::GetBossTime(int place) const {
 
 int64_t AncientSecretCC::GetPurse() const { return RoleApi::GetAllDiamond(); }
 
-// --- that of the swords ---
+// --- the realm of swords ---
 
 AncientSwordCC::AncientSwordCC()
     : SecretRealmCC({.texts = "AncientSword",
@@ -139,7 +139,7 @@ void AncientSwordCC::RegisterAllProtocols() {
   });
 }
 
-// Of the high boss the server tells no time, but whether he is away.
+// For the high boss `value` is no time, but only says whether it is dead.
 void AncientSwordCC::Set(int place, int value) {
   back_[place] = !value ? 0 : place == HighBig ? kUnknown : Status::NowTime + value;
 }

@@ -1,5 +1,5 @@
-// Two secret realms that all servers share. In each four common bosses have scenes of their own, and in the fifth place stands the high
-// boss, or while he is away the middle one. The realms differ in what it takes to go there, and in what the server tells.
+// Two secret realms that all servers share. Each has four common bosses in scenes of their own, and in the fifth place the high boss, or
+// the middle one while that is dead. The realms differ in the price of entry, and in what the server sends.
 #pragma once
 #include <map>
 #include <set>
@@ -11,7 +11,7 @@ class SecretRealmCC : public BaseProtocol {
  public:
   struct Config {
     const char *texts, *page, *panel;
-    const char* call;  // beside the screen, when a boss is back
+    const char* call;  // notice that a boss is back
     Name table, remind, cond;
     FromClient<UChar, UChar> enter;  // type, place
   };
@@ -19,13 +19,13 @@ class SecretRealmCC : public BaseProtocol {
   void Init() override;
   static SecretRealmCC* OfView(const std::string& keys);
 
-  // Seconds until the boss in that place is back; 0 or less: he is there; without an end: nobody has said when.
+  // Seconds until the boss in that place respawns; 0 or less: alive; infinite: unknown.
   virtual double GetBossTime(int place) const = 0;
   bool GetBigAlive() const { return IsUp(SecretRealm::Big) || IsUp(SecretRealm::HighBig); }
   int GetFristClickCell() const;
   Value GetBossByIndex(int place) const;
   int64_t GetCost(int place) const;
-  virtual int64_t GetPurse() const = 0;  // what the cost is paid with
+  virtual int64_t GetPurse() const = 0;  // how much the player has of that currency
   void Enter(int place);                 // or says why not
   void SendEnter(int type, int place) { SendProto(config_.enter, type, place); }
 
@@ -36,22 +36,22 @@ class SecretRealmCC : public BaseProtocol {
 
  protected:
   virtual int64_t GetCost(const Value& boss) const = 0;
-  virtual void RefuseAway(const std::string& text) = 0;  // the boss isn't there
+  virtual void RefuseAway(const std::string& text) = 0;  // the boss is dead
   virtual void RefusePoor() = 0;
 
   void OnList();
-  void OnUpdate(int place);  // the player hears of one who is back
+  void OnUpdate(int place);  // announces the boss if it is back
   bool IsUp(int place) const { return GetBossTime(place) <= 0; }
 
  private:
-  int GetShown(int place) const;  // who of the big ones stands there
+  int GetShown(int place) const;  // chooses between the two big bosses
 
   const Config config_;
   Value bosses_;  // by place
   Own<BossField> field_;
 };
 
-// 远古秘境: the server only tells who is there. Common bosses come at fixed hours.
+// 远古秘境: the server only sends which bosses are alive. Common bosses respawn at fixed hours.
 class AncientSecretCC : public SecretRealmCC {
   SINGLETON(AncientSecretCC)
   AncientSecretCC();
@@ -69,7 +69,7 @@ class AncientSecretCC : public SecretRealmCC {
   Own<Alert> alert_;
 };
 
-// 剑阵秘境: the server tells when each is back, and of the high boss only whether he is there.
+// 剑阵秘境: the server sends when each boss respawns, but of the high boss only whether it is alive.
 class AncientSwordCC : public SecretRealmCC {
   SINGLETON(AncientSwordCC)
   AncientSwordCC();
@@ -83,5 +83,5 @@ class AncientSwordCC : public SecretRealmCC {
   void RefusePoor() override { ErrorRemind(L("AncientSword.Poor")); }
   void Set(int place, int value);
 
-  std::map<int, double> back_;  // by the game's clock
+  std::map<int, double> back_;  // respawn times, by the game's clock
 };

@@ -19,7 +19,7 @@ MODULE(AncientSwordCtrl);
 
 VIEW("AncientBattle#SecretMain", SubTabView);
 
-// --- who is there ---
+// --- the page ---
 
 class SecretRealmPage : public SubView {
   struct Cell : BaseRender {
@@ -56,7 +56,7 @@ class SecretRealmPage : public SubView {
   void ShowIndexCallBack(int) override { Choose(cc_->GetFristClickCell()); }
   void Choose(int place) {
     chosen_ = place;
-    FlushCells();  // nobody can be chosen before
+    FlushCells();  // empty cells can't be chosen
     for (const auto& cell : cells_) cell->SetSelect(cell->GetIndex() == place);
     FlushPanel();
   }
@@ -82,7 +82,7 @@ class SecretRealmPage : public SubView {
 VIEW("AncientBattle#SecretMain#Secret", SecretRealmPage);
 VIEW("AncientBattle#SecretMain#Sword", SecretRealmPage);
 
-// --- in it ---
+// --- the panel in a realm ---
 
 class SecretRealmPanel : public BossFightPanel {
   void ShowIndexCallBack(int) override { SetDesc("labDesc", L("AncientSecret.About")); }

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSystem = ProtocolIDConst::CrossServer;
 
-TEST(SecretRealms, TheGreaterOfTwoStandsInTheFifthPlace) {
+TEST(SecretRealms, TheFifthPlaceShowsTheHighBossOrElseTheMiddleOne) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   auto is_at = [&](int scene_id) { return g.Until([&] { return SceneApi::GetSceneId() == scene_id; }); };
@@ -50,7 +50,7 @@ struct SecretNews : testing::Test {
   }
 };
 
-TEST_F(SecretNews, OfTheSwordsTellHowLongEachIsAway) {
+TEST_F(SecretNews, OfTheRealmOfSwordsGiveRespawnTimes) {
   AncientSwordCC& cc = *AncientSwordCC::Instance;
   g.Recv(kSystem, 129, UChar(4), Int(90), Int(60), Int(90), Int(90), UInt(300), Char(1));
   EXPECT_EQ(cc.GetFristClickCell(), 1);
@@ -73,7 +73,7 @@ TEST_F(SecretNews, OfTheSwordsTellHowLongEachIsAway) {
   EXPECT_EQ(g.Sent(kSystem, 85), Body(Char(3), Char(5)));
 }
 
-TEST_F(SecretNews, OfTheAncientRealmLeaveTheHoursToTheClient) {
+TEST_F(SecretNews, OfTheAncientRealmOnlySayWhichBossesAreAlive) {
   AncientSecretCC& cc = *AncientSecretCC::Instance;
   cc.GetCfg().Set("refreshTime", Value::List({10, 20}));
   const double midnight = TimeUtil::NowDayTimeStart(1.6e9);
@@ -82,8 +82,8 @@ TEST_F(SecretNews, OfTheAncientRealmLeaveTheHoursToTheClient) {
     EXPECT_NEAR(cc.GetBossTime(1), left * 3600, 2) << hour;
   }
   g.Recv(kSystem, 65, UChar(1), UChar(2), UChar(0), UChar(1));
-  g.Recv(kSystem, 65, UChar(2), UChar(4),
-         UChar(1));  // of the big ones a single flag follows, whatever the count
+  // Of a big boss one flag follows, whatever the count.
+  g.Recv(kSystem, 65, UChar(2), UChar(4), UChar(1));
   EXPECT_EQ(cc.GetBossTime(2), 0);
   EXPECT_EQ(cc.GetBossByIndex(5)["bossId"].Int(), 11751);
   g.Recv(kSystem, 66, UChar(3), UChar(0), UChar(1));

@@ -45,7 +45,7 @@ void AnniversaryCC::RegisterAllProtocols() {
   });
 }
 
-// --- what is bought ---
+// --- shops ---
 
 static Value GetTodayPacks() {
   const Value rows = CombineRow(Cfg("CommonSpecialDirPurCfg")["buySpeRinCfg"]);
@@ -136,9 +136,9 @@ Offer::Config AnniversaryCC::GetCollection() {
           .remind = "AnniversaryCollect"};
 }
 
-// --- what recharging gives ---
+// --- awards for recharging ---
 
-// The first row for so many merges that still has a day to come.
+// The tiers that hold today, by merges and day of the server.
 static Value GetTiers() {
   const int merges = OtherData::Instance->GetCombindCount(),
             day = merges ? OtherData::Instance->GetCombineDays() : OtherData::Instance->GetOpenServerDays();
@@ -207,7 +207,7 @@ static Value GetLine(int line) {
           {"showAwards", Value::List({Offer::GetBySex(now["totalAwards"])})}};
 }
 
-// Today counts for the first day before the server has said so.
+// Today's recharge counts as the first day even before the server has confirmed it.
 RechargeDays::Config AnniversaryCC::GetLines() {
   return {.grades = int(Cfg("AnniversaryLianChongCfg").Count()),
           .cfg = &GetLine,

@@ -3,8 +3,8 @@
 #include "ui/handlers.h"
 #include "ui/window/habits.h"
 
-class AnniversaryCtrl
-    : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {  // the games have files in draw/
+// The games of the festival add their own handlers, in draw/.
+class AnniversaryCtrl : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {
   SINGLETON(AnniversaryCtrl)
 };
 MODULE(AnniversaryCtrl);

@@ -1,4 +1,4 @@
-// What client and server tell each other of the festival.
+// Messages of the festival.
 #pragma once
 #include "net/event_commands.h"
 #include "net/leads_away.h"
@@ -10,22 +10,22 @@ constexpr int kSys = ProtocolIDConst::General;
 // Packs, bargains, things to collect and the shop; each is named by its row.
 inline constexpr FromServer<PackMarks> kPacks{kSys, GeneralCmd.FestivalPacks};
 inline constexpr FromClient<Char> kClaimPack{kSys, GeneralCmd.FestivalPacks};
-// how often each was had
+// how often each was bought
 inline constexpr FromServer<Lot<UChar>> kBargains{kSys, GeneralCmd.FestivalBargains};
 inline constexpr FromClient<UChar> kBuyBargain{kSys, GeneralCmd.FestivalBargains};
-inline constexpr FromServer<Lot<UChar>> kExchanges{kSys, GeneralCmd.FestivalCollection};  // left of each
+inline constexpr FromServer<Lot<UChar>> kExchanges{kSys, GeneralCmd.FestivalCollection};  // exchanges left
 inline constexpr FromClient<Char> kExchange{kSys, GeneralCmd.FestivalCollection};
 inline constexpr FromServer<Lot<ShopGoods, Char>> kGoods{kSys, GeneralCmd.FestivalGoods};
 inline constexpr FromClient<UShort> kBuyGoods{kSys, GeneralCmd.FestivalGoods};
-// goods, how many times as much, luck
+// goods, factor of the amount, luck
 inline constexpr FromServer<Char, Char, Char> kBought{kSys, GeneralCmd.FestivalBought};
-// seconds until others come, refreshes left, luck
+// seconds until the next goods, refreshes left, luck
 inline constexpr FromServer<UInt, UShort, Char> kShop{kSys, GeneralCmd.FestivalShop};
 inline constexpr FromClient<> kRefreshShop{kSys, GeneralCmd.FestivalShop};
 
-// What recharging gives: on a day, on several days, and in lines of days.
+// Awards for recharging: on one day, on several days, and in lines of days.
 enum TierKind { Daily = 1, Streak };
-// claimed by bits, of both kinds; days by tier
+// claimed tiers as bits, for both kinds; days by tier
 inline constexpr FromServer<UInt, UInt, Lot<UChar>> kTiers{kSys, GeneralCmd.FestivalTiers};
 inline constexpr FromClient<UChar, UChar> kClaimTier{kSys, GeneralCmd.FestivalTiers};  // TierKind, tier
 // each day of each line: whether it was claimed
@@ -42,7 +42,7 @@ inline constexpr HuntWheelCommands kHunters{.keys = {kSys, GeneralCmd.FestivalKe
                                             .draw = {kSys, GeneralCmd.FestivalRefund},
                                             .drawn = {kSys, GeneralCmd.FestivalRefund},
                                             .claim = {kSys, GeneralCmd.FestivalRefundLog}};
-// left; what each has shown
+// fireworks left; the award that each has shown
 inline constexpr FromServer<UChar, Lot<UChar>> kShownFireworks{kSys, GeneralCmd.FestivalFireworks};
 inline constexpr FromClient<Char> kLightFirework{kSys, GeneralCmd.FestivalFirework};
 // left, which one, its award
@@ -53,18 +53,18 @@ struct Receiver {
   Int money;
   void Io(MsgIo& io) { io(name, money); }
 };
-// the one there is now; it was opened
+// the current packet; whether it was opened
 inline constexpr FromServer<Char, bool> kPacket{kSys, GeneralCmd.FestivalPacket};
 inline constexpr FromClient<> kOpenPacket{kSys, GeneralCmd.FestivalPacketOpen};
-// money; who else had some
+// money; all receivers
 inline constexpr FromServer<Int, Lot<Receiver, Short>> kPacketOpened{kSys, GeneralCmd.FestivalPacketOpen};
 
-// the award was claimed; which were handed in
+// whether the award was claimed; which medals were handed in
 inline constexpr FromServer<bool, Lot<bool>> kMedals{kSys, GeneralCmd.FestivalMedals};
 inline constexpr FromClient<UChar> kHandInMedal{kSys, GeneralCmd.FestivalMedal};
 inline constexpr FromServer<UChar> kMedalHandedIn{kSys, GeneralCmd.FestivalMedal};
 inline constexpr FromClient<> kClaimMedalAward{kSys, GeneralCmd.FestivalMedalAward};
-inline constexpr FromServer<bool> kMedalAward{kSys, GeneralCmd.FestivalMedalAward};  // it was claimed
+inline constexpr FromServer<bool> kMedalAward{kSys, GeneralCmd.FestivalMedalAward};  // whether it was claimed
 
 inline constexpr EventBossCommands kBoss{.is_there = {kSys, GeneralCmd.FestivalBoss},
                                          .notice = {kSys, GeneralCmd.FestivalBossNotice},

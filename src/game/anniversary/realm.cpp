@@ -1,4 +1,4 @@
-// The festival at the server: a week from the fifth day on, and again every thirty days.
+// The festival at the local server: a week from the fifth day on, and again every thirty days.
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "core/require.h"
@@ -49,7 +49,7 @@ void ClaimPack(Player& player, int pack) {
 // --- bargains, and things to collect ---
 
 struct Trades {
-  List<int> bargains, exchanges;  // how often each was had
+  List<int> bargains, exchanges;  // how often each was bought
 };
 
 Value GetRows(Player& player) { return CombineRow(player, Cfg("AnniversaryCollectCfg"))["allGrade"]; }
@@ -134,7 +134,7 @@ void SellGoods(Player& player, int place) {
   if (!HasRoom(player, award) || !Pay(player, {{"type", cfg["type"]}, {"count", cfg["price"]}})) return;
   bought = true;
   shop.lucky += GameMath::Rand(10, 30);
-  const int times = shop.lucky >= kMostLuck ? 3 : 1;  // luck that is full brings more, and begins anew
+  const int times = shop.lucky >= kMostLuck ? 3 : 1;  // full luck triples the amount
   if (times > 1) shop.lucky = 0;
   for (int i = 0; i < times; ++i) Give(player, award);
   player.Send(kBought, place, times, shop.lucky);
@@ -148,7 +148,7 @@ void RefreshShop(Player& player) {
   DrawGoods(player);
 }
 
-// --- what recharging gives ---
+// --- awards for recharging ---
 
 struct DailyTiers : Claims {};
 struct StreakTiers : Claims {};
@@ -212,14 +212,14 @@ void ClaimLine(Player& player, int line, int day) {
     TellLines(player);
 }
 
-// --- all of it ---
+// --- day changes and messages ---
 
 struct Round {
-  double start = 0;  // of the festival that all this belongs to
+  double start = 0;  // start of the festival to which the data belongs
 };
 
 void BeginDay(Player& player) {
-  player.Get<FestivalPacks>().BeginDay(player);  // the last day's, too
+  player.Get<FestivalPacks>().BeginDay(player);  // also after the last day
   if (!IsOn(player)) return;
   if (std::exchange(player.Get<Round>().start, GetStart(player)) != GetStart(player)) {
     player.Get<Trades>() = {};

@@ -25,8 +25,8 @@ struct AnniversaryTest : testing::Test {
   }
 };
 
-// The purse is told before the number of purchases.
-TEST_F(AnniversaryTest, ASecondPressBuysNoDearerStep) {
+// The diamonds are updated before the number of purchases.
+TEST_F(AnniversaryTest, ASecondPressDoesNotBuyTheNextStep) {
   g.Role(ACTOR_DIAMOND, 1000);
   Offer* bargains = Offer::OfView("Anniversary#SnapUp");
   bargains->Press(1);
@@ -38,7 +38,7 @@ TEST_F(AnniversaryTest, ASecondPressBuysNoDearerStep) {
   EXPECT_EQ(SentBuys(), 2);
 }
 
-TEST_F(AnniversaryTest, WhoLacksDiamondsIsAskedToRecharge) {
+TEST_F(AnniversaryTest, OffersToRechargeIfDiamondsAreLacking) {
   g.Role(ACTOR_DIAMOND, 99);
   Offer::OfView("Anniversary#SnapUp")->Press(1);
   g.Advance(0.5);
@@ -62,7 +62,7 @@ TEST_F(AnniversaryTest, ABargainLeadsFromStepToStepUntilItIsSoldOut) {
   EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible());
 }
 
-TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
+TEST_F(AnniversaryTest, TheShopSellsEachItemOnceAndCanBeRefreshed) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 5000);
   g.Advance(1);
@@ -79,7 +79,7 @@ TEST_F(AnniversaryTest, TheShopSellsEachThingOnceAndGetsOthers) {
   EXPECT_TRUE(g.Row("phList", 1)["btnDo"].IsVisible());
 }
 
-TEST_F(AnniversaryTest, WhoseBagIsFullReadsWhyNothingIsGiven) {
+TEST_F(AnniversaryTest, AFullBagIsGivenAsTheReason) {
   Player& player = g.UseRealm();
   g.Advance(1);
   player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
@@ -88,7 +88,7 @@ TEST_F(AnniversaryTest, WhoseBagIsFullReadsWhyNothingIsGiven) {
   EXPECT_EQ(g.Notices(), "背包空间不足");
 }
 
-TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
+TEST_F(AnniversaryTest, APaidPackIsDeliveredAtMidnight) {
   constexpr int kLastDay = 11;  // of the festival
   Player& player = g.UseRealm();
   auto& calendar = player.Get<ServerCalendar>();
@@ -102,8 +102,8 @@ TEST_F(AnniversaryTest, WhoPaidForAPackHasItAtMidnight) {
   EXPECT_EQ(g.Count(408), had + 1);
 }
 
-TEST_F(AnniversaryTest, WhoPaidAsTheLastMidnightCameHasDiamonds) {
-  constexpr int kOver = 12;  // its first day without the festival
+TEST_F(AnniversaryTest, APaymentAfterTheFestivalGivesDiamonds) {
+  constexpr int kOver = 12;  // first day after the festival
   Player& player = g.UseRealm();
   player.Get<ServerCalendar>().SetOpenDays(kOver);
   player.BeginDay();
@@ -112,7 +112,7 @@ TEST_F(AnniversaryTest, WhoPaidAsTheLastMidnightCameHasDiamonds) {
   EXPECT_GE(player.attrs[ACTOR_DIAMOND], had + 6 * COMMON_CONSTS::RMB_DIAMOND);
 }
 
-TEST_F(AnniversaryTest, DaysOfRechargingGiveMore) {
+TEST_F(AnniversaryTest, RechargingOnSeveralDaysGivesAnExtraAward) {
   Player& player = g.UseRealm();
   g.Advance(1);
   g.Open("Anniversary#Charge");

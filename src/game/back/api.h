@@ -1,4 +1,3 @@
-// What other features ask of the events for players who return.
 #pragma once
 #include "core/port.h"
 
@@ -7,6 +6,6 @@ inline Port<bool()> IsOldPlayer{"BackAnswerCallCC.IsOldPlayer"};
 }  // namespace BackAnswerCall
 
 namespace BackPop {
-// For the list of servers: who comes back after a long time is asked whether to begin on the youngest one.
+// Called over the server list: offers the newest server to a player who returns after a long time.
 inline Port<void()> Greet{"BackCtrl.Greet"};
 }  // namespace BackPop

@@ -1,4 +1,4 @@
-// What the tabs of the event for players who return have in common; each stands in a file of its own.
+// Shared by the tabs of the event for returning players, each of which has its own file.
 #pragma once
 #include "feature.h"
 #include "game/back/commands.h"
@@ -14,16 +14,16 @@ inline Value GetRow(const char* list) { return GetBackRow(list, OtherData::Insta
 }  // namespace Back
 
 namespace BackEventType {
-inline const Event<> CHANGE{"BackEventType.CHANGE"};  // the day of the event, or who is a returning player
+inline const Event<> CHANGE{"BackEventType.CHANGE"};  // day of the event, or `oldPlayer`
 }
 
-// Players who call others back, by a code that these type in.
+// The player calls friends back, who type in his code.
 class BackCallCC : public BaseProtocol {
   SINGLETON(BackCallCC)
   void Init() override;
 
   int64_t codeStr = 0;  // this player's own; 0: not known yet
-  int day = 0;          // of the event; the same
+  int day = 0;          // day of the event; 0: not known yet
 
  private:
   void RegisterAllProtocols() override;
@@ -35,8 +35,8 @@ class BackCallCC : public BaseProtocol {
 
 class BackAnswerCallCC : public BaseProtocol {
   SINGLETON(BackAnswerCallCC)
-  bool oldPlayer = false;  // it is one of those who return
-  bool flag = false;       // it has answered a call
+  bool oldPlayer = false;  // a returning player
+  bool flag = false;       // has answered a call
   bool IsOldPlayer() const { return oldPlayer; }
   void SendGetAward(int64_t code) { SendProto(BackCmd::kAnswer, code); }
 

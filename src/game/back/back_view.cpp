@@ -1,4 +1,4 @@
-// The window of the event for players who return, and of those who call them.
+// The window of the event for returning players.
 #include "core/global_events.h"
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
@@ -33,11 +33,11 @@ PROVIDE(BackPop::Greet, BackCtrl::Greet);
 
 class BackView : public EventWindow {
  public:
-  BackView() { condType = 2; }  // a press on a tab that is shut says for whom it is
+  BackView() { condType = 2; }  // a press on a closed tab shows its condition
 };
 VIEW("Back", BackView);
 
-// Over the list of servers: the youngest one, or the one where the player was last.
+// A choice over the server list: the newest server, or the player's last one.
 class BackPopView : public BaseView {
   struct Cell : BaseRender {
     void OnFlush() override {

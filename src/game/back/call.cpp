@@ -1,4 +1,4 @@
-// The tab of who calls others back, and the tab of who was called.
+// The tab for calling friends back, and the tab for answering a call.
 #include <charconv>
 
 #include "core/platform_adapter.h"
@@ -76,7 +76,7 @@ class BackCallPage : public RewardPage {
 };
 VIEW("Back#Call", BackCallPage);
 
-// --- who was called ---
+// --- answering a call ---
 
 void BackAnswerCallCC::RegisterAllProtocols() {
   RegisterProtocol(BackCmd::kReturns, [this](bool is_old, bool has_answered) {

@@ -1,4 +1,4 @@
-// What client and server tell each other of the event for players who return.
+// Messages of the event for returning players.
 #pragma once
 #include "net/event_commands.h"
 
@@ -6,11 +6,10 @@ namespace BackCmd {
 constexpr int kSys = ProtocolIDConst::Activity, kMore = ProtocolIDConst::Activity2;
 using Flags = Lot<UChar>;  // 1: claimed
 
-// Calls: who makes them, and who answers one.
-// the role's code, day of the event, friends, tiers
+// Calls, and answers to them. kCalls: the role's code, day of the event, friends who have answered, claimed tiers.
 inline constexpr FromServer<UInt, UChar, UChar, Flags> kCalls{kSys, 92};
 inline constexpr FromServer<UChar> kDay{kSys, 102};
-inline constexpr FromServer<UChar> kFriends{kSys, 96};      // how many have answered
+inline constexpr FromServer<UChar> kFriends{kSys, 96};      // friends who have answered
 inline constexpr FromClient<Char> kClaimTier{kSys, 53};     // tier
 inline constexpr FromServer<UChar> kTierClaimed{kSys, 94};  // tier
 // whether the role returns, whether it has answered a call
@@ -20,12 +19,12 @@ inline constexpr FromServer<bool> kAnswered{kSys, 95};  // whether the code is v
 
 // Signing in.
 inline constexpr FromClient<Char> kSignIn{kSys, 55};  // 1: for the role itself, 2: for a friend
-// how many awards it has had today for itself, for friends
+// awards claimed today: for the role, for friends
 inline constexpr FromServer<UChar, UChar> kSigned{kSys, 97};
-inline constexpr FromServer<UChar> kFriendsSigned{kSys, 101};  // how many have today
+inline constexpr FromServer<UChar> kFriendsSigned{kSys, 101};  // friends who have signed in today
 
 // Gifts, by the index of their row.
-inline constexpr FromServer<UInt, Flags> kBigGifts{kSys, 98};  // what was charged before, in diamonds
+inline constexpr FromServer<UInt, Flags> kBigGifts{kSys, 98};  // diamonds recharged before, claimed gifts
 inline constexpr FromClient<Char> kClaimBigGift{kSys, 56};
 inline constexpr FromServer<Flags> kRebates{kSys, 99};
 inline constexpr FromClient<Char> kClaimRebate{kSys, 57};

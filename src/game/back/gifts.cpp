@@ -1,4 +1,4 @@
-// Packs that are sold once a day, gifts for what was recharged before, and those for what is recharged today.
+// Packs that are sold once a day, gifts for earlier recharges, and gifts for today's.
 #include "core/common_const.h"
 #include "game/back/back.h"
 #include "game/chongzhi/api.h"
@@ -63,7 +63,7 @@ class BackBigGiftCC : public BaseProtocol {
   }
 
   static Value GetAll() { return CombineRow(Cfg("OldPlayerBackCfg")["allGrade"])["GradeList"]; }
-  Value GetCfg() const {  // those that were reached
+  Value GetCfg() const {  // tiers that were reached
     Value reached = Value::NewTable();
     for (const Value& bracket : GetAll())
       if (bracket["drawZs"][1].Int() <= historyCharge_) reached.Push(bracket);
@@ -110,7 +110,7 @@ class BackRebateCC : public BaseProtocol {
 
   static Value GetCfg() { return Back::GetRow("perDayDraw")["allGrade"]; }
   static int GetIndex(int tier) { return int(GetCfg()[tier]["index"].Int()); }
-  List<int> flags_{1};  // by index; 1: claimed. Nothing is promised before the server has told
+  List<int> flags_{1};  // by index; 1: claimed, as the first is until the server's list arrives
   Own<Offer> tiers_;
 };
 static const HandlerOf<class BackCtrl, BackRebateCC> rebate_handler;

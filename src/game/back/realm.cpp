@@ -1,4 +1,5 @@
-// The event for players who return, at the server: a week each month. Here everybody counts as one of them, and may call others, too.
+// The event for returning players at the local server: a week each month. Every role counts as a returning player, and may call friends,
+// too.
 #include "game/back/commands.h"
 #include "game/back/rows.h"
 #include "net/sys_activity_type.h"
@@ -27,17 +28,17 @@ Value RowOf(Player& player, const char* list) {
 constexpr int kFirstCode = 600000;
 
 struct Calls {
-  double start = 0;              // of the event that this belongs to
-  std::vector<int64_t> friends;  // who have answered this role's call
-  int64_t caller = 0;            // whose call it has answered; 0: none
-  double pause = 0;              // since one of the townsfolk came back, seconds
+  double start = 0;              // start of the event to which this belongs
+  std::vector<int64_t> friends;  // roles that have answered this one's call
+  int64_t caller = 0;            // role whose call it has answered; 0: none
+  double pause = 0;              // seconds since the last townsman came back
   Claims tiers;
 };
 struct SignIns : Claims {
-  int had = 0;  // awards for friends
+  int had = 0;  // awards claimed for friends
 };
 
-// Also of a role that is away, and hasn't seen this event yet.
+// Data of an earlier event is reset, also for roles that are offline.
 Calls& GetCalls(Player& player, Person& who) {
   auto& calls = who.Get<Calls>();
   const double start = player.Get<ServerCalendar>().StartOf(GetDay(player));
@@ -46,7 +47,7 @@ Calls& GetCalls(Player& player, Person& who) {
 }
 Calls& GetCalls(Player& player) { return GetCalls(player, People::Me(player)); }
 
-// Townsfolk sign in each day.
+// Townsfolk count as signed in each day.
 int CountSigned(Player& player) {
   const double today = player.Get<ServerCalendar>().Today();
   int count = 0;
@@ -100,7 +101,7 @@ void Answer(Player& player, int64_t code) {
   AddFriend(player, *caller, player.role_id);
 }
 
-// So that who plays alone has friends who come back.
+// Every kPause seconds a townsman answers the role's call, so that a lone player has friends, too.
 void LetTownsfolkReturn(Player& player, double elapsed) {
   constexpr double kPause = 50;
   if (!GetDay(player)) return;
@@ -211,7 +212,7 @@ Value GetTreasure(Player& player) {
   return CombineRow(player, rows)["allGrade"];
 }
 
-// --- all of it ---
+// --- day changes and messages ---
 
 const Answers answers = Answers()
                             .Day([](Player& player) {

@@ -60,8 +60,8 @@ class BackSignInCC : public BaseProtocol {
             .in_order = true};
   }
 
-  int signNum_ = 0;  // friends who have come back today
-  List<int> flags_;  // how often each award was had today
+  int signNum_ = 0;  // friends who have signed in today
+  List<int> flags_;  // times that each award was claimed today
   Own<OfferTabs> days_;
 };
 static const HandlerOf<class BackCtrl, BackSignInCC> back_sign_in_handler;

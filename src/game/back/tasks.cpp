@@ -1,4 +1,4 @@
-// What the role does today, by kinds with a tab each, and goods for the tokens that it finds meanwhile.
+// Daily tasks with a tab for each type, and goods for the tokens that the role finds.
 #include "game/back/back.h"
 #include "ui/handlers.h"
 

@@ -43,7 +43,7 @@ struct BackTest : testing::Test {
   static int64_t CodeOf(const Player& who) { return 600000 + who.role_id; }
 };
 
-TEST_F(BackTest, ACallCountsForWhoeverHasMadeIt) {
+TEST_F(BackTest, ACallCountsForItsOwner) {
   SecondClient other(player.server, "故人");
   other.got.clear();
   g.Open("Back#AnswerCall");
@@ -57,7 +57,7 @@ TEST_F(BackTest, ACallCountsForWhoeverHasMadeIt) {
     EXPECT_EQ(type(wrong), "请输入正确的召唤码") << wrong;
   EXPECT_EQ(type(std::to_string(CodeOf(player))), "不能填写自己的召唤码");
   EXPECT_EQ(g.SentCount(BackCmd::kAnswer), 0);
-  type("3000000007");  // nobody has that
+  type("3000000007");  // unknown code
   EXPECT_EQ(g.SentCount(BackCmd::kAnswer), 1);
   EXPECT_TRUE(g.Enabled("btnDo"));
 
@@ -67,7 +67,7 @@ TEST_F(BackTest, ACallCountsForWhoeverHasMadeIt) {
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_EQ(other.Count(kActivity, 96), 1);
 
-  // The friend who was called signs in, and that is worth something to the other, once.
+  // When the called friend has signed in, the caller can claim one award.
   const auto claim = [&] {
     const int64_t before = Count(other.player, Item(kToken, 1));
     other.Send(kActivity, 55, Char(2));
@@ -80,7 +80,7 @@ TEST_F(BackTest, ACallCountsForWhoeverHasMadeIt) {
   EXPECT_EQ(claim(), 0);
 }
 
-TEST_F(BackTest, ACallCountsWhileItsOwnerIsAway) {
+TEST_F(BackTest, ACallCountsWhileItsOwnerIsOffline) {
   SecondClient other(player.server, "故人");
   const int64_t code = CodeOf(other.player);
   CSLoginRoleReq back;
@@ -105,7 +105,7 @@ TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
   EXPECT_EQ(g.Notices(), "只对回归玩家开放");
 }
 
-TEST_F(BackTest, MidnightBeginsAnewWhatGoesByDays) {
+TEST_F(BackTest, DailyOffersAreResetAtMidnight) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
   player.Pay(6, 0);
   Did(player, Deed::Kill, 10);
@@ -150,8 +150,7 @@ TEST_F(BackTest, PagesOpenAfterAnyNumberOfMerges) {
   g.Open("Back#Treasure");
 }
 
-// Who was away for a month may begin anew, on the youngest server.
-TEST_F(BackTest, WhoComesBackLateIsGreetedOnce) {
+TEST_F(BackTest, OffersTheNewestServerOnceAfterAMonth) {
   std::string went;
   const auto server = [](int id, const char* ip) { return Value{{"id", id}, {"ip", ip}, {"port", 1}}; };
   g.Stub(LoginApi::GetNewServer, server(2, "new"));

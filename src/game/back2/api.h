@@ -1,4 +1,4 @@
-// What other features ask of the second events for players who return.
+// The second event for returning players.
 #pragma once
 #include "core/port.h"
 

@@ -1,5 +1,5 @@
-// A week of gifts for players who return: one each day, others for the circle and the VIP level that the role has, and for days on which
-// it recharges. What it had recharged before decides how rich they are.
+// A week of gifts for returning players: daily ones, others for rebirths and VIP levels, and for days with a recharge. They are richer if
+// the role had recharged more before.
 #include "core/bit.h"
 #include "game/back2/api.h"
 #include "game/back2/commands.h"
@@ -67,7 +67,7 @@ class Back2LineCC : public BaseProtocol {
  public:
   struct Line {
     Back2Cmd::LevelCommands commands;
-    const char *table, *list, *need;  // the lists by what was recharged, and a row's field
+    const char *table, *list, *need;  // lists by recharged diamonds, and a row's level field
     OBJ_ATTR::Key level;
     const char *view, *remind, *done, *title;
   };
@@ -112,7 +112,7 @@ class Back2LineCC : public BaseProtocol {
   }
 
   const Line line_;
-  uint32_t flags_ = 0;  // bit i: the row whose index is that was claimed
+  uint32_t flags_ = 0;  // bit i: the row with index i was claimed
   Own<Offer> rows_;
 };
 
@@ -162,7 +162,7 @@ class Back2LevelCC : public Back2LineCC {
 PROVIDE(Back2Level::IsDone, Back2LevelCC::IsDone);
 PROVIDE(Back2Level::IsOldPlayer, Back2LevelCC::IsOldPlayer);
 
-// Of the richest list that was reached, what shows at this VIP level.
+// The rows for what was recharged before, as far as they show at this VIP level.
 Value Back2LineCC::GetCfg() const {
   Value reached, shown = Value::NewTable();
   for (const Value& tier : Cfg(line_.table))

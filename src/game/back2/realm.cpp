@@ -1,4 +1,4 @@
-// Gifts for players who return, at the server, where everybody counts as one of them for a week each month.
+// The second event for returning players at the local server: a week each month, for every role.
 #include "core/require.h"
 #include "game/back2/commands.h"
 #include "realm/bag.h"
@@ -39,7 +39,7 @@ void TellDays(Player& player) {
   player.Send(kCharged, player.Get<ChargeDays>().ListFlags(size_t(CountDays(player))));
 }
 
-// The first day begins a second before midnight: clients count those that have begun.
+// One second early, as at midnight the client would still count day 0.
 void TellGift(Player& player) {
   player.Send(kGift, int64_t(GetStart(player)) - 1, player.Get<DayGift>().Has(1));
 }
@@ -65,7 +65,7 @@ void ClaimGift(Player& player) {
   if (player.Get<DayGift>().Claim(player, 1, true, awards)) TellGift(player);
 }
 
-// For a level: the row of that index in the richest list that was reached.
+// Claims the row with that index, of the list for what was recharged before.
 template <class T>
 void ClaimLevel(Player& player, int index, const char* table, const char* list, const char* need,
                 OBJ_ATTR::Key level, const LevelCommands& commands) {

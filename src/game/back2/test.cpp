@@ -28,7 +28,7 @@ struct Back2Test : testing::Test {
   static Offer* Get(const char* page) { return Offer::OfView(std::string("Back2#") + page); }
 };
 
-TEST_F(Back2Test, EndsAfterSevenDaysWhileThePlayerIsThere) {
+TEST_F(Back2Test, EndsAfterSevenDaysWithoutANewLogin) {
   const auto now = int64_t(player.Get<ServerCalendar>().Now());
   constexpr int64_t kWeek = 7 * 86400;
   const auto tell = [&](int64_t left) {
@@ -47,7 +47,7 @@ TEST_F(Back2Test, EndsAfterSevenDaysWhileThePlayerIsThere) {
   EXPECT_TRUE(ViewManager::CanOpen("Back2"));
 }
 
-TEST_F(Back2Test, WhoHadRechargedMoreGetsMore) {
+TEST_F(Back2Test, GivesMoreForLargerEarlierRecharges) {
   const auto count = [this](int64_t charged) {
     g.Recv(kActivity, 103, UInt(charged));
     return Get("Level")->GetAwards(1)[1]["count"].Int();
@@ -59,7 +59,7 @@ TEST_F(Back2Test, WhoHadRechargedMoreGetsMore) {
   EXPECT_FALSE(ViewManager::CanOpen("Back2")) << "it never was away";
 }
 
-TEST_F(Back2Test, TheHighestVipAwardsShowToThoseWhoAreNear) {
+TEST_F(Back2Test, TheHighestVipAwardsOnlyShowNearTheirLevel) {
   player.SetAttr(ACTOR_VIP_GRADE, 5);
   g.Recv(kActivity, 106, UInt(0b1110));
   g.Advance(1);

@@ -1,4 +1,4 @@
-// What the layers below ask of items and of the bag. Features ask ItemData itself.
+// Items and the bag, for the layers below. Features call ItemData itself.
 #pragma once
 #include "core/port.h"
 #include "game/bag/types.h"
@@ -9,11 +9,10 @@ inline Port<int(int item_id, bool stuff_as_any)> GetItemJob{"ItemData.GetItemJob
 inline Port<std::string(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetItemShowName{
     "ItemData.GetItemShowName"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Value& data)> ToItem{"ItemData.ToItem"};
-inline Port<std::string(int item_id)> GetItemDesc{
-    "ItemData.GetItemDesc"};  // as the role's profession reads it
+inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // for the role's profession
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
-inline Port<Value(const Value& awards)> GetMyAwards{
-    "ItemData.GetMyAwards"};  // without those for another sex or profession
+// Without awards for another sex or profession.
+inline Port<Value(const Value& awards)> GetMyAwards{"ItemData.GetMyAwards"};
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi
 
@@ -22,19 +21,22 @@ inline const Event<void(int virtual_item)> KNAPSACK_LECK_ITEM{"KnapsackEventType
 }
 
 namespace BagApi {
-// Than what is worn in its place.
+// Better than the worn item in its place.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
     "BagCtrl.GetIsBetter"};
-inline Port<void(float x, float y)> TrainingRoomFlyExp{
-    "BagCtrl.TrainingRoomFlyExp"};  // from there on the screen
-// To where equipment is recycled, or its window; false: the role must walk there first.
+// Experience flies from there to the bottom of the screen.
+inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};
+// Whether equipment can be recycled where the role stands; `open` opens the window. If not, offers to
+// teleport the role there.
 inline Port<bool(bool open)> GotoRecycle{"BagCtrl.GotoRecycle"};
 inline const Event<void(const std::shared_ptr<BagChangeNotice>& notice)> BAG_ITEM_CHANGE{
     "BagData.BAG_ITEM_CHANGE"};
+// All items, unsorted.
 inline Port<const std::vector<std::shared_ptr<ItemDataWrapper>>*()> GetItemDataList{
-    "BagData.GetItemDataList"};  // all of them, unsorted
+    "BagData.GetItemDataList"};
 inline Port<int(int item_id)> GetItemNumInBagById{"BagData.GetItemNumInBagById"};
-// Of a price's part, {type, id, count}: how much of that the role has, in the bag or as money, and its name.
+// For a part of a price, {type, id, count}: how much of it the role has, in the bag or as money, and its
+// name.
 inline Port<int64_t(const Value& part)> GetMyOwnCount{"BagData.GetMyOwnCount"};
 inline Port<std::string(const Value& part)> GetConsumeName{"BagData.GetConsumeName"};
 inline const Event<> STORAGE_ITEM_CHANGE{"BagData.STORAGE_ITEM_CHANGE"};
@@ -43,7 +45,7 @@ inline const Event<> STORAGE_LOCK_TYPE_CHANGE{"BagData.STORAGE_LOCK_TYPE_CHANGE"
 inline const Event<void(const std::shared_ptr<ItemDataWrapper>& item)> KNAPSACK_ITEM_DELETE{
     "KnapsackEventType.KNAPSACK_ITEM_DELETE"};
 inline const Event<void(int item_id, bool worked)> KNAPSACK_ITEM_USE{"KnapsackEventType.KNAPSACK_ITEM_USE"};
-// What else a feature calls better than what is worn, or worth a red dot in the bag, beside its lines of equipment.
+// Further tests, beside those of equipment lines: whether an item is better than the worn one, and whether it gets a red dot in the bag.
 inline Port<void(ItemTest test)> RegistCheckNewEquipFunc{"BagCtrl.RegistCheckNewEquipFunc"};
 inline Port<void(ItemTest test)> RegistCheckBagRemindFunc{"BagCtrl.RegistCheckBagRemindFunc"};
 inline Port<int()> GetEmptyNum{"BagData.GetEmptyNum"};          // free cells

@@ -23,7 +23,7 @@ bool StandsIn(const Value& ids, int id) {
 }
 Value Settings() { return Cfg("CLIENT_GAME_GLOBAL_CFG"); }
 
-// What the bag itself puts a red dot on: what waits to be opened or used.
+// Items that get a red dot in the bag because they can be opened or used.
 bool CheckBagItemRemind(const ItemPtr& item, const ItemCfgPtr& cfg) {
   if (ItemData::GetIsFunction(cfg->type) && !EquipApi::CheckHasLimit(cfg, false) &&
       !Settings()["ignore_remind_items"][cfg->id])
@@ -37,9 +37,9 @@ bool CheckBagItemRemind(const ItemPtr& item, const ItemCfgPtr& cfg) {
 
 }  // namespace
 
-// What came too early to be worn is offered once the role has the level for it.
+// Offers equipment in the bag that the role can wear from this level on.
 static void OfferFrom(int old_level, int level) {
-  if (old_level <= 0) return;  // the role has just come
+  if (old_level <= 0) return;  // first value after the login
   for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     const int least = ItemData::GetItemLevel(int(item->item_id)).level;
@@ -62,7 +62,7 @@ void BagCtrl::Init() {
   RegisterProtocol([this](SCEquipDecompResult&) { PlayEffectOnceNew(17); });
   RegistCheckBagRemindFunc(CheckBagItemRemind);
   RegisterCheckRemind(ON(GetBagRemind), "Bag");
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {  // also of another server, without a restart
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {  // also after a change of the server
     bag_data_->Clear();
     SendGetBagListReq();
     SendStorageListReq(1);
@@ -72,7 +72,7 @@ void BagCtrl::Init() {
   });
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void BagCtrl::OnRoleBagItemList(SCRoleBagItemList& msg) {
   bag_data_->SetDataList(msg.item_list);
@@ -100,7 +100,7 @@ void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
   const bool grows = msg.num > item->num;
   bag_data_->ChangeItemNum(msg.series, msg.num, msg.reason);
   DoRemindDelayTime("Bag");
-  const std::pair change(msg.series, Status::NowTime);  // a stack may change many times in a moment
+  const std::pair change(msg.series, Status::NowTime);  // a stack may change many times in a frame
   if (std::exchange(last_change_, change) != change && grows)
     CheckBagItemToPop(item, ITEM_CHANGE_TYPE::CHANGE, msg.reason);
 }
@@ -228,7 +228,8 @@ void BagCtrl::UseItem(int item_id) {
     if (item->item_id == item_id && !ExchangeApi::IsOffered(item->series)) return SendUseItem(item->series);
 }
 
-// The stack in the storage comes first, so that one lies there afterwards.
+// Takes a stack of the same item out of the storage first. The server merges both in the bag, so that one
+// stack is stored.
 void BagCtrl::Store(const ItemPtr& item) {
   const int most = ItemData::GetItemConfig(item->item_id)->dup;
   for (const ItemPtr& stored : BagData::Instance->GetStorageList())

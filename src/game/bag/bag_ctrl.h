@@ -1,5 +1,4 @@
-// The bag's controller: reads what the server says of bag and storage, sends what the player does there, and announces what
-// has just come.
+// The bag's controller: handles the messages of bag and storage, sends the player's requests, and offers new items.
 #pragma once
 #include "feature.h"
 #include "game/bag/bag_data.h"
@@ -21,29 +20,30 @@ class BagCtrl : public BaseController {
   static void SendMoveItemToStorageFromBag(int storage_id, const Series& series);
   static void SendMoveItemToBagFromStorage(int storage_id, const Series& series);
   static void SendBagSortReq();
-  static void UseItem(int item_id);  // one of them, if any is free
-  static void Store(
-      const ItemPtr& item);  // from the bag, with a stack of the same that is there and has room
-  static void TakeOut(const ItemPtr& item);      // of the storage
+  static void UseItem(int item_id);  // one that isn't offered in a trade
+  // Stores an item of the bag, and merges it with a stack in the storage that has room.
+  static void Store(const ItemPtr& item);
+  static void TakeOut(const ItemPtr& item);      // from the storage
   double GetCoolDown(const ItemCfg& cfg) const;  // seconds until one of its group can be used again
 
-  // --- what an item is worth to the player ---
+  // --- value of an item ---
   void RegistCheckNewEquipFunc(BagApi::ItemTest test) {
     check_new_equip_func_list_.push_back(std::move(test));
   }
   void RegistCheckBagRemindFunc(BagApi::ItemTest test) {
     check_bag_remind_func_list_.push_back(std::move(test));
   }
-  // Than what is worn; `skip` forgives who can't wear it.
+  // Better than the worn one; `skip` ignores whether the role can wear it.
   bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool skip = false) const;
   bool GetNeedRemindInBag(const ItemPtr& item, ItemCfgPtr cfg = nullptr) const;
   bool GetBagRemind() const;
 
-  // Whether these pages may open where the player stands; if not, the player is asked to go there.
+  // Whether these pages may open where the role stands; `open` opens them. If not, offers to teleport the
+  // role there.
   bool GotoStorage(bool open);
   bool GotoRecycle(bool open);
 
-  // --- what was gained flies to the bag ---
+  // --- animations of gained items ---
   void PlayAnimationOnGetItem(int item_id);
   static void StartFlyItem(int item_id, float delay = 0);
   static void FlyToVipBtn();
@@ -65,10 +65,10 @@ class BagCtrl : public BaseController {
 
   Own<BagData> bag_data_;
   std::vector<BagApi::ItemTest> check_new_equip_func_list_, check_bag_remind_func_list_;
-  std::map<int, double> cool_downs_;  // by group, when they end
+  std::map<int, double> cool_downs_;  // ends of cooldowns, by group
   double lastFlyItemTime_ = 0;
-  // Loot may come a thousandfold in one moment, and is looked at once.
-  double noFlyTime_ = 0;                   // when nothing could fly
-  std::pair<Series, double> last_change_;  // of a stack, and when
+  // Thousands of items may come in one frame: these checks are made once in it.
+  double noFlyTime_ = 0;                   // the last frame in which no item could fly
+  std::pair<Series, double> last_change_;  // the last stack that changed, and when
   Own<Alert> alert_;
 };

@@ -20,7 +20,7 @@ BagData::Items::iterator Find(BagData::Items& list, const Series& series) {
   return std::find_if(list.begin(), list.end(), [&](const ItemPtr& item) { return item->series == series; });
 }
 
-// What stands first in the bag window.
+// Sort order of the bag window.
 bool EquipBefore(const ItemPtr& a, const ItemPtr& b) {
   const ItemCfgPtr x = ItemData::GetItemConfig(a->item_id), y = ItemData::GetItemConfig(b->item_id);
   return std::tuple(-x->order, -x->stype, int(a->type), -int(a->item_id)) <
@@ -77,7 +77,7 @@ void BagData::ChangeItemNum(const Series& series, int64_t num, int reason) {
   Tell({ITEM_CHANGE_TYPE::CHANGE, item, reason}, series);
 }
 
-// A single change is seen at once. Of many in one moment the others wait, so that nobody draws a thousand times.
+// The first change in a frame is announced at once. Further ones are announced together, so that windows aren't redrawn for each.
 void BagData::Tell(BagApi::BagChangeEntry entry, const Series& series) {
   if (has_told_ || !CACHE_LIST_.empty()) return Queue(std::move(entry), series);
   has_told_ = true;
@@ -86,7 +86,7 @@ void BagData::Tell(BagApi::BagChangeEntry entry, const Series& series) {
   Notice({std::move(entry)});
 }
 
-// It closes at the next pass of the run loop.
+// Queued changes are announced at the next pass of the run loop.
 void BagData::Queue(BagApi::BagChangeEntry entry, const Series& series) {
   if (CACHE_LIST_.empty()) AddDelayTimer(ON(CloseBatch), 0);
   CACHE_LIST_.push_back({std::move(entry), series});
@@ -106,7 +106,7 @@ void BagData::CloseBatch() {
       BagCtrl::Instance->PlayAnimationOnGetItem(entry.data->item_id);
 }
 
-// The list follows what is known of these, whatever came before in the same moment.
+// Updates the list for these items from grid_data_series_list_, in whatever order they have changed.
 void BagData::Sync(const std::vector<Series>& changed) {
   std::unordered_set<Series> missing(changed.begin(), changed.end());
   for (ItemPtr& item : grid_data_list_)
@@ -143,7 +143,7 @@ void BagData::OnListChange() {
   Ad::ShowAdBagFull();
 }
 
-// --- what was read of it ---
+// --- BagReads ---
 
 BagApi::BagReads::Watch::~Watch() {
   current_ = outer_;
@@ -152,7 +152,7 @@ BagApi::BagReads::Watch::~Watch() {
   outer_->all_ |= reads_.all_;
 }
 
-// A piece that comes or goes may be one that was taken off or is worn now.
+// Equipment always counts, as it may have been put on or taken off.
 bool BagApi::BagReads::IsTouched(const BagChangeNotice& notice) const {
   return all_ ||
          notice.Concerns([this](const ItemCfg& cfg) { return cfg.dup <= 1 || ids_.contains(cfg.item_id); });
@@ -253,7 +253,7 @@ BagData::Items BagData::GetBagItemDataListByType(int type, bool relaxed) const {
 int64_t BagData::GetMyOwnCount(const Value& part) {
   const int type = int(part["type"].Int());
   if (!type) return Instance ? Instance->GetItemNumInBagById(int(part["id"].Int())) : 0;
-  BagApi::BagReads::NoteAll();  // money comes with loot of any kind
+  BagApi::BagReads::NoteAll();  // money may change with any loot
   using namespace tagAwardType;
   if (type == qatGFBookValue || type == qatGFSwordValue || type == qatGFBloodValue)
     return GodFurnace::GetMyCount(type);

@@ -1,5 +1,5 @@
-// What lies in the player's bag and storage. Changes that came close together are applied together and announced once,
-// with BAG_ITEM_CHANGE; see BagCtrl for the messages.
+// The player's bag and storage. Several changes in one frame are applied and announced together, by BAG_ITEM_CHANGE. See BagCtrl for the
+// messages.
 //
 //   if (BagData::Instance->GetItemNumInBagById(id) < count) return;
 //   OnBagChange(ON(FlushPanel));    // in windows and controllers
@@ -19,8 +19,8 @@ class BagData : public BaseData {
   using ITEM_CHANGE_TYPE = BagApi::ITEM_CHANGE_TYPE;
   using Items = std::vector<ItemPtr>;
 
-  // --- changes, as the server tells of them ---
-  void Clear();                         // bag and storage, before another server tells of them
+  // --- changes from the server ---
+  void Clear();                         // bag and storage, at each login
   void SetDataList(const Items& list);  // adds what isn't held yet
   void AddItem(const ItemPtr& item, int reason);
   void DelItem(const Series& series);
@@ -37,7 +37,7 @@ class BagData : public BaseData {
   Items CopyBagListByType(int type, bool sorted = true);  // 0: of all types
 
   ItemPtr GetOneItemBySeries(const Series& series) const;
-  ItemPtr GetItem(int item_id) const;  // the first one; none: there is none
+  ItemPtr GetItem(int item_id) const;  // the first one; null: none
   bool GetHasItemInBag(int item_id) const { return bool(GetItem(item_id)); }
   int64_t GetItemNumInBagById(int item_id, std::optional<bool> bound = {}) const;
   int64_t GetItemNumInBagBySeries(const Series& series) const;
@@ -45,7 +45,7 @@ class BagData : public BaseData {
   // Those that the role may use, as far as `relaxed` doesn't forgive its level.
   Items GetBagItemDataListByType(int type, bool relaxed = false) const;
 
-  // --- of the parts of a price: {type, id, count} ---
+  // --- parts of a price: {type, id, count} ---
   static int64_t GetMyOwnCount(const Value& part);
   static std::string GetConsumeIcon(const Value& part);
   static std::string GetConsumeName(const Value& part);
@@ -58,9 +58,9 @@ class BagData : public BaseData {
   void SetStorageLockType(LOCKSTATEID state);
   const Items& GetStorageList() const { return storage_list_; }
   Items GetStorageListByType(int type) const;  // 0: of all types
-  void SortStorage();                          // what comes later lies behind, until the next time
+  void SortStorage();                          // later items are appended
   int GetStorageTotal() const;
-  static int GetOneEmptyStorage() { return 1; }  // into which items are put
+  static int GetOneEmptyStorage() { return 1; }  // where items are stored
   LOCKSTATEID storage_lock_type = {};
 
  private:
@@ -79,12 +79,12 @@ class BagData : public BaseData {
   Items grid_data_list_, storage_list_;
   std::unordered_map<Series, ItemPtr> grid_data_series_list_;  // ahead of the list while a batch is open
   std::vector<Change> CACHE_LIST_;
-  bool has_told_ = false;  // of a change in this moment
+  bool has_told_ = false;  // a change was announced in this frame
   struct Count {
     int64_t free = 0, bound = 0;
   };
-  mutable std::unordered_map<int, Count> counts_;  // by item, made when first asked after a change
-  std::array<Items, kBagTypes> bag_item_list_;     // the same for each type
+  mutable std::unordered_map<int, Count> counts_;  // by item; rebuilt on demand after a change
+  std::array<Items, kBagTypes> bag_item_list_;     // by type; sorted on demand
   std::array<bool, kBagTypes> is_sorted_{};
   std::set<int> storage_packs_;
 };

@@ -1,4 +1,4 @@
-// What was gained flies to where it belongs.
+// Animations of gained items, which fly to the bag or another button.
 #include "core/status.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -7,14 +7,14 @@
 
 namespace {
 
-// While one of them is open, what comes into the bag is shown there.
+// These windows show new items themselves while they are open.
 constexpr const char* FlyItemBanWin[] = {"Wing#Method#Compound", "Mount#Method#Compound",
                                          "CombineServer#Card", "Guild#TreeMain#Tree", "Greek#Mix"};
 constexpr double kFlyGap = 0.1;
 
 Point Middle() { return {GlobalData::screen_w / 2, GlobalData::screen_h / 2}; }
 
-// One after the other, in curves.
+// Pictures that fly one after the other, in curves.
 std::vector<RenderUnit::FlyRecord> Swarm(const std::string& picture, int count, float step, Point from) {
   std::vector<RenderUnit::FlyRecord> list;
   for (int i = 1; i <= count; ++i)
@@ -24,7 +24,7 @@ std::vector<RenderUnit::FlyRecord> Swarm(const std::string& picture, int count, 
 }
 
 bool CanFly() {
-  // Such windows lie over the bag's button, and the role may fight on behind them.
+  // Big windows cover the bag's button, and the role may fight on behind them.
   if (ViewManager::BigWinOpenCount()) return false;
   const Value battle = Cfg("Cross3V3BattleCfg")["nSceneId"];
   if (battle && battle.Int() == SceneApi::GetSceneId()) return false;
@@ -34,10 +34,10 @@ bool CanFly() {
 }  // namespace
 
 void BagCtrl::PlayAnimationOnGetItem(int item_id) {
-  constexpr double kLongest = 3;  // that a player looks on; of a heap the rest doesn't fly
+  constexpr double kLongest = 3;  // seconds of animation; later items of a heap don't fly
   if (lastFlyItemTime_ > Status::NowTime + kLongest || noFlyTime_ == Status::NowTime) return;
   if (!CanFly()) {
-    noFlyTime_ = Status::NowTime;  // a heap doesn't ask for each of its pieces
+    noFlyTime_ = Status::NowTime;  // not again in this frame
     return;
   }
   lastFlyItemTime_ = lastFlyItemTime_ < Status::NowTime ? Status::NowTime : lastFlyItemTime_ + kFlyGap;

@@ -1,5 +1,4 @@
-// The window of what the player owns: the bag, and beside the storage. A click on an item shows its tip; two do at once what
-// one does most with it.
+// The window of the bag, and of the storage beside it. A click on an item shows its tip, a double click uses, wears or moves it.
 #include "engine/widgets/bars.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -14,7 +13,7 @@ class BagView : public BigWindow {
     close_mode = CloseMode::CloseVisible;
     InitPagesDef();
   }
-  // Far from the town only the best customers reach their storage.
+  // Outside of town, storage and recycling need a VIP level.
   void InitTabbar() override {
     BigWindow::InitTabbar();
     tabbar->SetClickItemValidFunc([this](int index) {
@@ -51,7 +50,7 @@ struct BagCell : OwnCell {
   }
 
  private:
-  // A shade that turns away while the item can't be used again.
+  // A shade on the icon that shows the rest of the cooldown.
   void ShowCoolDown() {
     CountDown::Instance->RemoveCountDown(count_down_);
     const double left = GetItem() ? BagCtrl::Instance->GetCoolDown(*GetItemCfg()) : 0;
@@ -99,7 +98,7 @@ Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int co
                              .free = [] { return BagData::Instance->GetEmptyNum(); }});
 }
 
-// --- its pages ---
+// --- pages ---
 
 class BagPage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 1}}; }
@@ -110,9 +109,9 @@ class BagPage : public SubView {
       BagCtrl::SendBagSortReq();
       items_->Sort();
     });
-    OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });        // once for all of a moment
-    Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // what cools down with it
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));             // gives room
+    OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });        // once for all changes of a frame
+    Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // shows the cooldown of its group
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));             // gives more cells
   }
   void ShowIndexCallBack(int) override {
     items_->ShowAll();

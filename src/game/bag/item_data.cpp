@@ -83,7 +83,7 @@ const ItemCfgPtr& ItemData::GetItemConfig(int item_id) {
   return found->second ? found->second : none;
 }
 
-// The server may know items that this client has never heard of: they look like the unknown one.
+// The server may have items that this client doesn't know: they show as item kUnknown.
 ItemCfgPtr ItemData::Load(int item_id) {
   constexpr int kUnknown = 2;
   Value row;
@@ -126,7 +126,7 @@ ItemPtr ItemData::CreateItemBaseVo(const ItemCfgPtr& cfg) {
   if (!cfg) return nullptr;
   auto item = std::make_shared<ItemDataWrapper>();
   item->item_id = cfg->item_id;
-  if (cfg->type <= 0xFF) item->type = cfg->type;  // no message carries the others
+  if (cfg->type <= 0xFF) item->type = cfg->type;  // in messages the type is one byte
   if (cfg->icon > 0) item->icon = cfg->icon;
   item->quality = cfg->quality;
   return item;
@@ -164,7 +164,7 @@ ItemPtr ItemData::ToItem(const Value& data) {
 
 // --- names ---
 
-// What lines of equipment call their items; "": as the configuration does.
+// The name that a line of equipment gives to its item; "": that of the configuration.
 std::string ItemData::GetLineName(const ItemDataWrapper& item, const ItemCfgPtr& cfg) {
   static constexpr Set staged{itHolyTurtle, itAncientHoly, itQiTian, itAoBing, itDemon};
   int type = cfg->type, stage = item.stage.value_or(0), level = item.fuseLv ? item.fuseLv : 1;
@@ -229,7 +229,7 @@ int ItemData::GetZhuLongEffect(int level) {
   return effects[std::min(level, 9)];
 }
 
-// --- what it gives ---
+// --- attributes ---
 
 Value ItemData::GetBasePlusAttrs(const ItemCfgPtr& cfg) {
   return cfg->basePlus ? MulAtt(GetBaseAttrs(cfg->staitcAttrs), cfg->basePlus / 100.0) : Value::NewTable();
@@ -240,7 +240,7 @@ Value ItemData::GetStaitcAttrs(const ItemCfgPtr& cfg, int job) {
   return AddAttr(cfg->staitcAttrs, GetBasePlusAttrs(cfg), JobOr(job));
 }
 
-// Bags compare every item with what is worn, so what all of a kind have alike is counted once.
+// Cached by item and profession, as the bag compares all its items with the worn ones.
 int64_t ItemData::GetPlainScore(const ItemCfgPtr& cfg, int job) {
   auto& scores = Instance->score_list_;
   int64_t key = int64_t(job) << 32 | cfg->id;
@@ -269,7 +269,7 @@ int64_t ItemData::GetItemScoreByData(const ItemPtr& item, bool no_extra, int job
 
 int64_t ItemData::GetItemScoreById(int item_id) { return item_id ? GetItemScore(GetItemConfig(item_id)) : 0; }
 
-// --- who may use it ---
+// --- conditions of use ---
 
 ItemData::LevelLimit ItemData::GetItemLevel(int item_id) {
   LevelLimit limit;

@@ -1,10 +1,10 @@
-// What is known of items without asking the server: configuration, names and colours, attributes and scores,
-// who may use them, and the lists of awards that they stand in.
+// What the client itself knows of items: configuration, names and colours, attributes and scores, conditions
+// of use, and lists of awards.
 //
 //   auto& cfg = ItemData::GetItemConfig(vo->item_id);    // never null
 //   if (ItemData::GetIsRune(cfg->type)) ItemData::SetItemColorName(cfg->id, N("labName"));
 //
-// Everything can be asked on the class. Professions and sexes that aren't given are the main role's.
+// All functions are static. Profession and sex default to those of the main role.
 #pragma once
 #include <unordered_map>
 
@@ -22,17 +22,17 @@ class ItemData : public Object, public ItemKinds {
   static const ItemCfgPtr& GetItemConfig(int item_id);
 
   // --- records ---
-  // Of whatever names an item, as cells and tips are given it: its record or configuration, its bare id, or
-  // a row such as {item_id, num} or {id, count, stage}.
+  // Accepts all descriptions of an item: a record, a configuration, an id, or a row such as {item_id, num} or
+  // {id, count, stage}.
   static ItemPtr ToItem(const Value& data);
   static ItemPtr CreateItemBaseVo(const ItemCfgPtr& cfg);
-  // Of {type, id, count, bind}. Money and the like are shown as items that stand for them.
+  // The same for an award {type, id, count, bind}. Money is represented by an item.
   static ItemPtr FormatItemData(const Value& award);
   static int GetVirtualItemId(int award_type);  // 0: none
 
   // --- names ---
   static const std::string& GetItemName(int item_id) { return GetItemConfig(item_id)->name; }
-  // With what its stage, level or slot make of it.
+  // The name may depend on stage, level and slot.
   static std::string GetItemShowName(const ItemPtr& item, const ItemCfgPtr& cfg = nullptr);
   static std::string GetItemNameRich(int item_id) { return FormatItemNameByCfg(GetItemConfig(item_id)); }
   static std::string FormatItemNameByCfg(const ItemCfgPtr& cfg);
@@ -41,18 +41,18 @@ class ItemData : public Object, public ItemKinds {
   static Color3B FormatNameColor(uint32_t rgb);
   static void SetItemColorName(int item_id, const Node& label);
   static void SetItemColorNameByData(const Node& label, const ItemPtr& item, const ItemCfgPtr& cfg = nullptr);
-  static int GetZhuLongEffect(int level);  // of dragon casting: the animation around the icon
+  static int GetZhuLongEffect(int level);  // animation around the icon, by level of dragon casting
 
-  // --- what it gives: lists of {type, value} ---
+  // --- attributes: lists of {type, value} ---
   static Value GetStaitcAttrs(const ItemCfgPtr& cfg, int job = 0);
   static Value GetBasePlusAttrs(const ItemCfgPtr& cfg);
-  // `no_extra`: without what only this one item has.
+  // `no_extra`: without attributes that only this one item has.
   static int64_t GetItemScore(const ItemCfgPtr& cfg, const ItemPtr& item = nullptr, bool no_extra = false,
                               int job = 0);
   static int64_t GetItemScoreByData(const ItemPtr& item, bool no_extra = false, int job = 0);
   static int64_t GetItemScoreById(int item_id);
 
-  // --- who may use it ---
+  // --- conditions of use ---
   struct LevelLimit {
     int level = 0, circle = 0;
   };
@@ -64,14 +64,14 @@ class ItemData : public Object, public ItemKinds {
   }
   static bool CheckItemIsLimitUseByIdAndPlayTip(int item_id);
   static bool CheckItemCanUse(const ItemPtr& item, const ItemCfgPtr& cfg = nullptr);  // from the bag
-  static bool GetItemUseLimit(int item_id);                                           // used up
+  static bool GetItemUseLimit(int item_id);                                           // no uses left
   static bool GetIsEquip(int item_id);
   static bool GetIsBossTicket(int item_id);
 
   // --- awards ---
-  static Value GetJobAwards(const Value& awards, int job = 0);  // by whom their items are for
+  static Value GetJobAwards(const Value& awards, int job = 0);  // by the conditions of their items
   static Value GetSexAwards(const Value& awards, int sex = -1);
-  static Value GetJobAwards2(const Value& awards, int job = 0);  // by their own fields
+  static Value GetJobAwards2(const Value& awards, int job = 0);  // by their fields `job` and `sex`
   static Value GetSexAwards2(const Value& awards, int sex = -1);
   static Value FilterSex(const Value& awards, int sex = -1) { return GetSexAwards2(awards, sex); }
 

@@ -1,4 +1,4 @@
-// The bag and the storage, as the server keeps them.
+// Bag and storage at the local server.
 #include <deque>
 
 #include "core/require.h"
@@ -19,12 +19,12 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-struct ToFind {  // pieces that monsters will leave
+struct ToFind {  // equipment that monsters will drop
   std::deque<int> pieces;
   int kills = 0;
 };
 
-// `later`: pieces that can be worn come one by one.
+// `later`: monsters drop equipment one by one.
 void PutStacks(Player& player, const Value& items, bool later = false) {
   for (auto [id, count] : items.Pairs()) {
     if (!id.IsNumber()) continue;
@@ -39,9 +39,9 @@ void PutStacks(Player& player, const Value& items, bool later = false) {
   }
 }
 
-// What a new role finds in its bag, and what it finds there once a window has opened that needs it. Who plays finds things for one
-// window after the other, as the role fights: else the bag fills up in minutes, and all windows call at once. Only what lets into
-// fights, or quests ask for, is there `at_once`; and what can't be used before some `level` comes with that.
+// Gives a new role its first items, and later those of RealmStartItems for each window that has opened. If the role is played by hand,
+// these come for one window after the other, during fights: otherwise the bag would fill up in minutes, and all red dots show at once. Rows
+// with `at_once` (tickets and quest items) come immediately, rows with `level` not before that level.
 bool Fill(Player& player) {
   Bag& bag = player.Get<Bag>();
   const size_t before = bag.items.size();
@@ -124,7 +124,7 @@ void Use(Player& player, CSUseItemReq& request) {
   player.Send(result);
 }
 
-// Like goods come together, and full stacks first.
+// Merges stacks of the same item.
 void Sort(Player& player, CSBagSort&) {
   const std::vector<ItemPtr> items = player.Get<Bag>().items;
   for (size_t i = 0; i < items.size(); ++i)
@@ -158,7 +158,7 @@ void Store(Player& player, CSMoveItemToStorageFromBag& request) {
   player.Send(add);
 }
 
-// It joins the stack that is in the bag: the client stores that one next.
+// Merges the item with a stack in the bag, which the client stores next (BagCtrl::Store).
 void TakeBack(Player& player, CSMoveItemToBagFromStorage& request) {
   Bag& bag = player.Get<Bag>();
   const auto at = std::find_if(bag.storage.begin(), bag.storage.end(),
@@ -184,7 +184,7 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return Heal(player, kHeals.medicine * count), true;
                         }};
 
-// Each feature says in its own file of the table what its packets hold; some raise an attribute of the role.
+// RealmPackets has the contents, in a file for each feature. Some packets raise an attribute of the role.
 const ItemUse packets{
     {ItemKinds::itPacket, ItemKinds::itFunctionItem, ItemKinds::itTreasureMap},
     [](Player& player, const ItemPtr& item, int count, int) {

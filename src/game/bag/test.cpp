@@ -59,7 +59,7 @@ TEST(ItemKinds, KnowTheirLimits) {
   EXPECT_FALSE(ItemData::GetIsDemon(itDemon, 2) || ItemData::GetIsAngel(itDemon, 1));
 }
 
-TEST(ItemData, EverySampleIsWhole) {
+TEST(ItemData, SamplesAreComplete) {
   Game g;
   std::map<int, int> of_type;
   for (int id = 1; id <= 576; ++id) {
@@ -73,7 +73,7 @@ TEST(ItemData, EverySampleIsWhole) {
   }
   for (auto [id, tag] : Cfg("ItemTagCfg").Pairs())
     EXPECT_EQ(ItemData::GetItemConfig(int(id.Int()))->id, id.Int());
-  for (int type = itWeapon; type < itPacket; ++type) {  // that one comes with events
+  for (int type = itWeapon; type < itPacket; ++type) {  // packets come with events
     bool named = type <= 16 || (type >= 30 && type <= 41) ||
                  (type >= 45 && type != 47 && type != 48 && type != 49 && type != 53 && type != 54 &&
                   type != 88 && !(type >= 188 && type <= 190));
@@ -93,7 +93,7 @@ TEST(ItemData, AlwaysAnswersWithAnItem) {
   EXPECT_EQ(std::count(logged.begin(), logged.end(), '\n'), 2) << logged;
 }
 
-TEST(ItemData, TakesWhateverNamesAnItem) {
+TEST(ItemData, AcceptsAllDescriptionsOfAnItem) {
   Game g;
   auto read = [](const Value& data) {
     ItemPtr item = ItemData::ToItem(data);
@@ -107,10 +107,10 @@ TEST(ItemData, TakesWhateverNamesAnItem) {
   ItemPtr item = NewItem(itWeapon);
   EXPECT_EQ(ItemData::ToItem(item), item);
   EXPECT_EQ(ItemData::ToItem({}), nullptr);
-  EXPECT_EQ(ItemData::ToItem(ItemOf(itIllusionWing))->type, 0);  // has no place for it
+  EXPECT_EQ(ItemData::ToItem(ItemOf(itIllusionWing))->type, 0);  // doesn't fit into one byte
 }
 
-TEST(ItemData, NamesItemsByWhatBecameOfThem) {
+TEST(ItemData, NamesItemsByTheirStageAndLevel) {
   Game g;
   g.Stub(Sword::GetShowName, [](int slot, int suit, int level) {
     return slot == 1 && suit == 1 ? "sword " + std::to_string(level) : "";
@@ -130,7 +130,7 @@ TEST(ItemData, NamesItemsByWhatBecameOfThem) {
   EXPECT_EQ(name(sword), "sword 1");
   sword->fuseLv = 7;
   EXPECT_EQ(name(sword), "sword 7");
-  sword->item_id = sword->item_id + 1;  // of which the feature knows nothing
+  sword->item_id = sword->item_id + 1;  // unknown to the feature
   EXPECT_EQ(name(sword), "青霜剑刃");
 
   EXPECT_EQ(name(robe), "飞升战剑");
@@ -157,7 +157,7 @@ TEST(ItemData, DescribesPotionsToEachProfession) {
   EXPECT_EQ(ItemData::GetItemDesc(gem), ItemData::GetItemConfig(gem)->desc);
 }
 
-// A role that has risen in its profession keeps its equipment and its awards.
+// ACTOR_PROF also holds the rank: 2, 12 and 22 are one profession.
 TEST(ItemData, AwardsFollowTheProfessionWhateverItsRank) {
   Game g;
   const Value awards =
@@ -169,7 +169,7 @@ TEST(ItemData, AwardsFollowTheProfessionWhateverItsRank) {
   }
 }
 
-// Attributes as they are, without anybody's valuation: the score is their sum.
+// Stubs, by which the score of attributes is their sum.
 struct Attributes {
   explicit Attributes(Game& g) {
     using namespace CommonDataManagerApi;
@@ -196,7 +196,7 @@ struct Attributes {
   int counted = 0;
 };
 
-TEST(ItemData, CountsWhatAnItemGives) {
+TEST(ItemData, ScoresTheAttributesOfAnItem) {
   Game g;
   Attributes attributes(g);
   g.Stub(Destiny::GetEquipRandomAttr, [](int slot, int id) {
@@ -206,9 +206,9 @@ TEST(ItemData, CountsWhatAnItemGives) {
     return Value::List({Value{{"value", int(item->holyTigerAttr.size())}}});
   });
   int necklace = ItemOf(itNecklace), gem = ItemOf(itItemDiamond), inscription = ItemOf(itInscriptions);
-  EXPECT_EQ(ItemData::GetItemScoreById(necklace), 20);  // of three professions' attacks, the own one's
+  EXPECT_EQ(ItemData::GetItemScoreById(necklace), 20);  // only the attack of the role's profession
   EXPECT_EQ(ItemData::GetItemScoreById(gem), 60);       // from its special attributes
-  EXPECT_EQ(ItemData::GetItemScoreById(inscription), 2 * (400 + 40));  // once more by its base attributes
+  EXPECT_EQ(ItemData::GetItemScoreById(inscription), 2 * (400 + 40));  // basePlus doubles them
   EXPECT_EQ(ItemData::GetItemScoreById(0) + ItemData::GetItemScoreByData(nullptr), 0);
 
   attributes.counted = 0;
@@ -224,7 +224,7 @@ TEST(ItemData, CountsWhatAnItemGives) {
   EXPECT_EQ(ItemData::GetItemScoreByData(item, true), 20);
 }
 
-TEST(ItemData, KnowsWhoMayUseWhat) {
+TEST(ItemData, ChecksConditionsOfUse) {
   Game g;
   std::vector<std::string> notices;
   g.Stub(SysMsgApi::ErrorRemind, [&](const std::string& text) { notices.push_back(text); });
@@ -236,7 +236,7 @@ TEST(ItemData, KnowsWhoMayUseWhat) {
   EXPECT_EQ(ItemData::GetItemLevel(gold).circle, 3);
   EXPECT_FALSE(ItemData::GetItemLimit(blade, ItemData::ucMarried));
 
-  // A job condition on something that isn't for use by itself says nothing about who may own it.
+  // `stuff_as_any` ignores the profession of materials.
   ConfigManager::Instance->GetItemConfig(ItemOf(itFunctionItem))
       .Set("conds", Value::List({Value{{"cond", ItemData::ucJob}, {"value", 2}}}));
   EXPECT_EQ(ItemData::GetItemJob(ItemOf(itFunctionItem)), 2);
@@ -254,12 +254,12 @@ TEST(ItemData, KnowsWhoMayUseWhat) {
   opens->openUi = "Dress#Title";
   EXPECT_TRUE(ItemData::CheckItemCanUse(nullptr, opens));
   EXPECT_TRUE(ItemData::GetIsEquip(blade));
-  EXPECT_FALSE(ItemData::GetIsEquip(book) || ItemData::GetIsEquip(1));  // 1 is of no type
+  EXPECT_FALSE(ItemData::GetIsEquip(book) || ItemData::GetIsEquip(1));  // item 1 has no type
   EXPECT_TRUE(ItemData::GetIsBossTicket(575));
   EXPECT_FALSE(ItemData::GetIsBossTicket(book));
 }
 
-TEST(ItemData, SortsAwardsByWhoGetsThem) {
+TEST(ItemData, FiltersAwardsByProfessionAndSex) {
   Game g;
   int blade = ItemOf(itWeapon), robe = ItemOf(itDress);
   auto award = [](int type, int id, Value more = {}) {
@@ -323,7 +323,7 @@ struct BagTest : testing::Test {
   }
 };
 
-// Whatever comes in whatever order, also within one moment: nothing is lost or there twice.
+// Random messages in random order, also within one frame: no item is lost or doubled.
 TEST_F(BagTest, HoldsWhatTheServerHas) {
   std::mt19937 random(7);
   std::map<uint64_t, std::pair<int, int64_t>> model;
@@ -370,7 +370,7 @@ TEST_F(BagTest, HoldsWhatTheServerHas) {
   }
 }
 
-TEST_F(BagTest, TellsOfAMomentOnce) {
+TEST_F(BagTest, AnnouncesTheChangesOfAFrameTogether) {
   std::vector<std::string> told;
   auto listener = New<Feature>();
   listener->Bind(BagApi::BAG_ITEM_CHANGE, [&](std::shared_ptr<BagApi::BagChangeNotice> notice) {
@@ -387,7 +387,7 @@ TEST_F(BagTest, TellsOfAMomentOnce) {
   EXPECT_EQ(bag.GetItemNumInBagById(270), 19);
 }
 
-TEST_F(BagTest, DoesWhatThePlayerAsksFor) {
+TEST_F(BagTest, SplitsStoresSortsAndPays) {
   Player& player = g.UseRealm();
   g.Advance(1);
   const ItemPtr potions = bag.GetItem(270);
@@ -417,7 +417,7 @@ TEST_F(BagTest, DoesWhatThePlayerAsksFor) {
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
 }
 
-TEST_F(BagTest, CallsWhileSomethingWaitsToBeUsed) {
+TEST_F(BagTest, HasARedDotForItemsToOpen) {
   constexpr int kScroll = 1172, kPacket = 623;
   Player& player = g.UseRealm();
   g.Advance(1);
@@ -431,7 +431,7 @@ TEST_F(BagTest, CallsWhileSomethingWaitsToBeUsed) {
   EXPECT_TRUE(calls(kPacket));
 }
 
-TEST_F(BagTest, KeepsThingsInTheStorage) {
+TEST_F(BagTest, StoresItems) {
   g.UseRealm();
   g.Advance(1);
   g.Open("Bag#Storage");
@@ -454,7 +454,7 @@ TEST_F(BagTest, KeepsThingsInTheStorage) {
   EXPECT_EQ(g.Item(g.Row("phStorageGrid", 1)), 0);
 }
 
-TEST_F(BagTest, GrowsWithTheGradeWhileItIsOpen) {
+TEST_F(BagTest, HasMoreCellsWithAHigherVipLevel) {
   g.Open("Bag#Bag");
   const std::string before = g.Text("richCount");
   g.Role(OBJ_ATTR::ACTOR_VIP_GRADE, 3);
@@ -463,8 +463,8 @@ TEST_F(BagTest, GrowsWithTheGradeWhileItIsOpen) {
   EXPECT_TRUE(g.Text("richCount").ends_with(std::to_string(bag.GetBagGridNum())));
 }
 
-// Loot comes all the time, and mostly stands before the rest.
-TEST_F(BagTest, ThingsKeepTheirPlacesWhileThePlayerLooks) {
+// Otherwise new loot, which mostly sorts first, would move them all the time.
+TEST_F(BagTest, ItemsKeepTheirPlacesWhileItIsOpen) {
   Player& player = g.UseRealm();
   g.Open("Bag#Bag");
   auto item_at = [&](int place) { return g.Item(g.Row("phBagGrid", place)); };
@@ -501,7 +501,7 @@ TEST_F(BagTest, StoredStacksJoin) {
   EXPECT_FALSE(bag.GetHasItemInBag(270));
 }
 
-// All of a group cool down together, whatever came of it.
+// Items of a group share their cooldown, also after a failed use.
 TEST_F(BagTest, PotionsCoolDown) {
   g.UseRealm();
   g.Advance(1);

@@ -1,4 +1,4 @@
-// What tips offer beside the storage.
+// Buttons of tips while the storage is open.
 #include "game/bag/bag_ctrl.h"
 #include "ui/equip/tip_section.h"
 

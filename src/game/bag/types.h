@@ -1,4 +1,4 @@
-// What an item is by its configuration, and what is told of changes in the bag.
+// Configuration of items, and notices about changes in the bag.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -18,7 +18,7 @@ struct ItemCfg {
     int cond, value;  // see ItemKinds::UseCondition
   };
 
-  ItemCfg() = default;  // there is no such item
+  ItemCfg() = default;  // unknown item
   explicit ItemCfg(const Value& row);
   std::optional<int> GetLimit(int cond) const;  // the value of the first such condition
 
@@ -28,23 +28,23 @@ struct ItemCfg {
   std::string name, desc, descGet;
   int descType = 0;
 
-  // --- how it looks ---
+  // --- looks ---
   uint32_t color = 0x48EB00;         // of the name: 0xRRGGBB
   int showQuality = 0, quality = 0;  // 1 to 6, see GameEnum::ITEM_COLOR_GREEN
   int icon = -1, effectId = 0, tipEffectId = 0, light = 0, shape = 0;
 
   // --- in the bag ---
   int order = 0;                 // higher ones come first
-  int dup = 1;                   // so many make a stack
-  int colGroup = 0, cdTime = 0;  // those of one group cool down together: ms
+  int dup = 1;                   // size of a stack
+  int colGroup = 0, cdTime = 0;  // cooldown group, and its time in ms
   int useType = 0, batchStatus = 0, isConsume = 0, choose_use = 0;
-  int dura = 0, time = 0;      // what it holds, and how many seconds it lasts
-  int RecyId = 0, shopId = 0;  // what it is melted into, and where it can be bought
+  int dura = 0, time = 0;      // capacity; lifetime in seconds
+  int RecyId = 0, shopId = 0;  // row of its melting awards; its id in the shop
   std::string openUi;          // the window that using it opens
   std::vector<Cond> conds;     // of using it
   Value flags;                 // names that are true: flags["denyDestroy"]
 
-  // --- what it gives: {type, value, job} ---
+  // --- attributes: {type, value, job} ---
   Value staitcAttrs, extendAttrs;
   int basePlus = 0;   // percent of the base attributes more
   int SpePropId = 0;  // a row of SpeItemAttr, in place of them
@@ -59,28 +59,28 @@ struct BagChangeEntry {
   std::shared_ptr<ItemDataWrapper> data;  // may be missing
   int reason = 0;
 };
-// Changes that came close together are announced at once.
+// Changes that are announced together.
 struct BagChangeNotice {
   std::vector<BagChangeEntry> list;
   const std::vector<BagChangeEntry>& GetChangeDataList() const { return list; }
 
-  std::vector<ItemCfgPtr> kinds;  // of these items, each once
+  std::vector<ItemCfgPtr> kinds;  // the changed items, each once
   bool is_all = false;            // anything may have changed
-  // Does it concern whoever is about such items?
+  // Whether an item has changed that passes the test.
   template <class Test>
   bool Concerns(const Test& is_one) const {
     return is_all || std::ranges::any_of(kinds, [&](const ItemCfgPtr& cfg) { return is_one(*cfg); });
   }
 };
 
-// What an answer was made of, so that it isn't asked for again when other items come and go:
+// Records the items from which a result was made, so that it is only made again when one of them changes:
 //   const BagReads::Watch watch(reads_);   and later   if (reads_.IsTouched(*notice))
 class BagReads {
  public:
   class Watch {
    public:
     explicit Watch(BagReads& reads) : reads_(reads), outer_(std::exchange(current_, &reads)) { reads = {}; }
-    ~Watch();  // what was read belongs to the outer answer, too
+    ~Watch();  // adds them to the outer watch, too
     Watch(const Watch&) = delete;
     Watch& operator=(const Watch&) = delete;
 
@@ -104,7 +104,7 @@ class BagReads {
 using ItemTest = std::function<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)>;
 }  // namespace BagApi
 
-// What prices and exchanges are counted in.
+// Currencies of prices and exchanges.
 namespace MoneyType {
 // clang-format off
 enum : int {

@@ -1,7 +1,6 @@
-// What other features ask of the battle pet's incarnations.
 #pragma once
 #include "core/port.h"
 
 namespace Beast {
-inline Port<Value()> GetBaseProp{"BeastCC.GetBaseProp"};  // that they give it
+inline Port<Value()> GetBaseProp{"BeastCC.GetBaseProp"};  // attributes for the battle pet
 }  // namespace Beast

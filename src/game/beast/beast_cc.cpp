@@ -50,7 +50,7 @@ int BeastCC::GetMaxShowLayer() const {
   return 1;
 }
 
-// Nobody knows beforehand which beast it will be, so it only says what they give now.
+// Only shows the current attributes, as the server chooses the beast at random.
 Upgrade BeastCC::GetUpgrade(int layer) const {
   Upgrade up{.slot = layer, .price = layers_[layer].GetPrice()};
   up.attrs = up.next_attrs = GetTotalAttr(layer).role;

@@ -1,4 +1,4 @@
-// Incarnations of the battle pet: layers of eight beasts. The player raises a layer, and the server chooses which of them that is.
+// Incarnations of the battle pet: layers of eight beasts. The player raises a layer, and the server chooses the beast that gains a level.
 #pragma once
 #include "feature.h"
 #include "game/beast/commands.h"
@@ -17,13 +17,13 @@ class BeastCC : public BaseProtocol {
   struct Attrs {
     Value pet, role;
   };
-  Attrs GetTotalAttr(int layer) const;                        // with zeros for what there will be
-  Attrs GetAttrByPos(int layer, int place, bool next) const;  // before the first level already that one's
+  Attrs GetTotalAttr(int layer) const;                        // zero for beasts without a level
+  Attrs GetAttrByPos(int layer, int place, bool next) const;  // at least those of level 1
   Value GetBaseProp() const;                                  // of all layers, for the battle pet
 
  private:
   void RegisterAllProtocols() override;
-  int Take(const BeastCmd::Layer& news);  // answers which place has changed, 0: none
+  int Take(const BeastCmd::Layer& news);  // returns the place that has changed; 0: none
   Upgrade GetUpgrade(int layer) const;
 
   List<BeastLayer> layers_;

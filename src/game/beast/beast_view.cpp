@@ -51,7 +51,7 @@ class PetBeastPage : public SubView {
   }
   void FlushPanel() override { Show(layer_); }
 
-  // From the button to the beast that has grown.
+  // The beast's picture flies from the button to its cell.
   void Fly(int place) {
     XNode* cell = cells_[size_t(place) - 1]->GetView();
     auto middle = [](XNode* node) {
@@ -93,7 +93,7 @@ class PetBeastPage : public SubView {
 };
 VIEW("Pet#Beast", PetBeastPage);
 
-// What one of them gives, now and at its next level.
+// The attributes of a beast, now and at its next level.
 class BeastTipView : public DetailView {
   void InitSkin() override { config_tab = {{"beast_skin", 2}}; }
   void OnFlush(const Value& t, int) override {

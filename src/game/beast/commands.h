@@ -1,4 +1,4 @@
-// What client and server tell each other of incarnations.
+// Messages of incarnations.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// What the table says of incarnations, for the client and the local server.
+// A layer of incarnations and its tables, for client and local server.
 #pragma once
 #include "core/growth.h"
 #include "core/list.h"
@@ -24,7 +24,7 @@ struct BeastLayer {
       if (levels[place] < Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"].Int()) return false;
     return true;
   }
-  // Of the next level, whoever gets it; nothing once all have reached the top.
+  // Of the next level of any beast; nil once all are at the top.
   Value GetPrice() const {
     if (GetTotal() >= GetTop() * kPlaces) return {};
     return {{"type", tagAwardType::qatBindCoin},

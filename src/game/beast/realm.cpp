@@ -1,4 +1,4 @@
-// Incarnations of the battle pet at the server.
+// Incarnations of the battle pet at the local server.
 #include "core/game_math.h"
 #include "game/beast/commands.h"
 #include "game/beast/levels.h"

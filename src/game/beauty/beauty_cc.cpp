@@ -32,7 +32,7 @@ void BeautyCC::RegisterAllProtocols() {
     FlushOpenByDef("BeautyLearn", 0, "learnt");
   });
   RegisterProtocol(BeautyCmd::kBrowsed, ON(OnOther));
-  RegisterProtocol(BeautyCmd::kSmelted, [] {});  // the bag shows what came of it
+  RegisterProtocol(BeautyCmd::kSmelted, [] {});  // the bag shows the gains
   RegisterProtocol(BeautyCmd::kMixed, ON(OnMixed));
   RegisterProtocol(BeautyCmd::kExchanges, exchanges_,
                    [this](const List<int>& groups) { SetFirst(maxPaper_, groups); });
@@ -76,8 +76,8 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
-  Bind(OtherEventType::OPEN_DAY_CHANGE,
-       [this](int) { ups_->OnChange(); });  // diamonds count from the next day on
+  // After the day of the offer they can be won with diamonds.
+  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups_->OnChange(); });
   exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),
@@ -86,7 +86,7 @@ void BeautyCC::Init() {
       .remind = "BeautyExchange"});
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 BeautyCC::Beauty BeautyCC::ToBeauty(const BeautyCmd::Seen& seen) {
   Beauty beauty{.lv = seen.level};
@@ -124,7 +124,7 @@ void BeautyCC::SetUse(int id) {
   FlushOpenByDef("Pet#Beauty", 0, "use");
 }
 
-// --- who there is ---
+// --- beauties ---
 
 const BeautyCC::Beauty& BeautyCC::Find(const Beauties& beauties, int id) {
   static const Beauty none;
@@ -171,7 +171,7 @@ Value BeautyCC::GetBaseProp() const {
   return sum;
 }
 
-// For the role; what she gives the battle pet stands beside that.
+// Attributes for the role; GetPetProps has those for the battle pet.
 Upgrade BeautyCC::GetUpgrade(int id) const {
   const Beauty& beauty = GetBeautyVo(id);
   const Value cfg = GetCfg(id), now = GetLevel(id, beauty.lv), next = GetLevel(id, beauty.lv + 1);
@@ -199,7 +199,7 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
   return up;
 }
 
-// --- what they wear ---
+// --- equipment ---
 
 EquipLine::Config BeautyCC::DescribeLine(const Beauties& whose) const {
   return {.kinds = ItemKinds::GetIsBeautyEquip,
@@ -214,7 +214,7 @@ EquipLine::Config BeautyCC::DescribeLine(const Beauties& whose) const {
           .name = [](int place) { return Language("Beauty")["SlotName"][SlotOf(place) + 1].Str(); }};
 }
 
-// Of the first one in any case.
+// Slots of the beauties that are won, and always of the first one.
 std::vector<int> BeautyCC::GetPlaces(const ItemCfg& cfg) const {
   std::vector<int> places;
   for (int id = 1; id <= GetCount(); ++id) {
@@ -247,7 +247,7 @@ bool BeautyCC::IsPairWorn(const ItemPtr& piece) const {
   return false;
 }
 
-// --- what they learn ---
+// --- arts ---
 
 Upgrade BeautyCC::GetLearning(int id, int index) const {
   const Beauty& beauty = GetBeautyVo(id);

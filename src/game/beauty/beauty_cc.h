@@ -1,5 +1,5 @@
-// Beauties: each is won once and then raised with coins, wears what the role wears in slots of her own, and learns. They make the
-// battle pet and the role stronger. The line of their equipment counts the slots of all: see PlaceOf.
+// Beauties strengthen the battle pet and the role. Each is won once and then raised with coins, wears equipment in ten slots of her own,
+// and learns arts. One EquipLine numbers the slots of all beauties: see PlaceOf.
 #pragma once
 #include "feature.h"
 #include "game/beauty/commands.h"
@@ -13,7 +13,7 @@ class BeautyCC : public BaseProtocol {
   struct Beauty {
     int lv = 0;                    // 0: not won yet
     std::map<int, ItemPtr> equip;  // by slot, from 0
-    List<int> learn;               // how often she has learnt each thing
+    List<int> learn;               // level of each art
   };
   void Init() override;
 
@@ -33,33 +33,33 @@ class BeautyCC : public BaseProtocol {
     SendProto(BeautyCmd::kMix, type, recipe, 1, piece);
   }
 
-  // --- who there is ---
+  // --- beauties ---
   const Beauty& GetBeautyVo(int id) const { return Find(list_, id); }
-  const Beauty& GetOtherBeauty(int id) const { return Find(otherList_, id); }  // of whom the player looks at
+  const Beauty& GetOtherBeauty(int id) const { return Find(otherList_, id); }  // of the browsed player
   int GetUse() const { return useId_; }                                        // 0: none
   void SetUse(int id);
-  bool GetOpen(int id, bool show_notice = false) const;  // may be won
-  bool GetCanUpgrade(int id) const;                      // or win her
-  bool GetCanEquip(int id) const;                        // something better than she wears
+  bool GetOpen(int id, bool show_notice = false) const;  // she can be won
+  bool GetCanUpgrade(int id) const;                      // also if she can be won
+  bool GetCanEquip(int id) const;                        // something better is in the bag
   bool GetBeautyRemind(int id) const { return GetCanUpgrade(id) || GetCanEquip(id); }
-  Value GetPetProps(int id) const;  // that she gives the battle pet
-  Value GetBaseProp() const;        // all of them
+  Value GetPetProps(int id) const;  // for the battle pet
+  Value GetBaseProp() const;        // the sum of all
   static bool IsOfferDay() { return GetOpenServerDays() == Cfg("BeautyCfg")["openDay"].Int(); }
 
-  // --- what they wear ---
+  // --- equipment ---
   static int PlaceOf(int id, int slot) { return id * BeautyLevels::kSlots + slot; }
   static int BeautyOf(int place) { return place / BeautyLevels::kSlots; }
   static int SlotOf(int place) { return place % BeautyLevels::kSlots; }
 
-  // --- what they learn: a price for the next time; what she lacks for it stands in Upgrade::lack ---
+  // --- arts ---
   Upgrade GetLearning(int id, int index) const;
-  int GetCanLearn(int id) const;  // the first that she can learn now; 0: nothing
+  int GetCanLearn(int id) const;  // first art that she can learn now; 0: none
 
   // --- making, smelting and exchanging equipment ---
   static Value GetMixCfg(int type) { return Cfg("HeroEquipCombin")[type]["combinLists"]; }
   static bool CanMix(const Value& recipe);
-  bool GetPaperRemind(const ItemPtr& paper) const;  // makes something that the first beauty needs
-  static Value GetSmelt(int item_id);               // what it gives; nothing: it can't be smelted
+  bool GetPaperRemind(const ItemPtr& paper) const;  // it makes a better piece for the first beauty
+  static Value GetSmelt(int item_id);               // the gains; nil: it can't be smelted
   static std::vector<ItemPtr> GetSmeltList();
   static std::vector<ItemPtr> GetPieces(int kind, int stage);  // common ones in the bag
 
@@ -83,7 +83,7 @@ class BeautyCC : public BaseProtocol {
   Beauties list_;
   Browsed<Beauties> otherList_;
   int useId_ = 0;
-  List<int> maxPaper_;  // how far each group of the exchange has come
+  List<int> maxPaper_;  // highest row exchanged, by group
   Own<EquipLine> line_, seen_;
   Own<UpgradeLine> ups_, exchanges_;
 };

@@ -1,4 +1,4 @@
-// The page of beauties in the window of companions, and the one about another player's.
+// The page of beauties in the window of companions, and that of another player's beauties.
 #include "game/bag/api.h"
 #include "game/beauty/beauty_cc.h"
 #include "game/role/api.h"
@@ -30,7 +30,7 @@ class BeautyCtrl : public BaseController {
 };
 MODULE(BeautyCtrl);
 
-// One of them with what she wears; the player chooses which.
+// The chosen beauty with her equipment.
 class BeautiesPage : public LinePage {
  protected:
   struct Face : BaseRender {
@@ -56,7 +56,7 @@ class BeautiesPage : public LinePage {
     faces->SetDataList(ids);
     faces->ChangeToIndex(id);
   }
-  // Those of the one that is chosen, as they stand around her.
+  // The slots of the chosen beauty, in their order around her.
   std::vector<int> GetSlots() const override {
     std::vector<int> places;
     for (int slot : {0, 1, 4, 6, 8, 2, 3, 5, 7, 9}) places.push_back(BeautyCC::PlaceOf(id, slot));
@@ -113,7 +113,7 @@ class BeautyPage : public BeautiesPage {
     });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushSmelt));
   }
-  // A piece flies to the one who wears it, and a keepsake is for one of them.
+  // Chooses the beauty to which a piece flies, or which the selected keepsake wins.
   void OnFlush(const Value& t, int index) override {
     if (const Value slot = t["fly"]["slot"]) Turn(BeautyCC::BeautyOf(int(slot.Int())));
     const Value item = t["select"]["id"];
@@ -160,7 +160,7 @@ VIEW("Browse#Beauty", BrowseBeautyPage);
 
 VIEW("BeautyEquip", EquipListView);
 
-// Pieces that belong together: those of which she wears one, or else the first that there are.
+// Pairs of pieces: in each suit those of which she wears a piece, or else the first one.
 class BeautySuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     const auto& equip = BeautyCC::Instance->GetBeautyVo(int(param["id"].Int(1))).equip;

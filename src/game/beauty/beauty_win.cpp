@@ -1,4 +1,4 @@
-// Where the equipment of beauties comes from and goes to: made of blueprints, smelted, had for what smelting gives.
+// Windows for the equipment of beauties: making it from blueprints, smelting it, and exchanging what smelting gives.
 #include "game/beauty/beauty_cc.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
@@ -6,7 +6,7 @@
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/item/base_cell.h"
 
-// The recipes of a blueprint. Each takes one common piece too, which the player chooses, since it is gone afterwards.
+// The recipes of a blueprint. Each also uses up a common piece, which the player chooses himself.
 class BeautyMixView : public DetailView {
   struct Cell : BaseRender {
     void OnFlush() override {
@@ -87,7 +87,7 @@ class BeautyMixView : public DetailView {
   }
 
   int type_ = 1, index_ = 1;
-  ItemPtr piece_;  // that the player has chosen
+  ItemPtr piece_;  // chosen by the player
   Own<ListView> list_;
   Own<BaseCell> need_;
   Own<ItemCell> cost_, target_;
@@ -102,7 +102,7 @@ class BeautyChooseMixView : public ChooseEquipView {
 };
 VIEW("BeautyChooseMix", BeautyChooseMixView);
 
-// Both that and the window of exchanges have a way to the other.
+// The windows of smelting and of exchanges have a button that leads to the other one.
 static void LinkTo(BaseView* window, const char* button, const char* view, const char* dots) {
   window->Click(button, [window, view] {
     Feature::OpenViewByDef(view);

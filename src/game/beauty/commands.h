@@ -1,4 +1,4 @@
-// What client and server tell each other of beauties.
+// Messages of beauties.
 #pragma once
 #include "net/common_reader.h"
 #include "net/pet_commands.h"
@@ -36,15 +36,15 @@ inline constexpr FromServer<Char, Char> kTakenOff{kSys, 32};
 inline constexpr FromClient<Char, Char> kLearn{kSys, 33};  // beauty, art
 inline constexpr FromServer<Char, Art> kLearnt{kSys, 34};
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 35};
-// whose, level of the battle pet
+// role, level of the battle pet
 inline constexpr FromServer<RoleId, UShort, Lot<Seen, Char>> kBrowsed{kSys, 36};
 
-inline constexpr FromServer<Lot<UChar>> kExchanges{kSys, 42};   // how far each group has come
+inline constexpr FromServer<Lot<UChar>> kExchanges{kSys, 42};   // highest row exchanged, by group
 inline constexpr FromClient<Char, UShort> kExchange{kSys, 38};  // group, item
 inline constexpr FromClient<Lot<Series, Short>> kSmelt{kSys, 39};
 inline constexpr FromServer<> kSmelted{kSys, 40};
 // type, recipe, how many pieces: 1, the piece
 inline constexpr FromClient<Char, Char, Char, Series> kMix{kSys, 40};
-// whether it has worked, what was made
+// success, item made
 inline constexpr FromServer<bool, UShort> kMixed{kSys, 41};
 }  // namespace BeautyCmd

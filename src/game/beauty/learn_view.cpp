@@ -1,11 +1,12 @@
-// What a beauty learns, as cards side by side, of which one stands out. At the ends of the list that is the first or the last.
+// The arts of a beauty, as cards side by side. One card is larger, by the scroll position: at the start of the list the first, at its end
+// the last.
 #include "game/beauty/beauty_cc.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
 
 class BeautyLearnView : public DetailView {
-  // Of {id, index}.
+  // `data`: {id, index}.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }
     Upgrade GetUp() const { return BeautyCC::Instance->GetLearning(Get("id"), Get("index")); }

@@ -1,4 +1,4 @@
-// What the tables say of beauties, for the client and the local server.
+// Reads the tables of beauties, for client and local server.
 #pragma once
 #include <algorithm>
 
@@ -9,7 +9,7 @@
 
 namespace BeautyLevels {
 
-constexpr int kSlots = 10;  // as the role has them, from 0
+constexpr int kSlots = 10;  // like the role's, from 0
 constexpr int kBracelet = 5, kRing = 6;
 constexpr int kPairs = 4;  // sets of two pieces
 
@@ -31,7 +31,7 @@ inline Value GetLevel(int id, int level) {
   return grown;
 }
 
-// Where a kind of equipment is worn: kinds are those of the role's own, ItemKinds::itWeapon and so on.
+// The slot for a kind of equipment. Kinds are numbered like the role's: ItemKinds::itWeapon and so on.
 inline int GetSlot(int kind, int hand = 0) {
   return kind - 1 + (kind > kBracelet) + (kind > kRing) + (kind == kBracelet || kind == kRing ? hand : 0);
 }
@@ -49,7 +49,7 @@ inline Value GetHasSuit(int kind, int item_id) {
   return {};
 }
 
-// What pairs give among all that one of them wears. A piece counts in one only.
+// Attributes of the pairs among these worn items. A piece counts in one pair only.
 inline Value GetSuitAttr(const std::vector<int>& items) {
   Value sum = Value::NewTable();
   for (int suit = 1; suit <= kPairs; ++suit)
@@ -60,7 +60,7 @@ inline Value GetSuitAttr(const std::vector<int>& items) {
     }
   return sum;
 }
-// The same of what she has learnt, so often each.
+// Attributes of the arts, by their levels.
 inline Value GetLearntAttrs(const List<int>& learnt) {
   Value sum = Value::NewTable();
   for (int index = 1; index <= int(learnt.Count()); ++index)

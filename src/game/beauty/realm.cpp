@@ -1,4 +1,4 @@
-// Beauties at the server.
+// Beauties at the local server.
 #include "game/beauty/commands.h"
 #include "game/beauty/levels.h"
 #include "game/beauty/types.h"
@@ -9,10 +9,10 @@ namespace {
 
 using namespace BeautyLevels;
 
-struct Boudoir {                         // of all of them
+struct Boudoir {                         // equipment and arts of all beauties
   WornPieces<std::pair<int, int>> worn;  // by beauty and slot
   std::map<int, List<int>> learnt;       // by beauty
-  List<int> exchanged;                   // how far each group has come
+  List<int> exchanged;                   // highest row exchanged, by group
 };
 
 void TellGains(Player& player) {

@@ -62,7 +62,7 @@ TEST_F(BeautyTest, AKeepsakeWinsHerAndCoinsRaiseHer) {
   EXPECT_EQ(std::tuple(cc.GetBeautyVo(2).lv, player.attrs[ACTOR_DIAMOND]), std::tuple(1, 400));
 }
 
-// On that day recharging brings a keepsake, and diamonds don't.
+// On that day recharging gives a keepsake, and diamonds don't win her.
 TEST_F(BeautyTest, HasAnOfferOnItsFirstDay) {
   player.SetAttr(ACTOR_DIAMOND, 1000);
   Pay(player, {{"type", 0}, {"id", 9109}, {"count", 1}});
@@ -79,8 +79,8 @@ TEST_F(BeautyTest, HasAnOfferOnItsFirstDay) {
   EXPECT_TRUE(cc.GetBeautyRemind(1));
 }
 
-// Only the first one is offered new pieces; the others show a red dot at the slot.
-TEST_F(BeautyTest, WearsWhatIsBetterOnEitherHand) {
+// New pieces are only offered for the first beauty; for others the slot has a red dot.
+TEST_F(BeautyTest, WearsBetterPiecesOnBothHands) {
   EquipLine* line = EquipLine::OfView("Pet#Beauty");
   const ItemPtr bangle = Add(9075);
   EXPECT_FALSE(line->Better(bangle)) << "she isn't won yet";
@@ -166,7 +166,7 @@ TEST_F(BeautyTest, ABlueprintAndACommonPieceMakeOneForHer) {
   EXPECT_EQ(g.Text("labNeedCount"), "") << "that piece is gone";
 }
 
-TEST_F(BeautyTest, SmeltsIntoWhatOthersAreHadFor) {
+TEST_F(BeautyTest, SmeltingGivesMaterialsForExchanges) {
   g.Open("BeautySmelt");
   const int chips = bag.GetItemNumInBagById(9105), pieces = int(BeautyCC::GetSmeltList().size());
   g.Press(g.Row("phGrid", 1));
@@ -186,7 +186,7 @@ TEST_F(BeautyTest, SmeltsIntoWhatOthersAreHadFor) {
   EXPECT_EQ(offers->GetNext(1).size(), 9u) << "what comes next shows once the last one was had";
 }
 
-TEST_F(BeautyTest, ForgetsWhoWasLookedAtBefore) {
+TEST_F(BeautyTest, IgnoresALateAnswerAboutAnotherPlayer) {
   cc.BrowsePlayer(7, 0);
   g.Recv(kHero, 36, UInt(7), UShort(1), UChar(1), Char(2), Char(9), Char(0));
   EXPECT_EQ(cc.GetOtherBeauty(2).lv, 9);

@@ -1,4 +1,4 @@
-// What beauty equipment gives the battle pet, and what belongs to it. Using a blueprint shows what can be made of it.
+// Tips of beauty equipment: attributes for the battle pet, and the pair that it belongs to. Using a blueprint opens its recipes.
 #include "feature.h"
 #include "game/beauty/beauty_cc.h"
 #include "ui/equip/tip_section.h"

@@ -1,4 +1,4 @@
-// What the local server knows of a player's beauties, beside what they wear. One of them may be with the battle pet.
+// The beauties of a role at the local server, without their equipment. One of them may accompany the battle pet.
 #pragma once
 #include "core/list.h"
 

@@ -15,7 +15,7 @@ void BossAlonePanel::ShowIndexCallBack(int index) {
   SceneOptBaseView::ShowIndexCallBack(index);
 }
 
-// The name stays when the boss has fallen.
+// The name stays after the boss's death.
 void BossAlonePanel::UpdateTime() {
   const int monster = GetMonster();
   if (monster) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);

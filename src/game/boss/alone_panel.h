@@ -1,5 +1,5 @@
-// What stands at the left while the role fights a boss alone in a dungeon: whom, how much time is left, and the way out, which asks
-// as long as the boss lives. It asks who stands there, so a lost link changes nothing.
+// The panel at the left while the role fights a boss alone in a dungeon: the boss, the time left, and the exit, which needs a confirmation
+// while the boss lives. It looks at the monsters in the scene, so it also works after a reconnect.
 //
 //   struct BossPersonalFBCom : BossAlonePanel {
 //     BossPersonalFBCom() : BossAlonePanel(FubenID::PERSONAL_BOSS, "Boss.Tip21", "Boss.Tip22") {}
@@ -15,7 +15,7 @@ class BossAlonePanel : public SceneOptBaseView {
   void OpenCallBack() override { fbId = fuben_; }
   void ShowIndexCallBack(int index) override;
   virtual std::string GetDesc() { return L(desc_); }
-  virtual int GetMonster() const;  // its kind; 0: none is there
+  virtual int GetMonster() const;  // monster id; 0: none
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   std::string GetExitDesc() override { return L(exit_); }
   void FlushPanel() override { N("richDesc").ParseRichText(has_fallen_ ? L("Boss.Fallen") : GetDesc(), 18); }

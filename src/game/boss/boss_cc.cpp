@@ -22,7 +22,7 @@ void BossCC::SendSetRemind(int kind, int boss, int layer, bool on) {
 
 PROVIDE(Boss::SendSetRemind, BossCC::SendSetRemind);
 
-// Some stand in dungeons. The panel of their field opens there, and no second one over it.
+// In dungeons with a field's boss the field's panel opens, so this prevents a second one.
 static bool IsOfField(int fuben_id) {
   for (const BossField* field : BossField::All())
     for (int layer = 1; !field->GetConfig().panel.empty() && layer <= field->GetCount(); ++layer)

@@ -1,4 +1,4 @@
-// What the server says of all kinds of bosses: the player's flags, and whom a dungeon has called.
+// Messages that all kinds of bosses share: the player's flags, and the boss that an item has summoned.
 #pragma once
 #include "feature.h"
 

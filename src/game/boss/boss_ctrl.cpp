@@ -1,4 +1,4 @@
-// Bosses: what all kinds of them share. The kinds are in the folders below.
+// Shared by all kinds of bosses, each of which has its own folder.
 #include "game/boss/api.h"
 #include "game/boss/boss_cc.h"
 #include "game/boss/remind_view.h"

@@ -1,4 +1,4 @@
-// The window of bosses. Each kind brings its page.
+// The window of bosses. Each kind adds its page.
 #include "game/login/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -6,7 +6,7 @@
 class BossView : public BigWindow {
  protected:
   void InitTabbarData() override {
-    condType = 2;  // a press says when they open
+    condType = 2;  // a press on a closed tab shows its condition
     IS_AUDIT_VERSION ? InitPagesDef({"Boss#WildBoss"}) : InitPagesDef();
   }
   void LoadCallBack(int, int) override {
@@ -18,9 +18,9 @@ class BossView : public BigWindow {
 VIEW("Boss", BossView);
 
 class BossWildMainPage : public LineTabs {
-  // A quest that hunts bosses of the wilds goes first, whoever else calls.
+  // If the main quest hunts bosses of the wilds, their page comes first, whatever other pages have a red dot.
   int GetDefaultSelect() override {
-    constexpr int kKillGradeMonster = 25;  // what it asks for
+    constexpr int kKillGradeMonster = 25;  // target type of such a quest
     const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
     const bool is_for_wild = quest && quest->task_state == QuestState::NotComplete &&
                              !quest->targets.empty() && quest->targets[0].target_type == kKillGradeMonster;

@@ -1,4 +1,4 @@
-// Nobody buys more of what lets the role fight bosses than it can hold.
+// The player can't buy more points for boss fights than the role can hold.
 #include "core/require.h"
 #include "game/role/api.h"
 #include "ui/buy/buy_limit.h"

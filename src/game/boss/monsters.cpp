@@ -1,8 +1,8 @@
-// What is known of each kind of monster.
+// Configuration of monsters.
 #include "feature.h"
 #include "game/boss/api.h"
 
-// Whoever asks for an unknown one gets the first, so that a picture and a name are always there.
+// For an unknown monster the first row, so that there is always a picture and a name.
 static Value GetMosterCfg(int monster_id) {
   const Value all = Cfg("StdMonster");
   if (const Value row = all[monster_id]) return row;

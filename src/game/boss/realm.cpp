@@ -1,10 +1,10 @@
-// What all kinds of bosses take at the local server. The kinds themselves are in the folders below.
+// Points for boss fights at the local server. Each kind of bosses has its own folder.
 #include "realm/answers.h"
 #include "realm/calendar.h"
 
 using enum OBJ_ATTR::Key;
 
-// Each day begins with enough points for some kills.
+// A day begins with at least kDaily points.
 struct BossPoints {
   double day = 0;
 };

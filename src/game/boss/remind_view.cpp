@@ -8,7 +8,7 @@
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
   can_penetrate = true;
-  SetRootNodeOffPos({170, 75});  // beside new things to use or to wear
+  SetRootNodeOffPos({170, 75});  // beside the offers of new items
 }
 
 void BossRemindView::Show(const Boss::Comes& boss) {
@@ -19,7 +19,7 @@ void BossRemindView::Show(const Boss::Comes& boss) {
   OnSecond();
 }
 
-// It leads away: not from a boss that is being fought or can be dug up, nor does it lie over that, or over a window.
+// Hidden during fights, while a window is open, and where it would cover the board of a corpse.
 void BossRemindView::OnSecond() {
   if (param_.has_fallen()) return Close();
   const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };

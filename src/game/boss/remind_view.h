@@ -1,4 +1,4 @@
-// Beside the middle of the screen: a boss is there that the player waits for. One press leads to it.
+// The notice that a boss has appeared, see Boss::Comes.
 #pragma once
 #include "game/boss/api.h"
 #include "ui/base_view.h"

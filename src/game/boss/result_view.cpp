@@ -1,5 +1,5 @@
-// Who has won a boss, and what it has left: a while later the pop-up leads out of the scene where that was. Both windows are told by
-// {update = {name, job, sex, awards, notAutoOut, type}}.
+// The result of a boss fight: the owner and the awards. After a countdown it takes the role out of the scene. Both windows get {update =
+// {name, job, sex, awards, notAutoOut, type}}.
 #include "core/process.h"
 #include "game/cross_server/api.h"
 #include "game/dig/api.h"
@@ -8,9 +8,9 @@
 #include "ui/media/avatar_manager.h"
 
 class CrossMJResultView : public BaseView {
-  enum Kind { City = 1, BossScene };  // where it leads out of: what stands in its record as `index`
-  static constexpr int kKeepsAll =
-      4;  // the type of a result that nobody has to leave for; like awards are one
+  enum Kind { City = 1, BossScene };  // the scene to leave; `index` of the window's record
+  // A result of this type lets the role stay, and shows equal awards as one.
+  static constexpr int kKeepsAll = 4;
 
   void InitSkin() override {
     config_tab = {{"boss_skin", 2}};
@@ -54,7 +54,8 @@ class CrossMJResultView : public BaseView {
     return merged;
   }
 
-  // Nobody is led away from what still lies there for him, and it lies over no corpse that can be dug up.
+  // The countdown stops at 1 while there is loot for the role. The window is hidden while a corpse can be dug
+  // up.
   void OnSecond() {
     if (!IsOpen() || !timCount_) return;
     const bool waits = Dig::GetOffered();

@@ -50,7 +50,7 @@ struct Bosses : testing::Test {
       }
     FAIL() << "monster " << monster_id << " isn't there";
   }
-  void TakeAll(const Value& at) {  // that lies at the role's feet, and there
+  void TakeAll(const Value& at) {  // loot at the role's feet, and at that place
     for (const Tile place : {player->Get<Spot>().at, Tile{int(at[1].Int()), int(at[2].Int())}}) {
       player->Get<Spot>().at = place;
       for (const FallItem* item : Scene::Instance->GetFallItemList())
@@ -65,13 +65,13 @@ struct Bosses : testing::Test {
   }
 };
 
-// Whatever fields there are: who registers one is in it.
-TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
+// Covers each registered BossField.
+TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_GUILD_ID, 1);
-  player->Get<Bag>().cells = 9999;         // all of them leave much
-  player->SetAttr(ACTOR_SWING_LEVEL, 10);  // some ask for wings, some for pieces of gods or dragons
+  player->Get<Bag>().cells = 9999;         // for the loot of all bosses
+  player->SetAttr(ACTOR_SWING_LEVEL, 10);  // some fields need wings, others these pieces
   for (int piece : {183, 185, 187, 189, 191, 191, 193, 193, 195, 197, 14461}) {
     Give(*player, {{"id", piece}, {"count", 1}});
     g.Advance(0.2);
@@ -83,12 +83,12 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     const BossField::Config& config = field->GetConfig();
     SCOPED_TRACE(config.page + config.panel);
     const Spot before = player->Get<Spot>();
-    constexpr int kStep = 5;  // its quest may call it on
+    constexpr int kStep = 5;  // its quest may already lead it on
     const int scene_id = BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0);
     const int monster_id = BossLayers::GetMonster(field->GetBoss(1, 1));
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
 
-    // Some clients reckon with fixed hours, and are told before.
+    // Some fields show fixed hours, and the boss comes earlier.
     auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsUp(1, 1); }); };
 
     EXPECT_TRUE(field->IsUp(1, 1));
@@ -108,7 +108,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     }
 
     Kill(monster_id);
-    const int64_t had = CountAll();  // it may have taken something
+    const int64_t had = CountAll();  // after the price of the entry
     g.Advance(0.5);
     EXPECT_GT(field->GetLeft(1, 1), 0);
     TakeAll(BossLayers::GetPlace(field->GetBoss(1, 1)));
@@ -119,7 +119,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
     }
     g.Press("btnExit");
     if (g.HasDialog()) g.Dialog().Ok();
-    if (IsCross(scene_id)) {  // the way out may end in the city there
+    if (IsCross(scene_id)) {  // the exit may lead to the cross server's city
       g.Advance(2);
       CrossServer::SendOut();
     }
@@ -131,7 +131,7 @@ TEST_F(Bosses, EveryFieldIsPlayedFromItsListToTheWayOut) {
   }
 }
 
-TEST(BossFields, AreThereHoweverOftenTheServerWasMerged) {
+TEST(BossFields, HaveBossesAfterAnyNumberOfMerges) {
   setenv("REALM_MERGES", "1000", 1);
   Game g{AllModules().game};
   g.UseRealm();
@@ -142,8 +142,8 @@ TEST(BossFields, AreThereHoweverOftenTheServerWasMerged) {
     EXPECT_TRUE(field->GetBoss(1, 1)) << field->GetConfig().page + field->GetConfig().panel;
 }
 
-// Every other boss of a battlefield is a rival's before the role comes, and leaves it nothing until he has fallen.
-TEST_F(Bosses, BelongToRivalsUntilThoseFall) {
+// Every second boss of a battlefield belongs to a rival, and leaves no loot for the role until the rival is dead.
+TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   for (auto key : {CREATURE_MAX_HP_L, CREATURE_HP_L}) player->SetAttr(key, 1e9);
@@ -229,12 +229,12 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_CIRCLE, 0);
-  for (const BossLine* line : BossLine::All()) line->Tell(*player);  // the clock of the client went on alone
+  for (const BossLine* line : BossLine::All()) line->Tell(*player);  // updates the client's clock
   BossField* field = BossField::OfView("Boss#CircleBoss");
   std::vector<std::string> said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
   g.Open("Boss#CircleBoss");
-  g.Press(g.Row(g.Row("phMenu", 1), 2));  // comes after 30 s
+  g.Press(g.Row(g.Row("phMenu", 1), 2));  // respawns in 30 s
   EXPECT_NE(g.Text("labTime"), "");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip9"));
@@ -249,7 +249,7 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
 
   const int64_t tickets = g.Count(2851);
   field->Enter(1, 2);
-  field->Enter(1, 2);  // once is enough
+  field->Enter(1, 2);  // a second press costs nothing
   ASSERT_TRUE(IsAt(2101));
   EXPECT_EQ(g.Count(2851), tickets - 1);
   g.Advance(1);
@@ -271,8 +271,8 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
 }
 
-// Then come as many helps, which bring less, and then nothing until the next day.
-TEST_F(Bosses, OfVipsAreWonSoOftenADay) {
+// After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
+TEST_F(Bosses, OfVipsHaveADailyLimit) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   BossField& field = *BossField::OfView("Boss#VIPBoss");
@@ -299,7 +299,8 @@ TEST_F(Bosses, OfVipsAreWonSoOftenADay) {
   EXPECT_EQ(tries.GetOwn(), wins);
 }
 
-// The lone ones change with the circle, also while the page is open: the player pays for whom it shows.
+// Personal bosses change with the rebirths, also while the page is open: the player pays for the boss that it
+// shows.
 TEST_F(Bosses, OfBeautiesFollowTheCircle) {
   IsAt(kTown.scene_id);
   g.Advance(1);
@@ -313,7 +314,7 @@ TEST_F(Bosses, OfBeautiesFollowTheCircle) {
   }
 }
 
-// Their layers open by the day of the server, and hide from who has outgrown them.
+// Layers open with the day of the server, and are hidden from roles above their level.
 TEST_F(Bosses, OfVipsShowTheLayersOfALevel) {
   IsAt(kTown.scene_id);
   g.Day(2);
@@ -331,7 +332,7 @@ TEST_F(Bosses, OfVipsShowTheLayersOfALevel) {
   EXPECT_EQ(g.Notices(), L("Boss.Tip13", {"三", 3}));
 }
 
-// --- layers on a map, which no field of these has ---
+// --- layers on a map ---
 
 std::string asked_layers;
 struct MapPage : BossMapPage {
@@ -341,7 +342,7 @@ VIEW("tests/boss_map", MapPage);
 struct MapWindow : BigWindow {};
 VIEW("tests/boss_map_window", MapWindow);
 
-TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
+TEST(BossMap, ShowsTheBossesOfTheChosenLayer) {
   Game g;
   g.Role(CREATURE_LEVEL, 100);
   Feature::AddRequire("tests/boss_map_window", "GodEquipComing");
@@ -377,13 +378,13 @@ TEST(BossMap, ShowsWhoStandsWhereInTheChosenLayer) {
   EXPECT_EQ(entered, "2");
   EXPECT_EQ(g.Notices(), "三层太高");
   EXPECT_EQ(asked_layers, "23");
-  first = 2;  // others show now; the third one stays chosen
+  first = 2;  // the first layer is hidden now; the third one stays chosen
   field->OnChange();
   g.Advance(0.5);
   EXPECT_TRUE(BaseRender::Of(g.Row("phList", 2).As())->IsSelect());
 }
 
-// Which scenes are its own a field may only learn when the role is there already, as after a lost link.
+// After a reconnect the role may be in the scene before the field knows its bosses.
 VIEW("tests/boss_panel", BossFieldPanel);
 TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
   Game g({"BossCtrl"});
@@ -420,12 +421,12 @@ TEST(BossField, SwitchesItsFlagsAtTheirLevelAlone) {
   g.Advance(5);
   for (; level < 7; ++level) g.Advance(0.4);
   EXPECT_EQ(flags, "1+1-2+");
-  level = 10;  // leaps over the end
+  level = 10;  // skips the end of the range
   g.Advance(3);
   EXPECT_TRUE(field->GetFlag(2, 1));
 }
 
-TEST(BossField, TellsOfTheFirstBossThatIsBackWhereNoListCameBefore) {
+TEST(BossField, AnnouncesABossWithoutAListBefore) {
   Game g({"BossCtrl"});
   std::string said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
@@ -455,7 +456,7 @@ TEST(BossField, ClosesTheNoticeOfABossThatHasFallen) {
   }
 }
 
-TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
+TEST(BossResult, LeavesItsSceneOnceTheLootIsTaken) {
   Game g{{"BossCtrl"}};
   int exits = 0, scene_id = 5;
   bool lies = false;
@@ -484,8 +485,8 @@ TEST(BossResult, LeadsOutOfItsOwnSceneOnceNothingLiesThere) {
   EXPECT_EQ(exits, 2);
 }
 
-// Both ends have the same form, so only its bytes show a wrong one.
-TEST(BossNews, StandInTheirMessagesAsTheFormSays) {
+// Client and local server share the form, so only the bytes show a mistake in it.
+TEST(BossNews, HaveTheBytesThatTheirFormDescribes) {
   const BossTime first{.layer = 1, .boss = 1, .monster = 101, .left = 4.2},
       second{.layer = 1, .boss = 2, .monster = 102, .can_call = true},
       lower{.layer = 2, .monster = 201, .left = 7};
@@ -530,8 +531,8 @@ TEST(BossNews, StandInTheirMessagesAsTheFormSays) {
   EXPECT_TRUE(ReadBossTimes(in, "Lp?t").bosses.empty());
 }
 
-// The client against a plain model, whatever comes in which order.
-TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
+// Compares the client with a simple model, for random messages in random order.
+TEST(BossField, KeepsRespawnTimesAndFlagsInAnyOrderOfMessages) {
   constexpr int kLayers = 6, kBosses = 3, kMisc2 = ProtocolIDConst::Misc2;
   std::optional<Game> g;
   BossField* field = nullptr;
@@ -546,7 +547,7 @@ TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
       for (int boss = 1; boss <= kBosses; ++boss) body.Add(UChar(get(std::pair(layer, boss))));
     g->Recv(kMisc2, 67, UChar(Boss::Circle), UChar(draw(3)), UChar(layers * kBosses), body);
   };
-  auto enter = [&] {  // the client begins anew, and is told what the server knows
+  auto enter = [&] {  // restarts the client, which gets the data of the server
     std::map<std::pair<int, int>, double> left;
     for (const auto& [place, time] : back) left[place] = std::max(time - Status::NowTime, 0.);
     g.reset();
@@ -584,7 +585,7 @@ TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
         choose({layer, boss}, !flags[{layer, boss}]);
         field->SetFlag(layer, boss, flags[{layer, boss}]);
         break;
-      case 3:  // those of the first layers, as the server had them before it heard of the player's choice
+      case 3:  // flags of the first layers, sent before the server has got the player's choice
         tell_flags(layer, [&](const auto& place) {
           const bool on = draw(2);
           if (!chosen[place]) flags[place] = on;
@@ -597,7 +598,7 @@ TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
           enter();
           break;
         }
-        g->Advance(6);  // by then it is one that the role has gained
+        g->Advance(6);  // a change right after the login doesn't count as a gain
         circle = (circle + 1 + draw(12)) % 13;
         g->Role(ACTOR_CIRCLE, circle);
         g->Advance(2.1);
@@ -617,8 +618,8 @@ TEST(BossField, KnowsWhoRestsAndWhatThePlayerWantsInAnyOrder) {
   }
 }
 
-// News come while the finger is on its way.
-TEST_F(Bosses, AreFoughtForThePriceOfWhoeverThePageShows) {
+// Updates arrive just before the press.
+TEST_F(Bosses, StayChosenDuringUpdates) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_CIRCLE, 2);

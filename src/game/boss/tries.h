@@ -1,11 +1,11 @@
-// How often the role may still win a boss today: by itself, and as somebody's helper. Two kinds of bosses count so.
+// How many bosses the role may still win today: as their owner, and as a helper. Two kinds of bosses use this.
 #pragma once
 #include "feature.h"
 #include "game/nobility/api.h"
 
 struct BossTries {
   std::function<Value()> cfg;  // {awardTimes, partTimes}
-  int right = 0;               // of the nobility, by which there are more
+  int right = 0;               // the right of nobility that adds some
   int used = 0, help_used = 0;
 
   void Set(int wins, int helps) {

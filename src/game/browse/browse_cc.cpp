@@ -18,7 +18,7 @@ void BrowseCC::Init() {
 
 // --- questions ---
 
-// Whatever page is open shows the other player.
+// Updates all open pages for another player.
 static void FlushPages(ViewDef* window) {
   for (const auto& page : window->child_group) {
     if (!page->open) continue;
@@ -82,7 +82,7 @@ void BrowseCC::OnInfo(const SCBrowse& info) {
         return asked.role_id ? asked.role_id != info.role_id : asked.name != info.name;
       });
   const std::vector<Question> done(answered, questions_.end());
-  questions_.erase(answered, questions_.end());  // a call may ask anew
+  questions_.erase(answered, questions_.end());  // before the calls, as these may add new questions
   for (const Question& question : done) {
     if (question.ends < Status::NowTime) continue;
     const VoPtr player = Read(info);
@@ -127,7 +127,7 @@ BrowseCC::VoPtr BrowseCC::Read(const SCBrowse& info) {
   return player;
 }
 
-// --- who it is ---
+// --- the player shown in the window ---
 
 ItemPtr BrowseCC::Find(const std::map<int, ItemPtr>& items, int slot) {
   const auto found = items.find(slot);

@@ -1,5 +1,5 @@
-// Looks at other players: asks the server about them, and keeps the one whom the window shows. Whoever else is asked about
-// meanwhile, for a menu or a rank, changes nothing there.
+// Requests other players from the server, and keeps the one that the window shows. Requests of other features, for a menu or a ranking,
+// don't change that one.
 #pragma once
 #include "feature.h"
 #include "game/browse/api.h"
@@ -25,8 +25,8 @@ class BrowseCC : public BaseProtocol {
                     Fn<void(const Value& player)> done);
   void BrowseOfficer(const std::string& name, int64_t role_id, Fn<void(const Value& player)> done);
 
-  // --- the one whom the window shows ---
-  const BrowsedVo& GetRoleVo() const { return *vo_; }  // nobody at first
+  // --- the player shown in the window ---
+  const BrowsedVo& GetRoleVo() const { return *vo_; }  // empty at first
   std::string GetName() const { return vo_->name; }
   std::string GetGuildName() const { return vo_->guild_name; }
   int64_t GetAttr(int key) const { return vo_->GetAttr(key); }
@@ -46,7 +46,7 @@ class BrowseCC : public BaseProtocol {
     std::string name;
     int64_t role_id;
     int server_id;
-    double ends;  // nobody wants to know any more
+    double ends;  // timeout
     std::function<void(const VoPtr& player)> done;
     ShowType type = Player;
   };

@@ -1,4 +1,4 @@
-// Opens the windows about other players and monsters, and knows the monster that is looked at.
+// Opens the windows about other players and monsters, and keeps the monster that is shown.
 #pragma once
 #include "game/browse/browse_cc.h"
 
@@ -6,11 +6,11 @@ class BrowseCtrl : public BaseController {
   SINGLETON(BrowseCtrl)
   void Init() override;
 
-  static constexpr int kMonsterProf = 1;             // as whom it is drawn
-  static bool CheckIsBrowseMonster(int monster_id);  // it wears something
+  static constexpr int kMonsterProf = 1;             // its profession, for its looks
+  static bool CheckIsBrowseMonster(int monster_id);  // it has equipment
   void ShowMonster(const CharacterVo& monster);
 
-  // --- the monster that is looked at ---
+  // --- the monster that is shown ---
   const MonsterVo& GetMonster() const { return monster_; }
   int GetMonsterSex() const;
   ItemPtr GetMonsterEquip(const char* line, int place) const;  // from 1

@@ -1,4 +1,4 @@
-// How the server describes a player to another one, for both sides.
+// The messages that describe a player to another one.
 #pragma once
 #include <array>
 

@@ -1,5 +1,5 @@
-// The windows about another player and about a monster: what they wear, line by line. The pages of most lines lie with those,
-// see ui/equip/browse_page.h.
+// The windows about another player and about a monster, with a page for each line of equipment. Most of these pages are in the folders of
+// their lines, see ui/equip/browse_page.h.
 #include "core/bit.h"
 #include "game/browse/browse_ctrl.h"
 #include "net/role_body.h"
@@ -12,12 +12,13 @@ using enum OBJ_ATTR::Key;
 
 class BrowseView : public BigWindow {
   void InitTabbarData() override {
-    condType = 2;  // a press says when beauties come
+    condType = 2;  // a press on a closed tab shows its condition
     InitPagesDef();
   }
   void LoadCallBack(int, int) override { Bind(BrowseApi::EventBrowse, ON(ShowTabs)); }
   void ShowIndexCallBack(int) override { ShowTabs(); }
-  // Some depend on whom the player looks at. That of totems opens from the equipment.
+  // Some tabs depend on the player who is shown. The one of totems is hidden, as that page opens from the
+  // equipment.
   void ShowTabs() {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
     const int64_t circle = Cfg("GameCond")["CondId53"]["RoleCircle"].Int();
@@ -29,7 +30,7 @@ class BrowseView : public BigWindow {
       for (size_t i = 0; i < tabbar_group.size(); ++i)
         if (tabbar_group[i] == page) tabbar->SetToggleVisible(int(i) + 1, shows);
   }
-  // {name, role_id, server_id}: somebody else.
+  // `player`: {name, role_id, server_id} of another player.
   void OnFlush(const Value& t, int) override {
     if (const Value who = t["player"])
       BrowseCC::Instance->Show(who["name"].Str(), who["role_id"].Int(), int(who["server_id"].Int()));
@@ -73,7 +74,7 @@ class BrowseBaseEquipPage : public UsualPage<BrowsePage> {
   }
   void LoadCallBack(int index, int loaded_times) override {
     BrowsePage::LoadCallBack(index, loaded_times);
-    N("btnCharge").SetVisible(false);  // that is the player's own
+    N("btnCharge").SetVisible(false);  // only for the own role
     N("btnTotem").SetPosition(N("btnCharge").GetPosition());
     Click("btnTotem", [] { OpenViewByDef("Browse#Totem"); });
   }
@@ -132,7 +133,7 @@ class BrowseMonsterLinePage : public RolePage {
     if (view_def->def_str == "TuLong") return {{line, right ? 12 : 13}};
     return {};
   }
-  // It looks like somebody of a profession with what it wears.
+  // The monster looks like a player of that profession, with its equipment.
   Wearer GetWearer() const override {
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     RoleLook look = RoleLook::Of(monster);

@@ -1,4 +1,4 @@
-// What players wear, for whoever looks at them. Townsfolk and made-up fighters wear what suits their profession.
+// Describes players to others at the local server. Townsfolk and made-up fighters get equipment for their profession.
 #include "game/ancient_rock/types.h"
 #include "game/browse/browse_info.h"
 #include "game/mount/types.h"

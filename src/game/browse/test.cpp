@@ -28,7 +28,7 @@ struct BrowseTest : testing::Test {
   }
 };
 
-TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
+TEST_F(BrowseTest, ShowsTheEquipmentOfAnotherPlayer) {
   SecondClient other(player.server, "风清扬");
   Wear(other, 105);
   BrowseApi::Show("风清扬", 0, 0);
@@ -40,7 +40,7 @@ TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
 
   Feature::OpenViewByDef("Browse#Equip#God");
   g.Advance(1);
-  BrowseApi::Show("紫烟", 0, 0);  // townsfolk wear something, too
+  BrowseApi::Show("紫烟", 0, 0);  // townsfolk have equipment, too
   g.Advance(1);
   EXPECT_EQ(g.Item("phPos1"), 183);
 
@@ -53,8 +53,8 @@ TEST_F(BrowseTest, ShowsWhatSomebodyReallyWears) {
   EXPECT_TRUE(g.Item("phPos1"));
 }
 
-// A menu or a rank may ask about somebody while the window is open.
-TEST_F(BrowseTest, QuestionsOfOthersLeaveTheWindowAlone) {
+// A menu or a ranking may request players while the window is open.
+TEST_F(BrowseTest, OtherRequestsDontChangeTheWindow) {
   std::vector<std::string> heard;
   auto ask = [&](const std::string& name) {
     BrowseApi::BrowsePlayer(name, 0, 0,
@@ -76,7 +76,7 @@ TEST_F(BrowseTest, QuestionsOfOthersLeaveTheWindowAlone) {
   EXPECT_EQ(heard.size(), 2u) << "nobody waits for it any more";
 }
 
-TEST_F(BrowseTest, TellsWhatTheirPiecesHaveBecome) {
+TEST_F(BrowseTest, ShowsStonesAndDragonCastingOfTheirPieces) {
   const AncientRockCC& rocks = *AncientRockCC::Instance;
   BrowseApi::Show("紫烟", 0, 0);
   g.Advance(1);
@@ -90,8 +90,8 @@ TEST_F(BrowseTest, TellsWhatTheirPiecesHaveBecome) {
   EXPECT_EQ(wing->zhuLongLv, 2);
 }
 
-// It stands in the same slot as the sword of the player who was looked at before.
-TEST_F(BrowseTest, MonstersHaveNoStonesOfOthersInTheirPieces) {
+// The piece is in the same slot as the sword of the player shown before.
+TEST_F(BrowseTest, PiecesOfMonstersDontShowStonesOfPlayers) {
   BrowseApi::Show("紫烟", 0, 0);
   g.Advance(1);
   const auto tells = [](EquipTip::FromView from) {
@@ -102,7 +102,7 @@ TEST_F(BrowseTest, MonstersHaveNoStonesOfOthersInTheirPieces) {
   EXPECT_FALSE(tells(EquipTip::FROM_BROWSE_MONSTER));
 }
 
-TEST_F(BrowseTest, MonstersWearSomethingToo) {
+TEST_F(BrowseTest, ShowsTheEquipmentOfMonsters) {
   MonsterVo chief;
   chief.monster_id = 8;
   chief.name = "山贼头目";

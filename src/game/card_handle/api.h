@@ -1,9 +1,8 @@
-// What other features ask of the book of cards.
 #pragma once
 #include "core/port.h"
 
 namespace CardHandle {
-// Whether the card that the item is stands in the book.
+// Whether the card of this item is active in the book.
 inline Port<bool(int item_id)> CheckIsActiveByItem{"CardHandlebookCC.CheckIsActiveByItem"};
-inline const Event<> EventUpdate{"CardHandlebookCC.EventUpdate"};  // some of them do now
+inline const Event<> EventUpdate{"CardHandlebookCC.EventUpdate"};  // cards were activated or raised
 }  // namespace CardHandle

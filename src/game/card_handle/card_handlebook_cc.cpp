@@ -42,7 +42,7 @@ const char* CardHandlebookCC::GetPage(int cls) {
   return pages[cls - 1];
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 const CardBook::Card* CardHandlebookCC::TakeCard(const CardHandleCmd::Card& told) {
   const Card* card = book_.Find(told.cls, told.suit, told.index);
@@ -125,7 +125,7 @@ bool CardHandlebookCC::CheckSuitOpen(int cls, int suit, bool show_tip) {
   return false;
 }
 
-// --- what they give ---
+// --- attributes ---
 
 Value CardHandlebookCC::GetCardProp(const Card& card, int level) {
   CardBook::Sum sum;

@@ -18,16 +18,16 @@ class CardHandlebookCC : public BaseProtocol {
   static std::string GetName(const Card& card);
   int GetLevel(const Card& card) const;  // 0: it isn't active
   int64_t GetMyCardPoint(const Card& card) const;
-  Upgrade GetUpgrade(const Card& card) const;  // the next step, without what it gives
+  Upgrade GetUpgrade(const Card& card) const;  // the next step, without attributes
   static bool CheckSuitOpen(int cls, int suit, bool show_tip = false);
   bool CheckIsActiveByItem(int item_id) const;
 
-  static Value GetCardProp(const Card& card, int level);  // at level 0: nothing, of each attribute
-  static Value GetCardGain(const Card& card, int level);  // more than at the level before
+  static Value GetCardProp(const Card& card, int level);  // level 0: each attribute with value 0
+  static Value GetCardGain(const Card& card, int level);  // difference to the level before
   Value GetAllCardProp() const;
   Value GetClassSuitCardProp(int cls, int suit) const;
 
-  // Of the last class: all its cards have this level, so many have at least that, and what the whole suit gives.
+  // For suits of Super: the lowest level of their cards, the number of cards with at least a level, and the attributes of a complete suit.
   int GetCardSuitLv(int suit) const;
   int GetLevelCardNumBigger(int suit, int level) const;
   static Value GetClassSuitAttr(int suit, int level);
@@ -36,7 +36,7 @@ class CardHandlebookCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void OnList(const List<CardHandleCmd::Card>& cards);
   void OnCard(const CardHandleCmd::Card& told);
-  const Card* TakeCard(const CardHandleCmd::Card& told);  // and its level
+  const Card* TakeCard(const CardHandleCmd::Card& told);  // stores its level; null: unknown card
   std::vector<Upgrade> GetNext(int cls, int suit) const;
   Value SumUp(const std::vector<const Card*>& cards) const;
 

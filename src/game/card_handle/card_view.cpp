@@ -51,7 +51,7 @@ struct CardCell : BaseRender {
     N("labPower").SetText(power ? L("CardHandlebook.Power", {power}) : "");
   }
 
-  // It calls to be activated.
+  // Pulses while the card can be activated.
   void Pulse(bool on) {
     if (std::exchange(pulses, on) == on) return;
     const Node image = N("imgCard").StopAllActions().SetScale(1);
@@ -63,7 +63,7 @@ struct CardCell : BaseRender {
   Own<StarView2> stars;
 };
 
-// The chosen card on the nodes of a page or window: what it gives, and what the next step gives and costs.
+// Shows the chosen card on a page or window: its attributes, and gain and price of the next step.
 class CardBox : public Object {
  public:
   explicit CardBox(Panel* panel) : panel_(panel), attr_(panel->CreateAttrView1("phAttr")) {
@@ -102,7 +102,7 @@ class CardHandleBasePage : public SubView {
     Tabbar::Names names;
     suits.clear();
     for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
-      if (cls() == CardBook::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // nobody knows of it yet
+      if (cls() == CardBook::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // hidden until it opens
       suits.push_back(suit);
       names.push_back(CardBook::GetSuitCfg(cls(), suit)["name"].Str());
     }
@@ -119,7 +119,7 @@ class CardHandleBasePage : public SubView {
     box = New<CardBox>(this);
   }
 
-  // What can be done now stands in front of the player.
+  // Opens the first suit with a card that can be activated or raised.
   void ShowIndexCallBack(int) override {
     for (size_t i = 0; i < suits.size(); ++i)
       if (cc->GetLine(cls()).CanDo(suits[i])) {
@@ -173,7 +173,7 @@ VIEW("CardHandlebook#World", CardHandleBasePage);
 VIEW("CardHandlebook#God", CardHandleBasePage);
 VIEW("CardHandlebook#Beauty", CardHandleBasePage);
 
-// Whole suits of these give more; a card is raised in a window of its own.
+// Cards of equipment: complete suits give more attributes, and cards are raised in a separate window.
 class CardHandleSuperPage : public CardHandleBasePage {
   void InitSkin() override { config_tab = {{"card_handlebook_ui_cfg", 2}}; }
   void MakeGrid() override {

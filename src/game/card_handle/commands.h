@@ -1,4 +1,4 @@
-// What client and server tell each other of the book of cards.
+// Messages of the book of cards.
 #pragma once
 #include "net/command.h"
 

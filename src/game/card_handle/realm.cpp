@@ -1,4 +1,4 @@
-// The book of cards at the server.
+// The book of cards at the local server.
 #include "core/growth.h"
 #include "game/card_handle/card_book.h"
 #include "game/card_handle/commands.h"
@@ -66,7 +66,7 @@ void TellAll(Player& player) {
   player.Send(CardHandleCmd::kAll, all);
 }
 
-// Takes the points that a level wants.
+// Takes the points for a level.
 bool PayPoints(Player& player, const CardBook::Card& card, int level) {
   const int64_t need = CardBook::GetNeedValue(level);
   if (card.cls == CardBook::Super) {
@@ -99,7 +99,7 @@ const Answers answers = Answers()
                             .On(CardHandleCmd::kRaise, &Raise)
                             .News("CardHandleDetail", "card", {{"item", 6436}});
 
-// Spare cards become points of their own class.
+// Spare cards that are melted give points for their class.
 void AddPoints(Player& player, const ItemPtr& item) {
   constexpr int kPoints = 50;
   const CardBook::Card* card = GetTable(player).FindByItem(item->item_id);
@@ -110,7 +110,7 @@ void AddPoints(Player& player, const ItemPtr& item) {
       card->cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
   player.SetAttr(key, player.attrs[key] + points);
 }
-// The window may open with the level.
+// The window may open at this level.
 const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Begin(player);
 });

@@ -127,7 +127,7 @@ TEST_F(CardTest, ClosedSuitsStayClosed) {
   EXPECT_TRUE(cc.CheckSuitOpen(1, 3));
 }
 
-// The first four cards of equipment have points of their own.
+// Of the cards of equipment, the first four share a pool of their own.
 TEST_F(CardTest, EquipmentCardsHaveTheirPools) {
   g.Recv(kSys, 3, UChar(4), UChar(1), UChar(4), UChar(1));
   g.Recv(kSys, 3, UChar(4), UChar(1), UChar(5), UChar(1));
@@ -138,7 +138,7 @@ TEST_F(CardTest, EquipmentCardsHaveTheirPools) {
   EXPECT_TRUE(cc.GetUpgrade(*book.FindByItem(6439)).CanDo());
 }
 
-TEST_F(CardTest, WholeSuitsGiveMore) {
+TEST_F(CardTest, CompleteSuitsGiveMoreAttributes) {
   for (int index = 1; index <= 10; ++index)
     g.Recv(kSys, 3, UChar(4), UChar(2), UChar(index), UChar(index == 4 ? 3 : 5));
   EXPECT_EQ(cc.GetCardSuitLv(2), 3);

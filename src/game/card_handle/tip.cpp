@@ -1,4 +1,4 @@
-// Cards are activated in the book.
+// Tips of cards: attributes, and a button that opens the book.
 #include "game/card_handle/card_handlebook_cc.h"
 #include "ui/equip/tip_section.h"
 
@@ -17,7 +17,7 @@ bool IsActive(const TipItem& tip) { return CardHandlebookCC::Instance->CheckIsAc
 const TipSection gives{20, kCards, [](TipText& tip) {
                          const CardBook::Card* card = GetCard(tip);
                          if (!card) return;
-                         // What makes the card special is the last of them.
+                         // The last attribute is the card's special one.
                          const Value props = CardHandlebookCC::GetCardProp(*card, 1);
                          Value usual = Value::NewTable();
                          for (int i = 1; i < int(props.Count()); ++i) usual.Push(props[i]);

@@ -1,4 +1,3 @@
-// What other features ask of the celebration.
 #pragma once
 #include "core/port.h"
 

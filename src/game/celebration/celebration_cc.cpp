@@ -4,7 +4,7 @@
 
 using enum REWARD_STATE;
 
-// Names of windows begin alike: the longest one is meant.
+// The names of the windows begin alike, so the longest match counts.
 CelebrationBaseCC* CelebrationBaseCC::OfView(const std::string& keys) {
   CelebrationBaseCC* best = nullptr;
   for (CelebrationBaseCC* one : All())

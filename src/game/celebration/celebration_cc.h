@@ -1,6 +1,6 @@
-// The celebrations: what the player offers up counts as points, and enough of them bring awards, for all of the event and for each
-// day. All four have one window, its popups and the order of their messages in common. In the first, items are given away, and the
-// guild's points bring the second award of a day; the three others also pay for recharging.
+// The four celebrations: offerings give points, and points give awards, for the whole event and for each day. They share a window, its
+// popups and the order of their messages. In the first one the player offers items, and the guild's points give the second award of a day.
+// In the others deeds count, and recharging gives awards, too.
 #pragma once
 #include <set>
 
@@ -19,7 +19,7 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
   };
   struct Prize {
     bool is_wing = true;
-    int model = 0, item = 0;  // 0: no item stands for it
+    int model = 0, item = 0;  // item for its tip; 0: none
   };
   explicit CelebrationBaseCC(Config config) : config_(std::move(config)) {}
   void Init() override;
@@ -28,7 +28,7 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
   std::string Named(const char* what) const { return std::string(config_.view) + what; }
 
   virtual Prize GetPrize() const = 0;
-  virtual std::string GetCountText(int quest) const = 0;  // how often it can still be offered
+  virtual std::string GetCountText(int quest) const = 0;  // offers left
   virtual std::string GetRankName() const { return ""; }  // a link below the day's awards
   virtual void OnClickRank() {}
   virtual double GetLeftTime() const = 0;
@@ -65,7 +65,7 @@ class CelebrationCC : public CelebrationBaseCC {
   CelebrationCC();
   void Init() override;
 
-  // What is offered: certain items, or pieces of a kind.
+  // Types of offerings: certain items, or equipment of a kind.
   enum Offering { Flags = 1, Timber, Proofs, BeautyPieces, UsualPieces, TigerPieces };
 
   struct Ranked {
@@ -77,8 +77,8 @@ class CelebrationCC : public CelebrationBaseCC {
   std::vector<Ranked> rankList;  // the best first
 
   static Value GetQuest(int type);                               // the first of that type
-  static std::vector<ItemPtr> GetOfferings(const Value& quest);  // what the bag has for it
-  int64_t GetSacrificeCount(const Value& quest) const;           // that are left
+  static std::vector<ItemPtr> GetOfferings(const Value& quest);  // matching items in the bag
+  int64_t GetSacrificeCount(const Value& quest) const;           // offers left
   void SendSacrifice(int type, const std::vector<ItemPtr>& items);
 
   Prize GetPrize() const override { return {.is_wing = false, .model = 3}; }
@@ -97,13 +97,13 @@ class CelebrationCC : public CelebrationBaseCC {
  private:
   void OfferUp(const Value& quest);
   void ShowWays(const Value& quest);
-  List<int> left_ = List<int>(6, -1);  // by type; below 0: the server hasn't said
+  List<int> left_ = List<int>(6, -1);  // by type; below 0: not known yet
   int64_t guildSacrificeToday_ = 0;
 };
 
 class RechargeCelebrationCC : public CelebrationBaseCC {
  public:
-  enum Deed { Recharging = 1, Spending, Hunting, Bosses, Mining, Activities };  // what counts
+  enum Deed { Recharging = 1, Spending, Hunting, Bosses, Mining, Activities };  // deeds that give points
   struct Event {
     int id;  // SysActivityType
     const char* table;

@@ -1,4 +1,4 @@
-// The window of all celebrations, with its two pages: what is to be won, and what is offered up.
+// The window of all celebrations, with two pages: awards and offerings.
 #include "game/celebration/celebration_cc.h"
 #include "game/tip/api.h"
 #include "ui/handlers.h"
@@ -22,7 +22,7 @@ class CelebrationView : public ActWindow5 {
 };
 VIEW("Celebration CelebrationWing CelebrationWing2 CelebrationMount2", CelebrationView);
 
-// --- what both pages have ---
+// --- both pages ---
 
 class CelebrationPage : public SubActView {
  protected:

@@ -43,7 +43,7 @@ class CelebrationGiftView : public DetailView {
 VIEW("CelebrationGiftView CelebrationWingGiftView CelebrationWing2GiftView CelebrationMount2GiftView",
      CelebrationGiftView);
 
-// What the day's recharging gives.
+// Awards for today's recharge.
 class CelebrationWingRechargeView : public PopupView {
   void InitSkin() override { config_tab = {{"celebration_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
@@ -82,7 +82,7 @@ class CelebrationRankView : public PopupView {
 };
 VIEW("CelebrationRankView", CelebrationRankView);
 
-// Pieces of a kind to offer up: the player ticks them, as many as the server still takes.
+// Chooses equipment to offer: the player ticks pieces, up to the number of offers left.
 class CelebrationChooseView : public DetailView {
   static constexpr int kColumns = 6, kCells = 18;
 
@@ -134,7 +134,7 @@ class CelebrationChooseView : public DetailView {
     CloseHelper();
   }
 
-  Value cfg_;  // of what is offered
+  Value cfg_;  // the type of offering
   std::vector<ItemPtr> chosen_;
   Own<GridScroll> grid_;
   Own<Alert> alert_;

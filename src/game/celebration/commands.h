@@ -1,4 +1,4 @@
-// What client and server tell each other of the celebrations, whose messages all come in the same order.
+// Messages of the celebrations, which are in the same order for each.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -10,10 +10,10 @@ struct Commands {
   FromClient<> ask;
   FromClient<UChar> claim_tier;
   FromServer<UChar> tier_claimed;
-  FromServer<Lot<UChar>> tiers;  // that were claimed
+  FromServer<Lot<UChar>> tiers;  // claimed ones
   FromClient<> claim_my_day, claim_guild_day;
 };
-constexpr Commands MakeCommands(int sys_id, int told, int asked) {  // the first of each
+constexpr Commands MakeCommands(int sys_id, int told, int asked) {  // first numbers
   return {.ask = {sys_id, asked + 1},
           .claim_tier = {sys_id, asked + 2},
           .tier_claimed = {sys_id, told + 3},
@@ -22,7 +22,7 @@ constexpr Commands MakeCommands(int sys_id, int told, int asked) {  // the first
           .claim_guild_day = {sys_id, asked + 5}};
 }
 
-// The first, in which items are given away for points.
+// The first celebration, in which the player offers items.
 struct Points {
   Int total, today, guild_total, guild_today;
   bool is_claimed = false, is_guild_claimed = false;  // the awards of the day
@@ -36,21 +36,21 @@ struct Ranked {
 };
 inline constexpr Commands kFirst = MakeCommands(kSys, 178, 148);
 inline constexpr FromServer<bool> kOpen{kSys, 177};
-inline constexpr FromServer<UChar, UChar> kLeft{kSys, 178};  // type, how often it can still be offered
+inline constexpr FromServer<UChar, UChar> kLeft{kSys, 178};  // type, offers left
 inline constexpr FromServer<Points> kPoints{kSys, 179};
 inline constexpr FromServer<Lot<UChar>> kAllLeft{kSys, 180};        // by type
 inline constexpr FromClient<UChar, Lot<Series>> kOffer{kSys, 148};  // type, items
 inline constexpr FromClient<> kAskRanking{kSys, 151};
 inline constexpr FromServer<Lot<Ranked, Int>> kRanking{kSys, 183};  // the best first
 
-// The later ones, in which deeds count, and recharging pays too.
+// The later celebrations, in which deeds count, and recharging gives awards, too.
 struct Done {
   UChar done, claimed;
   void Io(MsgIo& io) { io(done, claimed); }
 };
 struct LaterCommands : Commands {
   FromServer<UChar, Done> done;             // type
-  FromServer<Int, Int, bool, bool> points;  // in all, today; both awards of the day were claimed
+  FromServer<Int, Int, bool, bool> points;  // total, today; whether both awards of the day were claimed
   FromServer<Lot<Done>> all_done;           // by type
   FromClient<UChar> claim;                  // type
   FromServer<UInt> recharge;                // claimed, row i is bit i - 1

@@ -1,4 +1,4 @@
-// The celebrations at the server. The first runs from the opening of the server on, the others each month for a week.
+// The celebrations at the local server. The first one starts with the opening of the server, the others are monthly and last a week.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/celebration/commands.h"
@@ -18,7 +18,7 @@ namespace {
 struct Event {
   int id;  // SysActivityType; 0: the first one
   const char* table;
-  LaterCommands commands;  // the first one has only those that all have
+  LaterCommands commands;  // the first one has only the common part
 };
 constexpr Event kOpening{0, "SacrificeConfig", {kFirst}};
 constexpr Event kLater[]{{SysActivityType::CelebrationWing, "GodWingCeleCfg", kWing},
@@ -31,9 +31,9 @@ const TimedEvent mounts{SysActivityType::CelebrationMount2, kDays, Monthly(19)};
 const TimedEvent wheels{SysActivityType::CelebrationWing2, kDays, Monthly(26)};
 
 struct Celebration {
-  double start = 0;  // of the event that all this belongs to
+  double start = 0;  // start of the event to which the data belongs
   int64_t total = 0, today = 0;
-  List<int> got;  // today, by type
+  List<int> got;  // offered today, by type
   Claims deeds, tiers, day, recharge;
 };
 struct Celebrations {
@@ -64,12 +64,13 @@ Value ByMerges(Player& player, const Value& rows) {
 
 // --- points of the guild ---
 
-constexpr int kTownsman = 40;  // that each of the townsfolk offers a day
+constexpr int kTownsman = 40;  // points that each of the townsfolk gives per day
 
 int64_t GetToday(Player& player, Person& who) {
   if (who.is_townsman) return kTownsman;
   const auto& state = who.Get<Celebrations>().all[kOpening.id];
-  return state.day.day == player.Get<ServerCalendar>().Today() ? state.today : 0;  // it may be away since
+  // The points of an offline member may be of an earlier day.
+  return state.day.day == player.Get<ServerCalendar>().Today() ? state.today : 0;
 }
 int64_t GetTotal(Player& player, Person& who) {
   return who.is_townsman ? kTownsman * GetDay(player, kOpening)
@@ -85,7 +86,7 @@ int64_t OfGuild(Player& player, int64_t (*points)(Player& player, Person& who)) 
   return sum;
 }
 
-// --- what the client is told ---
+// --- messages to the client ---
 
 void TellInfo(Player& player, const Event& event) {
   const auto& state = Get(player, event);
@@ -103,7 +104,7 @@ int64_t CountDone(Player& player, const Event& event, const Value& quest) {
   return std::min(deeds / quest["value"].Int(1), GetMost(quest));
 }
 
-// The first celebration says how many are left, the others what was done and claimed.
+// For the first celebration the client gets the offers left, for the others what was done and claimed.
 int GetLeft(Player& player, const Value& quest) {
   return int(GetMost(quest)) - Get(player, kOpening).got[quest["type"].Int()];
 }
@@ -163,7 +164,7 @@ void BeginDay(Player& player, const Event& event) {
   TellAll(player, event);
 }
 
-// --- what the player does ---
+// --- requests ---
 
 void Count(Player& player, const Event& event, const Value& quest, int64_t times) {
   auto& state = Get(player, event);
@@ -172,7 +173,7 @@ void Count(Player& player, const Event& event, const Value& quest, int64_t times
   state.today += points;
   const int type = int(quest["type"].Int());
   state.got.Set(type, state.got[type] + int(times));
-  // Guilds have no purse of their own: what their members buy for merits stands for it.
+  // Guilds have no funds at the local server, so the player gets merits instead.
   Give(player, {{"type", tagAwardType::qatHonorVaule}, {"count", quest["guildCoin"].Int() * times}});
   TellCount(player, event, quest);
   TellInfo(player, event);
@@ -190,7 +191,7 @@ bool Fits(const Value& quest, const ItemPtr& item) {
   }
 }
 
-// Of a stack only as many go as are still wanted.
+// Takes only as many items of a stack as can still be offered.
 void OfferUp(Player& player, int type, const List<Series>& items) {
   const Value quest = GetQuest(kOpening, type);
   int64_t times = 0;
@@ -216,7 +217,7 @@ void ClaimQuest(Player& player, const Event& event, int type) {
   if (is_done) Count(player, event, quest, 1);
 }
 
-// The window leaves that to the server.
+// The window doesn't say why an award can't be claimed.
 void TellWhyNot(Player& player, bool was_had) {
   if (!player.Get<Refusal>().lacks_room) Notice(player, was_had ? "奖励已经领取" : "尚未达到领取条件");
 }

@@ -1,4 +1,4 @@
-// The later celebrations: what is done all over the game counts, and recharging each day pays too.
+// The later celebrations: deeds all over the game count, and daily recharging gives awards, too.
 #include "core/bit.h"
 #include "core/format.h"
 #include "core/global_events.h"
@@ -11,7 +11,7 @@
 
 using enum REWARD_STATE;
 
-// Else the server counts what was done.
+// For other quests the server counts deeds.
 static bool TakesItem(const Value& quest) {
   const int64_t type = quest["type"].Int();
   return type == RechargeCelebrationCC::Recharging || type == RechargeCelebrationCC::Bosses;
@@ -70,7 +70,7 @@ void RechargeCelebrationCC::RegisterAllProtocols() {
   });
 }
 
-// --- what counts ---
+// --- quests ---
 
 RechargeCelebrationCC::Count RechargeCelebrationCC::GetCountInfo(const Value& quest) const {
   Count count = counts_[quest["type"].Int()];
@@ -123,9 +123,9 @@ Offer::Config RechargeCelebrationCC::GetQuests() {
           .remind = Named("Sacrifice")};
 }
 
-// --- what it brings ---
+// --- awards ---
 
-// More merges than there are rows for have the last.
+// By merges; beyond the last row that one holds.
 static Value GetAwardByCombine(const Value& rows) {
   const Value row = CombineRow(rows);
   return (row ? row : rows[int64_t(rows.Count())])["awards"];

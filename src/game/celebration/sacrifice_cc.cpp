@@ -1,4 +1,4 @@
-// The first celebration, whose prize is a mount: items are given away for points.
+// The first celebration, whose prize is a mount: the player offers items for points.
 #include "core/global_events.h"
 #include "core/set_first.h"
 #include "game/bag/api.h"
@@ -13,7 +13,7 @@ using enum REWARD_STATE;
 
 static Value GetCfg() { return Cfg("SacrificeConfig"); }
 
-// Either one certain item is offered, or pieces of a kind from a grade on, which the player chooses.
+// Whether the player chooses pieces of a kind; else one certain item is offered.
 static bool IsChosen(const Value& quest) { return quest["type"].Int() >= CelebrationCC::BeautyPieces; }
 
 CelebrationCC::CelebrationCC()
@@ -47,7 +47,7 @@ void CelebrationCC::RegisterAllProtocols() {
   });
 }
 
-// --- what is offered ---
+// --- offerings ---
 
 Value CelebrationCC::GetQuest(int type) {
   for (const Value& quest : GetCfg()["SacrificeQuest"])
@@ -137,7 +137,7 @@ Offer::Config CelebrationCC::GetQuests() {
           .remind = "CelebrationSacrifice"};
 }
 
-// --- what it brings ---
+// --- awards ---
 
 Value CelebrationCC::GetTiers() const { return GetCfg()["allAwards"]; }
 Value CelebrationCC::GetTierAwards(int tier) const { return GetTiers()[tier]["awards"]; }

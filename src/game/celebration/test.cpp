@@ -16,7 +16,7 @@ void ClaimFirstTier(Game& g) {
   g.Press(g.Row("phList", 1));
   g.Press("btnGet");
 }
-const EventPage tier{"Celebration#Main", Item(276, 20), nullptr, &ClaimFirstTier};  // for the same
+const EventPage tier{"Celebration#Main", Item(276, 20), nullptr, &ClaimFirstTier};  // for these flags, too
 
 const auto hand_in = [](Game& g) { g.Press(g.Row("phList", 4)["btnDo"]); };
 const EventPage wing{"CelebrationWing#Sacrifice", merits, nullptr, hand_in, 12};
@@ -36,7 +36,7 @@ struct CelebrationTest : testing::Test {
   }
 };
 
-TEST_F(CelebrationTest, OfAStackOnlyWhatIsStillWantedGoes) {
+TEST_F(CelebrationTest, TakesOnlyItemsThatCanStillBeOffered) {
   Have(kFlag, 30);
   const int64_t had = g.Count(kFlag);
   g.Open("Celebration#Sacrifice");
@@ -53,7 +53,7 @@ TEST_F(CelebrationTest, OfAStackOnlyWhatIsStillWantedGoes) {
   EXPECT_EQ(CelebrationCC::Instance->mySacrificeTotal, 10 * had);
 }
 
-TEST_F(CelebrationTest, PiecesAreTickedUpToWhatIsLeft) {
+TEST_F(CelebrationTest, PiecesCanBeTickedUpToTheOffersLeft) {
   Have(399, 1), Have(399, 1), Have(399, 1);
   g.Open("Celebration#Sacrifice");
   g.Advance(1);
@@ -71,7 +71,7 @@ TEST_F(CelebrationTest, PiecesAreTickedUpToWhatIsLeft) {
   EXPECT_FALSE(Feature::IsOpenByDef("CelebrationChooseView"));
 }
 
-TEST_F(CelebrationTest, ThePrizeTellsWhatItIs) {
+TEST_F(CelebrationTest, APressOnThePrizeShowsItsTip) {
   g.Open("CelebrationWing#Main");
   g.Press("layerClick");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemTip"));
@@ -85,7 +85,7 @@ TEST_F(CelebrationTest, AGiftThatIsntReachedStaysOpen) {
   EXPECT_FALSE(g.RedDot("btnGet"));
 }
 
-TEST_F(CelebrationTest, TheGuildOffersTogether) {
+TEST_F(CelebrationTest, GuildMembersShareTheirPoints) {
   constexpr int kOfTownsfolk = 1;
   Have(kFlag, 20);
   g.Open("Celebration#Sacrifice");
@@ -101,7 +101,7 @@ TEST_F(CelebrationTest, TheGuildOffersTogether) {
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "青衫客");
 }
 
-TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {
+TEST_F(CelebrationTest, RechargingGivesAnItemToOffer) {
   SetOpenDay(g, player, 12);
   g.Open("CelebrationWing#Sacrifice");
   EXPECT_FALSE(g.RedDot(g.Row("phList", 1)["btnDo"]));
@@ -118,7 +118,7 @@ TEST_F(CelebrationTest, RechargingGivesWhatIsOfferedUp) {
   EXPECT_EQ(CelebrationWingCC::Instance->mySacrificeToday, 50);
 }
 
-TEST_F(CelebrationTest, TypesThatArentToldKeepTheirCounts) {
+TEST_F(CelebrationTest, TypesMissingInAMessageKeepTheirCounts) {
   const CelebrationCC& cc = *CelebrationCC::Instance;
   const auto left = [&](int type) { return cc.GetSacrificeCount(CelebrationCC::GetQuest(type)); };
   const int64_t pieces = left(CelebrationCC::TigerPieces);

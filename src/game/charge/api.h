@@ -1,5 +1,5 @@
-// What other features ask of rewards for recharging. What was recharged today is Chongzhi::GetTodayCharge, and
-// OtherEventType::TODAY_CHARGE_GOLD_CHANGE tells of it.
+// Rewards for recharging. Chongzhi::GetTodayCharge is the amount of today,
+// OtherEventType::TODAY_CHARGE_GOLD_CHANGE its event.
 #pragma once
 #include "core/port.h"
 

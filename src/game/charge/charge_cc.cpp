@@ -51,7 +51,7 @@ void ChargeCC::Init() {
 
 // --- today ---
 
-// Servers name the channel that the player belongs to. The developers' own opens doors, and is never taken from them.
+// The server names the player's channel. The dev channel isn't accepted, as it gives special rights.
 static void TakeChannel(int number) {
   const std::string channel = Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][number].Str();
   if (OR_SPID.empty()) OR_SPID = SPID;

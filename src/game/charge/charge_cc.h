@@ -1,4 +1,4 @@
-// What recharging gives: awards for what was paid today, for the first recharges, and for days on which something was paid.
+// Awards for recharging: for today's amount, for the first recharges, and for the number of days with a recharge.
 #pragma once
 #include "core/list.h"
 #include "feature.h"

@@ -1,4 +1,4 @@
-// The window of what recharging gives, its pages, and the small one that invites to a first recharge.
+// The window of awards for recharging, and the small one that invites to a first recharge.
 #include "game/charge/charge_cc.h"
 #include "game/charge/combine_succession_cc.h"
 #include "ui/handlers.h"
@@ -16,7 +16,7 @@ VIEW("ChargeEveryDay", CallsFirst<ActWindow>);
 VIEW("ChargeEveryDay#Daily", RewardPage);
 VIEW("ChargeEveryDay#Succession", RechargeDaysPage);
 
-// Each amount has a picture, and another one once servers have merged often.
+// Each grade has a picture, and another one after kOften merges.
 class MergedDaysPage : public RechargeDaysPage {
   void InitSkin() override { config_tab = {{"charge_ui_cfg", 2}}; }
   void ShowTab(int grade) override {
@@ -29,7 +29,7 @@ class MergedDaysPage : public RechargeDaysPage {
 };
 VIEW("ChargeEveryDay#CombineSuccession", MergedDaysPage);
 
-// The lowest of the first recharges that isn't claimed yet.
+// Shows the lowest tier of the first recharges that isn't claimed yet.
 class ChargeFirstView : public GiftView {
   void InitSkin() override { config_tab = {{"charge_ui_cfg", 1}}; }
   void ShowIndexCallBack(int index) override {

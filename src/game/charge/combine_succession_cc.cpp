@@ -29,7 +29,7 @@ CombineSuccessionCC::Grades CombineSuccessionCC::Count(const CombineDaysCmd::Gra
   return counted;
 }
 
-// The lowest bit belongs to no day.
+// Day i is bit i, so the lowest bit is unused.
 RechargeDays::Counted CombineSuccessionCC::Count(const CombineDaysCmd::Days& told) {
   constexpr int kMost = 15;
   RechargeDays::Counted counted{.day = told.count};

@@ -1,4 +1,4 @@
-// What client and server tell each other of awards for recharging.
+// Messages of awards for recharging.
 #pragma once
 #include "net/command.h"
 
@@ -6,7 +6,7 @@ namespace ChargeCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
 
 inline constexpr FromClient<> kAskToday{kSys, 89};
-// claimed, by bits; what was paid; the channel
+// claimed tiers as bits, amount paid, channel
 inline constexpr FromServer<UInt, UInt, UChar> kToday{kSys, 89};
 inline constexpr FromClient<UChar> kClaimToday{kSys, 88};       // index of the row
 inline constexpr FromServer<Lot<UChar>> kSuccession{kSys, 90};  // states of the days

@@ -1,4 +1,4 @@
-// What recharging gives at the server. Every day has its own tiers, and the days since the merge count for the grades.
+// Awards for recharging at the local server. Every day has its own tiers. For the grades of merged servers only days since the merge count.
 #include "core/bit.h"
 #include "core/growth.h"
 #include "core/require.h"
@@ -13,9 +13,9 @@ struct Rewards {
   double day = 0;
   uint32_t today = 0;  // bits of the tiers that were claimed
   Value tiers;         // of that day
-  uint32_t first = 0;  // the same of the first recharges
+  uint32_t first = 0;  // the same for the first recharges
   Claimed days, merged, further;
-  double merge = 0;  // to which the last two belong
+  double merge = 0;  // the merge to which the last two belong
 };
 
 Value TodayTiers(Player& player) {
@@ -28,7 +28,7 @@ Value TodayTiers(Player& player) {
   return {};
 }
 
-// Who has paid for a tier and not claimed it is given its awards now.
+// Gives the awards of the last day's tiers that were reached, but not claimed.
 void BeginDay(Player& player) {
   auto& rewards = player.Get<Rewards>();
   const int64_t paid = player.Get<Charge>().days[rewards.day];
@@ -106,9 +106,9 @@ Grades Further(Player& player) {
           &Rewards::further};
 }
 
-// What further grades bring on top, from some merge on.
+// Extra awards of further grades, from some merge on.
 Value GetMore(Player& player, int grade, int day) {
-  constexpr int kBase = 2;  // grades that stand before them
+  constexpr int kBase = 2;  // number of base grades before them
   const Value cfg = Cfg("CombineContiTicketAwardCfg");
   const auto& calendar = player.Get<ServerCalendar>();
   const std::pair<int64_t, int64_t> now(calendar.merges, calendar.GetMergedDays()),

@@ -51,7 +51,7 @@ TEST_F(ChargeRewardTest, CountsEachPaymentOnceAndByTheDay) {
             std::tuple(2, 1, 1));
 }
 
-TEST_F(ChargeRewardTest, ATierOfTheDayIsPaidClaimedOnceAndNewTomorrow) {
+TEST_F(ChargeRewardTest, ATierCanBeClaimedOnceADay) {
   int led = 0;
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { ++led; });
   g.Open("ChargeEveryDay#Daily");
@@ -67,7 +67,7 @@ TEST_F(ChargeRewardTest, ATierOfTheDayIsPaidClaimedOnceAndNewTomorrow) {
   const int64_t stones = Has(276);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(Has(276), stones + 10);
-  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTitle"]), "30元");  // what was claimed stands last
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labTitle"]), "30元");  // claimed tiers come last
   EXPECT_FALSE(g.Row("phList", 6)["btnDo"].IsVisible());
   player.Recv(MsgType(ProtocolIDConst::Misc, 88), Body(UChar(1)).Bytes());
   EXPECT_EQ(Has(276), stones + 10);
@@ -113,8 +113,8 @@ TEST_F(ChargeRewardTest, FurtherGradesOfAMergeKeepTheirBitsApart) {
   EXPECT_TRUE(cc.GetExtraAward(1, 1));
 }
 
-// From the second merge on there is more on top.
-TEST_F(ChargeRewardTest, EachMergeBringsItsGradesAnew) {
+// From the second merge on there are extra awards.
+TEST_F(ChargeRewardTest, EachMergeRestartsItsGrades) {
   auto& calendar = player.Get<ServerCalendar>();
   for (int merges : {1, 2}) {
     calendar.ahead += 86400;
@@ -133,7 +133,7 @@ TEST_F(ChargeRewardTest, EachMergeBringsItsGradesAnew) {
   }
 }
 
-// However many days a grade counts, the next one begins behind them.
+// A grade with many days must not shift the next one.
 TEST_F(ChargeRewardTest, GradesOfAMergeCountManyDays) {
   Body states{Char(2), Char(20)};
   for (int day = 1; day <= 20; ++day) states.Add(Char(1));
@@ -143,7 +143,7 @@ TEST_F(ChargeRewardTest, GradesOfAMergeCountManyDays) {
   EXPECT_EQ(std::tuple(counted.day, counted.claimed[1], counted.claimed[2]), std::tuple(2, 1, 0));
 }
 
-TEST_F(ChargeRewardTest, TheInvitationShowsTheLowestTierThatIsLeftAndGoesWithTheLast) {
+TEST_F(ChargeRewardTest, TheInvitationShowsTheLowestTierLeftAndClosesAfterTheLast) {
   g.Advance(1);
   g.Recv(ProtocolIDConst::Misc, 92, UInt(7 | 3 << 8));
   g.Open("ChargeFirst");
@@ -154,7 +154,7 @@ TEST_F(ChargeRewardTest, TheInvitationShowsTheLowestTierThatIsLeftAndGoesWithThe
   EXPECT_FALSE(Feature::IsOpenByDef("ChargeFirst"));
 }
 
-TEST_F(ChargeRewardTest, ServersNameTheChannelButNeverThatOfDevelopers) {
+TEST_F(ChargeRewardTest, ServersCanSetAnyChannelExceptDev) {
   SPID = "start";
   OR_SPID = "";
   Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"].Set(9, "dev");

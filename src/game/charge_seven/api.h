@@ -1,4 +1,3 @@
-// What other features ask of seven days of recharging.
 #pragma once
 #include "core/port.h"
 

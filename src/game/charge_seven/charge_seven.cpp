@@ -1,4 +1,4 @@
-// Gifts on seven days: each day has its own, which a payment of their price buys. The handler, its controller and the window.
+// Gifts on the server's first seven days, each of which is bought with money.
 #include "core/list.h"
 #include "feature.h"
 #include "game/charge_seven/api.h"
@@ -62,7 +62,7 @@ class ChargeSevenView : public GiftView {
   void LoadCallBack(int index, int loaded_times) override {
     GiftView::LoadCallBack(index, loaded_times);
     CountToMidnight(this, "labTime", L("ChargeSeven.TimeLeft"));
-    Bind(OtherEventType::PASS_DAY, [this] { CloseHelper(); });  // what it shows is over
+    Bind(OtherEventType::PASS_DAY, [this] { CloseHelper(); });  // its gifts are over
   }
   std::string GetTab(int tier) const override {
     return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});

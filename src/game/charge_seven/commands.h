@@ -1,4 +1,4 @@
-// What client and server tell each other of the gifts for recharging on the first seven days.
+// Messages of the gifts for recharging on the first seven days.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// The gifts of the seven days at the server. A payment names no gift, only its price and that it is for one of today's.
+// The gifts of the first seven days at the local server. A payment doesn't name a gift, only its price and the type of today's gifts.
 #include "core/require.h"
 #include "game/charge_seven/commands.h"
 #include "realm/calendar.h"
@@ -22,7 +22,7 @@ Value TodayGifts(Player& player) {
 void TellGifts(Player& player) {
   auto& gifts = player.Get<SevenGifts>();
   gifts.BeginDay(player);
-  player.Send(ChargeSevenCmd::kGifts, std::min(DayOf(player), 255),  // later ones have none
+  player.Send(ChargeSevenCmd::kGifts, std::min(DayOf(player), 255),  // later days have no gifts
               gifts.states.First(TodayGifts(player)["DwarList"].Count()));
 }
 

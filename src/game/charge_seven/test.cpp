@@ -6,7 +6,7 @@
 
 namespace {
 
-// On that day it also brings a beauty's keepsake.
+// On that day the gift includes a beauty's keepsake.
 const EventPage third_day{"ChargeSeven", Item(9109, 1), [](Player& player) { player.Pay(6, 2100); },
                           [](Game& g) { g.Press("btnDo"); }, 3};
 
@@ -19,7 +19,7 @@ struct ChargeSevenTest : testing::Test {
   }
 };
 
-TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
+TEST_F(ChargeSevenTest, AGiftIsPaidOnceEvenIfTheAnswerIsLate) {
   g.Open("ChargeSeven");
   EXPECT_EQ(g.Text("btnDo"), "¥ 6");
   g.Press("btnDo");
@@ -27,7 +27,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   g.Press("btnDo");
   EXPECT_EQ(payments, 1);
   EXPECT_NE(g.Notices(), "");
-  player.Get<ServerCalendar>().ahead += 30;  // the device goes by the server's clock
+  player.Get<ServerCalendar>().ahead += 30;  // the client uses the server's clock
   g.Advance(30);
   g.Press("btnDo");
   EXPECT_EQ(payments, 1) << "it asks first";
@@ -46,7 +46,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceHoweverLateTheNewsAre) {
   EXPECT_EQ(g.Text("btnDo"), "¥ 30") << "the next gift";
 }
 
-TEST_F(ChargeSevenTest, TheLastGiftIsTold) {
+TEST_F(ChargeSevenTest, TheLastGiftIsAnnounced) {
   const Value today = Cfg("SevenDrawCfg")[6], gifts = today["DwarList"];
   for (const Value& gift : gifts)
     player.Pay(int(GlobalFunc::GetRmbValue(gift["needDrawZs"].Int())), int(today["nDrawType"].Int()));
@@ -59,7 +59,7 @@ TEST_F(ChargeSevenTest, TheLastGiftIsTold) {
   EXPECT_NE(g.Notices().find("获得"), std::string::npos) << g.Notices();
 }
 
-TEST_F(ChargeSevenTest, TheWindowComesBackFromItsButton) {
+TEST_F(ChargeSevenTest, TheWindowFliesToItsButtonEachTime) {
   for (int i = 0; i < 2; ++i) {
     g.Open("ChargeSeven");
     g.Click("btnDo");

@@ -35,7 +35,7 @@ void ChatCC::RegisterAllProtocols() {
   RegisterProtocol(ChatCmd::kReport, ON(OnReport));
 }
 
-// --- what is said ---
+// --- messages ---
 
 ChatCC::Channel* ChatCC::GetChannel(int channel) {
   auto found = channel_list_.find(channel);
@@ -60,7 +60,7 @@ void ChatCC::ClearMsg(int channel) {
   Fire(MainUIEventType::CHAT_CHANGE);
 }
 
-// What a channel and a private letter have in common.
+// Common fields of channels and private letters.
 template <class Sent>
 static ChatMsgPtr ToMsg(const Sent& sent) {
   auto msg = std::make_shared<ChatMsg>();
@@ -92,7 +92,7 @@ void ChatCC::OnChatMsg(const SCChatMsg& sent) {
   AddChatMsgByVO(msg);
 }
 
-// Whom the player doesn't want to hear.
+// Players whom the player has blocked, by name or by VIP level.
 bool ChatCC::IsIgnored(const ChatMsg& msg) const {
   constexpr int kLeastVip = 2;
   const int channel = msg.channel_type;
@@ -104,7 +104,7 @@ bool ChatCC::IsIgnored(const ChatMsg& msg) const {
   return msg.role_id && FriendApi::IsInBlackList(msg.role_id);
 }
 
-// What others write does nothing by itself, and no more than players may when it is pressed.
+// Marks in texts of others can't do more than players may.
 std::string ChatCC::Clean(const std::string& text) const {
   constexpr int kLongest = 1000;
   return RichTextUtil::KeepMarksOfPlayers(utf8CutByFontCount(ChatFilter::Instance->Filter(text), kLongest));
@@ -120,7 +120,7 @@ void ChatCC::AddChatMsgByVO(const ChatMsgPtr& msg) {
     Team::AddChatMsg(msg);
     FlushOpenByDef("Chat", 0, "team");
   }
-  constexpr CHAT_CONTENT_TYPE kOnlyHere{2};  // the guild's own window doesn't keep it
+  constexpr CHAT_CONTENT_TYPE kOnlyHere{2};  // not kept by the guild's own window
   if (msg->channel_type == GUILD && msg->content_type != kOnlyHere) Guild::AddChatMsg(msg);
   if ((msg->channel_type == TEAM || msg->channel_type == GUILD) && !IsOpenByDef("Chat"))
     Fire(MainUIEventType::CHAT_REMIND_CHANGE, msg->channel_type, true);
@@ -132,7 +132,7 @@ void ChatCC::OnPrivateChat(const SCPrivateChat& sent) {
   if (!IsIgnored(*msg)) FriendApi::AddChatMsg(msg->role_id, msg);
 }
 
-// --- what the server tells ---
+// --- messages from the server ---
 
 void ChatCC::OnSystemMsg(const SCSystemMsg& sent) {
   for (int bit = 1 << 15; bit; bit >>= 1)
@@ -154,14 +154,14 @@ void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
   }
 }
 
-// On the first day of a server there are so many that most are left out.
+// On the first day of a server there are so many notices that only one per second is shown.
 void ChatCC::CenterNotice(const std::string& text) {
   if (GetOpenServerDays() == 1 && NOW_TIME < next_notice_) return;
   next_notice_ = NOW_TIME + 1;
   SysMsgCtrl::Instance->CenterNoticeEffect(text);
 }
 
-// --- as it is shown ---
+// --- display ---
 
 Color3B GetChannelColor(int channel) {
   switch (channel) {
@@ -177,7 +177,7 @@ Color3B GetChannelColor(int channel) {
   }
 }
 
-// The picture before a line, by what words.txt says of it.
+// The channel's picture before a line, named as in words.txt.
 static std::string GetChannelImage(int channel) {
   switch (channel) {
     case PRIVATE: return "ll_channel_sl";

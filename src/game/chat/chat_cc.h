@@ -1,5 +1,5 @@
-// Channels: what was said on each, and who may say something. The line that a player writes passes checks here and, where
-// the operator has one, a check of its content over HTTP, which the player isn't told of.
+// The channels with their messages, and the rules for writing. A text passes the client's checks and, if the operator has one, a check over
+// HTTP, which the player isn't told of.
 #pragma once
 #include "feature.h"
 #include "net/messages/system_9.h"
@@ -15,10 +15,10 @@ class ChatCC : public BaseProtocol {
     ChatLog log;
     double cd_end_time = 0;
   };
-  Channel* GetChannel(int channel);  // none: the client doesn't know it
+  Channel* GetChannel(int channel);  // null: unknown
   void AddChannelMsg(const ChatMsgPtr& msg);
   void AddSystemMsg(const std::string& text);
-  std::string Clean(const std::string& text) const;  // what others have written
+  std::string Clean(const std::string& text) const;  // for texts of others
   void ClearMsg(int channel);
   std::vector<std::string> GetLastLines(int most);
   int lastChatIndex = 1;  // the tab of the window
@@ -31,7 +31,7 @@ class ChatCC : public BaseProtocol {
   void CheckName(const std::string& name, Checked done);  // by the platform
   double SetChannelCdEndTime(int channel);
   double GetChannelCdEndTime(int channel);
-  static std::string WhyNoChat();  // "": one may
+  static std::string WhyNoChat();  // "": the player may write
 
  private:
   void RegisterAllProtocols() override;
@@ -46,16 +46,16 @@ class ChatCC : public BaseProtocol {
   ChatMsgPtr MakeMyMsg(const std::string& text, CHAT_CONTENT_TYPE kind) const;
 
   void SetChatLimitData();
-  std::string GetLimit(const std::string& text) const;  // why the operator's rules refuse it
+  std::string GetLimit(const std::string& text) const;  // reason of the operator's rules; "": allowed
   void PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked done);
   void PhpCheckQQ(const std::string& text, Checked done);
 
   std::map<int, Channel> channel_list_;
   Value chat_limit_data_;  // the operator's rules
   std::string last_content_;
-  double next_notice_ = 0;  // in the middle of the screen, on the first day of a server
+  double next_notice_ = 0;  // time of the next one in the middle of the screen
 };
 
-// A line as the lists show it: the channel, badges, who says it, what is said.
+// A message as the lists show it: channel, badges, name and text.
 std::string GetChatLine(const ChatMsg& msg);
 Color3B GetChannelColor(int channel);

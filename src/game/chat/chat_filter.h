@@ -1,5 +1,5 @@
-// Words that nobody is to read: in texts they become stars. Blanks, "_", "@" and "*" between their letters hide nothing.
-// To those that the client brings the operator adds more at each start.
+// Replaces bad words by stars, also with blanks, "_", "@" or "*" between their letters. At each start the operator adds words to those of
+// the client.
 #pragma once
 #include <unordered_map>
 
@@ -10,13 +10,13 @@ class ChatFilter : public Object {
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
   void Init() override;
 
-  std::string Filter(const std::string& text) const;  // also without pictographs; marks stay as they are
-  bool IsIllegal(const std::string& text, bool is_name) const;  // names are looked at letter by letter
+  std::string Filter(const std::string& text) const;            // also removes pictographs; keeps marks
+  bool IsIllegal(const std::string& text, bool is_name) const;  // in names only without gaps
 
  private:
   void AddWord(std::string_view word);
   void RequestWords();
-  // The length of the longest one that begins there; 0: none does.
+  // Length of the longest bad word at the start of the text; 0: none.
   size_t Match(std::u32string_view text) const;
 
   std::unordered_map<char32_t, std::vector<std::u32string>> filter_list_;  // by their first letters

@@ -1,5 +1,4 @@
-// What the player puts into a text by a touch: phrases, faces, items, the place of the role. It serves the input that was
-// used last, in whatever window that is.
+// The panel that inserts phrases, faces, items and the role's place into a text: that of the input which was used last, in any window.
 #include "engine/widgets/check_box.h"
 #include "game/ancient/api.h"
 #include "game/bag/api.h"
@@ -15,7 +14,7 @@ class ChatComCtrl : public BaseController {
   SINGLETON(ChatComCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  // Where no input shows, the chat opens.
+  // Opens the chat if there is no input.
   bool AddItem(const Value& item) {
     if (ChatInput* input = ChatInput::GetLast())
       input->AddItem(item);
@@ -115,7 +114,7 @@ class ChatPanelView : public BaseView {
     std::vector<ItemPtr> worn;
     for (int slot = 0; slot <= kLastSlot; ++slot)
       if (const ItemPtr item = EquipApi::GetEquipDataBySolt(slot)) worn.push_back(item);
-    for (int slot : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18})  // of gods
+    for (int slot : {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18})  // equipment of gods
       if (const ItemPtr item = Ancient::GetSlotData(slot)) worn.push_back(item);
     std::ranges::copy(Ring::GetChatShowEquip(), std::back_inserter(worn));
     return worn;

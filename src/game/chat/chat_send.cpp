@@ -1,4 +1,4 @@
-// What the player says, on its way to the server.
+// Checks the player's texts, and sends them to the server.
 #include "core/http_client.h"
 #include "core/json.h"
 #include "engine/io/codec.h"
@@ -8,7 +8,7 @@
 #include "game/login/api.h"
 #include "game/role/role_data.h"
 
-// Those of Windows who have no client of their own there are developers.
+// On Windows, only developers use another client than the PC client.
 static bool IsUnderRules() { return PLATFORM != Platform::Windows || IS_PC_CLIENT; }
 
 // --- the operator's rules ---
@@ -68,7 +68,7 @@ bool ChatCC::SendChatMsg(int channel, const std::string& text, const ChatSending
       request.record_type = int(how.record_type);
       return request.EncodeAndSend();
     }
-    auto msg = MakeMyMsg(text, CHAT_CONTENT_TYPE::TEXT);  // for the player's eyes only
+    auto msg = MakeMyMsg(text, CHAT_CONTENT_TYPE::TEXT);  // only shown to the player
     msg->channel_type = channel;
     AddChatMsgByVO(msg);
   });
@@ -136,7 +136,7 @@ double ChatCC::GetChannelCdEndTime(int id) {
   return channel ? channel->cd_end_time : 0;
 }
 
-// --- the check of the content. Where there is none, everything may go ---
+// --- the operator's check of the content, if there is one ---
 
 void ChatCC::PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked done) {
   const std::string url = SETTINGS["chat_monitor_url"].Str();
@@ -152,7 +152,7 @@ void ChatCC::PhpCheck(const std::string& text, CHAT_CONTENT_TYPE kind, Checked d
                       }));
 }
 
-// What is written goes on as the platform has changed it; a name doesn't.
+// Texts are always sent, as changed by the platform; only names can be refused.
 void ChatCC::PhpCheckQQ(const std::string& text, Checked done) {
   CheckName(text, [done](bool, const std::string& checked) { done(true, checked); });
 }
@@ -171,7 +171,7 @@ void ChatCC::CheckName(const std::string& text, Checked done) {
       }));
 }
 
-// The server wants the operator to know of something.
+// Forwards a report of the server to the operator.
 void ChatCC::OnReport(int spid, int channel, const std::string& content) {
   const std::string url = SETTINGS["chat_monitor_url"].Str();
   if (url.empty()) return;

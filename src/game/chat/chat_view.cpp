@@ -1,4 +1,4 @@
-// The channels: a tab for each, what was said there, and the input. It opens where the player left it.
+// The chat window: a tab for each channel, its messages, and the input. It opens with the last tab.
 #include "game/chat/chat_cc.h"
 #include "game/mainui/api.h"
 #include "ui/chat/chat_input.h"
@@ -23,7 +23,7 @@ constexpr ChatTab kTabs[] = {
     {CHANNEL_TYPE::NEAR, CHANNEL_TYPE::NEAR},   {CHANNEL_TYPE::SYSTEM, CHANNEL_TYPE::SYSTEM}};
 
 class ChatItemRender : public ChatMsgRender {
-  static constexpr float kEdge = 5, kLead = 6;  // between what was said
+  static constexpr float kEdge = 5, kLead = 6;  // gap between messages
 
   void CreateChildCallBack() override {
     text_ = Node(view).Add(XUI::CreateRichText(0, 0, GetWidth() - 2 * kEdge, 20));
@@ -64,7 +64,7 @@ class ChatView : public BaseView {
   void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
-    constexpr Point kInTheCorner{354, -361};  // the player sees the scene meanwhile
+    constexpr Point kInTheCorner{354, -361};  // leaves the scene visible
     SetRootNodeOffPos(kInTheCorner, true, {0, 1});
     const Placeholder& at = Ph("phTabs");
     tabbar_ = New<Tabbar>();
@@ -93,7 +93,7 @@ class ChatView : public BaseView {
   void OnFlush(const Value& t, int) override {
     if (t["team"] && cc_->lastChatIndex != ChatViewIndex::Team) Remind(ChatViewIndex::Team, true);
     if (t["item"]) {
-      if (!WhyNotHere(cc_->lastChatIndex).empty()) {  // where the player can write
+      if (!WhyNotHere(cc_->lastChatIndex).empty()) {  // changes to a tab with an input
         cc_->lastChatIndex = ChatViewIndex::All;
         ShowIndexCallBack(0);
       }

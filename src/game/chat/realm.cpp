@@ -1,4 +1,4 @@
-// What players say reaches those whom the channel is for. The townsfolk chat too, and answer who speaks to them.
+// Sends messages to the players whom the channel reaches. Townsfolk chat, too, and answer the player.
 #include <algorithm>
 #include <deque>
 #include <random>
@@ -22,8 +22,8 @@ struct Answer {
 };
 struct Talk {
   std::vector<Answer> answers;
-  double silence = 0;                 // since a townsman last said something unasked
-  std::deque<std::string> said = {};  // what they said last
+  double silence = 0;                 // seconds since a townsman last spoke unasked
+  std::deque<std::string> said = {};  // last phrases, which aren't repeated
   bool is_greeted = false;
   std::mt19937 random{7};
 };
@@ -156,7 +156,7 @@ void Greet(Player& player) {
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";
   player.Send(welcome);
-  player.Get<Talk>().silence = kSilence - 1;  // somebody is about to speak
+  player.Get<Talk>().silence = kSilence - 1;  // a townsman speaks in a second
 }
 
 const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);

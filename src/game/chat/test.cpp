@@ -46,7 +46,7 @@ struct ChatTest : testing::Test {
     msg.vip = vip;
     return msg;
   }
-  // What a channel has, from the oldest.
+  // The messages of a channel, the oldest first.
   std::string Said(int channel) {
     std::string said;
     for (const auto& msg : cc.GetChannel(channel)->log.GetMsgs())
@@ -81,7 +81,7 @@ TEST_F(ChatTest, KeepsTheLastLinesOfEachChannelAndOfAll) {
   EXPECT_EQ(cc.GetChannel(ALL)->log.GetMsgs().size(), 60) << "it keeps what the channel has lost";
 }
 
-TEST_F(ChatTest, GuildsKeepWhatIsMeantForThem) {
+TEST_F(ChatTest, SomeGuildMessagesAreOnlyForTheChat) {
   std::string kept;
   g.Stub(Guild::AddChatMsg, [&](const ChatMsgPtr& msg) { kept += msg->content; });
   for (int kind : {0, 2}) {
@@ -92,7 +92,7 @@ TEST_F(ChatTest, GuildsKeepWhatIsMeantForThem) {
   EXPECT_EQ(std::pair(Said(GUILD), kept), std::pair(std::string("0 2"), std::string("0")));
 }
 
-TEST_F(ChatTest, TakesBackWhatBannedPlayersHaveSaid) {
+TEST_F(ChatTest, RemovesMessagesOfBannedPlayers) {
   ChatLog elsewhere;  // of another feature
   for (int i = 1; i <= 6; ++i) g.Recv(Line(i % 2 ? WORLD : GUILD, 7 + i / 4, std::to_string(i)));
   for (const auto& msg : cc.GetChannel(ALL)->log.GetMsgs()) elsewhere.Add(msg);
@@ -104,7 +104,7 @@ TEST_F(ChatTest, TakesBackWhatBannedPlayersHaveSaid) {
   EXPECT_EQ(elsewhere.GetMsgs().size(), 2);
 }
 
-TEST_F(ChatTest, HearsNobodyWhomThePlayerIgnores) {
+TEST_F(ChatTest, HidesMessagesOfBlockedPlayers) {
   g.Stub(FriendApi::IsInBlackList, [](int64_t id) { return id == 9; });
   g.Stub(SettingApi::GetOneGuajiSetting,
          [](GUAJI_SETTING_TYPE type) { return type == GUAJI_SETTING_TYPE::IGNORE_VIP2; });
@@ -137,7 +137,7 @@ TEST_F(ChatTest, ShowsSystemMessagesWhereTheirBitsSay) {
   tell(ttFlyTip, "一处");
   EXPECT_EQ(Said(SYSTEM), "两处");
   EXPECT_EQ(g.Notices(), "两处|一处");
-  IS_AUDIT_VERSION = true;  // where the client's own notices are left out
+  IS_AUDIT_VERSION = true;  // which hides the client's own notices
   tell(ttFlyTip, "队伍已满");
   EXPECT_NE(g.Notices().find("队伍已满"), std::string::npos);
   IS_AUDIT_VERSION = false;
@@ -161,7 +161,7 @@ TEST_F(ChatTest, WritesOnTheChannelOfTheTab) {
   EXPECT_EQ(g.Text("inputText"), "来人( )/07/33/00") << "it may be changed and tried again";
 }
 
-TEST_F(ChatTest, RefusesWhatTheOperatorRefuses) {
+TEST_F(ChatTest, SendsNothingThatTheOperatorRefuses) {
   SETTINGS = {{"chat_monitor_url", "http://monitor"}};
   g.http.pages["http://monitor/game/checkmsg"] = "1";
   EXPECT_TRUE(Chat::SendChatMsg(WORLD, "坏话", {}));
@@ -196,7 +196,7 @@ struct ChatRulesTest : testing::Test {
   }
 };
 
-TEST_F(ChatRulesTest, KeepsNewcomersOfNewServersSilent) {
+TEST_F(ChatRulesTest, AppliesTheRulesOfTheOperator) {
   Begin(R"({"new_server":{"level":"50","vip":2},"block_word":"1","continuous":"1","private_chat":"1"})");
   g.Stub(FriendApi::IsFriend, [](const std::string& name) { return name == "友"; });
   auto refusal = [&](const std::string& text, const std::string& to = "") {
@@ -217,10 +217,10 @@ TEST_F(ChatRulesTest, KeepsNewcomersOfNewServersSilent) {
   EXPECT_EQ(refusal("在吗", "友"), "");
 }
 
-TEST_F(ChatRulesTest, HidesBadWordsHoweverTheyAreWritten) {
+TEST_F(ChatRulesTest, HidesBadWordsWithGapsToo) {
   Begin("{}");
   const std::pair<const char*, const char*> texts[] = {
-      {"x ab y", "x ***y"},  // with the blank behind it
+      {"x ab y", "x ***y"},  // including the blank behind it
       {"a _b", "****"},
       {"a-b", "a-b"},
       {"ab a*b", "******"},
@@ -228,7 +228,7 @@ TEST_F(ChatRulesTest, HidesBadWordsHoweverTheyAreWritten) {
       {"{i;ff8a00;ab;205;}外 挂", "{i;ff8a00;ab;205;}***"},
       {"\xF0\x9F\x98\x80好\xF0\xA0\x80\x80", "好\xF0\xA0\x80\x80"}};
   for (auto [text, shown] : texts) EXPECT_EQ(filter->Filter(text), shown);
-  const std::string braces(1'000'000, '{');  // looked for an end from each of them, this would take an hour
+  const std::string braces(1'000'000, '{');  // searching an end for each of them would take an hour
   EXPECT_EQ(filter->Filter(braces), braces);
   EXPECT_TRUE(filter->IsIllegal("外挂王", true) && filter->IsIllegal("外_挂", false));
   EXPECT_FALSE(filter->IsIllegal("外_挂", true) || filter->IsIllegal("ab", true));
@@ -267,7 +267,7 @@ TEST_F(ChatTest, PutsFacesItemsAndPlacesIntoTheText) {
 }
 
 // The press on the button ends the typing, which cuts the text.
-TEST_F(ChatTest, ALineThatIsTooLongIsReadBeforeItGoes) {
+TEST_F(ChatTest, ATextThatWasCutIsOnlySentByASecondPress) {
   g.Open("Chat");
   g.Click("inputText");
   Engine::Get<TextInput>().Commit(std::string(101, 'a'));
@@ -280,7 +280,7 @@ TEST_F(ChatTest, ALineThatIsTooLongIsReadBeforeItGoes) {
 }
 
 TEST_F(ChatTest, OpensToShowAnItemWhereThereIsNoInput) {
-  cc.lastChatIndex = 6;  // what the system says
+  cc.lastChatIndex = 6;  // of the system
   g.Open("Chat");
   g.Advance(0.3);
   Chat::AddItem(205);
@@ -304,7 +304,7 @@ TEST_F(ChatTest, SaysWhyATabHasNoInput) {
   EXPECT_EQ(choose(3), "");
 }
 
-TEST_F(ChatTest, KeepsItsPlaceWhileThePlayerReads) {
+TEST_F(ChatTest, KeepsItsScrollPositionWhileThePlayerReads) {
   for (int i = 0; i < 50; ++i) g.Recv(Line(WORLD, 7, "第" + std::to_string(i) + "句"));
   g.Open("Chat");
   g.Advance(0.5);
@@ -321,7 +321,7 @@ TEST_F(ChatTest, KeepsItsPlaceWhileThePlayerReads) {
 
 // --- voice ---
 
-TEST_F(ChatTest, TakesNoOtherFileForARecording) {
+TEST_F(ChatTest, AcceptsOnlyFileNamesOfRecordings) {
   using namespace ChatRecord;
   EXPECT_EQ(GetDuration("sound_1766500000_1048577_35.amr"), 35);
   EXPECT_TRUE(GetCacheSoundPath("sound_1_2_3.amr").ends_with("cache/sound/sound_1_2_3.amr"));
@@ -330,9 +330,9 @@ TEST_F(ChatTest, TakesNoOtherFileForARecording) {
     EXPECT_EQ(GetCacheSoundPath(file), "") << file;
 }
 
-// --- what others write ---
+// --- texts of other players ---
 
-// Random texts of marks that are known, half known and broken.
+// Writes random texts with valid, incomplete and broken marks.
 struct Writer {
   std::mt19937 random{11};
   std::vector<std::string> words{"{",       "}",
@@ -369,8 +369,8 @@ void TapAll(XNode& node) {
   widget->OnTouch(touch, XuiTouchEventType::Ended);
 }
 
-TEST_F(ChatTest, DoesNothingThatAnotherPlayerHasWritten) {
-  std::set<std::string> acts;  // without a question
+TEST_F(ChatTest, MarksOfOthersDoNothingWithoutAQuestion) {
+  std::set<std::string> acts;  // actions without a question
   auto forbid = [&]<class R, class... A>(Port<R(A...)>& port) {
     g.Stub(port, [&](A...) -> R {
       acts.insert(port.GetName());
@@ -405,11 +405,11 @@ TEST_F(ChatTest, DoesNothingThatAnotherPlayerHasWritten) {
   EXPECT_EQ(g.net.sent.size(), sent);
   EXPECT_GT(questions, 10);
   EXPECT_GT(links, 10);
-  g.Faults();  // broken marks are told
+  g.Faults();  // broken marks are logged
 }
 
-// Letters that have waited come by another way.
-TEST(ChatLetters, DoNoMoreThanOthers) {
+// Letters that arrived while the player was offline come in another message.
+TEST(ChatLetters, AreCleanedLikeOtherTexts) {
   Game g{{"AvatarManager", "ChatCtrl", "MailCtrl"}};
   g.Recv(ProtocolIDConst::Friend, 9, Int(1), Int(7), Str("甲"), ServerTime(int64_t(GetServerTime())), Int(90),
          Int(0), Int(1), Str("来{moveto;3;看}"), Int(0), UChar(0), UChar(0));
@@ -454,7 +454,7 @@ struct Client {
   }
 };
 
-TEST(ChatRealm, ReachesWhomItIsFor) {
+TEST(ChatRealm, SendsMessagesToThePlayersOfTheChannel) {
   Game g;
   auto server = std::make_shared<Memory>();
   Client a(server, "甲"), b(server, "乙"), c(server, "丙");

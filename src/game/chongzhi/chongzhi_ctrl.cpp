@@ -1,4 +1,4 @@
-// Recharging: every price that is paid with money comes here, and so does whoever lacks diamonds.
+// Recharging: handles all payments with money, and opens the windows for them.
 #include "core/agent_adapter.h"
 #include "core/http_client.h"
 #include "engine/io/codec.h"
@@ -54,7 +54,7 @@ class ChongzhiCtrl : public BaseController {
                                 RoleData::Instance->GetVipLevel(), login.now_real_serverID);
   }
 
-  // Some channels decide on each payment. The signature proves that a client of ours asks, so nobody gets to see it.
+  // Some channels decide on each payment. The signature proves that the request comes from this client, so it isn't shown or logged.
   void SendPhpForRecharge(const std::string& url, int amount, int type, const Fn<void()>& refused) {
     const LoginApi::State login = LoginApi::GetState();
     const std::string role = std::to_string(login.now_role_id),
@@ -84,7 +84,7 @@ class ChongzhiCtrl : public BaseController {
       Log("ChongzhiCtrl result:  " + answer);
   }
 
-  double normal_next_time_ = 0, url_next_time_ = 0;  // until then another press pays nothing
+  double normal_next_time_ = 0, url_next_time_ = 0;  // earlier presses pay nothing
   Value appkeyInfo_;
   Own<Alert> use_alert_, lack_alert_, offer_alert_;
 };

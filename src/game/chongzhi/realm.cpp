@@ -1,4 +1,4 @@
-// Tokens at the local server: bought with money, and as good as that for everything else.
+// Tokens at the local server: bought with money, and accepted instead of it.
 #include "core/require.h"
 #include "net/misc_commands.h"
 #include "realm/answers.h"

@@ -35,7 +35,7 @@ struct Recharge : testing::Test {
     g.Stub(LoginApi::GetState, login);
     GLOBAL_CONFIG = {{"param_list", {{"pay_url", "http://pay"}}}};
   }
-  std::string Paid() {  // what has reached the channel since the last time: role, amount, what it buys
+  std::string Paid() {  // new payments at the channel: role, amount, type
     std::string paid;
     for (; seen < g.http.asked.size(); ++seen)
       if (const auto& request = g.http.asked[seen]; request.url == "http://pay") {
@@ -49,10 +49,10 @@ struct Recharge : testing::Test {
     g.Advance(wait);
     return Paid();
   }
-  size_t seen = 0;  // of all requests
+  size_t seen = 0;  // requests read so far
 };
 
-TEST_F(Recharge, PaysOnceHoweverOftenOnePresses) {
+TEST_F(Recharge, PaysOnceForSeveralPresses) {
   EXPECT_EQ(Pay(30, 0, 0.5) + Pay(30, 0, 0.6) + Pay(30, 5), "42/30/0 42/30/5 ");
   IS_ON_CROSSSERVER = true;
   EXPECT_EQ(Pay(30, 0, 0.1), "");
@@ -78,7 +78,7 @@ TEST_F(Recharge, AsksTheChannelThatWantsToDecide) {
   EXPECT_EQ(g.Dialog().Text(), "关注微信公众号参与灵符优惠活动");
 }
 
-TEST_F(Recharge, WaitsOnlyForWhatWasPaid) {
+TEST_F(Recharge, WaitsOnlyAfterAPayment) {
   auto press = [this](int pack) {
     packs->Press(pack);
     g.Advance(0.1);
@@ -108,7 +108,7 @@ TEST_F(Recharge, PaysWithTokensOnlyWhatTheyCover) {
   GLOBAL_CONFIG = channel;
   player.SetAttr(ACTOR_TOKEN, 0);
   ChongzhiUseToken = true;
-  EXPECT_EQ(Pay(98, tokens), "42/98/" + std::to_string(tokens) + " ");  // those are bought with money
+  EXPECT_EQ(Pay(98, tokens), "42/98/" + std::to_string(tokens) + " ");  // tokens are bought with money
   player.Pay(98, tokens);
   g.Advance(0.5);
   const double diamonds = player.attrs[ACTOR_DIAMOND];
@@ -129,7 +129,7 @@ TEST_F(Recharge, PaysWithTokensOnlyWhatTheyCover) {
   EXPECT_EQ(Paid(), "42/30/" + std::to_string(tokens) + " ");
 }
 
-TEST_F(Recharge, LeadsToTheWindowThatFits) {
+TEST_F(Recharge, OpensTheRightWindow) {
   struct Case {
     bool tokens, first, skip_token;
     const char* view;

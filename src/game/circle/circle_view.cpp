@@ -45,7 +45,7 @@ class CirclePage : public CompoundSubPage {
 
   void Celebrate() {
     constexpr int kWords = 15, kZ = 1200;
-    constexpr float kFrame = 0.25f;  // there is time to read it
+    constexpr float kFrame = 0.25f;  // slow enough to read it
     const Placeholder& at = Ph("phRole");
     RenderUnit::PlayEffectOnceNew(kWords, Point{at.x, at.y + 60}, at.parent, nullptr, kZ, kFrame);
   }
@@ -54,7 +54,7 @@ class CirclePage : public CompoundSubPage {
 };
 VIEW("Role#ZhuanSheng", CirclePage);
 
-// What it costs, for money: each row says how often that can still be had today.
+// Offers of the material, with the number left today.
 class CircleExchangeView : public ExchangeBaseListView {
   void OpenCallBack() override { ZhuanShengCC::Instance->ExchangeInfoReq(); }
   void FlushPanel() override {

@@ -1,4 +1,4 @@
-// What client and server tell each other of rebirth.
+// Messages of rebirth.
 #pragma once
 #include "net/command.h"
 

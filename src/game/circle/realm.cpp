@@ -1,4 +1,4 @@
-// Rebirth at the server.
+// Rebirth at the local server.
 #include "core/require.h"
 #include "game/circle/commands.h"
 #include "realm/calendar.h"
@@ -28,7 +28,7 @@ void Rise(Player& player) {
 }
 
 struct Exchanges {
-  double day = 0;           // on which so many were made
+  double day = 0;           // day of these exchanges
   std::map<int, int> made;  // by kind
 };
 

@@ -23,7 +23,7 @@ TEST(Rebirth, CostsItemsAndLevels) {
   }
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(g.Text("labCircle"), "6转");
-  g.Press("btnDo");  // the next one wants more levels
+  g.Press("btnDo");  // the next one needs a higher level
   EXPECT_EQ(player.attrs[ACTOR_CIRCLE], 6);
   EXPECT_EQ(g.Notices(), "等级达到110级才能转生");
 
@@ -33,7 +33,7 @@ TEST(Rebirth, CostsItemsAndLevels) {
   EXPECT_TRUE(g.Visible("panelMax"));
 }
 
-TEST(Rebirth, ItsPriceCanBeHadForMoneySoOftenADay) {
+TEST(Rebirth, ItsMaterialIsSoldWithADailyLimit) {
   Game g({"BagCtrl", "EquipCtrl", "DefaultCC", "ShopCtrl", "ZhuangShengCtrl"});
   Player& player = g.UseRealm(100);
   Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", 10'000'000}});

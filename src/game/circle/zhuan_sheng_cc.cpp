@@ -54,7 +54,7 @@ Upgrade ZhuanShengCC::GetNext() {
   return up;
 }
 
-// --- what it costs, for money ---
+// --- offers of the material ---
 
 std::optional<int> ZhuanShengCC::GetLeftTime(int kind) const {
   if (kind < 1 || kind > int(left_times_.size())) return {};
@@ -84,7 +84,7 @@ std::vector<Upgrade> ZhuanShengCC::GetExchanges() const {
   return list;
 }
 
-// Those of the stores. Only what costs gold calls for the player, and only in the first circles.
+// Goods of the stores. They have a red dot only if they cost gold, and only in the first circles.
 std::vector<Upgrade> ZhuanShengCC::GetBuyConsumeValData() {
   const Value cfg = Cfg("Circle");
   const int circle = RoleData::Instance->GetRoleCircle();

@@ -1,6 +1,5 @@
-// Rebirth: a role of enough levels pays for the next circle, and may lose some of those levels. Circle and level are attributes
-// of the role, so no message answers the request. What it costs can be had for money: by exchanges of two kinds, so many a day, and
-// from the stores.
+// Rebirth: a role with enough levels pays for the next circle, and may lose some levels. Both are attributes of the role, so the request
+// has no answer. The material is also sold: in two kinds of exchanges with a daily limit, and in the stores.
 #pragma once
 #include <optional>
 
@@ -12,18 +11,18 @@ class ZhuanShengCC : public BaseProtocol {
   SINGLETON(ZhuanShengCC)
   void Init() override;
 
-  // Nothing above the top.
-  static Value GetRoleZhuanshengCfg(int circle);  // what the circle gives to the role's profession
+  // Nil above the top.
+  static Value GetRoleZhuanshengCfg(int circle);  // attributes for the role's profession
   static Value GetZhuanshengConsumeCfg(int circle) { return Cfg("Circle")["CircleConsumes"][circle]; }
 
-  std::optional<int> GetLeftTime(int kind) const;  // today; none: the server hasn't told yet
+  std::optional<int> GetLeftTime(int kind) const;  // exchanges left today; none: not known yet
   void ExchangeInfoReq() { SendProto(CircleCmd::kGetLeft); }
   void ExchangeDanReq(int kind) { SendProto(CircleCmd::kExchange, kind); }
-  bool GetBuyRemindNum() const { return offers_->CanDo(); }  // goods that the role has the gold for
+  bool GetBuyRemindNum() const { return offers_->CanDo(); }  // the role has the gold for some goods
 
  private:
   void RegisterAllProtocols() override;
-  enum Group { Exchanges = 1, Goods };  // of what it costs
+  enum Group { Exchanges = 1, Goods };  // ways to buy the material
   static Upgrade GetNext();
   std::vector<Upgrade> GetExchanges() const;
   static std::vector<Upgrade> GetBuyConsumeValData();

@@ -25,7 +25,7 @@ void CityHegemonyCC::OnSBK(const CityCmd::Owner& owner) {
     if (name.empty()) continue;
     CityHegemony::BrowseOfficer(name, role_id, Tie([this, post, name = name](const Value& who) {
                                   CityOfficer& officer = cities_[false].members[post];
-                                  if (officer.name != name) return;  // somebody else holds the post by now
+                                  if (officer.name != name) return;  // the post has a new holder
                                   officer.look.body = int(who["model"].Int());
                                   officer.look.weapon = int(who["weapon"].Int());
                                   DispatchEvent(EventHegemony);
@@ -37,7 +37,7 @@ void CityHegemonyCC::OnSBK(const CityCmd::Owner& owner) {
 void CityHegemonyCC::OnCrossSBK(const std::string& guild, const List<CityCmd::GroupOfficer>& officers) {
   City& city = cities_[true];
   city = {guild, {}};
-  for (const CityCmd::GroupOfficer& who : officers)  // wings are not worn there
+  for (const CityCmd::GroupOfficer& who : officers)  // shown without wings
     city.members.push_back({who.name, {.body = who.body, .weapon = who.weapon}});
   DispatchEvent(EventHegemony);
 }
@@ -94,7 +94,7 @@ class CityHegemonyCtrl : public BaseController {
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(Watch));
   }
 
-  // From the third day on, until the first siege is over, a new server talks of nothing else.
+  // False from the third day of a new server until the end of its first siege.
   bool IsCityHegemonyOver() const {
     constexpr int kFirstDay = 3;
     return GetOpenServerDays() < kFirstDay || GetServerTime() >= CityHegemonyCC::GetFirstEnd();

@@ -1,4 +1,4 @@
-// The royal city, for which guilds fight: who holds it, and when there is the next siege. Servers of a group fight for another one.
+// The royal city, for which guilds fight: its owners, and the next siege. A group of servers has another city.
 #pragma once
 #include "feature.h"
 #include "game/city/commands.h"
@@ -12,7 +12,7 @@ struct CityOfficer {
 
 class CityHegemonyCC : public BaseProtocol {
   SINGLETON(CityHegemonyCC)
-  static inline const Event<> EventHegemony{"CityHegemonyCC.EventHegemony"};  // of either city
+  static inline const Event<> EventHegemony{"CityHegemonyCC.EventHegemony"};  // city data has changed
 
   struct City {
     std::string guildName;

@@ -1,14 +1,15 @@
-// Who holds the city, what a siege is about and what it brings, and the city's store.
+// Windows about the city: its officers, rules and awards of the siege, and the city's store.
 #include "game/city/city_cc.h"
 #include "game/guild/api.h"
 #include "game/misc/api.h"
 #include "ui/buy/shop_base_page.h"
 
-// What a window shows, and also a page of the siege between servers; `cross`: of the city of the group.
+// Content for a window, and for a page in the window of the siege between servers. `cross`: about the city of
+// the group.
 class CityPart : public Feature {
  public:
   CityPart(BaseView* view, bool of_group) : place(view), cross(of_group) {}
-  virtual void Ask() {}  // the server, each time it shows
+  virtual void Ask() {}  // requests data each time it opens
   virtual void Flush() = 0;
 
  protected:
@@ -36,7 +37,7 @@ using CityWindow = CityPlace<Part, layout, cross, PopupView>;
 template <class Part, int layout, bool cross>
 using CityPage = CityPlace<Part, layout, cross, SubView>;
 
-// Who holds it.
+// The officers of the city.
 class CityGlory : public CityPart {
  public:
   using CityPart::CityPart;
@@ -44,7 +45,7 @@ class CityGlory : public CityPart {
     CityPart::Init();
     officers_ = place->CreateCellGroup<Cell>(5, "phModel");
     if (!cross) officers_.front()->title_id = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int());
-    if (!place->Has("btnGo")) return;  // this one only shows them
+    if (!place->Has("btnGo")) return;  // a layout without buttons
     place->Click("btnAward", [this] { OpenViewByDef(cross ? "CityAwardsCross" : "CityAwards"); });
     place->Click("btnRule", [this] { OpenViewByDef(cross ? "CityRuleCross" : "CityRule"); });
     if (place->Has("btnShop"))
@@ -82,7 +83,7 @@ class CityGlory : public CityPart {
       N("labName").SetText(officer && !officer->name.empty() ? officer->name : L("CityHegemony.NoPost"));
       role->Show(officer ? officer->look : RoleLook());
     }
-    int title_id = 0;  // which comes with the post
+    int title_id = 0;  // title of the post
     Own<RoleDisplay> role;
     Own<Title> title;
   };
@@ -181,7 +182,7 @@ VIEW("CityAwards", CityAwardsView);
 VIEW("CityAwardsCross", CityAwardsCrossView);
 VIEW("CityShopCross#Award", CityAwardCrossPage);
 
-// All of the siege between servers, with its store, which sells for military merit.
+// The window of the siege between servers. Its store sells for military merit.
 class CityShopView : public ActWindow4 {
   void InitTabbarData() override {
     InitPagesDef();

@@ -1,4 +1,4 @@
-// What client and server tell each other of who holds the royal city, and that of a group of servers.
+// Messages about the owners of the royal city, and of that of a group of servers.
 #pragma once
 #include "net/common_reader.h"
 #include "net/leads_away.h"
@@ -24,7 +24,7 @@ inline constexpr FromClient<> kAskOwner{kOwn, 104};
 inline constexpr FromServer<Owner> kOwner{kOwn, 51};
 
 struct GroupOfficer {
-  UChar post;  // they come in their order
+  UChar post;  // in ascending order
   Str name;
   Int body, weapon, wings;
   void Io(MsgIo& io) { io(post, name, body, weapon, wings); }
@@ -32,7 +32,7 @@ struct GroupOfficer {
 inline constexpr FromClient<> kAskGroupOwner{kGroup, 9};
 inline constexpr FromServer<Str, Lot<GroupOfficer>> kGroupOwner{kGroup, 15};  // guild
 inline constexpr FromClient<> kAskGroupState{kOwn, 50};
-inline constexpr FromServer<UChar> kGroupState{kOwn, 50};  // 1 or 2: one may enter
+inline constexpr FromServer<UChar> kGroupState{kOwn, 50};  // 1 or 2: the role may enter
 inline constexpr FromClient<> kEnterGroup{kGroup, 8};
 inline const LeadsAway away{kEnterGroup};
 }  // namespace CityCmd

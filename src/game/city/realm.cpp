@@ -1,4 +1,5 @@
-// The royal city at the local server: the townsfolk of one guild hold it, and those of the group another.
+// The royal city at the local server. At first a guild of townsfolk owns it; the group's city belongs to a
+// guild of another server.
 #include "core/require.h"
 #include "game/city/commands.h"
 #include "game/city/siege/siege.h"
@@ -15,7 +16,8 @@ struct Crowning {
   double rest = 0;  // seconds until the server looks again
 };
 
-// The best of its guild. Where those are townsfolk, others of the town stand beside them, and a post is vacant.
+// The highest members of the guild. If all are townsfolk, others of the town fill up the posts, except for
+// the last one.
 std::vector<const Person*> GetOfficers(Player& player, const std::string& guild) {
   const std::vector<Person*> all = People::All(player);
   std::vector<const Person*> officers;
@@ -41,7 +43,7 @@ void TellOwner(Player& player) {
 void TellGroupOwner(Player& player) {
   Lot<GroupOfficer> officers;
   for (const char* name : {"s3.剑无痕", "s3.云中鹤", "s3.慕容雪"}) {
-    const int post = int(officers.Count()) + 1;  // each looks otherwise
+    const int post = int(officers.Count()) + 1;  // also makes each look different
     officers.Push({.post = UChar(post), .name = name, .body = Int(post), .weapon = Int(post)});
   }
   player.Send(kGroupOwner, "s3.凌云阁", officers);

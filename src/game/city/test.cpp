@@ -11,7 +11,7 @@ struct City : testing::Test {
   Game g{{"BagCtrl", "ShopCtrl", "BrowseCtrl", "CityHegemonyCtrl"}};
 };
 
-TEST_F(City, ShowsWhoHoldsIt) {
+TEST_F(City, ShowsItsOfficers) {
   Player& player = g.UseRealm();
   g.Advance(1);
   g.Open("CityHegemony");
@@ -27,7 +27,7 @@ TEST_F(City, ShowsWhoHoldsIt) {
   EXPECT_EQ(g.N("phPos3")["labName"].GetText(), player.name) << "who belongs to them has a post, too";
 }
 
-TEST_F(City, OnlyTheMasterOfTheOwnBearsATitle) {
+TEST_F(City, OnlyTheMasterOfTheOwnCityHasATitle) {
   g.UseRealm();
   g.Day(99, 9, 3);
   g.Advance(0.5);
@@ -45,7 +45,7 @@ TEST_F(City, SellsForMerit) {
   g.Advance(0.5);
   player.SetAttr(ACTOR_JUNGONG, 55);
   g.Open("CityShopCross#Shop");
-  g.Click(g.Row("ph_list", 6));  // ten for each 10, five times
+  g.Click(g.Row("ph_list", 6));  // 10 pieces for 10 merit, five times
   const int64_t before = g.Count(577);
   for (int i = 0; i < 9; ++i) g.Click("btn_plus");
   EXPECT_EQ(g.Text("lbl_num"), "5");
@@ -56,7 +56,7 @@ TEST_F(City, SellsForMerit) {
   EXPECT_EQ(g.Notices(), L("Shop.Tip5"));
 }
 
-// What server day, days since a merge, and day of the week it is, from Monday; when the next siege is, in days; -1: it is on.
+// Server day, days since a merge, weekday from Monday, hour, and days until the next siege; -1: it is running.
 TEST(CitySiege, IsOnItsDays) {
   struct Case {
     int open, merged, weekday, hour, ahead;

@@ -1,4 +1,4 @@
-// All windows that there are, by whether the player may open them; and a button that lets the developer open any.
+// Lists all windows, by whether the player may open them. A button turns all conditions off.
 #include "game/clientcmd/api.h"
 
 class AllViewWin : public BigWindow {
@@ -48,7 +48,7 @@ class AllViewWin : public BigWindow {
     FlushPanel();
   }
 
-  // A window that stays shut says which terms of its condition don't hold.
+  // For a closed window, shows the terms of its condition that don't hold.
   void OnClickGrid(int, const Value& window) {
     ViewDef* def = GetDefByStr(window.Str());
     if (!def) return;

@@ -1,12 +1,11 @@
-// Words by which developers steer a running client, on their own channel only: `./run --channel dev`. A feature adds its own
-// in its folder, and need do nothing else:
+// Commands for developers in a running client, only on the dev channel: `./run --channel dev`. A feature adds its own in its folder:
 //
 //   static const DevWords words{DevWords::At, {{"@ring", "the flame ring strikes the target", [] { ... }},
 //                                              {"@flower", "[count] roses", [](const DevWords::Arguments& a) {
 //                                                 FriendshipCC::Instance->FlyRose(int(a.Num(1, 2, 200)));
 //                                               }}}};
 //
-// A call that answers false hasn't known what to do: the line goes to the server then.
+// If a call returns false, the line goes to the server.
 #pragma once
 #include <string_view>
 
@@ -21,12 +20,12 @@ class DevWords {
     Buttons   // of the console's window
   };
 
-  // What stands behind a word, as it is and cut at each blank.
+  // The text behind a command, whole and split at blanks.
   struct Arguments {
     explicit Arguments(std::string_view behind);
     std::string Text(size_t place, const std::string& otherwise = "") const;  // from 1
     bool HasNum(size_t place) const;
-    // No further from 0 than `most`: what it goes to may count on with it.
+    // Between -most and most, so that callers can calculate with it.
     double Num(size_t place, double otherwise = 0, double most = 1e6) const;
     std::string text;
     std::vector<std::string> words;
@@ -38,7 +37,7 @@ class DevWords {
         : word(word), help(help), call(Wrap(std::move(call))), is_on(std::move(is_on)) {}
     const char *word, *help;
     std::function<bool(const Arguments& arguments)> call;
-    std::function<bool()> is_on;  // of a button: it is red then
+    std::function<bool()> is_on;  // the button is red while this returns true
 
    private:
     template <class F>
@@ -61,15 +60,15 @@ class DevWords {
     static std::vector<Word> all[Buttons + 1];
     return all[table];
   }
-  static bool Run(Table table, std::string_view line);  // false: no word of it, or one that answers so
+  static bool Run(Table table, std::string_view line);  // false: unknown, or its call has returned that
 };
 
 namespace ClientCmdApi {
-inline Port<bool()> is_dev{
-    "ClientCmdCtrl.is_dev"};  // it began on their channel, whatever the server calls that later
-inline Port<bool(const std::string& line)> Cmd{"ClientCmdCtrl.Cmd"};  // of the developers' console
+// The client was started on the dev channel. The server may change SPID later.
+inline Port<bool()> is_dev{"ClientCmdCtrl.is_dev"};
+inline Port<bool(const std::string& line)> Cmd{"ClientCmdCtrl.Cmd"};  // runs a line of the console
 inline Port<void()> ClearMemory{"ClientCmdCtrl.ClearMemory"};
-inline Port<double()> mem_clear_value{"ClientCmdCtrl.mem_clear_value"};  // bytes of textures; above it does
-// Keys belong to the developers' command line now.
+inline Port<double()> mem_clear_value{"ClientCmdCtrl.mem_clear_value"};  // limit for textures, in bytes
+// The command line is open and takes all keys.
 inline Port<bool()> IsTyping{"ReloadScriptManager.IsTyping"};
 }  // namespace ClientCmdApi

@@ -1,4 +1,4 @@
-// What the command line understands. Features have more.
+// Commands of the command line. Features add more.
 #include "core/game_math.h"
 #include "core/platform_adapter.h"
 #include "engine/engine.h"
@@ -29,7 +29,7 @@ MainRole& GetRole() {
   return *role;
 }
 
-// As if the server had told it.
+// Like a change from the server.
 void SetRoleAttr(int key, double value) {
   const int64_t old_value = RoleData::Instance->GetAttr(key);
   if (!SceneApi::SetMainRoleAttr(key, value)) return RoleData::Instance->SetAttr(key, value);
@@ -102,7 +102,7 @@ class Walk : public Object {
   }
 };
 
-// To and fro, until it is said again.
+// Starts or stops walking to and fro.
 void Wander() {
   auto& walk = Engine::Get<Weak<Walk>>();
   if (walk)
@@ -111,7 +111,7 @@ void Wander() {
     walk = GetRole().New<Walk>().Release();
 }
 
-// Only what lies in the client's own folder.
+// Only inside the client's data folder.
 void RemoveFile(const Arguments& a) {
   const std::string folder = UtilEx::getDataPath();
   if (!a.text.empty() && IsInside(folder, a.text)) UtilEx::removeFile(folder + a.text);
@@ -234,7 +234,7 @@ const DevWords at_words{
      {"@lowres", "1: roles have few pictures", [](const Arguments& a) { IS_LOW_RES_ROLE = a.Num(1) == 1; }},
      {"@view", "all windows", [] { Feature::OpenViewByDef("AllView"); }},
      {"@rf", "FILE or folder of the client's data is removed", &RemoveFile},
-     // Known, and without any effect here.
+     // Accepted, but without effect.
      {"@fm", "nothing", [] {}},
      {"@ce", "nothing", [] {}},
      {"@ce2", "nothing", [] {}},

@@ -29,7 +29,7 @@ void ClientCmdCtrl::ClearMemory() { Engine::Get<ResourceMgr>().releaseUnused(); 
 
 double ClientCmdCtrl::GetMostTextures() {
   constexpr double kMiB = 1 << 20;
-  const double device = double(PlatformAdapter::GetDeviceMemSize()) / kMiB;  // 0: it doesn't say
+  const double device = double(PlatformAdapter::GetDeviceMemSize()) / kMiB;  // 0: unknown
   return kMiB * (device <= 0 ? 400 : device <= 512 ? 150 : device <= 768 ? 280 : 420);
 }
 
@@ -60,7 +60,7 @@ PROVIDE(ClientCmdApi::Cmd, ClientCmdCtrl::Cmd);
 PROVIDE(ClientCmdApi::ClearMemory, ClientCmdCtrl::ClearMemory);
 PROVIDE(ClientCmdApi::mem_clear_value, ClientCmdCtrl::mem_clear_value);
 
-// --- the corner with the memory ---
+// --- MemoryInfo ---
 
 void MemoryInfo::Init() {
   Feature::Init();

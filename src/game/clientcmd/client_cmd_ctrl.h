@@ -1,5 +1,4 @@
-// What every client needs beside the game: the way back and out, and an eye on the memory of pictures. On the developers'
-// channel it also runs the console.
+// Handles the back key and the exit, and limits the memory of textures. On the dev channel it also runs the console.
 #pragma once
 #include "feature.h"
 #include "game/clientcmd/memory_info.h"
@@ -13,11 +12,11 @@ class ClientCmdCtrl : public BaseController {
   bool Cmd(const std::string& line);
   void ClearMemory();
 
-  const bool is_dev = SPID == "dev";  // whatever channel it claims to be later
+  const bool is_dev = SPID == "dev";  // SPID may change later
   const double mem_clear_value = GetMostTextures();
-  Own<MemoryInfo> memory_info;  // none: it doesn't show
+  Own<MemoryInfo> memory_info;  // null: hidden
 
-  // Again and again until it is told to stop, such as a report; none runs twice.
+  // Starts or stops a repeated call, such as a report.
   void Repeat(const std::string& what, bool on, std::function<void()> call, double interval);
 
  private:

@@ -65,7 +65,7 @@ VIEW("ClientCmd", ClientCmdView);
 
 namespace {
 
-// Each begins the same, and says that it has.
+// These buttons all start auto-battle, and each is red if it has.
 DevWords::Word MakeHunt(const char* name, const char* help, int kind) {
   const auto is_on = [kind] {
     const auto* tool = ReloadScriptManager::Instance.get();

@@ -88,7 +88,7 @@ void CommandLine::TurnHistory(int by) {
   SetLine(index ? cache_gm_text_str_t_[index - 1] : U"@");
 }
 
-// What stands in the box goes first, and stays there to be run again.
+// Text in the box has priority, and stays there to be run again.
 void CommandLine::Submit() {
   if (const std::string boxed = box_.GetText(); !boxed.empty()) return RunLine(boxed);
   const std::u32string line = line_;

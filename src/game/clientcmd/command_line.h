@@ -1,4 +1,4 @@
-// The line of "@" commands above all windows. Keys type into it; whatever they can't write goes into the box over it.
+// The line for "@" commands above all windows. Keys write into it; text that they can't write goes into the box above it.
 #pragma once
 #include "feature.h"
 
@@ -7,7 +7,7 @@ class CommandLine : public Feature {
   void Delete() override;
   void Switch();  // shows or hides it, empty
   bool IsShown() const { return GMShow_; }
-  void DoGmKey(int key);  // that was pressed
+  void DoGmKey(int key);
   void Paste(const std::string& text);
 
  private:

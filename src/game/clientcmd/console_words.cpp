@@ -1,4 +1,4 @@
-// What the console understands.
+// Commands of the console.
 #include <malloc.h>
 
 #include "core/agent_adapter.h"
@@ -91,7 +91,7 @@ void OnErrorTest(const Arguments& a) {
   throw ScriptError("error test");
 }
 
-// So that the next start finds nothing but what was shipped.
+// Removes all downloaded files and settings for the next start.
 void OnGuide() {
   for (const char* what : {"main/", "temp/", "config.txt"}) UtilEx::removeFile(UtilEx::getDataPath() + what);
 }
@@ -154,7 +154,7 @@ const DevWords console_words{
      {"texture", "pictures in memory", [] { Log(Engine::Get<Pictures>().Describe()); }},
      {"fps", "frames a second [on/off]",
       [](const Arguments& a) { Engine::Get<App>().ShowStatistics(a.Text(1) == "on"); }},
-     // Known, and without any effect.
+     // Accepted, but without effect.
      {"zoome", "zoome", [] {}},
      {"funopen", "force funopen", [] {}},
      {"funclose", "force funclose", [] {}},

@@ -1,4 +1,4 @@
-// Reports on lists that lie in the client's data folder, and another channel for the next start.
+// Reports on lists in the client's data folder, and a change of the channel for the next start.
 #include <filesystem>
 
 #include "core/platform_adapter.h"
@@ -12,7 +12,7 @@ void Tell(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text, tru
 
 std::string GetFile(const char* name) { return UtilEx::getDataPath() + name + ".tbl"; }
 
-// Nothing, and the player is told, when there is no such file.
+// None, after a notice, if there is no such file.
 std::optional<std::vector<std::string>> ReadLines(const char* name) {
   const std::string path = GetFile(name);
   if (std::filesystem::is_regular_file(path)) return Split(UtilEx::readText(path), "\n");
@@ -50,7 +50,7 @@ void ReloadScriptManager::WirteItemsInfo(const std::vector<int>& ids) {
   int errors = 0;
   for (int id : ids) {
     const auto limit = ItemData::GetItemLevel(id);
-    if (id <= 0 || ItemData::GetItemConfig(id)->id != id)  // it looks like the unknown one
+    if (id <= 0 || ItemData::GetItemConfig(id)->id != id)  // an unknown item
       ++errors;
     else
       ++counts[{limit.circle, limit.level}];
@@ -63,7 +63,7 @@ void ReloadScriptManager::WirteItemsInfo(const std::vector<int>& ids) {
 
 // --- the channel ---
 
-// With it goes the init endpoint, where the settings name a host for it.
+// Also changes the init endpoint, if the settings have a host for it.
 void ReloadScriptManager::SetClientEnvironment(const std::string& channel) {
   if (spid_restart_timer_) return;
   if (channel.empty() || !std::ranges::all_of(channel, [](uint8_t c) { return std::isalnum(c) || c == '_'; }))

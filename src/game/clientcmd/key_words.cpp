@@ -1,4 +1,4 @@
-// What may be typed anywhere, as the first keys after a pause.
+// Commands that can be typed anywhere, after a pause.
 #include "core/platform_adapter.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -23,7 +23,7 @@ void StartEditor(const char* setting) {
   CallPlatform("call_open_program", program);
 }
 
-// The server knows what each profession is to have.
+// Asks the server for a strong attribute of the role's profession.
 void AddPower() {
   const int prof = RoleData::Instance->GetRoleBaseProf();
   const std::string line = "@intpro " + std::to_string(14 + 2 * (prof - 1)) + " 22222222222";

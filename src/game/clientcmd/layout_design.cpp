@@ -8,7 +8,7 @@
 namespace {
 
 constexpr Color3B kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255};
-// What it puts on widgets itself.
+// Names of the nodes that this tool adds to widgets.
 constexpr const char *kName = "client_name", *kFrame = "wh_frame_node", *kPlace = "xywh_text";
 
 Ref<XLayout> MakeBox(Point at, Size size, Color3B color, int opacity) {
@@ -44,7 +44,7 @@ bool IsMark(const XNode& node) {
   return node.getName() == kName || node.getName() == kFrame || node.getName() == kPlace;
 }
 
-// Over its upper edge, what the layout calls it.
+// Shows the names of widgets at their upper edges.
 void LabelAll(XNode& among) {
   for (const auto& child : std::vector(among.getChildren())) {
     if (IsMark(*child)) continue;
@@ -202,9 +202,9 @@ void LayoutDesign::SetNodeVisible() {
   if (select_node_) select_node_.SetVisible(!select_node_.IsVisible());
 }
 
-// --- windows to open again ---
+// --- saved windows ---
 
-// Of each window the last page that is open in it.
+// Saves the last open page of each window.
 void LayoutDesign::SetViewMarkData() {
   std::string text = "return {";
   for (ViewDef* root : GetOpenRoots()) {

@@ -1,5 +1,5 @@
-// Helps to lay out windows on a running client: points and rectangles that tell where they are, from the middle of the
-// screen, widgets that can be moved, and a set of windows that opens again.
+// Tools for layouts in a running client: points and rectangles that show their position from the middle of the screen, widgets that can be
+// moved, and a saved set of windows.
 #pragma once
 #include "feature.h"
 
@@ -15,7 +15,7 @@ class LayoutDesign : public Feature {
   void ChangeDesignState();  // while it is on, a touch selects a widget, and a drag moves it
   void SetNodeVisible();     // hides or shows the selected one
 
-  void SetViewMarkData();  // keeps which windows are open
+  void SetViewMarkData();  // saves the open windows
   void OpenQuickView();
 
  private:

@@ -1,4 +1,4 @@
-// How much memory pictures take, in a corner of the screen.
+// Shows the memory of textures in a corner of the screen.
 #pragma once
 #include "feature.h"
 

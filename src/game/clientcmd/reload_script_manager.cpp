@@ -25,7 +25,7 @@ void ReloadScriptManager::Delete() {
   Feature::Delete();
 }
 
-// --- words ---
+// --- commands ---
 
 // A line with "cmd" in it is for the console, from its first blank on.
 bool ReloadScriptManager::CheckIsClientGM(const std::string& line) {
@@ -51,7 +51,7 @@ void ReloadScriptManager::OnKeypad(int key, KeyEventType kind) {
     return;
   }
   const bool with_ctrl = IsHodeOnKey(DevKey::Ctrl);
-  // In the command line each key stands for itself.
+  // In the command line, keys don't combine to other commands.
   if (is_word_over || (IsTyping() && !with_ctrl)) typed_.clear();
   cache_key_list_.push_back(key);
   typed_.push_back(key);
@@ -71,7 +71,7 @@ static std::vector<int> GetKeys(std::string_view word) {
   return keys;
 }
 
-// Whether what was typed begins with a word, whose call has been made.
+// Runs the command with which the typed keys begin. True: these can be forgotten.
 bool ReloadScriptManager::OnKey() {
   if (IS_PC_CLIENT || typed_.empty()) return false;
   for (const DevWords::Word& word : DevWords::All(DevWords::Keys)) {
@@ -83,16 +83,16 @@ bool ReloadScriptManager::OnKey() {
   return typed_[0] == DevKey::Ctrl && !IsHodeOnKey(DevKey::Ctrl);
 }
 
-// --- what they do ---
+// --- tools ---
 
-// A window takes its layout when it is made, so those that are closed are made anew.
+// Closed windows are made anew, as a window reads its layout when it is made.
 void ReloadScriptManager::DoReloadScript() {
   ReadTablesAnew();
   ViewManager::Instance->CheckAllRequireList();
   SysMsgCtrl::Instance->ErrorRemind("刷新客户端脚本成功", true);
 }
 
-// {p;GLOBAL_CONFIG.param_list} in a text writes into the log what that is.
+// The mark {p;GLOBAL_CONFIG.param_list} in a text logs that value.
 static void ParsePirnt(const Mark& m) {
   const std::vector<std::string> steps = Split(m[2].Str(), ".");
   const std::map<std::string, Value> globals{{"GLOBAL_CONFIG", GLOBAL_CONFIG},

@@ -1,4 +1,4 @@
-// What developers have beside the console: words that are typed anywhere, and a command line.
+// Further tools for developers: commands that can be typed anywhere, and a command line.
 #pragma once
 #include "feature.h"
 #include "game/clientcmd/command_line.h"
@@ -9,7 +9,7 @@ class ReloadScriptManager : public Feature {
   void Init() override;
   void Delete() override;
 
-  bool CheckIsClientGM(const std::string& line);  // false: nobody knows it
+  bool CheckIsClientGM(const std::string& line);  // false: unknown
   bool IsTyping() const { return command_line->IsShown(); }
   bool IsHodeOnKey(int key) const { return std::ranges::count(cache_key_list_, key) > 0; }
   void DoReloadScript();
@@ -21,7 +21,7 @@ class ReloadScriptManager : public Feature {
   void SetClientEnvironment(const std::string& channel);
   void UndoClientEnvironment();
 
-  // Lets the role fight where it stands. The kind says which button has begun it.
+  // Starts or stops auto-battle. `kind`: the button that has started it.
   void AutoKillBoss(bool on, int kind = 0);
   bool auto_kill_boss = false;
   int kill_boss_type = 0;
@@ -34,14 +34,14 @@ class ReloadScriptManager : public Feature {
   bool OnKey();
   void WirteItemsInfo(const std::vector<int>& ids);
 
-  std::vector<int> cache_key_list_;  // that are held
-  std::vector<int> typed_;           // since the last pause, or the last word
+  std::vector<int> cache_key_list_;  // held keys
+  std::vector<int> typed_;           // since the last pause or command
   double typed_at_ = 0;
   bool ts_ = false;  // debug mode
   int spid_restart_timer_ = 0;
 };
 
-// Codes of keys that have no letter, as the window tells them.
+// Codes of keys without a letter, as in the window's events.
 namespace DevKey {
 constexpr int Backspace = 8, Enter = 13, Minus = '-', Grave = '`', Delete = 127;
 constexpr int Right = 256 + 79, Left = 256 + 80, Down = 256 + 81, Up = 256 + 82, PadMinus = 256 + 86,

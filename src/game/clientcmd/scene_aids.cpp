@@ -7,7 +7,7 @@
 
 namespace {
 
-// Where nobody can walk, in red. Large maps take some frames.
+// Shows blocked tiles in red. Large maps take some frames.
 class BlockView : public Feature {
  public:
   void Init() override {
@@ -32,7 +32,7 @@ class BlockView : public Feature {
     for (const int end = std::min(row_ + kRows, height); row_ < end; ++row_) AddRow(row_);
     if (row_ >= height) CancelQuest(timer_);
   }
-  // What touches is one rectangle.
+  // Adjacent tiles are one rectangle.
   void AddRow(int y) {
     const int width = RenderUnit::Instance->GetLogicWidth();
     for (int x = 0, from = -1; x <= width; ++x) {
@@ -62,7 +62,7 @@ void ShowBlocks() {
     blocks = Scene::Instance->New<BlockView>().Release();
 }
 
-// One that only this client knows.
+// Adds a copy of the role that only this client knows.
 void CopyMainRole() {
   const MainRole* main = Scene::Instance->GetMainRole();
   if (!main) return;

@@ -41,7 +41,7 @@ TEST(ClientCmd, EscapeGoesBackWindowByWindow) {
   EXPECT_FALSE(g.HasDialog());
 }
 
-// --- the developers' words ---
+// --- commands of developers ---
 
 struct Channel {
   explicit Channel(const char* name) { SPID = name; }
@@ -63,7 +63,7 @@ struct PlayerTest : DevTest {
   PlayerTest() : DevTest("velmo") {}
 };
 
-TEST_F(PlayerTest, PlayersHaveNoneOfTheWords) {
+TEST_F(PlayerTest, PlayersCantUseCommandsOfDevelopers) {
   Type("exit");
   Press('`');
   EXPECT_FALSE(HasEnded());
@@ -72,7 +72,7 @@ TEST_F(PlayerTest, PlayersHaveNoneOfTheWords) {
   for (const char* window : {"ClientCmd", "AllView"}) EXPECT_FALSE(Feature::OpenViewByDef(window)) << window;
 }
 
-TEST_F(DevTest, WordsBeginAfterAPauseAndSleepWhileTheCommandLineIsOpen) {
+TEST_F(DevTest, CommandsNeedAPauseAndAClosedCommandLine) {
   Type("xexit");
   EXPECT_FALSE(HasEnded());
   g.Advance(1);
@@ -89,7 +89,7 @@ TEST_F(DevTest, WordsBeginAfterAPauseAndSleepWhileTheCommandLineIsOpen) {
   EXPECT_TRUE(HasEnded());
 }
 
-TEST_F(DevTest, TheCommandLineRunsWhatIsTypedAndPasted) {
+TEST_F(DevTest, TheCommandLineRunsTypedAndPastedText) {
   FakeBinder::Provide().answers["call_get_clipboard"] = "day 7\n";
   Type("`");
   Type("opx");
@@ -114,7 +114,7 @@ TEST_F(DevTest, TheCommandLineRunsWhatIsTypedAndPasted) {
   EXPECT_TRUE(g.Sent(ProtocolIDConst::Chat, 1).Bytes().find("@nobody knows") != std::string::npos);
 }
 
-TEST_F(DevTest, ReportsCountWhatAListNames) {
+TEST_F(DevTest, ReportsCountTheEntriesOfAList) {
   auto& tool = *ReloadScriptManager::Instance;
   const std::string folder = UtilEx::getDataPath();
   UtilEx::writeText(folder + "mz12_kill_boss.tbl", "甲\n乙\n甲\n");
@@ -128,7 +128,7 @@ TEST_F(DevTest, ReportsCountWhatAListNames) {
             "\n\t共解析4件装备，有2个错误\n\n\t0转0级装备：2件\n");
 }
 
-TEST(ClientCmd, TheListOfWindowsSaysWhyOneIsShut) {
+TEST(ClientCmd, TheListOfWindowsShowsUnmetConditions) {
   SPID = "dev";
   Game g({"ClientCmdCtrl", "NobilityCtrl", "AvatarManager"});
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 10);
@@ -148,7 +148,7 @@ TEST(ClientCmd, TheListOfWindowsSaysWhyOneIsShut) {
   EXPECT_EQ(g.Text("richCount"), "排除左边副本框，共0个界面") << "now all are open";
 }
 
-TEST_F(DevTest, KeepsOpenPagesForAnotherTime) {
+TEST_F(DevTest, SavesOpenPages) {
   auto& design = *ReloadScriptManager::Instance->design;
   design.OpenQuickView();
   GameCondMgr::Instance->IgnoreCond = true;
@@ -159,8 +159,9 @@ TEST_F(DevTest, KeepsOpenPagesForAnotherTime) {
   EXPECT_TRUE(Feature::IsOpenByDef("AllView"));
 }
 
-// Each word with nothing, nonsense and huge numbers. What ends or restarts the game only asks for that.
-TEST(ClientCmd, NoWordBringsTheGameDown) {
+// Runs each command without arguments, with nonsense and with huge numbers. Commands that end or restart the
+// game only request that.
+TEST(ClientCmd, NoCommandBreaksTheGame) {
   namespace fs = std::filesystem;
   SPID = "dev";
   Game g(AllModules().game);
@@ -210,7 +211,7 @@ TEST(ClientCmd, NoWordBringsTheGameDown) {
   EXPECT_EQ(g.Faults().find("singleton"), std::string::npos);
 }
 
-// Another channel holds from the restart on, also against what the client was started with, until it is taken back.
+// The new channel counts from the restart on, also against the start options, until it is undone.
 TEST_F(ClientTest, ADeveloperSwitchesToAnotherChannelAndBack) {
   auto wait = [this](auto reached) {
     for (int i = 0; i < 1000 && !reached(); ++i) Frame();
@@ -232,7 +233,7 @@ TEST_F(ClientTest, ADeveloperSwitchesToAnotherChannelAndBack) {
   ASSERT_TRUE(start());
   EXPECT_EQ(SPID, "pvv");
   EXPECT_FALSE(ReloadScriptManager::Instance);
-  ForgetCaches();  // another process
+  ForgetCaches();  // as in a new process
   ASSERT_TRUE(start());
   EXPECT_EQ(SPID, "dev");
   ReloadScriptManager::Instance->UndoClientEnvironment();

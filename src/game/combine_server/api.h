@@ -1,4 +1,3 @@
-// What other features ask of the events of a merged server.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// One great gift for what the role has recharged since the merge.
+// A big gift for recharging enough since the merge.
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/commands.h"

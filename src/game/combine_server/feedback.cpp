@@ -1,4 +1,4 @@
-// Tiers for what was recharged; of each the player chooses one award.
+// Tiers of recharging. The player chooses one award of each.
 #include "feature.h"
 #include "game/combine_server/commands.h"
 #include "net/sys_activity_type.h"

@@ -1,4 +1,4 @@
-// What the role has recharged since the merge.
+// Tiers for what the role has recharged since the merge.
 #include "core/bit.h"
 #include "feature.h"
 #include "game/combine_server/api.h"

@@ -1,4 +1,4 @@
-// Packs at a reduced price; what was bought goes from the row.
+// Packs at a reduced price. Bought ones disappear from the row.
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/commands.h"
@@ -36,7 +36,7 @@ class CSGiftCC : public BaseProtocol {
     RegisterProtocol(CombineServerCmd::kGifts, packs_, [this](int64_t had) { gift_ = uint32_t(had); });
   }
 
-  Value GetGiftList() const {  // that weren't bought yet
+  Value GetGiftList() const {  // packs that weren't bought yet
     Value left = Value::NewTable();
     for (const Value& pack : CombineRow(Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
       if (!(gift_ >> pack["index"].Int() & 1)) left.Push(pack);

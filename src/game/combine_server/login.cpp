@@ -1,4 +1,4 @@
-// Two awards for each day on which the role comes; the second is for nobles.
+// Two awards for each day with a login; the second one is for nobles.
 #include "feature.h"
 #include "game/combine_server/commands.h"
 #include "game/nobility/api.h"

@@ -20,7 +20,7 @@ class CSPreferentialCC : public BaseProtocol {
                           .view = "CombineServer#Preferential",
                           .remind = "CombineServerPreferential"});
   }
-  // Of all days, also of those to come.
+  // Whether all days are sold out, including those to come.
   bool IsPreferentialDone() const {
     for (int day = 1; day <= kDays; ++day)
       if (!days_->GetOffer(day)->IsDone()) return false;
@@ -64,7 +64,7 @@ class CSPreferentialCC : public BaseProtocol {
         .Describe();
   }
 
-  std::map<int, uint32_t> preferential_;  // what the role has, by day
+  std::map<int, uint32_t> preferential_;  // bits of the gifts that the role has, by day
   Own<OfferTabs> days_;
 };
 static const HandlerOf<class CombineServerCtrl, CSPreferentialCC> preferential_handler;

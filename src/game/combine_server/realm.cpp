@@ -1,4 +1,4 @@
-// The carnival's gifts at the server.
+// The carnival's gifts at the local server.
 #include "core/require.h"
 #include "game/combine_server/commands.h"
 #include "net/sys_activity_type.h"
@@ -18,13 +18,13 @@ namespace {
 
 int GetDay(Player& player) { return player.Get<ServerCalendar>().GetMergedDays(); }
 
-// Once, and only for its price.
+// Sells a row once.
 bool Sell(Player& player, Claims& claims, int row, const Value& price, const Value& awards) {
   return price && !claims.Has(row) && HasRoom(player, awards) && Pay(player, price) &&
          claims.Claim(player, row, true, awards);
 }
 
-// --- for coming ---
+// --- awards for logins ---
 
 struct Logins : Claims {};
 
@@ -171,7 +171,7 @@ bool GiveRing(Player& player, int ring) {
 void TellRings(Player& player) {
   auto& rings = player.Get<Rings>();
   if (rings.BeginMerge(player)) rings.packs = {};
-  if (!IsOpenDay(player, "CondId34"))  // the page has gone, and what was paid for comes by itself
+  if (!IsOpenDay(player, "CondId34"))  // the page has closed, so paid rings are delivered
     for (int ring = 1; ring <= int(GetRings(player).Count()); ++ring) GiveRing(player, ring);
   player.Send(kRings, rings.packs.GetMarks());
 }
@@ -240,7 +240,7 @@ void ClaimFeedback(Player& player, int tier, int award) {
 }
 
 int CountSpent(Player& player) {
-  constexpr int64_t kMost = 32767;  // a message holds no more
+  constexpr int64_t kMost = 32767;  // the most that fits into a message
   return int(std::min(player.Get<Consume>().Count(player, Deed::Spend), kMost));
 }
 

@@ -45,7 +45,7 @@ class CSRebateCC : public BaseProtocol {
   }
 
   static int64_t GetNeed() { return Cfg("CombineServerRechargeRebateCfg")["everdayRec"].Int(); }
-  // Of that very number of merges, else of the first.
+  // The row for exactly this number of merges, else the first one.
   static Value GetRechargeRebateCfg() {
     const Value rows = Cfg("CombineServerRechargeRebateCfg")["combineTimesCfg"],
                 own = rows[GetCombindCount()], row = own ? own : rows[1];

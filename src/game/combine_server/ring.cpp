@@ -36,7 +36,7 @@ class CSRingCC : public BaseProtocol {
     RegisterProtocol(CombineServerCmd::kRings, rings_, [this](const RewardMarks& now) { marks_ = now; });
   }
 
-  static bool HasOwnPrice(const Value& row) {  // some channels do
+  static bool HasOwnPrice(const Value& row) {  // for some channels
     for (const Value& channel : row["spid"])
       if (channel.Str() == SPID) return true;
     return false;

@@ -1,4 +1,4 @@
-// Two pages that only show: what the treasure hunt offers after this merge, and what guilds fight for in the royal city.
+// Two pages that only show awards: those of the treasure hunt after this merge, and those of the siege of the royal city.
 #include "feature.h"
 #include "game/city/api.h"
 #include "ui/reward/event_pages.h"
@@ -40,7 +40,7 @@ class CSHuntPage : public ShowcasePage {
       if (!model["sex"] || model["sex"].Int() == RoleData::Instance->GetRoleSex()) return model;
     return {};
   }
-  // Each class has its own of a look.
+  // Each class has its own version of a look.
   void ShowRole(const Value& model) {
     constexpr int kClasses = 24;
     RoleLook look = RoleLook::Mine();

@@ -58,7 +58,7 @@ TEST_F(CombineServerTest, EndsWithTheLastOfItsPages) {
   NextDay();  // messages count some days in a byte
 }
 
-// The new day may be the last thing that the server tells after midnight.
+// After midnight, the new day may be the server's last message.
 TEST_F(CombineServerTest, ThePageFollowsTheDaySinceTheMerge) {
   g.Open("CombineServer#Login");
   const std::string before = g.Text("phList");
@@ -67,7 +67,7 @@ TEST_F(CombineServerTest, ThePageFollowsTheDaySinceTheMerge) {
   EXPECT_NE(g.Text("phList"), before);
 }
 
-TEST_F(CombineServerTest, ARingThatWasPaidForComesAlsoAfterTheLastDay) {
+TEST_F(CombineServerTest, APaidRingIsDeliveredAfterTheLastDayToo) {
   player.Get<ServerCalendar>().SetMergedDays(7);
   player.BeginDay();
   player.Pay(98, 3201);
@@ -101,7 +101,7 @@ TEST_F(CombineServerTest, EachDayHasAnAwardForAllAndOneForNobles) {
   EXPECT_EQ(g.Remind("CombineServerLogin"), 1);
 }
 
-// Those of earlier days stay on sale, and each day has its own free gifts.
+// Bargains of earlier days stay on sale, and each day has its own free gifts.
 TEST_F(CombineServerTest, BargainsAreCountedByDay) {
   is_rich(player);
   g.Advance(1);
@@ -131,7 +131,7 @@ TEST_F(CombineServerTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
   EXPECT_EQ(g.Sent(ProtocolIDConst::Misc, 233), Body(UChar(6)));
 }
 
-TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
+TEST_F(CombineServerTest, OneAwardOfATierCanBeChosen) {
   player.Pay(130, 0);
   g.Advance(1);
   g.Open("CombineServer#Feedback");
@@ -142,7 +142,7 @@ TEST_F(CombineServerTest, OfATierOneAwardIsChosen) {
   EXPECT_EQ(g.Count(277), other);
 }
 
-TEST_F(CombineServerTest, MidnightBeginsAnewWhatGoesByDays) {
+TEST_F(CombineServerTest, DailyOffersAreResetAtMidnight) {
   const std::pair<const char*, REWARD_STATE> tomorrow[] = {
       {"Consume", NOT}, {"Full", GOT}, {"BigGift", GOT}, {"Work", GOT}, {"DragonBall", GOT}};
   is_rich(player);

@@ -1,4 +1,4 @@
-// What the enemies of the merged server leave is exchanged for awards, each row once.
+// Exchanges drops of monsters for awards, each row once.
 #include "feature.h"
 #include "game/combine_server/commands.h"
 #include "ui/handlers.h"

@@ -1,4 +1,4 @@
-// The goals of a merged server: something to raise for each day, whose steps bring awards. Those of earlier days stay.
+// Goals of a merged server: each day something to raise, with awards for several steps. Goals of earlier days stay open.
 #include "feature.h"
 #include "game/combine_target/api.h"
 #include "game/combine_target/commands.h"
@@ -52,7 +52,7 @@ class CombineTargetCC : public BaseProtocol {
 
   struct Day {
     int64_t nowCount = 0;
-    uint32_t gotMark = 0;  // goal i is bit i
+    uint32_t gotMark = 0;  // claimed goals, goal i is bit i
   };
 
   REWARD_STATE GetState(int day, int goal) const {
@@ -94,7 +94,7 @@ MODULE(CombineTargetCtrl);
 class CombineTargetView : public ActWindow5 {
   void LoadCallBack(int index, int loaded_times) override {
     ActWindow5::LoadCallBack(index, loaded_times);
-    tabbar->GetView()->setVisible(false);  // there is but one page
+    tabbar->GetView()->setVisible(false);  // there is only one page
   }
 };
 VIEW("CombineTarget", CombineTargetView);
@@ -117,7 +117,7 @@ class CombineTargetPage : public OfferTabsPage {
   }
   void OpenBargains() { OpenFlushByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}}); }
 
-  // What the whole day leads to.
+  // Besides the list, shows the last goal of the day with its awards.
   void ShowTab(int day) override {
     if (std::exchange(asked_, day) != day) CombineTargetCC::Instance->SendQuery(day);
     const Value cfg = CombineTargetCC::GetIndexCfg(day), goals = cfg["condList"];
@@ -136,7 +136,7 @@ class CombineTargetPage : public OfferTabsPage {
     N("btnWay").SetVisible(!is_done).SetText(L(cfg["buyLink"] ? "CombineTarget.Tip6" : "Common.GetWay"));
   }
 
-  int asked_ = 0;  // the day of which the server was asked last
+  int asked_ = 0;  // the day last requested from the server
   Own<ItemListView> last_;
   Own<Title> title_;
 };

@@ -1,12 +1,12 @@
-// What client and server tell each other of the goals after a merge.
+// Messages of the goals after a merge.
 #pragma once
 #include "net/command.h"
 
 namespace CombineTargetCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
 inline constexpr FromClient<UChar> kAsk{kSys, 239};  // day
-// how far, what was claimed: goal i is bit i; day
+// progress; claimed goals, goal i is bit i; day
 inline constexpr FromServer<UInt, UInt, UChar> kDay{kSys, 238};
 inline constexpr FromClient<UChar, UChar> kClaim{kSys, 238};  // goal, day
-inline constexpr FromServer<Unread> kRanking{kSys, 239};      // nothing shows it
+inline constexpr FromServer<Unread> kRanking{kSys, 239};      // not shown anywhere
 }  // namespace CombineTargetCmd

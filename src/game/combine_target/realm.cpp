@@ -1,4 +1,4 @@
-// The goals of a merged server, at that.
+// Goals of a merged server at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_target/api.h"
@@ -12,7 +12,7 @@ namespace {
 
 struct Goals : Claims {
   std::map<int, Claims> days;
-  List<int64_t> told;  // how far the role was
+  List<int64_t> told;  // last progress sent, by day
 };
 
 Value GetDay(Player& player, int day) {

@@ -17,7 +17,7 @@ struct CombineTargetTest : testing::Test {
   }
 };
 
-TEST_F(CombineTargetTest, AsksOnceForTheDaysBefore) {
+TEST_F(CombineTargetTest, AsksOnceForEarlierDays) {
   g.Day(9, 4, 1);
   Tell(4, 0, 0);
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 239), 3);
@@ -26,9 +26,9 @@ TEST_F(CombineTargetTest, AsksOnceForTheDaysBefore) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 239), 3);
 }
 
-TEST_F(CombineTargetTest, ShowsWhatCanBeClaimedFirst) {
+TEST_F(CombineTargetTest, ShowsClaimedGoalsLast) {
   g.Day(9, 2, 1);
-  Tell(2, 10, 0b1010);  // the first and the third; the lowest bit is nobody's
+  Tell(2, 10, 0b1010);  // goals 1 and 3 were claimed
   g.Open("CombineTarget#Goals");
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labTitle"]), "青龙1阶5星");
   EXPECT_EQ(g.Text(g.Row("phList", 5)["labTitle"]), "青龙1阶10星");
@@ -39,7 +39,7 @@ TEST_F(CombineTargetTest, ShowsWhatCanBeClaimedFirst) {
   EXPECT_FALSE(g.Visible("btnWay")) << "what the day leads to was claimed";
 }
 
-TEST_F(CombineTargetTest, FollowsWhatThePlayerRaises) {
+TEST_F(CombineTargetTest, FollowsTheProgressOfTheRole) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_SWING_LEVEL, 12);
   g.Pass(2);

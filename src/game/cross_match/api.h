@@ -1,4 +1,4 @@
-// What other features ask of the matches between servers.
+// Whether the arenas between servers are open.
 #pragma once
 #include "core/port.h"
 
@@ -10,7 +10,6 @@ namespace CrossMatch3V3 {
 inline Port<bool()> isOpen{"CrossMatch3V3CC.isOpen"};
 }  // namespace CrossMatch3V3
 
-// Of battles of five against five.
 namespace Cross5V5 {
 inline Port<bool()> GetIsOpen{"Cross5V5CC.GetIsOpen"};
 }  // namespace Cross5V5

@@ -1,4 +1,4 @@
-// What holds in every arena, however the player comes, fights and goes.
+// Tests for all arenas: panels that show only inside, and payments that happen once.
 #include <random>
 
 #include "boot/modules.h"
@@ -41,7 +41,7 @@ struct Arenas : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   const int64_t id = player.role_id;
-  SecondClient other{player.server, "故人"};  // stays at home, and keeps the server going
+  SecondClient other{player.server, "故人"};  // stays in town, and keeps the server running
   int hour = 0;
 
   Arenas() {
@@ -52,7 +52,7 @@ struct Arenas : testing::Test {
   void Ask(const FromClient<F...>& cmd, const A&... fields) {
     player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
   }
-  // So many minutes after the next knock-out has begun, on a Friday.
+  // Sets the clock to this many minutes after the start of the next knock-out, on a Friday.
   void Turn(int minute) {
     constexpr int kFriday = 5, kEvery = 2;
     auto& calendar = player.Get<ServerCalendar>();
@@ -63,7 +63,7 @@ struct Arenas : testing::Test {
     g.Time(calendar.Now());
     g.Advance(0.5);
   }
-  // The others go on meanwhile.
+  // The server keeps running for the others.
   void LoseLink(double seconds) {
     player.Leave();
     for (; seconds > 0; seconds -= 0.1) other.player.Live(0.1);
@@ -73,7 +73,7 @@ struct Arenas : testing::Test {
     player.Recv(enter.msg_type, enter.Encode().Bytes());
   }
 
-  // --- what the player sees, and what there should be ---
+  // --- shown and expected panels ---
 
   struct Seen {
     std::string panels;
@@ -100,7 +100,7 @@ struct Arenas : testing::Test {
     if (!match) return {"CrossMatch3V3PROpt ", false, false};
     return {.panels = "Cross3V3RaceOpt1 Cross3V3RaceOpt2 ", .watches = match->Find(id)->camp < 0};
   }
-  // What has just changed may take a moment.
+  // Waits a moment, as a change may take time to show.
   void Check() {
     for (int i = 0; i < 10; ++i) {
       g.Advance(0.3);
@@ -123,12 +123,12 @@ struct Arenas : testing::Test {
     const size_t last = panels.rfind(' ', panels.size() - 2) + 1;
     const ArenaFight& fight = *ArenaFight::OfView(panels.substr(last, panels.size() - 1 - last));
     EXPECT_EQ(int(fight.GetState()), int(match->state));
-    if (match->state == Arena::Match::End) return;  // then the client counts by itself
+    if (match->state == Arena::Match::End) return;  // the client then counts on its own
     EXPECT_NEAR(fight.GetLeft(), match->left, 1.6);
   }
 };
 
-TEST_F(Arenas, ShowTheirPanelsThereAloneWhateverHappens) {
+TEST_F(Arenas, ShowTheirPanelsOnlyInside) {
   std::mt19937 random{3};
   const std::pair<const char*, std::function<void()>> acts[] = {
       {"duel", [&] { Ask(DuelCmd::kWait), g.Advance(6); }},
@@ -160,15 +160,15 @@ TEST_F(Arenas, ShowTheirPanelsThereAloneWhateverHappens) {
   EXPECT_EQ(seen.size(), 6u) << "it was everywhere";
 }
 
-// --- what is paid for, and what is won ---
+// --- payments and awards ---
 
-// Whatever is pressed twice, or cut off on its way there or back: diamonds and honour change once.
+// Diamonds and honour change once, even if a request is sent twice, or it or its answer gets lost.
 struct ArenaDeals : Arenas {
   struct Deal {
     const char* what;
-    std::function<void(int round)> press;      // the last touch before its request
+    std::function<void(int round)> press;      // up to the touch that sends the request
     std::function<int64_t(int round)> change;  // of diamonds and honour
-    bool is_sold_again = false;                // the same request once more is another one
+    bool is_sold_again = false;                // a repeated request is a new deal
   };
   enum Way { Twice, LostRequest, LostAnswer };
 
@@ -183,7 +183,7 @@ struct ArenaDeals : Arenas {
     ViewManager::Instance->CloseAllView();
     g.Advance(0.5);
   }
-  // So the awards of a day can be claimed.
+  // Makes the awards of the day ready to claim.
   void WinABattle() {
     Turn(1);
     Ask(BattleCmd::kMatch), g.Advance(6), Ask(BattleCmd::kEnter);
@@ -221,7 +221,7 @@ struct ArenaDeals : Arenas {
       GoHome();
       deal.press(way);
       take();
-      had = wealth;  // with the prizes of the last bracket
+      had = wealth;  // includes the prizes of the last bracket
     } else if (way == LostAnswer) {
       sent.resize(before);
       const auto hears = std::exchange(g.net.on_recv, [](int, uint32_t, std::string_view) {});
@@ -238,7 +238,7 @@ struct ArenaDeals : Arenas {
     g.Advance(1);
     EXPECT_EQ(GetWealth() - had, change) << "again";
   }
-  // The last touch.
+  // The touch that sends the request.
   void Touch(const std::function<void()>& touch) {
     g.Advance(0.5);
     before = g.net.sent.size();
@@ -252,7 +252,7 @@ struct ArenaDeals : Arenas {
   int64_t wealth = 0;
 };
 
-TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
+TEST_F(ArenaDeals, HappenOnceDespiteLostMessages) {
   WinABattle();
   if (HasFailure()) return;
   auto costs = [](const char* table, const char* price) {
@@ -279,7 +279,7 @@ TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
           .Int();
     };
   };
-  constexpr int kGold = 27;  // the third stage is full
+  constexpr int kGold = 27;  // the end of the third stage
   ArenaSquad::Find(player, id, 5)->level = kGold;
   const Deal deals[] = {
       {"a challenge",
@@ -291,13 +291,13 @@ TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
        costs("Cross3V3BattleCfg", "needZs"), true},
       {"the prize of a race", [&](int) { Touch([] { CrossMatch3V3CC::Instance->SendChallenge(1); }); },
        [&](int) {
-         GoHome();  // then it is given
+         GoHome();  // the prize is given there
          return CrossMatch3V3CC::Instance->challengeResult.isWin ? 100 : 30;
        },
        true},
       {"a seat",
        [&](int) {
-         Turn(0);  // another bracket, and its semi-final
+         Turn(0);  // a new bracket, then its semi-final
          Turn(36);
          g.Open("CrossMatch3V3#Match3V3");
          g.Advance(0.5);
@@ -316,19 +316,19 @@ TEST_F(ArenaDeals, AreMadeOnceWhateverIsCutOff) {
     for (Way way : {Twice, LostRequest, LostAnswer}) Play(deal, way);
 }
 
-// --- against a server that says anything in any order ---
+// --- any messages in any order ---
 
 struct ArenaNews : ToldArena {
   ArenaNews() : ToldArena({"CrossMatchCtrl", "Cross5V5Ctrl", "ActivityCtrl"}) {}
 };
 
-// Messages, scenes and closed windows, against a plain model of where the role is and what it has been told.
-TEST_F(ArenaNews, ShowInTheirOwnArenaAlone) {
+// Random messages, scenes and closed windows, compared with a simple model.
+TEST_F(ArenaNews, ShowOnlyInTheirOwnArena) {
   struct Kind {
     std::string table, side, strip, result;
     std::vector<std::pair<int, Body>> begins;
     std::pair<int, Body> ends;
-    bool waits_there = false;  // its panels show before it has begun
+    bool waits_there = false;  // its panels show before the fight
     bool fights = false;
     int GetScene() const { return int(Cfg(table)["nSceneId"].Int()); }
   };

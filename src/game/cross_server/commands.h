@@ -1,4 +1,4 @@
-// What client and server tell each other of whoever has won something across servers.
+// Messages about results of boss fights and sieges on the cross server.
 #pragma once
 #include "net/command.h"
 #include "net/told_award.h"
@@ -6,7 +6,7 @@
 namespace CrossResultCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
-// Which kind of result, who owns the boss, his job and sex, what it has left.
+// kind of result, owner of the boss, his job and sex, awards
 inline constexpr FromServer<UChar, Str, UChar, UChar, Lot<ToldAward>> kOwner{kSys, 13};
 inline constexpr FromServer<UShort> kSiege{kSys, 14};  // seconds for which its bubble shows
 }  // namespace CrossResultCmd

@@ -5,7 +5,7 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 
-constexpr double kPlanHolds = 30;  // seconds in which a scene has to come
+constexpr double kPlanHolds = 30;  // seconds in which the next scene must load, or the plan is dropped
 
 void CrossServerCC::RegisterAllProtocols() {
   RegisterProtocol(CrossCmd::kThere, ON(DoCrossState));
@@ -20,7 +20,7 @@ void CrossServerCC::RegisterAllProtocols() {
   });
 }
 
-// Windows of the side that the role has left would only ask there.
+// Closes all windows: their requests would go to the wrong server.
 void CrossServerCC::DoCrossState(bool is_there) {
   is_cross_state_ = is_there;
   ViewManager::Instance->CloseAllView();
@@ -45,7 +45,7 @@ void CrossServerCC::DoMJResult(int type, const std::string& name, int job, int s
     OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
 }
 
-// --- there ---
+// --- entering ---
 
 void CrossServerCC::SendEnter(int move_type) {
   Activity::GoElsewhere([=, this] {
@@ -74,13 +74,13 @@ std::optional<CrossServerCC::Plan> CrossServerCC::CreateMoveInfoByType(int move_
   return {};
 }
 
-// --- and on ---
+// --- on arrival ---
 
 void CrossServerCC::SetEnterSceneOpt(int x, int y, int opt, int data) {
   plan_ = Plan{.opt = opt, .x = x, .y = y, .data = data, .ends = Status::NowTime + kPlanHolds};
 }
 
-// The server may have refused, or sent the role elsewhere: then it stays where it is.
+// Drops the plan if the server has refused the teleport, or sent the role elsewhere.
 void CrossServerCC::CheckNeedMove() {
   if (plan_ &&
       (Status::NowTime > plan_->ends || (plan_->scene_id && plan_->scene_id != SceneApi::GetSceneId())))

@@ -1,5 +1,4 @@
-// The way to what all servers share, and back. What the role does on arrival is planned here; what goes on there belongs to the
-// folders below.
+// Takes the role to the cross server's city and hall and back, and carries out its plan on arrival. The places there are in the subfolders.
 #pragma once
 #include "game/cross_server/api.h"
 #include "game/cross_server/commands.h"
@@ -12,8 +11,8 @@ class CrossServerCC : public BaseProtocol {
   void SendEnterZZ(int move_type = 0);
   void SendOut() { SendProto(CrossCmd::kGoHome); }
 
-  void SetEnterSceneOpt(int x, int y, int opt, int data);  // in whatever scene comes next
-  void CheckNeedMove();                                    // a scene is there
+  void SetEnterSceneOpt(int x, int y, int opt, int data);  // in the next scene
+  void CheckNeedMove();                                    // called when a scene has loaded
 
   static int GetCityId() { return int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int()); }
   static int GetHallId() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
@@ -26,7 +25,7 @@ class CrossServerCC : public BaseProtocol {
   struct Plan {
     int opt = CrossServer::None, x = 0, y = 0, data = 0;
     std::string viewLink;
-    int scene_id = 0;  // where alone it holds; 0: anywhere
+    int scene_id = 0;  // the only scene where it is valid; 0: any
     double ends = 0;   // by the game's clock
   };
   std::optional<Plan> CreateMoveInfoByType(int move_type, const char* list, int scene_id) const;

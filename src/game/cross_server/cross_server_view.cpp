@@ -1,20 +1,20 @@
-// The window of what goes on across servers. Pages of activities stand in their folders.
+// The window of the cross server. Its pages of activities are in their own folders.
 #include "game/activity/api.h"
 #include "game/cross_server/cross_server_cc.h"
 #include "game/escort_camp/api.h"
 
 VIEW("CrossServer", BigWindow);
 
-// Tabs keep their places while one of them is shut, and say why.
+// Closed tabs stay visible, and a press tells why they are closed.
 class CrossServerBossPage : public SubTabView {
  public:
   CrossServerBossPage() { condType = 2; }
 };
 VIEW("CrossServer#Boss", CrossServerBossPage);
 
-// Where else one can go: a card for each, over two rows, which move aside.
+// Destinations other than bosses: cards in two rows that scroll sideways.
 class CrossServerFuncPage : public SubView {
-  enum { City = 3, Escort = 6, Top = 7 };  // places in the table
+  enum { City = 3, Escort = 6, Top = 7 };  // rows of CrossServerFuncCfg
 
   struct Cell : BaseRender {
     void OnFlush() override {
@@ -26,7 +26,7 @@ class CrossServerFuncPage : public SubView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  // Its window, or that of the NPC to whom it leads.
+  // Whether the window of the destination, or of its NPC, exists.
   static bool IsBuilt(const Value& row) {
     const Value window = row["window"] ? row["window"] : row["view"];
     const ViewDef* def = window ? GetDefByStr(window.Str()) : nullptr;
@@ -89,7 +89,7 @@ class CrossServerFuncPage : public SubView {
     EscortCamp::SendEnter();
   }
 
-  int cell_ = City;  // where the button leads
+  int cell_ = City;  // the selected card, for btnEnter
   Own<GridScroll> cells_;
 };
 VIEW("CrossServer#Func", CrossServerFuncPage);

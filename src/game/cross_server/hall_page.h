@@ -1,4 +1,4 @@
-// The page of a hall where one boss waits for all: how it looks, what can be won, and the way there.
+// The page of a hall with one boss for all players: his picture, the awards and the button to go there.
 #pragma once
 #include "ui/item/item_list_view.h"
 #include "ui/sub_view.h"
@@ -10,7 +10,7 @@ class CrossHallPage : public SubView {
     int64_t boss;
     Value (*awards)();  // may differ from day to day
     std::string desc;
-    std::string (*time)();  // rich, each second
+    std::string (*time)();  // rich text, updated each second
     void (*enter)();
     void (*shown)() = nullptr;
   };

@@ -1,4 +1,4 @@
-// What stands at the left in the city and in the hall: whom one can go to.
+// The panels at the left in the city and in the hall: NPCs and generals, with links to them.
 #include "game/cross_server/cross_server_cc.h"
 #include "game/cross_server/generals/generals_cc.h"
 #include "ui/window/scene_opt_view.h"
@@ -22,7 +22,7 @@ class CrossLeftBaseView : public SceneOptBaseView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  // Who isn't built yet doesn't stand there.
+  // NPCs whose window exists, and generals of today.
   static bool Shows(const Value& row) {
     if (row["type"]) return CrossServerBGCC::Instance->IsToday(int(row["type"].Int()));
     const ViewDef* card = GetDefByStr(row["card"].Str());

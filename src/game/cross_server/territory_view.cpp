@@ -1,4 +1,4 @@
-// What the guild has won with a territory: {update = {awards}} tells it.
+// Awards for a won territory, from {update = {awards}}.
 #include "core/language.h"
 #include "ui/window/result_view.h"
 

@@ -42,7 +42,7 @@ struct Hub : testing::Test {
   bool IsAt(int scene_id) {
     return g.Until([&] { return SceneApi::GetSceneId() == scene_id; });
   }
-  void MakeStrong() {  // so that nobody there kills it
+  void MakeStrong() {  // so that no monster kills the role
     for (auto key : {OBJ_ATTR::CREATURE_MAX_HP_L, OBJ_ATTR::CREATURE_HP_L}) player->SetAttr(key, 1e9);
   }
   void Kill(const std::string& name) {
@@ -53,13 +53,13 @@ struct Hub : testing::Test {
       }
     g.Pass(1);
   }
-  // Answers how many of an item are among what it leaves.
+  // Returns how many of the item the monster drops.
   int64_t KillFor(const std::string& name, int item_id) {
     const int64_t had = g.Count(item_id);
     Kill(name);
     Spot& spot = player->Get<Spot>();
     const Tile at = spot.at;
-    std::vector<std::pair<int64_t, Tile>> drops;  // some go by themselves meanwhile
+    std::vector<std::pair<int64_t, Tile>> drops;  // some drops vanish during the loop
     for (const FallItem* item : Scene::Instance->GetFallItemList())
       drops.emplace_back(item->GetObjId(), item->GetLogicPos());
     for (const auto& [item, place] : drops) {
@@ -106,8 +106,8 @@ TEST_F(Hub, LeadsToAGuideIntoALayerAndBackHome) {
   EXPECT_FALSE(IS_ON_CROSSSERVER);
 }
 
-// The server has refused, and the role goes elsewhere by other means.
-TEST_F(Hub, ForgetsItsPlanWhereTheRoleDoesNotArrive) {
+// The server first refuses the request, and later the role goes to another scene by other means.
+TEST_F(Hub, ForgetsItsPlanIfTheRoleDoesNotArrive) {
   player->attrs[OBJ_ATTR::CREATURE_HP_L] = 0;
   CrossServer::SendEnter(CrossServer::LH);
   g.Advance(0.5);
@@ -122,7 +122,7 @@ TEST_F(Hub, ForgetsItsPlanWhereTheRoleDoesNotArrive) {
   ASSERT_TRUE(IsAt(city));
   g.Advance(2);
   EXPECT_EQ(walks, 0);
-  CrossServer::SendEnter(CrossServer::LH);  // from where it is already
+  CrossServer::SendEnter(CrossServer::LH);  // the role is already in the city
   g.Advance(5);
   EXPECT_EQ(walks, 1);
 }
@@ -142,7 +142,7 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
   EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "nobody has said that it is back";
 }
 
-// Two of the five rest each day, and none of them is back before tomorrow.
+// Two of the five generals are absent until the next day.
 TEST_F(Hub, TheBubbleNamesAGeneralWhoIsThere) {
   player->Get<ServerCalendar>().SetOpenDays(21);
   player->BeginDay();
@@ -163,8 +163,8 @@ TEST_F(Hub, TheBubbleNamesAGeneralWhoIsThere) {
   EXPECT_EQ(named, names[3]);
 }
 
-// A server may tell nothing unasked.
-TEST_F(Hub, AsksWhoIsThereWhereItIsShown) {
+// Some servers send the bosses only on request.
+TEST_F(Hub, AsksForBossesOnTheirPageAndInTheirScene) {
   const std::tuple<const char*, int, int> pages[] = {
       {"CrossServer#Boss#ShengYu", 3021, SaintCmd::kAskBosses.cmd_id},
       {"CrossServer#Boss#BianGuan", city, GeneralsCmd::kAskBosses.cmd_id},
@@ -219,8 +219,8 @@ TEST_F(Hub, LeadsForATicketToTheBossesOfWelfare) {
   EXPECT_TRUE(g.HasDialog()) << "there is no ticket left";
 }
 
-// From each layer of each field that the role enters by its page.
-TEST_F(Hub, WaysOutLeadToWhereItsFieldIsEntered) {
+// For all layers of boss fields that are entered by a page.
+TEST_F(Hub, ExitsLeadToWhereTheFieldIsEntered) {
   const std::map<std::string, int> elsewhere = {{"CrossServerPhoenixOpt", kTown.scene_id},
                                                 {"SwordBurialBattleFB", kTown.scene_id},
                                                 {"AncientSecretFB", kTown.scene_id},
@@ -287,7 +287,7 @@ TEST_F(Hub, LeadsThroughTheHallIntoATemple) {
   EXPECT_TRUE(IsAt(city));
 }
 
-// Layers ask for circles, samsara, heart demons, golden or supreme equipment: here the role has so many steps of all of that.
+// Layers require circles, reincarnation, heart demons, golden or supreme equipment: `step` raises all of them.
 struct Guides : Hub {
   int step = 0;
   Guides() {
@@ -328,9 +328,9 @@ struct Guides : Hub {
   }
 };
 
-// The statue apart.
-TEST_F(Guides, LeadIntoAllTheirLayersWhoseWaysOutLeadBackToThem) {
-  std::set<int> reached;  // scenes, and dungeons by their own number
+// Except for the statue.
+TEST_F(Guides, LeadIntoAllTheirLayersAndBack) {
+  std::set<int> reached;  // ids of scenes and dungeons
   auto go = [&](const Value& guide, int here, const Node& button) {
     g.Press(button);
     if (player->Get<Spot>().scene_id == here) return false;
@@ -390,8 +390,8 @@ TEST_F(Hub, OpensTheTemplesOneAfterTheOther) {
   EXPECT_TRUE(Feature::IsOpenByDef("CrossZZBHNpc"));
 }
 
-// What the player has to bring counts for the dot, and what the server says of other temples doesn't.
-TEST_F(Hub, CallsToATempleForWhoeverBringsWhatItTakes) {
+// The dot needs material for a kill. Messages about other temples don't change it.
+TEST_F(Hub, TheDotOfATempleNeedsMaterialForAKill) {
   BossField& field = *BossField::OfView("CrossServer#ZZ#QL");
   if (!field.GetFlag(1, 1)) field.SetFlag(1, 1, true);
   g.Pass(3);
@@ -401,7 +401,7 @@ TEST_F(Hub, CallsToATempleForWhoeverBringsWhatItTakes) {
   EXPECT_EQ(g.Remind("CrossZZQL"), 0);
   Give(*player, {{"id", 3451}, {"count", 1}});
   g.Recv(ProtocolIDConst::CrossServer, 90, UChar(2), UChar(1), UChar(1), Int(50));
-  g.Recv(ProtocolIDConst::CrossServer, 90, UChar(4), UChar(1), UChar(1), Int(50));  // there is no such temple
+  g.Recv(ProtocolIDConst::CrossServer, 90, UChar(4), UChar(1), UChar(1), Int(50));  // unknown temple: ignored
   g.Pass(3);
   EXPECT_EQ(g.Remind("CrossZZQL"), 1);
   g.Recv(ProtocolIDConst::CrossServer, 90, UChar(1), UChar(1), UChar(1), Int(50));
@@ -504,9 +504,9 @@ struct SecretArea : Hub {
     g.Day(18, 1, 1);
     g.Recv(ProtocolIDConst::Dream, 23, UShort(1), UShort(5), UChar(1), UInt(0));
     g.Pass(1);
-    if (g.HasDialog()) g.Dialog().Ok();  // what else comes with the circle
+    if (g.HasDialog()) g.Dialog().Ok();  // a dialog that the new circle brings
   }
-  // Each minute it is another one.
+  // Each minute another door is shut.
   void ShutThirdDoor() {
     ServerCalendar& days = player->Get<ServerCalendar>();
     days.ahead += 120 - std::fmod(days.Now(), 300);
@@ -564,7 +564,7 @@ TEST(SecretDays, OpenTheAreaForHighCirclesOnly) {
   EXPECT_TRUE(IsSecretOpen(10, {30, 1, 2}, true));
 }
 
-TEST_F(Hub, TellsWhatATerritoryHasBrought) {
+TEST_F(Hub, ShowsTheAwardsForATerritory) {
   constexpr int kTerritory = 6;
   g.Recv(ProtocolIDConst::CrossServer, 13, UChar(kTerritory), Str("听雨阁"), UChar(1), UChar(0), Char(1),
          Char(0), Int(276), Int(5));
@@ -573,8 +573,8 @@ TEST_F(Hub, TellsWhatATerritoryHasBrought) {
   EXPECT_EQ(g.Item("phList"), 276);
 }
 
-// Whoever builds a guide's card finds him where the role can go.
-TEST_F(Hub, HasRoomForEverybody) {
+// Also for NPCs whose window doesn't exist yet.
+TEST_F(Hub, AllNpcsStandOnFreeTilesOfTheirOwn) {
   for (const char* list : {"main_left_info", "zz_left_info"}) {
     const int scene_id = list[0] == 'm' ? city : int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int());
     std::set<std::pair<int, int>> taken;
@@ -588,7 +588,7 @@ TEST_F(Hub, HasRoomForEverybody) {
   }
 }
 
-// Over real sockets the role changes the server, and finds itself there again when the link is lost.
+// Over real sockets the role changes the server, and is there again after a lost link.
 struct HubOnNet : PlayedClient {
   bool IsThere(int scene_id) {
     return Until([=] {
@@ -626,7 +626,8 @@ TEST_F(HubOnNet, TheRoleStaysThereThroughALostLink) {
   EXPECT_FALSE(get_name().starts_with("["));
 }
 
-// Who goes there from an activity leaves it, as by its own way out, and comes back to where it began.
+// The way to the cross server ends the activity like its own exit, and the way back leads to where the role
+// was before it.
 TEST_F(HubOnNet, LeadsOutOfAnActivityOnceThePlayerAgrees) {
   constexpr int kSiege = 1451;
   StartOnNet();

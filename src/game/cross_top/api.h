@@ -1,4 +1,3 @@
-// What other features ask of the summit contest.
 #pragma once
 #include "core/port.h"
 

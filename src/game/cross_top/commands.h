@@ -1,4 +1,3 @@
-// What client and server tell each other of the summit contest.
 #pragma once
 #include "net/activity_commands.h"
 #include "net/leads_away.h"
@@ -10,7 +9,7 @@ inline constexpr FromServer<bool> kOpen{kSys, 119};
 inline constexpr FromClient<> kEnter{kSys, 79};
 inline constexpr FromServer<UInt> kTime{kSys, 122};                       // seconds until it ends
 inline constexpr FromServer<UShort, UInt> kOwn{kSys, 120};                // the player's rank and points
-inline constexpr FromServer<UChar, UInt, Lot<Ranked>> kRanks{kSys, 121};  // the same; who is ahead
+inline constexpr FromServer<UChar, UInt, Lot<Ranked>> kRanks{kSys, 121};  // own rank and points, first ranks
 inline constexpr FromClient<> kAskAll{kSys, 80};
 inline constexpr FromServer<Lot<Ranked>> kAll{kSys, 123};
 inline constexpr FromServer<Str> kWinner{kSys, 124};

@@ -1,4 +1,4 @@
-// The summit contest: everybody against everybody, on a peak that all servers share. At the end all hear who has won.
+// The summit contest: all against all, on a peak of the cross server. At its end the winner is announced to all players.
 #include "game/activity/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_top/api.h"
@@ -21,7 +21,7 @@ class CrossTopCC : public BaseProtocol {
  public:
   int myRank = 0;  // 0: none
   int64_t myPoint = 0;
-  Value rank5 = Value::NewTable();  // who is ahead, {rank, name, point} each
+  Value rank5 = Value::NewTable();  // the first ranks, {rank, name, point} each
 
   bool GetIsOpen() const { return isOpen_; }
   double GetLeft() const { return time_fb_ - Status::NowTime; }
@@ -68,7 +68,7 @@ class CrossTopCC : public BaseProtocol {
   }
 
   bool isOpen_ = false;
-  double time_fb_ = 0;  // when it ends
+  double time_fb_ = 0;  // when the contest ends
   Own<Alert> alert_;
 };
 PROVIDE(CrossTop::isOpen, CrossTopCC::GetIsOpen);
@@ -78,7 +78,7 @@ class CrossTopCtrl : public HandlersCtrl<CrossTopCtrl, CrossTopCC> {
 };
 MODULE(CrossTopCtrl);
 
-// --- before it ---
+// --- before the contest ---
 
 class CrossTopView : public ActWindow4 {};
 VIEW("CrossTop", CrossTopView);
@@ -127,7 +127,7 @@ class CrossTopPage : public SubView {
 };
 VIEW("CrossTop#Top", CrossTopPage);
 
-// --- while it goes on ---
+// --- during the contest ---
 
 class CrossTopOptView : public ActivityPanel {
   void InitSkin() override { config_tab = {{"cross_top_skin", 3}}; }

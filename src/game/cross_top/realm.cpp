@@ -21,20 +21,20 @@ using namespace CrossTopCmd;
 
 namespace {
 
-constexpr double kEvery = 1200, kRest = 60;  // seconds from one to the next, and between them
+constexpr double kEvery = 1200, kRest = 60;  // seconds from start to start, and between two contests
 constexpr double kStay = 15;                 // seconds after the end, until all go home
 constexpr double kRival = 1.5;               // points that the best of the townsfolk gains in a second
 constexpr int kBeat = 50, kShown = 5;
 constexpr const char* kPlace = "summit";
 
 struct Contest {
-  double number = 0;  // of those since 1970
+  double number = 0;  // counted from 1970 on
   bool is_open = false;
   double stays = 0, told = 0;  // seconds
   Ranking ranking;
 };
 struct Climber {    // a role
-  double lies = 0;  // seconds
+  double lies = 0;  // seconds since its death
 };
 
 Value GetCfg() { return Cfg("TopHuaShanCfg"); }
@@ -42,10 +42,10 @@ int GetSceneId() { return int(GetCfg()["nSceneId"].Int()); }
 Contest& Get(Player& player) { return player.server->Get<Contest>(); }
 bool IsThere(Player& player) { return player.Get<Spot>().scene_id == GetSceneId(); }
 
-// All there are as in one match: whoever falls stands up by itself.
+// All roles there are in one match, in which the dead revive automatically.
 Spot GetPlace() {
   Spot spot = GetEntry(GetSceneId());
-  spot.match = -1;  // no arena has that
+  spot.match = -1;  // unused by arenas
   return spot;
 }
 
@@ -80,7 +80,7 @@ void End(Player& anyone) {
   contest.stays = kStay;
   contest.ranking.Sort();
   const Value awards = CombineRow(anyone, GetCfg()["rankAwards"])["awardLists"];
-  for (Person* who : People::All(anyone)) {  // also whose link is lost
+  for (Person* who : People::All(anyone)) {  // also roles that are offline
     if (who->is_townsman || who->Get<Spot>().scene_id != GetSceneId()) continue;
     Arena::Award(*who, GetRankAwards(awards, contest.ranking.Find(who->name)));
     if (!who->player) continue;
@@ -122,10 +122,10 @@ void Live(Player& player, double elapsed) {
   if (People::IsFirst(player)) Advance(player, elapsed);
   const Contest& contest = Get(player);
   if (IsThere(player) && !contest.is_open && contest.stays <= 0)
-    SendHome(player);  // or it comes back too late
+    SendHome(player);  // also a role that comes back after the end
 }
 
-// --- who takes part ---
+// --- roles in the contest ---
 
 void Enter(Player& player) {
   const Value cfg = GetCfg();
@@ -137,7 +137,7 @@ void Enter(Player& player) {
   Transfer(player, GetPlace());
 }
 
-// It fights everybody there, and as before when it is elsewhere.
+// The fight mode is "all" there, and the previous one elsewhere.
 void OnScene(Player& player) {
   Climber& climber = player.Get<Climber>();
   climber.lies = 0;

@@ -28,7 +28,7 @@ struct Summit : testing::Test {
     IsAt(kTown.scene_id);
     g.Advance(1);
   }
-  void Turn(double since, double hour = 12) {  // to so many seconds after a contest has begun
+  void Turn(double since, double hour = 12) {  // so many seconds after the start of a contest
     auto& calendar = player.Get<ServerCalendar>();
     calendar.ahead += calendar.Today() + hour * 3600 + since - calendar.Now();
     g.Pass(1);
@@ -62,8 +62,8 @@ TEST_F(Summit, IsOpenAtItsHours) {
   }
 }
 
-// A scroll that the role uses by itself would lead it out, as a deserter.
-TEST_F(Summit, IsNotFledFrom) {
+// A scroll that is used automatically at low HP must not take the role out of the contest.
+TEST_F(Summit, IsNotLeftByAScrollAtLowHp) {
   constexpr int kScroll = 1172;
   Object::Fire(LoginEventType::LOADING_COMPLETED);
   SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO_RUN, true);
@@ -74,7 +74,7 @@ TEST_F(Summit, IsNotFledFrom) {
   EXPECT_EQ(player.Get<Spot>().scene_id, peak);
 }
 
-TEST_F(Summit, IsWonByWhoStrikesMostDown) {
+TEST_F(Summit, IsWonByTheMostKills) {
   SecondClient other(player.server, "故人");
   other.Send(CrossTopCmd::kEnter);
   Climb();
@@ -102,8 +102,8 @@ TEST_F(Summit, IsWonByWhoStrikesMostDown) {
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
 }
 
-// Whose link is lost at the end has its award all the same, and doesn't stay up there alone.
-TEST_F(Summit, PaysAndLeadsHomeWhoeverWasAwayAtItsEnd) {
+// A role whose link is lost at the end gets its award, and is in town when it returns.
+TEST_F(Summit, PaysAnOfflineRoleAndBringsItHome) {
   SecondClient other(player.server, "故人");
   other.Send(CrossTopCmd::kEnter);
   const int64_t id = other.player.role_id, had = Count(other.player, {{"id", 276}});
@@ -120,7 +120,7 @@ TEST_F(Summit, PaysAndLeadsHomeWhoeverWasAwayAtItsEnd) {
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-TEST_F(Summit, KeepsTheFallenAndLetsGoWhoeverWants) {
+TEST_F(Summit, RevivesTheDeadThereAndCanBeLeft) {
   Climb();
   player.SetAttr(CREATURE_HP_L, 0);
   g.Pass(4);
@@ -135,14 +135,14 @@ TEST_F(Summit, KeepsTheFallenAndLetsGoWhoeverWants) {
   EXPECT_EQ(int(player.attrs[ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE);
 }
 
-// --- whatever the server says ---
+// --- messages sent by the test ---
 
 struct SummitTold : testing::Test {
   Game g{{"CrossTopCtrl", "ActivityCtrl"}};
   const Value cfg = Cfg("TopHuaShanCfg");
 };
 
-TEST_F(SummitTold, LetsNobodyUpWhoIsTooWeak) {
+TEST_F(SummitTold, RefusesWeakRoles) {
   const double power = cfg["needBattle"].Num(), circle = cfg["needCricle"].Num();
   const struct {
     double power, circle;
@@ -157,7 +157,7 @@ TEST_F(SummitTold, LetsNobodyUpWhoIsTooWeak) {
   }
 }
 
-TEST_F(SummitTold, ShowsItsPanelThereAlone) {
+TEST_F(SummitTold, ShowsItsPanelOnlyOnThePeak) {
   int scene_id = 1;
   g.Stub(SceneApi::GetSceneId, [&] { return scene_id; });
   auto enter = [&](int id) {
@@ -184,7 +184,7 @@ TEST_F(SummitTold, ShowsItsPanelThereAlone) {
   EXPECT_FALSE(Feature::IsOpenByDef("CrossTopOpt")) << "it comes too late";
 }
 
-// --- as a player, who changes the server on the way there and back ---
+// --- over real sockets, with a change of the server on both ways ---
 
 struct SummitOnNet : PlayedClient {};
 

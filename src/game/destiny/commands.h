@@ -1,4 +1,3 @@
-// What client and server tell each other of the beasts of destiny.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -25,7 +24,7 @@ struct Raised {
   }
 };
 inline constexpr FromServer<Lot<Beast, Char>> kAll{kSys, 1};
-inline constexpr FromClient<Char, Char> kRaise{kSys, 2};  // beast, whether diamonds pay for what is missing
+inline constexpr FromClient<Char, Char> kRaise{kSys, 2};  // beast, whether diamonds replace missing items
 inline constexpr FromServer<Raised> kRaised{kSys, 2};
 inline constexpr FromClient<UChar, UChar, Series> kWear{kSys, 5};    // beast, line, item
 inline constexpr FromClient<UChar, UChar, UChar> kTakeOff{kSys, 6};  // beast, line, place

@@ -95,7 +95,7 @@ void DestinyCC::MakeBeast(int s) {
                           .raises = true});
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 DestinyCC::SlotData DestinyCC::MakeSlot(const DestinyCmd::Beast& told) {
   SlotData data;

@@ -38,7 +38,7 @@ class DestinyCC : public BaseProtocol {
   int CountPieces(int slot, int stage, int line) const;  // of at least that stage
   int GetCountByLevel(int slot, int grade) const { return CountPieces(slot, grade, 2); }  // those of gods
   int GetSlotLv(int slot) const { return slotData_[size_t(slot)].lv; }
-  // Percent of what usual equipment gives that carries the mark of the beast; 0: nobody knows that mark.
+  // Percent by which the beast raises usual equipment with its mark; 0: unknown mark.
   int GetSlotAddRate(int slot) const {
     return slot <= Max ? int(GetSlotCfg(slot)["allLev"][GetSlotLv(slot)]["addRate"].Int()) : 0;
   }

@@ -1,5 +1,5 @@
-// The window of destiny: a page for each beast with its level and its pieces, and two where pieces are made. The window about
-// another player shows their beasts alike.
+// The window of destiny: a page for each beast with its level and its pieces, and two where pieces are made. Also the pages about another
+// player's beasts.
 #include "game/destiny/api.h"
 #include "game/destiny/destiny_cc.h"
 #include "game/role/api.h"
@@ -112,7 +112,7 @@ VIEW("Destiny#ViceCompound#* Destiny#GodCompound#*", DestinyCompoundPage);
 
 // --- the small windows ---
 
-// What can be worn now comes first.
+// Pieces that can be worn now come first.
 class DestinyEquipView : public EquipListView {
   void OnFlush(const Value& t, int index) override {
     EquipListView::OnFlush(t, index);
@@ -130,7 +130,7 @@ class DestinyEquipView : public EquipListView {
 };
 VIEW("DestinyEquip", DestinyEquipView);
 
-// The beast's page shows what the role has of both its lines; others only name the beast, and mean the first god suit.
+// For the beast's page: the sets that the role wears. Other callers only name the beast, and get its first god set.
 class DestinySuitView : public FullSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     if (param["page"]) return FullSuitView::GetList(param);

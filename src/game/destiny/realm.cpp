@@ -1,4 +1,3 @@
-// The beasts of destiny at the server.
 #include "core/global_func.h"
 #include "core/require.h"
 #include "game/destiny/commands.h"
@@ -24,7 +23,7 @@ Value FateCfg(const std::string& name) {
 }
 Value BeastCfg(int beast) { return FateCfg("Fate" + std::to_string(beast)); }
 
-// Usual equipment may carry the mark of a beast, whose level raises what the piece gives.
+// Usual equipment may have the mark of a beast. The level of the beast raises the attributes of the piece.
 void AddMarks(Player& player, Value& attrs) {
   for (const auto& [place, item] : player.Get<Worn>().items) {
     if (!item->destiny) continue;
@@ -39,7 +38,7 @@ void AddMarks(Player& player, Value& attrs) {
   }
 }
 
-// Whole sets of gods have a skill, by beast; their stage says how often it works.
+// A whole god set has a skill, by beast. Its rate depends on the set's stage.
 void LearnSkills(Player& player) {
   constexpr Passive kSkills[] = {{},
                                  {.percent = 50},

@@ -25,7 +25,7 @@ struct DestinyTest : testing::Test {
   }
 };
 
-// Better pieces wear themselves, and their marks are of four beasts, which the role has raised unequally.
+// Better pieces are worn automatically. Their marks are of four beasts with different levels.
 TEST_F(DestinyTest, NoBetterPieceCostsPower) {
   constexpr int kSword = 101, kMarks = 16;
   EquipLine* line = EquipLine::OfView("Role#RoleInfoList#Intro");
@@ -58,7 +58,7 @@ TEST_F(DestinyTest, StarsAreBoughtWithStones) {
     EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), level);
   }
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
-  // The tenth one fails at first, and the button works again.
+  // The tenth star fails at first, and the button works again.
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(cc.GetSlotLv(DestinyCC::Turtle), 9);
@@ -93,20 +93,20 @@ TEST_F(DestinyTest, PiecesWaitForTheStageOfTheirBeast) {
   EXPECT_EQ(g.Count(third), 1);
 }
 
-TEST_F(DestinyTest, WhatIsMadeOfTheWornPieceReplacesIt) {
+TEST_F(DestinyTest, APieceMadeFromTheWornOneReplacesIt) {
   const int first = 3769;  // the crown of the dragon
   g.Wear(first);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first);
   Open("Destiny#GodCompound#Dragon");
   EXPECT_EQ(g.Text("labEquip"), "青龙神冠一阶");
-  EXPECT_EQ(g.Text("labTarget"), "青龙神冠二阶");  // not another first one
+  EXPECT_EQ(g.Text("labTarget"), "青龙神冠二阶");  // not another one of the first grade
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first + 1);
   EXPECT_EQ(g.Count(first), 0);
 }
 
-// The dragon is there, and adds to what the piece gives; the turtle isn't yet.
+// The dragon has a level, the turtle has none yet.
 TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
   auto wear_marked = [&](int beast) {
     const ItemPtr sword = MakeItem(player, 104);
@@ -123,8 +123,7 @@ TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-// Whatever is worn: a piece in the bag doesn't belong to it yet.
-TEST_F(DestinyTest, OfASetThatIsNotWornOnlyThePieceItselfCounts) {
+TEST_F(DestinyTest, TheTipOfAPieceInTheBagCountsOnlyThatPiece) {
   const std::string text =
       TipSection::Get(TipItem(BagData::Instance->GetItem(3769), EquipTip::FROM_BAG)).GetText();
   EXPECT_NE(text.find("（1/6）"), std::string::npos) << text;
@@ -141,20 +140,20 @@ TEST_F(DestinyTest, ABetterPieceTurnsThePageToItsLine) {
   EXPECT_EQ(g.Item("phPos7"), 3769);
 }
 
-TEST_F(DestinyTest, OthersShowTheirBeasts) {
+TEST_F(DestinyTest, OtherPlayersBeastsAreShown) {
   g.Browse("Browse#Advance#Dragon");
   EXPECT_EQ(g.Item("phPos1"), 3751);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 1), 0);
-  g.Recv(ProtocolIDConst::Destiny, 8, UInt(77), Char(0));  // about somebody looked at before
+  g.Recv(ProtocolIDConst::Destiny, 8, UInt(77), Char(0));  // a late answer about another player
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos1"), 3751);
-  // Another one, while the page is open.
+  // Browses another player while the page is open.
   Feature::FlushOpenByDef("Browse", 0, "player", {{"name", "白衣"}});
   g.Advance(1);
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Destiny, 8), 2);
 }
 
-TEST_F(DestinyTest, OthersNameOnlyTheBeastWhoseGodSuitIsMeant) {
+TEST_F(DestinyTest, TheSetWindowOpensByBeast) {
   for (int beast = 1; beast <= 4; ++beast) {
     Feature::OpenFlushByDef("DestinySuit", 0, "param", {{"type", beast}});
     g.Advance(0.5);

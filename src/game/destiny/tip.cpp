@@ -17,7 +17,7 @@ const TipSection beast{
       tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
     }};
 
-// Beside each of the attributes that it raises, which stand above.
+// Beside each raised attribute of the section above.
 const TipSection added{
     2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
       const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;

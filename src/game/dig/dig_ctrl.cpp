@@ -40,7 +40,7 @@ void DigCtrl::Init() {
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] {
     for (auto& [id, corpse] : corpses_) corpse.auto_digs = 0;
   });
-  Runner::Instance->AddRunObj(this, 2, "DigCtrl");  // whoever leads the role asks
+  Runner::Instance->AddRunObj(this, 2, "DigCtrl");  // before GuajiCtrl
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
@@ -51,9 +51,9 @@ void DigCtrl::CanOpenOpt(int scene_id) {
   if (IsDigScene(scene_id) && GameCondMgr::Instance->GetValue("CondId291")) OpenViewByDef("DigOpt");
 }
 
-// --- whether it can ---
+// --- price and conditions of a dig ---
 
-// Of so many digs. Diamonds make up for missing items.
+// For so many digs. Diamonds make up for missing items.
 DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
   const Value config = DigConfig();
   const int64_t each = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / each * digs,
@@ -82,9 +82,10 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
                        diamonds <= RoleData::Instance->GetAllDiamond());
 }
 
-// --- what the player wants ---
+// --- the offer to the player ---
 
-// Under a window nobody sees it, and who presses something else comes to it next. Whoever has dug reads what it has brought.
+// Offers a corpse for kLook seconds from when the role is beside it. The time starts anew while a window is open, and kLookAgain seconds
+// remain after other presses. After a dig it stays offered while the player reads the result.
 void DigCtrl::Update(double, double) {
   constexpr double kLook = 12, kLookAgain = 8;
   offered_ = 0;
@@ -117,7 +118,7 @@ bool DigCtrl::IsAtIt() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
-// The role would fight on elsewhere while the player reads. Who doesn't want to be asked again is told what that costs in diamonds.
+// Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
   const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
@@ -171,7 +172,7 @@ static Tile FindPos(Tile corpse) {
   return corpse;
 }
 
-// Whom the player has sent there goes on whatever stops it, such as a blow.
+// On the player's order the role gets there even if it is interrupted, such as by a blow.
 void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
@@ -194,7 +195,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
     role->DoMoveByPos(dig_pos_, Tie(ON(OnArrive)));
 }
 
-// A walk also ends when something breaks it off.
+// Also called when the walk was interrupted.
 void DigCtrl::OnArrive() {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
   const MainRole* role = Scene::Instance->GetMainRole();
@@ -212,13 +213,14 @@ void DigCtrl::SendDig() {
   waits_until_ = Status::NowTime + kPatience;
 }
 
-// A server that says nothing keeps nobody from fighting on. On a silent link the answer is late, and who dug again would pay twice.
+// After kPatience seconds without an answer the role may fight on. If the link is silent, the answer is only late, and a second dig would
+// cost twice.
 bool DigCtrl::IsDigging() const {
   const bool awaits_result = waits_until_ > 0 && (Status::NowTime < waits_until_ || digging_.IsOpen());
   return digBoss_ && (digTimer_ || awaits_result);
 }
 
-// --- and digging on ---
+// --- the next digs ---
 
 void DigCtrl::DoDigResult(int code) {
   if (Status::NowTime < std::exchange(late_until_, 0)) return;
@@ -234,7 +236,7 @@ void DigCtrl::DoDigResult(int code) {
     digTimer_ = AddDelayTimer(ON(DigOn), kDigTime);
 }
 
-// By now the bag has told what the last one took.
+// Called late enough for the bag to know what the last dig has cost.
 void DigCtrl::DigOn() {
   digTimer_ = 0;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
@@ -258,7 +260,7 @@ void DigCtrl::Finish(bool is_empty) {
   ResetMain();
 }
 
-// It puts its tool away without waiting for the server.
+// The role puts its tool away without waiting for the server.
 void DigCtrl::ResetMain() {
   const int64_t state = RoleData::Instance->GetAttr(CREATURE_STATE);
   SceneApi::SetMainRoleAttr(CREATURE_STATE, double(state & ~(int64_t(1) << int(EntityState::StateDig))));

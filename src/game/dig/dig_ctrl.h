@@ -16,12 +16,12 @@ class DigCtrl : public BaseController {
   static void CanOpenOpt(int scene_id);
 
   void Ask(int64_t corpse, const Value& cfg);
-  void GoAndDig(int64_t corpse, const Value& cfg);  // no configuration: auto-battle wants it
+  void GoAndDig(int64_t corpse, const Value& cfg);  // nil `cfg`: ordered by auto-battle
   bool DigNext();
   void DoDigResult(int code);
   int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
 
-  static bool CheckCanDigAny();  // there is room for what it brings
+  static bool CheckCanDigAny();  // the bag has room for the finds
   bool CheckCanDigMonster(const Monster& corpse) const;
   bool CheckCanDigMonsterClick(const Value& cfg);
 
@@ -30,37 +30,37 @@ class DigCtrl : public BaseController {
   bool IsAtIt() const;
 
  private:
-  enum Result { Over = 0, Dug = 2 };  // whatever else: it goes on
+  enum Result { Over = 0, Dug = 2 };  // other values: not empty yet
   struct Price {
-    int64_t items, diamonds;  // in place of the missing ones
+    int64_t items, diamonds;  // diamonds for missing items
   };
   static Price GetPrice(const Value& cfg, int64_t digs = 1);
-  Alert* GetQuestion() const;  // that is open
+  Alert* GetQuestion() const;  // null: not open
   void OnArrive();
   void SendDig();
-  bool IsDigging() const;  // there, since it has arrived
+  bool IsDigging() const;  // the role is at the corpse, and waits for an answer or for the next dig
   void DigOn();
   void Finish(bool is_empty);
   static void SayTooLate();
   void ResetMain();
 
   struct Corpse {
-    double until = 0;      // the role stays beside it, on the game clock
-    bool is_done = false;  // with it; then the player reads what that has brought
+    double until = 0;      // by the game's clock: the role stays beside the corpse
+    bool is_done = false;  // dug up or given up
     int finds = 0, auto_digs = 0;
   };
   std::map<int64_t, Corpse> corpses_;
-  int64_t offered_ = 0;  // one of them, where the role stays; 0: none
+  int64_t offered_ = 0;  // the corpse beside which the role stays; 0: none
 
-  int64_t digBoss_ = 0;  // the corpse that it digs at
-  Value digCfg_;         // none: for auto-battle
-  Tile dig_pos_;         // where it stands for that
+  int64_t digBoss_ = 0;  // the corpse at which the role digs
+  Value digCfg_;         // nil: for auto-battle
+  Tile dig_pos_;         // where the role stands for that
   double dig_next_time_ = 0;
   int digTimer_ = 0;
   GameNet::Request digging_;
-  double waits_until_ = 0;  // for the answer to that; 0: it has come
+  double waits_until_ = 0;  // for the answer; 0: none is due
   double late_until_ = 0;   // the same for the previous corpse
-  bool has_dug_ = false;    // something, so far
+  bool has_dug_ = false;    // found something in this corpse
   int64_t asked_ = 0;       // the corpse that the question is about
   Own<Alert> alert_, chargeAlert_;
 };

@@ -1,4 +1,4 @@
-// A note where corpses can be dug, with a way to the settings of auto-battle.
+// A note in scenes where corpses can be dug up, with a button for the settings of auto-battle.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/setting/api.h"

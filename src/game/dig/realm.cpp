@@ -1,4 +1,5 @@
-// What lies buried under a boss: its corpse stays for a while, and each dig brings something, for a price.
+// Corpses of bosses at the local server: they stay for a while, and each dig costs something and brings an
+// item.
 #include "core/require.h"
 #include "game/dungeon/api.h"
 #include "net/entity.h"
@@ -18,7 +19,7 @@ constexpr int kDigs = 1 << int(EntityState::StateDig);
 
 struct Corpse {
   Spot at;
-  int kind = 0;  // of the dig table
+  int kind = 0;  // row of digLists
   double age = 0;
   int digs = 0;
 };
@@ -33,7 +34,7 @@ void SetDigging(Player& player, bool digs) {
   player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
 }
 
-// As soon as the boss of a tower has fallen, the role is led on to the next one.
+// In these towers the role moves on to the next boss at once, so there are no corpses.
 bool LeadsOn(int fuben_id) {
   return fuben_id == FubenID::TrainingRoom1 || fuben_id == FubenID::GOD_GRAIN_PALACE;
 }
@@ -47,7 +48,7 @@ int GetKind(int level) {
 
 void Bury(Player& player, Kill& kill) {
   if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
-  kill.lies = 1;  // then this one lies there
+  kill.lies = 1;  // seconds until the corpse to dig at replaces it
   Graves& graves = player.Get<Graves>();
   const int64_t id = ++graves.last_id;
   const int kind = GetKind(kill.level);
@@ -70,7 +71,7 @@ void Bury(Player& player, Kill& kill) {
   player.Send(corpse);
 }
 
-// What is no item is diamonds.
+// Finds other than items are diamonds.
 void TellFind(Player& player, const Value& find) {
   constexpr int kDiamonds = 19;
   const Value item = ItemRow(find["type"].Int() ? kDiamonds : int(find["id"].Int()));
@@ -108,7 +109,7 @@ void Dig(Player& player, int64_t id) {
   if (is_over) Vanish(player, id);
 }
 
-// Who walks away digs no more.
+// A role that walks away stops digging.
 void Live(Player& player, double elapsed) {
   Graves& graves = player.Get<Graves>();
   if (int(player.attrs[CREATURE_STATE]) & kDigs && !(player.Get<Spot>().at == graves.stands))
@@ -121,7 +122,7 @@ void Live(Player& player, double elapsed) {
 
 const Answers answers = Answers()
                             .On(MiscCmd::kDig, &Dig)
-                            .On(MiscCmd::kTurn, [](Player&, int) {})  // others see it
+                            .On(MiscCmd::kTurn, [](Player&, int) {})  // only other players would see it
                             .Live(&Live);
 const WorldNews news =
     WorldNews().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });

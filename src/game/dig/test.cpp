@@ -81,7 +81,7 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 
-// It finds its place once: whoever wants to press its button aims at it.
+// The board must not move while the player aims at its button.
 TEST_F(DigTest, BoardStandsWhereNothingLiesOverIt) {
   constexpr float kMenus = 325, kQuests = 300;
   for (int x : {95, 105}) {
@@ -105,7 +105,7 @@ TEST_F(DigTest, BoardStandsWhereNothingLiesOverIt) {
   }
 }
 
-// Who reaches for its button finds it while the role takes what lies about.
+// The role may collect loot while the player reaches for the button.
 TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
   Monster& corpse = AddCorpse(5, {102, 80});
   g.Advance(0.2);
@@ -129,7 +129,7 @@ TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
   EXPECT_LT((button.convertToWorldSpace({}) - at).Length(), 320) << "not where the role had left it behind";
 }
 
-TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
+TEST_F(DigTest, OnlyTheNearestOfOverlappingBoardsShows) {
   std::vector<Monster*> corpses{&AddCorpse(5, {103, 80}), &AddCorpse(6, {101, 80}), &AddCorpse(7, {106, 80})};
   g.Advance(1);
   std::vector<bool> shown;
@@ -137,7 +137,7 @@ TEST_F(DigTest, OfBoardsThatWouldLieOnEachOtherTheNearestShows) {
   EXPECT_EQ(shown, (std::vector<bool>{false, true, false}));
 }
 
-TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
+TEST_F(DigTest, TheRoleReachesTheCorpseDespiteInterruptions) {
   CountDigs();
   AddCorpse(5, {106, 80});
   Own().DoAttack(0, 0);
@@ -155,7 +155,7 @@ TEST_F(DigTest, WhoWantsToDigGetsThereWhateverStopsTheRole) {
   PutBack({95, 80});
   Dig::GoAndDig(5, {{"needZs", 20}});
   g.Advance(0.3);
-  Own().SetMoveReady(true);  // the player has another idea
+  Own().SetMoveReady(true);  // the player stops the role
   g.Advance(3);
   EXPECT_EQ(digs, 1);
 }
@@ -172,7 +172,7 @@ TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
   EXPECT_NE(Own().GetLogicPos(), stands);
 }
 
-TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
+TEST_F(DigTest, TheRoleWaitsForThePlayersAnswerWhichMayComeTooLate) {
   CountDigs();
   auto ask = [&] {
     AddMonster(7, {112, 80});
@@ -200,7 +200,7 @@ TEST_F(DigTest, TheRoleWaitsForTheAnswerAndIsToldThatItComesTooLate) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
-TEST_F(DigTest, WhoWantsNoMoreQuestionsIsOnlyToldOfDiamonds) {
+TEST_F(DigTest, WithoutTheQuestionANoticeTellsTheDiamonds) {
   CountDigs();
   int spades = 99;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
@@ -221,7 +221,7 @@ TEST_F(DigTest, WhoWantsNoMoreQuestionsIsOnlyToldOfDiamonds) {
   EXPECT_EQ(g.Notices(), L("Dig.Spends", {80}));
 }
 
-// The corpse lies beyond the edge of the screen, and a fight shows through the board.
+// The corpse is off the screen, and during a fight the board is transparent.
 TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
   Monster& corpse = AddCorpse(5, {100, 69});
   Object::Fire(ObjectEventType::BE_SELECT, &AddMonster(6, {103, 80}), "select");
@@ -234,7 +234,7 @@ TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
   EXPECT_TRUE(g.HasDialog());
 }
 
-TEST_F(DigTest, ThePriceIsForWhatIsLeft) {
+TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
   CountDigs();
   g.Stub(BagApi::GetItemNumInBagById, 0);
   g.Role(ACTOR_DIAMOND, 1000);
@@ -248,8 +248,8 @@ TEST_F(DigTest, ThePriceIsForWhatIsLeft) {
   EXPECT_NE(g.Dialog().Text().find("剩余 2 件宝物共需 40 钻石"), std::string::npos) << g.Dialog().Text();
 }
 
-// Dungeons begin to fight by themselves only then.
-TEST_F(DigTest, AServerThatDoesNotAnswerKeepsNobodyFromFighting) {
+// Dungeons start auto-battle only when IsAtIt returns false.
+TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
   CountDigs();
   AddCorpse(5, {101, 80});
   const auto dig = [&] {
@@ -320,7 +320,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   EXPECT_FALSE(Dig::DigNext());
 }
 
-// What the boss has left lies there, and dungeons tell the role again and again to fight and to take it.
+// Dungeons keep ordering the role to fight, and to collect the boss's loot.
 TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
   CountDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
@@ -344,8 +344,8 @@ TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
   EXPECT_FALSE(Own().GetServerPos() == stands) << "it fights on";
 }
 
-// The player has sent it somewhere, and sees the board on the way.
-TEST_F(DigTest, WhoDigsOnItsWayGoesOnAfterwards) {
+// The player has sent the role somewhere, and sees the board on the way.
+TEST_F(DigTest, TheRoleResumesItsWayAfterADig) {
   CountDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
   AddCorpse(5, {104, 80});
@@ -372,7 +372,7 @@ struct DigPlay : testing::Test {
       if (monster->GetDigPanel()) return monster;
     return nullptr;
   }
-  // Auto-battle does it.
+  // In auto-battle.
   void KillBoss() {
     for (Creature& who : player.Get<World>().creatures)
       if (who.is_boss) who.hp = 1;
@@ -382,7 +382,7 @@ struct DigPlay : testing::Test {
   }
 };
 
-// Among others that auto-battle would go on to.
+// Beside monsters that auto-battle would attack next.
 TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   constexpr int kValley = 2;
   Transfer(player, {kValley, {30, 66}});
@@ -408,7 +408,7 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
 
-// Neither when the answers are late nor when they come before the bag has told what that took.
+// Latency and number of digs: also if answers are late, or come before the bag knows what a dig has cost.
 struct DigsLeft : DigPlay, testing::WithParamInterface<std::pair<double, int>> {};
 TEST_P(DigsLeft, AutoBattleSpendsNoDiamondsUnasked) {
   const auto [late, digs] = GetParam();

@@ -1,4 +1,3 @@
-// What client and server tell each other of the packs of the day.
 #pragma once
 #include "net/event_commands.h"
 

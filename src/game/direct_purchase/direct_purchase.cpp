@@ -77,8 +77,8 @@ class DirectPurchaseView : public BigWindow {
     Choose();
     BigWindow::ShowIndexCallBack(index);
   }
-  // The free one first; then what is for sale, a fifth in the place of the fourth. None takes the place of another under the player's
-  // finger.
+  // The free pack until it is claimed, and those for sale; the fifth replaces the fourth once that was claimed. Only called when
+  // the window opens and at midnight, so that no pack moves under the player's finger.
   void Choose() {
     const auto is_got = [this](int pack) { return packs_->State(pack) == REWARD_STATE::GOT; };
     const int first = is_got(1) ? 2 : 1;

@@ -1,4 +1,4 @@
-// The packs of the day at the server. The first is free.
+// The packs of the day at the local server. The first is free.
 #include "core/require.h"
 #include "game/direct_purchase/commands.h"
 #include "realm/calendar.h"
@@ -9,7 +9,7 @@ namespace {
 
 struct DirectPacks : Packs {};
 
-// Clients of one kind pay other prices for the same packs, and say so by the type of the payment.
+// Clients on iOS pay other prices for the same packs. The type of the payment tells them apart.
 Value TodayPacks(Player& player, int type = 0) {
   const Value other = Cfg("IosLimitTimeDirectCfg"),
               cfg = other["RechargeType"].Int() == type ? other : Cfg("LimitTimeDirectPurchaseCfg");

@@ -1,8 +1,7 @@
-// What other features ask of the rebirth of dragon equipment.
 #pragma once
 #include "core/port.h"
 
 namespace DragonEquip {
-inline Port<std::string(int level)> GetPrefix{"DragonEquipCC.GetPrefix"};  // of the names of items
+inline Port<std::string(int level)> GetPrefix{"DragonEquipCC.GetPrefix"};  // of item names
 inline Port<int(int slot)> GetFlag{"DragonEquipCC.GetFlag"};               // the level of a base slot
 }  // namespace DragonEquip

@@ -1,4 +1,3 @@
-// What client and server tell each other of dragon equipment that is reborn.
 #pragma once
 #include "net/command.h"
 

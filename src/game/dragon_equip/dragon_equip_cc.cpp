@@ -14,7 +14,7 @@ void DragonEquipCC::RegisterAllProtocols() {
     if (told.level) ErrorRemind(L("DragonEquip.Done"));
   });
   RegisterProtocol(DragonEquipCmd::kAll, line, [this](const List<DragonEquipCmd::Slot>& all) {
-    std::array<int, SlotLine::kSlots> levels{};  // those that aren't told are 0
+    std::array<int, SlotLine::kSlots> levels{};  // slots that the message leaves out are at 0
     for (const auto& [slot, level] : all)
       if (slot < SlotLine::kSlots) levels[size_t(slot)] = level;
     for (int slot = 0; slot < SlotLine::kSlots; ++slot) line->Set(slot, levels[size_t(slot)]);
@@ -35,7 +35,7 @@ void DragonEquipCC::Init() {
                        .ways = {160}});
 }
 
-// Without any there is no rebirth at all; too few for the next one are told beside its price.
+// Slots that have slain too few dragons can't be raised. Without any, not even the price is shown.
 void DragonEquipCC::AskSlain(Upgrade& up) const {
   if (up.IsTop()) return;
   const int slain = up.from->killDragon;

@@ -1,5 +1,5 @@
-// Rebirth: what was forged anew by slaying dragons can be reborn, as often as its slot has slain. Each time asks for a material,
-// which superfluous drawings are melted into. Slots count from 0, as messages do.
+// Rebirth (涅槃): levels for slots that have slain dragons, at most as many. Each level costs a material, which comes from melted drawings.
+// Slots count from 0, as in messages.
 #pragma once
 #include "feature.h"
 #include "game/dragon_equip/commands.h"
@@ -11,7 +11,7 @@ class DragonEquipCC : public BaseProtocol {
 
   void SendMix(int slot, int level) { SendProto(DragonEquipCmd::kRaise, slot, level); }
   int GetFlag(int slot) const { return line->GetWornLevel(slot); }
-  static std::string GetPrefix(int level);  // of the names of pieces
+  static std::string GetPrefix(int level);  // before item names
 
   Own<SlotLine> line;
 

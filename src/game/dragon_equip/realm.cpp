@@ -1,4 +1,3 @@
-// The rebirth of equipment at the server.
 #include "core/require.h"
 #include "game/dragon_equip/commands.h"
 #include "realm/forge.h"

@@ -1,4 +1,4 @@
-// What rebirth has made of a worn piece.
+// Attributes from rebirth, in the tip of a worn piece.
 #include "game/dragon_equip/dragon_equip_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the treasure hunt, its store, wheel and greater treasures.
+// Messages of the treasure hunt, its store, wheels and greater treasures.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -6,7 +6,7 @@
 namespace DreamCmd {
 constexpr int kSys = ProtocolIDConst::Dream;
 
-inline constexpr FromServer<Char, Int, Char> kMain{kSys, 1};  // what the hunt shows, seconds left, activity
+inline constexpr FromServer<Char, Int, Char> kMain{kSys, 1};  // row of the treasures, seconds left, activity
 inline constexpr FromClient<UChar> kDraw{kSys, 2};            // kind
 inline constexpr FromServer<> kDrawn{kSys, 2};
 inline constexpr FromServer<UInt> kLuck{kSys, 30};
@@ -22,9 +22,9 @@ struct Stored {
 inline constexpr FromClient<> kAskStore{kSys, 4};
 inline constexpr FromServer<Lot<Stored, UShort>> kStore{kSys, 4};
 inline constexpr FromClient<Series> kTake{kSys, 9};                     // zeros: all of them
-inline constexpr FromServer<Lot<Series, UShort>, bool> kGone{kSys, 9};  // what; false: it was refused
+inline constexpr FromServer<Lot<Series, UShort>, bool> kGone{kSys, 9};  // items; false: refused
 inline constexpr FromServer<Series, UShort> kCount{kSys, 14};           // of a stack
-inline constexpr FromClient<UChar, UChar> kMelt{kSys, 17};              // from this grade to that
+inline constexpr FromClient<UChar, UChar> kMelt{kSys, 17};              // lowest and highest grade
 inline constexpr FromClient<UChar, UInt> kExchange{kSys, 18};           // goods, count
 inline constexpr FromServer<Unread> kExchanged{kSys, 22};
 
@@ -76,5 +76,5 @@ inline constexpr FromServer<Unread> kPrizeTaken{kSys, 18};
 inline constexpr FromClient<> kAskSpins{kSys, 19};
 inline constexpr FromServer<Lot<Spun>> kSpinLog{kSys, 25};
 inline constexpr FromServer<Spun> kSpinNews{kSys, 24};
-inline constexpr FromServer<UChar, UInt> kSecondWheel{kSys, 26};  // what it shows, seconds left
+inline constexpr FromServer<UChar, UInt> kSecondWheel{kSys, 26};  // cycle, seconds left
 }  // namespace DreamCmd

@@ -45,12 +45,12 @@ void DreamCC::RegisterAllProtocols() {
     FlushOpenByDef("Dream#ZB");
     DoRemindDelayTime("DreamZB");
   });
-  // Nobody shows what they say.
+  // Answers that no window shows.
   for (const auto& cmd : {DreamCmd::kPrizeTaken, DreamCmd::kExchanged, DreamCmd::kLuckHelped})
     RegisterProtocol(cmd, [](Unread) {});
 }
 
-// Of two, by what their configurations say.
+// The order of the store.
 static bool ComesFirst(const ItemPtr& a, const ItemPtr& b) {
   const ItemCfgPtr x = ItemData::GetItemConfig(a->item_id), y = ItemData::GetItemConfig(b->item_id);
   return std::tuple(x->order, x->stype, x->id) > std::tuple(y->order, y->stype, y->id);

@@ -12,11 +12,11 @@ class DreamCC : public BaseProtocol {
   SINGLETON(DreamCC)
   void Init() override;
 
-  // --- drawing; `kind` is the place of its price among the kinds ---
+  // --- drawing; `kind`: row of GetKinds ---
   static Value GetKinds() { return Cfg("DmkjConfig")["Treasure"]; }
   static Value GetPrice(int kind);
-  bool Draw(int kind);                                                   // a window shows what has come
-  Value GetShowCfg() const;                                              // what can be had
+  bool Draw(int kind);                                                   // a window shows the result
+  Value GetShowCfg() const;                                              // the treasures on the main page
   double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
   int64_t GetLuck() const { return luck_; }
   static int64_t GetNeedLuck() { return std::max<int64_t>(Cfg("DmkjConfig")["needLuckPoint"].Int(), 1); }
@@ -37,19 +37,19 @@ class DreamCC : public BaseProtocol {
   static Value GetRebateCfg();
   static int64_t GetRebateMaxCfg();
   const std::deque<std::pair<std::string, int>>& GetRebateRecord() const { return rebateRecord_; }
-  void SendRebateRecord();  // not again within 3 s
+  void SendRebateRecord();  // at most every 3 s
 
   // --- the ten greater treasures ---
   Value GetShowZBCfg() const;
-  bool GetZBState(int place) const { return zbList_[place]; }  // it was drawn
+  bool GetZBState(int place) const { return zbList_[place]; }  // drawn already
   int GetZBCount() const { return zbCount_; }                  // draws that are left
   int64_t GetZBDreamCount() const { return zbDreamCount_; }
   void SendZB() { SendProto(DreamCmd::kDrawTreasure); }
 
-  // --- what the player has seen and chosen in its window, until the role goes ---
+  // --- state of the window, kept until the role leaves ---
   int64_t shown_luck = 0;
-  int back_grade = 1;        // of what is sent back from the store
-  bool skips_light = false;  // of the greater treasures
+  int back_grade = 1;        // chosen row of BackItemCfg, a range of grades to melt
+  bool skips_light = false;  // no running light for greater treasures
 
  private:
   void RegisterAllProtocols() override;
@@ -70,7 +70,7 @@ class DreamCC : public BaseProtocol {
 
   uint32_t rebateMark_ = 0;
   int64_t dreamRebateCount_ = 0;
-  std::deque<std::pair<std::string, int>> rebateRecord_;  // who, and for how many draws; the newest first
+  std::deque<std::pair<std::string, int>> rebateRecord_;  // player and number of draws, newest first
   double records_asked_ = -3;
   Own<Offer> rebate_;
 

@@ -31,7 +31,7 @@ class DreamCtrl : public BaseController {
     RegistRemind("DreamZB", "Dream#ZB", [this] { return cc_->GetZBCount() > 0; });
     RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"});
     RegistRemind("DreamWheel", "Dream#Main",
-                 [this] { return wheel_->CanSpin(); });  // has the buttons to both
+                 [this] { return wheel_->CanSpin(); });  // has the buttons of both wheels
     Bind(OtherEventType::OPEN_DAY_CHANGE, [this] { DoRemindDelayTime("DreamWheel"); });
     for (const char* page : {"Weapon", "Clothes", "Material"}) {
       const std::string view = std::string("Dream#Exchange#") + page;
@@ -42,7 +42,7 @@ class DreamCtrl : public BaseController {
   }
 
  public:
-  // Whoever has looked at the goods knows of them.
+  // Turns the red dot off, as the player has seen the goods.
   void SetExchangeFlag(int tab) {
     exchangeCheck_.Set(tab, true);
     if (const Name remind = GetRemind(tab)) DoRemindDelayTime(remind);
@@ -166,11 +166,11 @@ class DreamLuckView : public PopupView {
     const float part = std::min(float(luck) / float(DreamCC::GetNeedLuck()), 1.f);
     N("layLuck")
         .SetContentWH(full_.width, full_.height * part)
-        .SetPosition(at_.x, at_.y - full_.height * (1 - part) / 2);  // it stands on its lower end
+        .SetPosition(at_.x, at_.y - full_.height * (1 - part) / 2);  // keeps its lower end in place
     N("richLuck").ParseRichText(L("Dream.Tip27", {luck}), 22, COLOR3B::YELLOW1);
     N("richDesc").ParseRichText(L("Dream.Tip28") + GetLastAward(), 18);
   }
-  // What full luck brings depends on the age of the server.
+  // The award for full luck depends on the age of the server.
   static std::string GetLastAward() {
     const int merges = GetCombindCount(), day = GetOpenServerDays();
     if (merges) return L(merges >= 5 ? "Dream.Tip36" : "Dream.Tip30");
@@ -202,7 +202,7 @@ class DreamStorePage : public SubView {
     N("btnGrades").SetText(GetChoice()["label"]);
   }
 
-  // The lowest grade stands first: nobody sends more back than he means to.
+  // The lowest grades are chosen at first, so that the player doesn't melt more than he means to.
   static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
   static Value GetChoice() { return GetChoices()[DreamCC::Instance->back_grade]; }
   void OnClickGrades() {
@@ -251,7 +251,7 @@ class DreamExchangeSubPage : public SubView {
                       .reminds = up.CanDo()});
     goods_->SetRows(std::move(rows));
   }
-  // Of materials the player chooses how many.
+  // For materials the player chooses the amount.
   void Exchange(const Upgrade& up) {
     if (view_def->def_str != "Material" || !up.CanDo()) return line_->Do(up, false);
     TipApi::OpenQuickBuyItem({{"exchange",
@@ -337,7 +337,7 @@ class DreamZBPage : public SubView {
     FlushPanel();
   }
   void FlushPanel() override {
-    if (!targetIndex_) {  // until the light has stopped nobody knows
+    if (!targetIndex_) {  // hides the result until the light has stopped
       const Value awards = cc_->GetShowZBCfg()["awardLibs"];
       for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->SetData(awards[i]);
     }

@@ -1,4 +1,4 @@
-// The treasure hunt at the server. What is drawn waits in a store; luck, rebate, wheel and greater treasures follow the draws.
+// The treasure hunt at the local server. Draws go into a store, and count for luck, rebate, wheel and greater treasures.
 #include <deque>
 
 #include "core/game_math.h"
@@ -27,7 +27,7 @@ struct Hunt {  // of a player
   std::vector<ItemPtr> store;
   std::deque<Entry> log;
   int drawn = 0, luck = 0;
-  double day = 0;  // to which the next two belong
+  double day = 0;  // of `today` and `rebate`
   int today = 0;
   uint32_t rebate = 0;
   int spins = 0, won = 0;  // the slot that the arrow turns to, until it is paid
@@ -43,7 +43,7 @@ struct Records {  // of all players, and of the townsfolk before them
   std::vector<DreamCmd::Rebate> rebates{{"青衫客", UShort(50)}};
 };
 
-Value GetWheel(Player& player) {  // the one that turns now
+Value GetWheel(Player& player) {  // the current one
   const auto& days = player.Get<ServerCalendar>();
   const Value cfg = Cfg("DmkjRotaryCfg");
   return (days.merges ? cfg["cycleRotary"][1]["allRotary"][1]
@@ -52,7 +52,7 @@ Value GetWheel(Player& player) {  // the one that turns now
 Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
 Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }
 
-// --- what the client is told ---
+// --- messages ---
 
 void TellStore(Player& player) {
   List<DreamCmd::Stored> store;
@@ -99,7 +99,7 @@ void Find(Player& player, int times) {
     const Value pool = set[is_rare ? "midItems" : "items"],
                 award = pool[GameMath::Rand(1, int(pool.Count()))];
     hunt.store.push_back(MakeItem(player, int(award["id"].Int()), award["count"].Int(1)));
-    hunt.log.push_back({player.name, int(award["id"].Int())});  // the newest stands last
+    hunt.log.push_back({player.name, int(award["id"].Int())});  // newest last
     if (is_rare) records.draws.push_front(hunt.log.back());
   }
   constexpr size_t kMost = 30;
@@ -130,7 +130,7 @@ void Draw(Player& player, int of) {
   Give(player, {{"type", tagAwardType::qatDreamValue}, {"id", 0}, {"count", kPoints * times}});
 }
 
-// Those that the call accepts leave the store.
+// Removes the items for which `call` returns true.
 void Remove(Player& player, const std::function<bool(const ItemPtr&)>& call) {
   std::vector<Series> gone;
   std::erase_if(player.Get<Hunt>().store, [&](const ItemPtr& item) {
@@ -171,7 +171,7 @@ void Exchange(Player& player, int goods, int64_t wanted) {
   if (HasRoom(player, award) && Pay(player, price)) Give(player, award);
 }
 
-// --- what follows the draws ---
+// --- rebate, wheel and greater treasures ---
 
 void ClaimRebate(Player& player, int index) {
   Hunt& hunt = player.Get<Hunt>();
@@ -200,7 +200,7 @@ int ChooseFree(const List<bool>& taken, int count) {  // 0: none is left
   return free.empty() ? 0 : free[size_t(GameMath::Rand(0, int(free.size()) - 1))];
 }
 
-// A link that was cut while the arrow turned costs nobody the prize.
+// Also called at login: the link may have been lost while the arrow turned.
 void PaySpin(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const int slot = std::exchange(hunt.won, 0);
@@ -253,11 +253,11 @@ void BeginDay(Player& player) {
 
 void Enter(Player& player) {
   constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
-  // Who tries things out finds something to take and to turn.
+  // Roles that are made for trying things out start with treasures in the store.
   if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn && !player.server->Get<Outfit>().is_worn) {
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
-    hunt.log.clear();  // it hasn't looked for that
+    hunt.log.clear();  // they aren't draws of the player
   }
   player.Send(DreamCmd::kMain, 1, kWeek, 1);
   player.Send(DreamCmd::kLuck, player.Get<Hunt>().luck);
@@ -286,6 +286,6 @@ const Answers answers = Answers()
                             .On(DreamCmd::kClaimRebate, &ClaimRebate)
                             .On(DreamCmd::kAskRebateLog, &TellRebates)
                             .On(DreamCmd::kDrawTreasure, &DrawTreasure)
-                            .Empty("Dream#Main");  // what a new role has found
+                            .Empty("Dream#Main");  // the logs of a new role
 
 }  // namespace

@@ -23,7 +23,7 @@ struct DreamTest : testing::Test {
   }
 };
 
-TEST_F(DreamTest, WhatIsDrawnWaitsInTheStore) {
+TEST_F(DreamTest, DrawnTreasuresGoIntoTheStore) {
   const int64_t keys = g.Count(kKey);
   const size_t stored = cc.GetStore().GetItems().size();
   Open("Dream#Main");
@@ -81,7 +81,7 @@ TEST_F(DreamTest, LogsKeepTheNewest) {
   }
 }
 
-TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
+TEST_F(DreamTest, PointsBuyAWeaponForTheRole) {
   player.SetAttr(ACTOR_XUNBAO_POINT, 1000);
   g.Advance(3);
   EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 1);
@@ -94,8 +94,8 @@ TEST_F(DreamTest, PointsBuyWhatSuitsTheRole) {
   EXPECT_EQ(g.Count(weapon), had + 1);
   EXPECT_EQ(g.Text("labPoints"), "800");
   g.Advance(2);
-  EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 0);  // the player knows
-  g.Press(g.Row("phList", 3)["btnDo"]);           // dearer than that
+  EXPECT_EQ(g.Remind("DreamExchangeWeapon"), 0);  // the player has seen the goods
+  g.Press(g.Row("phList", 3)["btnDo"]);           // too expensive now
   EXPECT_EQ(g.SentCount(kSys, 18), 1);
 
   Open("Dream#Exchange#Material");
@@ -124,7 +124,7 @@ TEST_F(DreamTest, TheRebateOfTheDayIsClaimedOnce) {
   EXPECT_EQ(cc.GetRebateCount(), 0);
 }
 
-// Whatever happens to the window, the prize is asked for once.
+// Also if the window is closed before the arrow stops, or isn't open at all.
 TEST_F(DreamTest, TheWheelPaysOnce) {
   auto& wheel = *DreamWheelCC::Instance;
   EXPECT_EQ(wheel.wheel2ShowID, 1);
@@ -147,7 +147,7 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   g.Advance(0.5);
   Feature::CloseViewByDef("DreamTurntable2");
   EXPECT_EQ(g.SentCount(kSys, 15), 2);
-  g.Recv(kSys, 19, UChar(4), UShort(0));  // nobody looks
+  g.Recv(kSys, 19, UChar(4), UShort(0));  // without the window
   EXPECT_EQ(g.SentCount(kSys, 15), 3);
   Open("DreamTurntable2");
   g.Recv(kSys, 19, UChar(5), UShort(0));
@@ -156,7 +156,7 @@ TEST_F(DreamTest, TheWheelPaysOnce) {
   EXPECT_EQ(g.SentCount(kSys, 15), 4);
 }
 
-// What that server tells of its wheel isn't that of the own one.
+// The messages there are about the cross server's wheel.
 TEST_F(DreamTest, TheWheelRestsWhileTheRoleIsOnTheCrossServer) {
   const int spins = DreamWheelCC::Instance->GetSpins();
   const auto wheel = [&](int left) { g.Recv(DreamCmd::kWheel, 0, left, List<DreamCmd::Slot>()); };
@@ -169,7 +169,7 @@ TEST_F(DreamTest, TheWheelRestsWhileTheRoleIsOnTheCrossServer) {
 }
 
 // A server that was never merged has a wheel for two weeks, and nothing after that.
-TEST_F(DreamTest, SpinsOfAWheelThatIsOverLightNothing) {
+TEST_F(DreamTest, SpinsOfAClosedWheelShowNoRedDot) {
   g.Recv(kSys, 26, UChar(0), UInt(0));
   for (int day : {14, 15}) {
     g.Day(day);
@@ -203,7 +203,7 @@ TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
     EXPECT_FALSE(cc.GetZBState(place)) << "after the last come all again";
 }
 
-TEST_F(DreamTest, PlacesThatArentToldStayAsTheyWere) {
+TEST_F(DreamTest, PlacesMissingInAMessageKeepTheirState) {
   g.Recv(kSys, 33, UChar(1), UChar(0), UInt(0), UChar(3), UChar(0), UChar(0), UChar(1));
   g.Recv(kSys, 33, UChar(1), UChar(0), UInt(0), UChar(1), UChar(1));
   EXPECT_TRUE(cc.GetZBState(1) && !cc.GetZBState(2) && cc.GetZBState(3));

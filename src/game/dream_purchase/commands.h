@@ -1,4 +1,3 @@
-// What client and server tell each other of the packs for those who hunt for treasures.
 #pragma once
 #include "net/event_commands.h"
 

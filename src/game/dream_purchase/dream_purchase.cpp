@@ -1,4 +1,4 @@
-// Packs for money that help with the treasure hunt. What is in them depends on how often the server was merged.
+// Packs for money that help with the treasure hunt. Their contents depend on the number of merges.
 #include "core/growth.h"
 #include "feature.h"
 #include "game/dream_purchase/api.h"
@@ -75,7 +75,7 @@ class DreamPurchaseView : public ActWindow4 {
     grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, kLine);
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
-  // Half a card that is cut off tells that there are more.
+  // Scrolls by half a card, as a cut card shows that there are more.
   void ShowIndexCallBack(int) override {
     FlushPanel();
     constexpr int kRoom = 6;

@@ -1,4 +1,3 @@
-// The packs for the treasure hunt at the server.
 #include "core/require.h"
 #include "game/dream_purchase/commands.h"
 #include "realm/calendar.h"
@@ -22,7 +21,7 @@ void TellPacks(Player& player) {
 }
 
 const Sale sale{[](Player& player, int money, int type) {
-  // Clients of one kind pay other prices for the same packs.
+  // Clients on iOS pay other prices for the same packs.
   for (Name table : {"TreasureHuntDirectPurchaseCfg", "IosTreasureHuntDirectPurchaseCfg"})
     if (const Value cfg = Cfg(table);
         cfg["RechargeType"].Int() == type && player.Get<DreamPacks>().Buy(cfg["Recharge"], "Recharge", money))

@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(DreamPurchase, APackGivesWhatItShows) {
+TEST(DreamPurchase, APackGivesTheShownAwards) {
   for (int merges : {0, 1}) {
     setenv("REALM_MERGES", std::to_string(merges).c_str(), 1);
     Game g{{"BagCtrl", "DreamPurchaseCtrl"}};
@@ -28,7 +28,7 @@ TEST(DreamPurchase, APackGivesWhatItShows) {
   }
 }
 
-// How often the server was merged comes after the day of the merge.
+// The number of merges arrives after the day of the merge.
 TEST(DreamPurchase, IsOverAWeekAfterAMerge) {
   Game g{{"DreamPurchaseCtrl"}};
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 50);

@@ -1,4 +1,4 @@
-// What client and server tell each other of looks and footprints.
+// Messages of looks and footprints.
 #pragma once
 #include "net/command.h"
 
@@ -6,7 +6,7 @@ namespace DressCmd {
 constexpr int kSys = ProtocolIDConst::Dress;
 struct Look {
   UChar id, level, is_worn;
-  UInt left;  // seconds; 0: it stays
+  UInt left;  // seconds; 0: for good
   Lot<UChar> parts;
   void Io(MsgIo& io) { io(id, level, is_worn, left, parts); }
 };
@@ -31,7 +31,7 @@ namespace FootprintCmd {
 constexpr int kSys = ProtocolIDConst::Dress;
 struct Footprint {
   UChar index, level, is_worn;
-  UInt left;  // none ends
+  UInt left;  // always 0, as footprints don't end
   void Io(MsgIo& io) { io(index, level, is_worn, left); }
 };
 // The first field is always the same kind.

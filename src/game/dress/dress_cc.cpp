@@ -12,7 +12,7 @@ namespace {
 
 struct Kind {
   const char *view, *remind;
-  int attr;  // that shows it
+  int attr;  // role attribute for its model; 0: none
 };
 constexpr Kind kKinds[] = {{},
                            {"Dress#Weapon", "DressWeapon", OBJ_ATTR::ACTOR_WEAPON_APPEARANCE},
@@ -30,7 +30,7 @@ bool IsListed(const Value& look) {
          (!look["spidlist"] || IsInTable(SPID, look["spidlist"]));
 }
 
-// A look is as far as the last of its parts.
+// A look has the lowest level of its parts.
 int GetWhole(int type, int id, const List<int>& parts) {
   for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
     if (look["nId"].Int() != id) continue;
@@ -41,7 +41,7 @@ int GetWhole(int type, int id, const List<int>& parts) {
   return 0;
 }
 
-// What raising something of these levels brings.
+// The upgrade from `level` to the next one.
 Upgrade OfGrown(const Value& row, int level) {
   const Value now = GrownLevel(row, level), next = GrownLevel(row, level + 1);
   return {.level = level + 1,
@@ -92,13 +92,13 @@ void DressCC::Init() {
         .views = {kKinds[type].view},
         .remind = kKinds[type].remind,
         .raises = true});
-  // Parts are no equipment, but the player is told of one that is wanted.
+  // Parts of looks are announced like new equipment if the player needs them.
   BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
     const auto [place, part] = FindByItem(cfg->stype, cfg->id);
     if (!part || !IsListed(GetDressCfg(cfg->stype, place))) return false;
     const Value price = GetUpgrades(cfg->stype, place)[size_t(part) - 1].price[1];
-    const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // it isn't counted yet
+    const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // new: not counted yet
     return price && have >= price["count"].Int();
   }));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {
@@ -106,7 +106,7 @@ void DressCC::Init() {
   });
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
   if (!IsType(type)) return;
@@ -120,7 +120,7 @@ void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
 void DressCC::OnChange(int type) {
   ups_[type]->OnChange();
   FlushOpenByDef("Dress#Setting");
-  // Nobody tells that the time of a look is over.
+  // The server doesn't tell when the time of a look is over.
   CancelQuest(expiry_[type]);
   double next = 0;
   for (const auto& [id, look] : dressList_[type])
@@ -183,7 +183,7 @@ Value DressCC::GetTotalAttrByType(int type) const {
   return sum ? sum : CommonDataManagerApi::MulAtt(GetDressCfg(type, 1)["props"], 0);
 }
 
-// Arms and clothes are drawn for each class, men and women.
+// Weapons and clothes have a model for each class and sex.
 int DressCC::GetDressModle(int type, const Value& look) {
   const int model = int(look["nModleId"].Int());
   return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClassLooks : model;
@@ -208,7 +208,7 @@ std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {
   return list;
 }
 
-// --- what the role shows ---
+// --- shown looks ---
 
 Value DressCC::GetSettingCfg(int type) const {
   Value list = Value::NewTable();

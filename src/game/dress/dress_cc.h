@@ -1,5 +1,5 @@
-// The wardrobe: looks for the weapon, the clothes, the wings and the hoop, which are activated and raised with their items. The role
-// shows one of each kind, or what it wears of some other line.
+// The wardrobe: looks for the weapon, the clothes, the wings and the hoop, which are activated and raised with their items. The role shows
+// one of each kind, or equipment of some other line.
 #pragma once
 #include "feature.h"
 #include "game/dress/commands.h"
@@ -15,31 +15,31 @@ class DressCC : public BaseProtocol {
   void SendPartUp(int type, int id, int part) { SendProto(DressCmd::kRaise, type, id, part); }
   void SendQuery(int type) { SendProto(DressCmd::kAsk, type); }
 
-  // --- looks, which go by their places in the table of their kind. Some are made of parts, and are as far as the last of those ---
+  // --- looks; `place`: row of FashionCfg. A look made of parts has their lowest level ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
-  std::vector<int> GetPlaces(int type) const;  // of those that may be seen
-  int GetLevel(int type, int id) const;        // 0: it isn't active; then come its stars
+  std::vector<int> GetPlaces(int type) const;  // rows that are listed
+  int GetLevel(int type, int id) const;        // 0: not activated; 1: no stars
   int GetPartLevel(int type, int id, int part) const;
   struct Found {
     int place = 0, part = 0;  // 0: none
   };
-  static Found FindByItem(int type, int item_id);  // whose look, or part of it, the item raises
-  int GetDressRemindTime(int type, int id) const;  // seconds; 0: it stays
+  static Found FindByItem(int type, int item_id);  // the look, or its part, that the item raises
+  int GetDressRemindTime(int type, int id) const;  // seconds; 0: for good
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it
   UpgradeLine* GetLine(int type) const { return ups_[type].get(); }
 
-  // --- what the role shows ---
-  Value GetSettingCfg(int type) const;  // {id, type, item} of all that it could
-  int GetShowing(int type) const;       // 0: what it wears
-  void SetSetting(int type, int id);    // chosen once more it is no longer shown
+  // --- shown looks ---
+  Value GetSettingCfg(int type) const;  // {id, type, item} of all choices
+  int GetShowing(int type) const;       // 0: the equipment's own
+  void SetSetting(int type, int id);    // choosing a look again hides it
 
   bool settingBanWing = false;  // the page of settings shows the role without wings
 
  private:
   struct Look {
     int level = 0;
-    double ends = 0;  // on the game clock; 0: never
+    double ends = 0;  // by the game's clock; 0: never
     List<int> parts = {};
   };
   void RegisterAllProtocols() override;

@@ -1,4 +1,4 @@
-// Footprints, which the role leaves as it runs. They rise by stars, some of which give something more.
+// Footprints, which the role leaves as it runs. They are raised by stars, some of which add an attribute.
 #pragma once
 #include "feature.h"
 #include "game/dress/commands.h"
@@ -13,7 +13,7 @@ class DressFootprintCC : public BaseProtocol {
   void SendQuery() { SendProto(FootprintCmd::kAsk, kKind); }
 
   static Value GetCfg(int index) { return Cfg("FootprintCfg")["list"][index]; }
-  int GetLevel(int index) const { return levels_[index]; }  // 0: it isn't active; then come its stars
+  int GetLevel(int index) const { return levels_[index]; }  // 0: not activated; 1: no stars
   bool IsWear(int index) const { return worn_ == index; }
   // Five stars in a row, which then begin anew in another colour.
   static int GetShowStar(int level) { return level > 1 ? (level - 2) % 5 + 1 : 0; }

@@ -1,4 +1,4 @@
-// The wardrobe: a page for each kind of looks, one for footprints, and one to choose what the role shows.
+// The wardrobe: a page for each kind of looks, one for footprints, and one to choose the shown looks.
 #include "core/growth.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
@@ -20,7 +20,7 @@ VIEW("Dress#Ext", SubTabView);
 
 namespace {
 
-// An entry of the lists: what its item is called, and how far it has come.
+// An entry of the lists: name and level of a look.
 struct LookCell : BaseRender {
   void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
   void OnFlush() override {
@@ -40,7 +40,7 @@ struct LookCell : BaseRender {
 }  // namespace
 
 class DressBasePage : public CompoundSubPage {
-  // What some looks are made of. The chosen one is raised.
+  // A part of a look; the selected one is raised.
   struct PartCell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
@@ -74,7 +74,7 @@ class DressBasePage : public CompoundSubPage {
 
   void OnFlush(const Value& t, int) override {
     FlushPanel();
-    if (const int item = int(t["select"]["id"].Int()))  // that the player wants to use
+    if (const int item = int(t["select"]["id"].Int()))  // the item that the player wants to use
       if (const auto [place, part] = DressCC::FindByItem(type_, item); place) ups->Choose(place, part);
   }
 
@@ -125,7 +125,7 @@ class DressBasePage : public CompoundSubPage {
       part->SetData({{"item", look_["parts"][pos]["consume"][1]["id"]},
                      {"level", cc_->GetPartLevel(type_, id, pos)},
                      {"calls", ups_of[size_t(pos) - 1].CanDo()}});
-      part->SetSelect(pos == chosen.row);  // only what has data can be
+      part->SetSelect(pos == chosen.row);  // after SetData, as empty cells can't be selected
     }
     N("labTotal").SetText(L(chosen.row ? "Dress.Suit" : "Dress.Total"));
     const int level = cc_->GetLevel(type_, id);
@@ -195,7 +195,7 @@ class DressFootprintPage : public CompoundSubPage {
     Run();
   }
 
-  // Across the stage as long as the page is there, from the middle on, where the moon rises.
+  // Runs across the stage as long as the page is open, starting in its middle.
   void Run() {
     const Placeholder& at = Ph("phRunner");
     const float half = (at.w - kRunnerWidth) / 2;
@@ -251,7 +251,7 @@ class DressFootprintPage : public CompoundSubPage {
 };
 VIEW("Dress#Ext#Footprint", DressFootprintPage);
 
-// --- what the role shows ---
+// --- the choice of looks ---
 
 class DressSettingPage : public SubView {
   struct Render : BaseRender {
@@ -292,7 +292,7 @@ class DressSettingPage : public SubView {
                 ACTOR_HOOP_APPEARANCE},
                ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override {  // the first kind that there is something of
+  void ShowIndexCallBack(int) override {  // the first kind with something to choose
     for (type_ = DressCC::Weapon; type_ < DressCC::ZhenFa && cc_->GetSettingCfg(type_).Empty();) ++type_;
     tabs_->ChangeToIndex(type_);
     FlushPanel();

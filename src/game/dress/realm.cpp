@@ -1,4 +1,4 @@
-// The wardrobe at the server: looks and footprints rise for their items, and what the role shows is seen by all around it.
+// The wardrobe at the local server: items raise looks and footprints, and players nearby see the chosen look.
 #include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
@@ -16,14 +16,14 @@ constexpr int kFashion = 2;
 
 struct Look {
   int level = 0;
-  double left = 0;  // seconds; 0: it stays
+  double left = 0;  // seconds; 0: for good
   List<int> parts = {};
 };
 struct Wardrobe {
   std::map<int, Look> looks[kKinds + 1] = {{}, {}, {}, {{1, {1}}}, {}};  // by kind and id
   List<int> shown;
   List<int> footprints;
-  int footprint = 0;  // that the role leaves
+  int footprint = 0;  // the chosen one; 0: none
 };
 
 Value LooksOf(int kind) { return Cfg("FashionCfg")["fashionList"][kind]; }
@@ -53,7 +53,7 @@ void TellGains(Player& player) {
   Gives(player, "Dress", sum);
 }
 
-// --- what the role shows ---
+// --- shown looks ---
 
 void TellShown(Player& player) {
   DressCmd::Shown shown;
@@ -61,7 +61,7 @@ void TellShown(Player& player) {
   player.Send(DressCmd::kShown, shown);
 }
 
-// Its model; 0: the role has nothing of that number.
+// The model of a look; 0: the role doesn't have it.
 int FindModel(Player& player, int kind, int id) {
   const auto& looks = player.Get<Wardrobe>().looks[kind];
   if (const auto look = looks.find(id); look != looks.end() && look->second.level)
@@ -103,7 +103,7 @@ void Raise(Player& player, int kind, const Value& row) {
   if (look.level == 1) Show(player, kind, id);
 }
 
-// The look is as far as the last of its parts.
+// A look has the lowest level of its parts.
 void RaisePart(Player& player, int kind, const Value& row, int part) {
   const int id = int(row["nId"].Int());
   auto& looks = player.Get<Wardrobe>().looks[kind];
@@ -127,7 +127,7 @@ void LevelUp(Player& player, int kind, int id, int part) {
   const auto owned = looks.find(id);
   if (!Pay(player, GrownLevel(row, owned == looks.end() ? 1 : owned->second.level + 1)["consume"])) return;
   Raise(player, kind, row);
-  // One comes by itself once the role has all others.
+  // One look (isSpec) is activated automatically once the role has all others.
   Value last;
   size_t others = 0;
   for (const Value& other : LooksOf(kind)) other["isSpec"] ? void(last = other) : void(++others);
@@ -150,7 +150,7 @@ void RunOut(Player& player, double elapsed) {
 
 // --- footprints ---
 
-constexpr int kFootprint = 1;  // the first byte of all that concerns them
+constexpr int kFootprint = 1;  // kind, the first byte of all these messages
 
 void TellFootprints(Player& player, int) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();

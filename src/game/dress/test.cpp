@@ -24,7 +24,7 @@ struct DressTest : testing::Test {
   DressTest() { g.Advance(1); }
 };
 
-TEST_F(DressTest, OthersSeeWhatIsActivatedAndChosen) {
+TEST_F(DressTest, OtherPlayersSeeTheLooksActivatedAndChosen) {
   SecondClient other(player.server, "风清扬");
   auto seen = [&] { return other.Count(0, SCEntityAttrChange().cmd_id); };
   const double plain = player.attrs[ACTOR_WEAPON_APPEARANCE], power = player.attrs[ACTOR_BATTLE_POWER];
@@ -40,7 +40,7 @@ TEST_F(DressTest, OthersSeeWhatIsActivatedAndChosen) {
   for (int star = 1; star <= 2; ++star) g.Press("btnDo");
   EXPECT_EQ(cc.GetLevel(DressCC::Weapon, 1), 3);
 
-  // Chosen once more it is no longer shown; better arms don't hide what is chosen.
+  // Choosing a look again hides it. A new weapon doesn't.
   g.Open("Dress#Setting");
   EXPECT_TRUE(g.Row("phGrid", 1)["imgShown"].IsVisible());
   WearLook(player, ACTOR_WEAPON_APPEARANCE, int(plain) + 24);
@@ -57,7 +57,7 @@ TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
   Give(player, {{"type", 0}, {"id", 14886}, {"count", 1}});
   for (int type : {DressCC::Weapon, DressCC::Fashion}) cc.SendLevelup(type, DressCC::QiTianId);
   g.Advance(1);
-  cc.SetSetting(DressCC::Weapon, DressCC::QiTianId);  // it is shown since it was activated
+  cc.SetSetting(DressCC::Weapon, DressCC::QiTianId);  // hides the look that its activation has shown
   g.Advance(1);
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);
   EXPECT_EQ(cc.GetShowing(DressCC::Fashion), 0);
@@ -66,8 +66,8 @@ TEST_F(DressTest, TwoLooksAreOnlyShownTogether) {
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), DressCC::QiTianId);
 }
 
-// A look of parts is as far as the last of them, and only then can be shown.
-TEST_F(DressTest, ALookIsMadeOfItsParts) {
+// A look has the lowest level of its parts, and can be shown once all are activated.
+TEST_F(DressTest, ALookNeedsAllItsParts) {
   constexpr int kLook = 11, kFirst = 14921, kParts = 4;
   const double plain = player.attrs[ACTOR_WEAPON_APPEARANCE];
   Give(player, {{"type", 0}, {"id", kFirst + 3}, {"count", 1}});
@@ -91,7 +91,7 @@ TEST_F(DressTest, ALookIsMadeOfItsParts) {
   EXPECT_EQ(cc.GetPartLevel(DressCC::Weapon, kLook, kParts), 1);
 }
 
-TEST_F(DressTest, TheServerShowsOnlyWhatTheRoleHas) {
+TEST_F(DressTest, TheServerRefusesLooksThatTheRoleLacks) {
   const double plain = player.attrs[ENTITY_MODEL_ID];
   cc.SetSetting(DressCC::Fashion, 3);
   g.Advance(1);
@@ -135,7 +135,7 @@ TEST_F(DressTest, FootprintsRiseAndAreLeft) {
     EXPECT_EQ(DressFootprintCC::GetShowStar(level), stars) << level;
 }
 
-// What the role wears of other lines can be shown, too.
+// Equipment of other lines can be shown, too.
 TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
@@ -175,7 +175,7 @@ TEST_F(DressTest, ANewPartIsAnnounced) {
   EXPECT_EQ(told, kPart);
 }
 
-TEST_F(DressTest, TellsHowASpecialLookIsHad) {
+TEST_F(DressTest, TellsHowToGetASpecialLook) {
   g.Open("Dress#Wing");
   g.Press(g.Row("phLooks", 5));
   EXPECT_FALSE(g.Visible("panelMax")) << "it isn't activated at all";

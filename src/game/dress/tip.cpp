@@ -1,4 +1,4 @@
-// What the items of the wardrobe give at first, and what they look like.
+// Tips of wardrobe items: attributes of the first level, and a preview.
 #include "core/growth.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
@@ -18,7 +18,7 @@ int TypeOf(const TipItem& tip) {
     default: return DressCC::Hoop;
   }
 }
-// Of a part: the look that it belongs to.
+// For a part, the look that it belongs to.
 Value LookOf(const TipItem& tip) {
   const int type = TypeOf(tip);
   return DressCC::GetDressCfg(type, DressCC::FindByItem(type, tip.cfg->id).place);

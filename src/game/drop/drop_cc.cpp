@@ -1,4 +1,4 @@
-// What the server lets fall, and the requests to pick it up.
+// Puts the server's drops into the scene, and asks to pick them up.
 #include "feature.h"
 #include "game/drop/api.h"
 #include "game/drop/commands.h"

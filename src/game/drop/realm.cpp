@@ -1,4 +1,4 @@
-// What killed monsters leave lying around them: coins, potions, stones, and equipment that the role can wear.
+// Drops of the local server's monsters: coins, potions, stones, and equipment that the role can wear.
 #include <algorithm>
 #include <random>
 #include <ranges>
@@ -36,15 +36,15 @@ struct Drop {
 };
 struct Ground {
   std::map<int64_t, Drop> drops;
-  int scene_id = 0;  // where they lie
+  int scene_id = 0;  // where the drops lie
   int fallen = 0;
   std::mt19937 random{1};
-  // `rate`: of a hundred kills.
+  // `rate`: per hundred kills.
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };
 
-// Around the place, the nearest free tile first. Names are wider and higher than tiles, so that every other one stays free as
-// long as there is room; and things fly into the bag from near only.
+// The nearest free tile. Labels are larger than tiles, so every other tile stays free while there is room. Never far away, as drops only
+// fly into the bag from nearby.
 Tile FindRoom(Player& player, Spot spot) {
   constexpr int kNear = 6;
   const auto& drops = player.Get<Ground>().drops;
@@ -87,7 +87,7 @@ void Show(Player& player, int64_t id, const Drop& lies) {
   player.Send(drop);
 }
 
-// What lies there is still there for who comes back after a lost link.
+// The drops are still there after a lost link. A change of the scene removes them.
 void ShowAgain(Player& player) {
   Ground& ground = player.Get<Ground>();
   const int scene_id = player.Get<Spot>().scene_id;
@@ -114,7 +114,7 @@ void TakeAway(Player& player, int64_t id) {
 
 namespace {
 
-// Everybody hears of what few have.
+// Tells all players about a great find.
 void Announce(Player& player, const Kill& kill, int item_id) {
   constexpr int kGreat = 5;
   const Value row = ItemRow(item_id);
@@ -128,7 +128,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   for (Player* other : People::Others(player)) other->Send(news);
 }
 
-// Every feature has something there; a kill leaves some of it.
+// A random choice from the rows of all features.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
   constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
@@ -162,7 +162,7 @@ void Leave(Player& player, const Kill& kill) {
   }
 }
 
-// What bosses leave carries the mark of a beast of destiny, with two of its attributes.
+// Equipment from bosses carries the mark of a beast of destiny, with two of its attributes.
 void GiveMarked(Player& player, int item_id) {
   constexpr int kBeasts = 4, kAttrs = 4;
   std::mt19937& random = player.Get<Ground>().random;
@@ -179,7 +179,7 @@ void PickUp(Player& player, int64_t id, bool flies) {
   if (found == drops.end()) return;
   const Drop drop = found->second;
   const Tile role = player.Get<Spot>().at;
-  const int reach = flies ? 9 : 1;  // the role may have gone on
+  const int reach = flies ? 9 : 1;  // the role may have moved on
   const bool is_near = std::max(std::abs(role.x - drop.at.x), std::abs(role.y - drop.at.y)) <= reach;
   if (!is_near || drop.age < drop.lock || (!drop.taken && !HasRoom(player, drop.award))) return;
   TakeAway(player, id);
@@ -196,7 +196,7 @@ void Rot(Player& player, double elapsed) {
 
 const Answers answers =
     Answers()
-        .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // they fly into the bag
+        .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // drops fly into the bag
         .On(DropCmd::kPickUp, &PickUp)
         .Live(&Rot);
 const WorldNews news =

@@ -34,7 +34,7 @@ struct DropTest : SceneGame {
   int Requests() const { return g.SentCount(15, 9); }
 };
 
-TEST_F(DropTest, PicksUpWhatLiesOnItsWay) {
+TEST_F(DropTest, PicksUpDropsOnItsWay) {
   Fall(5, {102, 80});
   Fall(6, {102, 81});
   Own().DoMoveByPos({104, 80});
@@ -45,7 +45,7 @@ TEST_F(DropTest, PicksUpWhatLiesOnItsWay) {
   EXPECT_EQ(g.Sent(15, 9), Body(LL(7), UChar(0))) << "it fell at the role's feet";
 }
 
-TEST_F(DropTest, WaitsUntilTheOwnerHasHadTheChoice) {
+TEST_F(DropTest, IsLockedForItsOwnerAtFirst) {
   FallItem& item = Fall(5, {103, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 5; });
   EXPECT_FALSE(item.CanPick(true));
   g.Recv(15, 12, LL(5));
@@ -58,7 +58,7 @@ TEST_F(DropTest, WaitsUntilTheOwnerHasHadTheChoice) {
   EXPECT_TRUE(other.CanPick(true)) << "the player wants it";
 }
 
-TEST_F(DropTest, KeepsTheRoleFromGoingOnWithoutIt) {
+TEST_F(DropTest, AutoBattleWaitsForALockedDrop) {
   int goes_on = 0;
   g.Stub(Misc::SendFindMonster, [&](bool) { ++goes_on; });
   Fall(5, {103, 80}, [](SCCreateDrop& drop) { drop.lock_time = Status::NowTime + 3; });
@@ -72,7 +72,7 @@ TEST_F(DropTest, KeepsTheRoleFromGoingOnWithoutIt) {
   EXPECT_EQ(goes_on, 1);
 }
 
-TEST_F(DropTest, LeavesAloneWhatTheServerKeeps) {
+TEST_F(DropTest, PausesAfterThreeFailedTries) {
   FallItem& item = Fall(5, {103, 80});
   std::string tries;
   for (int i = 0; i < 4; ++i, g.Advance(0.6)) {
@@ -84,8 +84,8 @@ TEST_F(DropTest, LeavesAloneWhatTheServerKeeps) {
   EXPECT_TRUE(item.CanPick());
 }
 
-// It looks to the right.
-TEST_F(DropTest, GoesForWhatLiesAheadThenForTheNearest) {
+// The role looks to the right.
+TEST_F(DropTest, PicksUpDropsAheadBeforeTheNearest) {
   Own().SetDirNumber(GameMath::DirRight);
   auto next = [] { return SceneApi::SelectMinRemindFallItem(); };
   EXPECT_EQ(next(), 0);
@@ -116,7 +116,7 @@ TEST_F(DropTest, FliesToTheRoleWhereThatIsAllowed) {
   EXPECT_EQ(g.Sent(15, 9), Body(LL(5), UChar(1)));
 }
 
-TEST_F(DropTest, ShinesWhenItIsWorthIt) {
+TEST_F(DropTest, ShinesOnlyIfItIsValuable) {
   struct Case {
     int item, light, bao;
     bool better, shines;
@@ -141,7 +141,7 @@ TEST_F(DropTest, ShinesWhenItIsWorthIt) {
 
 // --- against the local server ---
 
-TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
+TEST_F(DropTest, LootComesIntoTheBag) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
   g.Advance(1);
@@ -160,7 +160,7 @@ TEST_F(DropTest, WhatAMonsterLeavesComesIntoTheBag) {
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
 }
 
-TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndSomethingBetter) {
+TEST_F(DropTest, BossesDropEquipmentForTheirLevelAndABetterPiece) {
   Player& player = g.UseRealm();
   auto grades_of = [&](int level) {
     std::multiset<int64_t> grades;
@@ -180,11 +180,11 @@ TEST_F(DropTest, BossesLeaveWhatTheirLevelWearsAndSomethingBetter) {
   EXPECT_EQ(grades_of(150), (std::multiset<int64_t>{9, 9, 9, 11})) << "he is 100, and may wear it at once";
 }
 
-TEST_F(DropTest, LiesThereStillAfterALostLink) {
+TEST_F(DropTest, RemainsAfterALostLink) {
   Player& player = g.UseRealm();
   Transfer(player, {2, {100, 10}});
   const int64_t drop = PutDown(player, player.Get<Spot>(), {{"type", 0}, {"id", 611}}, 30);
-  Transfer(player, Spot(player.Get<Spot>()));  // as whoever comes back does
+  Transfer(player, Spot(player.Get<Spot>()));  // as after a lost link
   EXPECT_TRUE(LiesThere(player, drop));
   g.Advance(1);
   EXPECT_EQ(scene.GetFallItemList().size(), 1u);
@@ -196,7 +196,7 @@ TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {
   Player& player = g.UseRealm();
   g.Advance(1);
   player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
-  g.Stub(BagApi::GetEmptyNum, 1);  // the client doesn't know it yet
+  g.Stub(BagApi::GetEmptyNum, 1);  // the client takes the bag for not full
   const Spot spot = player.Get<Spot>();
   Kill kill{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
   WorldNews::TellKilled(player, kill);

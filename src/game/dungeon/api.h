@@ -1,9 +1,8 @@
-// What other features ask of dungeons.
 #pragma once
 #include "core/port.h"
 
 namespace FubenID {
-enum : int {  // of dungeons that have something of their own
+enum : int {  // dungeons with code of their own
   QUEST_1 = 7,
   QUEST_2 = 8,
   PERSONAL_BOSS = 10,
@@ -26,8 +25,8 @@ enum : int {  // of dungeons that have something of their own
 };
 }  // namespace FubenID
 
-// What opens when the role enters a dungeon. A feature says it of its own, with a line for each window, or "" for none; all others
-// get the plain panel, with the time that is left and the way out:
+// The window that opens when the role enters a dungeon. Features define one for their own dungeons, or "" for none. All others have the
+// plain panel, with the time left and the exit:
 //
 //   static const FubenPanel panel{[](int id) { return id == FubenID::SWORN_SHARE_BOSS; }, "FriendshipShareFB"};
 struct FubenPanel {

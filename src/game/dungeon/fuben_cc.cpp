@@ -1,4 +1,4 @@
-// The dungeon that the role is in: which one, how long still, and the way out.
+// The dungeon that the role is in: its id, the time left, and the exit.
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
 #include "game/quest/api.h"

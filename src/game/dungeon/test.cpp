@@ -52,15 +52,15 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   EXPECT_FALSE(Feature::IsOpenByDef("FBCommonCom"));
 }
 
-// Whatever panel belongs to it, also of a dungeon that a feature adds. Matches are left with their result, those of quests
-// with their boss.
+// Every dungeon has one panel with an exit, also those that features add. Matches end with their result instead, and quest dungeons with
+// their boss.
 TEST(AllDungeons, HaveAWayOut) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
   g.Advance(1);
   const Spot before = player.Get<Spot>();
-  constexpr int kStep = 5;  // its quest may call it on
+  constexpr int kStep = 5;  // tiles that auto-quest may have moved the role
   for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
     const int dungeon = int(row["fuben"].Int());
     if (!dungeon || row["name"].Str().ends_with("竞技场") || Quest::IsQuestBossFuBen(dungeon)) continue;
@@ -84,7 +84,7 @@ TEST(AllDungeons, HaveAWayOut) {
   }
 }
 
-TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
+TEST_F(DungeonVisit, StaysAsItIsDuringALostLinkAndARevival) {
   SecondClient other(player.server, "风清扬");
   const int64_t role = other.player.role_id;
   const auto seen = [&] {
@@ -112,7 +112,7 @@ TEST_F(DungeonVisit, IsAsItWasAfterALostLinkAndWhereTheDeadStandUp) {
   EXPECT_FALSE(FindBoss(other.player));
 }
 
-TEST_F(DungeonVisit, TheWayOutLeadsFromSharedScenesTooAndStraightHome) {
+TEST_F(DungeonVisit, TheExitLeadsHomeAlsoFromSharedScenes) {
   const Spot before = player.Get<Spot>();
   EXPECT_TRUE(VisitScene(player, 2));
   EXPECT_TRUE(EnterDungeon(player, kFormation));
@@ -128,7 +128,7 @@ TEST_F(DungeonVisit, TheWayOutLeadsFromSharedScenesTooAndStraightHome) {
   EXPECT_EQ(player.Get<Spot>().at, before.at) << "nobody is away any more";
 }
 
-TEST_F(DungeonVisit, NobodyElseIsSeenOrStruckThere) {
+TEST_F(DungeonVisit, OtherPlayersAreNeitherSeenNorStruckThere) {
   SecondClient other(player.server, "风清扬");
   CSNearAttackReq strike;
   strike.obj_id = player.role_id;
@@ -150,7 +150,7 @@ const WorldNews homes = WorldNews().Home([](Player& player) -> std::optional<Spo
   return Spot{2, {98, 20}};
 });
 
-TEST_F(DungeonVisit, AFeatureSaysWhereTheDeadStandUp) {
+TEST_F(DungeonVisit, AFeatureCanChooseThePlaceOfARevival) {
   SecondClient other(player.server, "无归");
   for (Player* who : {&player, &other.player}) {
     who->attrs[CREATURE_HP_L] = 0;
@@ -160,7 +160,7 @@ TEST_F(DungeonVisit, AFeatureSaysWhereTheDeadStandUp) {
   EXPECT_EQ(other.player.Get<Spot>().scene_id, 2);
 }
 
-// The client starts again by itself, and has everything that leads on and out.
+// The client restarts by itself, and the dungeon has its panel again.
 TEST_F(PlayedClient, ALostLinkLeadsBackIntoTheDungeon) {
   StartOnNet();
   ASSERT_TRUE(IsInScene());

@@ -1,4 +1,4 @@
-// What client and server tell each other of treasure-seizing.
+// Messages of treasure-seizing.
 #pragma once
 #include "net/command.h"
 #include "net/told_award.h"
@@ -8,14 +8,14 @@ constexpr int kSys = ProtocolIDConst::Activity;
 enum BoxState { Guarded, Owned, CanOpen, OnGround };
 struct Info {  // ActivityCmd::kInfo
   UInt left;   // seconds
-  Int opens;   // in so many seconds
-  Str owner;   // of the box; "": nobody
+  Int opens;   // seconds until the box can be opened
+  Str owner;   // of the box; "": none
   Char box;
   void Io(MsgIo& io) { io(left, opens, owner, box); }
 };
 inline constexpr FromServer<Str, Char> kBox{kSys, 36};  // owner, state
 inline constexpr FromClient<> kOpen{kSys, 29};
 inline constexpr FromServer<Lot<ToldAward>> kGained{kSys, 37};  // by the player, so far
-// Who has it, what was in it, what the player has gained.
+// winner, contents of the box, awards of the player
 inline constexpr FromServer<Str, Lot<ToldAward>, Lot<ToldAward>> kResult{kSys, 38};
 }  // namespace DuoBaoCmd

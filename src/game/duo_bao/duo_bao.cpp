@@ -1,4 +1,4 @@
-// Treasure-seizing: a boss guards a box, and whoever holds that until it can be opened has what is in it.
+// Treasure-seizing: a boss guards a box. The player who holds it when it can be opened gets its contents.
 #include "game/activity/api.h"
 #include "game/drop/api.h"
 #include "game/duo_bao/commands.h"
@@ -13,17 +13,17 @@
 
 class ActivityDuoBaoCC : public ActivityHandler {
   SINGLETON(ActivityDuoBaoCC)
-  std::string belongName;  // who has the box; "": nobody
+  std::string belongName;  // owner of the box; "": none
   int btnShow = DuoBaoCmd::Guarded;
 
   static Value GetCfg() { return Cfg("DuoBaoQbCfg"); }
   static Value GetAwards30() { return GetDuoBaoAwards(GetCfg()["awardList"], GetOpenServerDays()); }
-  double GetOpenLastTime() const { return boxOpens_ - Status::NowTime; }  // seconds until the box does
+  double GetOpenLastTime() const { return boxOpens_ - Status::NowTime; }  // seconds until the box opens
   void SendDuoBaoOpen() { SendProto(DuoBaoCmd::kOpen); }
 
   // --- the box ---
   bool IsMyBox() const { return belongName == RoleData::Instance->GetRoleName(); }
-  Role* GetBelong() const {  // none when it isn't near
+  Role* GetBelong() const {  // null if the owner isn't near
     return belongName.empty() || !Scene::Instance ? nullptr : Scene::Instance->GetRoleByName(belongName);
   }
   bool IsSameGuild() const {
@@ -32,7 +32,7 @@ class ActivityDuoBaoCC : public ActivityHandler {
     return owner && Scene::Instance->IsGuildMember(*owner);
   }
 
-  // What the player has gained so far; before the first news nothing of each.
+  // What the player has gained so far: none of each award before the first message.
   Value GetMyAward() {
     if (myAwards_) return myAwards_;
     myAwards_ = GetAwards30()["commonAwards"].Copy();
@@ -143,7 +143,7 @@ class ActivityDuoBaoOptView : public ActivityPanel {
   }
 
   double GetLastTime() override { return cc_->GetLastTime(); }
-  // Who fights by itself stops at the box until that has been opened, or would run away from it.
+  // Auto-battle pauses at the box until it is opened, or it would lead the role away.
   void UpdateTime() override {
     constexpr int kStops = 2;
     const double left = cc_->GetOpenLastTime();

@@ -1,5 +1,5 @@
-// Treasure-seizing at the local server. There is one boss and one box for all: each player has a picture of them in its own world.
-// The townsfolk want the box, too.
+// Treasure-seizing at the local server. All players share one boss and one box, of which each has a copy in his World. The townsfolk want
+// the box, too.
 #include "core/require.h"
 #include "game/duo_bao/commands.h"
 #include "game/duo_bao/types.h"
@@ -20,18 +20,18 @@ Value ChestCfg() { return Cfg("DuoBaoQbCfg"); }
 
 extern const TimedActivity seizing;
 
-// Its times are those that the round still lasts.
+// Its times are seconds that the round still lasts.
 struct Chest {  // of the server
   int round = 0;
   double life = 0;         // of the boss, which guards it
-  std::string owner = "";  // without one and without the boss it lies on the ground
+  std::string owner = "";  // "" once the boss is dead: the box lies on the ground
   Tile at = {};
-  double opens = 0, since = 0;  // from then on; since then nothing has happened to it
+  double opens = 0, since = 0;  // when it can be opened, when its owner changed
   std::string winner = "";
 };
 
 struct Guard : CommonFoe {};
-struct Sight {  // what a player knows of it
+struct Sight {  // what a player was last told
   int64_t box = 0;
   std::string owner;
   int state = Guarded;
@@ -52,12 +52,12 @@ Chest& GetChest(Player& player) {
 }
 
 BoxState GetState(Player& player, const Chest& chest) {
-  if (chest.life > 0 || !chest.winner.empty()) return Guarded;  // once it is open, too
+  if (chest.life > 0 || !chest.winner.empty()) return Guarded;  // also once the box was opened
   if (chest.owner.empty()) return OnGround;
   return chest.owner == player.name && seizing.GetLeft(player) <= chest.opens ? CanOpen : Owned;
 }
 
-// --- what happens to it ---
+// --- the box ---
 
 void Open(Player& player, Chest& chest) {
   chest.winner = chest.owner;
@@ -86,7 +86,7 @@ void FightGuard(Player& player, Chest& chest) {
   chest.opens = chest.since - ChestCfg()["lock"].Num();
 }
 
-Creature* FindTownsman(Player& player, const std::string& name) {  // "": any who stands
+Creature* FindTownsman(Player& player, const std::string& name) {  // "": any who is alive
   for (Creature& who : player.Get<World>().creatures)
     if (who.type == EntityType::Role &&
         (name.empty() ? who.hp > 0 : who.name.substr(0, who.name.find('\\')) == name))
@@ -94,7 +94,7 @@ Creature* FindTownsman(Player& player, const std::string& name) {  // "": any wh
   return nullptr;
 }
 
-// Whoever falls or goes leaves it where it was last.
+// If the owner dies or leaves, the box lies where he was last.
 void FollowOwner(Player& player, Chest& chest) {
   const Person* owner = People::Find(player, chest.owner);
   if (!owner || chest.owner.empty()) return;
@@ -117,7 +117,7 @@ void LetTownsfolkTry(Player& player, Chest& chest) {
   if (owner && owner->is_townsman && left <= chest.opens - kPatience) Open(player, chest);
 }
 
-// --- what a player sees of it ---
+// --- what a player sees of the box ---
 
 void ShowBox(Player& player, const Chest& chest) {
   int64_t& box = player.Get<Sight>().box;
@@ -155,7 +155,7 @@ void Live(Player& player, double elapsed) {
   FightGuard(player, chest);
   FollowOwner(player, chest);
   LetTownsfolkTry(player, chest);
-  if (!seizing.Has(player)) return;  // somebody has opened it
+  if (!seizing.Has(player)) return;  // the round ends when the box is opened
   ShowBox(player, chest);
   TellNews(player, chest);
   PayAgain(player, chest, elapsed);

@@ -22,7 +22,7 @@ struct TreasureTest : ActivityGame {
   }
 };
 
-TEST_F(TreasureTest, IsWonByWhoKeepsTheBoxUntilItOpens) {
+TEST_F(TreasureTest, IsWonByHoldingTheBoxUntilItOpens) {
   Join(kNpc);
   ASSERT_TRUE(g.Visible("btnBoss"));
   const std::string usual = g.Text("labAward");
@@ -57,7 +57,7 @@ TEST_F(TreasureTest, StopsAtTheBoxAndFightsOnOnceItIsOpen) {
   EXPECT_TRUE(guaji.IsInAuto());
 }
 
-TEST_F(TreasureTest, IsRobbedFromWhoeverFalls) {
+TEST_F(TreasureTest, TheBoxIsLostByADeadOwner) {
   Join(kNpc);
   StrikeDown();
   g.Pass(30, [&] { return g.Visible("btnRobBox"); });

@@ -1,4 +1,4 @@
-// What the treasure-seizing activity brings on a day of the server; client and local server read the same rows.
+// Awards of treasure-seizing by the server's age, for client and local server.
 #pragma once
 #include "core/value.h"
 

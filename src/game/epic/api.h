@@ -1,4 +1,3 @@
-// What other features ask of epic equipment.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,3 @@
-// What client and server tell each other of epic equipment.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -15,6 +14,6 @@ inline constexpr FromClient<Series> kWear{kSys, 3};
 inline constexpr FromServer<Piece> kWorn{kSys, 5};
 inline constexpr FromClient<UChar> kRaise{kSys, 6};  // place
 inline constexpr FromServer<Piece> kRaised{kSys, 6};
-inline constexpr FromClient<bool> kRaiseSoul{kSys, 5};  // whether diamonds pay for what is missing
+inline constexpr FromClient<bool> kRaiseSoul{kSys, 5};  // whether diamonds replace missing points
 inline constexpr FromClient<Series> kTakeApart{kSys, 7};
 }  // namespace EpicCmd

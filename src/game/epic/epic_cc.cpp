@@ -85,7 +85,7 @@ void EpicCC::Init() {
   OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul_->OnChange(); });
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void EpicCC::Put(int pos, int item_id) {
   if (pos >= 1 && pos <= MaxCount) list_[size_t(pos)] = MakePiece(item_id);
@@ -120,7 +120,7 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
   return {up};
 }
 
-// Only what is no better than the worn piece may be taken apart.
+// Only pieces that are no better than the worn one can be taken apart.
 Value EpicCC::GetGains(const ItemCfg& cfg) const {
   const Value row = FindRow(Cfg("UpBloodEquipCfg")["decomposes"], "nItemId", cfg.id);
   return row && cfg.stype <= EquipLine::GetStage(GetVo(cfg.suitId)) ? row["awards"] : Value();

@@ -92,7 +92,7 @@ class EpicSuitView : public CommonSuitView {
 };
 VIEW("EpicSuit", EpicSuitView);
 
-// What raises a piece comes from others that are taken apart.
+// The material comes from pieces that are taken apart.
 class EpicEquipUpView : public CommonUpView {
   void LoadCallBack(int index, int loaded_times) override {
     CommonUpView::LoadCallBack(index, loaded_times);
@@ -102,7 +102,7 @@ class EpicEquipUpView : public CommonUpView {
       if (group == "EpicResolveBtn") ShowResolveDot();
     });
   }
-  void OnChoose(const Upgrade&) override { N("richWay").SetVisible(true); }  // even while there is enough
+  void OnChoose(const Upgrade&) override { N("richWay").SetVisible(true); }  // even with enough items
   void FlushPanel() override {
     CommonUpView::FlushPanel();
     ShowResolveDot();

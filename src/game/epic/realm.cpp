@@ -1,4 +1,3 @@
-// Epic equipment and the epic soul at the server.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/epic/commands.h"
@@ -111,7 +110,7 @@ const Answers answers = Answers()
                             .On(EpicCmd::kTakeApart, &TakeApart)
                             .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
-// The soul feeds on whatever the role has killed, and the pages may open with a level.
+// Kills give points for the soul, and a new level may open the pages.
 const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill& kill) {
                              player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE,

@@ -19,7 +19,7 @@ struct EpicTest : testing::Test {
   int Worn(int pos) const { return cc.GetVo(pos) ? int(cc.GetVo(pos)->item_id) : 0; }
 };
 
-// The first piece of a place is one of stage 5; what is worn may be replaced by any.
+// The first piece of a place must be of stage 5. A worn one can be replaced by any other.
 TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   Give(player, {{"id", kBlade + 1}, {"count", 1}});
   g.Advance(0.5);
@@ -37,7 +37,7 @@ TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   EXPECT_EQ(g.Count(kBlade), 1);
 }
 
-TEST_F(EpicTest, APieceIsRaisedWithWhatOthersAreTakenApartInto) {
+TEST_F(EpicTest, APieceIsRaisedWithMaterialFromOthers) {
   const int token = kBlade + 8 * 11;  // worn from the start, and the bag has another one
   EXPECT_EQ(g.Remind("EpicResolve"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];

@@ -39,7 +39,7 @@ int64_t ChuanShi::GetPower() const {
   return power;
 }
 
-// The first two levels take the same.
+// The first two levels cost the same.
 Upgrade ChuanShi::GetNext(int slot) const {
   const int level = levels_[slot];
   const Value rows = GetLevels(slot), row = rows[std::max(level, 1)];

@@ -1,5 +1,4 @@
-// What was handed down to the role: ten slots, from 1, beside those of what it wears. Nothing is put into them; they only have
-// levels, which rise for a material.
+// Handed-down equipment: ten slots, from 1, which hold no items. They only have levels, which a material raises.
 #pragma once
 #include "feature.h"
 #include "net/messages/system_7.h"

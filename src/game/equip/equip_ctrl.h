@@ -1,5 +1,5 @@
-// What is worn in the ten usual slots. Wearing always goes through the server: a request with the item and the hand, and its answer
-// changes EquipData.
+// Equipment of the ten usual slots. Wearing always goes through the server: a request with the item and the hand, and its answer changes
+// EquipData.
 #pragma once
 #include "feature.h"
 #include "game/equip/chuan_shi.h"
@@ -12,7 +12,7 @@ class EquipCtrl : public BaseController {
 
   static void SendFitOutEquip(const Series& series, int hand = EquipData::LEFT);
   static void SendTakeOffEquip(const Series& series);
-  void AutoReplaceEquip();  // while the role is young it wears the best by itself
+  void AutoReplaceEquip();  // below level 80 the role wears the best automatically
 
  private:
   Own<EquipData> equip_data_;

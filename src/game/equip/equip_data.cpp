@@ -22,7 +22,7 @@ using enum ItemKinds::ItemType;
 namespace {
 
 struct TypeSlots {
-  int type, left, right;  // -1: it has no second one
+  int type, left, right;  // slots; right -1: only one
 };
 constexpr TypeSlots kSlots[] = {{itWeapon, 0, -1},
                                 {itDress, 1, -1},
@@ -102,7 +102,7 @@ int EquipData::GetExample(int slot, int stage) {
   return int((item["sex"] ? item["sex"][RoleData::Instance->GetRoleSex() + 1] : item).Int());
 }
 
-// Those for two hands: an empty one first, then that with the weaker piece.
+// For pieces that fit on both hands an empty slot comes first, then the one with the weaker piece.
 std::vector<int> EquipData::GetSlotsFor(int item_type) const {
   const TypeSlots* slots = FindType(item_type);
   if (!slots) return {};
@@ -112,7 +112,7 @@ std::vector<int> EquipData::GetSlotsFor(int item_type) const {
   return left_first ? std::vector{slots->left, slots->right} : std::vector{slots->right, slots->left};
 }
 
-// --- what is worn ---
+// --- worn pieces ---
 
 ItemPtr EquipData::GetEquipDataBySolt(int slot) const {
   const auto found = equip_list_.find(slot);
@@ -183,7 +183,7 @@ void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) 
   line->OnChange();
 }
 
-// What the slot brings to the piece in it.
+// Copies the levels of the slot to the piece in it.
 void EquipData::Refresh(int slot) {
   const ItemPtr item = GetEquipDataBySolt(slot);
   if (!item) return;
@@ -197,7 +197,7 @@ void EquipData::OnEquipInfoChange(int index) {
   for (int slot = 0; slot < EquipCount; ++slot) Refresh(slot);
 }
 
-// --- who may wear what ---
+// --- what the role can wear ---
 
 bool EquipData::CanEquip(const ItemPtr& item, const Skip& skip) {
   if (!item) return false;
@@ -227,7 +227,7 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
   return ItemData::GetItemUseLimit(cfg->id);
 }
 
-// With what is worn.
+// The score of the pair that the item makes with a worn piece.
 static int64_t GetPairScore(const ItemPtr& item) {
   const int suit = ItemData::GetItemConfig(item->item_id)->suitId;
   const auto pair = suit > 0 ? EquipData::GetEquipSuitOther(suit, int(item->item_id)) : EquipData::SuitPair();
@@ -241,8 +241,8 @@ static int64_t GetPairScore(const ItemPtr& item) {
                            : 0;
 }
 
-// By its score, with what the beast of its mark and its pair add: what wears itself must not cost power. Of two alike that of the
-// role's own destiny is the better one.
+// The score, with what its pair and the beast of its mark add, as automatic changes must not cost power. Of two equal pieces the one with
+// the mark of the role's own destiny is better.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
   const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0,
@@ -251,7 +251,8 @@ int64_t EquipData::GetRank(const ItemPtr& item) {
          (destiny > 0 && item->destiny == destiny);
 }
 
-// A pair may make up for a lower stage, but then the next piece that is found ends it again.
+// A piece of a lower stage is never better, even if it completes a pair: the next piece found would break
+// that.
 bool EquipData::Beats(const ItemPtr& item, const ItemPtr& worn) {
   auto stage = [](const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->stype; };
   return !worn || (stage(item) >= stage(worn) && GetRank(worn) < GetRank(item));

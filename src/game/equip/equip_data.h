@@ -1,5 +1,5 @@
-// What the player wears in the slots that everybody has: weapon, dress and so on. Whoever wants to know what is worn asks
-// here; what fits, what is better and the red dots follow from `line` (ui/equip/equip_line.h).
+// The worn equipment of the ten usual slots: weapon, dress and so on. `line` (ui/equip/equip_line.h) adds what fits, what is better, and
+// the red dots.
 #pragma once
 #include <set>
 
@@ -23,23 +23,23 @@ class EquipData : public BaseData {
   void Init() override;
 
   // --- slots ---
-  static int GetEquipSlotByType(int item_type, int hand = LEFT);  // -1: none takes it
+  static int GetEquipSlotByType(int item_type, int hand = LEFT);  // -1: not for these slots
   static EQUIP_HAND_POS GetEquipHandPos(int slot);
   static int GetExample(int slot, int stage);
 
-  // --- what is worn ---
+  // --- worn pieces ---
   const std::map<int, ItemPtr>& GetEquipData() const { return equip_list_; }
   ItemPtr GetEquipDataBySolt(int slot) const;
   ItemPtr GetEquipBySeries(const Series& series) const;
-  int GetAllBaseEquipMinJie(int stage) const;  // base slots that reach it
+  int GetAllBaseEquipMinJie(int stage) const;  // number of base slots with at least that stage
 
-  // --- as the server says ---
+  // --- changes by the server ---
   void SetDataList(const std::vector<ItemPtr>& list);
   void PutOnEquip(const ItemPtr& item);
   void TakeOff(const Series& series, CHANGE_EQUIP_REASON reason);
   void Change(int slot, const EquipApi::EquipForged& forged);
 
-  // --- who may wear what ---
+  // --- what the role can wear ---
   using Skip = std::set<int>;  // of ItemKinds::UseCondition
   static bool CanEquip(const ItemPtr& item, const Skip& skip = {});
   static bool CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level = false);

@@ -1,4 +1,4 @@
-// What the role wears in its usual slots.
+// Equipment of the usual slots at the local server, and handed-down equipment.
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
@@ -12,7 +12,7 @@ namespace {
 
 int PlaceOf(const ItemPtr& item) { return item->type * 2 + item->hand_pos; }
 
-// Two pieces that belong together give something more.
+// The two pieces of a pair give further attributes.
 void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
   auto count = [&](const Value& item_id) {
     return std::count_if(worn.begin(), worn.end(),
@@ -26,10 +26,10 @@ void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
         AddAttrs(attrs, level["props"]);
 }
 
-// Better arms and armour look different: each stage has ids of its own, beside those of the bare role.
+// Better weapons and armour look different: each stage has ids of its own, beside those of the bare role.
 void TellLooks(Player& player) {
   using enum OBJ_ATTR::Key;
-  constexpr int kStage = 24;  // a number of whole classes, for men and women
+  constexpr int kStage = 24;  // ids per stage, for all classes and both sexes
   const auto& worn = player.Get<Worn>().items;
   auto show = [&](int type, int key) {
     const auto found = worn.find(type * 2);
@@ -51,7 +51,7 @@ void TellGains(Player& player) {
   WorldNews::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
 }
 
-void TakeOff(Player& player, ItemPtr item) {  // the one that is erased may be the last to hold it
+void TakeOff(Player& player, ItemPtr item) {  // a copy, as `items` may hold the last other one
   player.Get<Worn>().items.erase(PlaceOf(item));
   SCTakeOffOneEquip off;
   off.series = item->series;
@@ -75,8 +75,8 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-// What its level wears, when the role is new, with the mark of a beast that those of bosses have: else each of them would be better.
-// Beginners are given theirs by quests.
+// A new role starts with equipment of its level. It has the mark of a beast, as drops of bosses do, or each of those would be better. At
+// level 1 the role gets its equipment from quests.
 void Dress(Player& player) {
   constexpr int kBeast = 4;
   const int level = int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
@@ -90,7 +90,7 @@ void Dress(Player& player) {
   TellGains(player);
 }
 
-// --- what was handed down ---
+// --- handed-down equipment ---
 
 constexpr int kHandedDown = 10;
 struct HandedDown {

@@ -1,4 +1,4 @@
-// Which pairs of equipment belong together, and what they give once both are worn.
+// Pairs of equipment, and their gains once both pieces are worn.
 #include "ui/equip/suit_view.h"
 
 #include "game/equip/equip_data.h"

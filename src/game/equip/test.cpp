@@ -30,7 +30,7 @@ struct EquipTest : testing::Test {
   }
 };
 
-TEST_F(EquipTest, WhatIsWornMakesTheRoleStronger) {
+TEST_F(EquipTest, WornEquipmentRaisesThePower) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   EXPECT_EQ(g.Remind("RoleEquipBetter"), 1);
   Wear(104);
@@ -44,7 +44,7 @@ TEST_F(EquipTest, WhatIsWornMakesTheRoleStronger) {
   EXPECT_TRUE(BagData::Instance->GetHasItemInBag(104));
 }
 
-// A pair takes the place of the weaker one, and an empty hand comes first.
+// A ring goes to the empty hand, or replaces the weaker one.
 TEST_F(EquipTest, RingsFindTheirHand) {
   Wear(118);  // better than 117
   const int first = equip.GetEquipDataBySolt(6) ? 6 : 7;
@@ -60,8 +60,8 @@ TEST_F(EquipTest, RingsFindTheirHand) {
   EXPECT_EQ(equip.GetIsBetterEquip(BagData::Instance->GetItem(118))->slot, 13 - first);
 }
 
-// Those of bosses have marks, which a better piece without one may lack; but that one belongs to a pair.
-TEST_F(EquipTest, WhatWearsItselfCostsNoPower) {
+// Marks of the worn pieces count, and so do pairs.
+TEST_F(EquipTest, AutomaticChangesCostNoPower) {
   player.SetAttr(CREATURE_LEVEL, 79);
   for (int item : {116, 118, 112, 114, 120, 122}) {
     Give(player, {{"id", item}, {"count", 2}});
@@ -118,8 +118,8 @@ TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {
   EXPECT_TRUE(EquipApi::GetIsBetterEquip(sword, true));
 }
 
-// Whatever reads grades knows each of them.
-TEST_F(EquipTest, EveryGradeIsWhole) {
+// All tables by grade have all pieces.
+TEST_F(EquipTest, EveryGradeIsComplete) {
   for (int grade = 1; Cfg("EquipExamples")[grade]; ++grade)
     for (const auto& [place, piece] : MakeOutfit(player, People::Me(player), grade)) {
       const ItemCfg& cfg = *ItemData::GetItemConfig(piece->item_id);
@@ -131,7 +131,7 @@ TEST_F(EquipTest, EveryGradeIsWhole) {
     }
 }
 
-// Whoever begins at a high level wears what others have there, so that bosses leave something better.
+// A role that starts at a high level wears usual equipment for it, so that bosses drop better pieces.
 TEST_F(EquipTest, ARoleOfLevel100FindsBetterPieces) {
   player.server->Get<Outfit>().is_worn = true;
   player.Get<Outfit>().is_worn = false;  // as when it comes for the first time
@@ -148,7 +148,7 @@ TEST_F(EquipTest, ARoleOfLevel100FindsBetterPieces) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-TEST_F(EquipTest, WhatWasHandedDownRises) {
+TEST_F(EquipTest, HandedDownEquipmentIsRaised) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   const int64_t stones = g.Count(4501);
   EXPECT_EQ(g.Remind("ChuanShiCanUp"), 1);
@@ -156,14 +156,14 @@ TEST_F(EquipTest, WhatWasHandedDownRises) {
   g.Press("btnDo");
   g.Press("btnDo");
   EXPECT_EQ(ChuanShi::Instance->GetLevel(1), 2);
-  EXPECT_EQ(g.Count(4501), stones - 4);  // both take the same
+  EXPECT_EQ(g.Count(4501), stones - 4);  // both levels cost the same
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   g.Press("phUp3");
   g.Press("btnDo");
   EXPECT_EQ(ChuanShi::Instance->GetLevel(3), 1);
 }
 
-TEST_F(EquipTest, AYoungRoleDressesItself) {
+TEST_F(EquipTest, BelowLevel80TheRoleWearsTheBestAutomatically) {
   player.SetAttr(CREATURE_LEVEL, 79);
   g.Advance(0.2);
   EquipCtrl::Instance->AutoReplaceEquip();
@@ -172,13 +172,13 @@ TEST_F(EquipTest, AYoungRoleDressesItself) {
   EXPECT_EQ(equip.GetBestEquipList().size(), 0u);
 }
 
-// Of all features: whatever can be raised or made for a price that the role can pay does something at the server.
+// All features: an upgrade or a recipe that the role can pay for has an effect at the local server.
 struct EveryLine : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   std::set<UpgradeLine*> done;
 
-  // What it has come to; and the first thing that can be done.
+  // The power and the state of the line, for comparison. `first`: the first upgrade that can be done.
   std::string Describe(const UpgradeLine& line, Upgrade* first = nullptr) {
     std::string all = std::to_string(player.attrs[ACTOR_BATTLE_POWER]);
     for (int slot = line.GetConfig().count; slot >= 1; --slot)

@@ -15,7 +15,7 @@ static const TipSection pair{
       if (is_monster) who.sex = BrowseApi::GetMonsterSex();
       const auto of = EquipData::GetEquipSuitOther(tip.cfg->suitId, tip.cfg->id, who);
       if (!of.partner) return;
-      bool is_whole = false;  // only what is worn belongs to a pair
+      bool is_whole = false;  // only for worn pieces
       for (int slot = 0; slot < EquipData::EquipCount && (is_monster || tip.GetSlot()); ++slot) {
         const ItemPtr worn = tip.GetLine()->GetWorn(slot);
         is_whole = is_whole || (worn && worn->item_id == of.partner);

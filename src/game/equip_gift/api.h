@@ -1,4 +1,3 @@
-// What other features ask of gifts of equipment.
 #pragma once
 #include "core/port.h"
 
@@ -6,5 +5,5 @@ namespace EquipGift {
 inline Port<bool(int gift)> IsBuy{"EquipGiftCC.IsBuy"};  // the role has bought it
 inline Port<bool()> IsBuyAny{"EquipGiftCC.IsBuyAny"};
 inline const Event<> EventBought{"EquipGiftCC.EventBought"};
-inline Port<void(int gift)> SetShowIndex{"EquipGiftCC.showIndex"};  // the one with which its page opens
+inline Port<void(int gift)> SetShowIndex{"EquipGiftCC.showIndex"};  // the gift with which its page opens
 }  // namespace EquipGift

@@ -1,4 +1,4 @@
-// Packs of equipment for diamonds, each once. Ways to get on lead to them, and name the one that the window shows.
+// Packs of equipment for diamonds, each sold once. Ways to progress open the window with one of them (SetShowIndex).
 #include "core/list.h"
 #include "core/set_first.h"
 #include "feature.h"

@@ -8,14 +8,14 @@ namespace {
 
 const Earned gift{&IsRich, EquipGiftCmd::kBuy, 1};
 
-TEST(EquipGift, IsBoughtOnceWithWhatTheRoleHas) {
+TEST(EquipGift, IsBoughtOnceForDiamonds) {
   Game g{{"BagCtrl", "ShopCtrl", "EquipGiftCtrl"}};
   Player& player = g.UseRealm();
   player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 979);
   g.Open("EquipGift");
   EXPECT_EQ(g.Text("labPrice"), "现价 980钻石");
   g.Press("btnDo");
-  g.Dialog().Cancel();  // it asks whether to recharge
+  g.Dialog().Cancel();  // the offer to recharge
   player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 980);
   g.Press("btnDo");
   g.Advance(1);
@@ -27,7 +27,7 @@ TEST(EquipGift, IsBoughtOnceWithWhatTheRoleHas) {
   EXPECT_EQ(g.Text("labTitle"), "月华战备礼包");
 }
 
-TEST(EquipGift, PacksThatArentToldStayAsTheyWere) {
+TEST(EquipGift, PacksMissingInAMessageKeepTheirState) {
   Game g{{"EquipGiftCtrl"}};
   g.Recv(EquipGiftCmd::kBought, List<int>{0, 1});
   g.Recv(EquipGiftCmd::kBought, List<int>{1});

@@ -46,7 +46,7 @@ void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
   AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
   for (int slot = 1; slot <= kSlots; ++slot)

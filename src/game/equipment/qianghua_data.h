@@ -22,9 +22,9 @@ class QianghuaCtrl : public BaseController {
   int GetAllStrengthLevel() const;             // the lowest
   int GetStrengthMinLevelCount(int level) const;
 
-  // --- what a level gives and takes; nothing above the top ---
+  // --- attributes and price of a level; nil above the top ---
   static Value GetStrengthenAttrCfg(int slot, int level, int job = 0);
-  static Value GetStrengthenConsume(int slot, int level);  // to reach it
+  static Value GetStrengthenConsume(int slot, int level);  // to reach the level
 
   Suit GetSuit() const;
   Own<UpgradeLine> ups;

@@ -1,4 +1,4 @@
-// Strengthening at the server: stones and a little luck.
+// Strengthening at the local server: stones and a little luck.
 #include "core/growth.h"
 #include "core/require.h"
 #include "net/messages/system_7.h"

@@ -29,13 +29,13 @@ struct StrengthTest : testing::Test {
   }
 };
 
-TEST_F(StrengthTest, RaisesWhatIsWornForStones) {
+TEST_F(StrengthTest, RaisesWornPiecesForStones) {
   const int stones = Stones();
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   EXPECT_EQ(g.Text("labLevel"), "+0");
   const Upgrade up = QianghuaCtrl::Instance->ups->GetNext(1)[0];
   QianghuaCtrl::Instance->ups->Do(up, false);
-  QianghuaCtrl::Instance->ups->Do(up, false);  // before the answer: nobody pays twice
+  QianghuaCtrl::Instance->ups->Do(up, false);  // before the answer: must not be paid twice
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labLevel"), "+1");
   EXPECT_EQ(Stones(), stones - 1);
@@ -57,7 +57,7 @@ TEST_F(StrengthTest, GoesOnWhileTheButtonIsHeld) {
   EXPECT_EQ(player.Get<Worn>().strengths[1], level);
 }
 
-// A quest may pay for it just then, and new power is told.
+// Awards arrive between the presses, and the gain of power is announced.
 TEST_F(StrengthTest, APressAfterAnAwardCounts) {
   const Node strengthen = g.N("btnDo");
   Engine::Get<Presses>().Wait();
@@ -82,7 +82,7 @@ TEST_F(StrengthTest, ASuitGivesMore) {
   EXPECT_GE(raise(6), life + 1500);
 }
 
-TEST_F(StrengthTest, BuysWhatIsMissingWhenThePlayerWantsIt) {
+TEST_F(StrengthTest, BuysMissingStonesWhenThePlayerWantsIt) {
   Pay(player, {{"id", 276}, {"count", Stones()}});
   player.SetAttr(ACTOR_DIAMOND, 25);
   g.Advance(0.5);

@@ -1,4 +1,4 @@
-// What strengthening adds to a piece that is worn: it belongs to the slot.
+// Attributes from strengthening. The level belongs to the slot, so only worn pieces have them.
 #include "game/equipment/qianghua_data.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,4 +1,3 @@
-// What client and server tell each other of escorts.
 #pragma once
 #include "net/command.h"
 
@@ -15,5 +14,5 @@ inline constexpr FromServer<UChar, bool> kToday{kSys, 2};  // the same, whether 
 inline constexpr FromClient<UChar> kHire{kSys, 4};         // tier
 inline constexpr FromClient<> kAskCart{kSys, 22};
 inline constexpr FromServer<Int, Str, UShort, UShort> kCart{kSys, 27};  // scene, its name, x, y
-inline constexpr FromServer<Unread> kState{kSys, 29};                   // ActivityCmd says it, too
+inline constexpr FromServer<Unread> kState{kSys, 29};                   // ActivityCmd has it, too
 }  // namespace EscortCmd

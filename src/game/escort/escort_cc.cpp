@@ -75,8 +75,8 @@ static double GetDistance(int64_t cart_id) {  // from the role; 0: it isn't here
   return std::hypot(at.x - own.x, at.y - own.y);
 }
 
-// The role is told once where to go, and stands for a moment when it is ahead. A cart that was left behind waits, too: it goes back for
-// that one. Whoever fights, or was sent elsewhere, leads on later.
+// Sends the role to the NPC at the end, pauses it when it is ahead of the cart, and goes back for a cart that is left behind. Waits while
+// the role fights, or follows another order of the player.
 static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
   constexpr double kNear = 8, kBeside = 3;
   constexpr int kArea = 4;

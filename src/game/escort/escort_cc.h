@@ -1,4 +1,4 @@
-// The cart that the player has hired: what it is worth, and whether the role leads it by itself.
+// The player's cart: its awards, and whether the role leads it automatically.
 #pragma once
 #include "feature.h"
 #include "game/escort/commands.h"
@@ -19,7 +19,7 @@ class EscortCC : public BaseProtocol {
   bool CanShowQuest() const;
   int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }  // today
   void SetAutoEscorting(bool on) { isAuto = on; }
-  void MoveToCar(int scene_id, int x, int y);  // and leads it on from there
+  void MoveToCar(int scene_id, int x, int y);  // and leads the cart on from there
 
   void OnInfo(const EscortCmd::Info& info);
   void SendStart(int tier) { SendProto(EscortCmd::kHire, tier); }

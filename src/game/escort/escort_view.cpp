@@ -1,4 +1,4 @@
-// The windows of an escort: which cart to hire, what stands at the left on the way, and who takes it at the end.
+// The windows of an escort: to hire a cart, the panel on the way, and the awards at the end.
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/escort/api.h"
@@ -86,7 +86,7 @@ class EscortOptView : public ActivityPanel {
   std::string GetTimeStr() override {
     if (const double left = GetLastTime(); left > 0)
       time_ = L("Escort.Tip11", {TimeUtil::FormatSecond2MS(left)});
-    return time_;  // the last one stays until the server has ended it
+    return time_;  // the last text stays until the server ends the escort
   }
 
   void UpdateTime() override {
@@ -99,7 +99,7 @@ class EscortOptView : public ActivityPanel {
     auto get = [&](Name field) { return int(to[field].Int()); };
     return {get("sceneid"), get("x"), get("y"), get("npcX"), get("npcY"), get("npcID")};
   }
-  // Nobody awaits the role there any more.
+  // After the escort the role needn't walk to the NPC at the end.
   void CloseCallBack() override {
     const Escort::Goal goal = GetGoal();
     if (!cc_->GetIsEscorting() && GuajiCtrl::Instance->IsSentTo({goal.npc_x, goal.npc_y}))
@@ -128,7 +128,7 @@ class EscortOptView : public ActivityPanel {
 };
 VIEW("EscortOpt", EscortOptView);
 
-// Whoever waits for the cart takes it as soon as this opens.
+// Hands the cart in as soon as the window opens.
 class EscortEndView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {

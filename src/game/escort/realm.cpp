@@ -1,4 +1,3 @@
-// Escorts at the local server.
 #include "core/open_time.h"
 #include "core/require.h"
 #include "core/scene_table.h"
@@ -32,7 +31,7 @@ struct Carriage : Cart {
   int tier = 0;
 };
 
-// --- how many there are ---
+// --- escorts left today ---
 
 bool IsDouble(Player& player) {
   return OpenTime::IsOpen(Cfg("StdActivityCfg")["YA_SONG"]["tOpenTime"], player.Get<ServerCalendar>().Now());

@@ -59,7 +59,7 @@ TEST_F(EscortTest, BringsTheCartThroughTheDoorAndIsPaid) {
   EXPECT_FALSE(FindCart());
 }
 
-TEST_F(EscortTest, CartsArePaidForAndThereAreSoManyADay) {
+TEST_F(EscortTest, CartsCostMoneyAndAreLimitedPerDay) {
   SecondClient role(player.server, "故人");
   role.player.SetAttr(OBJ_ATTR::ACTOR_BIND_COIN_L, 0), role.player.SetAttr(OBJ_ATTR::ACTOR_COIN_L, 0);
   role.Send(EscortCmd::kHire, 1);
@@ -87,7 +87,7 @@ TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
   }
 }
 
-// It waits for the role, and the role for it.
+// A cart that is left behind doesn't move.
 TEST_F(EscortTest, GoesBackForTheCartThatItHasLeftBehind) {
   Hire(1);
   Spot away = player.Get<Spot>();
@@ -135,7 +135,7 @@ TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
   EXPECT_TRUE(walks());
 }
 
-TEST_F(EscortTest, ReadsWhyTheCartHasGone) {
+TEST_F(EscortTest, TellsWhyTheCartHasGone) {
   Hire(1);
   player.Live(900);
   g.Advance(0.5);
@@ -143,8 +143,8 @@ TEST_F(EscortTest, ReadsWhyTheCartHasGone) {
   EXPECT_NE(g.Notices().find("时间已到"), std::string::npos);
 }
 
-// What can't be paid, or no more today, is refused before anything is sent.
-TEST_F(EscortTest, RefusesWhoCantPay) {
+// Refused by the client, without a request.
+TEST_F(EscortTest, RefusesARoleThatCantPay) {
   using enum OBJ_ATTR::Key;
   for (int key : {ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H, ACTOR_GOLD,
                   ACTOR_BIND_GOLD, ACTOR_DIAMOND})
@@ -196,7 +196,7 @@ TEST_F(EscortTest, IsGivenUpAndLeavesNeitherCartNorWay) {
   }
 }
 
-// --- as a player, whose link is lost on the way ---
+// --- over real sockets, with a lost link ---
 
 struct EscortOnNet : PlayedClient {
   static bool HasCart() {

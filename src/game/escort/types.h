@@ -1,11 +1,11 @@
-// What escorts of all kinds share.
+// Shared by escorts of all kinds.
 #pragma once
 #include "core/common_const.h"
 #include "core/status.h"
 #include "core/value.h"
 
-// What it costs to hire a cart; client and local server reckon alike. The kind of money follows from the tier, from 1. Old hands pay the
-// third with diamonds that aren't bound.
+// The price of a cart, for client and local server. The kind of money depends on the tier, from 1. Above level hsLev the third tier costs
+// unbound diamonds.
 inline Value GetCartPrice(const Value& row, int tier, int level) {
   using namespace tagAwardType;
   const int money = tier == 1                          ? qatBindCoin
@@ -15,7 +15,7 @@ inline Value GetCartPrice(const Value& row, int tier, int level) {
   return {{"type", money}, {"count", row["needValue"]}};
 }
 
-// Two quick touches, and the player leads in place of the cart.
+// With two quick touches the player takes over the lead.
 class DoubleTouch {
  public:
   bool IsSecond() {

@@ -1,12 +1,11 @@
-// What the scene asks of escorts between camps.
 #pragma once
 #include "core/port.h"
 
 namespace EscortCamp {
 inline Port<void(int64_t obj_id)> CheckIsMyCampCar{"EscortCampCC.CheckIsMyCampCar"};  // a cart came into view
-inline Port<void()> SendEnter{"EscortCampCC.SendEnter"};       // the player wants to take one on
+inline Port<void()> SendEnter{"EscortCampCC.SendEnter"};       // enters the scene of the escort
 inline Port<bool()> IsAccept{"EscortCampCC.IsAccept"};         // the player has one under way
-inline Port<int64_t()> carHandler{"EscortCampCC.carHandler"};  // its cart; 0: none
+inline Port<int64_t()> carHandler{"EscortCampCC.carHandler"};  // the player's cart; 0: none
 inline Port<bool()> isAutoEscorting{"EscortCampCC.isAutoEscorting"};
 inline Port<void(bool on)> SetAutoEscorting{"EscortCampCC.SetAutoEscorting"};
 inline Port<void()> HandCar{"EscortCampCC.HandCar"};  // the NPC at the end takes the cart

@@ -1,4 +1,3 @@
-// What client and server tell each other of the escort of the camps.
 #pragma once
 #include "net/leads_away.h"
 

@@ -1,4 +1,4 @@
-// The escort of the camps: the cart that the role brings to the other end, and how far the camps are.
+// The escort of the camps: the player's cart, and how many carts each camp has brought.
 #pragma once
 #include "feature.h"
 #include "game/escort_camp/commands.h"
@@ -9,7 +9,7 @@ class EscortCampCC : public BaseProtocol {
 
   enum State { None, Accepted, Delivered, TooLate };
   int state = None;
-  int readTime = 0;        // seconds until it begins
+  int readTime = 0;        // seconds until the escort starts
   int64_t carHandler = 0;  // the own cart in the scene; 0: none
   bool isAuto = false;     // the role goes ahead of its cart, and waits for it
   List<int> balls;         // carts that each camp has brought

@@ -5,13 +5,13 @@
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 
-// The player's cart must be kept in sight all the way to where it is awaited.
+// Leads the role to the NPC with the carts, and then with its cart to the other end.
 class EscortCampSceneLogic : public BaseSceneLogic {
   void Enter(SceneType old_type, SceneType new_type) override {
     BaseSceneLogic::Enter(old_type, new_type);
     is_led_ = SceneApi::GetSceneId() != Cfg("CrossDartActCfg")["nSceneId"].Int();
   }
-  // To whoever has the carts; once, for who has closed his window knows the way.
+  // Only once: a player who has closed the NPC's window knows the way.
   void LeadToCarts() {
     constexpr double kPatience = 2;
     if (is_led_ || !GuajiCtrl::Instance->HasStood(kPatience) || Guaji::IsSteered() || IsBusy()) return;

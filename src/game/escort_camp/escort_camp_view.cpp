@@ -1,4 +1,4 @@
-// The windows of the camps' escort: its rules, the digits before it begins, and what stands at the left meanwhile.
+// The windows of the camps' escort: its rules, the countdown before it begins, and the panel at the left.
 #include "game/escort/types.h"
 #include "game/escort_camp/escort_camp_cc.h"
 #include "game/guaji/api.h"

@@ -1,5 +1,5 @@
-// The escort of the camps at the local server. The townsfolk of each camp bring carts, too; what the player's own is paid with follows
-// from the place of its camp at that moment.
+// The escort of the camps at the local server. The townsfolk of each camp bring carts, too. The award for the player's cart depends on the
+// place of his camp when he hands it in.
 #include "core/require.h"
 #include "game/escort_camp/commands.h"
 #include "realm/activity.h"
@@ -25,7 +25,7 @@ struct CampCart : Cart {
 };
 struct Camps {  // of the server
   int round = 0;
-  double carts[kCamps] = {};  // that they have brought
+  double carts[kCamps] = {};  // delivered ones, by camp
 };
 
 extern const TimedActivity camp_escort;
@@ -46,7 +46,7 @@ int GetPlace(Player& player) {
   return 1 + int(std::ranges::count_if(camps.carts, [&](double carts) { return carts > own; }));
 }
 
-// --- what the player is told ---
+// --- messages ---
 
 void TellState(Player& player) {
   const CampCart& cart = player.Get<CampCart>();
@@ -64,7 +64,7 @@ void TellCamps(Player& player, const Ranking&) {
 double GetReady(Player& player) { return camp_escort.GetLeft(player) - (kSeconds - kReady); }
 
 void GoOn(Player& anyone, double elapsed) {
-  constexpr double kPause = 75;  // seconds until the best of them brings the next
+  constexpr double kPause = 75;  // seconds in which the fastest camp brings a cart
   double pause = kPause;
   for (double& carts : GetCamps(anyone).carts) carts += elapsed / pause, pause += 10;
 }

@@ -38,7 +38,7 @@ struct CampEscort : testing::Test {
   void TakeOne() {
     g.Pass(30, [] { return IsOpen("EscortCampAccept"); });
     ASSERT_TRUE(IsOpen("EscortCampAccept")) << "the role goes there by itself";
-    g.Pass(10);  // until it begins
+    g.Pass(10);  // until the escort starts
     g.Press(ViewManager::GetView("EscortCampAccept")->N("btnDo"));
     g.Pass(1);
   }
@@ -110,7 +110,7 @@ TEST_F(CampEscort, FindsTheCartThatWasLeftBehind) {
   EXPECT_TRUE(EscortCamp::isAutoEscorting()) << "it leads on from there";
 }
 
-// Who has nothing to show when the time is over isn't paid, and reads it.
+// Without a delivered cart there is no award, and a dialog tells the result.
 TEST_F(CampEscort, EndsWithItsTime) {
   Enter();
   const int64_t had = g.Count(2851);

@@ -1,4 +1,3 @@
-// What client and server tell each other of secret books.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -15,7 +14,7 @@ inline constexpr FromServer<Lot<Book>> kAll{kSys, 9};
 inline constexpr FromServer<Book> kOne{kSys, 8};
 inline constexpr FromClient<Series> kWear{kSys, 8};
 inline constexpr FromClient<Char> kTakeOff{kSys, 9};  // place
-// level, place, books; zeros are the worn one
+// level, place, books; a zero series is the worn book
 inline constexpr FromClient<Char, Char, Lot<Series, Char>> kMix{kSys, 10};
 inline constexpr FromServer<bool> kMixed{kSys, 10};  // whether it has worked
 }  // namespace EsotericaCmd

@@ -87,7 +87,7 @@ std::vector<Upgrade> EsotericaCC::GetCompoundList(int level) const {
   return ups;
 }
 
-// The worn book is the first to go. Levels count as they are offered now, which may have changed since the list was made.
+// Uses the worn book first. The server counts only the levels that are offered today, which may have changed since the list was made.
 void EsotericaCC::Mix(const Upgrade& up) {
   int offered = 0;
   for (int level = 1; level <= up.slot; ++level) offered += IsOffered(level);

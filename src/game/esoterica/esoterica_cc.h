@@ -14,9 +14,9 @@ class EsotericaCC : public BaseProtocol {
   void SendDress(const Series& book) { SendProto(EsotericaCmd::kWear, book); }
   void SendOff(int pos) { SendProto(EsotericaCmd::kTakeOff, pos); }
 
-  ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: nothing is worn there
+  ItemPtr GetVo(int pos) const { return list_[pos]; }  // null: none is worn
   static int GetPrimary(int pos);                      // the first book of a place
-  static Value GetNextCfg(const ItemCfg& book);        // the recipe that it goes into; nothing: the top
+  static Value GetNextCfg(const ItemCfg& book);        // its recipe; nil: the highest grade
   static Value GetSkillCfg(int item_id);
 
  private:

@@ -1,4 +1,4 @@
-// The pages of secret books in the window of skills: what is worn, and what can be made of it, which is a window, too.
+// The pages of secret books in the window of skills: the worn ones, and the recipes, which also have a window of their own.
 #include "game/esoterica/esoterica_cc.h"
 #include "game/tip/api.h"
 #include "ui/common/links.h"

@@ -1,4 +1,3 @@
-// Secret books at the server.
 #include "core/require.h"
 #include "game/esoterica/commands.h"
 #include "realm/forge.h"
@@ -48,7 +47,7 @@ void Wear(Player& player, const Series& series) {
   TellOne(player, pos);
 }
 
-// What the client names must be what the recipe asks for; zeros are the worn book.
+// The books must match the recipe. A zero series is the worn book.
 void Mix(Player& player, int level, int pos, const List<Series>& books) {
   const int count = int(books.Count());
   const Value recipe = Cfg("SecretSkillCombin")["allLevel"][level]["allPos"][pos];

@@ -32,14 +32,14 @@ TEST_F(EsotericaTest, ABookIsChosenForItsPlace) {
   EXPECT_EQ(Worn(1), 4821);
   EXPECT_EQ(g.Count(4821), 3);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
-  EXPECT_TRUE(g.RedDot("btnDo"));  // a better one waits
+  EXPECT_TRUE(g.RedDot("btnDo"));  // the bag has a better one
   cc.SendOff(1);
   g.Advance(0.5);
   EXPECT_EQ(Worn(1), 0);
   EXPECT_EQ(g.Count(4821), 4);
 }
 
-// The worn book counts, and becomes the better one where it is.
+// The worn book counts as material, and its place gets the better book.
 TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
   g.Day(8);
   Pay(player, {{"id", 4821}, {"count", 1}});

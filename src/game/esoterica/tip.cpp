@@ -1,10 +1,10 @@
-// What a secret book becomes, and what it teaches.
+// The next grade of a secret book, and its skill.
 #include "game/bag/item_data.h"
 #include "game/esoterica/esoterica_cc.h"
 #include "ui/equip/tip_section.h"
 
 static const TipDesc description{ItemKinds::GetIsEsoterica,
-                                 [](const TipItem&) { return ""; }};  // it stands with the skill
+                                 [](const TipItem&) { return ""; }};  // shown with the skill
 
 static const TipSection next{
     50, ItemKinds::GetIsEsoterica, [](TipText& tip) {

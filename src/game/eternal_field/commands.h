@@ -1,4 +1,4 @@
-// What client and server tell each other of the fields of totems and of the ascended.
+// Messages of the fields of totems and of the ascended.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
@@ -23,7 +23,7 @@ struct Field {
         counts{kSys, tells + 2} {}
 };
 inline constexpr Field kTotems{86, 131}, kAscended{93, 137};
-// 1: where a king has stood; layer, milliseconds.
+// 1: loot of a king, at his place; layer, milliseconds until it falls
 inline constexpr FromServer<UChar, UChar, UInt> kFalls{kSys, 140};
 inline const LeadsAway away{kTotems.enter, kAscended.enter};
 }  // namespace EternalFieldCmd

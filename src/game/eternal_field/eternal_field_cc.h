@@ -1,5 +1,5 @@
-// Fields of bosses where the role has some kills a day. It can buy more, and call bosses back from their tombs. One is for everybody, the
-// other for who has ascended; what they differ in stands in a record each.
+// Boss fields with a number of kills a day. The player can buy more, and revive bosses from their tombs. One field is for all roles, the
+// other for ascended ones: each has a Line.
 #pragma once
 #include "game/eternal_field/commands.h"
 #include "ui/boss/boss_field.h"
@@ -15,13 +15,13 @@ class EternalFieldCC : public BaseProtocol {
     BossField::Layers (*shown)(const BossField&);
     Name remind, cond;
     int kind = 0;        // of the player's flags
-    bool counts = true;  // its panel tells for how long they rest; else it offers to call them back
-    bool falls = false;  // the server says when things fall where a king has stood
+    bool counts = true;  // the panel counts down to a boss's respawn; false: offers to revive him
+    bool falls = false;  // the server tells when the loot of a king falls
   };
   explicit EternalFieldCC(const Line& line) : line_(line) {}
   void Init() override;
 
-  static constexpr int kKing = 5;  // the place of the one whose fall costs no kill
+  static constexpr int kKing = 5;  // place of the boss who costs no kill
 
   void SendQuery() { SendProto(line_.cmds.ask); }
   void SendEnter(int layer) { SendProto(line_.cmds.enter, layer); }
@@ -48,7 +48,7 @@ class EternalFieldCC : public BaseProtocol {
 class EternalFieldCtrl : public BaseController {
   SINGLETON(EternalFieldCtrl)
   void Init() override;
-  EternalFieldCC* Find(const BossField* field) const;  // whose it is
+  EternalFieldCC* Find(const BossField* field) const;  // the one with that field
 
  private:
   std::vector<Own<EternalFieldCC>> fields_;

@@ -1,4 +1,4 @@
-// The window of both fields, and what stands at the left there.
+// The window of both fields, and their panels.
 #include "game/eternal_field/eternal_field_cc.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
@@ -46,7 +46,7 @@ class EternalFieldOptView : public BossFieldPanel {
     void OnFlush() override {
       Cell::OnFlush();
       if (data["index"] == EternalFieldCC::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
-      N("btnDo").SetVisible(data["can_call"] && data["rests"]);  // who is counted down comes by himself
+      N("btnDo").SetVisible(data["can_call"] && data["rests"]);  // a boss with a countdown needs no revival
     }
   };
 

@@ -1,4 +1,5 @@
-// The fields of totems and of the ascended at the server: kills of a day, which can be bought, and bosses that can be called back.
+// The fields of totems and of the ascended at the local server: kills of a day, which can be bought, and the
+// revival of bosses.
 #include "core/require.h"
 #include "game/boss/api.h"
 #include "game/eternal_field/commands.h"
@@ -11,12 +12,12 @@
 
 namespace {
 
-constexpr int kKing = 5;  // costs no kill, and what it leaves falls later
+constexpr int kKing = 5;  // he costs no kill, and his loot falls later
 constexpr double kFalls = 5;
 
 struct EternalCounts {
   int kills = 0, revived = 0, bought = 0;
-  double day = 0;  // on which they began
+  double day = 0;  // the day of these counts
 };
 struct EternalFall {  // of a king
   double left = 0;
@@ -28,7 +29,7 @@ struct EternalLine {
   const char* table;
   EternalFieldCmd::Field cmds;
   int kind;
-  const char* level;  // of AllLevels; "": everybody has the same
+  const char* level;  // name in AllLevels; "": all roles have the same
 
   Value GetCfg() const { return Cfg(table); }
   EternalCounts& Get(Player& player) const {

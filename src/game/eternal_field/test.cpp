@@ -77,7 +77,7 @@ TEST_F(EternalField, KillsRunOutAndAreBoughtAndTheDeadAreCalledBack) {
   EXPECT_FALSE(g.HasDialog()) << "none is left to buy";
 }
 
-TEST_F(EternalField, WhoAscendsGoesOnToHigherLayersWhoseKingsLeaveMuch) {
+TEST_F(EternalField, AscensionOpensHigherLayersWithKings) {
   BossField* field = BossField::OfView("EternalField#Fly#Fly");
   auto ascend = [&](int level) {
     player->Get<AllLevels>().of_line["FlyUp"][{}] = level;
@@ -105,7 +105,7 @@ TEST_F(EternalField, WhoAscendsGoesOnToHigherLayersWhoseKingsLeaveMuch) {
   EXPECT_NE(g.Text("richPoints"), kills);
   g.Press("btnEnter");
   ASSERT_TRUE(IsAt(3415));
-  Guaji::Rest();  // it would take what falls
+  Guaji::Rest();  // auto-battle would collect the loot
   g.Pass(40);     // until its king has come
   int count_down = 0;
   g.Stub(SceneApi::ShowDropCountDown,

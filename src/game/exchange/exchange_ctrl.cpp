@@ -78,7 +78,7 @@ void ExchangeCtrl::CancelExchangReq() {
   CSCancleExchangeReq().EncodeAndSend();
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void ExchangeCtrl::OnExchangereq(SCSendExchangereq& msg) {
   if (SettingApi::GetOneSysSetting(SETTING_TYPE::TRADE_REQUEST)) return Respond(msg.role_entity_id, false);
@@ -140,7 +140,7 @@ void ExchangeCtrl::OnCancleExchange(SCCancleExchange&) {
   if (!std::exchange(cancels_, false)) FloatingTopRightText(L("Exchange.ExchangeCanceled"));
   CloseViewByDef("Exchange");
   for (const char* tip : {"ItemTip", "EquipTip", "CompareEquipTip"})
-    CloseViewByDef(tip);  // they offer to lay it on the table
+    CloseViewByDef(tip);  // their buttons put items on the table
 }
 
 void ExchangeCtrl::OnExchangeComplete(SCExchangeComplete&) {
@@ -148,7 +148,7 @@ void ExchangeCtrl::OnExchangeComplete(SCExchangeComplete&) {
   CancelExchangReq();
 }
 
-// --- what can be laid on the table ---
+// --- items that can be traded ---
 
 bool ExchangeCtrl::IsOffered(const Series& series) const {
   return std::ranges::any_of(mine_.items, [&](const ItemPtr& item) { return item->series == series; });

@@ -1,5 +1,5 @@
-// A trade between two players, which the server runs: what each side has laid on the table, whether it has locked that, and who
-// else asks for a trade.
+// A trade between two players, which the server runs: what each side has put on the table, whether it is locked, and requests for further
+// trades.
 #pragma once
 #include "feature.h"
 #include "net/messages/system_13.h"
@@ -8,8 +8,8 @@
 class ExchangeCtrl : public BaseController {
   SINGLETON(ExchangeCtrl)
   static constexpr size_t kCells = 12;                                            // of a side
-  static inline const Event<> EXCHANGE_REQUEST{"ExchangeCtrl.EXCHANGE_REQUEST"};  // who asks for a trade
-  static inline const Event<> EXCHANGE_CHANGE{"ExchangeCtrl.EXCHANGE_CHANGE"};    // of the open one
+  static inline const Event<> EXCHANGE_REQUEST{"ExchangeCtrl.EXCHANGE_REQUEST"};  // the requests have changed
+  static inline const Event<> EXCHANGE_CHANGE{"ExchangeCtrl.EXCHANGE_CHANGE"};  // the open trade has changed
 
   struct Side {
     std::vector<ItemPtr> items;
@@ -48,6 +48,6 @@ class ExchangeCtrl : public BaseController {
 
   std::string trader_name_;  // "": there is no trade
   Side mine_, theirs_;
-  bool cancels_ = false;  // the player ends it
+  bool cancels_ = false;  // the player has cancelled it
   Own<Requests> applies_;
 };

@@ -1,4 +1,4 @@
-// The table of a trade, and those who ask for one.
+// The window of a trade, and the list of requests.
 #include "core/game_math.h"
 #include "game/exchange/exchange_ctrl.h"
 #include "game/tip/types.h"
@@ -9,7 +9,7 @@
 #include "ui/window/list_window.h"
 
 class ExchangeView : public BaseView {
-  // Grey once it lies on the table.
+  // An item of the bag, grey once it lies on the table.
   struct BagCell : BaseCell {
     BagCell() {
       SetItemTipFrom(EquipTip::FROM_EXCHANGE_BAG);
@@ -30,7 +30,7 @@ class ExchangeView : public BaseView {
   struct Money {
     int type;
     int64_t (RoleData::*own)() const;
-    int64_t (RoleData::*bound)() const;  // which can't be traded
+    int64_t (RoleData::*bound)() const;  // can't be traded
     const char *edit, *other, *mine, *mine_bound;
   };
   static constexpr Money kMoney[] = {{MoneyType::Gold, &RoleData::GetGold, &RoleData::GetBindGold, "edit_yb",
@@ -92,7 +92,7 @@ class ExchangeView : public BaseView {
     }
     N("labMyLock").SetVisible(own.locked);
     N("labOtherLock").SetVisible(other.locked);
-    // Who confirms before both have locked might get something else.
+    // Until both sides have locked, the offers may still change.
     N("btn_lock").SetEnabled(!own.locked);
     SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"),
            own.locked && other.locked && !own.agreed);
@@ -111,7 +111,7 @@ class ExchangeView : public BaseView {
   // The server ends the trade, and that closes the window.
   void CloseHelper() override {
     if (!ctrl_->IsTrading()) return BaseView::CloseHelper();
-    // Both usual words would mean to cancel.
+    // With the usual texts both buttons would seem to cancel.
     ShowCommon(
         alert_, L("Exchange.ConfirmContent"), [this] { ctrl_->CancelExchangReq(); }, {}, "结束交易",
         "继续交易");

@@ -1,5 +1,5 @@
-// Trades at the local server: everything changes hands, or nothing. Whoever changes what lies on the table takes back both locks
-// and both confirmations, and who leaves ends the trade. The townsfolk pay for what they are offered.
+// Trades at the local server, all or nothing. Any change on the table takes back both locks and both confirmations. A player who leaves
+// ends the trade. The townsfolk pay for items.
 #include <algorithm>
 #include <set>
 
@@ -13,19 +13,19 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr size_t kCells = 12;
-constexpr double kQuiet = 1100;       // seconds between two townsfolk who ask
+constexpr double kQuiet = 1100;       // seconds between two requests by townsfolk
 constexpr int64_t kPaidByTown = 500;  // coins for a piece
 
 struct Laid {
   Series series;
   std::string seen;  // as the partner has been shown it
 };
-struct Table {  // what one side has laid there; people know it while they trade
+struct Table {  // one side of a trade
   Person* partner = nullptr;
   std::vector<Laid> items;
   std::map<int, int64_t> money;
   bool locked = false, sure = false;
-  std::set<int64_t> asked;  // who waits for this one's answer
+  std::set<int64_t> asked;  // ids of people whose requests are open
   double quiet = kQuiet;
 
   void Clear() {
@@ -97,7 +97,7 @@ SCOppositeInputItem Show(const ItemPtr& item) {
   return shown;
 }
 
-// --- the end of it ---
+// --- the end of a trade ---
 
 bool CanGive(Person& who) {
   if (!who.player) return true;  // townsfolk have what they offer
@@ -149,7 +149,7 @@ void Finish(Person& one, Person& other) {
   other.Send(SCExchangeComplete());
 }
 
-// --- what players ask ---
+// --- requests ---
 
 void Ask(const Person& who, Person& whom) {
   whom.Get<Table>().asked.insert(who.id);
@@ -159,7 +159,7 @@ void Ask(const Person& who, Person& whom) {
   whom.Send(request);
 }
 
-bool IsBusy(Player& player, Person& who) {  // the player will read that
+bool IsBusy(Player& player, Person& who) {  // and tells the player
   const bool is_busy = who.Get<Table>().partner;
   if (is_busy) Notice(player, who.name + "正在交易");
   return is_busy;

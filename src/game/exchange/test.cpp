@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kPotion = 270;
 
-// What both have: pieces of the potion and gold, of the first and of the second.
+// Potions and gold of both players.
 struct Wealth {
   int64_t potions[2], gold[2];
   bool operator==(const Wealth&) const = default;
@@ -45,7 +45,7 @@ void Offer(SecondClient& who, int gold) {
   who.Send(money);
 }
 
-// Each message of a trade, a potion for 30 gold; one of both is cut off after so many of them.
+// A trade of a potion for 30 gold. After each of its messages one player leaves.
 TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
   Game g;
   const int kSteps = 9;
@@ -117,7 +117,7 @@ struct ExchangeTest : Trading {
   ExchangeTest() : Trading({"BagCtrl", "EquipCtrl", "TipCtrl", "RecycleCtrl", "ExchangeCtrl"}) {}
 };
 
-TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
+TEST_F(ExchangeTest, IsOnlyConfirmedOnceBothSidesHaveLocked) {
   other.player.SetAttr(ACTOR_GOLD, 100);
   Ask();
   EXPECT_EQ(g.Text("txt_opposide_info"), "正在与故人交易");
@@ -126,7 +126,7 @@ TEST_F(ExchangeTest, ConfirmsOnlyWhatBothHaveLocked) {
   Offer(other, 30);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");
-  SCOppositeChangeExchangeMoneyResult unknown;  // whatever is neither diamonds nor coins shows as gold
+  SCOppositeChangeExchangeMoneyResult unknown;  // all but diamonds and coins shows as gold
   unknown.money_number = 40;
   unknown.money_type = MoneyType::StorePoint;
   g.Recv(unknown);
@@ -155,9 +155,9 @@ TEST_F(ExchangeTest, ClosesItsKeypad) {
   EXPECT_FALSE(IsInWindow());
 }
 
-// The other one has seen it, so it may not change in the bag.
-TEST_F(ExchangeTest, WhatLiesOnTheTableIsLeftAlone) {
-  constexpr int kStaff = 102;  // which a warrior melts
+// The partner has seen the item, so it must not change in the bag.
+TEST_F(ExchangeTest, ItemsOnTheTableCantBeUsed) {
+  constexpr int kStaff = 102;  // a weapon that a warrior melts
   const BagData& bag = *BagData::Instance;
   Give(player, {{"id", kStaff}, {"count", 1}});
   g.Advance(1);
@@ -199,8 +199,8 @@ TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
   EXPECT_EQ(std::tuple(player.attrs[ACTOR_GOLD], other.player.attrs[ACTOR_GOLD]), std::tuple(100, 0));
 }
 
-// Who wears a piece after both have locked gives away another one than was shown.
-TEST_F(ExchangeTest, WhatIsNoLongerAsShownEndsTheTrade) {
+// The piece changes after both sides have locked.
+TEST_F(ExchangeTest, AChangedItemEndsTheTrade) {
   constexpr int kBlade = 183;  // of gods
   const ItemPtr blade = MakeRefined(other.player, kBlade);
   PutIn(other.player, blade);
@@ -225,11 +225,11 @@ struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
 };
 
-TEST_F(TwoPlayers, WhoAsksReadsWhatHasBecomeOfIt) {
+TEST_F(TwoPlayers, ThePlayerReadsTheAnswerToHisRequest) {
   ExchangeCtrl::ApplyExchange(other.player.name);
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "已向故人发出交易请求");
-  g.Advance(5);  // it has gone
+  g.Advance(5);  // the notice has gone
   CSRespondExchangeReq no;
   no.role_id = player.role_id;
   other.Send(no);

@@ -1,4 +1,3 @@
-// What client and server tell each other of equipment that is exchanged for gold.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -7,7 +6,7 @@ namespace ExchangeGoldCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 struct Quota {
   Char left;
-  Str last;  // who has exchanged one last
+  Str last;  // player of the last exchange
   void Io(MsgIo& io) { io(left, last); }
 };
 inline constexpr FromClient<UChar, UChar> kAsk{kSys, 12};  // kind, grade

@@ -1,4 +1,4 @@
-// Equipment is exchanged for money, in rounds: there is so much of each piece for all players together.
+// Equipment is exchanged for money, in rounds with a quota for each piece that all players share.
 #include "game/bag/bag_data.h"
 #include "game/exchange_gold/commands.h"
 #include "game/exchange_gold/rounds.h"
@@ -14,7 +14,7 @@ class ExchangeGoldCC : public BaseProtocol {
   using Quota = ExchangeGoldCmd::Quota;
   struct Kind {
     int period = 0;                        // 0: there is no round
-    double time = 0;                       // when it ends
+    double time = 0;                       // when the round ends
     std::map<int, List<Quota>> groupList;  // of each grade, as far as the server has told
   };
   static inline const Event<> EventUpdate{"ExchangeGoldCC.EventUpdate"};
@@ -27,7 +27,7 @@ class ExchangeGoldCC : public BaseProtocol {
     const int period = dataList_[kind].period;
     return period ? GetExchangeRound(kind, period)["allEquip"] : Value();
   }
-  Value GetRow(int kind, int64_t item_id) {  // nothing: it can't be exchanged now
+  Value GetRow(int kind, int64_t item_id) {  // nil: can't be exchanged now
     for (const Value& grade : GetGrades(kind))
       for (const Value& row : grade["equipList"])
         if (row["nItemId"].Int() == item_id) return row;
@@ -148,7 +148,7 @@ class ExchangeGoldBasePage : public SubView {
 
   ExchangeGoldCC* cc_ = ExchangeGoldCC::Instance;
   const int kind_ = view_def->index;
-  int period_ = 0;  // that it shows
+  int period_ = 0;  // the shown round
   Own<ListView> types_, awards_;
   Own<GridScroll> mine_;
 };

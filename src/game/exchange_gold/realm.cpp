@@ -1,4 +1,4 @@
-// The exchange of equipment for money at the server: rounds of some days, and quotas that all players share.
+// The exchange of equipment for money at the local server: rounds of some days, and quotas that all players share.
 #include "game/exchange_gold/commands.h"
 #include "game/exchange_gold/rounds.h"
 #include "realm/bag.h"

@@ -10,7 +10,7 @@ constexpr int kHelmet = 111, kWeapon = 183;
 
 Value Item(int id) { return {{"type", 0}, {"id", id}, {"count", 1}}; }
 
-// What the tip of that piece offers on the page, and the question after that.
+// Hands the piece in by the button in its tip, and confirms.
 void HandIn(Game& g, int item_id) {
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
     if (item->item_id == item_id) {
@@ -20,7 +20,7 @@ void HandIn(Game& g, int item_id) {
   g.Advance(0.5);
   g.Press("btnSure");
 }
-// Pieces that a new role has.
+// `piece`: one that a new role has.
 EventPage Page(const char* view, int award, int count, int piece) {
   return {
       view, {{"type", award}, {"id", 0}, {"count", count}}, nullptr, [piece](Game& g) { HandIn(g, piece); }};

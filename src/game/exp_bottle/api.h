@@ -1,4 +1,3 @@
-// What other features ask of the bottle of experience.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// The bottle of experience fills with each kill; whoever drinks it learns more by luck, and more often for diamonds.
+// The bottle of experience fills with each kill. Drinking it brings more with luck, which diamonds improve.
 #include "game/exp_bottle/api.h"
 #include "game/exp_bottle/commands.h"
 #include "ui/cost/cost.h"
@@ -11,12 +11,12 @@ class ExpBottleCC : public BaseProtocol {
 
   int remindTime = -1;  // draws that are left today; -1: the server hasn't told yet
   int killCount = 0;
-  Value rateCfg;  // how often a draw is worth more; nothing: not told yet
+  Value rateCfg;  // chance that a draw brings more; nil: not received yet
   bool isOpen = true;
   bool isSelectAdd =
       false;  // the player pays for a higher rate; kept from one opening of the window to the next
 
-  // In the bottle that is being filled.
+  // Kills in the current bottle.
   int GetNowCount() const {
     return killCount - int((GetCfg()["maxTimes"].Int() - remindTime) * GetCfg()["perKillNum"].Int());
   }
@@ -78,7 +78,7 @@ class ExpBottleView : public PopupView {
   void LoadCallBack(int, int) override {
     Bind(ExpBottleCC::EventUpdate, ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushRate));
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { cc_->SendQuery(); });  // the rates go by it
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { cc_->SendQuery(); });  // the chances depend on it
     Click("btnDo", ON(OnDraw));
     Click("checkAdd", [this] {
       cc_->isSelectAdd = IsTicked();
@@ -94,7 +94,7 @@ class ExpBottleView : public PopupView {
     fill.As<XLayout>()->setClippingEnabled(true);
     fill_height_ = fill.GetContentSize().height;
     fill.SetAnchorPoint(0.5f, 0).SetPosition(middle.x, middle.y - fill_height_ / 2);
-    // It sparkles in the liquid, which shines where it ends.
+    // Sparks inside the liquid, and a shine on its surface.
     const Node inside = fill.Add(XUI::CreateImageMask(0, 0, ResPath::GetExpBottle("bottle")), 9);
     constexpr float kBelly = 0.6f, kMiddle = 0.35f;
     RenderUnit::CreateEffectNew(93, inside, 0, FrameTime::Effect, RenderUnit::kEndless,
@@ -127,7 +127,7 @@ class ExpBottleView : public PopupView {
     surface_->setPosition(fill_height_ / 2, height);
   }
 
-  // What the player pays for.
+  // The price of more luck, and the chance.
   void FlushRate() {
     const Value& rate = cc_->rateCfg;
     if (!rate) return;
@@ -153,7 +153,7 @@ class ExpBottleView : public PopupView {
     else
       Draw();
   }
-  void Draw() {  // the box may have been ticked meanwhile
+  void Draw() {  // the player may have ticked the box after the question was asked
     IsTicked() && !CanPay() ? void(ShowCharge(charge_)) : cc_->SendGet(IsTicked());
   }
 

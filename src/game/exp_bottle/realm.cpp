@@ -1,4 +1,3 @@
-// The bottle of experience at the local server.
 #include "core/require.h"
 #include "game/exp_bottle/commands.h"
 #include "realm/bag.h"
@@ -41,7 +40,7 @@ int64_t GetExp(Player& player) {
 }
 
 void Drink(Player& player, int pays) {
-  constexpr int kTimes = 2;  // as much, with luck
+  constexpr int kTimes = 2;  // factor with luck
   Bottle& bottle = player.Get<Bottle>();
   const Value cfg = BottleCfg(), rate = cfg["addCirtList"][GetRate(player)];
   const int64_t drunk = (cfg["maxTimes"].Int() - bottle.left) * cfg["perKillNum"].Int();

@@ -53,7 +53,7 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
             had + player.attrs[ACTOR_BIND_DIAMOND]);
 }
 
-TEST_F(ExpBottleTest, AsksNobodyWhoHasHeardEnough) {
+TEST_F(ExpBottleTest, DoesNotAskAgainOnceThePlayerHasTickedThat) {
   const int64_t full = Cfg("ExpBottleCfg")["perKillNum"].Int();
   const auto drink = [&] {
     g.Open("ExpBottle");
@@ -71,7 +71,7 @@ TEST_F(ExpBottleTest, AsksNobodyWhoHasHeardEnough) {
   EXPECT_EQ(g.SentCount(ExpBottleCmd::kDrink), drunk + 1);
 }
 
-// Before the server has told, after it has closed it, and when the role has come too far.
+// The circle of the role is too high, or the server has closed the bottle.
 TEST_F(ExpBottleTest, TellsWhyItCannotBeDrunk) {
   g.Open("ExpBottle");
   Fill(Cfg("ExpBottleCfg")["perKillNum"].Int());

@@ -1,4 +1,3 @@
-// What client and server tell each other of quests for experience.
 #pragma once
 #include "net/leads_away.h"
 

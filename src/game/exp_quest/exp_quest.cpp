@@ -1,4 +1,4 @@
-// Quests that an NPC gives again and again, so many a day, for experience.
+// Quests for experience, which an NPC gives several times a day.
 #include "game/exp_quest/commands.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
@@ -11,14 +11,14 @@ class ActivityExpQuestCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("ExpQuestCfg"); }
 
   int questID = 0;     // the one that was accepted; 0: none
-  int finishTime = 0;  // that were handed in today
+  int finishTime = 0;  // quests handed in today
   int progress = 0;
 
   void Init() override {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(__FILE__);
   }
-  int GetLastTime() const { return int(GetCfg()["maxTimes"].Int()) - finishTime; }  // that are left
+  int GetLastTime() const { return int(GetCfg()["maxTimes"].Int()) - finishTime; }  // quests left today
   bool IsAccept() const { return questID > 0; }
   Value GetCurQuest() const { return GetCfg()["questList"][questID]; }
   int64_t GetGoal() const { return GetCurQuest()["needNum"].Int(); }
@@ -26,7 +26,7 @@ class ActivityExpQuestCC : public BaseProtocol {
   bool CanShowQuest() const {
     return RoleData::Instance->GetRoleLevel() >= GetCfg()["openLev"].Int() && GetLastTime() > 0;
   }
-  // Of levels above all rows, those of the last one.
+  // Levels above all rows have the awards of the last one.
   static Value GetAwardsByLevel(int level) {
     Value last;
     for (const Value& row : GetCfg()["randQuest"]) {
@@ -41,7 +41,7 @@ class ActivityExpQuestCC : public BaseProtocol {
   }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
-  // To fight; then it fetches what that is worth.
+  // Takes the role to the monsters. Once they are killed, the player is asked whether to fetch the award.
   void SendTransfer() {
     const Value quest = GetCurQuest(), at = quest["at"];
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
@@ -101,7 +101,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   void InitSkin() override { config_tab = {{"exp_quest_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     Bind(ActivityExpQuestCC::EventUpdate, ON(FlushPanel));
-    Bind(Quest::EventUpdate, [this] {  // the main quest calls
+    Bind(Quest::EventUpdate, [this] {  // a complete main quest closes the window
       if (!was_complete_ && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
     });
     Click("btnGo", [this] {
@@ -120,7 +120,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   }
 
   void FlushPanel() override {
-    const bool is_open = cc_->IsAccept() && !cc_->IsFinish();  // it is being done
+    const bool is_open = cc_->IsAccept() && !cc_->IsFinish();  // accepted, not finished
     const int left = cc_->GetLastTime();
     for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);
     N("btnDo").SetVisible(!is_open);

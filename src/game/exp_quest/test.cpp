@@ -29,7 +29,7 @@ TEST_F(ExpQuestTest, IsAcceptedDoneAndHandedIn) {
   ASSERT_EQ(player.Get<Spot>().scene_id, quest["at"]["scene"].Int());
   for (int i = 0; i < quest["needNum"].Int(); ++i) {
     StrikeDown(int(quest["monster"].Int()));
-    g.Pass(i % 5 ? 0 : 12);  // others come
+    g.Pass(i % 5 ? 0 : 12);  // time for a respawn
   }
   EXPECT_EQ(g.Dialog().Text(), L("Task.ExpIsDone")) << "the role would fight on, and fetch nothing";
   g.Dialog().Cancel();
@@ -56,7 +56,7 @@ TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
-TEST_F(ExpQuestTest, PaysForWhatWasAcceptedAndDone) {
+TEST_F(ExpQuestTest, PaysForAcceptedAndFinishedQuests) {
   using namespace ExpQuestCmd;
   SecondClient role(player.server, "故人");
   IsRich(role.player);

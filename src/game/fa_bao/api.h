@@ -1,4 +1,3 @@
-// What other features ask of magic treasures.
 #pragma once
 #include "core/port.h"
 

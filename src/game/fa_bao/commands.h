@@ -1,4 +1,3 @@
-// What client and server tell each other of magic treasures.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -15,7 +14,7 @@ struct Treasure {
   Lot<Piece> worn;
   void Io(MsgIo& io) { io(level, worn); }
 };
-// type, whether diamonds pay for what is missing
+// type, whether diamonds replace missing items
 inline constexpr FromClient<Char, bool> kLevelUp{kSys, 10};
 inline constexpr FromClient<Char, Char, Series> kWear{kSys, 11};   // type, place, item
 inline constexpr FromServer<UChar, Short> kLevel{kSys, 9};         // type, level

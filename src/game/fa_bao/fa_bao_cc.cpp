@@ -78,7 +78,7 @@ int FaBaoCC::GetSuitStage(int type) const {
   return int(GetReached(GetCfgByType(type)["skillLists"], GetSuit(type).GetStage())["needLev"].Int());
 }
 
-// What the level gives, with what the equipment adds.
+// The attributes of the level, with those of the equipment's suit.
 Upgrade FaBaoCC::GetUpgrade(int type) const {
   const Value cfg = GetCfgByType(type);
   const Value suit = GetReached(cfg["skillLists"], GetSuit(type).GetStage())["props"];

@@ -15,12 +15,12 @@ class FaBaoCC : public BaseProtocol {
   void SendWearEquip(int type, int pos, const Series& item) { SendProto(FaBaoCmd::kWear, type, pos, item); }
 
   static Value GetCfgByType(int type);
-  static int GetTypeByItemType(int item_type);  // 0: no treasure's
+  static int GetTypeByItemType(int item_type);  // 0: of no treasure
   static int GetShowSkilllevel(int stage) { return std::max(stage - SkillMinLevel + 1, 0); }
 
   int GetLevel(int type) const { return treasures_[type].level; }
   int GetTotalLevel() const;
-  ItemPtr GetFabaoEquip(int type, int pos) const;  // none: the place is empty
+  ItemPtr GetFabaoEquip(int type, int pos) const;  // null: the place is empty
   Suit GetSuit(int type) const;
   int GetSuitStage(int type) const;  // of the row that counts; 0: none
 

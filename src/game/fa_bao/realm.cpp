@@ -1,4 +1,3 @@
-// Magic treasures at the server.
 #include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"

@@ -1,4 +1,3 @@
-// What others ask of combat: how many effects may play, what floats over heads, and requests to strike.
 #pragma once
 #include "core/port.h"
 
@@ -12,12 +11,14 @@ inline Port<void()> DelCharEffectCount{"FightCtrl.DelCharEffectCount"};
 inline Port<void(double fps)> UpdateMaxPlayEffect{"FightCtrl.UpdateMaxPlayEffect"};
 inline Port<void()> ResetCharEffectCount{"FightCtrl.ResetCharEffectCount"};
 
-// At a point of the world. The kind chooses words, digits and motion; `own`: it is the player's role.
+// Shows a floating text at a point of the world. The kind chooses words, digits and motion; `own`: over the
+// player's role.
 inline Port<void(float x, float y, int64_t value, int kind, bool own)> OnChangeHp{"FightTextMgr.OnChangeHp"};
 inline Port<void(float x, float y, int effect, float frame_interval)> SetFightEffect{
     "FightTextMgr.SetFightEffect"};
 
-// Whom the main role strikes, at its tile; `dir`: see GameMath::Dir. Skill 0 has a request of its own.
+// Uses a skill on the target at its tile; `dir`: see GameMath::Dir. For the plain attack, skill 0, call
+// SendNearAttackReq.
 inline Port<void(int skill, int64_t obj_id, int x, int y, int dir)> SendPerformSkillReq{
     "FightCtrl.SendPerformSkillReq"};
 inline Port<void(int64_t obj_id)> SendNearAttackReq{"FightCtrl.SendNearAttackReq"};

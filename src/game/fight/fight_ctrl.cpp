@@ -1,4 +1,4 @@
-// What the server tells of fights, and the player's strikes on their way to it.
+// Messages about fights, and the requests of the player's attacks.
 #include "engine/scene/actions.h"
 #include "game/fight/api.h"
 #include "game/fight/fight_text.h"
@@ -30,7 +30,7 @@ class FightCtrl : public BaseController {
     Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, ON(OnUseSkill));
     Bind(ObjectEventType::OBJ_DELETE, ON(OnLeave));
     OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L}, ON(OnExp));
-    // Known, and of no interest.
+    // Ignored.
     RegisterProtocol([](SCChongFeng&) {});
     RegisterProtocol([](SCChongFeng2&) {});
     RegisterProtocol([](SCHitFly&) {});
@@ -79,13 +79,13 @@ class FightCtrl : public BaseController {
   }
 
  private:
-  // None when it has left, or is nothing of that kind.
+  // Null if the character has left the scene, or is of another type.
   template <class T = Character>
   static T* Find(int64_t obj_id) {
     return Scene::Instance->GetObj<T>(obj_id);
   }
 
-  // --- who strikes ---
+  // --- attacks ---
   void OnPerformSkill(SCPerformSkill& msg) {
     Character* character = Find(msg.obj_id);
     if (!character) return;
@@ -116,10 +116,10 @@ class FightCtrl : public BaseController {
     if (obj->IsStand() || obj->IsWait()) obj->RefreshAnimation();
   }
 
-  // Around a great skill it grows dark for a moment, so that the skill is what shines.
+  // Darkens the scene around a great skill for a moment, so that the skill shines.
   void OnUseSkill(int skill) {
-    constexpr int kGround = GRQ_SCENE_OBJ - 4;  // whoever stands there stays bright
-    constexpr float kSize = 10;                 // of a small picture: it is all soft
+    constexpr int kGround = GRQ_SCENE_OBJ - 4;  // below the characters, which stay bright
+    constexpr float kSize = 10;                 // scale of a small picture, as it is soft
     const MainRole* role = Scene::Instance->GetMainRole();
     if (!role || !SkillApi::GetSkillLvCfg(skill, 1)["dusk"]) return;
     if (!dusk_) {
@@ -135,7 +135,7 @@ class FightCtrl : public BaseController {
         .RunAction(Sequence({FadeTo(0.08f, 255), Wait(0.5f), FadeTo(0.3f, 0), Hide()}));
   }
 
-  // The dead go up in embers.
+  // Dead monsters vanish in embers.
   void OnLeave(SceneObj* obj) {
     constexpr int kEmbers = 501;
     const auto* monster = dynamic_cast<Monster*>(obj);
@@ -143,7 +143,7 @@ class FightCtrl : public BaseController {
     FightTextMgr::SetFightEffect(monster->GetRealPos().x, monster->GetRealPos().y, kEmbers);
   }
 
-  // What a kill taught floats at the role's feet. A new level begins at nothing.
+  // The experience from a kill floats at the role's feet. A new level starts at 0, and shows nothing.
   void OnExp() {
     constexpr int kExp = 10001;
     const int64_t exp = RoleData::Instance->GetExp(), before = std::exchange(last_exp_, exp);
@@ -154,7 +154,7 @@ class FightCtrl : public BaseController {
 
   void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
 
-  // --- what it does to them ---
+  // --- damage ---
   static void Float(const SceneObj& obj, int64_t value, int kind, bool own) {
     const Point at = obj.GetRealPos();
     FightTextMgr::Instance->OnChangeHp(at.x, at.y + obj.GetFixedHeight(), value, kind, own);

@@ -5,7 +5,7 @@
 #include "game/fight/api.h"
 #include "game/scene/scene.h"
 
-static constexpr float kLine = 38, kBurst = 76;  // how high texts are
+static constexpr float kLine = 38, kBurst = 76;  // heights of texts
 
 void FightTextMgr::Init() {
   Object::Init();
@@ -16,7 +16,7 @@ void FightTextMgr::Init() {
 }
 
 void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool own) {
-  constexpr int kBlock = 16, kFlash = 33;  // these are effects
+  constexpr int kBlock = 16, kFlash = 33;  // shown as effects instead of numbers
   if (kind == kBlock) return SetFightEffect(x, y, 13);
   if (kind == kFlash) return SetFightEffect(x, y, 119);
   const auto found = texts_.find(kind);
@@ -66,7 +66,7 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
   label.addRow(pictures, digits_at);
 }
 
-// Of several at one place each begins above the one before, so that all can be read.
+// Texts at the same place start above each other, so that all can be read.
 float FightTextMgr::GetLift(Point at, float high) {
   constexpr double kFresh = 0.4;
   constexpr float kWide = 110;

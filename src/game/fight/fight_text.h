@@ -1,5 +1,5 @@
-// Damage, healing and the words of combat: they float up from a point of the world and fade. What has faded is used again.
-// How each kind looks stands in data/scripts/game/fight/fight_text.tbl.
+// Damage, healing and the words of combat. They float up from a point of the world and fade, and their labels are reused. The kinds are
+// described in data/scripts/game/fight/fight_text.tbl.
 #pragma once
 #include "engine/widgets/mosaic.h"
 
@@ -20,9 +20,9 @@ class FightTextMgr : public Object {
     float high;
     double time;
   };
-  std::vector<Start> starts_;  // a moment ago
+  std::vector<Start> starts_;  // of the last moment
 
   std::unordered_map<int, Value> texts_;  // by kind
   Value tweens_;
-  std::vector<Ref<XMosaic>> fight_text_list_;  // that nobody sees
+  std::vector<Ref<XMosaic>> fight_text_list_;  // invisible, for reuse
 };

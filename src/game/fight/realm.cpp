@@ -1,4 +1,4 @@
-// What the role does in fights at the player's request, and what its skills do there.
+// The role's attacks and skills at the local server.
 #include "core/attribute_type.h"
 #include "core/game_math.h"
 #include "core/status.h"
@@ -14,7 +14,7 @@ namespace {
 using enum OBJ_ATTR::Key;
 
 void OnNearAttack(Player& player, CSNearAttackReq& request) {
-  constexpr double kEarly = 0.15;  // requests don't all travel equally fast
+  constexpr double kEarly = 0.15;  // seconds: requests may arrive a little early
   Fights& fights = player.Get<Fights>();
   const Tile at = player.Get<Spot>().at;
   if (!IsAlive(player) || fights.ready > kEarly) return;
@@ -38,7 +38,7 @@ int ReachOf(const Value& skill) {
   return int(reach);
 }
 
-// What happens to the role is seen by others too.
+// Players nearby see what happens to the role, too.
 void ShowOf(Player& player, int64_t id, const BaseProtocolStruct& msg) {
   id == player.role_id ? Show(player, msg) : player.Send(msg);
 }
@@ -90,7 +90,7 @@ void RaiseShield(Player& player, int skill_id, const Value& skill) {
   AddBuff(player, player.role_id, skill_id, kShieldBuff, fights.shield * 100, fights.shield_lasts);
 }
 
-// The fire on the ground, or the poison on whom it follows.
+// Shows the fire on the ground, or the poison on its target.
 void ShowBurn(Player& player, const Creature* target, Tile at, int effect_id, double lasts) {
   if (target) {
     SCAddEffect effect;
@@ -133,8 +133,8 @@ void Summon(Player& player, const Value& skill) {
 }
 
 struct Aim {
-  Creature* target;  // or
-  Player* foe;       // or only
+  Creature* target;  // null: a player or only a tile
+  Player* foe;       // null: a creature or only a tile
   Tile at;
 };
 
@@ -147,23 +147,23 @@ Aim TakeAim(Player& player, const CSUseSkillReq& request) {
   return {nullptr, foe, foe ? foe->Get<Spot>().at : Tile{request.pos_x, request.pos_y}};
 }
 
-// The role runs up to whom it pushes away.
+// The role runs up to its target and pushes it away.
 void PushAway(Player& player, const Aim& aim, int steps) {
   Tile& from = player.Get<Spot>().at;
   const int dir = DirTo(from, aim.at);
   Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
   if (aim.foe)
     Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps);
-  else if (!aim.target->only_stands && !aim.target->is_boss)  // the fight would drift until it goes home
+  else if (!aim.target->only_stands && !aim.target->is_boss)  // or the fight would drift away from their home
     Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
 }
 
-// At once, or for a while: who is aimed at then burns, or the ground does.
+// Damage at once, or for a while (`lasts`) to the target or on the ground.
 void Hit(Player& player, int skill_id, const Value& skill, const Aim& aim, double power) {
   const int area = int(skill["area"].Int());
   const double lasts = skill["lasts"].Num();
   const Value shows = skill["actions"][2];
-  const bool is_among = area && player.Get<Spot>().match;  // of those whom it strikes around there
+  const bool is_among = area && player.Get<Spot>().match;  // then StrikeAround hits players, too
   if (aim.foe && !is_among && !(lasts && !area))
     StrikePlayer(player, aim.foe->role_id, power, ReachOf(skill) + kLateSteps);
   if (!lasts) return StrikeAround(player, aim.at, area, aim.target, power, shows);
@@ -230,7 +230,7 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
 
 // --- as time passes ---
 
-// HP and MP come back, faster once nobody hurts the role.
+// HP and MP recover, faster if the role hasn't been hurt for a while.
 void Recover(Player& player, Fights& fights, double elapsed) {
   constexpr double kBreath = 5;
   fights.unhurt += elapsed;
@@ -256,7 +256,7 @@ void Live(Player& player, double elapsed) {
   Recover(player, fights, elapsed);
 }
 
-// What it left behind in the last scene has forgotten it.
+// Foes, fires and the beast stay in the last scene.
 void Enter(Player& player) {
   Fights& fights = player.Get<Fights>();
   fights.foes.clear();

@@ -35,7 +35,7 @@ struct FightTest : SceneGame {
     g.Advance(0.1);
   }
 
-  // Those that fly now.
+  // The visible ones.
   static std::vector<XMosaic*> Texts() {
     std::vector<XMosaic*> texts;
     for (const auto& node : Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren())
@@ -80,7 +80,7 @@ TEST_F(FightTest, TheRoleStrikesWithoutWaitingForTheServer) {
   scene.UnBind(handle);
 }
 
-TEST_F(FightTest, CantStrikeWhile) {
+TEST_F(FightTest, ADeadOrParalysedRoleCannotStrike) {
   auto strikes = [&] { return Own().PerformSkill(0, 0, kField); };
   Own().AddBuff({.buff_type = BUFF_TYPE::PARALYSIS});
   EXPECT_FALSE(strikes());
@@ -107,7 +107,7 @@ TEST_F(FightTest, ATapOnAnEnemySendsTheRoleToStrikeItUntilItFalls) {
   EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
 }
 
-TEST_F(FightTest, AButtonStrikesWhoeverIsNearestAndThenHeIsFoughtToHisEnd) {
+TEST_F(FightTest, AButtonStrikesTheNearestEnemyAndFightsItToTheEnd) {
   AddMonster(5, {108, 80});
   AddMonster(6, {102, 80});
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
@@ -123,8 +123,8 @@ TEST_F(FightTest, AButtonStrikesWhoeverIsNearestAndThenHeIsFoughtToHisEnd) {
   EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto()) << "the next one is another matter";
 }
 
-// He meant the one that fell, and not the next, who stands far from what that has left.
-TEST_F(FightTest, APressThatComesTooLateLeadsNowhere) {
+// He meant the dead monster, not the next one, which stands far away from the corpse.
+TEST_F(FightTest, APressAfterTheKillStartsNoOtherFight) {
   AddMonster(5, {102, 80});
   AddMonster(6, {113, 80});
   Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 7, 0, 0);
@@ -193,7 +193,7 @@ TEST_F(FightTest, LastingEffectsShowAgainInTheNextScene) {
   EXPECT_TRUE(Own().GetVo().effect_list.empty());
 }
 
-// --- what the server tells ---
+// --- messages from the server ---
 
 TEST_F(FightTest, OthersStrikeWhenTheServerSaysSo) {
   Role& role = AddRole(5, {95, 80});
@@ -207,7 +207,7 @@ TEST_F(FightTest, OthersStrikeWhenTheServerSaysSo) {
   EXPECT_EQ(role.GetDirNumber(), GameMath::DirLeft);
   SCChangeDir turn;
   turn.obj_id = 5;
-  turn.dir = 8;  // it stops at once
+  turn.dir = 8;  // the role stops at once
   g.Recv(skill);
   g.Recv(turn);
   EXPECT_EQ(role.GetActionCount(), 0);
@@ -261,7 +261,7 @@ TEST_F(FightTest, FewEffectsPlayAtLowFrameRates) {
   }
 }
 
-TEST_F(FightTest, KeepsTheBuffsOfWhoeverIsThere) {
+TEST_F(FightTest, KeepsTheBuffsOfOtherRoles) {
   AddRole(5, {95, 80});
   int changes = 0;
   auto handle = scene.Bind(ObjectEventType::OBJ_BUFF_CHANGE, [&](Character*) { ++changes; });
@@ -302,7 +302,7 @@ struct RealFight : testing::Test {
   }
 };
 
-TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
+TEST_F(RealFight, AKillBringsExperienceAndAnotherMonsterComes) {
   const int monsters = scene.GetCount(SceneObjType::Monster);
   const double exp = player.attrs[ACTOR_EXP_L], hp = player.attrs[CREATURE_HP_L];
   Weak<Monster> monster = Tap();
@@ -329,7 +329,7 @@ TEST_F(RealFight, AKillTeachesAndTheNextMonsterComes) {
 
 TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   const double whole = player.attrs[CREATURE_HP_L];
-  player.Get<World>().Find(Tap()->GetObjId())->hp = 1e9;  // it outlives the role
+  player.Get<World>().Find(Tap()->GetObjId())->hp = 1e9;  // the monster outlives the role
   g.Pass(20, [&] { return player.attrs[CREATURE_HP_L] < whole; });
   player.SetAttr(CREATURE_HP_L, 1);
   g.Pass(10, [&] { return scene.GetMainRole()->IsDead(); });
@@ -342,14 +342,14 @@ TEST_F(RealFight, TheRoleDiesWhereItStandsAndIsRevived) {
   EXPECT_TRUE(scene.GetMainRole()->IsStand());
 }
 
-// Attributes in percent, and what sets do by themselves.
-TEST_F(RealFight, SetsAreFeltInTheFight) {
+// Attributes in percent, and passive skills of sets.
+TEST_F(RealFight, SetsWorkInFights) {
   Creature& foe = *std::ranges::find(player.Get<World>().creatures, EntityType::Monster, &Creature::type);
   Place(player, foe, player.Get<Spot>().at);
   foe.hp = foe.max_hp = 1e9;
   foe.attack = 2000;
   auto& passives = player.Get<Passives>().of_line["Test"];
-  auto hurt = [&] {  // by a single blow, that is never critical by itself
+  auto hurt = [&] {  // by a blow that isn't critical: the least of many
     double least = 1e9;
     for (int i = 0; i < 20; ++i) {
       const double before = foe.hp;
@@ -383,10 +383,10 @@ TEST_F(RealFight, SetsAreFeltInTheFight) {
   EXPECT_EQ(player.attrs[CREATURE_HP_L], 0) << "but not at once a second time";
 }
 
-TEST_F(RealFight, SkillsDoWhatTheySay) {
+TEST_F(RealFight, SkillsHaveTheirEffects) {
   auto& creatures = player.Get<World>().creatures;
   Creature& foe = *std::ranges::find(creatures, EntityType::Monster, &Creature::type);
-  const int64_t foe_id = foe.id;  // it may be killed by the role's helpers meanwhile
+  const int64_t foe_id = foe.id;  // the role's helpers may kill the monster meanwhile
   foe.range = 0;
   auto is_open = [](int x) {
     for (int y = 18; y < 28; ++y)
@@ -438,7 +438,7 @@ TEST_F(RealFight, SkillsDoWhatTheySay) {
         << foe["name"].Str() << " looks like it";
 }
 
-// Many features bring monsters, and only some say how they fight.
+// Many features add monsters without saying how strong they are.
 TEST_F(RealFight, MonstersAreAsStrongAsTheirLevel) {
   Creature last;
   for (int level : {1, 50, 100, 200}) {
@@ -453,7 +453,7 @@ TEST_F(RealFight, MonstersAreAsStrongAsTheirLevel) {
   }
 }
 
-TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
+TEST_F(RealFight, LevelsCostTheExperienceOfTheTable) {
   EXPECT_EQ(GetMaxExp(100), 1'990'000);
   EXPECT_EQ(GetMaxExp(199), 100'000'000);
   for (int level = 1; level < 224; ++level) EXPECT_LE(GetMaxExp(level), GetMaxExp(level + 1)) << level;
@@ -469,7 +469,7 @@ TEST_F(RealFight, LevelsCostWhatTheTableSaysUpToItsTop) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
 }
 
-TEST(Levels, MakeThoseWhoRoseAsStrongAsThoseWhoBeganThere) {
+TEST(Levels, MakeRaisedRolesAsStrongAsNewOnes) {
   auto measure = [](int first) {
     Game g;
     Player& player = g.UseRealm(first);
@@ -494,7 +494,7 @@ TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], 3);
 }
 
-TEST_F(RealFight, SomeLearnMoreFromAKill) {
+TEST_F(RealFight, AnAttributeRaisesTheExperienceFromKills) {
   auto learn = [&] {
     player.SetAttr(ACTOR_EXP_L, 0);
     Creature foe = MakeMonster(3, player.Get<Spot>().at);
@@ -508,7 +508,7 @@ TEST_F(RealFight, SomeLearnMoreFromAKill) {
   EXPECT_EQ(learn(), 1500);
 }
 
-TEST_F(RealFight, LifeIsNeverAboveWhatIsLeftOfItsMaximum) {
+TEST_F(RealFight, LifeFallsWithItsMaximum) {
   const double most = player.attrs[CREATURE_MAX_HP_L];
   Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::MAX_HP_ADD}, {"value", 500}}}));
   player.SetAttr(CREATURE_HP_L, most + 500);
@@ -516,7 +516,7 @@ TEST_F(RealFight, LifeIsNeverAboveWhatIsLeftOfItsMaximum) {
   EXPECT_EQ(player.attrs[CREATURE_HP_L], most);
 }
 
-// Wherever one comes from: it is too large to be seen together with the role otherwise.
+// Elsewhere the role and the large boss would hide each other.
 TEST_F(RealFight, BossesFightFromBesideAndBehind) {
   World& world = player.Get<World>();
   const Tile at = player.Get<Spot>().at;
@@ -534,8 +534,8 @@ TEST_F(RealFight, BossesFightFromBesideAndBehind) {
   }
 }
 
-// It has warned him to step back a few steps, and asks no more.
-TEST_F(RealFight, NoRagingBossFollowsWhoStepsBack) {
+// The rage warns the player to step back, and a few steps are enough.
+TEST_F(RealFight, ARagingBossDoesNotFollowARoleThatStepsBack) {
   World& world = player.Get<World>();
   const Tile at = player.Get<Spot>().at, stands{at.x + 1, at.y + 1};
   Creature boss = MakeBoss(3, stands);

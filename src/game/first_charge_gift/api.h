@@ -1,4 +1,3 @@
-// What other features ask of the gifts for a first recharge.
 #pragma once
 #include "core/port.h"
 

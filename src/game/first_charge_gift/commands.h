@@ -1,4 +1,3 @@
-// What client and server tell each other of the gifts for the first recharge.
 #pragma once
 #include "net/command.h"
 

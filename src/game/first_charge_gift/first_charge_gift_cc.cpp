@@ -69,7 +69,7 @@ void FirstChargeGift2CC::Init() {
       .is_first = true});
 }
 
-// Who has paid enough gets one each day, so later ones can't be reached by recharging.
+// After enough payment there is one gift a day. Recharging more doesn't bring the later ones.
 REWARD_STATE FirstChargeGift2CC::GetState(int number) const {
   if (number < day_ || (number == day_ && dayFlag_)) return GOT;
   if (number == day_ && FinishCharge()) return ABLE;

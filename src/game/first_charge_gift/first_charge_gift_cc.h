@@ -1,5 +1,5 @@
-// Gifts for the first recharges. Of the two offers only one runs at a time: tiers by what was paid in all, or, once the server
-// opens that, a gift a day for whoever has paid enough.
+// Gifts for the first recharges. Of the two offers only one runs at a time: tiers by what was paid in all, or, once the server opens that,
+// one gift a day after enough payment.
 #pragma once
 #include "core/list.h"
 #include "feature.h"
@@ -17,7 +17,7 @@ class FirstChargeGiftCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   List<int> stateList_;  // 1: claimed
-  double leftTime_ = 0;  // when the offer ends, by the server's clock; 0: not soon
+  double leftTime_ = 0;  // when the offer ends, by the server's clock; 0: no end is set
   Own<Offer> tiers_;
 };
 
@@ -34,8 +34,8 @@ class FirstChargeGift2CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  bool flag_ = false;     // the server has opened it
-  int day_ = 0;           // of which the gift is next
-  bool dayFlag_ = false;  // that was claimed
+  bool flag_ = false;     // true: opened by the server
+  int day_ = 0;           // day of the next gift
+  bool dayFlag_ = false;  // its gift was claimed
   Own<Offer> days_;
 };

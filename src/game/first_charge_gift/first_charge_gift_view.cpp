@@ -1,4 +1,4 @@
-// The windows of both offers, and the small one that counts down to their end.
+// The windows of both offers, and a small one with the countdown to their end.
 #include "game/first_charge_gift/api.h"
 #include "game/first_charge_gift/first_charge_gift_cc.h"
 #include "ui/reward/gift_view.h"
@@ -13,7 +13,7 @@ class FirstChargeGiftCtrl : public BaseController {
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(OnCharge));
   }
 
-  // The player has paid enough for what is offered now.
+  // The player has paid enough for the current offer.
   bool FinishCharge() const { return cc2_->IsOpen() ? cc2_->FinishCharge() : cc_->FinishCharge(); }
   void OpenFirstChargeView() const { OpenViewByDef(cc2_->IsOpen() ? "FirstChargeGift2" : "FirstChargeGift"); }
 
@@ -37,7 +37,7 @@ class FirstChargeView : public GiftView {
     GiftView::LoadCallBack(index, loaded_times);
     RenderUnit::CreateEffectNew(GetShine(), N("panelAward"), -1);
   }
-  virtual int GetShine() const = 0;  // the effect behind what there is
+  virtual int GetShine() const = 0;  // the effect behind the awards
 
   void FlushPanel() override {
     GiftView::FlushPanel();
@@ -88,7 +88,7 @@ class FirstChargeGift2View : public FirstChargeView {
     }
   }
 
-  // Effects, monsters with two more behind them, titles.
+  // An effect, a title, or a monster with two more behind it.
   void ShowModel(const Value& cfg) override {
     const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleBaseProf());
     Display(shown, [type = shown.type](int id, std::string_view, int) {
@@ -96,7 +96,7 @@ class FirstChargeGift2View : public FirstChargeView {
              : type == 2 ? Title::GetAnim(id)
                          : ResPath::GetEffectUiAnimPath(id);
     });
-    constexpr float kBehind = 0.58f;  // so small that the light of the stage stays with the one in front
+    constexpr float kBehind = 0.58f;  // small, so that the light of the stage stays with the front one
     const Point middle = model->GetAnimNode()->getPosition();
     for (int side : {-1, 1}) {
       auto& shadow = shadows_[side > 0];

@@ -1,4 +1,5 @@
-// The gifts for a first recharge at the server. Who has claimed all tiers gets the other offer, a gift a day.
+// The gifts for a first recharge at the local server. After all tiers were claimed the other offer begins,
+// with one gift a day.
 #include "core/require.h"
 #include "game/first_charge_gift/commands.h"
 #include "realm/calendar.h"
@@ -8,8 +9,8 @@ namespace {
 
 struct FirstGifts {
   List<int> tiers;     // 1: claimed
-  int day = 0;         // of the other offer; 0: it isn't open yet
-  double claimed = 0;  // the day on which its last gift was
+  int day = 0;         // of the daily gifts; 0: not open yet
+  double claimed = 0;  // the day on which its last gift was claimed
 };
 
 Value Gifts() { return Cfg("ActivityGiftConfig"); }

@@ -1,4 +1,3 @@
-// What other features ask of the equipment of ascension.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,3 @@
-// What client and server tell each other of ascension and its pieces.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

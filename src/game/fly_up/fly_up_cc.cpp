@@ -41,7 +41,7 @@ void FlyUpCC::RegisterAllProtocols() {
   });
 }
 
-// What is worn, of the role and of who is looked at.
+// The equipment lines of the role and of a browsed player.
 void FlyUpCC::MakeLines() {
   EquipLine::Config pieces{.kinds = ItemKinds::GetIsFlyUp,
                            .slots =

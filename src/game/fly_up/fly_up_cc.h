@@ -22,14 +22,14 @@ class FlyUpCC : public BaseProtocol {
 
   // --- the level ---
   int GetLv() const { return lv_; }
-  static Value GetUpCfg(int level) { return Cfg("FeiShengCfg")["AllLevel"][level]; }  // nothing above the top
+  static Value GetUpCfg(int level) { return Cfg("FeiShengCfg")["AllLevel"][level]; }  // nil above the top
   static std::string GetName(int stage) { return Cfg("FeiShengCfg")["StageName"][stage].Str(); }
 
   // --- the pieces ---
-  ItemPtr GetVo(int pos) const { return list_[pos]; }  // none: the place is empty
+  ItemPtr GetVo(int pos) const { return list_[pos]; }  // null: the place is empty
   int GetEquipCount(int stage) const;                  // of that stage or a higher one
   static Value GetEquipUpCfg(int pos, int stage) { return Cfg("FeiShengEquipCfg")["allPos"][pos][stage]; }
-  static int GetPosEquip(int pos, int sex);           // the item that stands there
+  static int GetPosEquip(int pos, int sex);           // the item of that place
   static int GetSlotById(int item_id);                // 0: in no place
   static int GetModel(int pos, int sex, int stage);   // how the role shows it; 0: not at all
   static ResPath::Anim GetAnim(int pos, int stage) {  // the piece alone
@@ -48,7 +48,7 @@ class FlyUpCC : public BaseProtocol {
   static Suit GetSuit(const Pieces& pieces, int suit);
   Upgrade GetUpgrade() const;
   Upgrade GetEquipUp(int pos) const;
-  static std::vector<Value> GetExchangeCfg();  // what a role of that sex is offered
+  static std::vector<Value> GetExchangeCfg();  // offers for the role's sex
   static Upgrade GetExchange(int offer);
 
   int lv_ = 0;

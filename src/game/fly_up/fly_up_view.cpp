@@ -1,4 +1,4 @@
-// The window of ascension: its level, its ten pieces, and where they can be had. The role wears them on a page of its own window.
+// The window of ascension: the level, the ten pieces, and their exchange. The role wears them on a page of its own window.
 #include "game/fly_up/fly_up_cc.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -25,7 +25,7 @@ class FlyUpView : public OfScene<BigWindow> {
 VIEW("FlyUp", FlyUpView);
 
 class FlyUpCommonPage : public CompoundSubPage {
-  // What is reached later; the stage says when.
+  // A special attribute, with the stage that brings it.
   struct SpecialCell : BaseRender {
     void OnFlush() override {
       const int needs = int(data["needLev"].Int());
@@ -79,7 +79,7 @@ class FlyUpEquipPage : public CompoundSubPage {
       OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", pos <= FlyUpCC::kOfSuit ? 1 : 2}});
     });
   }
-  // The role tries on what can be seen on it.
+  // The role tries on the sword or the robe. Other pieces are shown alone.
   void OnChoose(const Upgrade& up) override {
     const int stage = std::max(up.from ? up.from->stage.value_or(1) : 1, 1),
               model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex(), stage);
@@ -97,7 +97,7 @@ VIEW("FlyUp#Equip", FlyUpEquipPage);
 
 VIEW("FlyUp#Exchange", OffersPage);
 
-// Of one suit what it has reached and what comes next; of both only the first.
+// For one suit its current and its next stage; for both only the current ones.
 class FlyUpSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     std::vector<SuitRow> rows;
@@ -113,7 +113,7 @@ class FlyUpSkillView : public CommonSuitView {
 };
 VIEW("FlyUpSkill", FlyUpSkillView);
 
-// --- what is worn ---
+// --- worn pieces ---
 
 VIEW("Role#RoleInfoList#FlyUp", RolePage);
 VIEW("Browse#Equip#FlyUp", BrowsePageOf<FlyUpCC>);

@@ -1,4 +1,3 @@
-// Ascension at the server.
 #include "core/require.h"
 #include "game/fly_up/commands.h"
 #include "net/role_body.h"
@@ -61,7 +60,7 @@ void Raise(Player& player) {
   TellGains(player);
 }
 
-// Who has chosen to show the sword or the robe shows its new stage.
+// If the role shows its sword or robe as a look, that changes to the new stage.
 void ShowStage(Player& player, int pos, int stage) {
   constexpr int kSword = 1, kRobe = 6;
   const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);

@@ -34,7 +34,7 @@ TEST_F(FlyUpTest, TheLevelAllowsPiecesWhichGrowInTheirPlaces) {
   EXPECT_EQ(cc.GetLv(), 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
-  // One is put on from the bag, the other one on the page.
+  // The sword is put on from the bag, the other piece on the page.
   g.Wear(kSword);
   EXPECT_EQ(Stage(1), 1);
   EXPECT_EQ(g.Count(kSword), 0);
@@ -44,7 +44,7 @@ TEST_F(FlyUpTest, TheLevelAllowsPiecesWhichGrowInTheirPlaces) {
   EXPECT_EQ(Stage(2), 1);
 }
 
-TEST_F(FlyUpTest, PiecesAreHadForJadeEachForItsSex) {
+TEST_F(FlyUpTest, PiecesAreExchangedForJadeBySex) {
   g.Open("FlyUp#Exchange");
   g.Press(g.Row("phList", 6));
   const int robes = g.Count(kRobe);
@@ -78,8 +78,8 @@ TEST_F(FlyUpTest, AWholeSuitWorksInFights) {
   EXPECT_EQ(player.Get<Passives>().of_line["FlyUp"].size(), 1u);
 }
 
-// Who has chosen to show it goes on doing so.
-TEST_F(FlyUpTest, TheSwordLooksAnotherWayAtEachStage) {
+// A chosen look changes with the stage.
+TEST_F(FlyUpTest, TheSwordHasAnotherLookAtEachStage) {
   constexpr int kSecond = 11;  // the level that allows its second stage
   for (int level = 1; level <= kSecond; ++level) {
     Give(player, FlyUpCC::GetUpCfg(level)["consume"]);
@@ -95,12 +95,12 @@ TEST_F(FlyUpTest, TheSwordLooksAnotherWayAtEachStage) {
   EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], FlyUpCC::GetModel(1, 0, 2));
 }
 
-TEST_F(FlyUpTest, OthersShowTheirPieces) {
+TEST_F(FlyUpTest, OtherPlayersPiecesAreShown) {
   g.Browse("Browse#Equip#FlyUp");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(g.Item("phPos6"), kDress) << "she is a woman";
   EXPECT_EQ(Stage(1), 0);
-  g.Recv(kSystem, 24, UInt(77), Char(0));  // about somebody looked at before
+  g.Recv(kSystem, 24, UInt(77), Char(0));  // a late answer about another player
   g.Advance(0.5);
   EXPECT_EQ(g.Item("phPos1"), kSword);
 }

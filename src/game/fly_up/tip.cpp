@@ -1,4 +1,4 @@
-// What the pieces of the ascended look like: the role wears its sword and its robe, the others are shown alone.
+// Pictures of ascension pieces in tips: sword and robe are worn by the role, the others are shown alone.
 #include "game/fly_up/fly_up_cc.h"
 #include "ui/equip/tip_section.h"
 

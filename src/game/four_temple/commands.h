@@ -1,4 +1,3 @@
-// What client and server tell each other of the temples of the four beasts.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

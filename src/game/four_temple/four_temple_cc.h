@@ -1,4 +1,4 @@
-// Temples of the four beasts, with a boss each. Whoever wears enough of the supreme equipment of a beast may enter its temple.
+// Temples of the four beasts, with a boss each. The role may enter if it wears enough of the supreme equipment of that beast.
 #pragma once
 #include "game/four_temple/commands.h"
 #include "ui/boss/boss_field.h"
@@ -11,7 +11,7 @@ class FourTempleCC : public BaseProtocol {
   void SendEnter(int temple) { SendProto(FourTempleCmd::kEnter, temple); }
 
   static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
-  static bool IsOpen(int temple);  // to those who wear enough
+  static bool IsOpen(int temple);  // the role wears enough
   static bool CanEnter(int temple);
   static std::string GetCond(int temple);
 

@@ -5,7 +5,7 @@
 
 using enum OBJ_ATTR::Key;
 
-// The pieces of the temple's beast, all of one line.
+// Counts the worn pieces of the temple's beast.
 static bool CanEnter(Player& player, const Value& temple) {
   const Value cond = Cfg("GameCond")[temple["openCond"].Str()];
   int worn = 0;

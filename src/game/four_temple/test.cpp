@@ -30,14 +30,14 @@ TEST_F(FourTemples, AskForTheEquipmentOfTheirBeast) {
   g.Press("phPos3");  // too high, so the first one stays
   g.Press("btnEnter");
   EXPECT_EQ(g.Sent(kSystem, 81), Body(Char(1)));
-  g.Advance(5);  // nobody answers
+  g.Advance(5);  // no answer comes
   g.Press("phPos2");
   EXPECT_NE(g.Text("richCond").find("4/4"), std::string::npos);
   g.Press("btnEnter");
   EXPECT_EQ(g.Sent(kSystem, 81), Body(Char(2)));
 }
 
-TEST_F(FourTemples, AnnounceTheirBossToWhomTheyAreOpen) {
+TEST_F(FourTemples, AnnounceTheirBossIfTheyAreOpenToTheRole) {
   std::string said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text.substr(18, 6) + " "; });
   for (int temple = 1; temple <= 4; ++temple) {

@@ -1,4 +1,4 @@
-// What client and server tell each other of friends, foes and those who aren't heard.
+// Messages of friends, foes and the black list.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -6,7 +6,7 @@
 namespace FriendCmd {
 constexpr int kSys = ProtocolIDConst::Friend;
 
-// Somebody whom the player knows. The whole list and news of some tell the same in another order.
+// A player on these lists. kNews has the fields in another order (Seen).
 struct Known {
   UChar kinds;  // a bit for each FriendType
   RoleId role_id;
@@ -16,7 +16,7 @@ struct Known {
   Short circle;
   Int sex;
   Str guild;
-  Int intimacy, away;  // seconds since it was there
+  Int intimacy, away;  // away: seconds since the role was online
   UChar has_team, vip;
   bool is_sworn = false;
   UInt signs;  // of the desktop client
@@ -40,7 +40,7 @@ struct Change {
   UChar operation, kind;  // FriendOperate, FriendType
   RoleId role_id;
   bool is_online = false;
-  // Of whoever is added:
+  // Only if a player is added:
   Str name;
   Int level, prof, portrait;
   Short circle;
@@ -55,7 +55,7 @@ struct Change {
     if (!operation) io(name, level, prof, portrait, circle, sex, guild, intimacy, vip, signs, nobility);
   }
 };
-// operation, kind, who, flag
+// operation, kind, role id, name, flag
 inline constexpr FromClient<UChar, UChar, RoleId, Str, Maybe<UChar>> kChange{kSys, 1};
 inline constexpr FromServer<Change> kChanged{kSys, 2};
 
@@ -71,8 +71,8 @@ struct Applicant {
   void Io(MsgIo& io) { io(kind, role_id, name, power, level, prof, sex, guild, circle); }
 };
 inline constexpr FromServer<Applicant> kApplied{kSys, 1};
-inline constexpr FromClient<bool, UChar, RoleId> kAnswer{kSys, 2};  // yes, kind, who has asked
-inline constexpr FromClient<Str> kTrace{kSys, 5};                   // where somebody is
+inline constexpr FromClient<bool, UChar, RoleId> kAnswer{kSys, 2};  // accepted, kind, role id
+inline constexpr FromClient<Str> kTrace{kSys, 5};                   // name; asks where that player is
 
 struct Letter {
   RoleId role_id;
@@ -84,5 +84,5 @@ struct Letter {
   UChar vip, nobility;
   void Io(MsgIo& io) { io(role_id, name, time, level, sex, prof, text, is_master, vip, nobility); }
 };
-inline constexpr FromServer<Lot<Letter, Int>> kLetters{kSys, 9};  // that came while the role was away
+inline constexpr FromServer<Lot<Letter, Int>> kLetters{kSys, 9};  // letters of the time offline
 }  // namespace FriendCmd

@@ -58,7 +58,7 @@ void FriendCC::TracePlayer(const std::string& name) {
       trace_alert_, L("Friend.TraceTip1"), [=, this] { SendTracePlayer(name); }, Alert::ThisDialog);
 }
 
-// --- who they are ---
+// --- the lists ---
 
 void FriendCC::OnApply(const FriendCmd::Applicant& told) {
   auto who = std::make_shared<PersonVo>();
@@ -116,7 +116,7 @@ int FriendCC::TakeRelation(const FriendCmd::Known& told) {
   return told.kinds;
 }
 
-// A role may be a friend and a foe at once, and stands in each list for itself.
+// A player can be a friend and a foe at once, with an entry in each list.
 void FriendCC::SetRelationShip(int kinds, const FriendVo& vo) {
   for (FriendType kind : {FriendType::Friend, FriendType::Enemy, FriendType::BlackList})
     if (kinds >> int(kind) & 1) SetRelationVo(kind, std::make_shared<FriendVo>(vo));

@@ -1,4 +1,4 @@
-// Friends, foes and the black list of the role, who asks to be a friend, and the letters between players.
+// Friends, foes and the black list of the role, requests for friendship, and the letters between players.
 #pragma once
 #include <map>
 
@@ -13,16 +13,16 @@ using FriendApi::FriendType;
 struct FriendVo : PersonVo {
   FriendType type = FriendType::Friend;
   int vip = 0, nobi_lv = 0;
-  bool hasTeam = false, inShip = false;  // in a team, and sworn to somebody
+  bool hasTeam = false, inShip = false;  // in a team; has a sworn friend
   double chatTime = 0;                   // of the last letter
 };
 using FriendPtr = std::shared_ptr<FriendVo>;
 
 class FriendCC : public BaseProtocol {
   SINGLETON(FriendCC)
-  static inline const Event<> EventUpdate{"FriendCC.EventUpdate"};            // somebody came or left
+  static inline const Event<> EventUpdate{"FriendCC.EventUpdate"};            // a list has changed
   static inline const Event<> EventFriendChat{"FriendCC.EventFriendChat"};    // a letter: role id
-  static inline const Event<> EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // who asks to be a friend
+  static inline const Event<> EventApplyUpdate{"FriendCC.EventApplyUpdate"};  // the requests have changed
   void Init() override;
 
   // Asks the player before a friend is given up.
@@ -36,8 +36,8 @@ class FriendCC : public BaseProtocol {
   void TracePlayer(const std::string& name);  // asks first
   void SendTracePlayer(const std::string& name) { SendProto(FriendCmd::kTrace, name); }
 
-  // --- who they are ---
-  // Friends who are there come first, then by level; with `by_letters` those who have written last.
+  // --- the lists ---
+  // Players who are online come first, then by level; with `by_letters` the latest letter decides before that.
   std::vector<PersonPtr> GetRelationShip(FriendType kind, bool by_letters = false) const;
   const FriendVo* Find(FriendType kind, int64_t role_id) const;
   const FriendVo* Find(FriendType kind, const std::string& name) const;
@@ -45,7 +45,7 @@ class FriendCC : public BaseProtocol {
   bool IsEnemy(const std::string& name) const { return Find(FriendType::Enemy, name); }
   bool IsBlack(const std::string& name) const { return Find(FriendType::BlackList, name); }
   bool IsInBlackList(int64_t role_id) const { return Find(FriendType::BlackList, role_id); }
-  static std::vector<int> GetMenu(FriendType kind);  // what can be done with one of them
+  static std::vector<int> GetMenu(FriendType kind);  // entries of the menu on a player of that list
   Requests& GetApplies() { return *applies_; }
 
   // --- letters ---
@@ -63,13 +63,13 @@ class FriendCC : public BaseProtocol {
     ChatLog log;
     std::vector<ChatMsgPtr> unread;
     double last_time = 0;
-    FriendPtr with;  // as the letters tell of them
+    FriendPtr with;  // the sender, as the letters tell
   };
   void OnApply(const FriendCmd::Applicant& told);
   void OnResult(const FriendCmd::Change& change);
-  int TakeRelation(const FriendCmd::Known& told);  // and its kinds
+  int TakeRelation(const FriendCmd::Known& told);  // returns its kinds
   void OnLetters(const List<FriendCmd::Letter>& letters);
-  // What nobody has read yet outlives the client, which starts again when the link was lost.
+  // Unread letters outlive the client, which restarts after a lost link.
   void KeepUnread() const;
   void RestoreUnread();
   void SetRelationVo(FriendType kind, const FriendPtr& vo);

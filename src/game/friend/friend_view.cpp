@@ -8,7 +8,7 @@
 
 VIEW("Mail", BigWindow);
 
-// Somebody who asks to be a friend.
+// A request for friendship.
 struct FriendApplyCell : PersonRow {
   void CreateChildCallBack() override {
     Click("btnAgree", [this] { FriendCC::Instance->GetApplies().Answer(person->role_id, true); });
@@ -17,7 +17,7 @@ struct FriendApplyCell : PersonRow {
 };
 
 class FriendPage : public SubView {
-  // In the order in which they stand there, and who is in them.
+  // The groups, in their order on the page.
   static constexpr FriendType kGroups[] = {FriendType::Friend, FriendType::Stranger, FriendType::Enemy,
                                            FriendType::BlackList, FriendType::ApplyList};
   static constexpr int kApplies = 5;
@@ -84,7 +84,7 @@ class FriendPage : public SubView {
     if (IsOpen()) FlushPanel();
   }
 
-  // Whoever is chosen stays so, wherever in the lists they now stand.
+  // The chosen player stays selected wherever he has moved in the lists.
   void FlushPanel() override {
     const bool is_new = friends_->GetData().Empty();
     const int open = is_new ? 1 : friends_->GetExpandIndex();
@@ -98,7 +98,7 @@ class FriendPage : public SubView {
     const PersonPtr last = chosen_;
     if (last) {
       const auto& msgs = cc_->GetChatMsg(last->role_id).GetMsgs();
-      is_read_ |= !msgs.empty() && msgs.back()->isMine;  // whoever writes looks at the answers, too
+      is_read_ |= !msgs.empty() && msgs.back()->isMine;  // a player who writes sees the answers, too
     }
     if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read_))
       return;
@@ -106,7 +106,7 @@ class FriendPage : public SubView {
     Choose(nullptr, false);
   }
 
-  // What the server takes back goes from the logs at any time.
+  // The server can withdraw letters at any time.
   void FlushLetters() {
     if (IsOpen()) letters_->SetData(chosen_ ? cc_->GetChatMsg(chosen_->role_id) : nobody_);
   }
@@ -124,7 +124,7 @@ class FriendPage : public SubView {
     return groups;
   }
 
-  // The first who is meant, of the open group rather than of another.
+  // Selects the first player for whom `is_meant` returns true, in the open group if possible.
   template <class F>
   bool ChooseWhere(F is_meant, bool reads) {
     std::vector<int> groups{friends_->GetExpandIndex(), 1, 2, 3, 4, 5};
@@ -144,7 +144,7 @@ class FriendPage : public SubView {
     return false;
   }
 
-  // `reads`: the player has chosen them, so what they write is read.
+  // `reads`: the player has chosen the entry himself, so its letters count as read.
   void Choose(const PersonPtr& who, bool reads) {
     chosen_ = who;
     is_read_ = who && reads;
@@ -173,8 +173,8 @@ class FriendPage : public SubView {
   Own<ChatInput> input_;
   const ChatLog nobody_;
   PersonPtr chosen_;
-  bool is_read_ = false;   // the player has chosen them
-  bool rebuilds_ = false;  // not the player
+  bool is_read_ = false;   // the player has chosen the entry himself
+  bool rebuilds_ = false;  // selections come from FlushPanel, not from the player
 };
 VIEW("Mail#Friend", FriendPage);
 
@@ -193,14 +193,14 @@ class FriendApplyView : public ListWindow {
   }
   void FlushPanel() override {
     const auto& people = FriendCC::Instance->GetApplies().List();
-    if (people.empty() && rows_) return CloseHelper();  // all have their answer
-    rows_ = std::max(rows_, people.size());             // nothing moves under the finger that answers them
+    if (people.empty() && rows_) return CloseHelper();  // all requests are answered
+    rows_ = std::max(rows_, people.size());             // so that no row moves under the player's finger
     FitRows(rows_, kGap);
     list_->SetDataList(people);
     N("labNone").SetVisible(people.empty());
   }
   Own<ListView> list_;
-  size_t rows_ = 0;  // that it had since it opened
+  size_t rows_ = 0;  // the most since the window opened
 };
 VIEW("FriendApply", FriendApplyView);
 

@@ -1,4 +1,4 @@
-// Brings friends and their letters into the game, and the window in which they stand.
+// Creates the handler of friends, and the red dots of their page.
 #include "game/friend/friend_cc.h"
 
 class MailCtrl : public BaseController {

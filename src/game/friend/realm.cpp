@@ -13,10 +13,10 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 enum Relation { Friends, Foes, Unheard, kRelations };
-constexpr double kQuiet = 400;  // seconds between two townsfolk who ask
+constexpr double kQuiet = 400;  // seconds between two requests by townsfolk
 
 struct Relations {
-  std::set<int64_t> with[kRelations], asked;  // by role; `asked`: who waits for this one's answer
+  std::set<int64_t> with[kRelations], asked;  // role ids; `asked`: with an open request
   double quiet = kQuiet;
   bool was_here = false;
   double left = 0;  // when the role went
@@ -100,7 +100,7 @@ void AddOrDelete(Player& player, int deletes, int kind, int64_t role_id, const s
     Part(me, Relation(kind), *who);
     if (kind == Friends) Part(*who, Friends, me);
   } else if (kind != Friends) {
-    Relate(me, Relation(kind), *who);  // a friend who isn't heard for a while stays one
+    Relate(me, Relation(kind), *who);  // a friend on the black list stays a friend
   } else if (me.Get<Relations>().with[Friends].contains(who->id)) {
     Notice(player, "你们已经是好友了");
   } else if (!who->IsThere()) {
@@ -118,7 +118,7 @@ void Answer(Player& player, bool yes, int, int64_t role_id) {
   if (who && player.Get<Relations>().asked.erase(who->id) && yes) Befriend(People::Me(player), *who);
 }
 
-// Those who know the player see who comes and goes.
+// Tells players with the role on one of their lists that it has come or gone.
 void TellFriends(Player& player, bool is_there) {
   const Person& me = People::Me(player);
   for (Player* other : People::Others(player)) {
@@ -134,13 +134,13 @@ void Live(Player& player, double elapsed) {
   Relations& mine = player.Get<Relations>();
   if ((mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
-  if (!mine.asked.empty()) return;  // one waits already
+  if (!mine.asked.empty()) return;  // a request is open already
   for (Person* who : People::All(player))
     if (who->is_townsman && !mine.with[Friends].contains(who->id) && !mine.asked.contains(who->id))
       return Ask(*who, People::Me(player));
 }
 
-// A new role knows somebody already, who has written, and somebody else would like to.
+// A new role has a friend who has written a letter, and a request for friendship.
 void Enter(Player& player) {
   Person *old = People::Find(player, "青衫客"), *fresh = People::Find(player, "紫烟");
   if (old && fresh && !std::exchange(player.Get<Relations>().was_here, true)) {
@@ -155,26 +155,28 @@ void Enter(Player& player) {
                                    .prof = Int(old->Attr(ACTOR_PROF)),
                                    .text = "少侠，改日一起组队闯荡山谷！"};
     player.Send(FriendCmd::kLetters, List{letter});
-    if (!player.server->Get<Outfit>().is_worn)
-      Ask(*fresh, People::Me(player));  // who comes to play has enough to look at
+    // Not where new roles start equipped, as for players: these have enough to look at.
+    if (!player.server->Get<Outfit>().is_worn) Ask(*fresh, People::Me(player));
   }
-  for (const int64_t id : std::set(player.Get<Relations>().asked))  // and still wait for an answer
+  for (const int64_t id : std::set(player.Get<Relations>().asked))  // requests without an answer
     if (const Person* who = People::Find(player, id)) Ask(*who, People::Me(player));
   TellFriends(player, true);
 }
 
-// Who has killed the player is a foe, unless both came for that.
-const WorldNews news = WorldNews().Died([](Player& player, const std::string& killer) {
-  Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
-  if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
-}).Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
+// The player's killer becomes a foe, except in matches.
+const WorldNews news = WorldNews()
+                           .Died([](Player& player, const std::string& killer) {
+                             Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
+                             if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
+                           })
+                           .Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
 
 const Answers answers =
     Answers()
         .On(FriendCmd::kChange, &AddOrDelete)
         .On(FriendCmd::kAnswer, &Answer)
         .On(FriendCmd::kAsk, &TellAll)
-        .On(FriendCmd::kTrace, [](Player&, const std::string&) {})  // nobody knows where foes are
+        .On(FriendCmd::kTrace, [](Player&, const std::string&) {})  // ignored: places of foes are unknown
         .Enter(&Enter)
         .Leave([](Player& player) {
           player.Get<Relations>().left = player.Get<ServerCalendar>().Now();

@@ -33,13 +33,13 @@ struct FriendTest : testing::Test {
   Node Somebody(int group, int place) { return g.Row(g.Row("phFriends", group), place); }
 };
 
-TEST_F(FriendTest, WritesToWhoWasChosenWhoeverElseWrites) {
+TEST_F(FriendTest, WritesToTheChosenFriendEvenIfAnotherWrites) {
   std::string sent;
   g.Stub(Chat::SendPrivateChat, [&](int64_t, const std::string& name, const std::string& text,
                                     CHAT_CONTENT_TYPE) { return sent += name + ":" + text, true; });
   g.Recv(kSys, 3, Int(3), Entry(Friends, 1, "甲"), Entry(Friends, 2, "乙"), Entry(Foes, 3, "丙"));
   g.Open("Mail#Friend");
-  g.Click(g.Row("phFriends", 3));  // and with that the only one there
+  g.Click(g.Row("phFriends", 3));  // opens the group, and selects its only entry
   Write(2, "乙", "在吗");
   EXPECT_EQ(g.Remind("FriendChat"), 1) << "nobody has read it";
   g.N("inputText").SetText("看剑");
@@ -52,7 +52,7 @@ TEST_F(FriendTest, WritesToWhoWasChosenWhoeverElseWrites) {
       << "who writes to the chosen one reads them, and so does who unfolds the group";
 }
 
-TEST_F(FriendTest, LetsStrangersBeAnswered) {
+TEST_F(FriendTest, StrangersCanBeAnswered) {
   Write(7, "路人", "请问镇长在哪");
   g.Open("Mail#Friend");
   g.Click(g.Row("phFriends", 2));
@@ -60,7 +60,7 @@ TEST_F(FriendTest, LetsStrangersBeAnswered) {
   EXPECT_TRUE(g.Visible("inputText"));
 }
 
-// What stands above and below the list keeps its distance, however often the rows change.
+// The distances above and below the list stay the same when rows are added or removed.
 TEST_F(FriendTest, TheWindowIsAsHighAsItsList) {
   const Body one = Entry(Friends, 1, "甲");
   g.Recv(kSys, 3, Int(1), one);
@@ -80,7 +80,7 @@ TEST_F(FriendTest, TheWindowIsAsHighAsItsList) {
   EXPECT_FLOAT_EQ(g.N("btnDo").GetPosition().y, button);
 }
 
-TEST_F(FriendTest, NothingMovesUnderTheFingerThatAnswersRequests) {
+TEST_F(FriendTest, NoRowMovesWhileThePlayerAnswersRequests) {
   for (int role_id : {1, 2})
     g.Recv(kSys, 1, UChar(0), Int(role_id), Str("甲"), Int(0), Short(100), UChar(1), UChar(0), Str(),
            Short(0));
@@ -92,7 +92,7 @@ TEST_F(FriendTest, NothingMovesUnderTheFingerThatAnswersRequests) {
 }
 
 // The first friend's letters show without being read, until the player writes back.
-TEST_F(FriendTest, AnswersToOnesOwnWordsAreRead) {
+TEST_F(FriendTest, AnswersToThePlayersLettersCountAsRead) {
   g.Recv(kSys, 3, Int(1), Entry(Friends, 1, "甲"));
   Write(1, "甲", "在吗");
   g.Open("Mail#Friend");
@@ -105,7 +105,7 @@ TEST_F(FriendTest, AnswersToOnesOwnWordsAreRead) {
   EXPECT_EQ(g.Remind("FriendChat"), 0);
 }
 
-TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
+TEST_F(FriendTest, KeepsTheSwornStateAfterAnUpdate) {
   g.Recv(kSys, 3, Int(1), Entry(Friends | Foes, 1, "甲", true));
   g.Recv(kSys, 8, Int(1), UChar(Friends), Int(1), Str("甲"), Int(1), Int(101), Int(0), Short(3), Int(0),
          Str(), UChar(0), Int(0), Int(0), UChar(0), UChar(0), UInt(0), UChar(0));
@@ -115,7 +115,7 @@ TEST_F(FriendTest, KnowsWhoIsSwornAlsoAfterNewsOfThem) {
   EXPECT_TRUE(FriendApi::IsFriend("甲")) << "only the foe has gone";
 }
 
-TEST_F(FriendTest, RefusesUnaskedWhenThePlayerWantsSo) {
+TEST_F(FriendTest, RefusesRequestsIfTheSettingSaysSo) {
   const Body apply(UChar(0), Int(9), Str("甲"), Int(1), Short(100), UChar(1), UChar(0), Str(), Short(3));
   g.Stub(SettingApi::GetOneSysSetting, true);
   g.Recv(kSys, 1, apply);
@@ -157,7 +157,7 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
   g.Open("FriendDel");
   g.Click(g.Row("phList", 1)["grpOpt"]);
   g.Click(g.Row("phList", 2)["grpOpt"]);
-  g.Click(g.Row("phList", 3)["grpOpt"]);  // with the one whom every new role knows
+  g.Click(g.Row("phList", 3)["grpOpt"]);  // the friend of each new role
   g.Press("btnDo");
   EXPECT_FALSE(FriendApi::IsFriend("白衣") || FriendApi::IsFriend("故人"));
   EXPECT_EQ(other.Count(kSys, 2), 2) << "both have lost a friend";
@@ -174,13 +174,13 @@ TEST_F(FriendTest, RemembersWhoHasKilledThePlayer) {
   EXPECT_FALSE(FriendCC::Instance->Find(FriendType::Enemy, "紫烟")) << "both have come for that";
 }
 
-TEST_F(FriendTest, HearsWhyNobodyWasAdded) {
+TEST_F(FriendTest, TellsWhyAFriendWasNotAdded) {
   SecondClient other(g.UseRealm().server, "故人");
   auto add = [&](const char* name) { other.Send(kSys, 1, UChar(0), UChar(0), Int(0), Str(name)); };
   for (const char* name : {"无名氏", "故人", "青衫客"}) {
     other.got.clear();
     add(name);
-    if (name == std::string("青衫客")) add(name);  // the first time it is one
+    if (name == std::string("青衫客")) add(name);  // the first call adds him
     EXPECT_GT(other.Count(ProtocolIDConst::Chat, 2), 0) << name;
   }
 }
@@ -207,9 +207,9 @@ TEST(FriendLettersTest, AreAllKeptAndCanBeRead) {
   EXPECT_EQ(cc.GetMsgCount(7), 0);
 }
 
-// The client starts again then, and the server doesn't know what the player has read.
+// The client restarts then, and the server doesn't know which letters were read.
 struct LostLink : PlayedClient {};
-TEST_F(LostLink, TakesNeitherLettersNorInvitationsAlong) {
+TEST_F(LostLink, KeepsUnreadLettersAndInvitations) {
   StartOnNet();
   ASSERT_TRUE(IsInScene()) << logged;
   SecondClient other(Server().server, "故人");

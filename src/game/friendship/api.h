@@ -1,8 +1,7 @@
-// What other features ask of sworn friendship.
 #pragma once
 #include "core/port.h"
 
 namespace Friendship {
-constexpr double kAway = 3 * 86400;  // after which one may part with the other for nothing
+constexpr double kAway = 3 * 86400;  // seconds offline, after which breaking off with that friend is free
 inline Port<int()> GetShipLv{"FriendshipCC.GetShipLv"};
 }  // namespace Friendship

@@ -1,4 +1,4 @@
-// What client and server tell each other of sworn friends.
+// Messages of sworn friendship.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/common_reader.h"
@@ -11,11 +11,11 @@ struct Friend {
   Str name;
   UChar prof, sex;
   UInt value;
-  ServerTime left;  // when it went; unset: it is there
+  ServerTime left;  // when the friend went offline; unset: online
   void Io(MsgIo& io) { io(role_id, name, prof, sex, value, left); }
 };
 struct Bond {
-  UInt level, mine, friends;  // how far both have come, and what each has added
+  UInt level, mine, friends;  // the shared level, and the value of each
   UShort ring;
   void Io(MsgIo& io) { io(level, mine, friends, ring); }
 };
@@ -30,7 +30,7 @@ struct Pair {
 using Pieces = Lot<UShort>;  // items by slot; 0: none
 
 inline constexpr FromClient<RoleId> kInvite{kSys, 1};
-inline constexpr FromServer<RoleId, Str> kInvited{kSys, 1};  // by whom
+inline constexpr FromServer<RoleId, Str> kInvited{kSys, 1};  // role id, name
 enum { Yes = 1, No };
 inline constexpr FromClient<RoleId, Char> kAnswer{kSys, 2};
 inline constexpr FromServer<Friend> kFriend{kSys, 2};
@@ -58,9 +58,9 @@ inline constexpr FromClient<Char> kClaimGift{kSys, 9};
 
 inline constexpr FromServer<UChar> kSharedLeft{kSys, 11};  // fights with the boss that both fight
 inline constexpr FromClient<> kFightShared{kSys, 10};
-inline constexpr FromServer<> kCalled{kSys, 12};  // to it
+inline constexpr FromServer<> kCalled{kSys, 12};  // to the shared boss
 inline constexpr FromClient<Char> kFollow{kSys, 12};
-inline constexpr FromServer<Bosses<"*ptf">> kBosses{kSys, 14};  // that one fights alone
+inline constexpr FromServer<Bosses<"*ptf">> kBosses{kSys, 14};  // personal ones
 inline constexpr FromServer<Bosses<"ptf">> kBoss{kSys, 13};
 inline constexpr FromClient<Char, bool> kSetFlag{kSys, 13};
 inline constexpr FromClient<Char> kFight{kSys, 14};

@@ -48,7 +48,7 @@ void FriendshipCC::RegisterAllProtocols() {
 }
 
 void FriendshipCC::SetPieces(bool of_friend, const List<int>& items) {
-  if (of_friend) equip_[1].clear();  // what the role itself takes off comes alone
+  if (of_friend) equip_[1].clear();  // pieces that the role takes off have their own message
   for (int slot = 1; slot <= int(items.Count()); ++slot)
     if (items[slot]) equip_[of_friend][slot] = MakePiece(items[slot]);
   OnChange();
@@ -76,7 +76,7 @@ void FriendshipCC::OnChange() {
   bosses_->OnChange();
 }
 
-// --- what is worn ---
+// --- worn pieces ---
 
 Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
@@ -101,7 +101,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   return New<EquipLine>(line);
 }
 
-// It shows what its stage looks like. Once it is worn it only grows, and no other takes its place.
+// The item of its stage. A worn ring is only raised, never replaced.
 ItemPtr FriendshipCC::GetRing(int level) const {
   if (!level) return nullptr;
   const Value id = Cfg("SwornRingCfg")["item"][GlobalFunc::GetStageStar(level).stage];
@@ -123,7 +123,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
       .stays = true};
   if (!of_friend) {
     line.wear = [this](int, const Series&) {
-      if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request raises a ring that is there
+      if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request would raise a worn ring
     };
     line.page = "Friendship";
     line.choose = "FriendshipRingChoose";
@@ -139,7 +139,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
   return New<EquipLine>(line);
 }
 
-// --- what rises ---
+// --- levels ---
 
 // Attributes of a level, and of the next.
 static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
@@ -155,7 +155,7 @@ void FriendshipCC::MakeUpgrades() {
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
-    up.tries = true;  // the other one's value is as it was last told
+    up.tries = true;  // the friend's value may have changed since the last message
     if (next)
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue_ + friendValue_},
@@ -183,7 +183,7 @@ void FriendshipCC::MakeUpgrades() {
 
 // --- gifts ---
 
-// How many of the two have recharged enough for it today.
+// How many of the two friends have recharged enough for the gift today.
 int FriendshipCC::CountCharged(int row) const {
   const int64_t need = Cfg("SwornBossCfg")["SharedGift"][row]["needZs"].Int();
   return (HasShip() && friendCharge_ >= need) + (OtherData::Instance->GetDayChargeGoldNum() >= need);
@@ -194,7 +194,7 @@ REWARD_STATE FriendshipCC::GetShareGiftState(int row) const {
   if (shareGift_[row]) return REWARD_STATE::GOT;
   if (CountCharged(row) >= gift["needNum"].Int()) return REWARD_STATE::ABLE;
   const bool has_done = OtherData::Instance->GetDayChargeGoldNum() >= gift["needZs"].Int();
-  return has_done ? REWARD_STATE::LATER : REWARD_STATE::NOT;  // then it is the other one's turn
+  return has_done ? REWARD_STATE::LATER : REWARD_STATE::NOT;  // LATER: the friend has yet to recharge
 }
 
 void FriendshipCC::MakeGifts() {
@@ -327,7 +327,7 @@ void FriendshipCC::OnTogether() {
   });
 }
 
-// Those that one fights alone, in a dungeon: the page shows the highest that the pair can fight, and the next.
+// Personal bosses, in a dungeon. The page shows the highest that the pair can fight, and the next.
 void FriendshipCC::MakeBosses() {
   static const auto cfg = [] { return Cfg("SwornBossCfg"); };
   bosses_ = New<BossField>(BossField::Config{
@@ -389,7 +389,7 @@ void FriendshipCC::FlyRose(int count) {
     auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
     rose->setOpacity(int(std::max(random(), 0.5f) * 255));
     constexpr float kAside = 40, kSway = 1.2f;
-    const Ref<XNode> falling = Make<XNode>();  // it flies, and the rose sways in it
+    const Ref<XNode> falling = Make<XNode>();  // falls, with the swaying rose in it
     falling->addChild(rose);
     rose->runAction(RepeatForever(Sequence(
         {MoveBy(kSway, {kAside, 0}, Ease::SineInOut), MoveBy(kSway, {-kAside, 0}, Ease::SineInOut)})));

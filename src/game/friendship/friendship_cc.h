@@ -1,5 +1,5 @@
-// Sworn friendship: two players who share a level, which rises with what both have done for it. Each wears five pieces and a ring of
-// that line; together they fight a boss, and alone some others.
+// Sworn friendship: two players with a shared level, which rises with what both do for it. Each wears five pieces and a ring of that line.
+// They fight one boss together, and others alone.
 #pragma once
 #include "feature.h"
 #include "game/friendship/commands.h"
@@ -19,22 +19,20 @@ class FriendshipCC : public BaseProtocol {
   void SendBreakOff() { SendProto(SwornCmd::kBreakOff); }
   void SendGetFriendEquip() { SendProto(SwornCmd::kAskPieces); }
   void SendGive(int flower) { SendProto(SwornCmd::kGive, flower); }
-  const PersonPtr& GetFriend() const { return friendVo_; }  // none: not sworn
+  const PersonPtr& GetFriend() const { return friendVo_; }  // null: not sworn
   bool HasShip() const { return friendVo_ != nullptr; }
-  bool IsFreeBreak() const;                    // the other one stays away
-  double GetInviteGap(int64_t role_id) const;  // seconds until it may be asked again
-  void SendRandomCall();                       // to everybody, for who knows nobody
+  bool IsFreeBreak() const;                    // the friend has been offline for long
+  double GetInviteGap(int64_t role_id) const;  // seconds until that player can be invited again
+  void SendRandomCall();                       // a call to all players
   double GetRandomCallGap() const { return GetGap(callTime_); }
 
   int GetShipLv() const { return shipLv_; }
   int GetStage() const { return GlobalFunc::GetStageStar(shipLv_, true).stage; }
   int64_t GetShipValue() const { return shipValue_; }
   int64_t GetFriendValue() const { return friendValue_; }
-  static Value GetFriendCfg(int level) {
-    return Cfg("SwornConfig")["SwornLevels"][level];
-  }  // nothing: too high
+  static Value GetFriendCfg(int level) { return Cfg("SwornConfig")["SwornLevels"][level]; }  // nil: too high
 
-  // --- what is worn; the ring is a line of its own, whose only slot is 1 ---
+  // --- worn pieces; the ring is a line of its own with slot 1 ---
   EquipLine* GetLine(bool of_friend, bool ring) const { return lines_[of_friend][ring]; }
   int GetRingLv() const { return ringLv_; }
   int GetRingStage() const { return GlobalFunc::GetStageStar(ringLv_, true).stage; }
@@ -50,12 +48,12 @@ class FriendshipCC : public BaseProtocol {
   // --- the ranking of pairs ---
   struct Pair {
     int rank = 0;
-    std::string names;  // with marks: each can be pressed
+    std::string names;  // rich text: each can be pressed
     int64_t value = 0;
   };
   void SendQuery() { SendProto(SwornCmd::kAskRanks); }
   const std::vector<Pair>& GetRank() const { return rankList_; }
-  int GetMyRank() const { return myRank_; }  // 0: not among them
+  int GetMyRank() const { return myRank_; }  // 0: not in the list
 
   void FlyRose(int count);
 
@@ -86,8 +84,8 @@ class FriendshipCC : public BaseProtocol {
   int shipLv_ = 0, ringLv_ = 0, friendRingLv_ = 0;
   int64_t shipValue_ = 0, friendValue_ = 0, friendCharge_ = 0;
   PersonPtr friendVo_;
-  double friendLeft_ = 0;            // the server's time at which the other one went; 0: is there
-  std::map<int, ItemPtr> equip_[2];  // by slot: the role's, and the other one's
+  double friendLeft_ = 0;            // server time at which the friend went offline; 0: online
+  std::map<int, ItemPtr> equip_[2];  // by slot: of the role, of the friend
   std::vector<PersonPtr> inviteList_;
   std::map<int64_t, double> sendInviteTime_;
   std::optional<double> callTime_;

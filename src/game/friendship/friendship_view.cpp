@@ -1,4 +1,4 @@
-// The window of the sworn: what both wear and share, the ring, and the bosses.
+// The window of sworn friends: equipment and level of both, the ring, and the bosses.
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
@@ -22,7 +22,7 @@ MODULE(FriendShipCtrl);
 
 VIEW("Friendship", BigWindow);
 
-// Both side by side, and between them what they share.
+// Both friends side by side, with their level between them.
 class FriendshipCommonPage : public LinePage {
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 1}}; }
   std::vector<EquipView::Slot> GetPlaces() const override {
@@ -66,7 +66,7 @@ class FriendshipCommonPage : public LinePage {
     const int prof = RoleData::Instance->GetRoleBaseProf();
     me_->Show(GetBody(prof, sex));
     other_->Show(who ? GetBody(who->prof, who->sex) : GetBody(prof, !sex));
-    Node(other_->GetAnimNode())  // a shadow, while nobody is
+    Node(other_->GetAnimNode())  // a shadow without a friend
         .SetColor(who ? COLOR3B::WHITE : Color3B{30, 22, 24})
         .SetOpacity(who ? 255 : 150);
     N("labMe").SetText(RoleData::Instance->GetRoleName());
@@ -99,7 +99,7 @@ class FriendshipCommonPage : public LinePage {
     const std::string question =
         cc_->IsFreeBreak() ? L("Friendship.Tip44") : L("Friendship.Tip12", {Cfg("SwornConfig")["descRate"]});
     ShowCommon(alert_, question, [this, asked = cc_->IsFreeBreak()] {
-      if (asked && !cc_->IsFreeBreak()) return OnClickFriend();  // it has become dear meanwhile
+      if (asked && !cc_->IsFreeBreak()) return OnClickFriend();  // not free any more
       cc_->SendBreakOff();
     });
   }
@@ -170,7 +170,7 @@ VIEW("Friendship#Ring", FriendshipRingPage);
 
 // --- bosses ---
 
-// Above those that one fights alone stands the one that both fight.
+// The shared boss stands above the personal ones.
 class FriendshipBossPage : public BossFieldPage {
   static constexpr int kShared = 100;  // its number among the layers
 
@@ -220,7 +220,7 @@ class FriendshipBossPage : public BossFieldPage {
 };
 VIEW("Friendship#Boss", FriendshipBossPage);
 
-// What stands at the left while one fights them.
+// The panel during the fight with a personal boss.
 class FriendshipFbCom : public SceneOptBaseView {
  protected:
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 7}}; }

@@ -1,4 +1,4 @@
-// Small windows: who may be asked to be sworn, gifts that both recharge for, flowers.
+// Small windows: friends to invite, gifts for recharging, flowers.
 #include "game/bag/api.h"
 #include "game/friend/api.h"
 #include "game/friendship/friendship_cc.h"
@@ -26,7 +26,7 @@ class FriendshipFriendView : public ListWindow {
           .SetColor(GlobalFunc::GetColor3B(person->is_online));
       FlushButton();
     }
-    // In the largest unit, and after a week no more than that.
+    // The time since the last login in its largest unit, at most a week.
     std::string GetAway() const {
       if (!person->login_time) return "";
       const auto away = TimeUtil::Format2TableDHM(GetServerTime() - double(person->login_time));
@@ -42,7 +42,7 @@ class FriendshipFriendView : public ListWindow {
   };
 
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 4}}; }
-  void OpenCallBack() override { FriendApi::SendGetRelationShip(); }  // who is sworn by now
+  void OpenCallBack() override { FriendApi::SendGetRelationShip(); }  // some may be sworn by now
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetItemsInterval(4);
@@ -60,10 +60,10 @@ class FriendshipFriendView : public ListWindow {
   void FlushPanel() override {
     const Value friends = FriendApi::GetUnsworn();
     const double gap = FriendshipCC::Instance->GetRandomCallGap();
-    constexpr size_t kWhyNone = 3;  // rows that it takes to say so
+    constexpr size_t kWhyNone = 3;  // rows, room for the note that there are none
     FitRows(friends.Empty() ? kWhyNone : friends.Count(), 4);
     list_->SetDataList(friends ? friends : Value::NewTable());
-    N("phList").SetVisible(!friends.Empty());  // else it lies over the button
+    N("phList").SetVisible(!friends.Empty());  // an empty list would cover the button
     N("grpNone").SetVisible(friends.Empty());
     SetBtn("btnCall", gap > 0 ? L("Friendship.Tip20", {std::ceil(gap)}) : L("Friendship.Tip25"), gap <= 0);
   }
@@ -122,7 +122,7 @@ class FriendshipGiveView : public PopupView {
 };
 VIEW("FriendshipGive", FriendshipGiveView);
 
-// Among the rankings: pairs, by what they mean to each other.
+// A page of the rankings: pairs by their value.
 class RankSwornPage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {

@@ -1,4 +1,5 @@
-// Sworn friendship at the local server. The townsfolk accept whoever is far enough, and do their part.
+// Sworn friendship at the local server. The townsfolk accept any role of a high enough circle, and do their
+// part.
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/friendship/api.h"
@@ -23,25 +24,25 @@ struct Sworn {
   std::set<int64_t> invited_by;
   std::set<int> gifts;  // taken today
   int times = 2;        // of the shared boss, today
-  double left = 0;      // when the role went; 0: it is there
+  double left = 0;      // when the role went offline; 0: online
   double day = 0;
   struct Boss {
     double rest = 0;  // seconds
     bool remind = false;
   };
   std::map<int, Boss> bosses{{2, {.rest = 30}}, {3, {.rest = 600}}};
-  int fights = 0;           // which of them
-  bool has_fought = false;  // and the client is yet to hear of it
+  int fights = 0;           // the personal boss that the role fights
+  bool has_fought = false;  // the client must still be told
 };
 
 Value BossCfg() { return Cfg("SwornBossCfg"); }
 int StageOf(int level) { return (level + kStage - 1) / kStage; }
-Person* PartnerOf(Player& player) {  // none: the role isn't sworn
+Person* PartnerOf(Player& player) {  // null: the role isn't sworn
   const int64_t id = player.Get<SwornTo>().role;
   return id ? People::Find(player, id) : nullptr;
 }
 
-// --- what the client knows ---
+// --- messages ---
 
 SwornCmd::Pieces PieceList(const Sworn& sworn) {
   SwornCmd::Pieces list;
@@ -56,7 +57,7 @@ struct SwornPair {
   std::string one, other;
   int64_t id = 0, other_id = 0, value = 0;
 };
-// The best first: some rivals, and the player's own pair where it belongs.
+// Sorted by value: some rivals, and the player's own pair.
 std::vector<SwornPair> GetPairs(Player& player) {
   std::vector<SwornPair> pairs = {
       {"剑无痕", "慕容雪", 1, 2, 5200}, {"云中鹤", "叶知秋", 3, 4, 1500}, {"沈孤鸿", "柳如烟", 5, 6, 150}};
@@ -108,7 +109,7 @@ void TellFriend(Player& player) {
 
 int64_t ChargedToday(Player& player, Person& who) {
   if (who.player) return who.Get<Charge>().Today(*who.player);
-  return who.is_townsman ? player.Get<Charge>().Today(player) : 0;  // townsfolk do what the other one does
+  return who.is_townsman ? player.Get<Charge>().Today(player) : 0;  // townsfolk do as the player does
 }
 
 void TellGifts(Player& player) {
@@ -125,7 +126,7 @@ BossTime Describe(int boss, const Sworn::Boss& state) {
   return {.boss = boss, .left = std::max(state.rest, 0.), .flag = state.remind};
 }
 
-// Whoever is in the game of the two.
+// Calls `tell` for the player, and for the friend if he is online.
 template <class F>
 void ToBoth(Player& player, F tell) {
   tell(player);
@@ -200,7 +201,7 @@ void GiveFlower(Player& player, int row) {
   });
 }
 
-// --- what is worn ---
+// --- worn pieces ---
 
 void TellPieces(Player& player) {
   player.Send(SwornCmd::kPieces, PieceList(player.Get<Sworn>()));
@@ -264,7 +265,7 @@ void FightShared(Player& player) {
                {.id = int(BossCfg()["nFbId"].Int()), .bosses = {int(BossCfg()["nShareBossId"].Int())}});
 }
 
-// The ring makes those stronger who fight side by side.
+// The ring raises the damage while both are in the same scene.
 void LendStrength(Player& player) {
   const Person* who = PartnerOf(player);
   const bool is_beside = who && (who->is_townsman ? IsAtShared(player)
@@ -274,7 +275,7 @@ void LendStrength(Player& player) {
   player.Get<Passives>().of_line["Friendship"] = {{.percent = is_beside ? ring["addRate"].Num() : 0}};
 }
 
-// Whoever goes first asks the other one to come.
+// The first of the two in the dungeon invites the friend.
 void CallToShared(Player& player) {
   FightShared(player);
   const Person* who = PartnerOf(player);
@@ -300,7 +301,7 @@ void FightAlone(Player& player, int boss) {
 
 void OnKill(Player& player, Kill&) {
   constexpr double kRest = 300;
-  constexpr int kTogether = 50;  // so much more they mean to each other
+  constexpr int kTogether = 50;  // value for a fight together
   const int fuben = player.Get<Spot>().fuben_id;
   Sworn& mine = player.Get<Sworn>();
   if (fuben == BossCfg()["nFbId"].Int()) {

@@ -224,7 +224,7 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
   EXPECT_EQ(player.Get<Spot>().fuben_id, 36);
 }
 
-TEST_F(Sworn, WhoWasLeftForDaysPartsForNothing) {
+TEST_F(Sworn, BreakingOffIsFreeIfTheFriendStaysAway) {
   Player& player = g.UseRealm();
   g.Advance(1);
   auto other = std::make_unique<SecondClient>(player.server, "故人");
@@ -244,7 +244,7 @@ TEST_F(Sworn, WhoWasLeftForDaysPartsForNothing) {
   EXPECT_TRUE(g.Text("richValue").starts_with("我 60 ")) << g.Text("richValue");
 }
 
-TEST_F(Sworn, WhoHasNobodyCallsForSomebody) {
+TEST_F(Sworn, WithoutFriendsThePlayerCanCallForOne) {
   g.UseRealm();
   g.Stub(FriendApi::GetUnsworn, Value());
   std::string call;
@@ -263,7 +263,7 @@ TEST_F(Sworn, TheServerDecidesWhetherBothHaveEnough) {
   g.Advance(1);
   Swear();
   g.Open("Friendship#Common");
-  g.Recv(ProtocolIDConst::Sworn, 3, UInt(0), UInt(1), UInt(0), UShort(0));  // what was last told
+  g.Recv(ProtocolIDConst::Sworn, 3, UInt(0), UInt(1), UInt(0), UShort(0));  // lowers both values
   g.Advance(0.5);
   const int sent = g.SentCount(ProtocolIDConst::Sworn, 11);
   g.Press("btnDo");

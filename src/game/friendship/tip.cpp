@@ -1,4 +1,4 @@
-// What the stages of the ring bring, and what sworn friends can do side by side.
+// The gains of the ring's stages, and of both friends side by side.
 #include "game/friendship/friendship_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,7 +1,7 @@
-// Whom a role is sworn to, as the server keeps it: its friends see that it is.
+// The sworn friend of a role at the local server. Lists of friends show whether there is one.
 #pragma once
 #include <cstdint>
 
 struct SwornTo {
-  int64_t role = 0;  // 0: nobody
+  int64_t role = 0;  // 0: none
 };

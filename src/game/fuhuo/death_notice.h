@@ -1,4 +1,4 @@
-// What the server says when the player's role has died.
+// The server's notice that the player's role has died.
 #pragma once
 #include "net/messages/general_cmd.h"
 #include "net/protocol.h"
@@ -6,6 +6,6 @@
 
 struct SCDeathNotice : Sc<ProtocolIDConst::General, GeneralCmd.DeathNotice> {
   Str killer;
-  UInt free_time, lock_time;  // seconds until it revives by itself, and until it may on the spot
+  UInt free_time, lock_time;  // seconds until it revives automatically, and until it may on the spot
   void Io(MsgIo& io) override { io(killer, free_time, lock_time); }
 };

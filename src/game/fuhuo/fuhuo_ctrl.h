@@ -11,8 +11,8 @@ class FuhuoCtrl : public BaseController {
   static void SendFuhuoReq(REALIVE_TYPE kind) { Misc::SendFuhuo(kind); }
 
   std::string GetKillerText() const;
-  std::string GetAdvice() const;  // what would have helped
-  // Seconds; 0 when it is over, or when nobody has told: so it is for who finds the role dead at the login.
+  std::string GetAdvice() const;  // against the next defeat
+  // Seconds; 0 once they are over, or if there was no notice, as after a login with a dead role.
   int GetFreeTime() const { return GetLeft(free_end_); }
   int GetLockTime() const { return GetLeft(lock_end_); }
 
@@ -22,6 +22,6 @@ class FuhuoCtrl : public BaseController {
   static int GetLeft(double end);
 
   std::string killer_name_;
-  double free_end_ = 0, lock_end_ = 0;  // on the game clock
+  double free_end_ = 0, lock_end_ = 0;  // by the game's clock
   double last_blow_ = 0, died_ = 0;
 };

@@ -1,5 +1,4 @@
-// The windows of a dead role. The usual one offers two ways back; the other is for places that want the player
-// out first.
+// The windows of a dead role: the usual one has two ways to revive, the other only leads home.
 #include "game/bag/api.h"
 #include "game/fuhuo/fuhuo_ctrl.h"
 #include "game/scene/api.h"
@@ -9,7 +8,7 @@ class FuhuoView : public BaseView {
     config_tab = {{"fuhuo_ui_cfg", 1}};
     zorder = COMMON_CONSTS::ZORDER_FUHUO;
     is_modal = true;
-    background_opacity = 90;  // one sees where it happened
+    background_opacity = 90;  // the place of the death stays visible
   }
 
   void LoadCallBack(int, int) override {

@@ -1,4 +1,4 @@
-// Who dies may pay to go on at the same place, or come back in town for nothing; in the end that happens anyway.
+// A dead role can pay to revive on the spot, or revive in town for free. After a while that happens automatically.
 #include "core/require.h"
 #include "game/fuhuo/death_notice.h"
 #include "game/misc/api.h"
@@ -21,7 +21,7 @@ void Tell(Player& player, const std::string& killer) {
   player.Get<Death>().age = 0;
   SCDeathNotice notice;
   notice.killer = killer;
-  const bool stands_up = player.Get<Spot>().match;  // by itself, see arena.h
+  const bool stands_up = player.Get<Spot>().match;  // automatically, see arena.h
   notice.free_time = stands_up ? kLock : kFree;
   notice.lock_time = kLock;
   player.Send(notice);

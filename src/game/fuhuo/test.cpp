@@ -56,7 +56,7 @@ TEST_F(DeathTest, ComesBackInTownForNothing) {
   EXPECT_FALSE(IsAsked()) << "it has happened by itself";
 }
 
-TEST_F(DeathTest, AsksThePoorForNothing) {
+TEST_F(DeathTest, TellsAPoorPlayerThatHeCannotPay) {
   Pay(player, {{"type", 0}, {"id", kStone}, {"count", Stones()}});
   player.SetAttr(ACTOR_DIAMOND, 49);
   Die();
@@ -87,7 +87,7 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
   EXPECT_TRUE(Feature::IsOpenByDef("FuhuoMD"));
 }
 
-// Who logs in as a dead role has missed the notice.
+// After a login with a dead role there was no notice.
 TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(5);

@@ -1,4 +1,4 @@
-// Three cases of fraud, each of which the player has to read for a moment. Who knows them all gets an award, once.
+// A guide against fraud: three cases, each of which the player has to read for a moment. Reading all of them brings an award, once.
 #include <bitset>
 
 #include "feature.h"

@@ -12,7 +12,7 @@ void FuncPreviewCtrl::Init() {
   BaseController::Init();
   RegistRemind("AvoidCheat", {"AvoidCheat"}, {}, [] { return Misc::CanRecAvoidCheatReward(); });
   Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
-    if (cond == Name(kAway)) Activity::CheckOtherNotice();  // those at the left side stay at home, too
+    if (cond == Name(kAway)) Activity::CheckOtherNotice();  // left notices depend on it, too
     for (const char* of : {kPreviewCond, kCrossCond, kAway})
       if (cond == Name(of)) CheckNoticeView();
   });

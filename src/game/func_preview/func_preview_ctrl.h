@@ -1,4 +1,4 @@
-// What opens next: a window with up to four features, and notices at the right edge of the screen that lead there.
+// A preview of what opens next: a window with up to four features, and notices at the right edge of the screen that lead there.
 #pragma once
 #include "feature.h"
 
@@ -9,7 +9,7 @@ class FuncPreviewCtrl : public BaseController {
   Value GetShowList() const;  // rows of FuncPreviewCfg
   void SetIsOpen();           // the player has seen it
   void SetCrossOpen();
-  // Whether a notice shows; `is_taken`: another one stands there.
+  // Whether a notice shows; `is_taken`: another one has its place.
   bool CheckNoticeView(bool is_taken = false);
 
  private:

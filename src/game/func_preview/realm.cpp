@@ -1,4 +1,4 @@
-// Who has read the guide against fraud gets its award once.
+// The award for reading the guide against fraud, once.
 #include "core/require.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"

@@ -17,7 +17,7 @@ struct FuncPreviewTest : testing::Test {
 TEST_F(FuncPreviewTest, ShowsTheNextFour) {
   Value rows = Cfg("FuncPreviewCfg");
   for (int day : {20, 21, 22}) rows.Push({{"title", std::to_string(day)}, {"openDay", day}});
-  rows[1].Set("cond", Value::List({"CondId170"}));  // whatever its day
+  rows[1].Set("cond", Value::List({"CondId170"}));  // shown by condition, on any day
   auto shown = [&](int day, bool cond) {
     g.Cond("CondId170", cond);
     g.Day(day);
@@ -31,7 +31,7 @@ TEST_F(FuncPreviewTest, ShowsTheNextFour) {
   EXPECT_EQ(shown(22, false), "");
 }
 
-TEST_F(FuncPreviewTest, NoticesGoOnceTheyWereFollowed) {
+TEST_F(FuncPreviewTest, NoticesCloseOnceTheyWereFollowed) {
   g.Day(1);
   g.Cond("CondId170", true);
   g.Cond("CondId528", true);
@@ -51,7 +51,7 @@ TEST_F(FuncPreviewTest, NoticesGoOnceTheyWereFollowed) {
   EXPECT_FALSE(ctrl.CheckNoticeView());
 }
 
-TEST_F(FuncPreviewTest, NoticesStayAtHome) {
+TEST_F(FuncPreviewTest, NoticesAreHiddenOnCrossServers) {
   g.Day(1);
   g.Cond("CondId170", true);
   EXPECT_TRUE(FuncPreviewCtrl::Instance->CheckNoticeView());

@@ -1,16 +1,16 @@
-// What enchanting counts in, for both sides: each piece that is fed to a worn one is worth something, and enough of that is a star.
-// Items carry their stars as lucky_value, and what they have collected as durability.
+// The values of enchanting, for client and local server. Each piece that is fed to a worn one adds its value, and enough of it buys a star.
+// Items have their stars in lucky_value, and the collected value in durability.
 #pragma once
 #include "core/require.h"
 #include "net/common_reader.h"
 
 namespace Devour {
 
-inline Value CfgOf(int item_id) {  // {addValue, allStar}; nothing: it is never devoured, nor enchanted
+inline Value CfgOf(int item_id) {  // {addValue, allStar}; nil: it can be neither devoured nor enchanted
   const Value cfg = Cfg("EquipSoulDevourCfg");
   return cfg["grades"][cfg["equipLists"][item_id]];
 }
-// Its stars and its fusion make it more, and what it has collected goes on.
+// Stars and fusing raise the value of a piece. What it has collected is added.
 inline int64_t GetValue(const ItemDataWrapper& item) {
   const Value cfg = CfgOf(item.item_id);
   if (!cfg) return 0;

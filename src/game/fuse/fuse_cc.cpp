@@ -64,7 +64,7 @@ int64_t FuseCC::GetScore(const ItemPtr& item) {
 
 Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["FusionList"][item_id][level]; }
 
-// Of what can't be fused the entry is at its top from the start.
+// A piece that can't be fused counts as complete.
 Upgrade FuseCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, GetMinStage()));
@@ -97,7 +97,7 @@ bool FuseCC::IsMaterial(const ItemPtr& item) {
   return false;
 }
 
-// Plain copies go first, and whoever would lose more than that is asked.
+// Takes plain copies first, and asks before it uses up raised ones.
 void FuseCC::Fuse(const Upgrade& up) {
   const Value need = up.price[1];
   std::vector<ItemPtr> copies, taken;

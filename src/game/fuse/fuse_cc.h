@@ -20,7 +20,7 @@ class FuseCC : public BaseProtocol {
   void SendUp(int slot) { SendProto(FuseCmd::kRaiseStar, slot); }
 
   // --- fusing ---
-  static Value GetCfg(int item_id, int level = 1);                             // nothing above the top
+  static Value GetCfg(int item_id, int level = 1);                             // nil above the top
   static Value GetFuseAttr() { return Cfg("EquipFusionCfg")["starAddEate"]; }  // by level: percent more
 
   // --- enchanting ---
@@ -31,8 +31,8 @@ class FuseCC : public BaseProtocol {
   static bool CanStarUp(const ItemPtr& worn);
   int GetEnchantmentRedIndex() const;  // the first slot that can have a star now, from 1; -1: none
 
-  static bool IsRaised(const ItemPtr& item);  // it would be a pity to use it up
-  int64_t GetScore(const ItemPtr& item);      // that both add to its own
+  static bool IsRaised(const ItemPtr& item);  // fused or enchanted; the player is asked before its use
+  int64_t GetScore(const ItemPtr& item);      // added by fusing and enchanting
   static bool IsMaterial(const ItemPtr& item);
 
   Own<UpgradeLine> ups;
@@ -41,6 +41,6 @@ class FuseCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   Upgrade GetUpgrade(int slot) const;
   void Fuse(const Upgrade& up);
-  std::map<int, int64_t> star_scores_;  // by stars, as bags compare all they have
+  std::map<int, int64_t> star_scores_;  // by stars; a cache, as the bag compares all its pieces
   Own<Alert> alert_;
 };

@@ -36,8 +36,8 @@ class FuseBasePage : public CompoundSubPage {
 };
 VIEW("Equipment#Fuse#Base", FuseBasePage);
 
-// The player ticks equipment of the bag and feeds it to a worn piece. What isn't good enough to be enchanted stands there as an
-// example of what is.
+// The player ticks equipment in the bag and feeds it to a worn piece. If that can't be enchanted, its slot shows an example of one that
+// can.
 class FuseEnchantmentPage : public SubView {
   static constexpr size_t kMostAtOnce = 20;
 
@@ -101,7 +101,7 @@ class FuseEnchantmentPage : public SubView {
     FlushPanel();
   }
 
-  // --- what can be fed, the plainest first ---
+  // --- material for enchanting, the lowest grade first ---
   static bool IsFood(const ItemPtr& item) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     const int job = ItemData::GetItemJob(cfg->id);
@@ -181,7 +181,7 @@ class FuseEnchantmentPage : public SubView {
   }
 
   int slot_ = 0;
-  ItemPtr item_;  // what stands in the chosen slot
+  ItemPtr item_;  // in the selected slot
   bool can_ = false;
   std::map<uint64_t, ItemPtr> ticked_;  // by series
   Own<ListView> list_;

@@ -1,4 +1,3 @@
-// Fusing and enchanting at the server.
 #include "game/fuse/commands.h"
 #include "game/fuse/devour.h"
 #include "realm/forge.h"

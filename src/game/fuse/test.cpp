@@ -39,7 +39,7 @@ TEST_F(FuseTest, CopiesMakeAPieceStronger) {
   EXPECT_EQ(g.Count(104), 1);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
-  // A copy that was bettered itself goes last, and only when the player agrees.
+  // A raised copy is used last, and only if the player agrees.
   EmptyBag();
   const ItemPtr raised = MakeItem(player, 104);
   raised->fuseLv = 2;
@@ -73,8 +73,8 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
   EXPECT_TRUE(g.HasDialog());
 }
 
-// What was bettered isn't taken off for a plain piece that looks a little better.
-TEST_F(FuseTest, ScoresKnowWhatAPieceHasBecome) {
+// A raised piece isn't replaced by a plain one that is slightly better.
+TEST_F(FuseTest, TheScoreIncludesFusingAndEnchanting) {
   GiveSome(104, 1);
   const ItemPtr copy = BagData::Instance->GetItem(104);
   EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
@@ -84,7 +84,7 @@ TEST_F(FuseTest, ScoresKnowWhatAPieceHasBecome) {
   EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
 }
 
-TEST_F(FuseTest, WhatAPieceHasCollectedGoesOn) {
+TEST_F(FuseTest, ADevouredPiecePassesItsValueOn) {
   ItemDataWrapper item;
   item.item_id = 101;
   item.durability = 30;

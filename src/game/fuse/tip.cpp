@@ -1,4 +1,4 @@
-// What fusing and enchanting have made of a piece.
+// Fusing and enchanting, in the tip of a piece.
 #include "game/fuse/devour.h"
 #include "game/fuse/fuse_cc.h"
 #include "ui/equip/tip_section.h"
@@ -16,7 +16,7 @@ const TipSection fused{6, ItemKinds::IsBaseEquipType, [](TipText& tip) {
                          }
                        }};
 
-// Feeding it to another piece is worth something.
+// The value of the piece when it is fed to another one.
 const TipDesc worth{ItemKinds::IsBaseEquipType, [](const TipItem& tip) {
                       const std::string desc = ItemData::GetItemDesc(tip.cfg->id);
                       const int64_t value = Devour::GetValue(*tip.item);

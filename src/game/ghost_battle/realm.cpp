@@ -2,7 +2,7 @@
 #include "game/ghost_battle/commands.h"
 #include "realm/boss.h"
 
-// How far the role is with the demons the client knows.
+// Only the client checks the role's layer of the heavenly demons.
 static const BossLine ghosts{{.enter = GhostBattleCmd::kEnter,
                               .list = GhostBattleCmd::kBosses,
                               .query = GhostBattleCmd::kAskBosses,

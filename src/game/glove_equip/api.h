@@ -1,4 +1,3 @@
-// What other features ask of gloves.
 #pragma once
 #include "core/port.h"
 

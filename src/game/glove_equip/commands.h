@@ -1,4 +1,3 @@
-// What client and server tell each other of gloves.
 #pragma once
 #include "net/messages/general_cmd.h"
 #include "net/worn_piece.h"

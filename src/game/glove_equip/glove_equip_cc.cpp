@@ -11,7 +11,7 @@ constexpr size_t kSupreme = 2;
 
 std::string PlaceName(int place) { return Language("GloveEquip")["Name"][place].Str(); }
 
-// Those of the bag are of the first stage.
+// Gloves in the bag are of the first stage.
 int StageOf(const ItemPtr& glove) { return glove ? glove->stage.value_or(1) : 0; }
 
 ItemPtr MakeGlove(int place, int stage) {

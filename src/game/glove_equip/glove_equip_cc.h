@@ -1,4 +1,4 @@
-// Gloves: six places with one in each, where others of its name raise it by stages. Three together give more, by the lowest of them.
+// Gloves: one in each of six places, raised by others of the same name. Three make a suit, which counts by the lowest of them.
 #pragma once
 #include "feature.h"
 #include "ui/equip/equip_line.h"
@@ -11,7 +11,7 @@ class GloveEquipCC : public BaseProtocol {
 
   void SendRaise(int place);
 
-  // Of a place at that stage. The last attributes are supreme, and stand apart.
+  // The attributes of a place at that stage. The last ones are supreme, and shown apart.
   static Value GetEquipAttrCfg1(int place, int stage);
   static Value GetSupremeAttrCfg(int place, int stage);
   static std::string GetShowName(int place, int stage);

@@ -1,4 +1,4 @@
-// The page of gloves: two sets of three, and the work on one of them.
+// The page of gloves: two sets of three, and the upgrade of one of them.
 #include "game/glove_equip/glove_equip_cc.h"
 #include "ui/equip/tip_section.h"
 #include "ui/equip/upgrade_panel.h"

@@ -1,4 +1,4 @@
-// Gloves at the server: the first one of a name is put on, and others raise it.
+// Gloves at the local server: the first one of a name is put on, and others raise it.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/glove_equip/commands.h"

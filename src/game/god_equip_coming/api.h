@@ -1,4 +1,3 @@
-// What other features ask of the coming of god equipment.
 #pragma once
 #include "core/port.h"
 

@@ -1,14 +1,13 @@
-// What client and server tell each other of the god domain.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
 
 namespace GodDomainCmd {
 constexpr int kSys = ProtocolIDConst::Misc2, kCross = ProtocolIDConst::CrossServer;
-// Which, seconds left; 0: without an end.
+// period, seconds left; 0: without an end
 inline constexpr FromServer<UChar, UInt> kPeriod{ProtocolIDConst::Misc, 183};
 
-// Bosses for the noble, in layers, and others that one fights alone.
+// Bosses for roles with nobility: in layers, and personal ones in dungeons.
 inline constexpr FromClient<UChar> kEnter{kSys, 71};            // layer
 inline constexpr FromServer<UChar> kEntered{kSys, 78};          // layer
 inline constexpr FromClient<UChar> kAskBosses{kSys, 72};        // layer
@@ -17,7 +16,7 @@ inline constexpr FromServer<Bosses<"Lm_t">> kBoss{kSys, 76};
 inline constexpr FromClient<UChar> kFightAlone{kSys, 17};        // kind
 inline constexpr FromServer<Lot<UChar>> kFoughtAlone{kSys, 17};  // today, by kind
 
-// Bosses for who has magic treasures.
+// Bosses for roles with magic treasures.
 inline constexpr FromClient<> kAskTreasures{kSys, 158};
 inline constexpr FromServer<UChar, UInt> kTreasures{kSys, 190};           // period, seconds left
 inline constexpr FromClient<UChar> kEnterTreasures{kSys, 156};            // layer
@@ -27,7 +26,7 @@ inline constexpr FromServer<Bosses<"L*mtc">> kTreasureBosses{kSys, 188};  // of 
 inline constexpr FromServer<Bosses<"Lmtc">> kTreasureBoss{kSys, 189};
 inline constexpr FromClient<UChar, UShort> kCallBack{kSys, 198};  // layer, monster
 
-// Bosses that all servers share: until the second merge, and afterwards.
+// Bosses of the cross server: until the third merge, and afterwards.
 inline constexpr FromClient<> kAskFirst{kCross, 35};
 inline constexpr FromClient<UChar, UChar> kEnterFirst{kCross, 36};  // layer, boss
 inline constexpr FromServer<Bosses<"#*pt">> kFirstBosses{kCross, 50};

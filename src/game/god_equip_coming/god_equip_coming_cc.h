@@ -1,4 +1,4 @@
-// The period of the god domain, which decides what bosses there are.
+// The period of the god domain, which decides on the bosses.
 #pragma once
 #include "feature.h"
 #include "game/god_equip_coming/commands.h"
@@ -7,7 +7,7 @@ class GodEquipComingCC : public BaseProtocol {
   SINGLETON(GodEquipComingCC)
   static inline const Event<> EventPeriod{"GodEquipComingCC.EventPeriod"};  // another one has begun
   int actId = 0;                                                            // of the period; 0: there is none
-  double endTime = 0;  // of the server, when it ends; 0: never
+  double endTime = 0;                                                       // by the server's clock; 0: never
 
  protected:
   void RegisterAllProtocols() override {

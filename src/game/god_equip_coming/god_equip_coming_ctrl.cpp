@@ -1,4 +1,4 @@
-// The god domain: its window, and all that there is in it. Each kind of its bosses has a folder below.
+// The window of the god domain. Each kind of its bosses has a subfolder.
 #include "game/god_equip_coming/api.h"
 #include "game/god_equip_coming/cross/cross_cc.h"
 #include "game/god_equip_coming/dominion/dominion_cc.h"
@@ -16,7 +16,7 @@ MODULE(GodEquipComingCtrl);
 
 class GodEquipComingView : public BigWindow {
   void InitTabbarData() override {
-    condType = 2;  // a press says when they open
+    condType = 2;  // closed tabs stay visible, and a press tells their condition
     InitPagesDef();
   }
 };

@@ -54,7 +54,7 @@ TEST_F(GodDomain, ShowsLayersUpToTheNextOne) {
   }
 }
 
-TEST_F(GodDomain, CallsABossBackForDiamondsWhileItLiesInItsTomb) {
+TEST_F(GodDomain, RevivesABossFromItsTombForDiamonds) {
   constexpr int kBoss = 26311;
   IsAt(kTown.scene_id);
   g.Advance(1);
@@ -80,12 +80,12 @@ TEST_F(GodDomain, CallsABossBackForDiamondsWhileItLiesInItsTomb) {
   EXPECT_EQ(player->attrs[ACTOR_DIAMOND], diamonds - 50);
 }
 
-TEST_F(GodDomain, LetsTheNobleFightAlone) {
+TEST_F(GodDomain, LetsRolesWithNobilityFightPersonalBosses) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   const GodEquipPrivilegeCC& cc = *GodEquipPrivilegeCC::Instance;
   g.Open("GodEquipComing#Privilege");
-  g.Press(g.Row("phList", 3)["btnEnter"]);  // for others
+  g.Press(g.Row("phList", 3)["btnEnter"]);  // needs a higher nobility
   EXPECT_EQ(g.Notices(), L("GodEquipComing.Tip10"));
   g.Press(g.Row("phList", 1)["btnEnter"]);
   ASSERT_TRUE(IsAt(2641)) << g.Notices();
@@ -101,13 +101,13 @@ TEST_F(GodDomain, LetsTheNobleFightAlone) {
   Kill(26411);
   g.Advance(1);
   EXPECT_EQ(cc.GetLeftTimes(1), 1);
-  g.Press("btnExit");  // asks no more
+  g.Press("btnExit");  // without a question
   EXPECT_FALSE(g.HasDialog());
   EXPECT_TRUE(IsAt(kTown.scene_id));
   EXPECT_FALSE(Feature::IsOpenByDef("PrivilegeFB"));
 }
 
-// Where that is, the server says only after the scene.
+// The period, and with it the layers, is only sent after the scene.
 TEST_F(PlayedClient, ALostLinkLeadsBackToTheTreasures) {
   StartOnNet();
   ASSERT_TRUE(IsInScene()) << logged;
@@ -144,7 +144,7 @@ TEST(CrossDomain, CallsForTheHighestLayerWhereABossCanBeFought) {
   g.Role(ACTOR_DOMINION_POWER, 15);
   EXPECT_TRUE(field.HasDotIn(2));
   EXPECT_FALSE(field.HasDotIn(1));
-  for (int stamina : {14, 15}) {  // no boss has news
+  for (int stamina : {14, 15}) {  // without a message about a boss
     g.Role(ACTOR_DOMINION_POWER, stamina);
     g.Advance(5);
     EXPECT_EQ(g.Remind("GodEquipCross"), stamina >= 15);

@@ -1,4 +1,3 @@
-// What other features ask of the god furnace.
 #pragma once
 #include "core/port.h"
 

@@ -11,7 +11,7 @@ using namespace tagAwardType;
 
 namespace {
 constexpr const char* kKeys[] = {"", "Hallow", "Sword", "Book", "Blood"};
-constexpr int kPoints[] = {0, 0, qatGFSwordValue, qatGFBookValue, qatGFBloodValue};  // that raise a slot
+constexpr int kPoints[] = {0, 0, qatGFSwordValue, qatGFBookValue, qatGFBloodValue};  // award types, by slot
 
 bool IsSlot(int slot) { return slot >= GodFurnaceCC::Hallow && slot <= GodFurnaceCC::Max; }
 }  // namespace
@@ -37,7 +37,7 @@ void GodFurnaceCC::Init() {
   });
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void GodFurnaceCC::OnInfo(const List<GodFurnaceCmd::Slot>& all) {
   for (int slot = 1; slot <= int(all.Count()); ++slot) {

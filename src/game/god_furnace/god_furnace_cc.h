@@ -23,7 +23,7 @@ class GodFurnaceCC : public BaseProtocol {
   void OnInfo(const List<GodFurnaceCmd::Slot>& all);
   void OnUpdate(int slot, int level);
   void OnConsume(int slot, int64_t points);
-  void CheckConds();  // what opens with the stages of the first slots
+  void CheckConds();  // conditions on the stages of the first slots
   Upgrade GetUpgrade(int slot) const;
 
   List<int> slotData_;

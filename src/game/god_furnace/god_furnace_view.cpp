@@ -1,4 +1,4 @@
-// The window of the god furnace: a page for each of its slots. Those of the glutton and of feathers are their features' own.
+// The window of the god furnace: a page for each of its slots. Other pages are in the folders of their features.
 #include "game/god_furnace/api.h"
 #include "game/god_furnace/god_furnace_cc.h"
 #include "game/role/api.h"

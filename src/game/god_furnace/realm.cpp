@@ -1,4 +1,4 @@
-// The god furnace at the server. Whatever the role kills leaves points for its slots.
+// The god furnace at the local server. Kills leave points for its slots.
 #include "core/require.h"
 #include "game/god_furnace/commands.h"
 #include "game/shen_wei/api.h"

@@ -34,7 +34,7 @@ TEST_F(GodFurnaceTest, GoldRaisesTheFirstSlotAndPointsTheOthers) {
   EXPECT_NE(g.Notices(), "");
 }
 
-// Only the red dot waits for the slot before.
+// Only the dot: the slot itself can be raised at any time.
 TEST_F(GodFurnaceTest, ARedDotWaitsForTheSlotBefore) {
   g.Advance(3);
   EXPECT_EQ(g.Remind("GFHallowUp"), 1);

@@ -1,4 +1,4 @@
-// What client and server tell each other of god grains that are worn or made.
+// Messages of worn god grains, and of making new ones.
 #pragma once
 #include "net/refined_piece.h"
 
@@ -21,8 +21,8 @@ inline constexpr FromServer<UChar, Grain> kOne{kSys, 1};  // layer
 inline constexpr FromServer<> kOpened{kSys, 3};
 inline constexpr FromClient<Char, Series> kWear{kSys, 1};  // layer, item
 inline constexpr FromClient<Char, Char> kRaise{kSys, 2};   // layer, place
-// Layer, place, the attribute that goes, the item that is lost for it, the attribute that comes.
+// layer, place, replaced attribute, grain that is lost, its attribute
 inline constexpr FromClient<Char, Char, Char, Series, Char> kExchange{kSys, 3};
-inline constexpr FromClient<Char, Short, bool> kMix{kSys, 4};  // layer, how many, whether with luck
+inline constexpr FromClient<Char, Short, bool> kMix{kSys, 4};  // layer, count, whether with luck
 inline constexpr FromServer<> kMixed{kSys, 19};
 }  // namespace GodGrainCmd

@@ -1,4 +1,4 @@
-// A grain that is worn takes an attribute of one in the bag, which is lost.
+// Replaces an attribute of a worn grain by one of a grain in the bag, which is lost.
 #include "game/bag/api.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/role/api.h"
@@ -134,7 +134,7 @@ class GodGrainExchangePage : public SubView {
   }
   void ShowCost() { cost_->SetData(Cost(mine_.grain ? GodGrainCC::GetExchangeCfg(mine_.grain) : Value())); }
 
-  // It would stand there twice, or can't stand in that place.
+  // The worn grain has this attribute already, or its place doesn't allow it.
   bool IsBarred(const Star& star) const {
     const Star* goes = mine_.GetChosen();
     if (!goes) return false;
@@ -176,7 +176,7 @@ class GodGrainExchangePage : public SubView {
     const char* question = other_.grain->fuseLv       ? "GodGrain.AskLevel"
                            : goes->star > comes->star ? "GodGrain.AskLess"
                                                       : nullptr;
-    // Either grain may be another one by the time of the answer.
+    // The grains may change while the question is open.
     auto send = [this, worn = mine_.grain, donor = other_.grain, goes = *goes, comes = *comes, slot = slot_,
                  price] {
       if (cc_->GetVo(slot) == worn && other_.grain == donor)
@@ -190,7 +190,7 @@ class GodGrainExchangePage : public SubView {
   Own<Tabbar> tabs_;
   Own<GridScroll> grid_;
   Side mine_, other_;
-  int slot_ = 0;  // of mine
+  int slot_ = 0;  // place of the worn grain
   Own<CostView> cost_;
   Own<Alert> alert_;
 };

@@ -63,7 +63,7 @@ void GodGrainCC::Init() {
                                            .remind = "GodGrainMix"});
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 ItemPtr GodGrainCC::MakeGrain(int item_id, const List<AttrRow>& stars) {
   const ItemPtr grain = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
@@ -147,7 +147,7 @@ Value GodGrainCC::GetAttrs(const ItemPtr& grain, int level) {
   return more ? CommonDataManagerApi::AddAttr(cfg->staitcAttrs, more, 0) : cfg->staitcAttrs;
 }
 
-// An empty place says what belongs there.
+// An empty place shows its default attributes.
 Upgrade GodGrainCC::GetUpgrade(int slot) const {
   const int layer = GetLayer(slot), pos = GetPos(slot);
   const ItemPtr grain = GetVo(slot);
@@ -181,7 +181,7 @@ Upgrade GodGrainCC::GetMix(int layer) const {
 void GodGrainCC::MakeGrains(const Upgrade& up) {
   if (BagApi::GetEmptyNum() >= up.count) return SendMix(up.slot, up.count, use_luck);
   ErrorRemind(L("Hunt.BagFull"));
-  mixes_->OnChange();  // no answer is due
+  mixes_->OnChange();  // no request was sent
 }
 
 Value GodGrainCC::GetRecycleAward(const ItemPtr& grain) {
@@ -247,7 +247,7 @@ bool GodGrainCC::HasLimit(const Star& star, int pos) {
 
 bool GodGrainCC::CompareTwo(const ItemPtr& donor, const ItemPtr& worn) {
   const int pos = CfgOf(worn)->suitId;
-  std::map<int, int> mine;  // what could go, with its stars
+  std::map<int, int> mine;  // attributes of the worn grain, with their stars
   for (const Star& star : worn->attr) mine[star.index] = star.star;
   int most = 0;
   for (const Star& star : donor->attr) {

@@ -26,9 +26,9 @@ class GodGrainCC : public BaseProtocol {
   static int GetLayerByType(int item_type) { return item_type - ItemKinds::itGodGrain1 + 1; }
   static std::string GetLayerName(int layer) { return Language("GodGrain")["LayerName"][layer].Str(); }
 
-  // --- what is worn ---
+  // --- worn pieces ---
   Suit GetSuit(int layer) const;
-  ItemPtr GetVo(int slot) const { return worn_[slot]; }  // none: the place is empty
+  ItemPtr GetVo(int slot) const { return worn_[slot]; }  // null: the place is empty
   int GetLayerStar(int layer) const;
   int GetTotalStar() const;
   std::string GetLack(int layer) const;  // why the layer is closed; "": it is open
@@ -40,7 +40,7 @@ class GodGrainCC : public BaseProtocol {
   static int GetAttrTotalStar(const ItemPtr& grain);
   static bool ItemCompare(const ItemPtr& a, const ItemPtr& b);  // a comes first: grade, layer, place, stars
   static Value GetLvCfg(int layer, int pos, int level);         // {props, consume, recycleReward}
-  static Value GetRecycleAward(const ItemPtr& grain);           // for its level, beside what melting it gives
+  static Value GetRecycleAward(const ItemPtr& grain);  // for its level, in addition to that for melting
 
   // --- further attributes ---
   static Value GetExtraAttr(int layer, const Star& star);        // {type, value}
@@ -48,8 +48,8 @@ class GodGrainCC : public BaseProtocol {
   static std::string GetExtraLines(const ItemPtr& grain);        // all of them, with colours
   static Color3B GetColorC3b(int star) { return ITEM_COLOR[(star + 2) / 3]; }
   static bool HasLimit(const Star& star, int pos);                    // the place can't take it in exchange
-  static bool CompareTwo(const ItemPtr& donor, const ItemPtr& worn);  // it has one that is worth the exchange
-  static Value GetExchangeCfg(const ItemPtr& worn);  // what that costs; nothing: too low a grade
+  static bool CompareTwo(const ItemPtr& donor, const ItemPtr& worn);  // the donor has a better attribute
+  static Value GetExchangeCfg(const ItemPtr& worn);                   // its price; nil: the grade is too low
 
   bool use_luck = false;  // with the next grains that are made
 

@@ -1,4 +1,4 @@
-// The window of god grains: what is worn in the layers, how it is raised, and how new grains are made.
+// The window of god grains: the worn ones by layer, their levels, and making new ones.
 #include "game/bag/api.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/hunt/hunt_cc.h"
@@ -51,9 +51,9 @@ class GodGrainView : public BigWindow {
 };
 VIEW("GodGrain", GodGrainView);
 
-// --- what is worn ---
+// --- worn pieces ---
 
-// The layer shows in which the chosen place is.
+// Shows the layer of the selected place.
 class GodGrainCommonPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
@@ -132,7 +132,7 @@ class GodGrainCommonPage : public CompoundSubPage {
 };
 VIEW("GodGrain#Common", GodGrainCommonPage);
 
-// What is worn stands on top.
+// The worn grain comes first.
 class GodGrainChooseView : public EquipListView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 12}}; }
   std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items) override {
@@ -149,7 +149,7 @@ class GodGrainChooseView : public EquipListView {
 };
 VIEW("GodGrainChoose", GodGrainChooseView);
 
-// Until the whole layer is filled, it tells of the lowest grade that is worn there and of the next one.
+// Until the whole layer is filled, it shows the rows of the lowest worn grade and of the next one.
 class GodGrainSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     const GodGrainCC& cc = *GodGrainCC::Instance;
@@ -214,7 +214,7 @@ class GodGrainMixPage : public CompoundSubPage {
     N("checkLuck").As<XCheckBox>()->setSelected(cc_->use_luck);
   }
   void OnChoose(const Upgrade& up) override {
-    // Luck is only spent on what the player has ticked it for.
+    // Luck is only spent on the layer for which the player has ticked it.
     if (std::exchange(layer_, up.slot) != up.slot) {
       cc_->use_luck = false;
       N("checkLuck").As<XCheckBox>()->setSelected(false);

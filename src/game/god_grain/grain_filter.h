@@ -1,5 +1,4 @@
-// Which grains may be melted: btnFilter1 to btnFilter3 of any page choose the layer, the most stars of an attribute and the highest
-// grade.
+// Filters grains for melting: btnFilter1 to btnFilter3 of any page choose the layer, the most stars of an attribute and the highest grade.
 #pragma once
 #include "feature.h"
 

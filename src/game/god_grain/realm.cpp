@@ -1,4 +1,4 @@
-// God grains at the server: those that are worn, and making new ones.
+// Worn god grains at the local server, and making new ones.
 #include "game/god_grain/realm.h"
 
 #include "core/common_const.h"
@@ -95,7 +95,7 @@ void Raise(Player& player, int layer, int place) {
   TellOne(player, grain);
 }
 
-// The grain in the bag is lost with whatever else it has.
+// The grain in the bag is lost with all its attributes.
 void Exchange(Player& player, int layer, int place, int goes, const Series& series, int comes) {
   const ItemPtr grain = player.Get<Inlaid>().grains.At({layer, place}), donor = FindItem(player, series);
   if (!grain || !donor || donor->type != grain->type) return;
@@ -138,7 +138,7 @@ const Answers answers = Answers()
 }  // namespace
 
 ItemPtr Grains::Make(Player& player, int layer, bool lucky) {
-  constexpr int kFirst = 6301, kMostStars = 10;  // all of them stand by layer, grade and place
+  constexpr int kFirst = 6301, kMostStars = 10;  // ids are by layer, grade and place
   int grade = 1;
   while (grade < kGrades && GameMath::Rand(1, 100) <= 40) ++grade;
   if (lucky) grade = std::min(grade + 1, kGrades);

@@ -1,4 +1,4 @@
-// Grains that aren't needed any more, into what raises others.
+// Melts spare grains into the material for others.
 #include "game/bag/api.h"
 #include "game/exchange/api.h"
 #include "game/god_grain/god_grain_cc.h"
@@ -55,7 +55,7 @@ class GodGrainResolvePage : public SubView {
     std::ranges::stable_sort(grains, &GodGrainCC::ItemCompare);
     return grains;
   }
-  // By itself only what was never raised and no place waits for.
+  // At first the grains are ticked that were never raised and that no place needs.
   bool IsTicked(const ItemPtr& grain) const {
     const auto chosen = by_hand_.find(grain->series.Number());
     return chosen != by_hand_.end() ? chosen->second
@@ -94,7 +94,7 @@ class GodGrainResolvePage : public SubView {
 
   Own<GrainFilter> filter_;
   Own<GridScroll> grid_, gains_;
-  std::map<uint64_t, bool> by_hand_;  // what the player has ticked or not, by series
+  std::map<uint64_t, bool> by_hand_;  // ticked or unticked by the player, by series
   Own<Alert> alert_;
 };
 VIEW("GodGrain#Resolve", GodGrainResolvePage);

@@ -73,7 +73,7 @@ TEST_F(GodGrainTest, AGrainRisesUpToTheLevelOfItsGrade) {
 TEST_F(GodGrainTest, StarsOpenTheNextLayer) {
   Open("GodGrain#Common");
   g.Press(FindTab(ViewManager::GetView("GodGrain")->GetRootNode(), "转换"));
-  EXPECT_FALSE(Feature::IsOpenByDef("GodGrain#Exchange"));  // that needs stars, too
+  EXPECT_FALSE(Feature::IsOpenByDef("GodGrain#Exchange"));  // this page needs stars, too
   const ItemPtr second = Get(6331);
   EXPECT_FALSE(cc.GetLine().Better(second));
   Wear(second);
@@ -90,7 +90,7 @@ TEST_F(GodGrainTest, StarsOpenTheNextLayer) {
   EXPECT_EQ(cc.GetLine().Better(Get(6331, {{2, 1}})), 7);  // of the same grade, with a star
 }
 
-TEST_F(GodGrainTest, AnAttributeGoesOverFromTheBag) {
+TEST_F(GodGrainTest, AnAttributeIsTakenFromAGrainInTheBag) {
   Wear(Get(6313, {{8, 2}, {2, 5}}));  // of the third grade
   const ItemPtr donor = Get(6302, {{2, 7}, {9, 6}, {3, 1}});
   EXPECT_TRUE(GodGrainCC::CompareTwo(donor, cc.GetVo(1)));
@@ -100,13 +100,13 @@ TEST_F(GodGrainTest, AnAttributeGoesOverFromTheBag) {
   g.Press(FindTab(g.N("phGrid").GetParent().As(), "背包"));
   g.Press(g.Row("phGrid", 1));
   EXPECT_EQ(g.Item("phOther"), 6302);
-  // The grain has the first already, and its place takes no second one.
+  // The worn grain has the first attribute already, and its place doesn't allow the second one.
   g.Press(g.Row("phOtherRows", 1));
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(GodGrainCmd::kExchange), 0);
   g.Press(g.Row("phOtherRows", 3));
   g.Press("btnDo");
-  g.Dialog().Ok();  // it has fewer stars
+  g.Dialog().Ok();  // the warning that the new grain has fewer stars
   g.Advance(0.5);
   EXPECT_EQ(g.SentCount(GodGrainCmd::kExchange), 1);
   EXPECT_EQ(cc.GetVo(1)->attr[0].index, 3);
@@ -141,8 +141,8 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   EXPECT_EQ(g.SentCount(GodGrainCmd::kMix), sent);
 }
 
-// Only what nobody waits for is ticked, and what the player has said stays so.
-TEST_F(GodGrainTest, MeltingSparesWhatIsNeeded) {
+// Only spare grains are ticked.
+TEST_F(GodGrainTest, MeltingSparesNeededGrains) {
   Wear(Get(6307, {{1, 1}}));
   Open("GodGrain#Resolve");
   const int64_t worse = g.Count(6301), needed = g.Count(6302);
@@ -151,11 +151,11 @@ TEST_F(GodGrainTest, MeltingSparesWhatIsNeeded) {
   g.Advance(0.5);
   EXPECT_EQ(g.Count(6301), 0);
   EXPECT_EQ(g.Count(6302), needed);
-  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // and the second one of the same grade
+  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // for 6301 and the spare 6307
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
-TEST_F(GodGrainTest, WhatIsHuntedWaitsInTheStore) {
+TEST_F(GodGrainTest, HuntedGrainsGoIntoTheStore) {
   auto& hunt = *GodGrainHuntCC::Instance;
   Open("GodGrain#Treasure");
   g.Click(g.Row("phKinds", 2)["btnHunt"]);
@@ -198,12 +198,12 @@ TEST_F(GodGrainTest, NoKeyIsSpentWithoutRoom) {
   EXPECT_TRUE(hunt.Explore(2));
 }
 
-// In earnest: the role fights by itself there.
+// With real fights, in auto-battle.
 struct PalaceTest : GodGrainTest {
   PalaceTest()
       : GodGrainTest(
             {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "FightCtrl", "SkillCtrl", "BossCtrl"}) {
-    using namespace GAME_ATTRIBUTE_TYPE;  // about what its level wears
+    using namespace GAME_ATTRIBUTE_TYPE;  // like equipment of its level
     Gives(player, "Test",
           Value::List({{{"type", MAX_HP_ADD}, {"value", 20000}},
                        {{"type", PHYSICAL_ATTACK_MAX_ADD}, {"value", 1500}}}));
@@ -224,7 +224,7 @@ TEST_F(PalaceTest, IsClimbedBossByBoss) {
     g.Pass(4);
     EXPECT_TRUE(Feature::IsOpenByDef("GodGrainVictory"));
     EXPECT_TRUE(std::ranges::none_of(player.Get<World>().creatures, [](auto& who) { return who.hp > 0; }));
-    g.Pass(3);  // what follows comes by itself
+    g.Pass(3);  // the next fight starts automatically
   }
   EXPECT_EQ(palace.GetSpins(), 2);
   EXPECT_FALSE(palace.CanChallenge());  // the third one wants more stars

@@ -1,4 +1,4 @@
-// What is known of a grain: its grade, and its further attributes.
+// Grade and further attributes of a grain.
 #include "game/god_grain/god_grain_cc.h"
 #include "ui/equip/tip_section.h"
 
@@ -8,7 +8,7 @@ static const TipSection grade{
                  {C3b2Str(UInt2C3b(tip.cfg->color)), Language("GodGrain")["QualityName"][tip.cfg->stype]}));
     }};
 
-// They are drawn when the grain comes into being.
+// Further attributes are drawn when the grain is made, so an example has none yet.
 static const TipSection extra{51, ItemKinds::GetIsGodGrain, [](TipText& tip) {
                                 const bool exists = tip.item->series || tip.GetSlot();
                                 const std::string lines = GodGrainCC::GetExtraLines(tip.item);

@@ -1,4 +1,3 @@
-// What other features ask of the rank among the gods.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the ranks of gods, and of the talents that they bring.
+// Messages of the ranks among the gods, and of the talents that they bring.
 #pragma once
 #include "net/command.h"
 

@@ -95,7 +95,7 @@ std::string FengShenCC::GetQuestTarget(const Value& quest) {
 PROVIDE(FengShen::GetTitleRes, FengShenCC::GetTitleRes);
 PROVIDE(FengShen::GetAttrLevel, FengShenCC::GetAttrLevel);
 
-// In the quest panel: first of all once the rank can rise.
+// In the quest panel, above others once the rank can rise.
 static const QuestOffer rank{
     {.type = QuestType::FengShen,
      .can_show = [] { return FengShenCC::Instance && FengShenCC::Instance->CanShowQuest(); },

@@ -1,4 +1,4 @@
-// The rank among the gods: it rises once the four quests of the next one are finished, for coins. Everybody sees its title.
+// The rank among the gods: it rises for coins once the four quests of the next one are finished. All players see its title.
 #pragma once
 #include "feature.h"
 #include "game/gods/commands.h"
@@ -15,11 +15,9 @@ class FengShenCC : public BaseProtocol {
 
   // --- the rank ---
   static int GetAttrLevel();
-  static Value GetLevelCfg(int level) {
-    return Cfg("ApotheosisCfg")["allLev"][level];
-  }                                       // nothing above the top
-  static std::string GetName(int level);  // "": none yet
-  static bool CanGetMedal();              // of the rank, once
+  static Value GetLevelCfg(int level) { return Cfg("ApotheosisCfg")["allLev"][level]; }  // nil above the top
+  static std::string GetName(int level);                                                 // "": none yet
+  static bool CanGetMedal();                                                             // of the rank, once
   static std::string GetTitleRes(int level, int) { return "fs_txt_" + std::to_string(level); }
 
   // --- the quests of the next one, in their order ---

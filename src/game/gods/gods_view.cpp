@@ -1,4 +1,4 @@
-// The window of gods: the rank with its quests, and the talents. A new rank's title is shown in two steps of their own.
+// The window of gods: the rank with its quests, and the talents. Two further windows show the title of a new rank.
 #include "game/gods/fengshen_cc.h"
 #include "game/gods/talent_cc.h"
 #include "game/mainui/api.h"
@@ -75,7 +75,7 @@ class FengShenPage : public CompoundSubPage {
 };
 VIEW("Gods#FengShen", FengShenPage);
 
-// What the new rank gives.
+// The gains of the new rank.
 class FengShenNewTitleView : public BaseView {
   void Init() override {
     is_modal = true;
@@ -102,7 +102,7 @@ class FengShenNewTitleView : public BaseView {
 };
 VIEW("FengShenNewTitleView", FengShenNewTitleView);
 
-// The title flies to the role between two curtains, with nobody else around. Whatever ends that brings all of them back.
+// The title flies to the role between two curtains, while all other characters are hidden. They are shown again however the window closes.
 class FengShenWearView : public BaseView {
   void Init() override {
     is_any_click_close = true;

@@ -1,4 +1,3 @@
-// The rank among the gods and the talents at the server.
 #include "core/require.h"
 #include "game/gods/commands.h"
 #include "realm/forge.h"
@@ -64,7 +63,7 @@ const Answers talents = Answers()
 struct Ascent {
   int kills = 0;              // for the next rank
   std::vector<int> bosses;    // their levels
-  std::vector<int64_t> told;  // how far its quests were
+  std::vector<int64_t> told;  // progress of its quests, as last sent
   int furnace = 0;            // stars
 };
 
@@ -100,7 +99,7 @@ bool HasFinished(Player& player) {
   return bool(next);
 }
 
-// Most of what quests ask for is done elsewhere.
+// Polls the progress, as most of it is made in other features.
 void TellQuests(Player& player, double) {
   std::vector<int64_t> done;
   List<FengShenCmd::Quest> quests;
@@ -128,7 +127,7 @@ void Ascend(Player& player) {
   TellGains(player);
 }
 
-// One for each rank; the latest is enough.
+// One medal for each rank; only the latest can be claimed.
 void GiveMedal(Player& player) {
   const double rank = player.attrs[ACTOR_FENGSHEN_LEVEL];
   const Value medal{{"id", Cfg("ApotheosisCfg")["allLev"][int(rank)]["nAwardItemId"]}, {"count", 1}};

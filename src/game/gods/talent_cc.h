@@ -16,7 +16,7 @@ class TalentCC : public BaseProtocol {
   int GetPoints() const { return talentPoint_; }
   int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
   bool GetActivated() const;                                   // any
-  static OBJ_ATTR::Key GetAttrKey(int slot);                   // that it adds to
+  static OBJ_ATTR::Key GetAttrKey(int slot);                   // the attribute that the talent raises
 
   Own<UpgradeLine> ups;
 

@@ -60,7 +60,7 @@ TEST_F(GodsTest, FourQuestsAndCoinsRaiseTheRank) {
   EXPECT_FALSE(g.Enabled("btnMedal"));
 }
 
-// Whoever closes the show early finds everybody back.
+// Also if the player closes the window early.
 TEST_F(GodsTest, TheShowHidesOthersOnlyWhileItIsOpen) {
   int hidden = 0;
   g.Stub(SceneApi::SetAllCharVisible, [&](bool visible) { hidden += visible ? -1 : 1; });
@@ -72,7 +72,7 @@ TEST_F(GodsTest, TheShowHidesOthersOnlyWhileItIsOpen) {
   EXPECT_EQ(hidden, 0);
 }
 
-TEST_F(GodsTest, TheQuestPanelHearsOnlyOfAnotherCount) {
+TEST_F(GodsTest, TheQuestPanelIsOnlyUpdatedForAnotherCount) {
   int heard = 0;
   struct Listener : Feature {};
   const Own<Listener> listener = New<Listener>();

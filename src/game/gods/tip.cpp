@@ -1,4 +1,4 @@
-// The rank that medals ask for.
+// The rank that a medal requires.
 #include "game/gods/fengshen_cc.h"
 #include "ui/equip/tip_section.h"
 

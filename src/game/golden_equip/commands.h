@@ -1,5 +1,4 @@
-// What client and server tell each other of golden equipment: the pieces, the soul stones in their holes and in those of pieces of
-// reincarnation, and the levels of the slots.
+// Messages of golden equipment: the pieces, the soul stones in them and in pieces of reincarnation, and the levels of the slots.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -33,11 +32,11 @@ struct Piece {
 };
 inline constexpr FromServer<Lot<Piece>> kAll{kSys, 14};
 inline constexpr FromServer<UChar, UChar, UChar, UInt> kOne{kSys, 16};  // type, slot, hole, item
-// Type, slot, hole, item; none: takes out what is there.
+// type, slot, hole, item; a zero series takes the stone out
 inline constexpr FromClient<Char, Char, Char, Series> kInlay{kSys, 14};
 inline constexpr FromClient<Series> kMix{kSys, 13};               // a stone with others of its kind
 inline constexpr FromClient<UInt> kMake{kSys, 17};                // the item that is wanted
-inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};  // the same
+inline constexpr FromServer<> kMixed{kSys, 17}, kMade{kSys, 18};  // the answers
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 16};
 inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 15};
 }  // namespace SoulStoneCmd
@@ -45,7 +44,7 @@ inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 15};
 namespace GoldenStrengthCmd {
 constexpr int kSys = ProtocolIDConst::Equip;
 inline constexpr FromServer<Lot<UShort>> kAll{kSys, 50};  // by slot
-// slot, whether diamonds pay for what is missing
+// slot, whether diamonds replace missing stones
 inline constexpr FromClient<UChar, bool> kRaise{kSys, 52};
 inline constexpr FromServer<UChar, UShort, bool> kRaised{kSys, 51};  // slot, level, whether it has worked
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 53};

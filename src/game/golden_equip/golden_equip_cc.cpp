@@ -111,7 +111,7 @@ void GoldenEquipCC::Init() {
       .views = {"GoldenEquipExchange"}});
 }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void GoldenEquipCC::OnChange() {
   line_->OnChange();
@@ -181,7 +181,7 @@ std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
   return {up};
 }
 
-// Only what is no better than the worn pieces may be melted, and the first stage isn't worth it.
+// Only pieces that are no better than the worn ones can be melted, from the second stage on.
 Value GoldenEquipCC::GetGains(const ItemCfg& cfg) const {
   for (int slot : GetSlotByType(cfg.type))
     if (cfg.stype < 2 || cfg.stype > EquipLine::GetStage(GetVo(slot))) return {};

@@ -17,33 +17,33 @@ class GoldenEquipCC : public BaseProtocol {
   // --- the pieces ---
   ItemPtr GetVo(int slot) const { return list_[slot]; }
   int GetMinStype() const;             // 0: a slot is empty
-  static ItemPtr GetFirst(int slot) {  // the lowest piece, for who has none there
+  static ItemPtr GetFirst(int slot) {  // the lowest piece, for an empty slot
     return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(GetCfg()["firstItem"][slot].Int())));
   }
-  static std::vector<int> GetSlotByType(int item_type);  // none: it is no golden equipment
+  static std::vector<int> GetSlotByType(int item_type);  // empty: no golden equipment
   enum SuitType { Skill, Attack, Defence };
   Suit GetSuit(SuitType type) const;
 
   // --- soul stones ---
   enum SoulType { OfSamsara = 1, OfGolden };
-  struct Piece {  // that has holes
+  struct Piece {  // a piece with holes
     SoulType type;
     int slot;
     ItemPtr item;
   };
   struct Soul {
     int item_id = 0;  // 0: the hole is empty
-    int need = 0;     // the stage of the piece that opens it
+    int need = 0;     // the stage of the piece that opens the hole
     bool is_open = false;
   };
-  std::vector<Piece> GetShowList() const;  // all that is worn
+  std::vector<Piece> GetShowList() const;  // all worn ones
   std::vector<Soul> GetSouls(const Piece& piece, bool of_other = false) const;
   static int GetBestInBag();                         // its stage; 0: there is none
   static bool IsWorse(const Soul& soul, int stage);  // than a stone of that stage
   bool HasWorse(const Piece& piece, int stage) const;
-  static Value GetMixCfg(int item_id);  // what such stones become: {needItemId, needCount, nItemId}
+  static Value GetMixCfg(int item_id);  // the recipe for the next stone: {needItemId, needCount, nItemId}
 
-  void SendInlay(SoulType type, int slot, int hole, const Series& stone) {  // none: takes out what is there
+  void SendInlay(SoulType type, int slot, int hole, const Series& stone) {  // zero: takes the stone out
     SendProto(SoulStoneCmd::kInlay, type, slot, hole, stone);
   }
   void SendSoulMix(const Series& stone) { SendProto(SoulStoneCmd::kMix, stone); }

@@ -50,7 +50,7 @@ VIEW("GoldenEquipMix", ExchangeBaseListView);
 
 VIEW("GoldenEquipSkill", CommonSuitView);
 
-// What the halves of a set give.
+// The sets for attack and for defence.
 class GoldenEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     std::vector<SuitRow> rows;
@@ -93,7 +93,7 @@ class GoldenEquipMixPage : public FoundMixPage {
 };
 VIEW("Samsara#GoldenMix", GoldenEquipMixPage);
 
-// A piece with what is in its holes.
+// A piece with its soul stones.
 struct SoulPieceCell : StuddedCell {
   void OnFlush() override {
     const auto piece = data.As<GoldenEquipCC::Piece>();

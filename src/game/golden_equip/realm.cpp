@@ -1,4 +1,4 @@
-// Golden equipment at the server: the pieces, the soul stones in them, and the levels of the slots.
+// Golden equipment at the local server: the pieces, the soul stones in them, and the levels of the slots.
 #include "core/format.h"
 #include "core/growth.h"
 #include "core/require.h"
@@ -13,7 +13,7 @@ namespace {
 constexpr int kSlots = 10, kHoles = 4;
 
 struct Golden {
-  std::map<int, int> worn = {{1, 6501}};                  // items, by slot; everybody has the first one
+  std::map<int, int> worn = {{1, 6501}};                  // items, by slot; every role has the first one
   std::map<std::pair<int, int>, std::vector<int>> souls;  // items, by the kind of piece and its slot
   List<int> levels = List<int>(kSlots);
   uint32_t luck = 1;
@@ -145,7 +145,7 @@ void Mix(Player& player, Name key, int item_id) {
   }
 }
 
-// --- for whoever looks at it ---
+// --- browsing ---
 
 Golden& GetGolden(Person& who) {
   Golden& golden = who.Get<Golden>();

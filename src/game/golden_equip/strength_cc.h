@@ -17,7 +17,7 @@ class GoldenEquipStrengthCC : public BaseProtocol {
   int GetLevel(int slot, bool of_other = false) const {
     return of_other ? other_levels_[slot] : levels_[slot];
   }
-  // Nothing before the first level and above the top.
+  // Nil before the first level and above the top.
   static Value GetStrengthenAttrCfg(int slot, int level);
   static Value GetStrengthenConsume(int slot, int level);  // to reach it: {consume, showRate}
   Suit GetSuit() const;

@@ -28,7 +28,7 @@ struct GoldenEquipTest : testing::Test {
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
 };
 
-TEST_F(GoldenEquipTest, PiecesAreRaisedForWhatOthersAreMeltedInto) {
+TEST_F(GoldenEquipTest, PiecesAreRaisedWithMaterialFromMeltedOnes) {
   double power = Power();
   g.Wear(kArmour);
   EXPECT_GT(Power(), power);
@@ -73,8 +73,7 @@ TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
   EXPECT_TRUE(shown);
 }
 
-// What it gives depends on the profession of whoever wears it.
-TEST_F(GoldenEquipTest, APieceOfAnotherPlayerShowsWhatItGivesThem) {
+TEST_F(GoldenEquipTest, TheTipOfABrowsedPieceUsesItsWearersProfession) {
   g.Stub(BrowseApi::GetAttr, [](int key) -> int64_t { return key == ACTOR_PROF ? 3 : 0; });
   EXPECT_EQ(TipItem(cc.GetVo(1), EquipTip::FROM_BROWSE_ROLE).GetJob(), 3);
 }
@@ -131,8 +130,8 @@ TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
-// An answer about whom the player has looked at before comes too late.
-TEST_F(GoldenEquipTest, SoulStonesAreThoseOfWhoIsLookedAt) {
+// A late answer about another player is ignored.
+TEST_F(GoldenEquipTest, SoulStonesAreThoseOfTheBrowsedPlayer) {
   const GoldenEquipCC::Piece piece{GoldenEquipCC::OfGolden, 1, cc.GetVo(1)};
   auto tell = [&](int role, int stone) {
     g.Recv(ProtocolIDConst::Samsara, 15, UInt(role), UChar(1), UChar(2), UChar(stone ? 1 : 2), UChar(1),

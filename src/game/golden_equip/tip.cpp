@@ -1,4 +1,4 @@
-// What the slots of golden equipment add to a piece, and what can be done with soul stones.
+// Tips of golden equipment: the level of its slot, and the buttons for soul stones.
 #include "game/equipment/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
@@ -9,7 +9,7 @@
 namespace {
 
 const TipSection strength{17, ItemKinds::GetIsGoldenEquip, [](TipText& tip) {
-                            // One that was linked brings its level along.
+                            // A piece from a chat link has its level with it.
                             const int slot = tip.GetSlot().value_or(tip.GetLine()->GetSlots(*tip.cfg)[0]);
                             int level = tip.item->strengthen_level;
                             if (!level && tip.GetSlot())
@@ -61,7 +61,7 @@ const TipAct mix{{.place = 11,
                   .shows = &CanMix,
                   .run = [](const TipItem& tip) { GoldenEquipCC::Instance->SendSoulMix(tip.item->series); }}};
 
-// A stone that is inlaid: the page says where.
+// An inlaid stone: the page passes its hole.
 bool IsInlaid(const TipItem& tip) { return bool(tip.param["hole"]); }
 const TipAct change{{.place = 10,
                      .name = "Tip.BtnChange",

@@ -89,7 +89,7 @@ std::optional<SuitRow> GreekCC::GetSuitCfgByID(int item_id) {
   return {};
 }
 
-// --- what there is in the bag ---
+// --- characters in the bag ---
 
 std::vector<ItemPtr> GreekCC::GetBagItemsByQuality(int grade) {
   auto grade_of = [](const ItemPtr& item) { return ItemData::GetItemConfig(int(item->item_id))->stype; };

@@ -27,13 +27,13 @@ class GreekCC : public BaseProtocol {
   const Chars& GetChars(int pos, bool other = false) const;
   static int GetOpenGrade(int slot) { return int(Cfg("TianShuCfg")["opendGridList"][slot].Int()); }
   static bool GetIsLock(int pos, int slot);
-  static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // the words that they touch
-  static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word that it is of
+  static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // words with at least one of them
+  static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word with that character
 
   // Characters in the bag, the best first; 0: of all grades.
   static std::vector<ItemPtr> GetBagItemsByQuality(int grade = 0);
-  bool GetPosRemind(int pos) const;         // one more can be written there
-  static bool GetQualityRemind(int grade);  // there are enough of it for a new one
+  bool GetPosRemind(int pos) const;         // another character can be written there
+  static bool GetQualityRemind(int grade);  // enough characters of the grade to mix a new one
 
  private:
   void RegisterAllProtocols() override;

@@ -1,4 +1,4 @@
-// The window of the heavenly book: characters on totems, new ones of three others, and all words.
+// The window of the heavenly book: characters on totems, mixing new ones, and all words.
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/greek/greek_cc.h"
@@ -27,7 +27,7 @@ static void ShowRules(const char* rules) {
 }
 
 class GreekInfoPage : public SubView {
-  struct Cell : BaseRender {  // a totem with what is written on it
+  struct Cell : BaseRender {  // a totem with its characters
     Own<ItemCell> cell;
     void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
     void OnFlush() override {
@@ -82,7 +82,7 @@ class GreekInfoPage : public SubView {
     list_->SetSelectItemToTop(list_->GetSelectIndex());
   }
 
-  // The totems that there are; the first that has room for a character comes first.
+  // Lists the worn totems. At first the one is selected that has room for a character.
   void FlushPanel() override {
     std::vector<int> totems;
     for (int each = 1; each <= GreekCC::kTotems; ++each)
@@ -163,7 +163,7 @@ class GreekMixPage : public SubView {
     bag_ = CreateGridScroll("phBag", {}, ClassOf<BagCell>(), 7, 90, [this](int, const Value& item) {
       if (const ItemPtr chosen = item.As<ItemDataWrapper>()) Put(chosen);
     });
-    constexpr double kPause = 1.5;  // seconds between two of them
+    constexpr double kPause = 1.5;  // seconds between two mixes
     Click(
         "btnDo", [this] { GreekCC::Instance->SendMix(chosen_); }, {}, kPause);
     Click("btnHelp", [] { ShowRules("desc2"); });
@@ -172,7 +172,7 @@ class GreekMixPage : public SubView {
       if (std::ranges::none_of(notice->list, [](const BagApi::BagChangeEntry& change) {
             return !change.data || ItemKinds::GetIsGreek(change.data->type);
           }))
-        return;  // what else comes into the bag meanwhile undoes no choice
+        return;  // other items must not undo the choice
       grades_->RefreshCurItems();
       Select(grade_);
     });
@@ -208,7 +208,7 @@ class GreekMixPage : public SubView {
     chosen_.erase(chosen_.begin() + int(place));
     Show();
   }
-  // What is chosen is no longer in the list below.
+  // The chosen characters aren't in the list below.
   void Show() {
     for (size_t i = 0; i < inputs_.size(); ++i)
       inputs_[i]->SetData(i < chosen_.size() ? Value(int(chosen_[i]->item_id)) : Value());
@@ -247,7 +247,7 @@ class GreekPreviewPage : public SubView {
     for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
       for (const Value& word : grade["wordList"]) {
         SuitRow row = *GreekCC::GetSuitCfgByID(int(word["itemList"][1].Int()));
-        for (SuitRow::Member& each : row.members) each.reached = true;  // as it would be
+        for (SuitRow::Member& each : row.members) each.reached = true;  // shown as complete
         rows.push_back({{"row", std::make_shared<SuitRow>(std::move(row))}, {"items", word["itemList"]}});
       }
     list_->SetDataList(rows);

@@ -1,4 +1,4 @@
-// What is written on totems, at the server.
+// Characters on totems at the local server.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/greek/commands.h"
@@ -64,7 +64,7 @@ void TakeOff(Player& player, int pos, int slot) {
   Put(player, pos, slot, 0);
 }
 
-// Each must still be there, also when several are of one stack.
+// The three may be of one stack, if that is large enough.
 void Mix(Player& player, const Series& first, const Series& second, const Series& third) {
   std::map<ItemPtr, int> used;
   int grade = 0;

@@ -98,7 +98,7 @@ TEST_F(GreekTest, MixesThreeOfOneStack) {
   int row = 1;
   while (g.Item(g.Row("phBag", row)) != 6655) ++row;
   for (int time = 0; time < 3; ++time) g.Press(g.Row("phBag", row));
-  Give(player, {{"type", 0}, {"id", 276}, {"count", 1}});  // a monster has left it
+  Give(player, {{"type", 0}, {"id", 276}, {"count", 1}});  // loot arrives
   g.Advance(0.5);
   EXPECT_TRUE(g.Enabled("btnDo"));
   g.Press("phInput1");
@@ -131,7 +131,7 @@ TEST_F(GreekTest, OnlySomeGradesCallForMixing) {
   EXPECT_EQ(g.Remind("GreekMixRemind"), 0);
 }
 
-TEST_F(GreekTest, KnowsWhatIsWrittenOnOthers) {
+TEST_F(GreekTest, KnowsTheCharactersOfABrowsedPlayer) {
   cc.BrowsePlayer(7, 0);
   g.Recv(kZodiac, 29, UInt(7), UChar(1), UChar(1), UChar(2), UShort(0), UShort(6651));
   EXPECT_EQ(cc.GetChars(1, true)[2], 6651);
@@ -139,7 +139,7 @@ TEST_F(GreekTest, KnowsWhatIsWrittenOnOthers) {
   EXPECT_EQ(cc.GetChars(1, true).Count(), 0u);
 }
 
-TEST_F(GreekTest, SlotsThatArentToldStayAsTheyWere) {
+TEST_F(GreekTest, SlotsMissingInAMessageKeepTheirState) {
   g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(2), UShort(14001), UShort(14002));
   g.Recv(kZodiac, 27, UChar(1), UChar(2), UChar(1), UShort(0));
   EXPECT_EQ(cc.GetChars(2)[1], 0);

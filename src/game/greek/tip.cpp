@@ -1,4 +1,4 @@
-// The word that a character belongs to, and what is written on a totem.
+// The word of a character, and the characters on a totem.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/greek/greek_cc.h"
@@ -25,7 +25,7 @@ static const TipSection inlaid{
       tip.Title(L("Greek.Inlaid")).Holes(places).Attrs(sum);
     }};
 
-// The page says where it is written.
+// The page passes the character's place.
 static const TipAct take_off{{.place = 11,
                               .name = "Tip.BtnOff",
                               .from = EquipTip::FROM_NORMAL,

@@ -1,4 +1,4 @@
-// Guides for beginners: a hand points at what is to be pressed, one thing after the other. They are rows of GuideCfg.
+// Guides for beginners, rows of GuideCfg: a hand points at the next thing to press.
 #pragma once
 #include "core/port.h"
 
@@ -6,7 +6,7 @@ struct Rect;
 
 namespace Guide {
 inline Port<void(int id)> Start{"GuideUtils.start"};
-inline Port<void(int id)> Stop{"GuideUtils.stop"};  // there is nothing left to do; another one goes on
+inline Port<void(int id)> Stop{"GuideUtils.stop"};  // once its task is done; another guide goes on
 inline Port<bool(const Rect& area)> HasHintIn{
-    "GuideUtils.HasHintIn"};  // what it says stands in that part of the screen
+    "GuideUtils.HasHintIn"};  // the hint covers that part of the screen
 }  // namespace Guide

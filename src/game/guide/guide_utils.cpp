@@ -30,7 +30,7 @@ class GuideUtils : public Feature {
   }
 
  private:
-  // Whoever stands there with nothing to do is shown how it goes on: where quests are hidden he has come to fight.
+  // The hint for an idle role: the main quest, or in scenes without the quest panel a button of the activity, or the fight.
   Value GetUsual() const {
     if (!GuajiCtrl::Instance || !GuajiCtrl::Instance->HasStood(GuajiCtrl::kPoints) || IsBusy()) return {};
     if (GuajiCtrl::Instance->IsOnErrand() || Feature::IsOpenByDef("QuestWay")) return {};
@@ -44,7 +44,7 @@ class GuideUtils : public Feature {
     return is_wanted ? Cfg("GuideCfg")[has_quests ? "goOn" : "fight"][1] : Value();
   }
 
-  // Nobody needs to be led to the quest that the role is at.
+  // The main quest needs no hint while the role is working on it.
   static bool IsDone(const Value& step) {
     const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
     return step["node"] == "MainQuest" && quest && GuajiCtrl::Instance &&
@@ -56,8 +56,8 @@ class GuideUtils : public Feature {
     return node && node.As()->isShown() && !PointsElsewhere(node) ? node : Node();
   }
 
-  // Its window may open later, and make the node anew. Who has gone to another scene has something else to do. Whatever a window points
-  // at by itself comes first.
+  // Looks for the node each time: its window may open later, or make it anew. A change of the scene ends the guide, and a hint of a window
+  // has priority.
   void Follow() {
     if (scene_id_ && SceneApi::GetSceneId() != scene_id_) step_ = 0;
     Value step = Cfg("GuideCfg")[id_][step_];
@@ -77,7 +77,7 @@ class GuideUtils : public Feature {
     return GetPointed() && !(node == GetPointed()) && !(node_ == GetPointed());
   }
 
-  // Half a hint says nothing: where something lies beside the node only the ring shows.
+  // If something covers the place of the hand and the text, only the ring is shown.
   void ShowWhileFree() {
     const bool is_free = !IsCovered(*node_.As(), GetPlace());
     node_.As()->Field<Node>("click_guide1").SetVisible(is_free);
@@ -88,7 +88,7 @@ class GuideUtils : public Feature {
     if (is_free && is_step_) scene_id_ = SceneApi::GetSceneId();
   }
 
-  // Of the hand and the words.
+  // The place of the hand and the text.
   Rect GetPlace() const {
     const Rect node = OnScreen(*node_.As()), words = text_ ? OnScreen(*text_.As()) : node;
     const float left = std::min(words.x, node.x + node.width),
@@ -96,7 +96,7 @@ class GuideUtils : public Feature {
     return {left, words.y, right - left, words.height};
   }
 
-  // The hand comes from the side, with the words behind it: there may be something to read below.
+  // The hand comes from the side with the text behind it, as there may be something to read below.
   void Show(const std::string& text) {
     constexpr float kHand = 80, kGap = kHand + 12, kEdges = 32, kHeight = 40;
     if (text.empty()) return void(node_.AddClickGuide(true));
@@ -121,9 +121,9 @@ class GuideUtils : public Feature {
     AddDelayTimer(ON(Follow), 0);
   }
 
-  bool is_step_ = false;   // that shows
-  int id_ = 0, step_ = 0;  // step 0: it is over
-  int scene_id_ = 0;       // where it shows; 0: not yet
+  bool is_step_ = false;   // the node is a step of a guide
+  int id_ = 0, step_ = 0;  // step 0: no guide
+  int scene_id_ = 0;       // where the step was shown; 0: not yet
   Node node_, text_;
 };
 MODULE(GuideUtils);

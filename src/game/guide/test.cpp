@@ -11,7 +11,6 @@
 
 namespace {
 
-// Whoever has a new role is shown where its way begins, until that is pressed.
 TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
   Game g{AllModules().game};
   auto has_hand = [] {
@@ -28,7 +27,7 @@ TEST(GuideTest, HandPointsAtTheFirstQuestUntilItIsPressed) {
   EXPECT_FALSE(has_hand()) << "once is enough";
 }
 
-// Whoever closes the window halfway sees how to go on, and nobody else.
+// The hand stays while the quest is half done, as the player may have closed its window.
 TEST(GuideTest, HandStaysUntilTheQuestIsDone) {
   constexpr int kForge = 7;
   Game g{AllModules().game};
@@ -54,7 +53,7 @@ TEST(GuideTest, HandStaysUntilTheQuestIsDone) {
   }
 }
 
-TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {
+TEST(GuideTest, AChangeOfTheSceneEndsTheGuide) {
   Game g{AllModules().game};
   Player& player = g.UseRealm(1);
   const Node quest = ViewManager::Instance->GetUiNode(ViewKey("MainUi"), "MainQuest");
@@ -65,7 +64,7 @@ TEST(GuideTest, WhoGoesElsewhereIsLeftAlone) {
   EXPECT_FALSE(quest.As()->Field<Node>("click_guide1").IsVisible());
 }
 
-TEST(GuideTest, WhoStandsThereIsShownHowItGoesOn) {
+TEST(GuideTest, AnIdleRoleGetsAHint) {
   Game g{AllModules().game};
   g.UseRealm(100);
   const Node quest = ViewManager::Instance->GetUiNode("MainUi", "MainQuest");
@@ -82,7 +81,7 @@ TEST(GuideTest, WhoStandsThereIsShownHowItGoesOn) {
   EXPECT_TRUE(has_hand());
 }
 
-TEST(GuideTest, HintIsWholeAndAloneOrWaits) {
+TEST(GuideTest, AHintWaitsWhileItIsCoveredOrAnotherOneShows) {
   Game g{AllModules().game};
   g.UseRealm(1);
   const Node quest = ViewManager::Instance->GetUiNode("MainUi", "MainQuest"),
@@ -104,7 +103,7 @@ TEST(GuideTest, HintIsWholeAndAloneOrWaits) {
   EXPECT_TRUE(shows(quest));
 }
 
-TEST(GuideTest, WhoHasNoGuildIsShownTheWayToOne) {
+TEST(GuideTest, ARoleWithoutAGuildIsShownTheWayToOne) {
   Game g{AllModules().game};
   Player& player = g.UseRealm(149);
   g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });

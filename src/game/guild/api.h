@@ -1,4 +1,4 @@
-// What other features ask of guilds. What the player's own is called says RoleApi::GetGuildName.
+// The name of the player's own guild is RoleApi::GetGuildName.
 #pragma once
 #include <memory>
 
@@ -14,7 +14,7 @@ inline Port<GUILD_RELATIONSHIP(const std::string& guild)> GetGuildRelationship{
 inline Port<bool()> HaveGuild{"GuildCC.HaveGuild"};
 inline Port<bool(int64_t role_id)> IsMember{"GuildCC.IsMember"};  // of the player's own
 inline Port<std::string(int position)> GetGuildPosition{
-    "GuildCC.GetGuildPosition"};  // what a SOCIAL_MASK_DEF is called
+    "GuildCC.GetGuildPosition"};  // the name of a SOCIAL_MASK_DEF
 inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"GuildCC.AddChatMsg"};  // on its channel
 inline Port<void(int remind)> HandleRemind{"GuildCC.HandleRemind"};  // a link to something to do there
 inline Port<void(int id)> SendExploreAssist{"GuildCC.SendExploreAssist"};
@@ -22,5 +22,5 @@ inline Port<void()> CheckNeedShowGuide{"GuildCC.CheckNeedShowGuide"};
 
 inline const Event<> HaveGuildStateChange{
     "GuildCC.HaveGuildStateChange"};                              // the role has joined one, or left
-inline const Event<> GuildInfoChange{"GuildCC.GuildInfoChange"};  // who is in it, or what it is called
+inline const Event<> GuildInfoChange{"GuildCC.GuildInfoChange"};  // its members, or its name
 }  // namespace Guild

@@ -1,4 +1,4 @@
-// What client and server ask each other in guilds; the lists are messages of guild_msg.h.
+// Messages of guilds; the lists are in guild_msg.h.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -9,7 +9,7 @@ constexpr int kSys = ProtocolIDConst::General;
 inline constexpr FromClient<> kAskList{kSys, GeneralCmd.GuildList};
 inline constexpr FromClient<Str> kFound{kSys, GeneralCmd.GuildFound};             // name
 inline constexpr FromClient<Int> kApply{kSys, GeneralCmd.GuildApply};             // guild
-inline constexpr FromClient<RoleId, bool> kAnswer{kSys, GeneralCmd.GuildAnswer};  // who has asked, yes
+inline constexpr FromClient<RoleId, bool> kAnswer{kSys, GeneralCmd.GuildAnswer};  // role id, accepted
 // SOCIAL_MASK_DEF; 0: out
 inline constexpr FromClient<RoleId, UChar> kSetPosition{kSys, GeneralCmd.GuildPosition};
 inline constexpr FromClient<> kImpeach{kSys, GeneralCmd.GuildImpeach};

@@ -19,7 +19,7 @@ void GuildCC::Init() {
   BaseProtocol::Init();
   OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID}, ON(OnJoinOrLeave));
   OnRoleAttr({OBJ_ATTR::ACTOR_SOCIAL_MASK}, [this] {
-    if (!IsLeader()) applies_->Clear();  // somebody else answers them
+    if (!IsLeader()) applies_->Clear();  // only the leader answers requests
   });
   Bind(RoleApi::AttrEvent(RoleApi::GUILD_NAME), [this] { Fire(GuildInfoChange); });
 }
@@ -37,7 +37,7 @@ void GuildCC::RegisterAllProtocols() {
   });
 }
 
-// --- who is in it ---
+// --- members ---
 
 void GuildCC::OnMembers(const SCGuildMembers& news) {
   members_.clear();
@@ -65,7 +65,7 @@ bool GuildCC::IsMember(int64_t role_id) const {
 
 std::string GuildCC::GetGuildPosition(int position) { return Language("Guild")["Position"][position].Str(); }
 
-// --- what can be done with a member ---
+// --- the menu of a member ---
 
 std::vector<int> GuildCC::GetMenu(const PersonVo& who) {
   using namespace ROLE_ENUM_TYPE;
@@ -110,7 +110,7 @@ static const MenuEntry guild_entries[]{
     {ROLE_ENUM_TYPE::AbdicationGuild, [](const PersonVo& who) { GuildCC::Instance->Abdicate(who); }},
     {ROLE_ENUM_TYPE::ImpeachGuild, [](const PersonVo& who) { return GuildCC::Instance->Impeach(who); }}};
 
-// --- what is said and kept there ---
+// --- chat and store ---
 
 void GuildCC::AddChatMsg(const ChatMsgPtr& msg) {
   chat_.Add(msg);

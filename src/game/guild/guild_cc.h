@@ -1,4 +1,4 @@
-// The player's guild: who is in it and who asks for a place, what is said and what is kept there; and all others, for who has none.
+// The player's guild: members, applications, chat and store. Also the list of all guilds, for a role without one.
 #pragma once
 #include "game/guild/api.h"
 #include "game/guild/commands.h"
@@ -33,7 +33,7 @@ class GuildCC : public BaseProtocol {
   static bool HaveGuild() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_GUILD_ID) > 0; }
   static bool IsLeader() { return RoleData::Instance->IsSocialMask(SOCIAL_MASK_DEF::GUILD_LEADER); }
   static std::string GetGuildPosition(int position);
-  static void CheckNeedShowGuide();  // how to find one
+  static void CheckNeedShowGuide();  // the guide to a guild
   static void HandleRemind(int) { OpenViewByDef("Guild"); }
   const std::vector<GuildBrief>& GetGuildList() const { return guilds_; }
 
@@ -41,11 +41,11 @@ class GuildCC : public BaseProtocol {
   bool IsMember(int64_t role_id) const;
   Requests& GetApplies() { return *applies_; }
 
-  // --- what can be done with a member ---
+  // --- the menu of a member ---
   static std::vector<int> GetMenu(const PersonVo& who);
   void AskExpel(const PersonVo& who);
   void Abdicate(const PersonVo& who);
-  bool Impeach(const PersonVo& leader);  // false: it can't be yet
+  bool Impeach(const PersonVo& leader);  // false: not possible yet
 
   const ChatLog& GetChatMsg() const { return chat_; }
   void AddChatMsg(const ChatMsgPtr& msg);

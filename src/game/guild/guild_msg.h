@@ -1,4 +1,4 @@
-// What client and server tell each other of guilds.
+// Messages with the lists of guilds.
 #pragma once
 #include "net/common_reader.h"
 #include "net/messages/general_cmd.h"
@@ -7,7 +7,7 @@
 
 struct GuildMember : MemberBrief {
   UChar position;         // SOCIAL_MASK_DEF
-  ServerTime login_time;  // when it was there last
+  ServerTime login_time;  // when the member was last online
   void Io(MsgIo& io) {
     MemberBrief::Io(io);
     io(position, login_time);
@@ -18,7 +18,7 @@ struct GuildBrief {
   Int id;
   Str name, leader;
   UChar count;         // of members
-  bool asked = false;  // the role has, and waits
+  bool asked = false;  // the role has applied, and waits
   void Io(MsgIo& io) { io(id, name, leader, count, asked); }
 };
 

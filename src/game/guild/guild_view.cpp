@@ -1,4 +1,4 @@
-// The window of guilds: a list of them for who has none, else the members, what they say and keep together, and their shop.
+// The window of guilds: a list of them for a role without one, else its members, chat, store and shop.
 #include "engine/text/edit_box.h"
 #include "game/bag/bag_data.h"
 #include "game/guild/guild_cc.h"
@@ -12,7 +12,7 @@
 VIEW("Guild", BigWindow);
 VIEW("Guild#Total", SubTabView);
 
-// --- for who has none ---
+// --- without a guild ---
 
 class JoinPage : public SubView {
   struct Cell : BaseRender {
@@ -64,7 +64,7 @@ class JoinPage : public SubView {
 };
 VIEW("Guild#Join", JoinPage);
 
-// --- its members ---
+// --- members ---
 
 class MembersPage : public SubView {
   struct Cell : PersonRow {
@@ -109,7 +109,7 @@ class MembersPage : public SubView {
 };
 VIEW("Guild#Total#Members", MembersPage);
 
-// Who asks for a place.
+// Applications.
 class GuildApplyPage : public SubView {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
@@ -137,7 +137,7 @@ class GuildApplyPage : public SubView {
 };
 VIEW("Guild#Total#Apply", GuildApplyPage);
 
-// --- what is said ---
+// --- chat ---
 
 class GuildChatPage : public SubView {
   struct Cell : PersonRow {
@@ -158,7 +158,7 @@ class GuildChatPage : public SubView {
     input_->SetChannel(CHANNEL_TYPE::GUILD);
     Bind(GuildCC::GuildInfoChange, ON(FlushPanel));
     Bind(GuildCC::EventGuildChat, ON(FlushPanel));
-    Bind(MainUIEventType::CHAT_CHANGE, ON(FlushPanel));  // the server may take lines back
+    Bind(MainUIEventType::CHAT_CHANGE, ON(FlushPanel));  // the server may withdraw lines
   }
   void FlushPanel() override {
     auto online = cc_->GetMemberList();
@@ -176,7 +176,7 @@ class GuildChatPage : public SubView {
 };
 VIEW("Guild#Total#Chat", GuildChatPage);
 
-// --- what is kept ---
+// --- store ---
 
 class GuildStorePage : public SubView {
   struct StoreCell : OwnCell {
@@ -209,7 +209,7 @@ class GuildStorePage : public SubView {
                                .items = [this](int kind) { return bag_->CopyBagListByType(kind); },
                                .free = [this] { return bag_->GetEmptyNum(); }});
     OnBagChange(ON(FlushPanel));
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));  // gives room
+    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));  // adds cells
     Bind(GuildCC::EventStore, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
@@ -249,7 +249,7 @@ class GuildShopPage : public ShopBasePage {
   };
   void LoadCallBack(int index, int loaded_times) override {
     ShopBasePage::LoadCallBack(index, loaded_times);
-    constexpr float kFrames = 20;  // by which stores have theirs further to the right
+    constexpr float kFrames = 20;  // the layouts of stores are so much further to the right
     for (const Node& layout : GetLayouts()) {
       const Point at = layout.GetPosition();
       layout.SetPosition(at.x - kFrames, at.y);

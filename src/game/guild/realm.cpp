@@ -1,5 +1,5 @@
-// Guilds at the local server. Whoever has the number and the name of one belongs to it (People::InGuild); what else there is of it
-// stands here. The townsfolk of one take whoever asks, and one of the others asks each new guild for a place.
+// Guilds at the local server. Members have the id and the name of their guild (People::InGuild); the rest is here. The guild of the
+// townsfolk accepts every role, and one of the other townsfolk applies to each new guild.
 #include "core/require.h"
 #include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
@@ -17,15 +17,15 @@ constexpr int kMember = int(SOCIAL_MASK_DEF::GUILD_COMMON), kLeader = int(SOCIAL
 
 struct Guild {
   std::vector<ItemPtr> store;
-  std::set<int64_t> asked;  // who waits for its leader's answer
+  std::set<int64_t> asked;  // role ids of open applications
 };
 struct Guilds {
-  std::map<int64_t, Guild> all{{1, {}}};  // that of the townsfolk
+  std::map<int64_t, Guild> all{{1, {}}};  // 1: of the townsfolk
   int64_t made = 1;
 };
 struct Presence {
   bool is_there = false;
-  double since = 0;  // that it came or went
+  double since = 0;  // when the member came or went
 };
 
 int64_t GuildOf(const Person& who) { return int64_t(who.Attr(ACTOR_GUILD_ID)); }
@@ -56,10 +56,10 @@ void TellStore(Player& player, int64_t guild) {
   for (Person* who : People::InGuild(player, guild)) who->Send(news);
 }
 
-// --- who belongs to it ---
+// --- members ---
 
 void Appoint(Person& who, int position) {
-  constexpr int kPositions = (2 << kLeader) - 2;  // its mask says more than these
+  constexpr int kPositions = (2 << kLeader) - 2;  // bits of positions; the mask has others, too
   const int others = int(who.Attr(ACTOR_SOCIAL_MASK)) & ~kPositions;
   who.SetAttr(ACTOR_SOCIAL_MASK, others | (position ? 1 << position : 0));
 }
@@ -88,7 +88,7 @@ void Ask(Player& player, const Person& who, int64_t guild) {
   People::InGuild(player, guild)[0]->Send(request);
 }
 
-// The next in rank leads when the leader has gone. Whoever leads hears of those who still wait.
+// If the leader has left, the next in rank leads. The leader gets the open applications.
 void FollowLeader(Player& player, int64_t guild) {
   const auto members = People::InGuild(player, guild);
   if (members.empty()) return;
@@ -98,7 +98,7 @@ void FollowLeader(Player& player, int64_t guild) {
       members[0]->is_townsman ? Join(player, *who, guild) : Ask(player, *who, guild);
 }
 
-// What lies in the store belongs to all, so the last one takes it along first.
+// The last member has to empty the store before he leaves.
 void Drop(Player& player, Person& who) {
   const int64_t guild = GuildOf(who);
   const bool is_last = People::InGuild(player, guild).size() == 1;
@@ -111,7 +111,7 @@ void Drop(Player& player, Person& who) {
   TellMembers(player, guild);
 }
 
-// --- what players ask ---
+// --- requests ---
 
 void TellList(Player& player) {
   SCGuildList news;
@@ -162,7 +162,7 @@ void Answer(Player& player, int64_t role_id, bool yes) {
   Join(player, *who, GuildOf(me));
 }
 
-// Members only leave by themselves; all else the leader decides.
+// Members can only leave; all else is up to the leader.
 void SetPosition(Player& player, int64_t role_id, int position) {
   Person& me = People::Me(player);
   Person* who = People::Find(player, role_id);
@@ -194,7 +194,7 @@ void Impeach(Player& player) {
 
 ItemPtr TakeFrom(std::vector<ItemPtr>& store, const Series& series) {
   const auto at = std::ranges::find(store, series, &ItemDataWrapper::series);
-  if (at == store.end()) return nullptr;  // somebody was faster
+  if (at == store.end()) return nullptr;  // another member was faster
   const ItemPtr item = *at;
   store.erase(at);
   return item;
@@ -228,13 +228,13 @@ void Destroy(Player& player, const Series& series) {
     TellStore(player, GuildOf(me));
 }
 
-// --- what happens ---
+// --- events ---
 
 void ComeOrGo(Player& player, bool is_there) {
   const int64_t guild = GuildOf(People::Me(player));
   player.Get<Presence>() = {is_there, player.Get<ServerCalendar>().Now()};
   if (!guild) return;
-  if (is_there) WorldNews::TellDid(player, "guild", 0, 1);  // it may have been let in meanwhile
+  if (is_there) WorldNews::TellDid(player, "guild", 0, 1);  // maybe accepted while it was offline
   if (is_there) FollowLeader(player, guild);
   if (is_there) TellStore(player, guild);
   TellMembers(player, guild);
@@ -255,7 +255,7 @@ const Answers answers = Answers()
                             .On(GuildCmd::kTakeOut, &Take)
                             .On(GuildCmd::kDestroy, &Destroy);
 
-// Bosses pay for the guild's shop, and members see each other's names and levels.
+// Boss kills bring merits for the guild's shop, and members see each other's names and levels.
 const WorldNews members_news = WorldNews()
                                    .Killed([](Player& player, const Kill& kill) {
                                      if (!kill.is_boss || !GuildOf(People::Me(player))) return;

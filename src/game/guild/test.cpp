@@ -53,7 +53,7 @@ struct GuildTest : testing::Test {
   }
 };
 
-TEST_F(GuildTest, WhoAsksWaitsForTheLeader) {
+TEST_F(GuildTest, AnApplicationWaitsForTheLeader) {
   other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
   g.Open("Guild");
   const Node guild = g.Row("phList", 2);
@@ -113,7 +113,7 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   EXPECT_EQ(Position(), int(SOCIAL_MASK_DEF::GUILD_COMMON));
 }
 
-TEST_F(GuildTest, WhoeverIsFasterGetsWhatIsKept) {
+TEST_F(GuildTest, TheFasterMemberGetsAnItemFromTheStore) {
   FoundTogether();
   Give(player, {{"id", kPotion}, {"count", 3}});
   g.Advance(0.5);
@@ -130,12 +130,12 @@ TEST_F(GuildTest, WhoeverIsFasterGetsWhatIsKept) {
   };
   both(GeneralCmd.GuildPut);
   EXPECT_EQ(all(), had - potions->num);
-  both(GeneralCmd.GuildDestroy);  // which only the leader may, who asks first
+  both(GeneralCmd.GuildDestroy);  // only the leader can, and he sends first
   both(GeneralCmd.GuildTake);
   EXPECT_EQ(all(), had - potions->num);
 }
 
-TEST_F(GuildTest, KeepsWhatNobodyHasRoomFor) {
+TEST_F(GuildTest, AnItemStaysInTheStoreIfTheBagIsFull) {
   FoundTogether();
   g.Open("Guild#Store");
   ItemPtr potions = player.Get<Bag>().items[0];
@@ -155,7 +155,7 @@ TEST_F(GuildTest, KeepsWhatNobodyHasRoomFor) {
   send(GeneralCmd.GuildTake);
   EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
 
-  // The last one takes it along.
+  // The last member takes the item along.
   player.Get<Bag>().cells = cells;
   other.Send(kSys, GeneralCmd.GuildPosition, UInt(other.player.role_id), UChar(0));
   EXPECT_EQ(Position(), kLeader);
@@ -181,7 +181,7 @@ TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
   player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 0);
   g.Open("Guild#Total#Members");
   auto impeach = [&] {
-    Choose("弹劾会长");  // the menu stays while it can't be
+    Choose("弹劾会长");  // the menu stays open if that fails
     return g.Notices();
   };
   g.Press(g.Row("phList", 1));
@@ -195,7 +195,7 @@ TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 100);
 }
 
-TEST_F(GuildTest, TheTownsfolkTakeWhoeverAsksAndAnswerThere) {
+TEST_F(GuildTest, TheTownsfolkAcceptEveryRoleAndAnswerInTheChat) {
   for (Player* who : {&player, &other.player})
     who->Recv(MsgType(kSys, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
   CSChatMsg line;
@@ -208,7 +208,7 @@ TEST_F(GuildTest, TheTownsfolkTakeWhoeverAsksAndAnswerThere) {
   EXPECT_TRUE(g.Row("phChatList", 2)) << "all members read the answer";
 }
 
-TEST_F(GuildTest, FallenBossesPayForItsShop) {
+TEST_F(GuildTest, BossKillsPayForItsShop) {
   Kill kill{.is_boss = true};
   const int64_t had = int64_t(player.attrs[ACTOR_HONER]);
   WorldNews::TellKilled(player, kill);
@@ -222,7 +222,7 @@ TEST_F(GuildTest, FallenBossesPayForItsShop) {
   EXPECT_GT(g.Count(id), owned);
 }
 
-// --- as a player has it ---
+// --- over real sockets, by presses ---
 
 struct GuildJourney : PlayedClient {
   void OpenGuild() {

@@ -1,4 +1,4 @@
-// What tips offer beside the guild's store.
+// Buttons of tips beside the guild's store.
 #include "game/guild/guild_cc.h"
 #include "ui/equip/tip_section.h"
 

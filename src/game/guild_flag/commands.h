@@ -1,4 +1,3 @@
-// What client and server tell each other of guild flags.
 #pragma once
 #include "net/activity_commands.h"
 
@@ -10,10 +9,10 @@ struct Info {  // ActivityCmd::kInfo
   UChar rank;  // 0: none
   void Io(MsgIo& io) { io(left, points, rank); }
 };
-// Whose guild has which; by how much the player's points grow faster.
+// guilds that hold the flags, factor of the player's points
 inline constexpr FromServer<Str, Str, Str, UChar> kFlags{kSys, 41};
 inline constexpr FromServer<ActivityCmd::Result> kResult{kSys, 42};
-// In so many seconds, 0: never; experience, coins.
+// seconds until the next award, 0: never; experience, coins
 inline constexpr FromServer<UChar, Maybe<Int>, Maybe<Int>> kNextPay{kSys, 47};
 inline constexpr FromClient<> kAskStanding{kSys, 32};  // ActivityCmd::kFlagStanding answers
 }  // namespace GuildFlagCmd

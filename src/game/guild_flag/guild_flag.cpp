@@ -1,4 +1,4 @@
-// Guild flags: guilds take three flags from one another, and whoever is there is paid the more, the more flags its guild has.
+// Guild flags: guilds fight for three flags. Each flag raises the awards for their members in the scene.
 #include "game/activity/api.h"
 #include "game/guild_flag/commands.h"
 #include "ui/window/activity_handler.h"
@@ -9,10 +9,10 @@ class ActivityGuildFlagCC : public ActivityHandler {
   SINGLETON(ActivityGuildFlagCC)
   int64_t myPoint = 0;
   int myRank = 0;               // 0: none
-  int myRate = 1;               // by which the player's points grow faster
-  List<std::string> guildList;  // who has which flag; "": nobody
+  int myRate = 1;               // factor of the player's points
+  List<std::string> guildList;  // holder of each flag; "": none
 
-  // Of the table's two lists the one that counts today.
+  // The list that is valid today.
   static Value GetRankAwards() {
     const Value cfg = Cfg("GuildCaptureCfg");
     return cfg[GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SevenRankAwards" : "rankAwards"];

@@ -1,4 +1,3 @@
-// Guild flags at the local server.
 #include "core/require.h"
 #include "game/guild_flag/commands.h"
 #include "realm/bag.h"
@@ -9,7 +8,7 @@ using namespace GuildFlagCmd;
 
 namespace {
 
-constexpr int kPause = 20, kExp = 20000, kCoins = 500;  // for whoever stays, times its rate
+constexpr int kPause = 20, kExp = 20000, kCoins = 500;  // after each pause, times the player's rate
 
 extern const TimedActivity guild_flag;
 extern const GuildFlags flags;

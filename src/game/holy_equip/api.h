@@ -1,4 +1,3 @@
-// What other features ask of holy equipment.
 #pragma once
 #include "core/port.h"
 
@@ -6,11 +5,11 @@ struct ItemDataWrapper;
 
 namespace HolyEquip {
 inline Port<int()> suitLv{"HolyEquipCC.suitLv"};
-inline const Event<> EventDress{"HolyEquipCC.EventDress"};    // the role wears something else of it
+inline const Event<> EventDress{"HolyEquipCC.EventDress"};    // the role's pieces have changed
 inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's suit
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together
 // {type, value} of each of its holyTigerAttr.
 inline Port<Value(const std::shared_ptr<ItemDataWrapper>& item)> GetTigerAttr{"HolyEquipCC.GetTigerAttr"};
-// The piece that is worn in a place of the line to which pieces of that type belong; none: it is empty.
+// The worn piece at that place of the line for items of that type; null: none.
 inline Port<std::shared_ptr<ItemDataWrapper>(int type, int place)> GetVo{"HolyEquipCC.GetVo"};
 }  // namespace HolyEquip

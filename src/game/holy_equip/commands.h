@@ -1,4 +1,3 @@
-// What client and server tell each other of holy equipment.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -31,7 +30,7 @@ struct Owner {
   Short server_id;
   void Io(MsgIo& io) { io(role_id, server_id); }
 };
-inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd.HolyEquipList};  // whose they are
+inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd.HolyEquipList};  // role id
 inline constexpr FromClient<Owner> kBrowse{kSys, GeneralCmd.HolyEquipBrowse};
 inline constexpr FromClient<UChar, Series> kWear{kSys, GeneralCmd.HolyEquipWear};   // line, item
 inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, GeneralCmd.HolyEquipOff};  // line, place

@@ -23,8 +23,8 @@ class HolyEquipCC : public BaseProtocol {
   int GetStages(int line) const;             // of all its pieces together
   int GetBirdStage() const { return GetStages(Bird); }
   int GetTotalStar() const;                        // of all lines
-  static Value GetTigerAttr(const ItemPtr& item);  // that a piece of the tiger has learnt
-  static int GetTigerUpStage();                    // the grade from which on they can
+  static Value GetTigerAttr(const ItemPtr& item);  // attributes that a piece of the tiger has learnt
+  static int GetTigerUpStage();                    // the lowest grade that can learn them
   static Value GetBirdAttr(const ItemPtr& item);   // of its own level
   int GetTurtleLv() const { return GetSuit(Turtle, false).GetStage(); }
 

@@ -1,4 +1,4 @@
-// A page for each line of holy equipment: its pieces, and what the whole set gives. Others are looked at in the same way.
+// A page for each line of holy equipment: its pieces, and the gains of the whole set. The pages about another player are alike.
 #include "game/holy_equip/holy_equip_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/choose_equip_view.h"
@@ -22,20 +22,20 @@ class HolyPage : public WithSuits<Page> {
     this->Click("btnUp", [] { Feature::OpenViewByDef("HolyBirdUp"); });
     for (int pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair) this->N({"imgPair", pair}).SetRotation(90);
   }
-  // Those of the third line belong together by two: a bond shows between them.
+  // Pieces of the third line make pairs, with a bond between them.
   void FlushPanel() override {
     WithSuits<Page>::FlushPanel();
     const auto& suits = this->line->GetConfig().suits;
     for (size_t pair = 1; pair <= HolyEquipCC::MaxCount / 2; ++pair)
       this->N({"imgPair", int(pair)}).SetVisible(pair < suits.size() && suits[pair].GetStage() > 0);
-    bool rises = false;  // only what is worn
+    bool rises = false;  // only for worn pieces
     for (int pos = 1; pos <= HolyEquipCC::MaxCount; ++pos)
       rises = rises || (suits.size() > 1 && this->line->GetConfig().wear && this->line->GetWorn(pos));
     this->N("btnUp").SetVisible(rises).SetRemindFlag(rises && UpgradeLine::OfView("HolyBirdUp")->CanDo());
   }
   std::vector<SuitRow> GetSuits() const override {
     std::vector<SuitRow> rows = WithSuits<Page>::GetSuits();
-    for (SuitRow& row : rows)  // what the skill does, tips say
+    for (SuitRow& row : rows)  // tips describe the skill
       if (row.skill) row.title += "·" + std::exchange(row.skill, {}).name;
     const auto& suits = this->line->GetConfig().suits;
     for (size_t pair = 1; pair < suits.size(); ++pair)

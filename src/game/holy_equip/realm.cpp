@@ -1,4 +1,3 @@
-// Holy equipment at the server.
 #include <random>
 
 #include "core/growth.h"
@@ -34,7 +33,7 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
   player.Send(kAll, role_id, all);
 }
 
-// Pieces of the third line have levels, and two of them belong together.
+// Pieces of the third line have levels, and make pairs.
 void AddBirds(Player& player, Value& attrs) {
   const WornPieces<std::pair<int, int>>& worn = player.Get<HolyPieces>().worn;
   const Value cfg = Cfg("HolyEquipCfg")["bird"];
@@ -76,7 +75,7 @@ void TellMine(Player& player) {
   Gives(player, "HolyEquip", attrs);
 }
 
-// Better pieces of the tiger have learnt some attributes of their own, each by its luck.
+// Higher pieces of the tiger get some random attributes of their own.
 void Roll(const ItemPtr& item) {
   constexpr size_t kMost = 5;
   const Value cfg = Cfg("HolyEquipCfg")["tiger"];
@@ -112,7 +111,7 @@ void Browse(Player& player, const Owner& owner) {
   HolyPieces& pieces = who->Get<HolyPieces>();
   if (who->is_townsman && pieces.worn.empty())
     for (int line = 1; line <= kLines; ++line)
-      for (int pos = 1; pos <= kPlaces - (line == 1 ? 2 : 0); ++pos)  // of the first two are still missing
+      for (int pos = 1; pos <= kPlaces - (line == 1 ? 2 : 0); ++pos)  // the first line lacks two pieces
         pieces.worn[{line, pos}] =
             MakeItem(player, int(Cfg("HolyEquipCfg")["first"][line].Int()) + kPlaces * (pos % 2) + pos - 1);
   Tell(player, who->id, pieces);

@@ -36,8 +36,8 @@ TEST_F(HolyEquipTest, AWholeSetCounts) {
   EXPECT_TRUE(BagData::Instance->GetItem(6958));
 }
 
-// What a piece has learnt is its own: it goes with it when it is worn, and counts.
-TEST_F(HolyEquipTest, PiecesOfTheTigerKeepWhatTheyHaveLearnt) {
+// The attributes that a piece has learnt stay with it when it is worn, and count.
+TEST_F(HolyEquipTest, PiecesOfTheTigerKeepTheirAttributes) {
   EquipLine* line = EquipLine::OfView("Role#HoleEquip#Tiger");
   const ItemPtr better = line->GetFitting(1)[0], plain = line->GetFitting(1)[1];
   EXPECT_TRUE(plain->holyTigerAttr.empty()) << "of the first grade";
@@ -50,7 +50,7 @@ TEST_F(HolyEquipTest, PiecesOfTheTigerKeepWhatTheyHaveLearnt) {
   EXPECT_EQ(line->GetWorn(1)->holyTigerAttr, better->holyTigerAttr);
 }
 
-// Two places of the third line belong together, and its pieces rise.
+// Two places of the third line make a pair, and its pieces have levels.
 TEST_F(HolyEquipTest, BirdsHaveLevelsAndPairs) {
   constexpr int kSword = 6999, kArmour = 7000, kMaterial = 7063;
   EquipLine* line = EquipLine::OfView("Role#HoleEquip#Bird");

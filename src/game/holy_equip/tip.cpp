@@ -1,9 +1,9 @@
-// What pieces of some lines have of their own.
+// Attributes that pieces of some lines have of their own.
 #include "game/holy_equip/holy_equip_cc.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
-// What a piece of the tiger has learnt, and how much more it could.
+// The attributes that a piece of the tiger has learnt, and free places for more.
 static const TipSection learnt{
     38, ItemKinds::GetIsHolyTiger, [](TipText& tip) {
       constexpr int kMost = 5;

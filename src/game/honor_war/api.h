@@ -1,4 +1,3 @@
-// What other features ask of the war of honour.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,3 @@
-// What other features ask of infinity stones.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// Inner power: what the trial brings raises its level, and the role has more of it.
+// Inner power: points from the trial raise its level, and with that the role's maximum.
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/system_0_combat.h"
@@ -19,7 +19,7 @@ class InnerCC : public Feature {
   }
   static int GetLevel() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_INNER_LEVEL)); }
   static int64_t GetMost(int level) { return Cfg("InnerCfg")["allLev"][level]["most"].Int(); }
-  // One request goes as far as what was won.
+  // One request raises as many levels as the points allow.
   static Upgrade GetNext() {
     const Value levels = Cfg("InnerCfg")["allLev"];
     Upgrade up = Upgrade::OfLevel(Cfg("InnerCfg"), GetLevel());

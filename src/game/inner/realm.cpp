@@ -1,4 +1,3 @@
-// Inner power at the local server.
 #include "core/require.h"
 #include "game/shen_wei/api.h"
 #include "net/messages/system_0_combat.h"
@@ -11,7 +10,7 @@ namespace {
 
 Value GetRow(double level) { return Cfg("InnerCfg")["allLev"][int(level)]; }
 
-// As far as what the role has won goes.
+// As many levels as the points allow.
 void Raise(Player& player, CSInnerOneKeyUpReq&) {
   double level = player.attrs[ACTOR_INNER_LEVEL];
   while (GetRow(level + 1) && Pay(player, GetRow(level + 1)["consume"])) ++level;

@@ -6,7 +6,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-TEST(Inner, WhatWasWonRaisesItAsFarAsItGoes) {
+TEST(Inner, OnePressSpendsAllPointsOnLevels) {
   Game g{{"BagCtrl", "InnerCtrl"}};
   Player& player = g.UseRealm();
   g.Open("Role#Inner");

@@ -1,4 +1,4 @@
-// The trial of inner power: what monsters leave there pays for quests, books are exchanged, and a shield can be put on.
+// The trial of inner power: its loot pays for quests, its books are exchanged, and an NPC sells a shield.
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
@@ -15,13 +15,13 @@
 
 class ActivityInnerCC : public BaseProtocol {
   SINGLETON(ActivityInnerCC)
-  static inline const Event<> EventUpdate{"ActivityInnerCC.EventUpdate"};        // how many quests were done
-  static inline const Event<> EventUpdateOpt{"ActivityInnerCC.EventUpdateOpt"};  // how the trial goes
+  static inline const Event<> EventUpdate{"ActivityInnerCC.EventUpdate"};        // number of finished quests
+  static inline const Event<> EventUpdateOpt{"ActivityInnerCC.EventUpdateOpt"};  // state of the trial
   static Value GetCfg() { return Cfg("InnerQuestCfg"); }
   static int64_t CountItems() { return BagApi::GetItemNumInBagById(int(GetCfg()["nItemId"].Int())); }
 
   int finishTime = 0;   // quests that were done today
-  double bossTime = 0;  // of the server, when the boss comes
+  double bossTime = 0;  // server time at which the boss comes
   int killMonsterCount = 0;
   bool isAutoClose = false;  // the quests' window has closed itself once
 
@@ -29,7 +29,7 @@ class ActivityInnerCC : public BaseProtocol {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(__FILE__);
   }
-  int GetLastTime() const { return int(GetCfg()["nTimes"].Int()) - finishTime; }  // that are left
+  int GetLastTime() const { return int(GetCfg()["nTimes"].Int()) - finishTime; }  // quests left today
   bool CanShowQuest() const {
     const RoleData& role = *RoleData::Instance;
     return role.GetRoleLevel() >= GetCfg()["openLev"].Int() &&
@@ -46,7 +46,7 @@ class ActivityInnerCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
     RegisterProtocol(InnerQuestCmd::kTrial, [this](int seconds, int kills) {
-      constexpr double kRounded = 1.5;  // told in whole seconds with each kill, by which the count would jump
+      constexpr double kRounded = 1.5;  // seconds; each kill sends the time rounded, which must not show
       if (const double comes = GetServerTime() + seconds; std::abs(comes - bossTime) > kRounded)
         bossTime = comes;
       killMonsterCount = kills;
@@ -205,7 +205,7 @@ class ActivityInnerOptView : public ActivityPanel {
     FlushItems();
   }
   void FlushItems() {
-    constexpr int kEnough = 60;  // for a quest of the VIP stages, which is done elsewhere
+    constexpr int kEnough = 60;  // for a VIP quest, which is done elsewhere
     const int64_t count = ActivityInnerCC::CountItems();
     N("richItem").ParseRichText(L("Inner.Tip7", {count}));
     if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough_, true))

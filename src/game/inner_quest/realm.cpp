@@ -11,7 +11,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kBooks = 745, kShield = 746;  // whom to talk to
+constexpr int kBooks = 745, kShield = 746;  // NPCs
 
 Value InnerCfg() { return Cfg("InnerQuestCfg"); }
 
@@ -31,7 +31,7 @@ void TellTrial(Player& player) {
   player.Send(InnerQuestCmd::kTrial, std::max(left, 0.), trial.kills);
 }
 
-// Who stands up there has lost nothing but the wounds of the boss.
+// After a revival the trial goes on, with a new boss.
 void Come(Player& player) {
   player.Get<Trial>().boss = 0;
   TellTrial(player);

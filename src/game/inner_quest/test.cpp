@@ -19,7 +19,7 @@ struct InnerQuestTest : ActivityGame {
   }
 };
 
-TEST_F(InnerQuestTest, BringsWhatPaysForQuests) {
+TEST_F(InnerQuestTest, ItsLootPaysForQuests) {
   Talk(744);
   EXPECT_FALSE(g.N("phGrades")["btnTake"].IsEnabled());
   Join(744);
@@ -40,7 +40,7 @@ TEST_F(InnerQuestTest, BringsWhatPaysForQuests) {
   EXPECT_NE(g.Text("richDesc"), left);
 }
 
-TEST_F(InnerQuestTest, PaysForSoManyQuestsADay) {
+TEST_F(InnerQuestTest, LimitsTheQuestsOfADay) {
   const Value cfg = Cfg("InnerQuestCfg");
   const int64_t price = cfg["QuestList"][1]["needCount"].Int(), most = cfg["nTimes"].Int();
   const Value orders{{"type", 0}, {"id", kOrder}, {"count", (most + 1) * price}};
@@ -50,7 +50,7 @@ TEST_F(InnerQuestTest, PaysForSoManyQuestsADay) {
   EXPECT_EQ(Count(role.player, orders), price);
 }
 
-// The server tells whole seconds, with each kill.
+// The server sends whole seconds, with each kill.
 TEST_F(InnerQuestTest, CountsTheSecondsUntilTheBossEvenly) {
   Join(744);
   g.Recv(ProtocolIDConst::Misc2, 69, Int(30), Short(0));
@@ -60,8 +60,8 @@ TEST_F(InnerQuestTest, CountsTheSecondsUntilTheBossEvenly) {
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labTime"]), "00:00:30");
 }
 
-// Whoever falls there stands up at its entrance.
-TEST_F(InnerQuestTest, GoesOnForWhoHasFallen) {
+// The role revives at the entrance.
+TEST_F(InnerQuestTest, GoesOnAfterARevival) {
   Join(744);
   StrikeDown(13821);
   const std::string kills = g.Text("richMonster");
@@ -108,7 +108,6 @@ TEST_F(InnerQuestTest, TheShieldCostsUnboundDiamonds) {
   EXPECT_FALSE(player.Get<Passives>().of_line.contains("InnerShield"));
 }
 
-// The first day ends without another word about it, once.
 TEST_F(InnerQuestTest, ClosesOnceWhenTheFirstDaysQuestsAreDone) {
   g.Day(1);
   g.Recv(ProtocolIDConst::Misc2, 68, Char(Cfg("InnerQuestCfg")["nTimes"].Int()));

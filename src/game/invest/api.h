@@ -1,4 +1,3 @@
-// What other features ask of investments.
 #pragma once
 #include "core/port.h"
 

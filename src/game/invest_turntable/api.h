@@ -1,4 +1,3 @@
-// What other features ask of the turntable of investors.
 #pragma once
 #include "core/port.h"
 

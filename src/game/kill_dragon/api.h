@@ -1,4 +1,3 @@
-// What other features ask of the slaying of dragons.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,3 @@
-// What client and server tell each other of equipment that slays dragons.
 #pragma once
 #include "net/command.h"
 

@@ -1,5 +1,5 @@
-// Slaying dragons: what is worn in the ten usual slots is forged anew with the drawings that dragons leave. Each slot has a level,
-// which shows on the piece in it. Slots count from 0, as messages do.
+// Slaying dragons (屠龙): pieces of the ten usual slots are forged anew with drawings. Each slot has a level, which shows on the piece in it.
+// Slots count from 0, as in messages.
 #pragma once
 #include "feature.h"
 #include "game/kill_dragon/commands.h"

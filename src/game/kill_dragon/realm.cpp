@@ -1,4 +1,3 @@
-// Dragon slaying at the server.
 #include "game/kill_dragon/commands.h"
 #include "realm/forge.h"
 

@@ -20,7 +20,7 @@ struct KillDragonTest : testing::Test {
   }
 };
 
-TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
+TEST_F(KillDragonTest, DrawingsForgeWornPieces) {
   EXPECT_EQ(g.Remind("KillDragonMix"), 1);
   g.Open("KillDragon#Mix");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
@@ -38,7 +38,7 @@ TEST_F(KillDragonTest, DrawingsForgeWhatIsWorn) {
 
   Give(player, {{"id", 101}, {"count", 1}});
   g.Advance(0.5);
-  g.Wear(101);  // but for a poor one
+  g.Wear(101);  // of too low a grade
   EXPECT_EQ(Worn(0)->killDragon, 0);
 
   g.Press("phUp3");  // no helmet yet
@@ -53,7 +53,7 @@ TEST_F(KillDragonTest, ASuitIsAsGoodAsItsPoorestPiece) {
   EXPECT_EQ(suit.GetOfLevel(3)->CountReached(), 1);
 }
 
-TEST_F(KillDragonTest, WhatHasSlainDragonsIsReborn) {
+TEST_F(KillDragonTest, APieceThatHasSlainDragonsCanBeReborn) {
   g.Open("KillDragon#Reborn");
   EXPECT_EQ(g.Text("labTop"), "该部位尚未屠龙，无法涅槃");
   EXPECT_FALSE(g.Visible("btnDo"));

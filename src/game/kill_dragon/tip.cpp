@@ -1,4 +1,4 @@
-// What slaying dragons has made of a worn piece, and what its drawings are for.
+// Slaying dragons in the tip of a worn piece, and the use of drawings.
 #include "game/equip/api.h"
 #include "game/kill_dragon/kill_dragon_cc.h"
 #include "ui/equip/tip_section.h"
@@ -17,7 +17,7 @@ const TipSection drawing{4, ItemKinds::GetIsDragonMaterial, [](TipText& tip) {
                                  tip, EquipApi::GetEquipSlotByType(tip.cfg->suitId, 0), tip.cfg->stype);
                          }};
 
-// Arms and dresses look new once they have slain a dragon.
+// Weapons and dresses have another look once they have slain a dragon.
 ResPath::Anim GetLook(int type, bool has_slain) {
   const RoleData& role = *RoleData::Instance;
   const Value models = Cfg("KillDragonCfg")["models"];

@@ -1,7 +1,7 @@
-// What other features ask of spirit bodies.
+// Spirit bodies.
 #pragma once
 #include "core/port.h"
 
 namespace LingTi {
-inline Port<Value()> GetAllPosAttr{"LingTiCC.GetAllPosAttr"};  // that they give, together
+inline Port<Value()> GetAllPosAttr{"LingTiCC.GetAllPosAttr"};  // sum of all places
 }

@@ -1,4 +1,4 @@
-// The account of the test channel. Its password is for show.
+// The account of the test channel. Its password isn't checked.
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
 #include "game/login/login_ctrl.h"

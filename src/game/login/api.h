@@ -1,4 +1,3 @@
-// What other features ask of the login and of the chosen server.
 #pragma once
 #include "core/port.h"
 
@@ -6,7 +5,7 @@ namespace LoginApi {
 enum class ServerFlag { Normal, Defend };  // Defend: closed for maintenance
 
 struct State {
-  int now_serverID = 0, now_real_serverID = 0;  // as chosen, and where it went when servers were merged
+  int now_serverID = 0, now_real_serverID = 0;  // the chosen server, and the one into which it was merged
   std::string now_server_name, now_ip;
   int now_port = 0;
   int64_t now_role_id = 0;
@@ -14,11 +13,11 @@ struct State {
   bool defendAutoKit = true;  // whether a server that closes sends its players back to the login
   struct {
     std::string openid, openkey;
-  } qqClientInfo;  // of who comes from that desktop client
+  } qqClientInfo;  // only of players from that desktop client
 };
 inline Port<State()> GetState{"LoginCC.GetState"};
 
-// Records of the server list: {id, name, ip, port, flag...}; nothing when there is none.
+// Records of the server list: {id, name, ip, port, flag...}; nil if there is none.
 inline Port<Value()> GetNewServer{"LoginCC.GetNewServer"};    // the youngest that is open
 inline Port<Value()> GetLastServer{"LoginCC.GetLastServer"};  // where this player was last
 inline Port<void(const std::string& ip, int port, const Value& server)> ConnectServer{

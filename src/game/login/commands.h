@@ -1,4 +1,4 @@
-// What client and server tell each other before a role is in the game.
+// Messages before a role is in the game.
 #pragma once
 #include "game/login/role_info.h"
 #include "net/command.h"

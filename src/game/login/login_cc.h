@@ -10,7 +10,7 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
   std::string invite_code;
 
   // --- servers: areas of {areaName, list}, in GLOBAL_CONFIG.server_info.server_list ---
-  void UpdateServerList(Fn<void()> done);  // done: also when nothing new could be had
+  void UpdateServerList(Fn<void()> done);  // `done` is also called if that fails
   static Value GetServerList() { return GLOBAL_CONFIG["server_info"]["server_list"]; }
   static Value GetServer(int id);
   static Value GetNewServer();
@@ -20,13 +20,13 @@ class LoginCC : public BaseProtocol, public LoginApi::State {
 
   // --- roles ---
   int GetMostRoles() const;
-  std::string WhyNoNewRole() const;  // for the player; "": it can be made
+  std::string WhyNoNewRole() const;  // text for the player; "": a role can be made
   bool NeedsCode() const;
   void SendLogin();
   void SendCreateRole(const std::string& name, int sex, int prof);
   void SendDeleteRole(int64_t role_id);
   void SendEnterGame(int64_t role_id);
-  void Forget(int64_t role_id);  // it has been deleted
+  void Forget(int64_t role_id);  // after the role was deleted
   static std::string RandomName(int sex);
 
   State GetState() const { return *this; }

@@ -29,7 +29,7 @@ void Report(std::string_view window) {
   if (window == "RoleCreate") AgentAdapter::Instance->ReportEnterCreate();
 }
 
-// Whether nobody is asked on the way.
+// Enters the game without asking the player.
 bool GoesByItself() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUTO_ENTER; }
 
 }  // namespace
@@ -70,7 +70,7 @@ void LoginCtrl::GoOn() {
   if (has_entered_) return Connect(cc_->now_ip, cc_->now_port);
   cc_->UpdateServerList(Tie([this] {
     Value server = cc_->GetLastServer();
-    if (!server && Is("IS_RECONNECT_ING")) return TryAgain();  // the list can't be had
+    if (!server && Is("IS_RECONNECT_ING")) return TryAgain();  // the list couldn't be loaded
     if (!server) server = cc_->GetNewServer();
     if (!server) return ShowLogin("ServerList");
     ConnectServer(server["ip"].Str(), int(server["port"].Int()), server);
@@ -102,7 +102,7 @@ void LoginCtrl::ExpectAnswer() {
 void LoginCtrl::OnConnected(bool succeeded) {
   is_linked_ = succeeded;
   if (IS_CHANGING_SERVER && !succeeded) return Reconnect();
-  if (has_entered_ && !IS_CHANGING_SERVER)  // from the start, so that nothing of before is left
+  if (has_entered_ && !IS_CHANGING_SERVER)  // restarts, so that no old state is left
     return succeeded ? ReStart() : TryAgain();
   if (succeeded) return cc_->SendLogin();
   if (GoesByItself()) return TryAgain();
@@ -123,7 +123,7 @@ void LoginCtrl::OnRoleList(LoginResult result) {
   cc_->SendCreateRole(LoginCC::RandomName(GameEnum::MALE), GameEnum::MALE, GameEnum::ROLE_PROF_1);
 }
 
-// It doesn't go on by itself.
+// Ends an automatic login: the player has to choose.
 void LoginCtrl::AskPlayer(const char* window, LoginResult why) {
   if (IS_CHANGING_SERVER) return Reconnect();
   Remember(false, false);
@@ -216,7 +216,7 @@ void LoginCtrl::OnDisconnectNotice(SCDisconnectServerNotice& msg) {
 
 void LoginCtrl::OnDisconnectGameServer(const std::string& reason, bool gave_up) {
   const bool was_linked = std::exchange(is_linked_, false);
-  if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // it was the client's own wish
+  if (reason == GameNet::DISCONNECT_REASON_SILENT_LOGIN) return;  // by the client itself
   if (reason == GameNet::DISCONNECT_REASON_CROSSLOGIN) return Connect(next_ip_, next_port_);
   if (reason == GameNet::DISCONNECT_REASON_NORMAL && !gave_up)
     return was_linked ? OnLost("Login.Lost") : void();
@@ -242,8 +242,8 @@ void LoginCtrl::OnLost(const char* text) {
   Tell(L(text));
 }
 
-// Behind the overlay the server is looked for; once it is there the client starts again and goes on by
-// itself.
+// Looks for the server behind the reconnect overlay. Once it is there, the client restarts and enters the
+// game by itself.
 void LoginCtrl::Reconnect() {
   IS_CHANGING_SERVER = false;
   Remember(true, false);
@@ -296,7 +296,7 @@ PROVIDE(LoginApi::ConnectServer, LoginCtrl::ConnectServer);
 PROVIDE(Misc2::ReturnToRole, LoginCtrl::ReturnToRole);
 PROVIDE(Misc2::ReturnToLogin, LoginCtrl::ReturnToLogin);
 
-// As after a lost link.
+// Restarts the client and enters the game again, as after a lost link.
 static void ComeBack() {
   for (const auto& [cache, on] : {std::pair{"IS_RECONNECT_ING", true},
                                   {"QUICK_RECONNECT", false},

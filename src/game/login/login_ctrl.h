@@ -1,4 +1,4 @@
-// The way into the game and back out of it: account, server, role, and what follows when the link ends.
+// The way into the game and back out of it: account, server and role, and the end of the link.
 //
 // A restart of the client finds its way by the process caches: with IS_RECONNECT_ING it goes back into the
 // game by itself, with QUICK_RECONNECT too there is nothing to see but the reconnect overlay, and with
@@ -19,12 +19,12 @@ class LoginCtrl : public BaseController {
   void ShowLogin(const char* window);
   static void Tell(const std::string& text);  // also before there is a role
   static void ReturnToRole();
-  static void ReturnToLogin(bool log_out);  // of the channel too
+  static void ReturnToLogin(bool log_out);  // `log_out`: of the channel, too
 
   // `gave_up`: the reconnect overlay has waited long enough.
   void OnDisconnectGameServer(const std::string& reason, bool gave_up);
 
-  // --- what the server answers ---
+  // --- answers of the server ---
   void OnRoleList(LoginResult result);
   void OnRoleCreated(LoginResult result);
   void OnRoleDeleted(LoginResult result);
@@ -35,7 +35,7 @@ class LoginCtrl : public BaseController {
   void OnAgentLogin();
   void GoOn();  // to the server where the player was
   void Connect(const std::string& ip, int port);
-  void TryAgain();  // soon
+  void TryAgain();  // after a pause
   void After(double seconds, std::function<void()> then);
   void OnConnected(bool succeeded);
   void OnLoginRoleAck(SCLoginRoleAck& msg);
@@ -46,7 +46,7 @@ class LoginCtrl : public BaseController {
   void OnTransmit(SCTransmitBegin& msg);
   void OnCrossServerState(SCCrossServerState& msg);
   void OnDisconnectNotice(SCDisconnectServerNotice& msg);
-  void OnLost(const char* text);  // what those read who aren't in the game yet
+  void OnLost(const char* text);  // `text`: for players who aren't in the game yet
   void Reconnect();
   void ShowGround(const std::string& picture);
 

@@ -1,4 +1,4 @@
-// What the makers have to say to everybody; it comes with the init reply.
+// A notice to all players, from the init reply.
 #include "feature.h"
 #include "ui/rich_text/scroll_text.h"
 

@@ -1,4 +1,4 @@
-// Accounts and their roles, as long as the server runs.
+// Accounts and their roles at the local server, as long as it runs.
 #include <algorithm>
 
 #include "core/common_const.h"
@@ -84,7 +84,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
                 {ACTOR_BIND_GOLD, 20000},
                 {ACTOR_CROSS_HONOR, 20000},
                 {ACTOR_1V1_STAGE, 3},
-                {CREATURE_HP_L, 1},  // all else is what its level gives
+                {CREATURE_HP_L, 1},  // the rest comes with the level
                 {CREATURE_MAX_HP_L, 1},
                 {CREATURE_MP, 5000},
                 {CREATURE_MAX_MP, 5000},
@@ -104,7 +104,7 @@ void CreateRole(Player& player, const std::string& name, int sex, int prof, cons
   player.Send(LoginCmd::kRoleCreated, created);
 }
 
-// Whoever plays that role has to go.
+// Ends the link of the player who has that role.
 void End(const Person& role, LinkEnd why) {
   if (!role.player) return;
   SCDisconnectServerNotice notice;
@@ -124,9 +124,9 @@ void DeleteRole(Player& player, int64_t role_id) {
   player.Send(LoginCmd::kRoleDeleted, LoginResult::Ok, role_id);
 }
 
-// The role itself, then what each feature tells it, among it a scene to stand in.
+// Sends the role itself, and then the messages of all features, among them its scene.
 void LetIn(Player& player, CSLoginRoleReq& request) {
-  if (player.role_id) return;  // it is in already
+  if (player.role_id) return;  // already in the game
   Person* role = FindRole(player, request.role_id);
   SCLoginRoleAck ack;
   ack.result = role ? LoginResult::Ok : LoginResult::NoRole;
@@ -145,7 +145,7 @@ void LetIn(Player& player, CSLoginRoleReq& request) {
   if (IsCross(player.Get<Spot>().scene_id)) TellServer(player);
   const bool is_whole = player.attrs[CREATURE_HP_L] >= player.attrs[CREATURE_MAX_HP_L];
   player.Enter([&] {
-    if (is_whole) player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];  // of which it has more now
+    if (is_whole) player.attrs[CREATURE_HP_L] = player.attrs[CREATURE_MAX_HP_L];  // the maximum may be higher
     SCCreateMainRole create;
     create.obj_id = role->id;
     create.all_name = GetNames(player, *role);

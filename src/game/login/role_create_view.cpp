@@ -22,7 +22,7 @@ class RoleCreateView : public BaseView {
   Own<RadioButton> sexes_;
   Own<RoleDisplay> figure_;
   RoleInfo role_;
-  std::string random_name_;  // as long as the player doesn't want another
+  std::string random_name_;  // the last suggestion
 
   void InitSkin() override {
     texture_path_list = {"res/xui/login.png"};
@@ -47,7 +47,7 @@ class RoleCreateView : public BaseView {
     edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([this](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
-      if (event == "began" && box->getText() == random_name_)  // what is typed replaces it
+      if (event == "began" && box->getText() == random_name_)  // typing replaces it
         Engine::Get<TextInput>().Key(EditKey::SelectAll);
     });
     Click("btnRandom", ON(TakeRandomName));

@@ -1,4 +1,4 @@
-// What the server tells of a role before it is in the game, and how it answers the login.
+// A role as the server describes it before it is in the game, and the answers to a login.
 #pragma once
 #include "net/msg_io.h"
 
@@ -13,7 +13,7 @@ struct RoleInfo {
 // The texts for the player stand under the same numbers in the list Login.Results.
 enum class LoginResult : uint8_t {
   Ok = 0,
-  Refused = 1,  // the account, or what it asked for
+  Refused = 1,  // the account, or its request
   NameBad = 2,
   NameTaken = 3,
   TooManyRoles = 4,

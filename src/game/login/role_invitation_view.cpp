@@ -1,4 +1,4 @@
-// Servers that aren't open to everybody take new roles with an invite code only.
+// Some servers require an invite code for new roles.
 #include "game/login/login_ctrl.h"
 #include "ui/input/code_box.h"
 

@@ -1,4 +1,5 @@
-// Which role plays. There are as many places as the account may have roles; a free one makes a new role.
+// The choice of a role. There are as many places as the account may have roles; a free one leads to a new
+// role.
 #include "game/login/login_ctrl.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/widget/role_display.h"
@@ -60,7 +61,7 @@ class RoleSelectView : public BaseView {
     LoginCtrl::Instance->ShowLogin("RoleCreate");
   }
 
-  // Without a role there is nobody to show, to delete or to play.
+  // Without a role there is nothing to show, delete or play.
   void Choose(const RoleInfo& role) {
     chosen_ = role;
     const bool has_role = role.role_id != 0;

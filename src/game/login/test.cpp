@@ -33,7 +33,7 @@ TEST_F(LoginTest, KeepsSeveralRoles) {
   EXPECT_EQ(Find("RoleSelect", "labName").GetText(), first);
 
   PressRow("RoleSelect", "phRole", 2);
-  Type("RoleCreate", "editName", first);  // somebody has it
+  Type("RoleCreate", "editName", first);  // taken already
   Press("RoleCreate", "btnCreate");
   EXPECT_TRUE(Until([] { return Find("RoleCreate", "btnCreate").IsEnabled(); }));
   EXPECT_EQ(LoginCC::Instance->role_list.size(), 1u);
@@ -67,7 +67,7 @@ TEST_F(LoginTest, LetsOnlyTheInvitedIn) {
   EXPECT_TRUE(IsInScene());
 }
 
-// Whoever the server sends away doesn't come back by itself.
+// When the server ends the link, the client doesn't return by itself.
 TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
   const std::tuple<LinkEnd, const char*, const char*> cases[] = {
       {LinkEnd::MultiLogin, "multi_login", "AgentLogin"},
@@ -90,7 +90,7 @@ TEST_F(LoginTest, TellsWhyTheServerEndsTheLink) {
   }
 }
 
-// At no step does the player wait for ever.
+// Each step has a timeout.
 TEST_F(LoginTest, TellsWhenTheServerIsSilent) {
   Type("AgentLogin", "edit_idinput_1", "li");
   Press("AgentLogin", "btnLogin");
@@ -112,7 +112,7 @@ TEST_F(LoginTest, AsksOnceTheServerCantBeFoundAgain) {
   StartOnNet();
   ASSERT_TRUE(IsInScene());
   const std::string name = RoleData::Instance->GetRoleName();
-  LoginCC::Instance->now_port = 1;  // nobody is there
+  LoginCC::Instance->now_port = 1;  // without a server
   realm.game.DropAll();
   step = 0.2;
   ASSERT_TRUE(Until([&] { return bool(Shown("btn_OK")); }));
@@ -182,7 +182,7 @@ RoleInfo MakeRole(int id, const char* name, int sex, int prof) {
   return role;
 }
 
-TEST(Login, ClosesOnTheCrossServerWhatStaysAtHome) {
+TEST(Login, ClosesFeaturesOfTheOwnServerOnTheCrossServer) {
   Game g(kModules);
   auto& conds = GameCondMgr::Instance;
   conds->AddCondType("CondId1", "IsOnCrossserver", false);
@@ -194,7 +194,7 @@ TEST(Login, ClosesOnTheCrossServerWhatStaysAtHome) {
   EXPECT_FALSE(conds->GetValue("CondId1"));
 }
 
-TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
+TEST(Login, TellsWhyAServerOrANewRoleIsRefused) {
   Game g(kModules);
   LoginCC& cc = *LoginCC::Instance;
   auto server = [](int id, double opens, int flag = 0) -> Value {
@@ -224,7 +224,7 @@ TEST(Login, SaysWhyAServerOrANewRoleCantBeHad) {
 }
 
 // Each answer leads to a window where the player can go on.
-TEST(Login, TellsWhatTheServerRefuses) {
+TEST(Login, TellsWhyALoginIsRefused) {
   Game g(kModules);
   LoginCC& cc = *LoginCC::Instance;
   const std::tuple<int, LoginResult, const char*> cases[] = {{1, LoginResult::Refused, "AgentLogin"},
@@ -238,7 +238,7 @@ TEST(Login, TellsWhatTheServerRefuses) {
     EXPECT_NE(g.Notices().find(LoginCtrl::Explain(result)), std::string::npos) << g.Notices();
     EXPECT_TRUE(Feature::IsOpenByDef(window)) << int(result);
   }
-  // Somebody has deleted it elsewhere.
+  // The role was deleted on another device.
   cc.role_list = {MakeRole(1, "云若雪", 1, 2), MakeRole(2, "慕容长风", 0, 1)};
   SCLoginRoleAck gone;
   gone.result = LoginResult::NoRole;
@@ -251,7 +251,7 @@ TEST(Login, TellsWhatTheServerRefuses) {
   }
 }
 
-TEST(Login, KnowsWhatRolesMayBeCalled) {
+TEST(Login, ChecksTheNamesOfNewRoles) {
   Game g;
   g.Stub(Chat::IsIllegal, [](const std::string& name, bool) { return name == "坏"; });
   EXPECT_EQ(RoleName::Clean(" 听　雨\t客 "), "听雨客");
@@ -268,8 +268,8 @@ TEST(Login, KnowsWhatRolesMayBeCalled) {
   for (auto [name, fault] : cases) EXPECT_EQ(RoleName::FindFault(name), *fault ? L(fault) : "") << name;
 }
 
-// Whoever hears another number first takes the difference for a gain, or for enough.
-TEST(Login, TellsOfARoleHowStrongItIs) {
+// After a wrong value at first, the right one would look like a gain.
+TEST(Login, SendsTheRightPowerFromTheStart) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   std::vector<double> told;
   Player player([&](int type, const Body& body) {
@@ -293,7 +293,7 @@ TEST(Login, TellsOfARoleHowStrongItIs) {
   for (double power : told) EXPECT_EQ(power, told[0]);
 }
 
-// The second takes over the role with all that it has.
+// The second link takes over the role with its state.
 TEST(Login, OnlyOneLinkPlaysARole) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   auto shared = std::make_shared<Memory>();
@@ -323,7 +323,7 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   EXPECT_EQ(Count(two, {{"id", kStone}}), had) << "what it still sends would be paid by nobody";
 }
 
-TEST(Login, OffersNobodyToPlayWithoutARole) {
+TEST(Login, WithoutARoleNothingCanBePlayed) {
   Game g(kModules);
   LoginCtrl::Instance->ShowLogin("RoleSelect");
   g.Advance(1);

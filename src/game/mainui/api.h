@@ -1,11 +1,10 @@
-// What others ask of the main interface. Buttons go by the keys of their windows, and are none while they
-// don't show.
+// Icons are named by the keys of their windows, and null while hidden.
 #pragma once
 #include "core/port.h"
 
 class XNode;
 
-// Whoever invites the player somewhere, or has something to be answered.
+// Invitations, requests and messages that wait for the player, each kind with its icon above the chat.
 enum class MAINUI_TIP_TYPE {
   TEAM = 1,
   TEAM_APPLY,
@@ -20,12 +19,12 @@ enum class MAINUI_TIP_TYPE {
   GUILD_APPLY
 };
 
-// --- what it shows when it is told ---
+// --- requests to show something ---
 namespace OtherEventType {
 inline const Event<void(int levels)> MAINUI_SHOW_ADD_LEVEL{"OtherEventType.MAINUI_SHOW_ADD_LEVEL"};
 inline const Event<void(int64_t power, int64_t gain)> MAINUI_SHOW_ADD_POWER{
     "OtherEventType.MAINUI_SHOW_ADD_POWER"};
-// 0 seconds hide the bar; `then` runs when they are over.
+// `seconds` 0 hides the bar; `then` runs at the end of the time.
 using ThenPtr = std::shared_ptr<Fn<void()>>;
 inline const Event<void(double seconds, ThenPtr then)> MAINUI_SHOW_CD{"OtherEventType.MAINUI_SHOW_CD"};
 inline const Event<void(double seconds, ThenPtr then)> MAINUI_SHOW_MINING{
@@ -47,45 +46,46 @@ inline const Event<void(int channel_or_tab, bool on)> CHAT_REMIND_CHANGE{
 }  // namespace MainUIEventType
 
 namespace Mainui {
-enum class UIMode { NORMAL, PK };  // PK: only what a fight needs
+enum class UIMode { NORMAL, PK };  // PK: without quests and the top bar
 inline Port<bool()> HasView{"MainuiCtrl.GetView"};
 inline Port<void(Fn<void()> loaded)> StartLoad{"MainUi.StartLoad"};
 inline Port<UIMode()> GetUiMode{"MainuiCtrl.GetUiMode"};
 inline Port<void()> SetNormalUiMode{"MainuiCtrl.SetNormalUiMode"};
 inline Port<void(int side)> AdapterStatusBar{"MainuiView.AdapterStatusBar"};
 
-// --- its buttons ---
-inline Port<XNode*(const std::string& view)> GetPartIcon{
-    "MainuiSmallParts.GetPartIconPos"};  // beside the bars
-inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};  // on top
-inline Port<XNode*(const std::string& view)> GetMoreIcon{
-    "MainuiIconBar.GetMoreIcon"};  // behind which that one stands, for want of room on top
-inline Port<XNode*(const std::string& view)> GetBottomIcon{
-    "MainUiBottom.GetVisibleIcon"};  // in the open menu
-inline Port<XNode*(const std::string& view, int row)> GetIcon{
-    "MainuiIconBar.GetIcon"};  // on top, in that row
+// --- icons ---
+// Beside the other parts, outside the top bar and the function menu.
+inline Port<XNode*(const std::string& view)> GetPartIcon{"MainuiSmallParts.GetPartIconPos"};
+inline Port<XNode*(const std::string& view)> GetVisibleIcon{"MainuiIconBar.GetVisibleIcon"};  // top bar
+// The button of the submenu, if the icon has no room in the top bar.
+inline Port<XNode*(const std::string& view)> GetMoreIcon{"MainuiIconBar.GetMoreIcon"};
+// In the function menu, while that is open.
+inline Port<XNode*(const std::string& view)> GetBottomIcon{"MainUiBottom.GetVisibleIcon"};
+// In the top bar, if it belongs to that row.
+inline Port<XNode*(const std::string& view, int row)> GetIcon{"MainuiIconBar.GetIcon"};
 inline Port<void(const std::string& view, const std::string& text)> SetIconLab{"MainuiIcon.SetLab"};
 inline Port<void(const std::string& view, const std::string& path)> SetIconPath{"MainuiIcon.SetIconPath"};
-// A panel shows in the middle of the upper edge, or has gone: the buttons there make room for it.
+// A panel appears at the middle of the upper edge, or has closed: the top bar folds and the target's panel
+// moves down for it.
 inline Port<void(const std::string& panel, bool on)> UseTop{"MainuiIconBar.UseTop"};
-// An icon with the number of what waits for the player; 0 takes it away.
+// The icon above the chat for `count` requests of that kind; 0 removes it.
 inline Port<void(MAINUI_TIP_TYPE kind, int count, Fn<void()> click)> InvateTip{"MainuiCtrl.InvateTip"};
-inline Port<void()> UpdateForNotice{"MainuiSmallParts.UpdateForNotice"};  // one came or went at the left side
+inline Port<void()> UpdateForNotice{"MainuiSmallParts.UpdateForNotice"};  // a left notice opened or closed
 inline Port<void()> UpdateForActRemind{"MainuiSmallParts.UpdateForActRemind"};
 
-// --- its bars ---
-inline Port<float()> GetChatHeight{"MainuiChat.height"};            // of the chat at the lower edge
-inline Port<XNode*()> GetBottomCenter{"MainuiView.GetPartLayout"};  // where others may put something
+// --- other parts ---
+inline Port<float()> GetChatHeight{"MainuiChat.height"};
+inline Port<XNode*()> GetBottomCenter{"MainuiView.GetPartLayout"};  // a layer for widgets of other features
 inline Port<void()> OnClickAutoFight{"MainuiSmallParts.OnClickAutoFight"};
 inline Port<XNode*(int skill)> GetSkillIconById{"MainuiSkillBar.GetSkillIconById"};
-inline Port<int()> GetAreaSkillId{
-    "MainuiData.GetAreaSkillId"};  // that waits for a target on the ground; 0: none
+// The area skill that waits for a tap on the ground; 0: none.
+inline Port<int()> GetAreaSkillId{"MainuiData.GetAreaSkillId"};
 
-// --- its joystick ---
-// Whether a tap at that point of the screen is meant for the scene: not where the joystick rests, nor while
-// it moves, nor before there is one.
+// --- joystick ---
+// True if a tap at this point of the screen is for the scene: outside the joystick's area and not while the
+// joystick moves. False before it exists.
 inline Port<bool(float x, float y)> IsSceneTap{"MainuiView.joystick.GetRang"};
-inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoystickMove"};  // -1: it ends
+inline Port<void(int dir)> SimulateJoystickMove{"MainuiView.joystick.SimulateJoystickMove"};  // -1: release
 
 // --- bosses of the wilds ---
 inline Port<bool(int scene_id)> IsWildScene{"MainUiWildTargetCC.IsWildScene"};

@@ -15,7 +15,7 @@ void MainuiKeys::Init() {
 
 void MainuiKeys::OnKey(int code, KeyEventType kind) {
   const bool pressed = kind == KeyEventType::Pressed;
-  // Who types beside a field means it, and not the game behind the window. Keys that are let go end what they began.
+  // Keys don't control the role while the player types or a window is open. A release always counts, or the key would stay held.
   if (pressed && (ClientCmdApi::IsTyping() || IsInWindow())) return;
   switch (code) {
     case 'W': return Steer(GameMath::DirUp, pressed);
@@ -29,7 +29,7 @@ void MainuiKeys::OnKey(int code, KeyEventType kind) {
   if (code >= '0' && code <= '8') MainuiSkillBar::UsePlace(code - '0');
 }
 
-// Two keys that aren't opposite lead between them; of opposite ones the newer counts.
+// Two adjacent keys steer diagonally; of two opposite ones the newer counts.
 void MainuiKeys::Steer(int dir, bool pressed) {
   std::erase(held_, dir);
   if (pressed) held_.insert(held_.begin(), dir);

@@ -1,5 +1,5 @@
-// Plays the game from a keyboard: W, A, S and D walk, the space bar and digits press the buttons of the skill
-// bar, and Z lets the role fight by itself.
+// Keyboard controls: W, A, S and D walk, the space bar and digits press the buttons of the skill bar, and Z
+// switches auto-battle.
 #pragma once
 #include "feature.h"
 

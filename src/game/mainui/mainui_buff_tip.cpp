@@ -19,7 +19,7 @@ void MainuiBuffTip::LoadCallBack(int, int) {
   });
 }
 
-// As high as the text, which grows and shrinks while it is open.
+// Fits the background to the text, whose length changes while the tip is open.
 void MainuiBuffTip::FitGround(const std::string& text) {
   constexpr float kLine = 27, kEdges = 32;
   const Size size = root_node->getContentSize();

@@ -1,4 +1,4 @@
-// What works on the player's role, or on whom it fights: each buff with the time that it has left.
+// The buffs of the player's role or of its target, each with the time left.
 #pragma once
 #include "feature.h"
 #include "game/sharedata/vo.h"
@@ -9,10 +9,10 @@ class MainuiBuffTip : public XuiBaseView {
   explicit MainuiBuffTip(Whose whose) : whose_(whose) {}
   void InitSkin() override;
   void LoadCallBack(int, int) override;
-  void ShowBuff(const Value& buff);  // with what is known of this one, a row of StdBuff
+  void ShowBuff(const Value& buff);  // described first, a row of StdBuff; {}: none
   void ShowTarget(Object* who);
 
-  // The same as small pictures, as many as there is room for. A press is for who makes the row.
+  // Shows the buffs as icons, as many as fit. Taps on the row are up to the caller.
   static void ShowIcons(const Node& row, const CharacterVo& who);
 
  private:

@@ -1,4 +1,4 @@
-// Owns the main interface and answers for it, also while it isn't there yet.
+// Keeps the mode and the tips of the main interface, also before its view is loaded.
 #pragma once
 #include <map>
 
@@ -9,8 +9,8 @@ class MainuiCtrl : public BaseController {
   SINGLETON(MainuiCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  MainuiView* GetView() const;        // none before the main role is there
-  void StartLoad(Fn<void()> loaded);  // builds it ahead of that
+  MainuiView* GetView() const;        // null until it is loaded
+  void StartLoad(Fn<void()> loaded);  // builds the view before it is opened
 
   Mainui::UIMode GetUiMode() const { return ui_mode_; }
   void SetUiMode(Mainui::UIMode mode);

@@ -12,7 +12,7 @@ namespace {
 
 std::string WithCommas(int64_t number) { return GameMath::FormatNum(std::to_string(number)); }
 
-// Of a million and more only the beginning fits.
+// Numbers from a million on are shortened to fit the bar.
 std::string Amount(int64_t number) {
   return number < 1'000'000 ? WithCommas(number) : GlobalFunc::FormatHpVal(double(number));
 }
@@ -42,7 +42,7 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(ObjectEventType::OBJ_BUFF_CHANGE, ON(OnBuffChange));
   Bind(OtherEventType::MAINUI_SHOW_ADD_LEVEL, [this](int levels) {
     if (levels <= 0) return;           // a rebirth takes some
-    constexpr int kBelowWindows = -1;  // the role may fight on behind them
+    constexpr int kBelowWindows = -1;  // auto-battle goes on behind open windows
     RenderUnit::PlayEffectOnceNew(ResPath::UpLevel, {}, {}, nullptr, kBelowWindows);
     TellGains();
     levels_ += levels;
@@ -58,7 +58,8 @@ void MainuiHeadBar::CreateChildCallBack() {
   Bind(OtherEventType::SHOW_BUFF_LIST_AND_TIP, [this](const Value& buff) { buff_tip_->ShowBuff(buff); });
 }
 
-// An award may be worth several levels, which come one by one. What they brought rises beside the bars, which a fighter has to see.
+// Sums up the levels and the power gained within kTogether, as an award may bring several levels one by one. The sum floats up beside the
+// bars, which must stay readable in a fight.
 void MainuiHeadBar::TellGains() {
   constexpr double kTogether = 0.3;
   if (levels_ || power_) return;

@@ -1,4 +1,4 @@
-// Who the player is and how the role is: name, level, HP, MP, combat power, buffs, and whom it attacks.
+// The panel of the player's role: name, level, HP, MP, combat power, buffs and PK mode.
 #pragma once
 #include "game/mainui/mainui_buff_tip.h"
 #include "game/mainui/mainui_part.h"

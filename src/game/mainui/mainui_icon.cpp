@@ -27,7 +27,7 @@ void MainuiIcon::CreateChildCallBack() {
   label_ =
       Node(view).Add(XUI::CreateText(kMiddle, kLabelY, 0, 0, HA_CENTER, text_, kLabelSize, COLOR3B::WHITE_4));
   label_.EnableOutline();
-  label_.SetTouchEnabled(true);  // who presses the word means the button
+  label_.SetTouchEnabled(true);  // a tap on the label counts, too
   for (const Node& pressed : {button_, label_})
     pressed.AddClickEventListener(Tie([this] {
       OpenViewByDef(def_);
@@ -85,7 +85,7 @@ void MainuiIcons::Create(Node parent, std::string_view area, Arrange arrange) {
   Bind(RenderUnit::EventResize, ON(RefreshSoon));
 }
 
-// Many conditions may change at once.
+// Refreshes once for all conditions that change in a frame.
 void MainuiIcons::RefreshSoon() {
   if (!refresh_timer_) refresh_timer_ = AddDelayTimer(ON(Refresh), 0);
 }

@@ -3,20 +3,19 @@
 //
 //   return {Nobility = {area = "top_right", row = 5, char = "爵"}}
 //
-//   the key     its window. The button shows once that has a class and while its condition holds
-//   area        top_right      the bar on top
+//   the key     its window. The icon shows if that has a class, and while its condition holds
+//   area        top_right      the top bar
 //               bottom_right   the function menu
-//               bottom         always there, beside the skills; as well: map, head, skill
-//   row         its place among the others, for those that can't stand last. What opens later comes behind, so that each keeps
-//               its place
-//   icon        the number of its picture, where there is one
-//   char, name  what is written on it and below it, unless that is the window's name
+//               bottom         always visible, beside the skills; also: map, head, skill
+//   row         order within the area. Default: last, so that a newly opened icon moves no other
+//   icon        number of its picture, if there is one
+//   char, name  the character on the icon and the label below it; default: the window's name
 //   cond        one more condition
 //   unless      a condition that hides it
 #pragma once
 #include "feature.h"
 
-// The reminders that a button stands for: those of its window, and of its pages.
+// The reminders of a window and its pages, which make one red dot.
 class WindowReminds {
  public:
   void Add(const ViewDef& def);
@@ -29,7 +28,7 @@ class WindowReminds {
 
 class MainuiIcon : public BaseRender {
  public:
-  static constexpr float SIZE = 80;  // its middle is the button's
+  static constexpr float SIZE = 80;  // of the view, with the button in its middle
 
   MainuiIcon(ViewDef* def, const Value& row);
   void CreateChildCallBack() override;
@@ -40,11 +39,11 @@ class MainuiIcon : public BaseRender {
   bool DependsOn(Name cond) const;
   void SetIconPath(const std::string& path) { button_.SetImage(path_ = path); }
   void SetLab(const std::string& text) { label_.SetText(text_ = text); }
-  void LookAs(const MainuiIcon& other) {  // another button of the same window
+  void LookAs(const MainuiIcon& other) {  // an icon of the same window
     SetIconPath(other.path_);
     SetLab(other.text_);
   }
-  void SetAlert(bool on);  // a red dot for another reason
+  void SetAlert(bool on);  // shows the red dot even without a reminder
   bool HasRemind() const { return has_alert_ || reminds_.IsOn(); }
   void OnRemindGroup(Name group);
 
@@ -58,14 +57,14 @@ class MainuiIcon : public BaseRender {
   Node button_, label_;
 };
 
-// Those of one area.
+// The icons of one area.
 class MainuiIcons : public Object {
  public:
-  // Places those that show now.
+  // Places the visible icons.
   using Arrange = std::function<void(const std::vector<MainuiIcon*>& shown)>;
   void Create(Node parent, std::string_view area, Arrange arrange);
-  MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
-  MainuiIcon* Find(const std::string& window) const;     // whether it shows or not
+  MainuiIcon* GetIcon(const std::string& window) const;  // null while hidden
+  MainuiIcon* Find(const std::string& window) const;     // also while hidden
 
  private:
   void RefreshSoon();

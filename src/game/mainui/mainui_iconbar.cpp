@@ -5,8 +5,8 @@
 namespace {
 constexpr Point kFirst{1121, 725};
 constexpr float kStep = 92, kLineStep = 90, kFade = 0.25f;
-constexpr double kFoldAfter = 0.8,  // seconds: a finger may be on its way to one of them
-    kUnfoldAfter = 3;               // a fight goes on with the next target
+constexpr double kFoldAfter = 0.8,  // seconds, as the player may be about to tap an icon
+    kUnfoldAfter = 3;               // the next fight may begin soon
 }  // namespace
 
 void MainUiIconbar::Create(Node parent) {
@@ -39,7 +39,7 @@ void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
     Node(&icon).StopAllActions().SetOpacity(255);
   }
   rest_.assign(wanted.begin() + shown, wanted.end());
-  more_.SetVisible(has_more).SetPosition(at(first));  // in a fight, too, so that nobody misses it
+  more_.SetVisible(has_more).SetPosition(at(first));  // also while folded: it leads to the hidden icons
   FlushMore();
 }
 
@@ -59,7 +59,7 @@ void MainUiIconbar::UseTop(const std::string& panel, bool on) {
   fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, folds ? kFoldAfter : kUnfoldAfter);
 }
 
-// Whoever looks through the others finds them where they are.
+// Waits while the submenu is open, so that no icon moves under the finger.
 void MainUiIconbar::Fold(bool fold) {
   if (Feature::IsOpenByDef("MainUiSubIconView"))
     return void(fold_timer_ = AddDelayTimer([this] { Fold(folds_); }, kUnfoldAfter));

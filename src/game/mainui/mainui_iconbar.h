@@ -1,5 +1,5 @@
-// The buttons at the upper edge, in two lines from the right. What has no room there stands behind a last
-// button, in a window of its own. While a panel shows who is fought, only one column is left of them.
+// The top bar: icons at the upper edge, in two lines from the right. Those without room are in a submenu
+// behind the last button. While a panel is shown at the middle of the edge, the bar is folded to one column.
 #pragma once
 #include <set>
 
@@ -8,10 +8,10 @@
 class MainUiIconbar : public Object {
  public:
   void Create(Node parent);
-  MainuiIcon* GetIcon(const std::string& window) const;  // none: it doesn't show
+  MainuiIcon* GetIcon(const std::string& window) const;  // null while hidden
   MainuiIcon* GetIcon(const std::string& window, int row) const;
   MainuiIcon* Find(const std::string& window) const { return icons_->Find(window); }
-  XNode* GetMoreIcon(const std::string& window) const;  // none: it stands elsewhere
+  XNode* GetMoreIcon(const std::string& window) const;  // null unless it is in the submenu
   void SetOpen(bool open) { bar_.SetVisible(open); }
   void UseTop(const std::string& panel, bool on);
   bool IsFolded() const { return is_folded_; }
@@ -21,9 +21,9 @@ class MainUiIconbar : public Object {
   void Fold(bool fold);
   void FlushMore();
   Own<MainuiIcons> icons_;
-  std::vector<MainuiIcon*> wanted_, rest_;  // the rest has no room
-  std::set<std::string> panels_;            // in the middle of the upper edge
-  bool is_folded_ = false, folds_ = false;  // it is, or will soon
+  std::vector<MainuiIcon*> wanted_, rest_;  // `rest_`: in the submenu
+  std::set<std::string> panels_;            // shown at the middle of the upper edge
+  bool is_folded_ = false, folds_ = false;  // now, and after `fold_timer_`
   int fold_timer_ = 0;
   Node bar_, more_;
 };

@@ -1,13 +1,13 @@
-// A part of the main interface. Each is built from a layout of "mainui_ui_cfg", in its turn among other work,
-// and then follows what it shows by events: nothing runs while nothing changes.
+// A part of the main interface. It is built step by step from a layout of "mainui_ui_cfg", and then updated
+// by events only, so that an idle part costs nothing.
 #pragma once
 #include "feature.h"
 
 class MainuiPart : public BaseRender {
  public:
   void Create(const Node& parent, int layout);
-  virtual void OnResize() {}  // the screen has another size
+  virtual void OnResize() {}
 
  protected:
-  void KeepTaps() { N("imgBg").SetTouchEnabled(true); }  // from the scene below
+  void KeepTaps() { N("imgBg").SetTouchEnabled(true); }  // so that they don't reach the scene
 };

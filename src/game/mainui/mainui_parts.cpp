@@ -14,7 +14,7 @@
 #include "game/scene/api.h"
 #include "ui/rich_text/rich_text_util.h"
 
-// --- where the role is ---
+// --- map ---
 
 namespace {
 constexpr Size kMap{700, 480};
@@ -29,7 +29,7 @@ void MainuiMap::CreateChildCallBack() {
   N("layerMap").Add(map_);
   N("layerMap").Add(role_);
   Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, ON(OnMove));
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(LoadMap));  // it is painted while the scene loads
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(LoadMap));  // paints the map during the loading screen
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, ON(OnFlush));
 }
 
@@ -46,13 +46,13 @@ void MainuiMap::OnFlush() {
   OnMove(role.pos_x, role.pos_y);
 }
 
-// What has no file is painted meanwhile.
+// Hides the map until it is painted.
 void MainuiMap::ShowMap() {
   map_->setVisible(map_->Prepare());
   if (!map_->isVisible()) AddDelayTimer(ON(ShowMap), 0.1);
 }
 
-// On one line: the next one would lie on the map.
+// Shrinks the text to one line, as a second one would cover the map.
 void MainuiMap::ShowPlace(const std::string& place) {
   constexpr float kUsual = 18, kSmallest = 12;
   const Node label = N("labPlace").SetText(place);
@@ -88,7 +88,7 @@ class MainuiTaskPanel::Cell : public BaseRender {
     Mark();
   }
 
-  // On one line: the next one would be cut.
+  // Shrinks the text to one line, or cuts it after the first.
   void Write(const char* line, const std::string& text, float size, Color3B color) {
     constexpr float kSmallest = 13;
     const Node label = N(line);
@@ -100,7 +100,7 @@ class MainuiTaskPanel::Cell : public BaseRender {
     rich->cutLines(1);
   }
 
-  // The frame is around what the role is on its way for, or fights for, and not what was pressed last.
+  // The frame marks the quest that the role follows, not the row that was tapped last.
   Node CreateSelectEffect() override { return {}; }
   void Mark() {
     const auto quest = data.As<TaskInfo>();
@@ -116,7 +116,8 @@ void MainuiTaskPanel::CreateChildCallBack() {
   KeepTaps();
   list_ = CreateListView("phList", "phCell", ClassOf<Cell>(),
                          [](int, const Value& quest) { Quest::DoQuest(quest, true); });
-  list_->AddScrollEvent([this] {  // guides point at the first row, and at no other that stands there now
+  // Guides point at "MainQuest", so it is hidden unless the first row is at that place.
+  list_->AddScrollEvent([this] {
     constexpr float kSlip = 20;
     if (list_->GetCount() == 0) return;
     const float way = OnScreen(*list_->GetAllItems()[0]->GetView()).y - OnScreen(*N("MainQuest").As()).y;
@@ -125,8 +126,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
         MainUIEventType::UPDATE_LEFT_STATE, SceneEventType::SCENE_LOADING_STATE_QUIT},
        ON(Flush));
+  // Scrolls back to the main quest when the role is idle.
   AddRunQuest(
-      [this] {  // who stands there with nothing to do sees how it goes on
+      [this] {
         constexpr double kPatience = GuajiCtrl::kShowsQuest;
         const bool is_lost = GuajiCtrl::Instance && GuajiCtrl::Instance->HasStood(kPatience) &&
                              Engine::Get<Presses>().IsIdle(kPatience);
@@ -135,7 +137,7 @@ void MainuiTaskPanel::CreateChildCallBack() {
       1);
 }
 
-// Dungeons and activities have panels of their own at this place, but for worship: whoever is at it in town goes on from here.
+// Dungeons and activities have their own panels at this place. Only worship has none, and quests continue during it.
 void MainuiTaskPanel::OnFlush() {
   const bool is_free =
       GlobalFunc::CheckInNormalPlay() || Activity::curAct() == int(DAILY_ACTIVITY_TYPE::WORSHOP);
@@ -144,7 +146,7 @@ void MainuiTaskPanel::OnFlush() {
   list_->SetDataList(quests ? quests : Value::NewTable());
   const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
   const int id = quest ? int(quest->task_id) : 0;
-  if (std::exchange(main_quest_, id) != id) list_->JumpToTop();  // where it stands
+  if (std::exchange(main_quest_, id) != id) list_->JumpToTop();  // the main quest is the first row
 }
 
 // --- the chat ---
@@ -161,7 +163,7 @@ void MainuiChat::CreateChildCallBack() {
   AddClickEventListener([] { OpenViewByDef("Chat"); });
 }
 
-// On narrow screens it begins later, where the joystick ends.
+// On narrow screens the chat begins right of the joystick.
 void MainuiChat::OnResize() {
   constexpr float kJoystick = 270, kEdges = 24;
   if (!IsUiCreated()) return;
@@ -175,7 +177,7 @@ void MainuiChat::OnResize() {
   FlushSoon();
 }
 
-// On a busy server there are many in one frame.
+// Flushes once for all messages of kDelay seconds, as a busy server sends many.
 void MainuiChat::FlushSoon() {
   constexpr double kDelay = 0.2;
   if (flush_timer_) return;
@@ -187,7 +189,7 @@ void MainuiChat::FlushSoon() {
       kDelay);
 }
 
-// A touch opens the chat, so nothing in the lines takes it. Where there is room left, the latest go on in the next line.
+// Links are off, so that every tap opens the chat. If there are fewer messages than lines, long ones may wrap, the latest first.
 void MainuiChat::OnFlush() {
   constexpr float kStep = 30, kBetween = 4;
   const std::vector<std::string> lines = Chat::GetLastLines(kLines);
@@ -213,7 +215,7 @@ void MainuiChat::OnFlush() {
 // --- bars ---
 
 void MainuiExpBar::OnResize() {
-  constexpr float kBeyond = 8;  // its round ends
+  constexpr float kBeyond = 8;  // its round ends, outside the screen
   if (!IsUiCreated()) return;
   for (const char* image : {"imgBg", "progExp"})
     N(image).SetContentWH(GlobalData::screen_w + kBeyond, N(image).GetContentSize().height);

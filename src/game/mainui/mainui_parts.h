@@ -4,7 +4,7 @@
 
 #include "game/mainui/mainui_part.h"
 
-// Where the role is.
+// The map around the role.
 class MainuiMap : public MainuiPart {
  public:
   void CreateChildCallBack() override;
@@ -18,7 +18,7 @@ class MainuiMap : public MainuiPart {
   Ref<XImage> map_, role_;
 };
 
-// What the player has to do next. A touch gets on with it.
+// The quest panel. A tap on a quest continues it.
 class MainuiTaskPanel : public MainuiPart {
  public:
   void CreateChildCallBack() override;
@@ -30,7 +30,7 @@ class MainuiTaskPanel : public MainuiPart {
   int main_quest_ = 0;
 };
 
-// The last lines of the chat. A touch opens it.
+// The latest lines of the chat. A tap opens it.
 class MainuiChat : public MainuiPart {
  public:
   static constexpr float height = 106;
@@ -62,7 +62,7 @@ class MainuiTimeBar : public MainuiPart {
  public:
   void CreateChildCallBack() override;
   using Done = std::shared_ptr<Fn<void()>>;
-  void ShowTime(double seconds, Done done);  // 0: it was broken off
+  void ShowTime(double seconds, Done done);  // 0: interrupted
 
  private:
   Own<ProgressBar> bar_;

@@ -30,7 +30,7 @@ static_assert(std::size(kMedicines) == Misc2::MEDICINE_BAR_COUNT);
 
 }  // namespace
 
-// Whoever strikes one foe, as he was told or to strike back, still wants to be told to fight on.
+// HalfAuto fights a single enemy, so the button still offers auto-battle.
 static bool IsAuto(GuajiType type) { return type != GuajiType::None && type != GuajiType::HalfAuto; }
 
 struct MainuiSkillBar::Slot : BaseRender {
@@ -42,7 +42,7 @@ struct MainuiSkillBar::Slot : BaseRender {
                                           if (!std::exchange(was_held_, false)) OnClick();
                                         }),
                                         {}, 0);
-    // Held down, a charge shows whom it would hit.
+    // While the button of a charge is held, enemies in its way are marked.
     button_->addTouchEventListener(Tie([this](XWidget*, XuiTouchEventType kind, const Touch&) {
       if (kind == XuiTouchEventType::Moved || !IsSkill()) return;
       const bool begins = kind == XuiTouchEventType::Began;
@@ -90,18 +90,18 @@ struct MainuiSkillBar::Slot : BaseRender {
     was_held_ = false;
     CancelQuest(hold_timer_);
     const Value row = SkillApi::GetSkillLvCfg(GetId(), std::max(SkillApi::GetSkillLevel(GetId()), 1));
-    const bool burns = row["area"].Int() && row["lasts"].Int();  // the ground
+    const bool burns = row["area"].Int() && row["lasts"].Int();  // sets the ground on fire
     if (!on_hold || (!burns && GetId())) return;
     hold_timer_ = AddDelayTimer(
         [this, burns] {
           hold_timer_ = 0;
           was_held_ = true;
-          burns ? on_hold(GetId()) : OnClick();  // the plain attack doesn't wait for the finger
+          burns ? on_hold(GetId()) : OnClick();  // the plain attack needs no release
         },
         kLong);
   }
 
-  // True while the skill cools down. Short pauses between two blows would only flicker.
+  // True while the skill cools down. Cooldowns up to kShort aren't shown, as they would only flicker.
   bool Cool() {
     constexpr double kShort = 1.5, kFlash = 0.3;
     const double end = IsSkill() ? SkillApi::GetSkillCD(GetId()) : 0, left = end - NOW_TIME;
@@ -118,7 +118,7 @@ struct MainuiSkillBar::Slot : BaseRender {
     return left > 0;
   }
 
-  // Grey: there is too little mana for it.
+  // A skill is grey while the role lacks the mana for it.
   void CheckMana() {
     const bool lacks = IsSkill() && GetId() && !SkillApi::CanUseSkill(GetId(), true).why.empty();
     Node(button_).SetGrey(lacks);
@@ -126,14 +126,14 @@ struct MainuiSkillBar::Slot : BaseRender {
 
   Ref<XButton> button_;
   Ref<XRadialProgress> mask_;
-  Node item_, seconds_, hands_[2], ready_;  // one hand stands where it began, one goes round
+  Node item_, seconds_, hands_[2], ready_;  // the first hand marks the start, the second the time left
   double cool_end_ = 0, cool_time_ = 0;
   std::function<void(int skill)> on_hold;
   int hold_timer_ = 0;
-  bool was_held_ = false;  // so its end is no press
+  bool was_held_ = false;  // then the release is no press
 };
 
-// And not a second one before the first has gone.
+// Ignores further presses until the server has answered.
 static void UseOne(int item_id) {
   const auto cfg = ItemData::GetItemConfig(item_id);
   const bool heals = cfg && ItemKinds::GetIsPotion(cfg->type);
@@ -209,7 +209,7 @@ void MainuiSkillBar::CreateChildCallBack() {
     FlushAuto();
   });
   Bind(ObjectEventType::BE_SELECT, [this](Object* who, const std::string& how) {
-    has_foe_ |= who && how != "scene";  // a tap may be for anybody
+    has_foe_ |= who && how != "scene";  // a tap in the scene may select a friend
     FlushAuto();
   });
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
@@ -237,7 +237,7 @@ void MainuiSkillBar::OnFlush() {
   StartCool();
 }
 
-// Quests also take the role to town so that it fights by itself, where nobody is to be fought.
+// Hidden until the role has met an enemy in this scene, as quests may switch auto-battle on in towns, too.
 void MainuiSkillBar::FlushAuto() {
   N("grpAuto").SetVisible(has_foe_ && Guaji::GetGuajiType() == GuajiType::Auto);
 }
@@ -271,13 +271,13 @@ Value MainuiSkillBar::GetEntry(int place) {
 }
 
 void MainuiSkillBar::UsePlace(int place) {
-  if (SceneApi::IsWatching()) return;  // somebody else's match
+  if (SceneApi::IsWatching()) return;  // spectators of a match do nothing
   const Value entry = GetEntry(place);
   const int id = int(entry["id"].Int());
   if (entry) entry["type"].Int() == SKILL_BAR_TYPE::ITEM ? UseOne(id) : OnUseSkill(id);
 }
 
-// Who presses a moment too early means as soon as it can be used; the last press counts.
+// A press up to kSoon seconds before the end of the cooldown takes effect at its end; the last press counts.
 void MainuiSkillBar::OnUseSkill(int skill) {
   constexpr double kSoon = 1;
   int& timer = Engine::Get<EarlyPress>().timer;
@@ -296,10 +296,10 @@ XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
 
 void MainuiSkillBar::OnClickAutoFight() {
   if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
-  SceneApi::StopMove();  // it fights here
+  SceneApi::StopMove();  // auto-battle begins here
   Guaji::SetGuajiType(GuajiType::Auto);
-  Guaji::Until(SceneApi::IsSafe() ? [] { return true; } : Quest::NextNews(),
-               nullptr);  // in town it ends at once
+  // Ends once the main quest can continue, and in a safe area at once.
+  Guaji::Until(SceneApi::IsSafe() ? [] { return true; } : Quest::NextNews(), nullptr);
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

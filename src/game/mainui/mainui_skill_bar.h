@@ -1,6 +1,5 @@
-// The skills and items that the player has put within reach: the main one, the four around it, and four more
-// that show once there is something in them. Beside them the medicines at hand, the way into the function
-// menu, and the switch that lets the role fight by itself.
+// The skill bar: the main skill, four around it, and four more that are hidden while empty. Beside them the
+// medicines, the button of the function menu, and the auto-battle switch.
 #pragma once
 #include "game/mainui/mainui_icon.h"
 #include "game/mainui/mainui_part.h"
@@ -14,12 +13,12 @@ class MainuiSkillBar : public MainuiPart {
   static void OnUseSkill(int skill);  // 0: a plain attack
   XNode* GetSkillIconById(int skill) const;
   static void OnClickAutoFight();
-  // What burns the ground waits for a place there once its button was held; 0: nothing does.
+  // The area skill that waits for a tap on the ground after its button was held; 0: none.
   int GetAreaSkillId() const { return area_skill_; }
 
  private:
   struct Slot;
-  static Value GetEntry(int place);  // {type, id}; the large button strikes when nothing else lies there
+  static Value GetEntry(int place);  // {type, id}; an empty place 0 is the plain attack
   void MakeSlots();
   void StartCool();
   void Cool();
@@ -30,5 +29,5 @@ class MainuiSkillBar : public MainuiPart {
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
   int cool_timer_ = 0, area_skill_ = 0;
-  bool has_foe_ = false;  // the role has found one in this scene
+  bool has_foe_ = false;  // the role has met an enemy in this scene
 };

@@ -36,8 +36,8 @@ Ref<XHpBar> Placed(Ref<XHpBar> bar, float x, float y) {
 
 void BossBar::SetShare(float share) {
   constexpr int kBars = 10;
-  constexpr const char* kColors[] = {"prog_blue", "prog_red",
-                                     "prog_violet"};  // red are the first and the last
+  // The first and the last bar are red.
+  constexpr const char* kColors[] = {"prog_blue", "prog_red", "prog_violet"};
   auto color = [&](int bar) { return ResPath::GetCommonBar(kColors[bar % 3]); };
   const float bars = share * kBars;
   const int left = int(std::ceil(bars));
@@ -95,7 +95,7 @@ void MainuiTarget::CreateChildCallBack() {
   OnResize();
 }
 
-// Between the player's own panel and the buttons, which make room.
+// Between the panel of the player's role and the folded top bar.
 void MainuiTarget::OnResize() {
   constexpr float kLeft = 330, kRight = 303, kMiddle = 704.5f, kMost = 656;
   if (!IsUiCreated()) return;
@@ -118,7 +118,7 @@ void MainuiTarget::StandBelow(const std::string& panel, bool on) {
   view->setPosition(view->getPosition().x, view->getPosition().y - down);
 }
 
-// The boss stays in sight while the role turns to others.
+// The boss keeps its panel while another target is selected.
 void MainuiTarget::OnSelect(Object* who) {
   target_ = who;
   const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(who));
@@ -127,7 +127,7 @@ void MainuiTarget::OnSelect(Object* who) {
 }
 
 void MainuiTarget::ForgetWhoIsFar(int x, int y) {
-  constexpr int kFar = 20;  // tiles from where it stood first
+  constexpr int kFar = 20;  // tiles from the place where the monster appeared
   bool forgets = false;
   for (Weak<Object>* foe : {&boss_, &target_}) {
     const auto* monster = dynamic_cast<const MonsterVo*>(VoOf(foe->get()));
@@ -150,7 +150,7 @@ void MainuiTarget::OnFlush() {
   FlushBuffs();
 }
 
-// Below the panel of whom the role strikes.
+// Below the panel of the current target.
 void MainuiTarget::FlushBuffs() {
   constexpr float kGap = 4, kBesideHead = 70;
   const Node row = N("layerFoeBuff");

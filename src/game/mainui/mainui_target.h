@@ -4,7 +4,7 @@
 #include "game/mainui/mainui_buff_tip.h"
 #include "game/mainui/mainui_part.h"
 
-// Many bars in one: below each waits the next.
+// An HP bar in ten layers: behind each the next one shows.
 class BossBar : public XHpBar {
  public:
   void SetShare(float share);
@@ -15,13 +15,13 @@ class BossBar : public XHpBar {
   int left_ = -1;
 };
 
-// Whom the role fights: the boss, and who is selected when that is somebody else. A touch shows what can be done with them.
+// The boss, and the selected target if that is another one. A tap opens the menu of a player or the details of a monster.
 class MainuiTarget : public MainuiPart {
  public:
   void CreateChildCallBack() override;
   void OnFlush() override;
   void OnResize() override;
-  void StandBelow(const std::string& panel, bool on);  // one that others have at the upper edge
+  void StandBelow(const std::string& panel, bool on);  // a panel of another feature at the upper edge
 
  private:
   void OnSelect(Object* who);
@@ -35,7 +35,7 @@ class MainuiTarget : public MainuiPart {
   static constexpr const char* kPanel = "Target";
   std::set<std::string> above_;
   Weak<Object> boss_, target_;
-  bool fights_ = false;  // by itself, and the next one follows
+  bool fights_ = false;  // in auto-battle, which soon finds the next target
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
   Own<MainuiBuffTip> buff_tip_;

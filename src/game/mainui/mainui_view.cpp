@@ -18,7 +18,7 @@ constexpr Size kDesign{1382, 768};
 constexpr Point kTopLeft{0, 1}, kTopRight{1, 1}, kTop{0.5f, 1}, kBottomLeft{0, 0}, kBottomRight{1, 0},
     kBottom{0.5f, 0};
 
-// The buttons that stand beside the bars, each area in a row.
+// Icons outside the top bar, a row for each area.
 struct Area {
   const char* name;
   Point side, first;
@@ -62,7 +62,7 @@ Node MainuiView::At(Point side) {
   return corners_.back().node;
 }
 
-// Those beside the device's status bar make room for it.
+// Moves the corners beside the device's status bar away from it.
 void MainuiView::PlaceCorners() {
   const Point more{GlobalData::screen_w - kDesign.width, GlobalData::screen_h - kDesign.height};
   for (const Corner& corner : corners_) {
@@ -149,7 +149,7 @@ void MainuiView::AdapterStatusBar(int side) {
   PlaceCorners();
 }
 
-// --- its buttons ---
+// --- icons ---
 
 static XNode* NodeOf(const MainuiIcon* icon) { return icon ? icon->GetView() : nullptr; }
 
@@ -179,7 +179,7 @@ XNode* MainuiView::GetSkillIconById(int skill) const {
   return skill_bar_ ? skill_bar_->GetSkillIconById(skill) : nullptr;
 }
 
-// A button goes by its window.
+// An icon is named by its window.
 Node MainuiView::OnGetUiNode(const std::string& name) {
   for (XNode* icon : {GetPartIcon(name), GetVisibleIcon(name)})
     if (icon) return icon;
@@ -195,9 +195,9 @@ void MainuiView::SetIconPath(const std::string& window, const std::string& path)
   if (MainuiIcon* icon = Find(window)) icon->SetIconPath(path);
 }
 
-// --- what happens in it ---
+// --- events ---
 
-// Above the chat, from the right.
+// Icons above the chat, from right to left.
 void MainuiView::FlushTips() {
   constexpr float kFirst = 781, kY = 152, kStep = 64;
   if (!tips_) return;
@@ -213,7 +213,7 @@ void MainuiView::FlushTips() {
 
 void MainuiView::OnJoystick(JoystickEvent event, Point way) {
   Guaji::SetPlayerOptState(event != JoystickEvent::Ended);
-  if (event == JoystickEvent::Ended && joystick_->MayBeTap()) return;  // which has given its orders already
+  if (event == JoystickEvent::Ended && joystick_->MayBeTap()) return;  // handled by the scene as a tap
   if (event == JoystickEvent::Ended) return SceneApi::StopMove();
   if (way != Point()) SceneApi::DoMoveByDir(GameMath::GetDirectionNumber(way.x, way.y));
 }
@@ -248,16 +248,17 @@ void MainuiView::ShowCountDown(int seconds) {
                            }))}));
 }
 
-// Into the bag.
+// The item flies into the bag.
 void MainuiView::ShowItem(const Value& item) { RenderUnit::flyAndExplore(FindPart("Bag"), item); }
 
-// It stands above the tasks.
+// Moves the quest panel down while a left notice is shown above it.
 void MainuiView::UpdateForNotice() {
   constexpr float kX = 14, kY = 348, kRoom = 77;
   if (task_panel_) task_panel_->SetPosition(kX, Activity::HasLeftNotice() ? kY - kRoom : kY);
 }
 
-// Activities have begun. Their strip gives way to a fight as the buttons on top do: it would lie over the foes.
+// Marks the icon of activities while the strip that announces them is open. The strip is hidden while the top
+// bar is folded, as it would cover enemies.
 void MainuiView::UpdateForActRemind() {
   if (MainuiIcon* icon = FindPart("Activity")) icon->SetAlert(IsOpenByDef("ActOpenRemind"));
   const BaseView* strip = ViewManager::GetView("ActOpenRemind");

@@ -1,5 +1,5 @@
-// The main interface: what the player sees while no window is open. Its parts stand at the sides of the
-// screen, whatever its size.
+// The main interface: what the player sees while no window is open. Its parts are docked to the sides of the
+// screen.
 #pragma once
 #include "game/mainui/keys.h"
 #include "game/mainui/mainui_head_bar.h"
@@ -18,14 +18,14 @@ class MainuiView : public BaseView {
   void OnResize() override;
 
   void StartLoad(Fn<void()> loaded);  // builds it before it is opened
-  void Step();                        // all of it is built
+  void Step();                        // called when all of it is built
   void AdapterStatusBar(int side);
   void OnUiMode();
   void FlushTips();
 
-  // --- its buttons, by their windows; none: it doesn't show ---
-  XNode* GetPartIcon(const std::string& window) const;     // beside the bars
-  XNode* GetVisibleIcon(const std::string& window) const;  // on top
+  // --- icons, by the keys of their windows; null while hidden ---
+  XNode* GetPartIcon(const std::string& window) const;     // outside the top bar
+  XNode* GetVisibleIcon(const std::string& window) const;  // in the top bar
   XNode* GetMoreIcon(const std::string& window) const;
   XNode* GetIcon(const std::string& window, int row) const;
   XNode* GetSkillIconById(int skill) const;
@@ -41,18 +41,18 @@ class MainuiView : public BaseView {
   void UpdateForActRemind();
 
   XNode* GetBottomCenter() const { return bottom_center_; }
-  MainuiIcon* Find(const std::string& window) const;  // whether it shows or not
+  MainuiIcon* Find(const std::string& window) const;  // also while hidden
   bool IsSceneTap(float x, float y) const;
   void SimulateJoystickMove(int dir);
 
  private:
-  // What stands at a corner. Places in it are those of a screen of the design's size.
+  // The parts at one side of the screen. Coordinates are those of a screen of kDesign size.
   struct Corner {
     Point side;
     Ref<XLayout> node;
   };
   Node At(Point side);
-  MainuiIcon* FindPart(const std::string& window) const;  // that shows
+  MainuiIcon* FindPart(const std::string& window) const;  // null while hidden
   template <class Part>
   Part* Add(Point side, int layout);
   void PlaceCorners();

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Buttons in a frame, from the right in columns from above: one more moves none.
+// Icons in a frame, in columns from the right, so that a new one moves no other.
 class IconPanel : public BaseView {
  public:
   void InitSkin() override {
@@ -54,7 +54,7 @@ class MainUiBottom : public IconPanel {
   SINGLETON(MainUiBottom)
   void LoadCallBack(int, int) override { Create("bottom_right"); }
   void PlaceIn(Size panel) override {
-    constexpr float kBesideButton = 92;  // that opens and closes it
+    constexpr float kBesideButton = 92;  // btnMenu, which also closes the menu
     SetRootNodeOffPos({-panel.width / 2 - kBesideButton, panel.height / 2 + 14}, true, {1, 0});
   }
   XNode* GetVisibleIcon(const std::string& window) const {
@@ -66,7 +66,7 @@ class MainUiBottom : public IconPanel {
 PROVIDE(Mainui::GetBottomIcon, MainUiBottom::GetVisibleIcon);
 VIEW("MainUiBottom", MainUiBottom);
 
-// What has no room on top, below the others.
+// The submenu: icons without room in the top bar, below it.
 class MainUiSubIconView : public IconPanel {
   void LoadCallBack(int, int) override { Create("top_right"); }
   void PlaceIn(Size panel) override {
@@ -79,7 +79,7 @@ class MainUiSubIconView : public IconPanel {
 };
 VIEW("MainUiSubIconView", MainUiSubIconView);
 
-// Whom the player attacks, and whether the screen is free for the fight.
+// The choice of the PK mode, and a switch that hides quests and the top bar.
 class MainUiPk : public BaseView {
   void InitSkin() override {
     is_any_click_close = is_menu = true;

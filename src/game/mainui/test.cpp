@@ -89,13 +89,13 @@ struct MainUi : testing::Test {
 
 // --- buttons ---
 
-TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
-  EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));  // nobody has built it
+TEST_F(MainUi, IconsAreShownWhileTheirWindowCanBeOpened) {
+  EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));  // no class is registered for it
   Have("Shop");
   Press(Mainui::GetVisibleIcon("Shop"));
   EXPECT_TRUE(ViewManager::IsOpen("Shop"));
   Feature::CloseViewByDef("Shop");
-  g.Click(Mainui::GetVisibleIcon("Shop")->getChildren()[1].get());  // its word
+  g.Click(Mainui::GetVisibleIcon("Shop")->getChildren()[1].get());  // the label
   EXPECT_TRUE(ViewManager::IsOpen("Shop"));
   EXPECT_TRUE(Mainui::GetIcon("Shop", 2));
   EXPECT_FALSE(Mainui::GetIcon("Shop", 5));
@@ -103,7 +103,7 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
   g.Cond("CondId286", false);
   Have("GuildWar");
   EXPECT_FALSE(Mainui::GetVisibleIcon("GuildWar"));
-  Mainui::SetIconLab("GuildWar", "今晚开战");  // ahead of its time
+  Mainui::SetIconLab("GuildWar", "今晚开战");  // before the icon is shown
   g.Cond("CondId286", true);
   g.Advance(1);
   Node war = Mainui::GetVisibleIcon("GuildWar");
@@ -117,7 +117,7 @@ TEST_F(MainUi, WindowsHaveTheirButtonWhileTheyCanBeOpened) {
     EXPECT_EQ(Mainui::GetVisibleIcon("Cross5V5") != nullptr, is_open);
   }
 
-  Have("Skill");  // in the menu, which closes when its work is done
+  Have("Skill");  // in the function menu, which closes after a tap
   EXPECT_FALSE(Mainui::GetBottomIcon("Skill"));
   g.Click(N("btnMenu"));
   g.Advance(0.5);
@@ -147,8 +147,9 @@ TEST_F(MainUi, APressBesideTheMenuIsNotLost) {
   EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
 }
 
-// One that goes leaves its place to the next, which nobody has aimed at, however quick he is.
-TEST_F(MainUi, NoButtonThatSlidesUpInTheMenuTakesAPress) {
+// When an icon disappears, the next one moves to its place, and must not take a tap that was meant for the
+// first.
+TEST_F(MainUi, AnIconThatHasMovedInTheMenuIgnoresTapsAtFirst) {
   for (const auto& [cond, row] : Cfg("GameCond").Pairs()) g.Cond(Name(cond.Str()), true);
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
     Feature::AddRequire("scripts/game/test/any_window", window.Str());
@@ -180,7 +181,7 @@ TEST_F(MainUi, NoButtonThatSlidesUpInTheMenuTakesAPress) {
   }
 }
 
-TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {
+TEST_F(MainUi, IconsShowTheRedDotOfTheirWindow) {
   for (const char* window : {"Shop", "Skill"}) Have(window);
   auto dot = [](XNode* icon) { return Node(icon->getChildren()[0]).HasRemindFlag(); };
   EXPECT_FALSE(dot(Mainui::GetVisibleIcon("Shop")));
@@ -192,7 +193,7 @@ TEST_F(MainUi, ButtonsHaveADotWhileTheirWindowWantsThePlayer) {
   EXPECT_TRUE(N("btnMenu").HasRemindFlag());
 }
 
-TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
+TEST_F(MainUi, TheTopBarFoldsDuringAFight) {
   HaveAll();
   auto count = [] {
     int shown = 0;
@@ -207,7 +208,7 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_EQ(count(), all) << "a finger may be on its way";
   g.Advance(0.9);
   EXPECT_EQ(count(), 1);
-  Mainui::UseTop("Target", false);  // and the next one
+  Mainui::UseTop("Target", false);  // the boss still needs the room
   g.Advance(4);
   EXPECT_EQ(count(), 1);
   Mainui::UseTop("Boss", false);
@@ -217,8 +218,8 @@ TEST_F(MainUi, ButtonsOnTopMakeRoomForWhoIsFought) {
   EXPECT_EQ(count(), all);
 }
 
-// The panel of whom the role meets comes over them.
-TEST_F(MainUi, ButtonsOnTopTakeThePressThatWasUnderWayWhenAFightBegan) {
+// The target's panel has just covered the icons.
+TEST_F(MainUi, TheTopBarStillTakesTapsRightAfterAFightBegan) {
   HaveAll();
   SCVisibleObjEnter boss = ScenePeople::Creature(EntityType::Monster, 7, 103, 92, {{CREATURE_HP_L, 55}});
   boss.monster_type = int(MONSTER_TYPE::BOSS);
@@ -240,10 +241,10 @@ TEST_F(MainUi, ButtonsOnTopTakeThePressThatWasUnderWayWhenAFightBegan) {
   EXPECT_GT(pressed, 0);
 }
 
-TEST_F(MainUi, ButtonsOnTopStayAwayUntilAutoBattleIsOver) {
+TEST_F(MainUi, TheTopBarStaysFoldedUntilAutoBattleEnds) {
   HaveAll();
   g.Recv(ScenePeople::Creature(EntityType::Monster, 7, 103, 92));
-  g.Stub(Guaji::IsCollecting, true);  // it takes its time for that
+  g.Stub(Guaji::IsCollecting, true);  // keeps auto-battle from moving on
   Guaji::SetGuajiType(GuajiType::Auto);
   Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(7), "select");
   g.Advance(1);
@@ -255,8 +256,8 @@ TEST_F(MainUi, ButtonsOnTopStayAwayUntilAutoBattleIsOver) {
   EXPECT_TRUE(Mainui::GetVisibleIcon("Boss"));
 }
 
-// Quests take it to town so that it fights on by itself.
-TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
+// Quests may switch auto-battle on in towns, too.
+TEST_F(MainUi, ShowsAutoBattleOnceTheRoleHasMetAnEnemy) {
   g.Role(CREATURE_HP_L, 100);
   auto says = [&](int scene_id) {
     g.Recv(ScenePeople::ChangeScene(scene_id, 100, 20));
@@ -272,8 +273,8 @@ TEST_F(MainUi, SaysThatItFightsByItselfOnceItHasFoundAFoe) {
   EXPECT_FALSE(says(1));
 }
 
-// Whatever the server says: levels that come together are shown as one sum, and so is what they bring.
-TEST_F(MainUi, AddsUpAnyLevels) {
+// Gains that arrive together are shown as one sum, however large they are.
+TEST_F(MainUi, SumsUpGainedLevelsAndPower) {
   for (int i = 0; i < 2; ++i) {
     Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, 2'000'000'000);
     Object::Fire(OtherEventType::MAINUI_SHOW_ADD_POWER, int64_t(90000), int64_t(6000));
@@ -283,7 +284,7 @@ TEST_F(MainUi, AddsUpAnyLevels) {
   for (const char* sum : {"4000000000", "+12,000"}) EXPECT_NE(shown.find(sum), std::string::npos) << sum;
 }
 
-TEST_F(MainUi, CelebratesNoLevelsThatARebirthTakes) {
+TEST_F(MainUi, ShowsNoLevelsThatARebirthTakes) {
   Object::Fire(OtherEventType::MAINUI_SHOW_ADD_LEVEL, -2);
   g.Advance(0.4);
   EXPECT_EQ(g.Text(RenderUnit::Instance->GetUiNode()).find("等级 +"), std::string::npos);
@@ -326,12 +327,12 @@ TEST(MainUiAhead, IsBuiltBeforeItIsShown) {
   EXPECT_FALSE(root->isShown());
   Feature::OpenViewByDef("MainUi");
   EXPECT_TRUE(root->isShown());
-  wait();  // it is there already
+  wait();  // already built
   g.Advance(0.1);
   EXPECT_EQ(loaded, 2);
 }
 
-// --- on every screen ---
+// --- all screen sizes ---
 
 class MainUiScreens : public MainUi, public testing::WithParamInterface<Size> {
  protected:
@@ -340,11 +341,11 @@ class MainUiScreens : public MainUi, public testing::WithParamInterface<Size> {
 
 struct Leaf {
   Rect box;
-  const XNode* block;  // what it is part of
+  const XNode* block;  // the outermost node with a size around it
   std::string name;
 };
 
-// Whatever can be seen. Containers of blocks have no size.
+// Collects the visible images and texts. Containers of blocks have no size.
 void AddLeaves(const XNode* node, const XNode* block, std::vector<Leaf>& leaves) {
   if (!node->isVisible()) return;
   const Size size = node->getContentSize();
@@ -380,8 +381,8 @@ std::string FindOverlaps() {
   return faults;
 }
 
-// Nor when the player resizes the window.
-TEST_P(MainUiScreens, NothingLiesOverAnything) {
+// Also after the player has resized the window.
+TEST_P(MainUiScreens, NoWidgetsOverlap) {
   HaveAll();
   Mainui::InvateTip(MAINUI_TIP_TYPE::TEAM_INVITE, 3, nullptr);
   EXPECT_EQ(FindOverlaps(), "");
@@ -396,7 +397,7 @@ TEST_P(MainUiScreens, NothingLiesOverAnything) {
 const Size kScreens[] = {{1382, 768}, {1600, 900}, {2048, 1536}, {2400, 1080}};
 INSTANTIATE_TEST_SUITE_P(, MainUiScreens, testing::ValuesIn(kScreens));
 
-// --- its parts ---
+// --- parts ---
 
 TEST_F(MainUi, TheHeadBarFollowsTheRole) {
   HaveRole();
@@ -454,7 +455,7 @@ TEST_F(MainUi, BuffsAreListedWithTheirTime) {
   EXPECT_EQ(text.GetText(), "当前没有状态效果");
 }
 
-TEST_F(MainUi, ThePlayerChoosesWhomToAttackAndFreesTheScreenForIt) {
+TEST_F(MainUi, ThePkWindowSetsThePkModeAndHidesTheQuests) {
   int mode = -1;
   g.Stub(Pk::SendMode, [&](int chosen) { mode = chosen; });
   g.Click(N("btnPk"));
@@ -462,7 +463,7 @@ TEST_F(MainUi, ThePlayerChoosesWhomToAttackAndFreesTheScreenForIt) {
   g.Click("btnView");
   EXPECT_EQ(Mainui::GetUiMode(), Mainui::UIMode::PK);
   g.Advance(0.1);
-  EXPECT_FALSE(N("phList").GetParent().IsVisible());  // no tasks
+  EXPECT_FALSE(N("phList").GetParent().IsVisible());  // the quest panel
   g.Click(g.Row("phList", 4));
   EXPECT_EQ(mode, GameEnum::ATTACK_MODE_ALL);
   EXPECT_FALSE(ViewManager::IsOpen("MainUiPk"));
@@ -479,7 +480,7 @@ TEST_F(MainUi, SkillsAreUsedByAPressAndCoolDown) {
     g.Click(N("btnMenu").GetParent().As()->getChildren()[size_t(place)]->getChildren()[0].get());
   };
   press(0);
-  press(3);  // nothing is in it
+  press(3);  // an empty place
   EXPECT_EQ(orders, "0,");
   EXPECT_FALSE(Mainui::GetSkillIconById(8));
 
@@ -507,7 +508,7 @@ TEST_F(MainUi, SkillsAreUsedByAPressAndCoolDown) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
 }
 
-TEST_F(MainUi, WhatBurnsTheGroundWaitsForAPlaceOnceItWasHeld) {
+TEST_F(MainUi, AHeldAreaSkillWaitsForATapOnTheGround) {
   std::string orders;
   g.Stub(Guaji::DoAtkOperate,
          [&](ATK_SOURCE, int skill, int, int) { orders += std::to_string(skill) + ","; });
@@ -541,7 +542,7 @@ TEST_F(MainUi, WhatBurnsTheGroundWaitsForAPlaceOnceItWasHeld) {
   EXPECT_EQ(Mainui::GetAreaSkillId(), 0);
 }
 
-TEST_F(MainUi, TasksGoOnAtATouch) {
+TEST_F(MainUi, ATapOnAQuestContinuesIt) {
   std::string done;
   g.Stub(Quest::GetShowQuest, Value::List({"狼妖", "商队"}));
   g.Stub(Quest::FormatQuestTitle, [](const Value& quest) { return "[主线]" + quest.Str(); });
@@ -631,7 +632,7 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
-TEST_F(MainUi, TapsGoWhereTheyLook) {
+TEST_F(MainUi, OnlyTapsOnTheSceneMoveTheRole) {
   g.Role(CREATURE_HP_L, 100);
   g.Role(CREATURE_MOVE_SPEED, 200);
   auto& router = Engine::Get<TouchRouter>();
@@ -641,12 +642,12 @@ TEST_F(MainUi, TapsGoWhereTheyLook) {
     router.Handle(XuiTouchEventType::Ended, 1, from);
     g.Advance(1);
   };
-  // The map, the quests; a swipe that comes back.
+  // Taps on the map and on the quests, and a swipe that returns to its start, don't reach the scene.
   for (Point at : {Point{1275, 660}, Point{20, 352}}) touch(at, at);
   touch({900, 400}, {940, 400});
   EXPECT_EQ(Text("labPlace"), "落霞镇 · 100,92");
 
-  // Where the joystick may come up, a finger that is hardly moved taps as well.
+  // In the joystick's area, a touch that hardly moves is a tap, too.
   g.Recv(ScenePeople::Role(5, 94, 94, {}));
   g.Advance(0.1);
   const Point head = RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld({94, 94})) + Point{0, 60};
@@ -664,7 +665,7 @@ TEST_F(MainUi, TapsGoWhereTheyLook) {
   ViewManager::Instance->UnBind(handle);
 }
 
-TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
+TEST_F(MainUi, TheBossPanelStaysWhileAnotherTargetIsSelected) {
   SCVisibleObjEnter boss =
       ScenePeople::Creature(EntityType::Monster, 7, 101, 92, {{CREATURE_HP_L, 55}}, "狼王");
   boss.monster_type = int(MONSTER_TYPE::BOSS);
@@ -676,7 +677,7 @@ TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
     g.Advance(0.1);
   };
   select(7);
-  EXPECT_EQ(Text("labBossName") + Text("labBars"), "狼王×6");  // of ten
+  EXPECT_EQ(Text("labBossName") + Text("labBars"), "狼王×6");  // of ten bars
   EXPECT_FALSE(N("layerTarget").IsVisible());
   select(8);
   EXPECT_EQ(Text("labTarget") + Text("labTargetHp"), "野猪30%");
@@ -708,13 +709,13 @@ TEST_F(MainUi, TheBossStaysInSightWhileTheRoleTurnsToOthers) {
   EXPECT_FALSE(N("layerBoss").IsVisible());
 }
 
-TEST_F(MainUi, ABarShowsWhatTakesTime) {
+TEST_F(MainUi, TheTimeBarRunsItsCallbackUnlessInterrupted) {
   int done = 0;
   auto then = std::make_shared<Fn<void()>>(ViewManager::Instance->Tie([&] { ++done; }));
   Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);
   g.Advance(1);
   EXPECT_NEAR(N("progTime").GetPercent(), 50, 5);
-  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 0, nullptr);  // broken off
+  Object::Fire(OtherEventType::MAINUI_SHOW_CD, 0, nullptr);  // interrupted
   g.Advance(3);
   EXPECT_EQ(done, 0);
   Object::Fire(OtherEventType::MAINUI_SHOW_CD, 2, then);

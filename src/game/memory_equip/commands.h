@@ -1,4 +1,4 @@
-// What client and server tell each other of memories.
+// Messages of memory pieces.
 #pragma once
 #include "net/common_reader.h"
 #include "net/messages/general_cmd.h"

@@ -1,5 +1,4 @@
-// Memory pieces: keepsakes of earlier lives, a page of the window of activeness. They come off again, and all of them together give
-// attributes and a skill.
+// Memory pieces, a page of the window "Active". They can be taken off, and a complete set gives attributes and a skill.
 #include "feature.h"
 #include "game/memory_equip/commands.h"
 #include "ui/equip/choose_equip_view.h"

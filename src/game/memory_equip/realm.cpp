@@ -1,4 +1,4 @@
-// Memory pieces at the server.
+// Memory pieces at the local server.
 #include "core/require.h"
 #include "game/memory_equip/commands.h"
 #include "realm/worn_line.h"

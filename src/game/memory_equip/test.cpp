@@ -7,7 +7,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-TEST(MemoryEquip, AWholeSetWakesASkillAndPiecesComeOff) {
+TEST(MemoryEquip, ACompleteSetGivesASkillAndPiecesCanBeTakenOff) {
   Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "MemoryEquipCtrl"}};
   Player& player = g.UseRealm();
   g.Advance(2);
@@ -34,7 +34,7 @@ TEST(MemoryEquip, AWholeSetWakesASkillAndPiecesComeOff) {
   EXPECT_EQ(chance(), 0);
 }
 
-TEST(MemoryEquip, WhatIsNeededNoLongerIsMelted) {
+TEST(MemoryEquip, RecyclingMeltsOnlyPiecesThatAreNotNeeded) {
   Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "MemoryEquipCtrl", "RecycleCtrl"}};
   Player& player = g.UseRealm();
   g.Advance(2);

@@ -1,4 +1,4 @@
-// What client and server tell each other of methods: those of wings and those of mounts.
+// Messages of methods, those of wings and those of mounts.
 #pragma once
 #include "net/common_reader.h"
 #include "net/messages/general_cmd.h"

@@ -23,7 +23,7 @@ constexpr Record kRecords[] = {{},
 
 std::string PlaceName(int place) { return Language("Method")["Name"][place].Str(); }
 
-// Grades, and how often those of the last one were raised.
+// The grade, plus how often a method of the last grade was raised; 0: none.
 int StageOf(const ItemPtr& piece) {
   return piece ? EquipLine::GetStage(piece) + piece->stage.value_or(0) : 0;
 }

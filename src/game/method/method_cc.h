@@ -1,4 +1,5 @@
-// Methods of wings and of mounts: better ones replace worn ones, until one of the last grade stands there.
+// Methods of wings and of mounts. Better ones replace worn ones, but one of the last grade stays and is
+// raised.
 #pragma once
 #include "feature.h"
 #include "game/method/types.h"
@@ -13,9 +14,9 @@ class MethodCC : public BaseProtocol {
   static int LineOf(int item_type) {
     return ItemKinds::GetIsMethodMount(item_type) ? Method::Mount : Method::Wing;
   }
-  int GetMyLevelByPos(int item_type, int place) const;  // 0: none of the last grade stands there
-  static Value GetNextAttrs(const ItemPtr& piece);      // of what becomes of it; nothing: it is the best
-  static double GetRate(int line, int stage);           // in percent, that a set of that stage adds
+  int GetMyLevelByPos(int item_type, int place) const;  // 0: none of the last grade
+  static Value GetNextAttrs(const ItemPtr& piece);      // attributes after the next step; nil: none follows
+  static double GetRate(int line, int stage);           // percent, the bonus of a set of that stage
   double GetWingAddRate() const { return GetRate(Method::Wing, GetSuit(Method::Wing).GetStage()) / 100; }
   Suit GetSuit(int line) const;
 

@@ -1,4 +1,4 @@
-// What wings and mounts have learnt, a page in the window of each, and one where pieces are made and raised.
+// Methods in the windows of wings and mounts: a page to wear them, and one to combine and raise them.
 #include "game/method/method_cc.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/suits_page.h"
@@ -12,7 +12,7 @@ class MethodCtrl : public HandlersCtrl<MethodCtrl, MethodCC> {
 };
 MODULE(MethodCtrl);
 
-// What else a set of that stage does.
+// The bonus of a set of that stage on wings or mount equipment.
 static std::string GetRateText(int line, int stage, bool counts) {
   return WordColor(counts ? COLORSTR::GOLD : COLORSTR::GRAY,
                    Format(Language("Method")["Tip7"][line].Str(), {MethodCC::GetRate(line, stage)}));

@@ -1,4 +1,4 @@
-// Methods at the server. Those of wings make the wings' own attributes more, and those of mounts what these wear.
+// Methods at the local server. Sets of wings add to the attributes of the wings, those of mounts to the mount's equipment.
 #include "game/method/commands.h"
 #include "game/method/types.h"
 #include "game/mount_equip/types.h"
@@ -42,7 +42,7 @@ void Wear(Player& player, const Series& series, int line, int item_type) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != item_type) return;
   const ItemPtr worn = Of(line).Get(player).At(int(ItemRow(int(item->item_id))["suitId"].Int()));
-  if (worn && StageOf(worn) == kGrades) return;  // it has levels
+  if (worn && StageOf(worn) == kGrades) return;  // the last grade stays
   Of(line).Wear(player, item);
   Tell(player, line);
 }

@@ -36,7 +36,7 @@ TEST_F(MethodTest, ThreeAlikeBecomeABetterOne) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-TEST_F(MethodTest, TheBestHaveLevelsAndStay) {
+TEST_F(MethodTest, MethodsOfTheLastGradeAreRaisedAndNotReplaced) {
   Wear(7969);
   EXPECT_EQ(Method::GetMyLevelByPos(ItemKinds::itMethod, 1), 1);
   g.Open("Wing#Method#Compound");

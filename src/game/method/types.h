@@ -17,9 +17,9 @@ struct Piece {
 };
 struct Step {
   Piece to;
-  Value consume;  // nothing: there is no next one
+  Value consume;  // nil: no next step
 };
-// What becomes of a piece of that place and grade next.
+// The next step of a piece of that place and grade.
 inline Step GetNext(int line, const Piece& piece, int place, int grade) {
   if (grade == kGrades)
     return {{piece.item_id, piece.raised + 1}, GetRaised(line, piece.raised + 1)["consume"]};
@@ -29,4 +29,4 @@ inline Step GetNext(int line, const Piece& piece, int place, int grade) {
 }  // namespace Method
 
 class Player;
-double GetMethodRate(Player& player, int line);  // by which its attributes are more, at the server
+double GetMethodRate(Player& player, int line);  // at the local server: set bonus, 0.1 is 10%

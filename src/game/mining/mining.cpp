@@ -19,7 +19,7 @@ void MiningCC::Init() {
                           .views = {"MiningUpView"}});
 }
 
-// The role goes on by itself until nothing is left.
+// The role mines vein after vein. After the last one a better pick is offered, if the player can pay for it.
 void MiningCC::OnState(int new_pick, int used, int ore, int veins) {
   const int before = won;
   pick = new_pick;
@@ -67,10 +67,10 @@ static const QuestOffer mine{
      .target = [] { return Format("今日还可进入%d次", {MiningCC::Instance->GetVisitsLeft()}); },
      .go = [] { Feature::OpenViewByDef("Mining"); }}};
 
-// The scene itself opens its panel.
+// No panel: MiningFBLogic opens MiningFBView.
 static const FubenPanel panel{[](int id) { return id == FubenID::MINING; }, ""};
 
-// Links lead here too, so it needs no NPC.
+// Links open it, too, so there may be no NPC.
 class MiningView : public SceneNpcBaseView {
  public:
   MiningView() : SceneNpcBaseView(NPC_DIALOG_TYPE::MINING) {}

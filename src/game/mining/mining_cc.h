@@ -12,12 +12,12 @@ class MiningCC : public BaseProtocol {
 
   int GetVisitsLeft() const { return int(GetCfg()["dayTimes"].Int()) - visits; }
   bool CanShowQuest() const;
-  std::string GetLack() const;  // why the role may not enter; "": it may
+  std::string GetLack() const;  // why the role can't enter; "": it can
   void SendEnter() { SendProto(MiningCmd::kEnter); }
 
   bool inMiningFB = false;
-  int pick = 1, visits = 0;  // today
-  int won = 0, left = 0;     // in this visit: ore, and veins that are still there
+  int pick = 1, visits = 0;  // `visits` of today
+  int won = 0, left = 0;     // in this visit: ore, and veins left
 
  private:
   void RegisterAllProtocols() override;

@@ -8,7 +8,7 @@
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 
-// The role looks for ore, and for what falls out of it.
+// Leads the role from vein to vein, and picks up the ore.
 class MiningFBLogic : public BaseFbLogic {
  public:
   using BaseFbLogic::BaseFbLogic;
@@ -22,7 +22,7 @@ class MiningFBLogic : public BaseFbLogic {
     Bind(Mining::EventGotoMining, [this] { seeks_ = true; });
     Bind(Mining::EventClickFBMine, [this] { Begin(); });
     Bind(Mining::EventCollectEnd, [this] {
-      constexpr double kTakes = 3;  // what has fallen out of the last one
+      constexpr double kTakes = 3;  // seconds to pick up the last ore
       if (!MiningCC::Instance->left) AddDelayTimer([this] { WhenFree(*this, ON(AskToLeave)); }, kTakes);
     });
     Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { is_mining_ = seconds > 0; });
@@ -52,7 +52,7 @@ class MiningFBLogic : public BaseFbLogic {
   void AskToLeave() {
     ShowCommon(alert_, L("Dungeon.MineIsEmpty"), [this] { FubenMulti::SendExitReq(GetFubenId()); });
   }
-  // Without ore there are better tools to be had.
+  // Without a vein, offers a better pick.
   void Begin() {
     if (Mine() || IsOpenByDef("MiningUpView") || std::exchange(offers_, true)) return;
     WhenFree(*this, [this] {

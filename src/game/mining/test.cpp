@@ -32,7 +32,7 @@ struct MiningTest : testing::Test {
   }
 };
 
-TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
+TEST_F(MiningTest, MinesAllVeinsAndThenOffersABetterPick) {
   const int64_t had = g.Count(247);
   Talk();
   g.Press("btnDo");
@@ -63,7 +63,7 @@ TEST_F(MiningTest, TheRoleDigsAllThereIsAndThenGetsABetterPick) {
   EXPECT_FALSE(Feature::IsOpenByDef("MiningFBView"));
 }
 
-TEST_F(MiningTest, AFewTimesEachDay) {
+TEST_F(MiningTest, VisitsAreLimitedPerDay) {
   for (int visit = 0; visit < 3; ++visit) {
     g.Open("Mining");
     g.Press("btnDo");

@@ -1,22 +1,22 @@
-// What other features ask of small commands of the server, which belong to no feature.
+// Ports of small requests that belong to no feature.
 #pragma once
 #include "core/port.h"
 
 enum class REALIVE_TYPE { HERE_GOLD = 1, BACK_HOME };  // on the spot for a price, or at the revive point
 
 namespace Misc {
-inline Port<void(REALIVE_TYPE kind)> SendFuhuo{"MiscCC.SendFuhuo"};  // the dead role wants to live again
+inline Port<void(REALIVE_TYPE kind)> SendFuhuo{"MiscCC.SendFuhuo"};  // revives the dead role
 
-// --- to elsewhere at once ---
-inline Port<void(int point)> SendQuicklyTransmit{"MiscCC.SendQuicklyTransmit"};  // a transport point
+// --- teleports ---
+inline Port<void(int point)> SendQuicklyTransmit{"MiscCC.SendQuicklyTransmit"};  // a row of ChuansongPoint
 inline Port<void(int scene_id, int x, int y)> SendSceneTransfer{"MiscCC.SendSceneTransfer"};
-inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // to where the quest goes on
-inline Port<void(const Value& call)> SendHelpTransfer{"MiscCC.SendHelpTransfer"};  // to who called for help
+inline Port<void(int quest)> SendQuestTransfer{"MiscCC.SendQuestTransfer"};  // to the quest's next place
+inline Port<void(const Value& call)> SendHelpTransfer{"MiscCC.SendHelpTransfer"};  // to a call for help
 
 // The role goes to the nearest monster of the scene, however far that is, and fights it.
 inline Port<void(bool boss)> SendFindMonster{"MiscCC.SendFindMonster"};
 
-// For reading the guide against fraud: whether the award still waits, and claiming it.
+// The award for reading the guide against fraud.
 inline Port<bool()> CanRecAvoidCheatReward{"MiscCC.CanRecAvoidCheatReward"};
 inline Port<void()> SendQuestAvoidCheatReward{"MiscCC.SendQuestAvoidCheatReward"};
 }  // namespace Misc
@@ -30,7 +30,7 @@ constexpr int MEDICINE_BAR_COUNT = 6;
 inline Port<int(int place)> GetMedicineByIndex{"Misc2CC.GetMedicineByIndex"};
 inline Port<void(int place, int item_id)> SetOneShowMedicine{"Misc2CC.SetOneShowMedicine"};
 inline Port<void()> ResetShowMedicine{"Misc2CC.ResetShowMedicine"};
-// Out of the game.
+// Leave the game.
 inline Port<void()> ReturnToRole{"Misc2CC.ReturnToRole"};
-inline Port<void(bool log_out)> ReturnToLogin{"Misc2CC.ReturnToLogin"};  // of the channel's account too
+inline Port<void(bool log_out)> ReturnToLogin{"Misc2CC.ReturnToLogin"};  // from the channel's account, too
 }  // namespace Misc2

@@ -16,7 +16,7 @@ class MiscCC : public BaseProtocol {
     });
     RegisterProtocol(MiscCmd::kMonster, [this](int kind, int x, int y) {
       if (std::exchange(wants_boss_, false)) return Guaji::MoveToSceneMonster(0, x, y, kind);
-      // Auto-battle goes on there. The player may have another idea by now.
+      // Auto-battle continues there, unless the player has steered the role since the request.
       GuajiCtrl& guaji = *GuajiCtrl::Instance;
       if (guaji.IsInAuto() && !guaji.IsSteered())
         guaji.First({.lasts = [&guaji] { return guaji.IsOnWay(); },
@@ -36,13 +36,13 @@ class MiscCC : public BaseProtocol {
     wants_boss_ = boss;
     SendProto(MiscCmd::kFindMonster, boss);
   }
-  void SendHelpTransfer(const Value& call) {  // as the call said it
+  void SendHelpTransfer(const Value& call) {  // the fields of the call, unchanged
     SendProto(MiscCmd::kFollowCall, call[1].Str(), call[2].Str(), call[3].Str(), call[4].Str());
   }
 
  private:
   bool can_claim_ = false;   // the award for reading about fraud
-  bool wants_boss_ = false;  // the player has asked for one, also while the role rests
+  bool wants_boss_ = false;  // the player asked for a boss: go there even without auto-battle
 };
 MODULE(MiscCC);
 
@@ -57,7 +57,7 @@ class Misc2CC : public BaseProtocol {
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendRechargeType));
   }
 
-  // --- the bar of medicines: each is there once ---
+  // --- the bar of medicines, each at most once ---
   int GetMedicineByIndex(int place) const {
     return place >= 1 && place <= Misc2::MEDICINE_BAR_COUNT ? medicines_[size_t(place - 1)] : 0;
   }

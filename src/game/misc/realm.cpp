@@ -1,4 +1,4 @@
-// Journeys in no time, and what the server keeps for bars of the client.
+// Teleports, the search for monsters and the bar of medicines, at the local server.
 #include "core/require.h"
 #include "game/misc/api.h"
 #include "game/misc/types.h"
@@ -11,7 +11,7 @@ struct Medicines {
   std::array<int, Misc2::MEDICINE_BAR_COUNT> items{270, 268};
 };
 
-// Without a place: where those arrive who fly there.
+// Goes only to scenes with a transfer point. `x` and `y` 0: to that point.
 void Go(Player& player, int scene_id, int x, int y) {
   for (const auto& [id, point] : Cfg("ChuansongPoint").Pairs()) {
     if (point["scene"].Int() != scene_id) continue;
@@ -21,9 +21,9 @@ void Go(Player& player, int scene_id, int x, int y) {
   }
 }
 
-// Whoever flies to an NPC has something to ask him, once the scene is there.
+// After a teleport to an NPC he speaks to the player, once the scene is loaded.
 struct Greeting {
-  int npc = 0;  // 0: none waits
+  int npc = 0;  // 0: none
   double in = 0;
 };
 
@@ -35,7 +35,7 @@ void Greet(Player& player, double elapsed) {
     if (npc.type == EntityType::Npc && npc.kind == kind) return void(WorldNews::TellTalked(player, npc, ""));
 }
 
-// Who fights for somebody is no prey, and a tomb isn't either.
+// The nearest monster or boss, but no follower of a player, and no tomb.
 void FindMonster(Player& player, bool boss) {
   const Tile from = player.Get<Spot>().at;
   const Creature* nearest = nullptr;

@@ -1,8 +1,8 @@
-// Where one can fly at once.
+// Transfer points.
 #pragma once
 #include "core/require.h"
 
-// A row of ChuansongPoint. One for hunters lies where the monsters are of the role's level.
+// A row of ChuansongPoint, with the hunting ground for the role's level.
 inline Value GetFlightPoint(int point, int level) {
   const Value row = Cfg("ChuansongPoint")[point];
   Value ground = row;

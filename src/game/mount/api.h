@@ -1,9 +1,8 @@
-// What other features ask of mounts.
 #pragma once
 #include "core/port.h"
 
 namespace Mount {
-// They count from 1. At level 0 the role hasn't it yet.
+// Mounts count from 1. Level 0: the role doesn't have the mount yet.
 inline Port<int(int mount)> GetLv{"MountCC.GetLv"};
 inline Port<Value(int mount)> GetCfg{"MountCC.GetCfg"};  // {MountName, item, needLev}
 

@@ -22,11 +22,10 @@ class MountCC : public BaseProtocol {
   static Value GetCfg(int mount) { return Cfg("MountCfg")[mount]; }
   static int GetLv(int mount) { return GetMountLevel(mount, RoleApi::GetRoleLevel()); }
   bool Has(int mount) const { return GetLv(mount) > 0 || HasBit(opened_, mount + 1); }
-  static Value GetPrice(int mount) {
-    return {{"id", GetCfg(mount)["item"]}, {"count", 1}};
-  }  // of one that isn't
+  // Of a mount without needLev.
+  static Value GetPrice(int mount) { return {{"id", GetCfg(mount)["item"]}, {"count", 1}}; }
 
-  // 0: on foot. A flying sword carries the role, too.
+  // 0: on foot. May also be a flying sword.
   static int GetRideId() { return int(RoleApi::GetAttr(OBJ_ATTR::ACTOR_MOUNT_APPEARANCE)); }
   bool HasAnyActive() const { return GetUsual() > 0; }
 
@@ -35,14 +34,14 @@ class MountCC : public BaseProtocol {
   void SendOpen(int mount) { SendProto(MountCmd::kBuy, mount); }
 
  private:
-  // The one that the player has chosen last, else the best.
+  // The mount that the player rode last, else the best one.
   int GetUsual() const {
     if (last_ && Has(last_)) return last_;
     int mount = int(Cfg("MountCfg").Count());
     while (mount > 0 && !Has(mount)) --mount;
     return mount;
   }
-  uint32_t opened_ = 0;  // those that came by their item, a bit each
+  uint32_t opened_ = 0;  // bought mounts, a bit each
   int last_ = 0;
 };
 

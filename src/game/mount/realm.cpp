@@ -1,4 +1,4 @@
-// Mounts at the local server. Everybody sees what the role rides.
+// Mounts at the local server. Other players see them.
 #include "game/mount/commands.h"
 #include "game/mount/types.h"
 #include "realm/bag.h"
@@ -10,8 +10,8 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct Mounts {
-  uint32_t opened = 0;  // that came by their item, a bit each
-  int last = 0;         // that was ridden
+  uint32_t opened = 0;  // bought mounts, a bit each
+  int last = 0;         // the one ridden last
 };
 
 bool Has(Player& player, int mount) {
@@ -30,7 +30,7 @@ bool MayRide(Player& player) {
   return true;
 }
 
-// Who stands on a flying sword has to put that away first.
+// Not while the role is on a flying sword, which has to be put away first.
 void Ride(Player& player, int mount) {
   const int look = int(player.attrs[ACTOR_MOUNT_APPEARANCE]);
   if ((look && !IsMountLook(look)) || (mount && !Has(player, mount))) return;

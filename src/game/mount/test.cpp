@@ -20,7 +20,7 @@ struct MountTest : testing::Test {
   double& look = player.attrs[ACTOR_MOUNT_APPEARANCE];
 };
 
-TEST_F(MountTest, ThoseOfTheLevelAreRidden) {
+TEST_F(MountTest, MountsOfTheRolesLevelCanBeRidden) {
   g.Open("Mount#Mount");
   g.Press(g.Row("phList", 3));
   EXPECT_FALSE(g.Enabled("btnDo")) << "of level 70";
@@ -30,7 +30,7 @@ TEST_F(MountTest, ThoseOfTheLevelAreRidden) {
   g.Press("btnDo");
   EXPECT_EQ(look, 0);
 
-  // On its way the role takes the one that the player has chosen, though there is a better one.
+  // On its way the role takes the mount that the player chose last, not the best one.
   ASSERT_TRUE(Mount::HasAnyActive());
   Mount::SendRide();
   g.Advance(0.5);
@@ -43,7 +43,7 @@ TEST_F(MountTest, ThoseOfTheLevelAreRidden) {
   EXPECT_NE(g.Notices(), "") << "who presses it reads why";
 }
 
-TEST_F(MountTest, WhoHasNoneStaysOnFoot) {
+TEST_F(MountTest, StaysOnFootWithoutAMount) {
   player.SetAttr(CREATURE_LEVEL, 29);
   g.Advance(0.5);
   EXPECT_FALSE(Mount::HasAnyActive());
@@ -52,8 +52,8 @@ TEST_F(MountTest, WhoHasNoneStaysOnFoot) {
   EXPECT_FALSE(Mount::HasAnyActive()) << "there is no such mount";
 }
 
-TEST_F(MountTest, AnItemBringsTheOneOfACelebration) {
-  Feature::OpenFlushByDef("Mount#Mount", 0, "select", {{"id", 482}});  // as its tip does
+TEST_F(MountTest, AnItemUnlocksTheMountOfACelebration) {
+  Feature::OpenFlushByDef("Mount#Mount", 0, "select", {{"id", 482}});  // as the item's tip does
   g.Advance(1);
   g.Press("btnDo");
   EXPECT_EQ(look, 0) << "there is no such item";
@@ -65,7 +65,7 @@ TEST_F(MountTest, AnItemBringsTheOneOfACelebration) {
   EXPECT_EQ(look, 6);
 }
 
-TEST_F(MountTest, NobodyRidesOnAFlyingSword) {
+TEST_F(MountTest, CannotMountOnAFlyingSword) {
   player.SetAttr(ACTOR_MOUNT_APPEARANCE, 1901);
   g.Open("Mount#Mount");
   g.Press("btnDo");

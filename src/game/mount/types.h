@@ -1,19 +1,19 @@
-// Mounts, for the client and the local server. Most come with some level of their rider, and grow with him; some by an item, and
+// Mounts, for the client and the local server. Most come at some level of the role, and grow with it. Some are bought with an item, and
 // only look different.
 #pragma once
 #include "core/require.h"
 
-// 0: it doesn't come with a level, or hasn't yet.
+// 0: the role's level is too low, or the mount is bought.
 inline int GetMountLevel(int mount, int role_level) {
   const int64_t first = Cfg("MountCfg")[mount]["needLev"].Int();
   return first ? std::max(role_level - int(first) + 1, 0) : 0;
 }
 
-inline int CountMounts(int role_level) {  // that such a rider has
+inline int CountMounts(int role_level) {  // without bought ones
   int count = 0;
   while (GetMountLevel(count + 1, role_level) > 0) ++count;
   return count;
 }
 
-// A mount's number is also how it looks, ACTOR_MOUNT_APPEARANCE. Flying swords have others there.
+// ACTOR_MOUNT_APPEARANCE holds the number of a mount, or another one for a flying sword.
 inline bool IsMountLook(int look) { return bool(Cfg("MountCfg")[look]); }

@@ -1,4 +1,4 @@
-// What client and server tell each other of saddles.
+// Messages of mount equipment.
 #pragma once
 #include "net/messages/general_cmd.h"
 #include "net/worn_piece.h"

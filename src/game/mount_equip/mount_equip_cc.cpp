@@ -17,7 +17,7 @@ void MountEquipCC::RegisterAllProtocols() {
 
 void MountEquipCC::Init() {
   BaseProtocol::Init();
-  // Nothing is worn out of the bag, so this line only shows what there is.
+  // Mount equipment is made at its place and never put on from the bag, so this line only shows it.
   line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
                                            .worn = ON(GetVo),
                                            .whose = EquipTip::FROM_NORMAL,

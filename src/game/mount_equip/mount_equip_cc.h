@@ -1,4 +1,4 @@
-// What mounts wear: it is made for material where it belongs, raised there, and taken apart again.
+// Mount equipment: made from materials at its place, raised there, and taken apart again.
 #pragma once
 #include "feature.h"
 #include "game/mount_equip/commands.h"
@@ -11,8 +11,8 @@ class MountEquipCC : public BaseProtocol {
   void Init() override;
   void SendSplit(int slot) { SendProto(MountEquipCmd::kSplit, slot); }
 
-  ItemPtr GetVo(int slot) const { return list_[slot]; }  // none: the place is empty
-  int CountOf(int mount, int grade) const;               // pieces of at least that
+  ItemPtr GetVo(int slot) const { return list_[slot]; }  // null: the place is empty
+  int CountOf(int mount, int grade) const;               // pieces of at least that grade
   static std::string GetName(int slot) {
     return Language("MountEquip")["Name"][MountEquip::PlaceOf(slot)].Str();
   }

@@ -1,4 +1,4 @@
-// What each mount wears, a page of their window, with the windows to make, raise and take apart a piece.
+// Mount equipment: a page in the window of mounts, and the windows to make, raise and take apart a piece.
 #include "game/mount/api.h"
 #include "game/mount_equip/mount_equip_cc.h"
 #include "game/role/api.h"
@@ -15,7 +15,7 @@ class MountEquipCtrl : public HandlersCtrl<MountEquipCtrl, MountEquipCC> {
 };
 MODULE(MountEquipCtrl);
 
-// What so many pieces of a grade give, one below the other.
+// The set bonuses of a grade, a line for each number of pieces.
 static std::string GetSuitText(int mount, int grade) {
   std::string text;
   const int count = MountEquipCC::Instance->CountOf(mount, grade);
@@ -73,7 +73,7 @@ class MountSaddlePage : public LinePage {
   void ShowIndexCallBack(int) override {
     std::vector<Value> rows;
     for (const Value& row : Cfg("MountCfg"))
-      if (row["needLev"]) rows.push_back(row);  // others only look different
+      if (row["needLev"]) rows.push_back(row);  // the others only look different
     mounts_->SetDataList(rows);
     mounts_->ChangeToIndex(mount_);
     FlushPanel();
@@ -120,7 +120,7 @@ class MountEquipView : public CommonUpView {
 };
 VIEW("MountEquip", MountEquipView);
 
-// Says what comes of a piece before it is taken apart.
+// Shows the materials from a piece before it is taken apart.
 class MountSplitView : public DetailView {
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
@@ -130,7 +130,7 @@ class MountSplitView : public DetailView {
   }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
-    if (!param) {  // what there is has changed
+    if (!param) {  // the equipment has changed
       if (!MountEquipCC::Instance->GetVo(slot_)) Close();
       return;
     }

@@ -1,4 +1,4 @@
-// What mounts wear, at the server.
+// Mount equipment at the local server.
 #include "game/method/types.h"
 #include "game/mount/types.h"
 #include "game/mount_equip/commands.h"
@@ -9,7 +9,7 @@ using namespace MountEquip;
 
 namespace {
 
-// Of each bonus for so many pieces, that of the best grade of which there are enough.
+// Each number of pieces gives one bonus: that of the best grade with enough pieces.
 void AddSuits(const WornPieces<int>& worn, int mount, Value& sum) {
   std::map<int64_t, Value> bonuses;
   int grade = 0;

@@ -7,7 +7,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// All that a piece goes through, by the buttons that its tip has.
 TEST(MountEquip, IsMadeRaisedAndTakenApart) {
   Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "MountCtrl", "MountEquipCtrl"}};
   Player& player = g.UseRealm();

@@ -1,4 +1,5 @@
-// What mounts wear, for the client and the local server: six places each, counted from the first mount on.
+// Mount equipment, for the client and the local server. Each mount has six places; slots count on from mount
+// to mount.
 #pragma once
 #include "core/require.h"
 

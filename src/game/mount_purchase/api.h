@@ -1,4 +1,3 @@
-// What other features ask of purchases of mounts.
 #pragma once
 #include "core/port.h"
 

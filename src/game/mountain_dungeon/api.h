@@ -1,4 +1,3 @@
-// What other features ask of the dungeon in the mountains.
 #pragma once
 #include "core/port.h"
 

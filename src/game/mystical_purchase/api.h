@@ -1,4 +1,3 @@
-// What other features ask of mystical purchases.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What other features ask of nobility. Levels count from 1; at 0 the role has none.
+// Levels of nobility count from 1; 0: none.
 #pragma once
 #include "core/port.h"
 
@@ -6,11 +6,11 @@ namespace Nobility {
 inline Port<int()> GetLevel{"NobilityCC.GetLevel"};
 inline Port<int()> GetLevelCheckTemp{"NobilityCC.GetLevelCheckTemp"};  // a trial counts
 inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
-inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // to a role that has none of the higher ones
+inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // the quest panel offers a promotion
 inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};     // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};
-inline Port<int(int kind)> GetCurrRight{
-    "NobilityCC.GetCurrRight"};  // more awards: 1 of VIP, 2 of temple bosses
+// Additional awards. `kind` 1: of VIP bosses, 2: of temple bosses.
+inline Port<int(int kind)> GetCurrRight{"NobilityCC.GetCurrRight"};
 inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};
 }  // namespace Nobility
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of nobility.
+// Messages of nobility.
 #pragma once
 #include "net/command.h"
 

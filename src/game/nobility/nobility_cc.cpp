@@ -35,7 +35,7 @@ void NobilityCC::OnChange() {
   if (!CanShowQuest()) Ad::CloseAdByType(Ad::Type38);
 }
 
-// Who owns no tier wears the badge of the first one meanwhile.
+// During a trial a role without a tier wears the badge of the first one.
 void NobilityCC::OnTrial(int64_t seconds) {
   const bool had = std::exchange(tempLv_, seconds ? 1 : 0);
   if (had && !tempLv_ && lv_ == 0) OpenViewByDef("PrivilegeExpireView");

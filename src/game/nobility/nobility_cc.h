@@ -16,11 +16,11 @@ class NobilityCC : public BaseProtocol {
   static int64_t GetPrice(int level) { return GetCfg(level)["buyConsume"][1]["count"].Int(); }
   static bool isEnough(int level) { return RoleData::Instance->GetDiamond() >= GetPrice(level); }
 
-  // --- what the role has of them ---
+  // --- the role's tier ---
   int GetLevel() const { return lv_; }
   int GetLevelCheckTemp() const { return std::max(lv_, tempLv_); }
   bool IsTop() const { return lv_ >= GetMaxLevel(); }
-  int GetCurrentSelect() const { return IsTop() ? lv_ : lv_ + 1; }  // to be bought next, or the top
+  int GetCurrentSelect() const { return IsTop() ? lv_ : lv_ + 1; }  // the next tier, or the top one
   bool CanClaim(int tier) const { return tier <= lv_ && !list_[tier]; }
   bool CanBuy(int tier) const { return tier == lv_ + 1 && !IsTop() && isEnough(tier); }
   Value GetCurrentCfg() const { return GetCfg(lv_); }

@@ -96,7 +96,7 @@ class NobilityBaronPage : public SubView {
     SetBtn("btnDo", !owned ? "未达标" : waits ? "领 取" : "已领取", waits, waits);
   }
 
-  // The one that can be bought.
+  // The next tier, with its price.
   void FlushNext(int next) {
     const bool top = cc_->IsTop(), trial = PrivilegeQuest::CanGetPrivilege();
     const int64_t have = RoleData::Instance->GetDiamond(), need = NobilityCC::GetPrice(next);

@@ -17,7 +17,7 @@ const Earned award{After(tier), NobilityCmd::kGetOrBuy, NobilityCmd::Claim, 2};
 
 struct NobilityTest : testing::Test {
   Game g{{"NobilityCtrl"}};
-  void Info(int level, int claimed) {  // by the server; so many of the first awards
+  void Info(int level, int claimed) {  // the first `claimed` awards are taken
     List<int> flags;
     for (int tier = 1; tier <= level; ++tier) flags.Push(tier <= claimed);
     g.Recv(NobilityCmd::kInfo, flags);
@@ -26,7 +26,7 @@ struct NobilityTest : testing::Test {
   Node Tier(int tier) { return g.Row("ph_chenghao_item_list", tier); }
 };
 
-TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
+TEST_F(NobilityTest, SellsTiersAndGivesTheirAwards) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 3500);
   g.Open("Nobility#Baron");
@@ -61,7 +61,7 @@ TEST_F(NobilityTest, SellsAndGivesWhatTheServerGrants) {
   EXPECT_TRUE(charges);
 }
 
-TEST_F(NobilityTest, SaysWhyItIsNotForBoundDiamonds) {
+TEST_F(NobilityTest, SaysThatBoundDiamondsDoNotCount) {
   g.Role(ACTOR_DIAMOND, 430);
   g.Role(ACTOR_BIND_DIAMOND, 2828);
   g.Open("Nobility#Baron");
@@ -79,7 +79,7 @@ TEST_F(NobilityTest, ShowsThePrivilegesOfTheChosenTierOnly) {
   EXPECT_EQ(g.Text("richDesc8"), "");
 }
 
-TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
+TEST_F(NobilityTest, SendsNoSecondRequestBeforeTheServerAnswers) {
   Info(1, 1);
   g.Role(ACTOR_DIAMOND, 50000);
   g.Open("Nobility#Baron");
@@ -99,7 +99,7 @@ TEST_F(NobilityTest, SellsNothingTwiceWhileTheAnswerIsOnItsWay) {
   EXPECT_EQ(sent, "1 1 2 ");
 }
 
-TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {
+TEST_F(NobilityTest, RemindsOfAwardsAndAffordableTiers) {
   auto reminds = [&] { return g.Remind("NobilityRemind"); };
   Info(3, 2);
   EXPECT_EQ(reminds(), 1);  // the third award
@@ -116,7 +116,7 @@ TEST_F(NobilityTest, RemindsOfWhatCanBeHad) {
   EXPECT_FALSE(g.Enabled("btnCharge") || g.Visible("imgDesc"));
 }
 
-TEST_F(NobilityTest, TrialCountsOnlyWhereItIsAskedFor) {
+TEST_F(NobilityTest, ATrialChangesOnlyTheTemporaryLevelAndTheBadge) {
   double badge = -1;
   g.Stub(SceneApi::SetMainRoleAttr,
          [&](int key, double value) { return badge = value, key == ACTOR_NOBILITY_LEVEL; });
@@ -141,7 +141,7 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
 }
 
-TEST_F(NobilityTest, OtherResultsCarryNoTier) {
+TEST_F(NobilityTest, IgnoresResultsWithoutATier) {
   Info(1, 1);
   g.Recv(NobilityCmd::kResult, 3);
   EXPECT_EQ(Nobility::GetLevel(), 1);

@@ -1,4 +1,4 @@
-// NPCs who only lead on. What each of them says stands in the record of its window.
+// NPCs that only lead to a place. Their text is the `desc` in the record of their window.
 #include "feature.h"
 #include "game/npc/api.h"
 #include "ui/window/scene_npc_view.h"

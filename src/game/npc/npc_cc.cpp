@@ -1,4 +1,4 @@
-// What NPCs say when the player talks to them: each kind of dialog opens its window, which answers for the player.
+// Dialogs with NPCs: each kind opens its window, which sends the player's answer.
 #include "feature.h"
 #include "game/cross_server/api.h"
 #include "game/escort_camp/api.h"
@@ -12,8 +12,8 @@ namespace {
 using enum NPC_DIALOG_TYPE;
 
 struct Dialog {
-  const char* view = nullptr;        // none: a feature decides
-  void (*act)(int extra) = nullptr;  // in place of opening it, or before
+  const char* view = nullptr;        // null: `act` does everything
+  void (*act)(int extra) = nullptr;  // called before `view` opens
 };
 
 template <int index>
@@ -81,7 +81,7 @@ class NPCCC : public BaseProtocol {
   SINGLETON(NPCCC)
   void Init() override {
     BaseProtocol::Init();
-    ViewClass::PutOnRecords(__FILE__);  // there is no controller that would do it
+    ViewClass::PutOnRecords(__FILE__);  // as a controller would do
   }
   void RegisterAllProtocols() override { RegisterProtocol(ON(DoOpen)); }
 

@@ -1,5 +1,5 @@
-// What the people in town do for the player: the smith melts things down, the chemist keeps them, and the mayor
-// lets travellers out.
+// NPCs in town, at the local server: the smith melts equipment, the chemist opens the storage, and the mayor
+// lets the role into other scenes.
 #include "core/require.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/talk.h"
@@ -8,7 +8,7 @@ namespace {
 
 enum Who { Chemist = 1, Smith };
 
-// Who lets travellers out, and where to; 0: this one doesn't.
+// The row of EnterSceneNpcCfg that belongs to the NPC; 0: none.
 int FindEntrance(const Creature& npc) {
   for (const auto& [index, row] : Cfg("EnterSceneNpcCfg").Pairs())
     if (row["npcId"].Int() == npc.kind) return int(index.Int());

@@ -15,7 +15,7 @@ struct NpcTest : testing::Test {
   }
 };
 
-TEST_F(NpcTest, KeepsWhatEachKindOfDialogOffers) {
+TEST_F(NpcTest, KeepsTheLastDialogOfEachKind) {
   const std::pair<const char*, std::string> lists[] = {{"a;b", "a,b"}, {"a;;b;", "a,,b"}, {"", ""}};
   for (const auto& [sent, kept] : lists) {
     std::vector<std::string> functions;
@@ -27,7 +27,7 @@ TEST_F(NpcTest, KeepsWhatEachKindOfDialogOffers) {
   EXPECT_EQ(NpcTalk::GetDataByType(NPC_DIALOG_TYPE::COMMON)[1].Int(), 7) << "another kind is untouched";
 }
 
-TEST_F(NpcTest, AnswersOnlyWhoHasSpoken) {
+TEST_F(NpcTest, AnswersOnlyAfterADialog) {
   NpcTalk::Answer(NPC_DIALOG_TYPE::ENTRANCE, 3);
   EXPECT_EQ(g.SentCount(0, 5), 0);
   Hear(NPC_DIALOG_TYPE::ENTRANCE, "enter;leave", Char(1));
@@ -37,8 +37,8 @@ TEST_F(NpcTest, AnswersOnlyWhoHasSpoken) {
   EXPECT_EQ(g.Sent(0, 5), Body(LL(7), Str("enter")));
 }
 
-// Each has a window in the tree, or a feature that decides; what isn't built yet stays closed.
-TEST_F(NpcTest, ReadsEveryKindToItsEnd) {
+// Each kind opens its window or calls a feature. Windows without a class stay closed.
+TEST_F(NpcTest, ReadsAllFieldsOfEachKind) {
   int waits = 0, carts = 0;
   g.Stub(CrossServer::SetWZEnterCD, [&](int seconds) { waits = seconds; });
   g.Stub(EscortCamp::HandCar, [&] { ++carts; });
@@ -54,7 +54,7 @@ TEST_F(NpcTest, ReadsEveryKindToItsEnd) {
   EXPECT_EQ(std::pair(waits, carts), std::pair(5, 1));
 }
 
-TEST_F(NpcTest, WhoOnlyLeadsOnSaysWhereAndIsAnswered) {
+TEST_F(NpcTest, NpcsThatOnlyLeadOnHaveATextAndAButton) {
   using enum NPC_DIALOG_TYPE;
   for (auto kind : {BOSS_SECRET, SHEN_WEI, SHEN_WEI_NEXT, HANG_HUI, BA_ZHEN, BA_ZHEN_NEXT, XIAN_ZONG}) {
     kind == BA_ZHEN_NEXT ? Hear(kind, "go", Char(5)) : Hear(kind, "go");
@@ -66,7 +66,7 @@ TEST_F(NpcTest, WhoOnlyLeadsOnSaysWhereAndIsAnswered) {
   }
 }
 
-TEST_F(NpcTest, TheServerSaysWhatEachKindBrings) {
+TEST_F(NpcTest, TheServerSendsTheExtraValuesOfADialog) {
   Player& player = g.UseRealm();
   const Creature doctor{.id = 9};
   Say(player, doctor, NPC_DIALOG_TYPE::DOCTOR, "heal;leave", {2000, 20});

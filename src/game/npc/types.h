@@ -1,7 +1,7 @@
 // The kinds of dialogs that NPCs open.
 #pragma once
 
-// As the server numbers them; each has a window of its own.
+// The server's numbers.
 enum class NPC_DIALOG_TYPE {
   COMMON = 1,
   BOSS_SECRET = 2,

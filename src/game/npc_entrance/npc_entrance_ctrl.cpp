@@ -42,7 +42,7 @@ static bool IsDone(const Value& cond) {
     case Consume:
       return !price || role.GetManMoneyByAwardType(int(price["type"].Int())) >= price["count"].Int();
     case Charge: return Chongzhi::GetTodayCharge() >= value;
-    default: return true;  // the server looks at the rest
+    default: return true;  // checked by the server
   }
 }
 

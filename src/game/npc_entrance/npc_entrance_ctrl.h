@@ -2,7 +2,7 @@
 #pragma once
 #include "feature.h"
 
-// What an entrance asks for; the texts stand under the same numbers in the lists NpcEntrance.Desc and .Tip.
+// Conditions of an entrance. Their texts have the same numbers in the lists NpcEntrance.Desc and .Tip.
 enum class NpcEntranceCond {
   MinLv = 1,
   MaxLv = 2,
@@ -20,6 +20,6 @@ class NpcEntranceCtrl : public BaseController {
 
   static Value GetCfg(int index) { return Cfg("EnterSceneNpcCfg")[index]; }
   static std::string GetCondStr(const Value& conds);
-  // All of them hold; else the player is told of the first that doesn't.
+  // True if all conditions hold; otherwise the player is told the first one that doesn't.
   static bool GetCondDone(const Value& conds);
 };

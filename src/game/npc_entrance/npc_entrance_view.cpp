@@ -1,4 +1,4 @@
-// Where an NPC can send the player, what waits there, and what the way costs.
+// The scenes that an NPC lets the player into, with awards, conditions and prices.
 #include "core/config_manager.h"
 #include "game/npc/api.h"
 #include "game/npc_entrance/npc_entrance_ctrl.h"

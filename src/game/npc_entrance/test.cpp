@@ -14,7 +14,7 @@ struct EntranceTest : testing::Test {
     constexpr int kMayor = 3;
     for (const Creature& who : player.Get<World>().creatures)
       if (who.type == EntityType::Npc && who.kind == kMayor) {
-        Quest::SendNpcTalkReq(who.id, "quest,1");  // that comes first
+        Quest::SendNpcTalkReq(who.id, "quest,1");  // accepts his quest first
         g.Advance(5);
         Quest::SendNpcTalkReq(who.id, "");
         break;
@@ -34,13 +34,13 @@ TEST_F(EntranceTest, TheMayorLetsTravellersOut) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
 }
 
-TEST_F(EntranceTest, StaysBehindWithItsScene) {
+TEST_F(EntranceTest, ClosesWhenTheSceneChanges) {
   ASSERT_TRUE(Feature::IsOpenByDef("NpcEntrance"));
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
 }
 
-TEST_F(EntranceTest, SaysWhatIsMissing) {
+TEST_F(EntranceTest, NamesTheMissingCondition) {
   Choose(3);
   EXPECT_EQ(g.Notices(), "等级达到120级才能进入");
   player.SetAttr(ACTOR_BIND_COIN_L, 1999);

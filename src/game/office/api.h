@@ -1,10 +1,9 @@
-// What other features ask of official ranks.
 #pragma once
 #include "core/global_func.h"
 #include "core/port.h"
 
 namespace Office {
-inline Port<int()> GetLevel{"OfficeCC.level"};  // as the server has told it last
+inline Port<int()> GetLevel{"OfficeCC.level"};  // -1: not received yet
 inline Port<GlobalFunc::StageStar(int level)> GetJieStarByLevel{"OfficeCC.GetJieStarByLevel"};
 inline Port<std::string(int level)> GetName{"OfficeCC.GetName"};
 }  // namespace Office

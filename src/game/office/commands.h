@@ -1,4 +1,4 @@
-// What client and server tell each other of offices.
+// Messages of official ranks.
 #pragma once
 #include "net/command.h"
 

@@ -30,7 +30,7 @@ void OfficeCC::Init() {
   OnRoleAttr({ACTOR_CHOP_POINT}, [this] { chops->OnChange(); });
 }
 
-// A new stage has a title, which the player puts on before everybody.
+// A higher rank is celebrated. A new stage also opens the window of its title.
 void OfficeCC::DoUpdate(int level) {
   const int before = std::exchange(officeLevel_, level);
   ups->OnChange();
@@ -56,8 +56,8 @@ Upgrade OfficeCC::GetNext() {
   return up;
 }
 
-// Those of the role's stage and below, the highest first; some can be had from the start. No red dot calls for one that is no
-// better than what is worn.
+// The seals up to the role's stage, and at least up to kFromStart, the highest first. `quiet`: no red dot for a seal that is no better than
+// the worn one.
 std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
   constexpr int kFromStart = 5;
   std::vector<Upgrade> list;

@@ -12,8 +12,8 @@ class OfficeCC : public BaseProtocol {
 
   void SendRaise() { SendProto(OfficeCmd::kDo, OfficeCmd::Raise); }
 
-  int GetMsgOfficeLevel() const { return officeLevel_; }  // as the server has told it last; -1: not yet
-  static int GetAttrOfficeLevel();                        // of the role, as its attributes have it
+  int GetMsgOfficeLevel() const { return officeLevel_; }  // from the server's last message; -1: none yet
+  static int GetAttrOfficeLevel();                        // from the role's attributes
   static GlobalFunc::StageStar GetJieStarByLevel(int level) { return GlobalFunc::GetStageStar(level, true); }
   static Value GetCfgByLevel(int level) { return Cfg("office_cfg")["level_list"][std::max(level, 1)]; }
   static std::string GetName(int level) {

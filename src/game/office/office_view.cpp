@@ -1,4 +1,4 @@
-// The official rank: its page in the role's window, the seals it buys, all its titles, and how a new one is put on.
+// The official rank: its page in the role's window, the exchange of seals, the list of titles, and the windows of a new title.
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "game/limit_award/api.h"
@@ -20,7 +20,7 @@ class OfficeCtrl : public BaseController {
   }
 
  private:
-  // What is painted over everybody's head.
+  // The titles over the heads of roles.
   static void WriteTitles() {
     for (int stage = 1; stage <= OfficeCC::kStages; ++stage) {
       const ResPath::Anim anim = ResPath::GetOfficeTitleAnimPath(stage);
@@ -54,7 +54,7 @@ class OfficePage : public CompoundSubPage {
     N("richStar").ParseRichText(Stars(star));
     N("richLimit").ParseRichText(up.CanDo() ? "" : LimitAward::GetTip(LimitAward::Office), 18);
     title_->Show(std::clamp(stage, 1, OfficeCC::kStages));
-    Node(title_->GetAnimNode()).SetGrey(!level);  // the first one is still to come
+    Node(title_->GetAnimNode()).SetGrey(!level);  // grey: no title yet
     const int64_t need = up.IsTop() ? 0 : OfficeCC::GetCfgByLevel(up.level)["needBattle"].Int();
     N("richPower")
         .ParseRichText(need ? L("Office.NeedPower", {GlobalFunc::GetColorStr(up.lack.empty()), need}) : "",
@@ -83,7 +83,7 @@ class OfficePerView : public PopupView {
               GlobalFunc::GetColor3B(power <= RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_BATTLE_POWER)));
       SetSelect(CanSelect());
     }
-    // The one that the role has.
+    // The role's own title.
     bool CanSelect() const override {
       return data.Int() == OfficeCC::GetJieStarByLevel(OfficeCC::GetAttrOfficeLevel()).stage;
     }
@@ -132,7 +132,7 @@ class OfficeNewTitleView : public BaseView {
 };
 VIEW("OfficeNewTitleView", OfficeNewTitleView);
 
-// It flies onto the role's head, while nobody else is to be seen, nor the role's name. Whatever ends that, they come back.
+// While the new title flies onto the role's head, other characters and the role's name are hidden. They return however the window closes.
 class OfficeWearView : public BaseView {
   void InitSkin() override {
     config_tab = {{"office_ui_cfg", 4}};

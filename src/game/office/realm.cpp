@@ -1,4 +1,4 @@
-// The official rank at the server, and the seals for its points, which bosses yield.
+// The official rank at the local server, and the seals, which are bought with points from bosses.
 #include "core/require.h"
 #include "game/office/commands.h"
 #include "realm/forge.h"

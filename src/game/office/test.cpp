@@ -37,7 +37,7 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
   g.Advance(0.5);
   EXPECT_FALSE(g.RedDot("btnDo"));
   g.Press("btnDo");
-  OfficeCC::Instance->SendRaise();  // unasked by the page, and refused as well
+  OfficeCC::Instance->SendRaise();  // a request that the page wouldn't send
   g.Advance(0.5);
   EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), 3);
 }
@@ -56,7 +56,7 @@ TEST_F(OfficeTest, OthersSeeTheTitle) {
   }));
 }
 
-// Only a new stage has a title to put on, and what the server tells first is no news.
+// Only a higher stage brings a title. The server's first message is the current state and opens no window.
 TEST_F(OfficeTest, ANewStageBringsATitle) {
   auto tell = [this](int level) {
     g.Recv(ProtocolIDConst::Misc, 31, UInt(0), UShort(level));

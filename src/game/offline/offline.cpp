@@ -1,4 +1,4 @@
-// What the training tower earned while the role was away: shown once it has come back, if that is worth a window.
+// Shows after the login what the training tower earned while the role was offline, if that is at least ExpMore.
 #include "game/bag/bag_data.h"
 #include "game/shop/api.h"
 #include "game/training_room/api.h"
@@ -27,7 +27,7 @@ class OfflineCtrl : public BaseController {
     TrainingRoom::SendQueryProfit();
   }
 
-  // The three come in any order.
+  // The three messages arrive in any order.
   void CheckShow() {
     if (IS_AUDIT_VERSION || waits_profit_ || !layer_ || !time_) return;
     const Value least = Cfg("TrainingRoomCfg")["ExpMore"];

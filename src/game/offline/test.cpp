@@ -21,7 +21,7 @@ struct OfflineTest : testing::Test {
   }
 };
 
-TEST_F(OfflineTest, TellsOnceWhatWasEarnedIfThatIsEnough) {
+TEST_F(OfflineTest, ShowsTheEarningsOncePerLoginIfTheyAreEnough) {
   const int64_t least = Cfg("TrainingRoomCfg")["ExpMore"]["count"].Int();
   for (int64_t count : {least - 1, least}) {
     Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);
@@ -44,14 +44,14 @@ TEST_F(OfflineTest, TellsOnceWhatWasEarnedIfThatIsEnough) {
   Earn(least);
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen()) << "until the role comes back again";
-  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // from the shared server
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // back from a cross server
   Object::Fire(Explore::EXPLORE_DATA);
   Object::Fire(TrainingRoom::EventUpdate);
   g.Advance(0.5);
   EXPECT_FALSE(IsOpen()) << "that has been claimed";
 }
 
-// With the tower's own earnings and the time that the server has measured.
+// With the tower's real earnings and the time measured by the server.
 struct AwayTest : PlayedClient {
   static Creature* FindGuard(Player& player) {
     for (Creature& who : player.Get<World>().creatures)
@@ -68,7 +68,7 @@ struct AwayTest : PlayedClient {
   }
 };
 
-TEST_F(AwayTest, WhatTheTowerEarnedMeanwhileIsClaimedOnTheReturn) {
+TEST_F(AwayTest, EarningsOfTheTowerAreClaimedAfterTheReturn) {
   WinALayer();
   if (HasFatalFailure()) return;
   realm.game.DropAll();

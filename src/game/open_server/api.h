@@ -1,4 +1,3 @@
-// What other features ask of the events of a new server.
 #pragma once
 #include "core/port.h"
 
@@ -14,7 +13,7 @@ inline Port<bool()> IsOpenConsume{"OpenServerCC.IsOpenConsume"};
 }  // namespace OpenServer
 
 namespace OSBox {
-inline Port<Value()> GetOpenConsume{"OSBoxCC.GetOpenConsume"};  // of the next box; nothing after the last
+inline Port<Value()> GetOpenConsume{"OSBoxCC.GetOpenConsume"};  // price of the next box; nil after the last
 }
 
 namespace OSWanted {

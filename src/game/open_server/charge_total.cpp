@@ -1,4 +1,4 @@
-// What the role has recharged since the server opened.
+// Awards for what the role has recharged since the server opened.
 #include "core/bit.h"
 #include "feature.h"
 #include "game/open_server/commands.h"
@@ -46,7 +46,7 @@ class OSChargeTotalCC : public BaseProtocol {
   }
 
   int64_t chargeNum_ = 0;
-  uint32_t dailyFlag_ = 0;  // tiers that were claimed
+  uint32_t dailyFlag_ = 0;  // claimed tiers
   Own<Offer> tiers_;
 };
 static const HandlerOf<class OpenServerCtrl, OSChargeTotalCC> charge_total_handler;

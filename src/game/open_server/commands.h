@@ -1,4 +1,4 @@
-// What client and server tell each other of the events of a new server. Flags: 1 was claimed.
+// Messages of the events of a new server. In flags 1 means claimed.
 #pragma once
 #include "net/command.h"
 
@@ -6,7 +6,7 @@ namespace OpenServerCmd {
 constexpr int kSys = ProtocolIDConst::Misc2, kActivity3 = ProtocolIDConst::Activity3;
 using Flags = Lot<UChar>;
 
-// What recharging gives: in all, on a day when it was also spent, and on several days.
+// Awards for recharging: in total, on a day when as much was spent, and on several days.
 inline constexpr FromServer<UInt, UInt> kTotal{kActivity3, 34};  // diamonds; claimed, tier i is bit i - 1
 inline constexpr FromClient<UChar> kClaimTotal{kActivity3, 27};
 inline constexpr FromServer<Flags> kRebate{kSys, 82};
@@ -20,11 +20,11 @@ struct DaysOfTier {
   Flags claimed;
   void Io(MsgIo& io) { io(days, claimed); }
 };
-inline constexpr FromServer<Char> kEdition{kSys, 174};  // 0: it is over
+inline constexpr FromServer<Char> kEdition{kSys, 174};  // 0: none is open
 inline constexpr FromServer<Lot<DaysOfTier, Char>> kSuccession{kSys, 175};
 inline constexpr FromClient<UChar, UChar> kClaimSuccession{kSys, 146};  // tier, row
 
-// What fights have cost: points of today; claimed, tier i is bit i.
+// Points for fights: those of today; claimed, tier i is bit i.
 using PointsNews = FromServer<Short, UInt>;
 inline constexpr PointsNews kCrusade{kSys, 144};
 inline constexpr FromClient<Char> kClaimCrusade{kSys, 125};
@@ -37,7 +37,7 @@ inline constexpr FromClient<Char> kClaimStars{kSys, 138};
 inline constexpr FromServer<Flags> kPieces{kSys, 126};
 inline constexpr FromClient<Char> kClaimPieces{kSys, 111};
 
-// day i is bit i: the role has come; it was claimed
+// day i is bit i: days with a login, claimed days
 inline constexpr FromServer<UInt, UInt> kLogins{kSys, 138};
 inline constexpr FromClient<UChar> kClaimLogin{kSys, 120};  // day
 }  // namespace OpenServerCmd

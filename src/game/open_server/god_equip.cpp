@@ -1,4 +1,4 @@
-// For some days each, the pieces of one beast's line of gods are worth an award.
+// Awards for wearing god pieces of one beast, which changes every few days.
 #include "feature.h"
 #include "game/dream/api.h"
 #include "game/open_server/api.h"
@@ -36,7 +36,7 @@ class OSGodEquipCC : public BaseProtocol {
     Bind(EquipLine::WORN_CHANGE, [this] { tiers_->OnChange(); });
   }
 
-  // Of today; nothing: there is none.
+  // Today's edition; nil: none.
   static Value GetGodEquipCfg() {
     for (const Value& edition : Cfg("GodStruckCfg")["allActivity"])
       if (IsWithin(GetOpenServerDays(), edition["dayRang"])) return edition;

@@ -1,4 +1,4 @@
-// What guilds fight for in the royal city, and when.
+// The siege of the royal city: its awards and the next date.
 #include "feature.h"
 #include "game/city/api.h"
 

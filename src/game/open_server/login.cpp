@@ -1,4 +1,4 @@
-// A gift for each day on which the role comes.
+// A gift for each day with a login.
 #include "core/bit.h"
 #include "feature.h"
 #include "game/open_server/commands.h"
@@ -41,7 +41,7 @@ class OSLoginCC : public BaseProtocol {
     });
   }
 
-  // Day d is bit d; the lowest is nobody's.
+  // Day d is bit d; bit 0 is unused.
   static int GetLastDay(int64_t days) {
     const Value range = GlobalTable("GameCond")["CondId110"]["OpenServerRange"];
     int day = int(range[2].Int() - range[1].Int()) + 1;
@@ -52,7 +52,7 @@ class OSLoginCC : public BaseProtocol {
   static bool IsGrown() { return RoleData::Instance->GetRoleLevel() >= GetLevelLimit(); }
   Value GetCfg() const { return Cfg("LoginGiftsCfg")["rewards"][showDay_]; }
 
-  int showDay_ = 1;  // whose gift is there
+  int showDay_ = 1;  // the day whose gift is shown
   bool hasGet_ = false;
   Own<Offer> gift_;
 };

@@ -9,7 +9,7 @@ class OpenServerCtrl : public HandlersCtrl<OpenServerCtrl> {
 MODULE(OpenServerCtrl);
 
 class OpenServerView : public EventWindow {
-  // Whoever has seen the window knows of what it sells.
+  // The red dots of the shops go out once the window was seen.
   void CloseCallBack() override {
     for (Name goods : {"OpenServerGift", "OpenServerPreferential", "OpenServerFashion", "OpenServerDiscount"})
       SetHasReminded(goods);

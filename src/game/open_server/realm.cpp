@@ -1,4 +1,4 @@
-// The carnival at the server: what recharging gives, and what the role does.
+// The carnival at the local server: awards for recharging and for deeds.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/open_server/commands.h"
@@ -135,14 +135,14 @@ const Answers days = Answers()
                          .On(kClaimSeries, &ClaimSeries)
                          .On(kClaimSuccession, &ClaimSuccession);
 
-// --- what fights have cost today: each boss counts as ten points ---
+// --- points for the bosses killed today, ten each ---
 
 struct Crusade : Claims {};
 struct Consume : Claims {};
 
 template <class Event>
 int64_t CountPoints(Player& player) {
-  constexpr int64_t kBoss = 10, kMost = 32767;  // a message holds no more
+  constexpr int64_t kBoss = 10, kMost = 32767;  // limit of the message's field
   return std::min(player.Get<Event>().Count(player, Deed::Boss) * kBoss, kMost);
 }
 
@@ -186,7 +186,7 @@ const Answers fights =
                                    IsOpenDay(player, "CondOSCrusade"));
             })
         .On(kClaimConsume, [](Player& player, int tier, int set) {
-          if (set != GetSet(player)) return;  // of a day that has just ended
+          if (set != GetSet(player)) return;  // a request from yesterday
           ClaimPoints<Consume>(player, tier, Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetSet(player)],
                                IsConsumeOpen(player));
         });
@@ -194,7 +194,7 @@ const WorldNews hunts = WorldNews().Did([](Player& player, const std::string& de
   if (deed == Deed::Boss) TellFights(player);
 });
 
-// --- what the role wears ---
+// --- worn equipment ---
 
 struct HolyStars : Claims {};
 struct GodPieces : Claims {
@@ -234,7 +234,7 @@ const Answers worn = Answers()
                          .On(kClaimStars, &ClaimStars)
                          .On(kClaimPieces, &ClaimPieces);
 
-// --- the gifts for coming ---
+// --- gifts for logins ---
 
 struct Logins : Claims {
   uint32_t days = 0;  // day d is bit d

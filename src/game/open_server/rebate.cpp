@@ -1,4 +1,4 @@
-// Whoever recharges and spends as much on one day gets a part of it back.
+// Returns a part of the diamonds that were recharged and also spent on one day.
 #include "feature.h"
 #include "game/open_server/commands.h"
 #include "ui/handlers.h"
@@ -34,7 +34,7 @@ class OSRebateCC : public BaseProtocol {
                      [this](const List<int>& claimed) { rebateList_ = claimed; });
   }
 
-  // Who hasn't recharged enough is led there; who only has to spend is told so.
+  // NOT: the button leads to recharging. LATER: it says how much must be spent.
   REWARD_STATE GetRebateState(int tier) const {
     if (rebateList_[tier] == 1) return GOT;
     if (OtherData::Instance->GetDayChargeGoldNum() < GetNeed(tier)) return NOT;

@@ -1,4 +1,4 @@
-// Recharging on several days of a week, one amount for all of them.
+// Awards for recharging one amount on several days.
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "game/open_server/commands.h"
@@ -35,7 +35,7 @@ class OSSeriesChargeCC : public BaseProtocol {
         this, "OpenServerSeriesCharge", "", [this] { return !day_ && !has_seen_; },
         "OpenServer#SeriesCharge");
   }
-  // It calls to recharge only once; awards that wait keep their dot.
+  // The reminder to recharge goes out once the page was seen; that for awards stays.
   void OnSeen() {
     has_seen_ = true;
     DoRemindDelayTime("OpenServerSeriesCharge");
@@ -61,7 +61,7 @@ class OSSeriesChargeCC : public BaseProtocol {
   }
 
   bool isOpenSC_ = false, has_seen_ = false;
-  int day_ = 0;      // on so many the role has recharged enough
+  int day_ = 0;      // days on which the role has recharged enough
   List<int> state_;  // by row; 0: not claimed yet
   Own<Offer> days_;
 };

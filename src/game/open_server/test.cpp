@@ -43,8 +43,8 @@ struct OpenServerTest : testing::Test {
   void NextDay() { BeginNextDay(g, player); }
 };
 
-// Whatever a page says of its time is true: none goes while it promises another day.
-TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
+// The remaining time on a page must be true: no page may disappear while it promises another day.
+TEST_F(OpenServerTest, HasEventsForFifteenDays) {
   auto& calendar = player.Get<ServerCalendar>();
   calendar.merges = 0;
   calendar.SetOpenDays(0);
@@ -73,7 +73,7 @@ TEST_F(OpenServerTest, SixteenDaysHaveTheirEventsAndThenItIsOver) {
   EXPECT_FALSE(ViewManager::CanOpen("OpenServer"));
 }
 
-TEST_F(OpenServerTest, WhoHasRechargedEnoughIsToldToSpend) {
+TEST_F(OpenServerTest, ARebateNeedsSpendingAfterRecharging) {
   g.Open("OpenServer#Rebate");
   player.Pay(6, 0);
   g.Advance(1);
@@ -85,8 +85,7 @@ TEST_F(OpenServerTest, WhoHasRechargedEnoughIsToldToSpend) {
   EXPECT_EQ(g.Remind("OpenServerRebate"), 1);
 }
 
-// Looking at the page silences the call to recharge, and never an award.
-TEST_F(OpenServerTest, TheCallToRechargeGoesOutAndAwardsKeepTheirDot) {
+TEST_F(OpenServerTest, SeeingThePageClearsOnlyTheReminderToRecharge) {
   g.Advance(2);
   EXPECT_EQ(g.Remind("OpenServerSeriesCharge"), 1);
   g.Open("OpenServer#SeriesCharge");
@@ -97,7 +96,7 @@ TEST_F(OpenServerTest, TheCallToRechargeGoesOutAndAwardsKeepTheirDot) {
   EXPECT_EQ(g.Remind("OpenServerSeriesCharge"), 1);
 }
 
-TEST_F(OpenServerTest, TheGiftOfADayWaitsForTheLevelAndIsOthersTomorrow) {
+TEST_F(OpenServerTest, ALoginGiftNeedsTheLevelAndChangesEachDay) {
   const auto tell = [&](uint32_t came, uint32_t got) {
     g.Recv(ProtocolIDConst::Misc2, 138, UInt(came), UInt(got));
     g.Advance(1);
@@ -108,7 +107,7 @@ TEST_F(OpenServerTest, TheGiftOfADayWaitsForTheLevelAndIsOthersTomorrow) {
   EXPECT_EQ(g.Remind("OpenServerLogin"), 1);
   tell(0b10110, 0b10000);
   EXPECT_EQ(g.Remind("OpenServerLogin"), 0);
-  tell(1, 0);  // names no day
+  tell(1, 0);  // bit 0 is no day
   EXPECT_FALSE(g.Visible("btnDo"));
   tell(0b100000, 0b10000);
   EXPECT_TRUE(g.Visible("btnDo"));

@@ -1,4 +1,4 @@
-// What client and server tell each other of the investments of a new server, which have grades to reach.
+// Messages of the investments of a new server, which pay grade by grade.
 #pragma once
 #include "net/command.h"
 
@@ -9,7 +9,7 @@ struct Bought {
   Lot<Char> claimed;  // grades
   void Io(MsgIo& io) { io(tier, claimed); }
 };
-inline constexpr FromServer<Lot<Bought>> kAll{kSys, 30};     // that were bought
+inline constexpr FromServer<Lot<Bought>> kAll{kSys, 30};
 inline constexpr FromServer<UChar> kBought{kSys, 33};        // tier
 inline constexpr FromClient<UChar, UChar> kClaim{kSys, 25};  // tier, grade
 inline constexpr FromServer<UChar, UChar> kClaimed{kSys, 31};

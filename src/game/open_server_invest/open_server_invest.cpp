@@ -22,8 +22,8 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     GameCondMgr::Instance->AddCondType("CondAward1", "HasAwardToGet", Box(this));
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(CheckTabs));
     Bind(EquipLine::WORN_CHANGE, ON(OnEquipUpdate));
-    RegistRemind("OpenServerInvestRemind", "OpenServerInvest",
-                 [] { return 1; });  // until the player has seen it
+    // A red dot until the player has seen the window.
+    RegistRemind("OpenServerInvestRemind", "OpenServerInvest", [] { return 1; });
   }
 
   static Value GetCfg(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
@@ -34,7 +34,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
       if (view == GetView(tier)) return tier;
     return 0;
   }
-  static int64_t GetValue(int tier, int64_t level) {  // worn pieces of at least that
+  static int64_t GetValue(int tier, int64_t level) {  // worn pieces of at least that stage
     return ShenWeiQuest::Get(int(GetCfg(tier)["nId"].Int()), level);
   }
 
@@ -122,7 +122,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     if (IsBought(tier)) return list_.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
     return GetCombindCount() < 1 && GetCfg(tier)["openDay"].Int() <= GetOpenServerDays();
   }
-  // The dot for what is new stays until the player has seen the window, and comes back for awards.
+  // The red dot for new investments goes out once the window was seen, and returns for awards.
   void OnEquipUpdate() {
     for (auto& offer : grades_) offer->OnChange();
     const bool has_now = HasAnyAward();
@@ -138,7 +138,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
   }
 
   std::map<int, std::set<int>> list_;               // the claimed grades of each tier that was bought
-  std::map<int, std::vector<std::string>> record_;  // who has bought it
+  std::map<int, std::vector<std::string>> record_;  // names of the buyers
   std::vector<Own<Offer>> plans_, grades_;
   bool has_award_ = false;
 };

@@ -1,4 +1,4 @@
-// Investments of a new server at the server, which sells them until its first merge.
+// Investments of a new server, at the local server. They are sold until the first merge.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/open_server_invest/commands.h"

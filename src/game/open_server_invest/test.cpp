@@ -8,7 +8,7 @@
 
 namespace {
 
-// A plan that was bought before the merge pays for the first piece of its line. Wings or the beast have to be awake for that.
+// Buys a plan as before the merge, and claims the award for the first worn piece of its line, which needs active wings or the active beast.
 EventPage Plan(const char* view, int tier, int money, int piece) {
   return {view, Item(276, 20 + 10 * tier),
           [=](Player& player) {
@@ -70,9 +70,9 @@ TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
   EXPECT_EQ(g.Count(276), had + 30);
 }
 
-TEST_F(OpenServerInvest, NoGradeAsksForPiecesThatNobodyHas) {
-  const int kFirst[] = {13361, 3751, 3787, 3823,
-                        3859};  // pieces of each line, and the next stages after them
+TEST_F(OpenServerInvest, GradesAskOnlyForExistingStages) {
+  // The first piece of each line. The ids of its next stages follow.
+  const int kFirst[] = {13361, 3751, 3787, 3823, 3859};
   int tier = 0;
   for (const Value& plan : Cfg("OpenInvestConfig")["InvestLists"]) {
     const int first = kFirst[tier++];
@@ -86,7 +86,7 @@ TEST_F(OpenServerInvest, NoGradeAsksForPiecesThatNobodyHas) {
   }
 }
 
-TEST_F(OpenServerInvest, WhatWasBoughtStaysAfterAMerge) {
+TEST_F(OpenServerInvest, BoughtPlansStayAfterAMerge) {
   const auto holds = [](Name cond) { return GameCondMgr::Instance->GetValue(cond); };
   EXPECT_TRUE(holds("CondInvestWing"));
   EXPECT_FALSE(holds("CondInvestDragon")) << "from the second day on";

@@ -1,8 +1,8 @@
-// What the login asks of the loads on the way into the game.
+// Loads between login and game.
 #pragma once
 #include "core/port.h"
 
 namespace Perload {
-// Told at each step, at last with 100.
+// Calls `progress` after each load, at last with 100.
 inline Port<void(Fn<void(double percent)> progress)> Start{"PerloadCtrl.Start"};
 }  // namespace Perload

@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(PerloadCtrl, SumsWhatIsLoaded) {
+TEST(PerloadCtrl, SumsUpTheProgressOfAllLoads) {
   Engine engine({.gpu = false, .sound = false});
   Fn<void()> main_loaded;
   Mainui::StartLoad.Stub([&](Fn<void()> loaded) { main_loaded = loaded; });

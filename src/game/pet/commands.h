@@ -1,4 +1,4 @@
-// What client and server tell each other of the battle pet and of cute ones.
+// Messages of the battle pet and of cute pets.
 #pragma once
 #include "net/pet_commands.h"
 
@@ -24,7 +24,7 @@ inline constexpr FromServer<Char> kFights{kSys, 28};
 inline constexpr FromClient<UChar> kLearn{kSys, 29};  // skill
 inline constexpr FromServer<Skill> kLearnt{kSys, 29};
 
-inline constexpr FromServer<Lot<UChar>> kCutes{kSys, 39};  // their levels
+inline constexpr FromServer<Lot<UChar>> kCutes{kSys, 39};  // level by pet
 inline constexpr FromClient<UChar> kRaiseCute{kSys, 37};
-inline constexpr FromServer<UChar, UChar> kCuteRaised{kSys, 38};  // which, level
+inline constexpr FromServer<UChar, UChar> kCuteRaised{kSys, 38};  // pet, level
 }  // namespace PetCmd

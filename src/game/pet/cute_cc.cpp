@@ -45,7 +45,7 @@ Value CuteCC::GetAllProp() const {
   return sum;
 }
 
-// What the role has of it, not the battle pet: the page shows that beside.
+// The attributes are those of the role. The page shows those of the battle pet beside them.
 Upgrade CuteCC::GetUpgrade(int id) const {
   const int level = GetLevelById(id);
   const Value now = GetCuteLevel(id, level), next = GetCuteLevel(id, level + 1);

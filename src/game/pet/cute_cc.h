@@ -14,22 +14,22 @@ class CuteCC : public BaseProtocol {
   }
   void SendLevelup(int id) { SendProto(PetCmd::kRaiseCute, id); }
 
-  // --- what the role has ---
+  // --- the role's cute pets ---
   int GetLevelById(int id) const { return levels_[id]; }  // 0: not activated
   int GetUse() const { return useId_; }                   // 0: none
   void SetUse(int id);
-  Value GetAllProp() const;  // that all of them give the battle pet
+  Value GetAllProp() const;  // of the battle pet, from all cute pets
   Upgrade GetUpgrade(int id) const;
 
   struct Skill {
     std::string name;
-    Value row, next;     // nothing: that is the top
-    bool works = false;  // else the pet's level is too low for the first
+    Value row, next;     // `next` is nil at the top
+    bool works = false;  // false: the pet's level is too low for the first row
   };
   Skill GetSkill(int id, int more_levels = 0) const;
   bool IsBreak(int id) const;  // the next level raises the skill
 
-  // --- what they are; they count from 1 ---
+  // --- the table, by pet from 1 ---
   static Value GetCfgById(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
   static int GetCount() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
 

@@ -50,7 +50,7 @@ class CutePage : public CompoundSubPage {
 };
 VIEW("Pet#Cute", CutePage);
 
-// What its skill does, and from which level on it does more.
+// The skill of a cute pet, and its next level.
 class CuteSkillView : public ListWindow {
   struct Cell : BaseRender {
     void OnFlush() override { N("richDesc").ParseRichText(data, 20); }
@@ -80,7 +80,7 @@ class CuteSkillView : public ListWindow {
 };
 VIEW("CuteSkill", CuteSkillView);
 
-// The next level is one that its skill grows with.
+// Offers a level that also raises the pet's skill.
 class CuteTuPoView : public DetailView {
   void InitSkin() override { config_tab = {{"cute_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {

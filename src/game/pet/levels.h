@@ -1,5 +1,5 @@
-// What the levels of pets give, for the client and the local server. The tables say what one level gives, see core/growth.h:
-// {props: of the battle pet, actorProps: of the role, consume}.
+// Attributes and costs of pet levels, for the client and the local server: {props: of the battle pet, actorProps: of the role, consume}.
+// The tables hold those of one level, see core/growth.h.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
@@ -15,7 +15,7 @@ inline Value GetPetLevel(int level) {
   return grown;
 }
 
-// Of a cute pet: it hatches from an egg, and then it eats.
+// Of a cute pet. The first level costs its egg.
 inline Value GetCuteLevel(int id, int level) {
   const Value cfg = Cfg("CutPetConsume")["allPet"][id];
   Value grown = GrownLevel(cfg, level);

@@ -39,7 +39,7 @@ void PetCC::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetInfoReq(); });
 }
 
-// --- what the server says ---
+// --- messages ---
 
 void PetCC::OnState(int state) {
   pet_state_ = state;
@@ -80,7 +80,7 @@ void PetCC::SendChangeStateReq() {
   SendProto(PetCmd::kPlay, pet_state_ == Played ? Rest : Played);
 }
 
-// --- what it has ---
+// --- the pet's state ---
 
 Upgrade PetCC::GetUpgrade() const {
   const Value now = GetPetLevel(pet_level_), next = GetPetLevel(pet_level_ + 1);
@@ -145,7 +145,7 @@ RoleLook PetCC::ToLook(const Value& look) {
           .weapon = int(look["weapon"].Int())};
 }
 
-// --- what it wants of the player ---
+// --- invitation and speech bubbles ---
 
 void PetCC::CheckTipIcon() {
   if (!GameCondMgr::Instance->GetValue("CondId122")) return;
@@ -162,7 +162,8 @@ void PetCC::CheckNeedShowTalk() {
   talkTimer_ = AddDelayTimer(ON(Talk), kSeconds);
 }
 
-// Once it has greeted the player, it speaks of what would make it stronger; a click on the bubble opens that.
+// The pet greets the player once, and later names offers that would make it stronger. A tap on the bubble
+// opens the offer.
 void PetCC::Talk() {
   talkTimer_ = 0;
   Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;

@@ -1,5 +1,5 @@
-// The battle pet, which fights beside its player. Its levels are ten stars a stage, and each stage looks different; gifts
-// (game/pet_gift) and beast souls make its blows worse.
+// The battle pet, which fights beside its player. Its levels are ten stars a stage, and each stage has its own look. Gifts (game/pet_gift)
+// and beast souls make it stronger.
 #pragma once
 #include "feature.h"
 #include "game/pet/commands.h"
@@ -10,7 +10,7 @@ class PetCC : public BaseProtocol {
   SINGLETON(PetCC)
   static constexpr int kStars = 10;  // of a stage
   enum State { Rest, Played };
-  enum Attack { Positive, Follow };  // whoever is near, or whom the role strikes
+  enum Attack { Positive, Follow };  // attacks any monster nearby, or only the role's target
   void Init() override;
 
   void SendChangeStateReq();
@@ -19,23 +19,23 @@ class PetCC : public BaseProtocol {
   void SendChangeAttackReq() { SendProto(PetCmd::kFight, attack_state_ == Follow ? Positive : Follow); }
   void SendUpgradeSkillReq(int skill) { SendProto(PetCmd::kLearn, skill); }
 
-  // --- what it has; at level 0 there is none yet ---
+  // --- the pet's state; level 0: no pet yet ---
   int GetPetLv() const { return pet_level_; }
   int GetCurStage() const { return GetStageByLv(pet_level_); }
   bool GetPetIsPlay() const { return pet_state_ == Played; }
   int GetAttackState() const { return attack_state_; }
   int GetPetSkillLv(int skill) const { return pet_skill_[skill]; }
-  bool GetCanActivate(const Value& skills) const;  // all of them are there
-  // The next level of a soul, with what it costs.
+  bool GetCanActivate(const Value& skills) const;  // all are learnt
+  // The next level of a skill, with its price.
   Upgrade GetSkillUpgrade(int skill) const;
   int GetPetSkillDefault() const;  // the first that can be raised; else 1
   Value GetAttrs() const;          // of the pet, with what gifts, cute pets, beauties and beasts add
 
-  // --- what pets are ---
+  // --- stages ---
   static int GetStageByLv(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
   static int GetMaxStage() { return int(Cfg("BattlePetCfg")["modelInfo"].Count()); }
   static std::string GetStageName(int stage) { return Cfg("BattlePetCfg")["petName"][stage].Str(); }
-  static Value GetLookByStage(int stage);  // {body, weapon, wings}; nothing: there is no such stage
+  static Value GetLookByStage(int stage);  // {body, weapon, wings}; nil: no such stage
   static RoleLook ToLook(const Value& look);
 
   void CheckTipIcon();
@@ -53,6 +53,6 @@ class PetCC : public BaseProtocol {
   int pet_level_ = 0, pet_state_ = Rest, attack_state_ = Positive;
   List<int> pet_skill_;  // levels
   int talkTimer_ = 0;
-  bool greets_ = false;  // it has just come to the player
+  bool greets_ = false;  // activated just now, hasn't greeted the player yet
   Own<UpgradeLine> ups_;
 };

@@ -34,7 +34,7 @@ class PetView : public BigWindow {
 VIEW("Pet", PetView);
 
 class PetPage : public SubView {
-  // What a kind of gifts gives it.
+  // The skill from a kind of gifts.
   struct SkillCell : BaseRender {
     void OnFlush() override {
       N("imgIcon").SetImage(ResPath::GetPet("pet_icon" + std::to_string(index)));
@@ -93,7 +93,7 @@ class PetPage : public SubView {
                                                                                   : COLOR3B::WHITE_1);
   }
 
-  // Up to the one that comes next.
+  // Shows other stages, up to the next one.
   void Browse(int step) { ShowStage(std::clamp(show_stage_ + step, 1, GetLast())); }
   int GetLast() const { return std::min(stage_ + 1, PetCC::GetMaxStage()); }
   void ShowStage(int shown) {
@@ -106,7 +106,7 @@ class PetPage : public SubView {
   }
 
   PetCC* cc_ = PetCC::Instance;
-  int stage_ = 0, show_stage_ = 1;  // 0: it shows the pet's own
+  int stage_ = 0, show_stage_ = 1;  // `stage_` 0: FlushPanel shows the pet's own stage
   Own<RoleDisplay> pet_;
   Own<StarView> stars_;
   Own<AttrView> attrs_;
@@ -115,7 +115,7 @@ class PetPage : public SubView {
 };
 VIEW("Pet#Pet", PetPage);
 
-// What a kind of gifts gives the pet so far, and where they are sold.
+// The skill from a kind of gifts, with a button to the page that sells them.
 class PetSkillGiftView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
@@ -140,7 +140,7 @@ class PetSkillGiftView : public DetailView {
 };
 VIEW("PetSkillGift", PetSkillGiftView);
 
-// A beast soul: what it does now and at its next level, and its price.
+// A skill from beast souls: its effect now and at the next level, and its price.
 class PetSkillView : public DetailView {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {

@@ -1,4 +1,4 @@
-// The battle pet at the server, with what makes it stronger: cute pets, gifts and beast souls. While it is out it stands in the
+// The battle pet at the local server, with what makes it stronger: cute pets, gifts and beast souls. While it is out it stands in the
 // role's scene and fights there.
 #include <ranges>
 
@@ -35,12 +35,12 @@ double AddedBy(const PetState& pets, Gift kind, double soul) {  // percent
   return sum;
 }
 
-// That it has learnt and taken on; nothing: its own.
+// The learnt look in use, a row of IllusionCfg; nil: the pet's own.
 Value GetOtherLook(Player& player) { return LookState::GetCfg(LookState::Pet)[player.Get<LookState>().pet]; }
 
 Serves GetServes(Player& player) {
   constexpr double kFirst = 30, kEach = 0.7;  // percent of the role's attack
-  constexpr double kBeauty = 0.5;             // that a level of the beauty in use adds
+  constexpr double kBeauty = 0.5;             // percent for each level of the beauty in use
   const PetState& pets = player.Get<PetState>();
   const BeautyState& beauties = player.Get<BeautyState>();
   double more = AddedBy(pets, Power, 100), skill = 0;
@@ -85,7 +85,7 @@ bool IsAllowed(int scene_id) {
   return true;
 }
 
-// In the scene, as it is now, or gone from there.
+// Adds the pet to the scene, updates it there, or removes it.
 void Show(Player& player) {
   PetState& pets = player.Get<PetState>();
   World& world = player.Get<World>();
@@ -96,7 +96,7 @@ void Show(Player& player) {
     const double next = hero->serves.next;
     hero->serves = GetServes(player);
     hero->serves.next = next;
-    for (auto [key, value] : std::views::reverse(look))  // the body comes last: then the client draws all
+    for (auto [key, value] : std::views::reverse(look))  // the body last: then the client redraws the pet
       if (std::exchange(hero->attrs[key], value) != value) Change(player, *hero, key, value);
     return;
   }
@@ -146,7 +146,7 @@ void SetPlays(Player& player, bool plays) {
   Show(player);
 }
 
-// With the first level it comes out, but not under the finger of whoever is about to call it.
+// A new pet joins by itself after kPatience seconds, unless the player calls it first.
 void Raise(Player& player) {
   PetState& pets = player.Get<PetState>();
   const Value next = GetPetLevel(pets.level + 1);
@@ -165,7 +165,7 @@ void Play(Player& player, bool plays) {
 }
 
 void Join(Player& player, double elapsed) {
-  constexpr double kReaction = 10;  // who has just got it wants to see it fight
+  constexpr double kReaction = 10;  // seconds in which a press doesn't send the new pet away
   PetState& pets = player.Get<PetState>();
   pets.just_joined -= elapsed;
   if (pets.joins_in <= 0 || (pets.joins_in -= elapsed) > 0) return;
@@ -225,7 +225,7 @@ void TellGifts(Player& player) {
   player.Send(PetCmd::kGiftAward, GetAward(pets));
 }
 
-// The first of a kind brings its beast soul.
+// The first gift of a kind brings its beast soul.
 void Buy(Player& player, int kind, int index) {
   if (kind < 1 || kind > PetState::kGifts) return;
   PetState& pets = player.Get<PetState>();
@@ -274,7 +274,7 @@ const Answers answers = Answers()
                             .News("CuteSkill", "param", {{"index", 1}})
                             .News("CuteTuPo", "param", Value::List({1}));
 
-// Whoever stood in the last scene is gone.
+// The pet's creature stayed in the last scene.
 const WorldNews news = WorldNews().Entered([](Player& player) {
   player.Get<PetState>().hero = 0;
   Show(player);

@@ -31,7 +31,7 @@ struct PetTest : testing::Test {
   }
 };
 
-TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
+TEST_F(PetTest, CoinsRaiseItToTheNextStage) {
   EXPECT_EQ(g.Remind("PetUpgrade"), 1);
   g.Open("Pet#Pet");
   EXPECT_EQ(g.Text("btnDo"), L("Pet.Activate"));
@@ -40,13 +40,13 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int level = 1; level <= 11; ++level) g.Press("btnDo");
   g.Pass(8, [&] { return cc.GetPetIsPlay(); });
-  g.Tap(ViewManager::GetView("Pet#Pet")->N("btnState"));  // who was about to call it
+  g.Tap(ViewManager::GetView("Pet#Pet")->N("btnState"));  // a press that was meant to call the pet
   g.Pass(2);
   EXPECT_EQ(std::tuple(cc.GetPetLv(), cc.GetCurStage(), cc.GetPetIsPlay()), std::tuple(11, 2, true));
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_NE(PetCC::GetLookByStage(1)["body"].Int(), PetCC::GetLookByStage(2)["body"].Int());
 
-  // Those that it has been, and the next one.
+  // The page shows earlier stages and the next one.
   g.Click("btnRight");
   EXPECT_FALSE(g.Visible("btnRight"));
   g.Click("btnLeft");
@@ -63,7 +63,7 @@ TEST_F(PetTest, CoinsRaiseItUntilItsStageLooksDifferent) {
   EXPECT_FALSE(cc.GetPetIsPlay());
 }
 
-TEST_F(PetTest, HasOnlyItsFirstPageAmongAllServers) {
+TEST_F(PetTest, OnlyTheFirstPageOpensOnCrossServers) {
   IS_ON_CROSSSERVER = true;
   Feature::OpenViewByDef("Pet");
   g.Advance(1);
@@ -74,7 +74,7 @@ TEST_F(PetTest, HasOnlyItsFirstPageAmongAllServers) {
   IS_ON_CROSSSERVER = false;
 }
 
-TEST_F(PetTest, KeepsSkillsThatTheServerDoesNotName) {
+TEST_F(PetTest, KeepsSkillsThatAMessageOmits) {
   g.Recv(kHero, 27, Short(5), Char(1), Char(0), Char(2), Char(1), Char(1), Char(3), Char(1));
   g.Recv(kHero, 27, Short(5), Char(0), Char(0), Char(0), Char(0), Char(0));
   EXPECT_EQ(cc.GetPetSkillLv(3), 1);
@@ -109,7 +109,7 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
   EXPECT_FALSE(cute.GetSkill(1).next);
 }
 
-TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
+TEST_F(PetTest, GiftsNeedNobilityAndLeadToAnAward) {
   g.Stub(Nobility::GetLevel, 0);
   player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 1e5);
   g.Open("PetGift#Speed");
@@ -142,7 +142,7 @@ TEST_F(PetTest, GiftsAreForTheNobleAndEndInAnAward) {
   EXPECT_FALSE(g.Enabled("btnDo") || PetGift::CheckGiftDone());
 }
 
-// In the valley, where monsters live.
+// In a scene with monsters.
 struct PetInTheScene : testing::Test {
   Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SkillCtrl", "BagCtrl",
           "PetGiftCtrl", "PetCtrl"}};
@@ -158,7 +158,7 @@ struct PetInTheScene : testing::Test {
   }
 };
 
-TEST_F(PetInTheScene, GreetsThePlayerAndLaterSpeaksOfWhatWouldMakeItStronger) {
+TEST_F(PetInTheScene, GreetsThePlayerAndLaterNamesOffers) {
   auto said = [] {
     std::string text;
     std::function<void(XNode&)> read = [&](XNode& node) {
@@ -177,7 +177,7 @@ TEST_F(PetInTheScene, GreetsThePlayerAndLaterSpeaksOfWhatWouldMakeItStronger) {
     }
   };
   auto listen = [&](double seconds) {
-    SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's frames are few, which hides it
+    SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's low frame rate hides it
     g.Advance(seconds);
     return said();
   };
@@ -240,7 +240,7 @@ TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
   EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), body);
 }
 
-TEST_F(PetInTheScene, IsSeenByOthers) {
+TEST_F(PetInTheScene, IsVisibleToOtherPlayers) {
   const int64_t pet = scene.GetMainHero()->GetObjId();
   SecondClient other{player.server, "故人"};
   auto count = [&](const BaseProtocolStruct& about) {

@@ -1,4 +1,4 @@
-// What cute pets give, on the items that activate them.
+// Tips of items that activate cute pets: attributes and skill.
 #include "game/pet/cute_cc.h"
 #include "game/pet/levels.h"
 #include "ui/equip/tip_section.h"

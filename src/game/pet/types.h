@@ -1,4 +1,4 @@
-// What the local server knows of a player's pets.
+// The pets of a player at the local server.
 #pragma once
 #include "core/list.h"
 
@@ -9,9 +9,9 @@ struct PetState {
   List<int> skills, cutes;      // levels
   List<int> gifts[kGifts + 1];  // by kind, whether each was bought
   int64_t hero = 0;             // the pet in the scene; 0: it rests
-  double joins_in = 0;          // seconds, unless the player calls it first; 0: it has
-  double just_joined = 0;       // for so long who presses still means to call it
+  double joins_in = 0;          // seconds until a new pet joins by itself; 0: no pet is waiting
+  double just_joined = 0;       // seconds in which a press can't send the new pet away
 };
 
 class Player;
-void ShowPet(Player& player);  // as it looks and fights now
+void ShowPet(Player& player);  // updates the pet in the scene

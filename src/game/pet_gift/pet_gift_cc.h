@@ -1,5 +1,4 @@
-// Gifts for the battle pet, each sold once for diamonds: palsy, speed and attack. Who has bought enough of the last two gets an
-// award.
+// Gifts for the battle pet, each sold once for diamonds: palsy, speed and attack. Enough gifts of the last two kinds bring an award.
 #pragma once
 #include "feature.h"
 #include "net/pet_commands.h"
@@ -9,7 +8,7 @@ class PetGiftCC : public BaseProtocol {
   enum Kind { Palsy = 1, Speed, Attack };
   enum Award { Not, Able, Got };
 
-  void Buy(int kind, int index);  // after a question
+  void Buy(int kind, int index);  // asks first
   void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
 
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
@@ -21,9 +20,9 @@ class PetGiftCC : public BaseProtocol {
   bool HasActive(int kind) const { return GetBoughtCount(kind) > 0; }
   bool HasBoughtAll(int kind) const { return GetBoughtCount(kind) >= int(GetTypeCfg(kind).Count()); }
   double GetAddPercent(int kind) const;
-  static bool IsNoble(const Value& gift);  // enough for it
+  static bool IsNoble(const Value& gift);  // the role's tier is high enough
   bool CanBuy(int kind, int index) const;
-  bool CanBuy(int kind) const;  // some of them
+  bool CanBuy(int kind) const;  // any of them
   int GetCutFlag() const { return cutFlag_; }
   bool CheckGiftDone() const;
 

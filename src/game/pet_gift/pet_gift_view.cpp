@@ -42,7 +42,7 @@ class PetGiftView : public ActWindow {
 };
 VIEW("PetGift", PetGiftView);
 
-// What a gift costs, and its button, as the window and its entries show them.
+// A gift with its price and button, for the pages.
 struct GiftOffer {
   int kind, index;
 
@@ -52,7 +52,7 @@ struct GiftOffer {
     const Value row = GetRow();
     const bool done = PetGiftCC::Instance->HasBought(kind, index);
     const Size button = panel.N("btnBuy").GetContentSize();
-    constexpr float kFrame = 80, kAir = 10;  // of the light around it
+    constexpr float kFrame = 80, kAir = 10;  // of the effect around the button
     panel.N("richPrice")
         .ParseRichText(L("PetGift.Price", {GlobalFunc::GetColorStr(IsEnough()), PetGiftCC::GetPrice(row)}),
                        20);
@@ -66,7 +66,7 @@ struct GiftOffer {
 };
 
 class PetGiftPalsyPage : public SubView {
-  static constexpr int kStage = 5;  // that the pet is shown at
+  static constexpr int kStage = 5;  // stage in which the pet is shown
   static constexpr GiftOffer kOffer{PetGiftCC::Palsy, 1};
 
   void InitSkin() override { config_tab = {{"pet_gift_ui_cfg", 1}}; }
@@ -133,7 +133,7 @@ class PetGiftCommonPage : public SubView {
 };
 VIEW("PetGift#Speed PetGift#Attack", PetGiftCommonPage);
 
-// The award for who has bought enough: the ring that cuts.
+// The award for enough gifts: the cutting ring.
 class PetGiftCutPage : public SubView {
   static constexpr int kCutRing = 1;
 

@@ -1,8 +1,7 @@
-// What other features ask of the looks of battle pets.
 #pragma once
 #include "core/port.h"
 
 namespace PetIllusion {
-// By how much the levels of a heart demon give more: 0.1 is a tenth.
+// Bonus on the levels of a heart demon: 0.1 is 10%.
 inline Port<double(int slot)> GetXinMoAddRate{"PetIllusionCC.GetXinMoAddRate"};
 }  // namespace PetIllusion

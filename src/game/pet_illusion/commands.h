@@ -1,4 +1,4 @@
-// What client and server tell each other of looks that are learnt.
+// Messages of learnt looks.
 #pragma once
 #include "game/pet_illusion/types.h"
 #include "net/command.h"
@@ -8,7 +8,7 @@ namespace LookCmd {
 constexpr int kSys = ProtocolIDConst::General;
 struct Looks {
   UInt learnt[LookState::kLines];  // by line: look i is bit i
-  UChar pet;                       // the one that the pet has
+  UChar pet;                       // the look of the pet
   void Io(MsgIo& io) {
     for (UInt& line : learnt) io(line);
     io(pet);

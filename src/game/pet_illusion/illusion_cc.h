@@ -11,7 +11,7 @@ class IllusionCC : public BaseProtocol {
 
   static Value GetCfg(int line, int look) { return LookState::GetCfg(line)[look]; }
   bool IsUsed(int line, int look) const;
-  void Use(int line, int look);  // once more takes it off
+  void Use(int line, int look);  // takes off a look in use
   double GetXinMoAddRate(int slot) const { return state_.GetDemonRate(slot); }
 
  private:

@@ -1,4 +1,4 @@
-// Other looks at the server. Those of wings are put on in the wardrobe.
+// Other looks at the local server. Those of wings are put on in the wardrobe.
 #include "game/pet/types.h"
 #include "game/pet_illusion/commands.h"
 #include "game/xin_mo/types.h"
@@ -12,7 +12,7 @@ void Tell(Player& player) {
   for (int line = LookState::Pet; line <= LookState::kLines; ++line) {
     told.learnt[line - 1] = looks.learnt[line];
     int look = 0;
-    for (const Value& row : LookState::GetCfg(line))  // by itself, so that the wardrobe knows which there are
+    for (const Value& row : LookState::GetCfg(line))  // own names tell the wardrobe which are learnt
       if (looks.Has(line, ++look)) Gives(player, row["gives"].Str(), row["props"]);
   }
   told.pet = looks.pet;

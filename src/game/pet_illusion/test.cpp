@@ -15,7 +15,7 @@ struct IllusionTest : testing::Test {
   IllusionTest() { g.Advance(2); }
 };
 
-TEST_F(IllusionTest, ThePetTakesOnWhatItHasLearnt) {
+TEST_F(IllusionTest, ThePetCanUseALearntLook) {
   PetState& pets = player.Get<PetState>();
   pets.level = 1, pets.plays = true;
   ShowPet(player);

@@ -1,4 +1,4 @@
-// What client and server tell each other of the pigs.
+// Messages of the pig dungeon.
 #pragma once
 #include "net/leads_away.h"
 
@@ -6,7 +6,7 @@ namespace PigCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 enum Claim { Free = 1, Double, GiveUp };
 enum State { Runs, Over, Claimed };
-// Left today; the window opens; its quest is over.
+// visits left today; the window opens; the quest is over
 inline constexpr FromServer<Char, bool, bool> kVisits{kSys, 33};
 inline constexpr FromClient<> kEnter{kSys, 32};
 inline constexpr FromServer<UInt, UInt, Char, Char> kRun{kSys, 35};  // gained, lost, State, wave

@@ -1,4 +1,4 @@
-// Pigs that are full of experience: how often the role may still go after them, and what the current run has brought.
+// The pig dungeon: visits left today, and the experience from the current run.
 #pragma once
 #include "game/feature.h"
 #include "game/pig/commands.h"
@@ -9,7 +9,7 @@ class PigCC : public BaseProtocol {
   int pigTimes = 0;  // visits that are left today
   int64_t pigExp = 0, lostExp = 0;
   int bo = 0;               // the current wave
-  bool isQuestEnd = false;  // the one that leads there
+  bool isQuestEnd = false;  // the quest that leads to the pigs is over
 
   void Init() override;
   static Value GetCfg() { return Cfg("ExpPigCfg"); }
@@ -21,7 +21,7 @@ class PigCC : public BaseProtocol {
 
   struct Grade {
     int number = 0;   // 0: the role's level is in none
-    Value cfg, next;  // whoever is below them all is treated as in the first
+    Value cfg, next;  // `cfg` is the first grade then
   };
   static Grade GetLayerCfg();
 

@@ -1,4 +1,4 @@
-// The window that leads to the pigs, what stands in the scene during a run, and what that has brought.
+// The window that leads to the pigs, the panels during a run, and its result.
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -58,7 +58,7 @@ class PigCopyExpView : public SceneOptBaseView {
 };
 VIEW("PigCopyExp", PigCopyExpView);
 
-// A thunderbolt for the nearest of them.
+// The button for a thunderbolt on the nearest pig.
 class PigCopyCallView : public BaseView {
   void InitSkin() override {
     config_tab = {{"pig_ui_cfg", 3}};
@@ -96,7 +96,7 @@ VIEW("PigCopyCall", PigCopyCallView);
 class PigResultView : public PopupView {
   void InitSkin() override {
     config_tab = {{"pig_ui_cfg", 4}};
-    is_any_click_close = false;  // it doesn't come again
+    is_any_click_close = false;  // it wouldn't open again
   }
   void LoadCallBack(int, int) override {
     item_ = CreateItemCell("phItem");
@@ -106,7 +106,7 @@ class PigResultView : public PopupView {
     });
     Click("btnDouble", ON(OnDouble));
     Bind(PigCC::EventPigExp, ON(FlushPanel));
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // its price
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));  // the price depends on it
   }
   void FlushPanel() override {
     const bool is_quest = PigCC::GetIsQuestState();

@@ -1,5 +1,5 @@
-// The pigs at the local server: wave after wave, and whoever isn't caught runs away. What was gained waits until the player has
-// chosen how to take it; whoever leaves without that gets it once.
+// The pig dungeon at the local server. Pigs that are left from a wave run away. The gained experience waits until the player chooses how to
+// claim it; leaving without a choice claims it once.
 #include "core/require.h"
 #include "game/pig/commands.h"
 #include "game/vip/api.h"
@@ -20,13 +20,13 @@ struct Pigs {
   double day = 0;
   enum State { None, Running, Over } state = None;
   int wave = 0;
-  double rest = 0;  // seconds until the next one
+  double rest = 0;  // seconds until the next wave
   int64_t exp = 0, lost = 0;
   bool is_told = true;
 };
 
 Value Table() { return Cfg("ExpPigCfg"); }
-bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then much is cheaper
+bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then prices are lower
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nFbId"].Int(); }
 
 Value GetGrade(Player& player) {

@@ -18,7 +18,7 @@ struct PigTest : testing::Test {
   Player& player = g.UseRealm();
   PigCC& cc = *PigCC::Instance;
   PigTest() { g.Advance(2); }
-  int64_t GetExp() {  // with the levels that it has brought
+  int64_t GetExp() {  // total, with that of the gained levels
     int64_t exp = int64_t(player.attrs[ACTOR_EXP_L]);
     for (int level = 100; level < player.attrs[CREATURE_LEVEL]; ++level) exp += int64_t(GetMaxExp(level));
     return exp;
@@ -30,7 +30,7 @@ struct PigTest : testing::Test {
   }
 };
 
-TEST_F(PigTest, WavesComeAndTheirExperienceIsTakenTwice) {
+TEST_F(PigTest, TheExperienceOfAllWavesCanBeDoubled) {
   Enter();
   ASSERT_EQ(player.Get<Spot>().fuben_id, 13);
   EXPECT_EQ(cc.bo, 1);
@@ -67,7 +67,7 @@ TEST_F(PigTest, TheRoleFightsOnAfterAStepOfThePlayer) {
   }
 }
 
-TEST_F(PigTest, WhoLeavesEarlyKeepsWhatWasGained) {
+TEST_F(PigTest, LeavingEarlyKeepsTheExperience) {
   Enter();
   g.Press("btnDo");
   g.Pass(1);
@@ -78,7 +78,7 @@ TEST_F(PigTest, WhoLeavesEarlyKeepsWhatWasGained) {
   EXPECT_EQ(cc.pigTimes, 1);
 }
 
-TEST_F(PigTest, WhatWaitsOutlastsALostLinkAndIsPaidOnce) {
+TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
   Enter();
   g.Press("btnDo");
   g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
@@ -97,8 +97,8 @@ TEST_F(PigTest, WhatWaitsOutlastsALostLinkAndIsPaidOnce) {
   EXPECT_EQ(GetExp(), had + gained);
 }
 
-// Below the least level only a quest leads there.
-TEST_F(PigTest, TheQuestOpensThemToBeginners) {
+// Below the minimum level, only the VIP quest opens the window.
+TEST_F(PigTest, TheVipQuestOpensTheDungeonToBeginners) {
   g.Role(CREATURE_LEVEL, 40);
   for (bool has_quest : {false, true}) {
     g.Stub(VipApi::HasOpenQuest, [=](int) { return has_quest; });

@@ -1,8 +1,7 @@
-// What other features ask of fights between players.
 #pragma once
 #include "core/port.h"
 
 namespace Pk {
-inline Port<void(int mode)> SendMode{
-    "PKCC.SendMode"};  // whom the player attacks, see GameEnum::ATTACK_MODE_PEACE
-}
+// Sets the PK mode, see GameEnum::ATTACK_MODE_PEACE.
+inline Port<void(int mode)> SendMode{"PKCC.SendMode"};
+}  // namespace Pk

@@ -1,9 +1,9 @@
-// What client and server tell each other of whom the role fights.
+// Messages of the PK mode.
 #pragma once
 #include "net/command.h"
 
 namespace PKCmd {
 constexpr int kSys = ProtocolIDConst::PK;
 inline constexpr FromClient<UChar> kSetMode{kSys, 3};
-inline constexpr FromServer<UChar> kMode{kSys, 3};  // the role's attribute says it too
+inline constexpr FromServer<UChar> kMode{kSys, 3};  // also in ACTOR_PK_MODE
 }  // namespace PKCmd

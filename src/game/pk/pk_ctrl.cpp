@@ -1,5 +1,4 @@
-// Whom the player attacks. The mode that counts is an attribute of the role, ACTOR_PK_MODE: the server changes it
-// when it agrees.
+// The PK mode. The valid one is the attribute ACTOR_PK_MODE, which the server changes when it grants the request.
 #include "game/pk/api.h"
 #include "game/pk/commands.h"
 #include "ui/buy/buy_limit.h"
@@ -20,7 +19,7 @@ class PkCtrl : public HandlersCtrl<PkCtrl, PKCC> {
 };
 MODULE(PkCtrl);
 
-// Potions that lower the battle value: as many as it takes.
+// Limits the purchase of potions to as many as the role's PK value needs.
 static Value GetRedItem() { return Cfg("PkConfig")["redItem"][1]; }
 static const BuyLimit potions{
     {.is_for = [](int item_id) { return GetRedItem()["nItemId"] == item_id; },

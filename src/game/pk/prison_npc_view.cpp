@@ -1,4 +1,4 @@
-// Whoever keeps those in prison who have killed too many players.
+// The warden of the prison for roles that have killed too many players.
 #include "game/npc/api.h"
 #include "ui/window/scene_npc_view.h"
 

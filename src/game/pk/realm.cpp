@@ -1,4 +1,5 @@
-// Who kills players gets a battle value, and with a high one is kept in prison until it is lower.
+// The PK value at the local server: it rises with killed players, and a high one keeps the role in
+// prison.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "core/scene_table.h"
@@ -16,7 +17,7 @@ constexpr int kWarden = 9311;
 
 struct Sentence {
   bool is_held = false;
-  double served = 0;  // seconds of the minute
+  double served = 0;  // seconds of the current minute
 };
 
 Value PkCfg() { return Cfg("PkConfig"); }
@@ -27,14 +28,15 @@ void Lower(Player& player, double by) {
   player.SetAttr(ACTOR_PK_VALUE, std::max(0., player.attrs[ACTOR_PK_VALUE] - by));
 }
 
-// In activities everybody has agreed to fight.
+// Kills in matches and activities don't count.
 void OnDeed(Player& player, const std::string& deed, int, int) {
   const Value scene = ReadScene(player.Get<Spot>().scene_id);
   if (deed == "beat" && !player.Get<Spot>().match && scene["scene_type"].Int() != int(SceneType::Activity))
     player.SetAttr(ACTOR_PK_VALUE, player.attrs[ACTOR_PK_VALUE] + PkCfg()["pkValue"].Num());
 }
 
-// The guilty are caught in town, and brought back wherever they flee to.
+// A role with a high PK value is caught in town, and brought back from wherever it goes until the value
+// is low.
 void Live(Player& player, double elapsed) {
   constexpr double kMinute = 60;
   Sentence& sentence = player.Get<Sentence>();

@@ -25,7 +25,7 @@ struct PrisonTest : ActivityGame {
   }
 };
 
-TEST_F(PrisonTest, KeepsWhoKillsTooManyUntilTheyRepent) {
+TEST_F(PrisonTest, KeepsTheRoleUntilItsBattleValueIsLow) {
   Transfer(player, GetEntry(2));
   KillSomebody();
   EXPECT_EQ(Guilt(), 100);
@@ -52,7 +52,7 @@ TEST_F(PrisonTest, KeepsWhoKillsTooManyUntilTheyRepent) {
   EXPECT_EQ(GetScene(), kTown.scene_id);
 }
 
-TEST_F(PrisonTest, NobodyIsGuiltyInAnActivity) {
+TEST_F(PrisonTest, KillsInAnActivityDoNotCount) {
   Join(702);
   KillSomebody();
   EXPECT_EQ(Guilt(), 0);

@@ -1,4 +1,4 @@
-// Artifacts as builds under review show them: with texts of their own, whatever the item is.
+// The tip of artifacts in builds under review, with fixed texts.
 #include "feature.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// New items that can be used at once, and equipment that is better than what is worn.
+// Popups for new items that can be used at once, and for equipment better than the worn one.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -13,7 +13,8 @@
 
 namespace {
 
-// Large windows go first, and the menu. It always stands at the same place, below what invites to activities, which may come and go.
+// Hidden while a large window or the menu is open. It always stands below the invitations to activities, so that it doesn't move when they
+// come and go.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -61,14 +62,14 @@ class NewItemView : public ItemNewsView {
     const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
     return ItemNewsView::IsValid(news) && (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
   }
-  bool IsTimely() const override {  // not in a battle of three
+  bool IsTimely() const override {  // not in the 3v3 battle
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   }
   void OnDo(const Value& news) override { TipApi::ClickUse(ItemData::ToItem(news), true); }
 };
 VIEW("NewItemView", NewItemView);
 
-// What a feature has just made is no item of the bag: it is only shown.
+// Items that a feature has just made aren't in the bag: they are only shown (ShowMade).
 class NewEquipView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 2}}; }
   double GetSeconds(const Value&) override { return 5; }
@@ -98,8 +99,8 @@ class NewEquipView : public ItemNewsView {
                           {left}));
   }
 
-  // Usual equipment is worn at once: when that completes a pair the screen lights up. Of all others their window shows it, but not
-  // unasked, nor among monsters what can be worn without.
+  // Usual equipment is worn at once. Other pieces are shown in their window, but only after a press and without monsters nearby; otherwise
+  // a better one is worn at once, too.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
@@ -120,7 +121,7 @@ class NewEquipView : public ItemNewsView {
 
   bool IsOfWindow() const override { return is_made_; }
 
-  bool is_made_ = false, is_dress_ = false;  // its window shows what it looks like
+  bool is_made_ = false, is_dress_ = false;  // `is_dress_`: the button opens the wardrobe
 };
 VIEW("NewEquipView", NewEquipView);
 

@@ -1,4 +1,4 @@
-// The role has learnt a skill, which flies to its place on the skill bar; or it has got a god weapon.
+// Popups for a new skill, which flies to its place on the skill bar, and for a new god weapon.
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -15,7 +15,7 @@ std::string IconOf(int skill) {
   return ResPath::GetSkillIcon(SkillApi::isConnectSkill(skill) ? skill : SkillApi::GetSkillIconId(skill));
 }
 
-// A combo is its strikes.
+// The first strike of a combo, else the skill itself.
 int GetStrike(int skill) {
   return SkillApi::isConnectSkill(skill) ? SkillApi::GetConnectSkillSubSort().front() : skill;
 }
@@ -26,7 +26,7 @@ class NewSkillView : public AnnounceView {
     is_modal = is_any_click_close = is_opened_anew = tells_on = can_wait = true;
   }
   void LoadCallBack(int, int) override {
-    Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it lies over the skill bar
+    Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it covers the skill bar
     const Placeholder& at = Ph("phEffect");
     RenderUnit::CreateEffect(16, at.parent, 50, FrameTime::Effect, RenderUnit::kEndless, Point{at.x, at.y});
     N("imgIcon").SetLocalZOrder(51);
@@ -35,7 +35,7 @@ class NewSkillView : public AnnounceView {
       part.AddClickEventListener(Tie(ON(Do)));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
-  // In fights it may have to wait until the skill is no news any more.
+  // The popup may have waited for the end of a fight in which the skill was used: then it is no longer new.
   bool IsValid(const Value& news) override {
     return !PopupCtrl::Instance->HasUsedSkill(GetStrike(int(news["id"].Int())));
   }
@@ -48,7 +48,7 @@ class NewSkillView : public AnnounceView {
     N("imgIcon").SetImage(IconOf(skill));
     N("labName").SetText(SkillApi::GetSkillName(skill));
     N("richDesc").ParseRichText(SkillApi::FormatSkillDesc(GetStrike(skill), 1), 18, COLOR3B::WHITE_1);
-    Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until it has arrived there
+    Node(Mainui::GetSkillIconById(skill)).SetOpacity(0);  // until the flying icon arrives
   }
 
   void OnPutOff(const Value& news) override {

@@ -63,7 +63,7 @@ class PetOpenView : public BaseView {
             .weapon = int(look["weapon"].Int())};
   }
 
-  // It comes into the scene at any time, and is seen there only after this.
+  // The pet may enter the scene at any time, but stays hidden until this popup closes.
   void Hide() {
     Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
     if (!hero) return;

@@ -7,11 +7,11 @@ class PopupCtrl : public BaseController {
   SINGLETON(PopupCtrl)
   void Init() override;
 
-  // Functions that open, rows of SysOpenCfg: by the role's level, or when their feature says so.
-  void SetStartLevel(int level, int) { told_level_ = level; }  // what was open before isn't told
+  // New functions, rows of SysOpenCfg: announced by the role's level, or by their feature.
+  void SetStartLevel(int level, int) { told_level_ = level; }  // earlier ones aren't announced
   void ShowLevel(int level);
   void DelayShowSpecial(const std::string& key);
-  // Since the client has started.
+  // Whether the player has used it since the client was started.
   bool HasUsed(const ViewDef* window) const { return used_.contains(window); }
   bool HasUsedSkill(int skill) const { return used_skills_.contains(skill); }
 

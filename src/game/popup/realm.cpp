@@ -1,4 +1,5 @@
-// News for pictures of the popups, and which functions a risen role hears of.
+// At the local server: announces new functions after a level-up, and has sample news for pictures of the
+// popups.
 #include <deque>
 #include <set>
 
@@ -8,14 +9,14 @@
 
 namespace {
 
-// They open close together, and nobody tries out several at once.
+// Functions often open close together. The pauses between their news let the player try each.
 struct Openings {
   std::set<std::string> known;  // by their keys in SysOpenCfg
   std::deque<std::string> untold;
-  double wait = 0;  // seconds until the next is told
+  double wait = 0;  // seconds until the next news
 };
 
-// What tells the client of one: a message of that feature, whose fields the table has.
+// A feature's message that announces its function. The table has its fields.
 struct Opening {
   std::vector<UChar> fields;
   void Io(MsgIo& io) {

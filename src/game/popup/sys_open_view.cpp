@@ -15,13 +15,13 @@
 class SysOpenView : public AnnounceView {
   void Init() override {
     AnnounceView::Init();
-    constexpr double kLook = 5;  // whoever has come to a place presses something there
+    constexpr double kLook = 5;  // seconds: in a new scene the player usually presses something first
     Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { comes_until_ = NOW_TIME + kLook; });
   }
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 3}};
     is_modal = is_any_click_close = is_opened_anew = true;
-    close_delay = 0.2;  // its button comes out meanwhile
+    close_delay = 0.2;  // time for the new button to appear
   }
   void LoadCallBack(int, int) override {
     RenderUnit::CreateEffect(52, Ph("phEffect").parent, 50, FrameTime::Effect, RenderUnit::kEndless,
@@ -31,25 +31,26 @@ class SysOpenView : public AnnounceView {
     Click("btnSure", ON(Do));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
-  // It stops the role, which would leave behind what it has fought for.
+  // The popup stops the role, so it waits until the loot is collected.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
-  // In a dungeon time counts. Whoever fights, or is among bosses, wants nothing else. It would lie over the ways among which he chooses.
+  // Not in dungeons, where time counts, nor in fights and boss fields, nor over the list of ways of a quest.
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IS_ON_CROSSSERVER || !GlobalFunc::CheckInNormalPlay() ||
            IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || IsOpenByDef("QuestWay") ||
            SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
            GlobalFunc::IsFighting() || LooksForFoes();
   }
-  // Nor does he who has sent the role somewhere, and who has just heard of one function tries it out. Tips would lie over its words.
+  // Waits while the role goes where the player has sent it, while tips would cover the text, and for a pause after the last function, so
+  // that the player can try that.
   bool IsTooEarly() const override {
     return AnnounceView::IsTooEarly() || SystemHintApi::HasTips() || NOW_TIME < next_ ||
            NOW_TIME < comes_until_ || Guaji::IsSent();
   }
-  // Between two of them it fights, too.
+  // In auto-battle the role also fights between two monsters.
   static bool LooksForFoes() {
     return Guaji::GetGuajiType() != GuajiType::None && !Guaji::IsOnWay() && GlobalFunc::HasMonsterNow();
   }
-  // Nobody needs to hear of a window that he has used, unless it is there for several functions.
+  // No news if the player has already used the window, unless it serves several functions.
   bool IsValid(const Value& news) override {
     const ViewDef* window = GetWindow(news);
     int functions = 0;
@@ -63,8 +64,8 @@ class SysOpenView : public AnnounceView {
   static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
 
   void ShowData(const Value& news) override {
-    if (!Guaji::IsOnWay())
-      Guaji::Pause([] { return IsOpenByDef("SysOpen"); });  // else it gets there meanwhile
+    // A role on its way goes on, as it can arrive while the popup is open.
+    if (!Guaji::IsOnWay()) Guaji::Pause([] { return IsOpenByDef("SysOpen"); });
     const ViewKey window = GetWindow(news);
     N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(window->GetRoot()));
     N("labName").SetText(GetRow(news)["name"].Str(window->name));
@@ -73,7 +74,8 @@ class SysOpenView : public AnnounceView {
   void OnDo(const Value& news) override {
     const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
     if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
-    // A second press finds it open. In a fight it would lie over the skills, and the picture flies to its button.
+    // Opens the function menu, unless it is open after a first press, or monsters are near: it would cover the skills. Then the picture
+    // flies to the button of the menu.
     opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom") && !GlobalFunc::HasMonsterNow();
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
@@ -96,7 +98,7 @@ class SysOpenView : public AnnounceView {
   void OnPutOff(const Value&) override {
     Leave(Tie([] {}));
   }
-  // The menu lies over the skills: it goes again, unless the player uses it. Among its many buttons the new one shines.
+  // The function menu covers the skills, so it closes again unless the player uses it. The new icon in it is marked.
   void Leave(const Fn<void()>& next, const Node& button = {}) {
     constexpr double kLook = 3;
     if (std::exchange(opens_menu_, false)) {
@@ -115,7 +117,7 @@ class SysOpenView : public AnnounceView {
         after);
   }
   bool opens_menu_ = false;
-  double next_ = 0;  // not before
+  double next_ = 0;  // earliest time of the next popup
   double comes_until_ = 0;
 };
 VIEW("SysOpen", SysOpenView);

@@ -37,11 +37,11 @@ struct PopupTest : testing::Test {
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
 };
 
-TEST_F(PopupTest, OffersTheBestAndWearsItByItself) {
+TEST_F(PopupTest, OffersTheBestPieceAndWearsItByItself) {
   const double power = Power();
   Gain(111);
   EXPECT_EQ(g.Text("btn_do"), "穿 戴（5）");
-  Gain(112);  // a better helmet: who needs the first?
+  Gain(112);  // a better helmet replaces the offer
   EXPECT_EQ(g.Item("ph_cell"), 112);
   Gain(111);
   g.Advance(3);
@@ -59,7 +59,6 @@ TEST_F(PopupTest, OffersTheItemsOfOpenUseItem) {
   EXPECT_TRUE(IsOpen("NewItemView"));
 }
 
-// Whatever line a piece belongs to, a better one is offered and worn.
 TEST(Popup, OffersPiecesOfOtherLines) {
   for (int item_id : {5693, 5586, 7969, 7993, 6991}) {
     Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl", "ActiveCtrl", "MemoryEquipCtrl", "GloveEquipCtrl",
@@ -81,7 +80,7 @@ TEST(Popup, OffersPiecesOfOtherLines) {
   }
 }
 
-TEST_F(PopupTest, AWholeSetIsPutOnByOnePressAfterTheOther) {
+TEST_F(PopupTest, OnePressAfterAnotherPutsOnSeveralPieces) {
   for (int item : {111, 118}) Give(player, {{"id", item}, {"count", 1}});
   g.Advance(2);
   for (int i = 0; i < 2; ++i) {
@@ -93,7 +92,7 @@ TEST_F(PopupTest, AWholeSetIsPutOnByOnePressAfterTheOther) {
   }
 }
 
-TEST_F(PopupTest, LeavesOffWhatThePlayerHasTakenOff) {
+TEST_F(PopupTest, DoesNotOfferAPieceThatThePlayerHasTakenOff) {
   Gain(111);
   g.Press("btn_do");
   g.Advance(2);
@@ -128,14 +127,14 @@ TEST_F(PopupTest, OffersNothingOverAWindow) {
   EXPECT_EQ(Power(), power) << "nor is anything put on that the player may be looking at";
 }
 
-TEST_F(PopupTest, ForgetsWhatHasGoneOrIsNoBetterAnyMore) {
+TEST_F(PopupTest, DropsTheOfferOfAnItemThatHasLeftTheBag) {
   Gain(111);
   TakeOut(player, BagData::Instance->GetItem(111)->series);
   Gain(118);  // a ring
   EXPECT_EQ(g.Item("ph_cell"), 118);
 }
 
-TEST_F(PopupTest, OffersWhatCameTooEarlyOnceTheRoleCanWearIt) {
+TEST_F(PopupTest, OffersAPieceOnceTheRoleHasItsLevel) {
   SetLevel(player, 49);
   Gain(112);
   EXPECT_FALSE(IsOpen("NewEquipView"));
@@ -147,7 +146,7 @@ TEST_F(PopupTest, OffersWhatCameTooEarlyOnceTheRoleCanWearIt) {
   EXPECT_GT(Power(), power);
 }
 
-TEST_F(PopupTest, WearsNothingThatLiesInATrade) {
+TEST_F(PopupTest, DoesNotWearAPieceThatIsOfferedInATrade) {
   const double power = Power();
   Gain(111);
   g.Stub(ExchangeApi::IsOffered, true);
@@ -167,8 +166,8 @@ TEST_F(PopupTest, UsesWholeStacks) {
   EXPECT_FALSE(IsOpen("NewItemView"));
 }
 
-TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
-  std::function<bool()> waits;  // the role
+TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
+  std::function<bool()> waits;  // true while the role waits
   g.Stub(Guaji::Pause, [&](const std::function<bool()>& lasts) { waits = lasts; });
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("ZhenFa1");
@@ -176,7 +175,7 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   PopupApi::DelayShowSpecial("Nonsense");
   g.Advance(2);
   EXPECT_EQ(g.Text("labName"), "诛仙阵");
-  g.Advance(12);  // nobody presses
+  g.Advance(12);  // closes without a press
   EXPECT_FALSE(IsOpen("SysOpen")) << "there is time to look at the first";
   g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
@@ -197,8 +196,9 @@ TEST_F(PopupTest, TellsOfFunctionsOneAfterTheOther) {
   EXPECT_EQ(g.Text("labName"), "贵族");
 }
 
-// Nobody shuts news by a press that was meant for something else, and what looks ready takes the first press.
-TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
+// A popup ignores presses at first, as they were meant for something else. Once its button looks ready, the
+// first press counts.
+TEST_F(PopupTest, PopupsTakePressesOnceTheirButtonsLookReady) {
   const Presses& presses = Engine::Get<Presses>();
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::ShowNewSkill(4);
@@ -227,7 +227,7 @@ TEST_F(PopupTest, NewsTakePressesAsSoonAsTheirButtonsLookReady) {
   }
 }
 
-// Who rises by many levels at once reads them in one window, with no play between them.
+// After several levels at once the popup shows all new skills without closing between them.
 TEST_F(PopupTest, SkillsFollowOneAnother) {
   for (int skill : {4, 5, 6}) PopupApi::ShowNewSkill(skill);
   g.Pass(10, [] { return IsOpen("NewSkillView"); });
@@ -239,15 +239,15 @@ TEST_F(PopupTest, SkillsFollowOneAnother) {
   EXPECT_FALSE(IsOpen("NewSkillView"));
 }
 
-TEST_F(PopupTest, ASkillThatHasBeenUsedIsNoNews) {
+TEST_F(PopupTest, AUsedSkillIsNotAnnounced) {
   Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 4);
   PopupApi::ShowNewSkill(4);
   g.Pass(10, [] { return IsOpen("NewSkillView"); });
   EXPECT_FALSE(IsOpen("NewSkillView"));
 }
 
-// A combo is used by its strikes.
-TEST(Popup, AComboThatHasBeenUsedIsNoNews) {
+// A combo counts as used after one of its strikes.
+TEST(Popup, AUsedComboIsNotAnnounced) {
   Game g(AllModules().game);
   g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -259,8 +259,7 @@ TEST(Popup, AComboThatHasBeenUsedIsNoNews) {
   EXPECT_FALSE(IsOpen("NewSkillView"));
 }
 
-// Whatever begins while they show.
-TEST(Popup, NewsGiveWayToFightsAndWindows) {
+TEST(Popup, PopupsCloseForFightsAndWindowsAndReturn) {
   Game g(AllModules().game);
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -291,7 +290,7 @@ TEST(Popup, NewsGiveWayToFightsAndWindows) {
   EXPECT_TRUE(is_told());
 }
 
-TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {
+TEST(Popup, AUsedFunctionIsNotAnnounced) {
   Game g{{"BagCtrl", "PopupCtrl", "FaBaoCtrl"}};
   g.UseRealm();
   GameCondMgr::Instance->IgnoreCond = true;
@@ -304,8 +303,8 @@ TEST(Popup, TellsOfNoFunctionThatThePlayerUsesAlready) {
   EXPECT_FALSE(IsOpen("SysOpen"));
 }
 
-// It wears the one that completes a pair, too, and opens no window for that: there may be a fight.
-TEST_F(PopupTest, PutsOnUsualPiecesAtOnce) {
+// A piece that completes a pair is worn, too, without opening a window, as there may be a fight.
+TEST_F(PopupTest, PutsOnUsualEquipmentAtOnce) {
   for (int item : {111, 113}) {
     const double power = Power();
     Gain(item);
@@ -315,7 +314,7 @@ TEST_F(PopupTest, PutsOnUsualPiecesAtOnce) {
   }
 }
 
-TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
+TEST(Popup, ANewLevelAnnouncesItsFunctionAndBringsItsItem) {
   Game g(AllModules().game);
   Player& player = g.UseRealm(39);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -326,11 +325,11 @@ TEST(Popup, ARisingRoleFindsOneThingAfterTheOther) {
   EXPECT_EQ(g.Count(pearl), 0);
   player.SetAttr(CREATURE_LEVEL, 40);
   WorldNews::TellDid(player, "level", 0, 40);
-  g.Pass(20, [] { return IsOpen("SysOpen"); });  // it has learnt a skill, too
+  g.Pass(20, [] { return IsOpen("SysOpen"); });  // after the popup of a new skill
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
   EXPECT_EQ(g.Count(pearl), 1);
-  g.Pass(9, [] { return IsOpen("MainUiBottom"); });  // nobody has pressed, until now
+  g.Pass(9, [] { return IsOpen("MainUiBottom"); });  // without a press
   g.Click("btnSure");
   g.Pass(0.8);
   EXPECT_TRUE(IsOpen("MainUiBottom"));
@@ -356,11 +355,11 @@ TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
   EXPECT_FALSE(IsOpen("Bag"));
 }
 
-TEST(Popup, NewsStepBackForAPressThatWasUnderWay) {
+TEST(Popup, ATapRightAfterAPopupReachesTheIconBehindIt) {
   Game g(AllModules().game);
   g.UseRealm(40);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
-  g.Pass(15);  // whom the first quest sends to somebody has talked to him
+  g.Pass(15);  // the talk of the first quest is over
   PopupApi::DelayShowSpecial("FaBao");
   const auto is_told = [] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->Has("labName"); };
   for (int i = 0; i < 600 && !is_told(); ++i) g.Advance(0.05);
@@ -378,8 +377,8 @@ TEST(Popup, NewsStepBackForAPressThatWasUnderWay) {
   EXPECT_TRUE(is_told());
 }
 
-// Many open with the last levels of an hour, and who has to fight or digs reads nothing.
-TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
+// Many functions may open within minutes. None is announced during a fight.
+TEST(Popup, FunctionsAreAnnouncedWithPausesAndNotInFights) {
   Game g(AllModules().game);
   Player& player = g.UseRealm(39);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -410,14 +409,14 @@ TEST(Popup, FunctionsAreToldWithTimeToTryEachOfThem) {
   EXPECT_FALSE(IsOpen("SysOpen")) << "it strikes whoever stands still";
   world.Remove(player, boss.id);
   g.Pass(90, [&] {
-    if (!IsOpen("SysOpen")) ViewManager::Instance->CloseAllView();  // quests have gone on in the bag
+    if (!IsOpen("SysOpen")) ViewManager::Instance->CloseAllView();  // auto-quest has opened the bag
     return is_told("诛仙阵")();
   });
   EXPECT_TRUE(IsOpen("SysOpen"));
 }
 
-// To a role that rises as it plays monsters leave what can be worn: all at once it would be offered for minutes.
-TEST(Popup, ARisingRoleFindsItsPiecesInFights) {
+// Monsters drop the items for a new level, as offers for all of them at once would take minutes.
+TEST(Popup, ItemsForANewLevelDropInFights) {
   Game g(AllModules().game);
   Player& player = g.UseRealm(39);
   player.server->Get<Outfit>().is_worn = true;
@@ -436,8 +435,8 @@ TEST(Popup, ARisingRoleFindsItsPiecesInFights) {
   EXPECT_EQ(g.Count(pearl), 1);
 }
 
-// With something for each window all of them would call at once.
-TEST(Popup, ARoleThatBeginsHighFindsThingsForOneWindowAfterTheOther) {
+// Items for every window would light all red dots at once.
+TEST(Popup, ARoleThatStartsAtAHighLevelFindsItemsLittleByLittle) {
   Game g(AllModules().game);
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -453,14 +452,13 @@ TEST(Popup, ARoleThatBeginsHighFindsThingsForOneWindowAfterTheOther) {
   EXPECT_GT(player.Get<Bag>().items.size(), few);
 }
 
-// The journey of a hunter.
-TEST(Popup, WhatMonstersLeaveMakesTheRoleStronger) {
+TEST(Popup, LootFromBossesMakesTheRoleStronger) {
   Game g(AllModules().game);
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() != 0; });
   g.Pass(2);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  constexpr int kMostBosses = 10;  // not all leave something that makes it stronger
+  constexpr int kMostBosses = 10;  // not every boss drops a better piece
   for (int boss = 0; boss < kMostBosses && player.attrs[ACTOR_BATTLE_POWER] <= power; ++boss) {
     Kill kill{.level = 60, .is_boss = true, .at = player.Get<Spot>()};
     WorldNews::TellKilled(player, kill);

@@ -1,4 +1,3 @@
-// What other features ask of blessings.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of blessings.
+// Messages of blessings.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// Blessings: so many a day, each with the award and the price that are next in the day's list.
+// Blessings: a few each day, with awards and prices from the day's list.
 #pragma once
 #include "feature.h"
 #include "game/pray/commands.h"
@@ -9,9 +9,9 @@ class PrayCC : public BaseProtocol {
   enum Kind { Exp = 1, Gold };  // the first only on the first days of the server
 
   static bool IsEarly();
-  static Value GetCfg();  // that of today
+  static Value GetCfg();  // today's row
   static int GetMost(int kind);
-  int GetTimes(int kind) const { return list_[kind]; }  // that are left
+  int GetTimes(int kind) const { return list_[kind]; }  // left today
   Value GetNext(int kind) const;  // {awards, consume}; of the last one when none is left
 
   bool PrayDone() const;
@@ -22,5 +22,5 @@ class PrayCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
-  List<int> list_;  // nothing until the server has told
+  List<int> list_;  // empty until the server's first message
 };

@@ -48,7 +48,7 @@ class PrayView : public ActWindow5 {
     N({"btnDo", kind}).SetEnabled(left > 0).SetRemindFlag(left > 0 && !count);
   }
 
-  // How far so much experience would bring the role.
+  // Shows the level that the role would reach with that much experience.
   void FlushLv(int64_t experience) {
     const auto& role = *RoleData::Instance;
     const Value table = Cfg("LevelUpExp");

@@ -7,7 +7,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-const Earned blessing{nullptr, PrayCmd::kPray, 2};  // the next one has a price
+const Earned blessing{nullptr, PrayCmd::kPray, 2};  // the next one isn't free
 
 struct PrayTest : testing::Test {
   Game g{{"BagCtrl", "PrayCtrl"}};
@@ -32,7 +32,7 @@ TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
   EXPECT_EQ(g.Remind("Pray"), 0);
 }
 
-TEST_F(PrayTest, BringsABeginnerAsFarAsItSays) {
+TEST_F(PrayTest, BringsTheLevelThatItPromises) {
   SetLevel(player, 62);
   g.Advance(1);
   g.Open("Pray");

@@ -1,4 +1,4 @@
-// What client and server tell each other of blessed equipment.
+// Messages of blessed equipment.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

@@ -1,4 +1,4 @@
-// Blessed equipment: five pieces, of which none is better than another. All of them together give attributes and a skill.
+// Blessed equipment: five pieces of one grade. The complete set gives attributes and a skill.
 #pragma once
 #include "feature.h"
 #include "game/pray_equip/commands.h"
@@ -12,7 +12,7 @@ class PrayEquipCC : public BaseProtocol {
   void SendDress(const Series& item) { SendProto(PrayEquipCmd::kWear, item); }
   void SendOff(int slot) { SendProto(PrayEquipCmd::kTakeOff, slot); }
 
-  ItemPtr GetVo(int slot) const { return list_[size_t(slot)]; }  // none: the slot is empty
+  ItemPtr GetVo(int slot) const { return list_[size_t(slot)]; }  // null: the slot is empty
   Suit GetSuit() const;
   Value GetTotalAttr() const;
 

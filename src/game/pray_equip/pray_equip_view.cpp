@@ -1,4 +1,4 @@
-// Blessed equipment: a page of the window of activeness.
+// Blessed equipment: a page of the window "Active".
 #include "game/pray_equip/pray_equip_cc.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
@@ -26,7 +26,7 @@ class PrayEquipPage : public LinePage {
     const bool done = suit.IsDone();
     attrView_->SetData(PrayEquipCC::Instance->GetTotalAttr());
     SuitRow gives = suit;
-    gives.skill = {};  // it stands elsewhere
+    gives.skill = {};  // shown elsewhere on the page
     suit_cell_->SetData(SuitCell::Row(std::move(gives)));
     N("imgSkillIcon").SetGrey(!done);
     N("labSkillName").SetText(suit.skill.name).SetColor(done ? COLOR3B::GOLD : COLOR3B::GRAY);

@@ -1,4 +1,4 @@
-// Blessed equipment at the server.
+// Blessed equipment at the local server.
 #include "core/require.h"
 #include "game/pray_equip/commands.h"
 #include "realm/worn_pieces.h"

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kFirst = 9411;
 
-// Each slot keeps what it holds until that is taken off.
+// A worn piece is never replaced, only taken off.
 TEST(PrayEquip, FivePiecesMakeTheSuit) {
   Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "PrayEquipCtrl"}};
   Player& player = g.UseRealm();

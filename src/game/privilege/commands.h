@@ -1,4 +1,4 @@
-// What client and server tell each other of privileges and of the quest for them.
+// Messages of privileges and of the quest for them.
 #pragma once
 #include "net/command.h"
 #include "net/messages/general_cmd.h"

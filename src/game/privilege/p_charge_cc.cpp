@@ -1,6 +1,6 @@
 #include "game/privilege/p_charge_cc.h"
 
-// Places count in the whole table, whatever is left out.
+// `index` counts all rows of the table, also those that are left out.
 Value PChargeCC::GetCfg() {
   enum { Few = 1, Ios };  // CHARGE_SHOW_TYPE
   const Value few = Value::List({30, 68, 98, 128, 198, 258, 328});

@@ -1,4 +1,4 @@
-// Which amounts of diamonds the player has bought before: the first time brings more.
+// Which packs of diamonds the player has bought, as the first purchase brings a bonus.
 #pragma once
 #include "core/list.h"
 #include "core/set_first.h"

@@ -22,7 +22,7 @@ class PrivilegeQuestCC : public BaseProtocol {
   bool CanGetFree() const { return privilegeQuestGetIndex_ == PrivilegeQuest::Boss4; }
   bool CanGetPrivilege() const { return privilegeQuestGetIndex_ == PrivilegeQuest::ClickFree; }
   double GetNowBossTime() const { return privilegeQuestNext_ - (Status::NowTime - getTime_); }  // seconds
-  // The boss that needs attention, and the one that is yet to come; 0: an award waits first.
+  // The boss to scroll to, and the one whose time is shown; 0: an award must be claimed first.
   int GetDefaultShowIndex() const {
     return CanGet() ? privilegeQuestGetIndex_ + 1 : privilegeQuestBossIndex_ + 1;
   }
@@ -34,6 +34,6 @@ class PrivilegeQuestCC : public BaseProtocol {
   void RegisterAllProtocols() override;
   void DoPrivilegeQuest(int killed, int taken, int next);
 
-  int privilegeQuestBossIndex_ = 0, privilegeQuestGetIndex_ = 0;  // killed; the last step that was taken
+  int privilegeQuestBossIndex_ = 0, privilegeQuestGetIndex_ = 0;  // bosses killed; last step taken
   double privilegeQuestNext_ = 0, getTime_ = 0;
 };

@@ -1,4 +1,4 @@
-// The window of the four bosses, and two small ones that tell what the trial of nobility brings and when it is over.
+// The window of the four bosses, and two small ones for the beginning and the end of the trial of nobility.
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
 #include "game/privilege/privilege_quest_cc.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-// What the first tier of nobility allows, a line each.
+// A privilege of the first tier of nobility.
 struct PrivilegeDescRender : BaseRender {
   void OnFlush() override {
     N("richDesc").ParseRichText("{image;" + ResPath::GetCommon2("lgf_dian") + ";18,18}" + data.Str(), 18);
@@ -84,14 +84,15 @@ class PrivilegeQuestView : public ActWindow5 {
     N("btnGetAll").SetImage(ResPath::GetCommonBtn(waits ? "btn_main_170x50" : "btn_blue_170x50"));
   }
 
-  float GetHidden() const {  // how far they can be scrolled
+  float GetHidden() const {  // how far the list can be scrolled
     return bosses_->GetView()->getInnerSize().width - bosses_->GetView()->getContentSize().width;
   }
   void ShowBoss(int boss, float seconds) {
     bosses_->GetView()->scrollToX(-GetHidden() * float(boss - 1) / float(bosses_->GetCount() - 1), seconds);
     Arrange();
   }
-  // One stands out, at the ends of the list the first or the last, and the others lie in the shade behind it.
+  // Enlarges the boss in focus, at the ends of the list the first or the last, and shades the others behind
+  // it.
   void Arrange() {
     constexpr float kBeside = 0.86f;
     const float chosen =

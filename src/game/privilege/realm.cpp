@@ -1,4 +1,5 @@
-// Amounts of diamonds and what they bring the first time, and the bosses that lead to the trial of nobility.
+// At the local server: packs of diamonds with the bonus of the first purchase, and the bosses that lead to
+// the trial of nobility.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/nobility/api.h"
@@ -10,11 +11,11 @@
 
 namespace {
 
-// --- amounts ---
+// --- packs of diamonds ---
 
 struct Bought {
-  bool other_prices = false;  // clients of one kind have amounts of their own
-  List<int> tiers[2];         // of the usual ones, and of those
+  bool other_prices = false;  // iOS clients have their own packs
+  List<int> tiers[2];         // bought packs of the usual table, and of theirs
 
   Value GetTable() const { return Cfg(other_prices ? "IosPayMoneyLevel" : "PayMoneyLevelCfg"); }
 };
@@ -49,7 +50,7 @@ void GiveBonus(Player& player, int money, int type) {
 
 const Answers prices = Answers().Enter(&TellTiers).Paid(&GiveBonus).On(MiscCmd::kPrices, &TakePrices);
 
-// --- bosses; any will do ---
+// --- bosses: any of them counts ---
 
 struct Steps {
   int killed = 0, taken = 0;

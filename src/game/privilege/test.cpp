@@ -30,7 +30,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   };
   for (int boss = 1; boss <= PrivilegeQuest::Boss4; ++boss) {
     kill();
-    kill();  // it counts once an award is claimed, and then it takes a while
+    kill();  // doesn't count before the award was claimed, and some time has passed
     g.Open("PrivilegeQuestView");
     EXPECT_EQ(g.Remind("PrivilegeQuest"), 1);
     g.Press(g.Row("phLearnList", boss)["btnGet"]);
@@ -60,7 +60,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   EXPECT_EQ(GetNobility(player), 0);
 }
 
-TEST_F(Privilege, TellsWhenTheNextBossComes) {
+TEST_F(Privilege, ShowsTheTimeUntilTheNextBossCounts) {
   auto state = [&](int killed, int taken, int next) {
     g.Recv(ProtocolIDConst::General, GeneralCmd.PrivilegeQuest, Char(killed), Char(taken), Int(next));
     g.Advance(0.1);

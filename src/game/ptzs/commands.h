@@ -1,4 +1,4 @@
-// What client and server tell each other of the platform's pages.
+// Messages of the service window.
 #pragma once
 #include "net/command.h"
 

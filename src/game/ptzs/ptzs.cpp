@@ -1,4 +1,4 @@
-// The service window: gift codes, suggestions to those who run the game, and a notice for the age of the server.
+// The service window: gift codes, suggestions to the operator, and a notice for new or merged servers.
 #include "core/http_client.h"
 #include "engine/io/codec.h"
 #include "engine/text/utf8.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// What is left of a text without blanks, at most so many characters; the player is told what was too long.
+// Removes blanks, and cuts the text after `most` characters with a notice.
 std::string Clean(const std::string& text, int most) {
   const std::string clean = ReplaceAll(ReplaceAll(text, " ", ""), "　", "");
   if (utf8FontCount(clean) <= most) return clean;
@@ -31,7 +31,7 @@ class PTZSCC : public BaseProtocol {
     const std::string url = GLOBAL_CONFIG["param_list"]["suggest_base_url"].Str();
     return url.empty() ? SETTINGS["suggest_base_url"].Str() : url;
   }
-  // False, and the player is told, while nobody takes any.
+  // False without an address for suggestions, with a notice.
   static bool CanSuggest() {
     if (!GetSuggestUrl().empty()) return true;
     ErrorRemind("暂时无法提交建议，请稍后再试");
@@ -126,7 +126,8 @@ class PTZSNoticePage : public SubActView {
 };
 VIEW("PTZS#Notice", PTZSNoticePage);
 
-// The box has one line, so what was written stands over it in as many as it takes, while nobody types.
+// The edit box has a single line. While it isn't edited, a label over it shows the text in as many lines as
+// it needs.
 class PTZSInputView : public PopupView {
   void InitSkin() override { config_tab = {{"ptzs_skin", 4}}; }
   void LoadCallBack(int, int) override {
@@ -156,6 +157,6 @@ class PTZSInputView : public PopupView {
     CloseHelper();
   }
 
-  std::string inputStr_;  // stays, also once it was sent
+  std::string inputStr_;  // kept after sending
 };
 VIEW("PTZSInput", PTZSInputView);

@@ -36,7 +36,7 @@ TEST_F(PTZSJourney, ACodePaysOnceAndASuggestionReachesTheOperator) {
   EXPECT_EQ(Count(568), 1);
 }
 
-TEST(PTZS, ClaimsNothingForASuggestionThatNobodyTook) {
+TEST(PTZS, ClaimsNoAwardUnlessTheSuggestionWasReceived) {
   Game g({"PTZSCtrl"});
   g.UseRealm();
   g.Advance(1);

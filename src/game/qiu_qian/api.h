@@ -1,4 +1,3 @@
-// What other features ask of lots that are drawn.
 #pragma once
 #include "core/port.h"
 

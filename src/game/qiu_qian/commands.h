@@ -1,4 +1,4 @@
-// What client and server tell each other of drawing lots.
+// Messages of drawing lots.
 #pragma once
 #include "net/command.h"
 
@@ -11,7 +11,7 @@ struct Drawn {
   void Io(MsgIo& io) { io(name, stick); }
 };
 inline constexpr FromServer<UChar, Lot<Drawn>> kLog{kSys, 220};  // LogMode
-inline constexpr FromServer<UShort, UShort> kInfo{kSys, 221};    // draws that are left, that were made
+inline constexpr FromServer<UShort, UShort> kInfo{kSys, 221};    // draws left, draws made
 inline constexpr FromClient<> kDraw{kSys, 221};
 inline constexpr FromServer<UChar> kResult{kSys, 222};  // stick
 inline constexpr FromClient<> kClaim{kSys, 222};

@@ -29,7 +29,7 @@ void QiuQianCC::OnInfo(int left, int made) {
   CheckCondType("QiuQianFinish");
 }
 
-// The sticks are shaken, one falls out, and only then the player sees which.
+// Shows the result after the sticks were shaken and one has fallen out.
 void QiuQianCC::OnResult(int stick) {
   resultIndex_ = stick;
   isDoing_ = true;

@@ -10,11 +10,11 @@ class QiuQianCC : public BaseProtocol {
   static constexpr int MaxCount = 10;  // finished draws that complete the event
 
   struct Draw {
-    std::string name;  // of who has drawn
+    std::string name;  // of the player
     int index;
   };
 
-  void SendQiuQian();  // nothing while a result is being shown
+  void SendQiuQian();  // does nothing while a result is being shown
   void SendGet() { SendProto(QiuQianCmd::kClaim); }
 
   int GetCount() const { return qiuQianCount_; }

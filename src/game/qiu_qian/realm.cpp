@@ -1,4 +1,4 @@
-// Lots at the server. What was drawn is paid when the client has shown it, or at the next start.
+// Lots at the local server. A draw is paid once the client has shown its result, or at the next login.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/qiu_qian/commands.h"
@@ -11,7 +11,7 @@ namespace {
 struct Lots {
   double day = 0;
   int left = 0, finished = 0;
-  int drawn = 0;  // and not paid yet
+  int drawn = 0;  // stick that isn't paid yet; 0: none
 };
 
 struct Log {
@@ -29,7 +29,7 @@ void BeginDay(Player& player) {
   TellInfo(player);
 }
 
-// Others read of it now, too: earlier, the log would tell the player what the sticks are still shaken for.
+// The log is updated only now: earlier it would reveal the result while the sticks are still shaken.
 void Claim(Player& player) {
   const int stick = std::exchange(player.Get<Lots>().drawn, 0);
   if (!stick) return;

@@ -11,7 +11,7 @@ namespace {
 const Earned draw{nullptr, QiuQianCmd::kDraw};
 const Earned prize{After(draw), QiuQianCmd::kClaim};
 
-const EventPage lots{"QiuQian", {}, nullptr, [](Game& g) {  // all of the day
+const EventPage lots{"QiuQian", {}, nullptr, [](Game& g) {  // all draws of the day
                        for (int draw = 0; draw < 10; ++draw) {
                          g.Press("btnDo");
                          g.Advance(6);
@@ -47,7 +47,7 @@ TEST_F(QiuQianTest, AStickIsDrawnShownAndPaid) {
   EXPECT_EQ(g.Remind("QiuQian"), 9);
 }
 
-TEST_F(QiuQianTest, PlayersReadOfOneAnothersDraws) {
+TEST_F(QiuQianTest, TheLogShowsDrawsOfOtherPlayers) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   g.Open("QiuQian");
@@ -59,7 +59,7 @@ TEST_F(QiuQianTest, PlayersReadOfOneAnothersDraws) {
   EXPECT_EQ(other.Count(ProtocolIDConst::Misc, 220), 2);
 }
 
-TEST_F(QiuQianTest, WithoutADrawThePlayerIsToldSo) {
+TEST_F(QiuQianTest, TellsThatNoDrawsAreLeft) {
   Info(0, 3);
   g.Open("QiuQian");
   EXPECT_FALSE(g.RedDot("btnDo"));

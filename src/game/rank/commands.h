@@ -1,11 +1,11 @@
-// What client and server tell each other of rankings; CSMyselfRankingListDataReq asks for the role's own place.
+// Messages of rankings; CSMyselfRankingListDataReq asks for the role's own place.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
 
 namespace RankCmd {
 constexpr int kSys = ProtocolIDConst::Fuben;
-enum Ranking {  // by level, of all and of each profession, and by what roles have
+enum Ranking {  // by level, for all and for each profession, then by other values
   Level = 0,
   ZS = 1,
   FS = 2,

@@ -1,4 +1,4 @@
-// Who is first in what: the lists of the server, and the player's own places.
+// The rankings of the server, and the player's own places.
 #pragma once
 #include "feature.h"
 #include "game/rank/commands.h"
@@ -6,7 +6,7 @@
 
 struct RankVo : PersonVo {
   int rank = 0, type = 0;
-  int64_t value = 0;  // what the list is about
+  int64_t value = 0;  // the ranked value
   int yuanShen = 0;   // a stage of the primordial spirit; 0: none
 };
 

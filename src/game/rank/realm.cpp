@@ -1,5 +1,5 @@
-// Rankings at the local server: everybody with what they really have, and some rivals. The last of them has played for an hour, the
-// first for days, so that whoever grows gains a place.
+// Rankings at the local server: all players and townsfolk with their real values, and some rivals. The last rival has played for an hour,
+// the first for days, so that a growing role gains places.
 #include <algorithm>
 
 #include "core/attribute_type.h"
@@ -53,7 +53,7 @@ std::vector<Entry> GetList(Player& player, int type) {
                                 "苏月白", "陆青崖", "燕归尘", "江照晚"};
   const bool is_level = type <= DS, is_class = is_level && type >= ZS;
   for (int i = 0; i < int(std::size(rivals)); ++i) {
-    const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // which asks for that level
+    const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // needs this level
     if (is_class && prof != type) continue;
     list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, circle,
                     is_level ? 1000 * circle + level : 48 + 5 * i});
@@ -62,7 +62,7 @@ std::vector<Entry> GetList(Player& player, int type) {
   return list;
 }
 
-int GetPlace(Player& player, int type) {  // 0: it isn't among them
+int GetPlace(Player& player, int type) {  // 0: not ranked
   const auto list = GetList(player, type);
   const auto me = std::ranges::find(list, true, &Entry::is_me);
   return me == list.end() ? 0 : int(me - list.begin()) + 1;
@@ -92,9 +92,9 @@ void TellList(Player& player, int type, int) {
   player.Send(RankCmd::kList, type, rows);
 }
 
-// The first of a ranking bears its title, and whoever has prestige strikes harder.
+// Gives the title of a ranking to its first place, and more damage to the first places in prestige.
 struct Honours {
-  double rest = 0;  // seconds until the server looks again
+  double rest = 0;  // seconds until the next check
   int prestige = 0;
 };
 void Honour(Player& player, double elapsed) {

@@ -10,7 +10,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-TEST(RankTest, WhoGrowsGainsPlaces) {
+TEST(RankTest, AGrowingRoleGainsPlaces) {
   Game g({"RankCtrl"});
   Player& player = g.UseRealm();
   g.Open("Rank#Level");
@@ -33,7 +33,7 @@ TEST(RankTest, WhoGrowsGainsPlaces) {
   }
 }
 
-TEST(RankTest, NobodyIsOfTwoClasses) {
+TEST(RankTest, EachNameAppearsInOneProfession) {
   Game g({"RankCtrl"});
   g.UseRealm();
   std::set<std::string> names;
@@ -47,7 +47,7 @@ TEST(RankTest, NobodyIsOfTwoClasses) {
   }
 }
 
-TEST(RankTest, TheFirstBearATitleUntilOthersAreBetter) {
+TEST(RankTest, TheFirstPlaceHasItsTitleUntilItIsLost) {
   constexpr int kTitle = 8;
   Game g({"RankCtrl"});
   Player& player = g.UseRealm();
@@ -67,7 +67,7 @@ TEST(RankTest, TheFirstBearATitleUntilOthersAreBetter) {
   EXPECT_EQ(GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER), before + 1000);
 }
 
-TEST(RankTest, SaysWhatTheFirstOfPrestigeGain) {
+TEST(RankTest, NamesTheBonusOfTheFirstPlacesInPrestige) {
   Game g(AllModules().game);
   g.UseRealm();
   g.Open("Rank#ShenWei");

@@ -1,5 +1,4 @@
-// What client and server tell each other of real-ancient and of athletics equipment. Each has numbers of its own for it
-// (real_line.cpp).
+// Messages of real-ancient and of athletics equipment. Each line has its own numbers (real_line.cpp).
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -13,7 +12,7 @@ struct RealCommands {
   FromClient<UShort> exchange{};  // the item that is wanted
   FromClient<Series> melt{};
   FromClient<RoleAt> browse{};
-  constexpr RealCommands(int answers, int requests)  // the first ones
+  constexpr RealCommands(int answers, int requests)  // the first number of each
       : one{kSys, answers},
         all{kSys, answers + 1},
         browsed{kSys, answers + 2},

@@ -27,7 +27,7 @@ List<RealLine::Piece> RealAncientCC::MakePieces(const List<int>& levels) const {
   return pieces;
 }
 
-// What is worn, of the role and of who is looked at.
+// The equipment of the role, and that of a browsed player.
 void RealAncientCC::MakeLines() {
   EquipLine::Config own{.kinds = cfg.kinds,
                         .level = [](const ItemPtr& item) { return item->stage.value_or(1); },
@@ -38,7 +38,7 @@ void RealAncientCC::MakeLines() {
                             },
                         .name = [this](int slot) { return cfg.GetSlotName(slot); }};
   EquipLine::Config others = own;
-  // The first item of a slot opens it, when the player says so; all others can only be melted.
+  // A slot is activated with its first item, when the player asks for it. All other items can only be melted.
   own.slots = [this](const ItemCfg& item) {
     const ItemPtr first = cfg.MakePiece(item.suitId, 1);
     return first && first->item_id == item.id ? std::vector{item.suitId} : std::vector<int>();
@@ -89,7 +89,7 @@ void RealAncientCC::OnChange() {
   ups_->OnChange();
 }
 
-// --- what there is ---
+// --- slots and exchange ---
 
 bool RealAncientCC::IsOpen(int slot) {
   constexpr int kMerges = 4;

@@ -1,5 +1,5 @@
-// Real-ancient and athletics equipment: slots that have a level each. Nothing is put on there: the first level costs a piece, and
-// is what stands in the slot from then on. A handler for each line; what differs stands in RealLine.
+// Real-ancient and athletics equipment: each slot has a level. Pieces aren't put on: the first level costs a piece, which stays in the slot
+// from then on. There is a handler for each line; the differences are in RealLine.
 #pragma once
 #include "core/listed.h"
 #include "feature.h"
@@ -24,7 +24,7 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
   }
 
   const RealLine& cfg;
-  int GetVo(int slot) const { return RealLine::GetLevel(list_[slot]); }  // its level; 0: it is empty
+  int GetVo(int slot) const { return RealLine::GetLevel(list_[slot]); }  // level of the slot; 0: empty
   static bool IsOpen(int slot);
   std::vector<Suit> GetSuits() const { return cfg.GetSuits(ON(GetVo)); }
   Suit GetSkill() const { return cfg.GetSkill(ON(GetVo)); }

@@ -1,4 +1,4 @@
-// Real-ancient and athletics equipment: where it is raised, and the pages and small windows around that.
+// Real-ancient and athletics equipment: the pages to raise and to show it, and their small windows.
 #include "game/real_ancient/real_ancient_cc.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/exchange_view.h"
@@ -125,7 +125,7 @@ class RealAncientSkillView : public CommonSuitView {
 VIEW("RealAncientSkill", RealAncientSkillView);
 VIEW("AthleticsEquipSkill", RealAncientSkillView);
 
-// Those of slots that have opened.
+// The set bonuses of open slots.
 class RealAncientSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
     std::vector<SuitRow> rows;

@@ -46,7 +46,7 @@ RealLine::Piece RealLine::MakePiece(int slot, int level) const {
   return piece;
 }
 
-// A stage begins with more of the pieces themselves, and its stars cost what others are melted to.
+// The first level of a stage costs pieces of the slot, its stars cost the material from melted pieces.
 Value RealLine::GetLevelCfg(int slot, int level) const {
   Value row = GrownLevel(GetCfg(), slot, level);
   if (row && !GetStar(level))
@@ -80,7 +80,7 @@ Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
             return L("RealAncient.Suit", {GetShownStage(int(cfg["posList"][1].Int()), stage), cfg["title"]});
           }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
-  if (cfg["addition"])  // of what the first pieces give, in ten-thousandths
+  if (cfg["addition"])  // adds to the attributes of the slots, in 1/10000
     suit.skill = [this, cfg](const Value&, int stage) {
       std::string desc;
       for (int slot = 1; slot <= int(cfg["addition"].Count()); ++slot)

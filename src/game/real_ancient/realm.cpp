@@ -1,4 +1,4 @@
-// Real-ancient and athletics equipment at the server.
+// Real-ancient and athletics equipment at the local server.
 #include "core/global_func.h"
 #include "game/real_ancient/real_line.h"
 #include "realm/calendar.h"
@@ -12,7 +12,7 @@ struct RealLevels {
   std::map<std::string, List<int>> of_line;
 };
 
-// Of all ten slots.
+// The skill of all ten slots.
 Passive MakeSkill(const RealLine& line, int stage) {
   const Value row = line.GetCfg()["skill"]["skillLists"][stage], buff = row["nBuffId"];
   const double percent =

@@ -40,8 +40,8 @@ TEST_F(RealAncientTest, PiecesFillTheSlotsAndMaterialRaisesThem) {
   EXPECT_EQ(g.Count(545), 0);
 }
 
-// A piece in the bag can be put into its slot from there, too, where it stays.
-TEST_F(RealAncientTest, ItIsPutOnFromTheBag) {
+// A piece can also be put into its slot from the bag, and then stays there.
+TEST_F(RealAncientTest, APieceCanBePutOnFromTheBag) {
   const ItemPtr axe = BagData::Instance->GetItem(255);
   EquipLine* line = EquipLine::Of(axe);
   ASSERT_EQ(line, ancient);
@@ -76,8 +76,7 @@ TEST_F(RealAncientTest, MaterialBuysPiecesAndPiecesBecomeMaterial) {
   EXPECT_EQ(g.Count(2610), 80);
 }
 
-// The lowest piece of a set counts.
-TEST_F(RealAncientTest, SetsHaveTheStageOfTheirPoorestPiece) {
+TEST_F(RealAncientTest, ASetHasTheStageOfItsLowestPiece) {
   const auto& suits = ancient->GetConfig().suits;
   Body levels{UChar(10)};
   for (int slot = 1; slot <= 10; ++slot) levels.Add(UShort(slot == 3 ? 7 : slot == 10 ? 0 : 18));
@@ -90,7 +89,8 @@ TEST_F(RealAncientTest, SetsHaveTheStageOfTheirPoorestPiece) {
   EXPECT_EQ(*ancient->GetWorn(1)->stage * 10 + *ancient->GetWorn(1)->star, 35);
 }
 
-// Four more slots of one line open with the fourth merge, and what they hold can be had later still.
+// The fourth merge opens four more slots of real-ancient equipment. Their pieces are offered some weeks after
+// the first merge.
 TEST_F(RealAncientTest, MergedServersOpenMoreSlots) {
   const UpgradeLine* offers = UpgradeLine::OfView("RealAncientExchange");
   const UpgradeLine* ups = UpgradeLine::OfView("AncientUp#Ancient");

@@ -1,4 +1,4 @@
-// What arms and dresses of real-ancient equipment look like when they are worn.
+// The look of worn real-ancient weapons and clothes.
 #include "feature.h"
 #include "game/real_ancient/real_line.h"
 #include "ui/equip/tip_section.h"

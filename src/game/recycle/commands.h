@@ -1,4 +1,4 @@
-// What client and server tell each other of melting equipment.
+// Messages of melting equipment.
 #pragma once
 #include "game/recycle/melting.h"
 #include "net/command.h"

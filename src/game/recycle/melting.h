@@ -1,4 +1,4 @@
-// What client and local server have in common when items are melted.
+// Melting of items, for the client and the local server.
 #pragma once
 #include <cmath>
 #include <map>
@@ -7,16 +7,15 @@
 #include "net/item_type.h"
 #include "net/msg_io.h"
 
-// What the player has set for a class of items.
+// The player's setting for a class of items.
 struct MeltSet {
   UChar type;
-  UChar flag;  // 1: it was set; then a bit for each profession, whether it is chosen. 0: all is as by default
-  Short num[3];  // the highest stage for each profession; 0: as by default
+  UChar flag;    // 1: set by the player; then a bit for each profession, whether it is chosen. 0: defaults
+  Short num[3];  // highest stage by profession; 0: default
   void Io(MsgIo& io) { io(type, flag, num[0], num[1], num[2]); }
 };
 
-// What melting gives: the page announces it, the server pays it.
-
+// The awards for melting, as the page shows and the server gives them.
 class MeltGains {
  public:
   static Value GetAwards(int recy_id) { return Cfg("BaseEquipMeltingAwards")[recy_id]; }

@@ -1,4 +1,4 @@
-// Melting at the server: it takes what is asked for and there, and pays for all of it once.
+// Melting at the local server. Items that aren't in the bag are ignored.
 #include "game/recycle/commands.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
@@ -17,7 +17,7 @@ void Melt(Player& player, int, const List<Series>& items) {
     const int recy_id = int(row["RecyId"].Int());
     if (!MeltGains::GetAwards(recy_id)) continue;
     gains.AddItem(recy_id, item->type, item->num, int(player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL]));
-    if (ItemKinds::GetIsSamsara(item->type) && item->fuseLv)  // what its stars have cost
+    if (ItemKinds::GetIsSamsara(item->type) && item->fuseLv)  // a refund for its stars
       gains.Add(Require("scripts/config/server/config/rein/equipUpStar/equipUpStarCfg" +
                         row["suitId"].Str())[1][row["stype"]][int(item->fuseLv)]["award"],
                 double(item->num));

@@ -16,7 +16,7 @@ void RecycleCC::RegisterAllProtocols() {
   RegisterProtocol(MeltCmd::kMelted, [] { AudioManager::Instance->PlayEffectById(AudioEffect::Recycle); });
 }
 
-// What the player melts runs together at the lower edge of the screen.
+// Melted items flow to the lower edge of the screen as drops.
 static void ShowMelting(size_t items) {
   constexpr size_t kMost = 20;
   constexpr int kDrop = 918;
@@ -40,7 +40,7 @@ void RecycleCC::SendRecycleReq(Operation operation, const std::vector<Series>& i
   }
 }
 
-// --- by itself ---
+// --- auto-recycling ---
 
 void RecycleCtrl::Init() {
   BaseController::Init();
@@ -91,7 +91,7 @@ void RecycleCtrl::DelayCheck() {
 std::string RecycleCtrl::GetAutoLack() {
   const int level = int(Cfg("VipConfig")["LevelRecycle"].Int());
   if (IS_ON_CROSSSERVER) return L("Recycle.Tip2");
-  if (IsAuto()) return "";  // to stop it, nobody needs a rank
+  if (IsAuto()) return "";  // switching it off needs no rank
   if (!Nobility::CanActivAutoRecycle()) return L("Recycle.Tip3");
   return RoleData::Instance->GetVipLevel() < level ? L("Recycle.Tip4", {level}) : "";
 }

@@ -1,4 +1,5 @@
-// Melting what the role needs no longer: at the player's request, or by itself once the bag is nearly full.
+// Melts items that the role no longer needs: at the player's request, or by auto-recycling once the bag is
+// nearly full.
 #pragma once
 #include "game/recycle/recycle_set_cc.h"
 #include "game/setting/api.h"
@@ -17,8 +18,8 @@ class RecycleCtrl : public BaseController {
   void Init() override;
 
   static bool IsAuto() { return SettingApi::GetOneSysSetting(SETTING_TYPE::AUTO_RECYCLE); }
-  static std::string GetAutoLack();  // why the player can't have it done by itself yet; "" when it can be
-  void DelayCheck();                 // melts all that may be, if the bag is full enough
+  static std::string GetAutoLack();  // why the player can't switch auto-recycling; "": he can
+  void DelayCheck();                 // melts all allowed items, if the bag is nearly full
 
  private:
   void CheckSoon();

@@ -15,12 +15,14 @@ namespace {
 
 using Type = RecycleSetType;
 
-// When the role needs a piece no longer: never, once it has it in a book, or when what it wears is as good.
+// When the role no longer needs a piece. Worn: once the worn one is as good. Plain: the same, unless the
+// piece was raised. Never: it isn't needed at all. WeaponActive, CardActive: once it is activated. RingWorn:
+// like Worn, SpecialRing: once the role has one; both only for rings of the first stage.
 enum Need { Worn, Plain, Never, WeaponActive, CardActive, RingWorn, SpecialRing };
 
 struct Kind {
   ItemKinds::Set kinds;
-  Type type;  // None: it needs no setting
+  Type type;  // None: without a setting
   Need need = Worn;
   bool by_job = false;
 };
@@ -54,7 +56,7 @@ bool IsSpare(const ItemPtr& item, const ItemCfg& cfg, Need need) {
     case WeaponActive: return Active::GetActive(cfg.suitId);
     case CardActive: return CardHandle::CheckIsActiveByItem(cfg.id);
     case SpecialRing: return cfg.stype == 1 && Ring::GetSpecialStage(cfg.type) > 0;
-    case Plain:  // what it was raised to is lost
+    case Plain:  // melting would lose its levels
       if (item->fuseLv) return false;
       return IsSpare(item, cfg, Worn);
     case RingWorn:
@@ -143,7 +145,7 @@ std::string RecycleSetCC::GetLabelStr(RecycleSetType type, int num) {
   return labels ? labels[num].Str() : std::to_string(num) + GetOneCfg(type)["tail"].Str();
 }
 
-// What the player touches first keeps what it was by default for the other professions.
+// The first change to a class keeps the defaults of the other professions.
 MeltSet& RecycleSetCC::Edit(RecycleSetType type) {
   constexpr int kTouched = 1, kAllJobs = 15;
   MeltSet& set = set_data_[type];
@@ -173,7 +175,7 @@ void RecycleSetCC::SetGodGrainSet(int index, int value) {
   if (index >= 1 && index <= 3) Edit(Type::GodGrain).num[index - 1] = value;
 }
 
-// Before the server has told them, they might replace what it keeps.
+// Not before the server has sent its settings, as these would be overwritten.
 void RecycleSetCC::SendSetting() {
   if (!changed_ || !is_known_) return;
   changed_ = false;
@@ -213,10 +215,10 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
   const uint64_t series = item->series.Number();
   if (!changed_ticks_.erase(series)) changed_ticks_.insert(series);
-  OnChange();  // the dot goes by what is chosen
+  OnChange();  // the red dot depends on the ticked items
 }
 
-// All are ticked at first, but for what the forge still calls for.
+// All items are ticked at first, except material for fusing.
 bool RecycleSetCC::GetIsSelect(const ItemPtr& item) const {
   return changed_ticks_.contains(item->series.Number()) == Fuse::IsMaterial(item);
 }

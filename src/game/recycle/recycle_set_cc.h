@@ -1,5 +1,5 @@
-// What may be melted: what the player has set for each class of items, and what is worn. Nothing of the bag is kept here, so
-// whoever asks hears what holds now.
+// Which items may be melted, by the player's settings for each class of items and by the worn equipment. The lists are made anew on each
+// call.
 #pragma once
 #include <set>
 
@@ -34,23 +34,23 @@ class RecycleSetCC : public BaseProtocol {
   void Init() override;
 
   // --- the settings; a class has one for each profession, or a single one, which is that of 1 ---
-  // False for some seconds after the role has entered, until the server has told them: they may keep what the defaults
-  // wouldn't, so nothing is melted unasked before.
+  // False until the server has sent the settings, for at most some seconds after the login. Nothing is melted automatically before that, as
+  // the defaults may include items that the player keeps.
   bool IsKnown() const { return is_known_; }
   static inline const Event<> KNOWN{"RecycleSetCC.KNOWN"};
   static Value GetOneCfg(RecycleSetType type) { return Cfg("BaseEquipMeltingConfig")["AllType"][type]; }
-  static Value GetSingleCfg(
-      RecycleSetType type);  // what holds in these days; nothing: the class isn't offered yet
+  // The row for today; nil: the class isn't offered yet.
+  static Value GetSingleCfg(RecycleSetType type);
   struct JobSet {
     bool chosen = false;
     int num = 0;  // the highest stage that is melted
   };
   JobSet GetJobSet(RecycleSetType type, int job) const;
-  static std::vector<int> GetChangeCfg(RecycleSetType type, int job);  // to choose from
+  static std::vector<int> GetChangeCfg(RecycleSetType type, int job);  // the choices
   static std::string GetLabelStr(RecycleSetType type, int num);
   void HandleToggle(RecycleSetType type, int job);
   void HandleChange(RecycleSetType type, int job, int num);
-  void SendSetting();  // what was changed
+  void SendSetting();  // if something was changed
 
   int GetGodGrainSet(int index) const;
   void SetGodGrainSet(int index, int value);
@@ -58,7 +58,7 @@ class RecycleSetCC : public BaseProtocol {
   // --- the items ---
   bool CheckOneBagItem(const ItemPtr& item) const;
   std::vector<ItemPtr> GetRecyclableList() const;
-  // What the player has unticked stays so while the page is open, whatever changes.
+  // Items that the player has unticked stay so while the page is open.
   bool GetIsSelect(const ItemPtr& item) const;
   void UpdateSelectList(const ItemPtr& item);
   std::vector<ItemPtr> GetSelectList() const;
@@ -71,7 +71,7 @@ class RecycleSetCC : public BaseProtocol {
   void OnChange();
 
   std::map<RecycleSetType, MeltSet> set_data_;
-  std::set<uint64_t> changed_ticks_;  // by series: the player wants it otherwise
+  std::set<uint64_t> changed_ticks_;  // series of items whose tick the player has changed
   bool is_known_ = false, changed_ = false;
   int know_timer_ = 0;
 };

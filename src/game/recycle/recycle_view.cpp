@@ -1,4 +1,4 @@
-// The bag's page that melts what the role needs no longer, and the window that says what that is.
+// The bag's page for melting, and the window of its settings.
 #include "engine/widgets/check_box.h"
 #include "game/nobility/api.h"
 #include "game/recycle/melting.h"
@@ -83,7 +83,7 @@ class RecyclePage : public SubView {
 };
 VIEW("Bag#Recycle", RecyclePage);
 
-// Its places are phSet11 to phSet13 for the professions' choices of class 1, phSet51 for the only one of class 5.
+// Places: phSet11 to phSet13 for the settings of class 1 by profession, phSet51 for the only one of class 5.
 class RecycleSetView : public PopupView {
   struct Cell : BaseRender {
     RecycleSetType type = RecycleSetType::None;

@@ -40,10 +40,10 @@ struct RecycleTest : testing::Test {
   }
 };
 
-TEST_F(RecycleTest, OnlyWhatTheRoleNeedsNoLongerIsListed) {
+TEST_F(RecycleTest, ListsOnlyItemsThatTheRoleNoLongerNeeds) {
   for (int id : {kSword, kBetterSword, kStaff, kHelmet, 276}) Add(id);
-  EXPECT_EQ(Listed(),
-            (std::vector{kSword, kBetterSword, kStaff}));  // the head is bare, and gems aren't melted
+  // The role wears no helmet, so it may need this one. Gems can't be melted.
+  EXPECT_EQ(Listed(), (std::vector{kSword, kBetterSword, kStaff}));
   EquipData::Instance->line->Do(EquipLine::Act::Off, EquipData::Instance->GetEquipDataBySolt(0), 0);
   g.Advance(0.5);
   EXPECT_EQ(Listed(), std::vector{kStaff});  // of another profession
@@ -51,13 +51,13 @@ TEST_F(RecycleTest, OnlyWhatTheRoleNeedsNoLongerIsListed) {
   EXPECT_EQ(Listed(), std::vector<int>());
 }
 
-// Nobody can throw them away, and each has a row in the settings.
+// They can't be thrown away, and each has a row in the settings.
 TEST_F(RecycleTest, PiecesOfGodsAndSealsCanBeMelted) {
   for (int id : {183, 199, 201, 217, 245, 399, 483})
     EXPECT_TRUE(RecycleApi::GetAwards(id)) << ItemData::GetItemName(id);
 }
 
-TEST_F(RecycleTest, ThePlayerMeltsWhatIsTickedAndIsPaidOnce) {
+TEST_F(RecycleTest, MeltsTickedItemsAndPaysOnce) {
   Add(kSword, 2);
   Add(kStaff);
   g.Open("Bag#Recycle");
@@ -70,10 +70,10 @@ TEST_F(RecycleTest, ThePlayerMeltsWhatIsTickedAndIsPaidOnce) {
   EXPECT_EQ(player.attrs[ACTOR_BIND_GOLD], gold + 2 * 22);  // a noble gets a tenth more
   g.Press("btnDo");
   EXPECT_NE(g.Notices(), "");
-  EXPECT_TRUE(bag.GetItem(kStaff));  // what the player has kept isn't ticked again
+  EXPECT_TRUE(bag.GetItem(kStaff));  // unticked items stay unticked
 }
 
-TEST_F(RecycleTest, WhatWornPiecesCanBeFusedWithIsntTicked) {
+TEST_F(RecycleTest, MaterialForFusingWornPiecesIsNotTicked) {
   const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(0);
   Add(kSword);
   Add(int(worn->item_id));
@@ -84,7 +84,7 @@ TEST_F(RecycleTest, WhatWornPiecesCanBeFusedWithIsntTicked) {
   EXPECT_EQ(ticked(), 2);
 }
 
-TEST_F(RecycleTest, SettingsComeBackAsTheyWereSent) {
+TEST_F(RecycleTest, SettingsAreKeptByTheServer) {
   g.Open("RecycleSet");
   g.Press(g.N("phSet11")["checkOn"]);
   EXPECT_FALSE(set.GetJobSet(RecycleSetType::Equip, 1).chosen);
@@ -98,7 +98,7 @@ TEST_F(RecycleTest, SettingsComeBackAsTheyWereSent) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Bag, 38), 1);
 }
 
-TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
+TEST_F(RecycleTest, AutoRecyclingEmptiesAFullBag) {
   const int cells = player.Get<Bag>().cells;
   SettingApi::ChangeSetting(SETTING_TYPE::AUTO_RECYCLE, true);
   Add(kStaff, cells * 3 / 4);
@@ -109,8 +109,8 @@ TEST_F(RecycleTest, AFullBagIsEmptiedByItself) {
   EXPECT_EQ(bag.GetBagItemCount(), 0);
 }
 
-// What a replaced piece was raised to would be lost with it.
-TEST_F(RecycleTest, PiecesThatWereRaisedAreKept) {
+// Melting a raised piece would lose its levels.
+TEST_F(RecycleTest, RaisedPiecesAreKept) {
   for (auto [kind, piece] : {std::pair{RecycleSetType::XinMo, 13811}, {RecycleSetType::Ancient, 183}}) {
     set.HandleToggle(kind, 1);
     Add(piece, 2);
@@ -121,9 +121,9 @@ TEST_F(RecycleTest, PiecesThatWereRaisedAreKept) {
   }
 }
 
-// Pieces come and are worn, settings change, and the bag is emptied by hand and by itself: what was unticked stays, and so does
-// whatever wasn't listed.
-TEST_F(RecycleTest, WhatThePlayerKeepsStaysWhateverHappens) {
+// Takes random steps: gets and wears pieces, changes settings, melts by hand and by auto-recycling. Unticked items must stay, and so must
+// items that weren't listed.
+TEST_F(RecycleTest, NeverMeltsUntickedOrUnlistedItems) {
   constexpr int kPieces[] = {kSword, kBetterSword, kStaff, kHelmet, 276};
   Cfg("BaseEquipMeltingConfig").Set("autoRecycleRate", 1);  // it always counts as full
   g.Open("Bag#Recycle");
@@ -153,7 +153,7 @@ TEST_F(RecycleTest, WhatThePlayerKeepsStaysWhateverHappens) {
       case 7:
         if (const ItemPtr sword = bag.GetItem(random() % 2 ? kSword : kBetterSword))
           if (!safe.contains(sword->series.Number())) EquipData::Instance->line->Wear(0, sword->series);
-        safe = kept;  // what is worn decides anew
+        safe = kept;  // other worn equipment changes the list
         break;
     }
     g.Advance(double(random() % 4));

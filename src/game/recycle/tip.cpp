@@ -1,4 +1,5 @@
-// What the role has in a collection already, and seals of office, can only be melted.
+// A button for seals of office, and for cards and god weapons that are already activated: they can only be
+// melted.
 #include "game/active/api.h"
 #include "game/bag/api.h"
 #include "game/card_handle/api.h"

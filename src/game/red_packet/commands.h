@@ -1,4 +1,4 @@
-// What client and server tell each other of red packets.
+// Messages of red packets.
 #pragma once
 #include "net/command.h"
 
@@ -12,7 +12,7 @@ struct Opened {
 inline constexpr FromClient<UChar> kOpen{kSys, 95};           // packet
 inline constexpr FromServer<UChar, UInt> kOpened{kSys, 103};  // packet, value
 inline constexpr FromClient<> kAsk{kSys, 96};
-// what waits to be collected, of which packet
+// uncollected value, its packet, opened packets
 inline constexpr FromServer<UInt, UChar, Lot<Opened>> kAll{kSys, 104};
 inline constexpr FromClient<> kCollect{kSys, 97};
 }  // namespace RedPacketCmd

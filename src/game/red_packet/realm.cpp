@@ -1,4 +1,4 @@
-// Red packets at the server. What they hold comes as diamonds, and as many bound ones.
+// Red packets at the local server. Their value is paid in diamonds, and once more in bound diamonds.
 #include <algorithm>
 
 #include "core/game_math.h"
@@ -9,7 +9,7 @@
 namespace {
 
 struct RedPackets {
-  int64_t total = 0;  // that was opened and not collected
+  int64_t total = 0;  // opened, not collected yet
   int to_get = 0;
   std::vector<RedPacketCmd::Opened> opened;
 };
@@ -33,7 +33,7 @@ void Collect(Player& player) {
 void Open(Player& player, int index) {
   const Value row = Cfg("Redpacket")["redList"][index];
   if (!row || !Pay(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}})) return;
-  Collect(player);  // the last one, if it waits
+  Collect(player);  // if it isn't collected yet
   auto& packets = player.Get<RedPackets>();
   packets.total = GameMath::Rand(int(row["least"].Int()), int(row["most"].Int()));
   packets.to_get = index;

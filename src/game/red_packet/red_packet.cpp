@@ -1,5 +1,5 @@
-// Red packets. Some are from somebody: the server chooses how much is in them and remembers all that were opened. Others are just
-// items, which hold the same each time. Amounts are hundredths.
+// Red packets. The server chooses the value of those from a sender, and remembers the opened ones. Plain packets are items with a fixed
+// value. Values are hundredths.
 #include "core/global_events.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -27,12 +27,12 @@ class RedPacketCC : public BaseProtocol {
   void SendGetPacket() { SendProto(RedPacketCmd::kCollect); }
 
   static Value GetRow(int packet) { return Cfg("Redpacket")["redList"][packet]; }
-  static Value GetIndex(int64_t item_id) {  // that comes with the item; nothing: none does
+  static Value GetIndex(int64_t item_id) {  // the row of that item; nil: none
     for (const Value& row : Cfg("Redpacket")["redList"])
       if (row["nItemId"].Int() == item_id) return row;
     return {};
   }
-  static Value GetPacket() {  // the first in the bag; nothing: there is none
+  static Value GetPacket() {  // the first one in the bag; nil: none
     for (const ItemPtr& item : BagData::Instance->GetItemDataList())
       if (const Value row = GetIndex(item->item_id)) return row;
     return {};
@@ -50,8 +50,8 @@ class RedPacketCC : public BaseProtocol {
     return CountLeft() > 0 || RoleData::Instance->GetRoleLevel() < kMaxLv;
   }
 
-  int64_t total = 0;  // that was opened and not collected; 0: nothing
-  int toGet = 0;      // of which packet
+  int64_t total = 0;  // opened, not collected yet; 0: none
+  int toGet = 0;      // the packet of `total`
   std::vector<Opened> list;
 
  private:
@@ -107,7 +107,7 @@ class RedPacketCtrl : public BaseController, public CondObject {
   bool HasPacket() override { return cc_->HasPacket(); }
 
  private:
-  static void ShowSender() {  // on the button
+  static void ShowSender() {  // below the icon
     if (!Mainui::SetIconLab.HasAnswer() || !GameCondMgr::Instance->GetValue("CondPacket2")) return;
     const Value packet = RedPacketCC::GetPacket();
     Mainui::SetIconLab("RedPacket", packet ? packet["name"].Str() : "");
@@ -116,7 +116,7 @@ class RedPacketCtrl : public BaseController, public CondObject {
 };
 MODULE(RedPacketCtrl);
 
-// Its button turns over, and then it is open.
+// The packet opens after its button has turned over.
 class PacketView : public PopupView {
  protected:
   void ShowOpen(bool open) {
@@ -151,7 +151,7 @@ class RedPacketView : public PacketView {
     Click("btnDo", [this] {
       const Value packet = RedPacketCC::GetPacket();
       if (packet && cc_->total <= 0)
-        cc_->SendOpen(int(packet["index"].Int()));  // the last one is taken first
+        cc_->SendOpen(int(packet["index"].Int()));  // the last one must be collected first
     });
     Click("btnGet", [this] {
       cc_->SendGetPacket();

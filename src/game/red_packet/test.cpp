@@ -48,7 +48,7 @@ TEST_F(RedPacketTest, APacketIsOpenedThenCollectedOnce) {
   EXPECT_EQ(Diamonds(player), had + gain);
 }
 
-TEST_F(RedPacketTest, APlainPacketIsUsedUpWhenItIsTaken) {
+TEST_F(RedPacketTest, APlainPacketIsUsedUpWhenCollected) {
   Player& player = g.UseRealm();
   const int64_t had = Diamonds(player);
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
@@ -62,7 +62,7 @@ TEST_F(RedPacketTest, APlainPacketIsUsedUpWhenItIsTaken) {
   EXPECT_EQ(Diamonds(player), had + 500);
 }
 
-TEST_F(RedPacketTest, ItsButtonShowsWhileThereIsSomethingToCome) {
+TEST_F(RedPacketTest, TheIconIsShownWhilePacketsCanStillCome) {
   const auto tell = [&](int total, int opened) {
     Body all;
     for (int i = 1; i <= opened; ++i) all.Add(UChar(i)).Add(UInt(1230));

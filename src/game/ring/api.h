@@ -1,4 +1,3 @@
-// What other features ask of special rings.
 #pragma once
 #include <vector>
 
@@ -7,12 +6,12 @@
 struct ItemDataWrapper;
 
 namespace Ring {
-inline Port<std::vector<std::shared_ptr<ItemDataWrapper>>()> GetChatShowEquip{
-    "RingCC.GetChatShowEquip"};  // all that are worn
+// The worn rings.
+inline Port<std::vector<std::shared_ptr<ItemDataWrapper>>()> GetChatShowEquip{"RingCC.GetChatShowEquip"};
 inline Port<int()> GetMaxLevel{"RingCC.GetMaxLevel"};
-// Of the place for special rings of that kind; 0: it is still empty.
+// Stage of the special ring of that item type; 0: none.
 inline Port<int(int item_type)> GetSpecialStage{"RingCC.GetSpecialStage"};
-// Of a ring that is worn, by its kind (1: the usual ones, 2: that of flames, 3: special ones) and its slot there; 0: none.
+// Stage of a worn ring, by kind (1: normal, 2: flame, 3: special) and slot; 0: none.
 inline Port<int(int kind, int slot)> GetRingStage{"RingCC.GetRingStage"};
 // {name, desc} of the skill that a special ring has at that level.
 inline Port<Value(int ring, int level)> GetSpecialSkill{"RingCC.GetSpecialSkill"};

@@ -1,4 +1,4 @@
-// What client and server tell each other of rings.
+// Messages of rings.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -26,5 +26,5 @@ inline constexpr FromServer<bool, Short, Short> kMixed{kSys, 10};
 inline constexpr FromClient<> kRaiseFlame{kSys, 10};
 inline constexpr FromClient<Char> kRaise{kSys, 11};     // a special ring
 inline constexpr FromServer<Levels> kLevels{kSys, 12};  // of the special ones
-inline constexpr FromServer<LL, LL> kThrown{kSys, 11};  // who throws the flame, at whom
+inline constexpr FromServer<LL, LL> kThrown{kSys, 11};  // the role with the flame ring, its target
 }  // namespace RingCmd

@@ -1,4 +1,4 @@
-// Rings of power at the server. The flame ring fights along: now and then it throws fire at whoever fights the role.
+// Rings at the local server. The flame ring throws fire at a monster that fights the role, every few seconds.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/ring/commands.h"
@@ -28,7 +28,7 @@ void TellGains(Player& player) {
     if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
   auto stage = [&](int ring) { return (GetLevel(player, ring) + kStars - 1) / kStars; };
-  constexpr int kDominate = Rings::kLevelled - 1;  // which makes the others better
+  constexpr int kDominate = Rings::kLevelled - 1;  // adds to the attributes of the others
   const double percent = 100 + RowOf(kDominate)["rate"].Num() * stage(kDominate);
   for (int ring = 0; ring < Rings::kLevelled; ++ring)
     AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"],
@@ -37,7 +37,7 @@ void TellGains(Player& player) {
   add_suit(3, stage(3), stage(4));
   Gives(player, "Ring", attrs);
 
-  // The first ring keeps foes from moving, and the second lets the role stand up again.
+  // The first ring stuns enemies, and the second revives the role.
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
   skills = {
       {.rate = 3. * StageOf(worn[1]), .stuns = 2},
@@ -93,7 +93,7 @@ bool Raise(Player& player, int ring) {
   return next && Pay(player, next["consume"]);
 }
 
-// What fights the role is hurt, but the last blow is the role's own.
+// The flame ring hurts a monster, but never kills it.
 void Throw(Player& player, double elapsed) {
   constexpr double kEach = 5, kDamage = 60;
   constexpr int kRange = 8;

@@ -52,7 +52,7 @@ void RingCC::RegisterAllProtocols() {
 
 void RingCC::Init() {
   BaseProtocol::Init();
-  // Only normal ones can be put on; those with levels stand beside them.
+  // Only normal rings can be put on; those with levels are shown beside them.
   const auto name = [](int place) { return Language("Ring")["Name"][place].Str() + "戒"; };
   rings_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
@@ -146,7 +146,7 @@ void RingCC::OnLevels(int ring) {
   for (const char* remind : {"RingWraithEvilActive", "RingWraithHolyActive"}) DoRemindDelayTime(remind, 3);
 }
 
-// --- what the role has ---
+// --- the role's rings ---
 
 int RingCC::GetSpecialLv(int ring) const {
   return ring == Flame ? RoleData::Instance->GetAttr<int>(ACTOR_FLAME_RING_LEVEL) : specials_[ring];
@@ -169,7 +169,7 @@ RingCC::State RingCC::GetState(int place, bool other) const {
   return {level > 0, GetSpecialItem(ring, GetStage(level)), level};
 }
 
-// --- making them ---
+// --- making and raising ---
 
 Upgrade RingCC::GetCompound(int slot) const {
   const Value cfg = GetCompoundCfg(slot);
@@ -206,7 +206,7 @@ Upgrade RingCC::GetUpgrade(int ring) const {
   return up;
 }
 
-// --- what rings are ---
+// --- tables ---
 
 int RingCC::GetSpecialSlot(int item_type) {
   constexpr int kTypes[] = {ItemKinds::itFlameRing, ItemKinds::itCutRing,   ItemKinds::itDefendRing,

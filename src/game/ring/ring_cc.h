@@ -1,5 +1,5 @@
-// Rings of power: two normal ones, which are items that are made of each other, and six that have levels, the flame ring and five
-// special ones. Those with levels are numbered from 0, the flame ring, so that special ones count from 1 as messages do.
+// Rings: two normal ones, which are items, each made from the one before, and six with levels, the flame ring and five special ones. Those
+// with levels count from 0 (the flame ring), so special ones count from 1, as in messages.
 #pragma once
 #include "feature.h"
 #include "game/ring/commands.h"
@@ -20,22 +20,22 @@ class RingCC : public BaseProtocol {
   void SendUpFlame() { SendProto(RingCmd::kRaiseFlame); }
   void SendUpgradeSpecial(int slot) { SendProto(RingCmd::kRaise, slot); }
 
-  // --- what the role has ---
-  ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // none: it is empty
+  // --- the role's rings ---
+  ItemPtr GetSlotEquip(int slot) const { return worn_[size_t(slot)]; }  // null: empty
   int GetSpecialLv(int ring) const;
-  ItemPtr GetSpecialEquip(int ring) const { return worn_[size_t(MaxPos + 1 + ring)]; }  // none at level 0
+  ItemPtr GetSpecialEquip(int ring) const { return worn_[size_t(MaxPos + 1 + ring)]; }  // null at level 0
   std::vector<ItemPtr> GetChatShowEquip() const;
   int GetMaxLevel() const;                     // the highest stage of all
   int GetRingStage(int kind, int slot) const;  // see ring/api.h
   int GetSpecialStage(int item_type) const;
   struct State {
     bool active;
-    int item_id;  // its first one when there is none yet
-    int level;    // 0 of normal ones
+    int item_id;  // the first one while the role has none
+    int level;    // 0: a normal ring
   };
   State GetState(int place, bool other = false) const;  // of all rings, from 1
 
-  // --- what rings are ---
+  // --- tables ---
   static Value GetCompoundCfg(int slot) { return Cfg("RingEquipCmb")[slot]; }
   static Value GetSpecialCfg(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
   static int GetItemSlot(int item_type) { return item_type == ItemKinds::itPalsyRing ? PalsyPos : RevivePos; }
@@ -45,7 +45,7 @@ class RingCC : public BaseProtocol {
   static std::string GetSpecialSkill(int ring, int stage);
   static ResPath::Anim GetRingAnim(int ring, int stage);
   enum SuitType { NormalSuit = 1, CutDefend, AvoidPower };
-  Suit GetSuit(int type, bool other = false) const;  // `other`: of whom the player looks at
+  Suit GetSuit(int type, bool other = false) const;  // `other`: of the browsed player
   bool GetBuyState(int ring) const;                  // whether the merged server sells it now
 
   void PlayAtk(SceneObj* sender, SceneObj* target);  // with the flame ring
@@ -61,7 +61,7 @@ class RingCC : public BaseProtocol {
   void OnLevels(int ring);
 
   using Places = std::array<ItemPtr, kRings + 1>;
-  Places worn_, others_;  // of the role, and of whom the player looks at
+  Places worn_, others_;  // of the role, and of the browsed player
   List<int> specials_;
   Own<EquipLine> rings_, seen_;
   Own<UpgradeLine> ups_[kRings + 1];

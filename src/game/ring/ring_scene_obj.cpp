@@ -6,8 +6,8 @@
 #include "game/scene/scene.h"
 
 namespace {
-constexpr Point kHand{0, 100},
-    kAbove{250, 250};  // from where it is thrown, and how far from its target it stops
+// The ball starts at kHand from the sender, and stops at kAbove from the target.
+constexpr Point kHand{0, 100}, kAbove{250, 250};
 constexpr float kSpeed = 1000, kLeast = 0.1f;
 
 void Burst(int effect, Point at, Fn<void()> done = nullptr) {

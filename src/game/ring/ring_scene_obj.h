@@ -1,5 +1,4 @@
-// A ball of fire that a flame ring throws: it flies to whom it is meant for, bursts there and comes back. Who has thrown it, or is to
-// be hit, may be gone meanwhile.
+// A ball of fire from a flame ring: it flies to the target, bursts there and returns. Sender and target may disappear while it flies.
 #pragma once
 #include "engine/render/animate_sprite.h"
 #include "ui/feature.h"

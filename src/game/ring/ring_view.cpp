@@ -12,7 +12,7 @@ class RingCtrl : public HandlersCtrl<RingCtrl, RingCC> {
 MODULE(RingCtrl);
 
 class RingView : public BigWindow {
-  // Of UpgradeLine of its page.
+  // A ring, with the red dot of its page.
   struct Cell : BaseRender {
     Own<ItemCell> cell;
     void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
@@ -43,7 +43,7 @@ class RingView : public BigWindow {
     constexpr int kShown = 5;
     if (GetOpenPage() > kShown) list_->SetSelectItemToTop(GetOpenPage());
   }
-  // {slot}: of the ring that somebody wants to have.
+  // {slot}: opens the page of that ring.
   void OnFlush(const Value& t, int) override {
     if (t["param"]) OpenPage(int(t["param"]["slot"].Int()));
     if (t["change"]) OpenPage(int(t["change"][1].Int()));
@@ -62,7 +62,7 @@ class RingView : public BigWindow {
       if (page->open) return page->index;
     return 0;
   }
-  // What can be done something about.
+  // The first ring that can be made or raised, else the first of all.
   int GetDefaultIndex() const {
     for (const auto& page : view_def->child_group)
       if (UpgradeLine::OfView(page->GetKeys())->CanDo()) return page->index;
@@ -93,7 +93,8 @@ class RingBasePage : public CompoundSubPage {
     const bool has = bool(up.from);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
     N("labName").SetText(cfg->name);
-    // The flames of these burn behind them; the others are a ring themselves.
+    // For normal rings and the flame ring the animation is only the fire behind the picture; for the others
+    // it is the ring itself.
     N("imgRing")
         .SetImage(ResPath::GetItem(cfg->icon))
         .SetScale(2)

@@ -18,7 +18,7 @@ struct RingTest : testing::Test {
   RingTest() { g.Advance(1); }
 };
 
-TEST_F(RingTest, ARingIsMadeAndThenMadeBetter) {
+TEST_F(RingTest, ANormalRingIsMadeAndRaised) {
   g.Open("Ring#Palsy");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   const size_t worn = Ring::GetChatShowEquip().size();
@@ -31,7 +31,7 @@ TEST_F(RingTest, ARingIsMadeAndThenMadeBetter) {
   EXPECT_EQ(cc.GetSlotEquip(RingCC::PalsyPos)->item_id, 342);
   EXPECT_EQ(cc.GetMaxLevel(), 2);
 
-  // The next one costs 40, of which 35 are missing: diamonds make up for them, once.
+  // The next ring needs 40 pieces. Diamonds pay for the 35 that are missing.
   player.SetAttr(ACTOR_DIAMOND, 35 * 20 + 5);
   g.Advance(0.5);
   g.Press("btnDo");
@@ -54,7 +54,7 @@ TEST_F(RingTest, AFoundRingIsWornInItsOwnSlot) {
   EXPECT_EQ(g.Item("phPos20"), 343);
 }
 
-TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
+TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeNeedMerges) {
   g.Open("Ring#Cut");
   EXPECT_EQ(g.Text("btnDo"), "激 活");
   for (int level = 1; level <= 3; ++level) g.Press("btnDo");
@@ -66,7 +66,7 @@ TEST_F(RingTest, SpecialRingsHaveLevelsAndSomeWaitForMergers) {
   EXPECT_EQ(g.Notices(), "需要合服3次");
   EXPECT_EQ(cc.GetSpecialLv(RingCC::DominatePos), 0);
 
-  // Ten levels are a stage, and a pair is as good as the lower one.
+  // Ten levels are a stage, and a pair has the stage of its lower ring.
   g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(30), UShort(11), UShort(0), UShort(0), UShort(0));
   EXPECT_EQ(cc.GetMaxLevel(), 3);
   EXPECT_EQ(cc.GetSuit(RingCC::CutDefend).GetStage(), 2);
@@ -82,7 +82,7 @@ TEST_F(RingTest, TheFlameRingIsWornFromTheLoginOn) {
   EXPECT_EQ(cc.GetSpecialEquip(RingCC::Flame)->strengthen_level, 3);
 }
 
-TEST_F(RingTest, TheOneThatRulesRaisesTheOthers) {
+TEST_F(RingTest, TheRingOfDominationRaisesTheOthers) {
   auto power_of = [&](std::array<int, Rings::kLevelled> levels) {
     player.Get<Rings>().levels = levels;
     player.SetAttr(ACTOR_FLAME_RING_LEVEL, 0);
@@ -93,8 +93,7 @@ TEST_F(RingTest, TheOneThatRulesRaisesTheOthers) {
   EXPECT_GT(power_of({0, 20, 0, 0, 0, 20}) - rules, cut - none);
 }
 
-// Of another player, beside what they wear.
-TEST_F(RingTest, ThoseOfOthersAreSeen) {
+TEST_F(RingTest, TheRingsOfABrowsedPlayerAreShown) {
   BrowseApi::Show("紫烟", 0, 0);
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Browse"));
@@ -105,8 +104,8 @@ TEST_F(RingTest, ThoseOfOthersAreSeen) {
   EXPECT_NE(tip.find("（2/2）"), std::string::npos) << "her rings count, not those of the player: " << tip;
 }
 
-// One that lies among awards is what the role would make of it.
-TEST_F(RingTest, ARingWithoutALevelHasThatOfTheRole) {
+// In a list of awards.
+TEST_F(RingTest, ARingWithoutALevelIsShownWithThatOfTheRole) {
   g.Recv(ProtocolIDConst::GodFurnace, 12, UShort(25), UShort(0), UShort(0), UShort(0), UShort(0));
   const auto tell = [] {
     return TipSection::Get(TipItem(ItemData::ToItem(411), EquipTip::FROM_NORMAL)).GetText();
@@ -121,7 +120,7 @@ struct FlameRingTest : SceneGame {
   }
 };
 
-TEST_F(FlameRingTest, ThrowsFireAtWhoMayBeGoneMeanwhile) {
+TEST_F(FlameRingTest, ATargetMayDisappearWhileTheBallFlies) {
   RingCC& cc = *RingCC::Instance;
   AddMonster(5, {103, 80});
   SceneObj* monster = scene.GetObjectByObjId(5);
@@ -129,7 +128,7 @@ TEST_F(FlameRingTest, ThrowsFireAtWhoMayBeGoneMeanwhile) {
   EXPECT_EQ(CountFlying(), 0u);
   Own().SetAttr(ACTOR_FLAME_RING_LEVEL, 11);
   g.Recv(ProtocolIDConst::GodFurnace, 11, LL(Own().GetObjId()), LL(5));
-  cc.PlayAtk(&Own(), monster);  // with a ball of its own
+  cc.PlayAtk(&Own(), monster);  // a second ball
   EXPECT_EQ(CountFlying(), 2u);
   scene.DeleteObj(5);
   g.Advance(6);

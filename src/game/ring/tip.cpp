@@ -1,4 +1,4 @@
-// What rings with levels give, and what belongs with them.
+// Tips of rings: attributes, skills and pairs.
 #include "core/growth.h"
 #include "game/ring/ring_cc.h"
 #include "game/role/api.h"
@@ -9,7 +9,7 @@ namespace {
 constexpr ItemKinds::Set kLevelled{ItemKinds::itFlameRing, ItemKinds::itCutRing,   ItemKinds::itDefendRing,
                                    ItemKinds::itAvoidRing, ItemKinds::itPowerRing, ItemKinds::itDominateRing};
 
-// One that lies in the bag or among awards is what the role makes of it.
+// A ring in the bag or in a list of awards has no level, and is shown with that of the role's own.
 int GetLevel(const TipItem& tip) {
   const int level = tip.item->strengthen_level;
   if (level || tip.IsOther() || !RingCC::Instance) return level;
@@ -36,7 +36,7 @@ const TipSection skill{
         tip.Draw(*row);
     }};
 
-// Until the worn one can revive its master again.
+// The cooldown of the worn ring.
 const TipSection revive{-5, {ItemKinds::itReviveRing}, [](TipText& tip) {
                           const double left =
                               double(RoleApi::GetAttr(OBJ_ATTR::ACTOR_DIERRFRESHCD)) - GetServerTime();
@@ -44,7 +44,7 @@ const TipSection revive{-5, {ItemKinds::itReviveRing}, [](TipText& tip) {
                             tip.Line(L("Ring.ReviveTime", {TimeUtil::FormatSecond2Str(left)}));
                         }};
 
-// The greatest of them lists all others.
+// The ring of domination lists all rings.
 const TipSection all{10, {ItemKinds::itDominateRing}, [](TipText& tip) {
                        if (!RingCC::Instance) return;
                        tip.Title(L("Ring.All"));

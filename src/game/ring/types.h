@@ -1,4 +1,4 @@
-// The rings that a role has, as the server keeps them: who looks at somebody sees them, too.
+// The rings of a role at the local server. Other players can browse them.
 #pragma once
 #include <array>
 #include <map>
@@ -10,5 +10,5 @@ struct Rings {
   static constexpr int kNormal = 2, kLevelled = 6;
   std::map<int, std::shared_ptr<ItemDataWrapper>> worn;  // the normal ones, by slot from 1
   std::array<int, kLevelled> levels{};                   // of the special ones, from 1
-  double rests = 0;                                      // until the flame ring throws again
+  double rests = 0;                                      // seconds until the flame ring throws again
 };

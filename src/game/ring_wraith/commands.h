@@ -1,4 +1,4 @@
-// What client and server tell each other of the wraiths of rings.
+// Messages of ring wraiths.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

@@ -1,4 +1,4 @@
-// Ring wraiths at the server. That of evil is awake from the start.
+// Ring wraiths at the local server. The evil one is active from the start.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/ring/types.h"

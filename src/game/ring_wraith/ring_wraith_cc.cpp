@@ -34,7 +34,7 @@ void RingWraithCC::Init() {
   }
 }
 
-// --- what the server says ---
+// --- messages ---
 
 void RingWraithCC::OnResult(int line, const Line& wraith) {
   constexpr int kAwoken = 210, kNewStage = 174;
@@ -56,7 +56,7 @@ void RingWraithCC::OnChange(int line) {
   DoRemindDelayTime("RingWraith" + std::string(GetKey(line)) + "Active");
 }
 
-// --- what the role has ---
+// --- the role's wraiths ---
 
 ItemPtr RingWraithCC::GetVo(int line, bool other) const {
   const Line& has = (other ? otherList_ : list_)[line];
@@ -74,7 +74,7 @@ bool RingWraithCC::CanActive(int line) const {
   return true;
 }
 
-// Before it awakes there is nothing to be raised.
+// A wraith can be raised once it is active.
 Upgrade RingWraithCC::GetUpgrade(int line) const {
   const int level = GetLevel(line);
   const Value now = GrownLevel(GetCfg(line), std::max(level, 1)), next = GrownLevel(GetCfg(line), level + 1);
@@ -104,7 +104,7 @@ Suit RingWraithCC::GetSuit(bool other) const {
   return suit;
 }
 
-// --- what they are ---
+// --- tables ---
 
 std::string RingWraithCC::GetStageName(int line, int stage) {
   const Value names = Cfg("RingwraithsCfg")["ringName"][line];

@@ -19,7 +19,7 @@ class RingWraithCC : public BaseProtocol {
     SendProto(RingWraithCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
-  // --- what the role has ---
+  // --- the role's wraiths ---
   bool IsActive(int line) const { return list_[line].active; }
   int GetLevel(int line) const { return list_[line].level; }
   ItemPtr GetVo(int line, bool other = false) const;
@@ -27,15 +27,14 @@ class RingWraithCC : public BaseProtocol {
   bool CanActive(int line) const;
   Upgrade GetUpgrade(int line) const;
 
-  // --- what they are ---
-  static Value GetCfg(int line) {
-    return Cfg("RingwraithsCfg")["allType"][line];
-  }  // {part, and a row of growth}
+  // --- tables ---
+  // {part: its rings, and a row of growth}.
+  static Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
   static std::string GetStageName(int line, int stage);
-  static std::string GetSkill(int line, int level);  // what the line's own skill does
+  static std::string GetSkill(int line, int level);  // text of the line's own skill
   static int GetRingStage(const Value& part);
-  static int GetNeed() { return int(Cfg("RingwraithsCfg")["needLev"].Int()); }  // the stage of all its rings
-  static const char* GetKey(int line) { return line == 1 ? "Evil" : "Holy"; }   // of its records
+  static int GetNeed() { return int(Cfg("RingwraithsCfg")["needLev"].Int()); }  // needed stage of its rings
+  static const char* GetKey(int line) { return line == 1 ? "Evil" : "Holy"; }   // in the names of its windows
 
  private:
   void RegisterAllProtocols() override;

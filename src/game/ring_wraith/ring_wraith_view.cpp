@@ -1,4 +1,4 @@
-// The window of ring wraiths: a page for each of the two, and what both together can do.
+// The window of ring wraiths: a page for each, and the skill of both together.
 #include "game/ring_wraith/ring_wraith_cc.h"
 #include "ui/equip/suit_view.h"
 #include "ui/equip/upgrade_panel.h"
@@ -13,7 +13,7 @@ VIEW("RingWraith", BigWindow);
 
 VIEW("RingWraith#Wraith", LineTabs);
 
-// The rings that it is bound to, and once it is awake its level and the price of the next.
+// A wraith: the rings that it needs, and once it is active its level and the price of the next.
 class RingWraithBasePage : public CompoundSubPage {
   struct PartCell : BaseRender {
     void CreateChildCallBack() override { ring = CreateModel("phRing", ResPath::EffectKind{"wraithring"}); }
@@ -61,7 +61,7 @@ class RingWraithBasePage : public CompoundSubPage {
     N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
     N("btnActive").SetRemindFlag(cc_->CanActive(line));
     const Value rings = RingWraithCC::GetCfg(line)["part"];
-    // Few of them stand in the middle, too.
+    // Centers the rings if there are fewer than kParts.
     const float aside = (Ph("phPos2").x - Ph("phPos1").x) * float(kParts - rings.Count()) / 2;
     for (auto& cell : parts_) {
       const Placeholder& at = Ph({"phPos", cell->GetIndex()});
@@ -71,7 +71,7 @@ class RingWraithBasePage : public CompoundSubPage {
     }
   }
 
-  static constexpr int kParts = 4;  // that are shown
+  static constexpr int kParts = 4;  // rings that fit
   RingWraithCC* cc_ = RingWraithCC::Instance;
   Own<ModelAnimate> wraith_;
   std::vector<Own<PartCell>> parts_;

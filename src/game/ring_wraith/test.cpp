@@ -19,7 +19,7 @@ struct RingWraithTest : testing::Test {
   RingWraithTest() { g.Advance(1); }
 };
 
-TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
+TEST_F(RingWraithTest, IsActivatedWithItsRingsAndThenRaised) {
   g.Open("RingWraith#Wraith#Holy");
   g.Advance(0.5);
   g.Click("btnActive");
@@ -28,7 +28,7 @@ TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
   Rings& rings = player.Get<Rings>();
   rings.levels.fill(21);
   rings.worn[2] = MakeItem(player, 10273);
-  player.Enter();  // which tells of the rings
+  player.Enter();  // sends the rings
   g.Advance(4);
   EXPECT_EQ(g.Remind("RingWraithHolyActive"), 1);
   g.Press("btnActive");
@@ -40,7 +40,7 @@ TEST_F(RingWraithTest, AwakesWithItsRingsAndRises) {
   EXPECT_LT(g.Count(10413), shards);
 }
 
-TEST_F(RingWraithTest, TheLowerLineDecidesWhatBothCanDo) {
+TEST_F(RingWraithTest, TheLowerLineDecidesTheSharedSkill) {
   struct {
     int evil, holy, stage;
   } cases[] = {{15, 0, 0}, {15, 31, 2}, {10, 10, 1}, {21, 20, 2}};
@@ -56,7 +56,7 @@ TEST_F(RingWraithTest, TheLowerLineDecidesWhatBothCanDo) {
   EXPECT_TRUE(cc.GetUpgrade(1).IsTop());
 }
 
-TEST_F(RingWraithTest, OthersAreThoseOfWhomThePlayerAskedAboutLast) {
+TEST_F(RingWraithTest, KeepsOnlyTheAnswerForTheLastBrowsedPlayer) {
   cc.BrowsePlayer(7, 0);
   cc.BrowsePlayer(8, 0);
   g.Recv(kFurnace, 22, UInt(7), UChar(1), UChar(1), UChar(9));
@@ -66,7 +66,7 @@ TEST_F(RingWraithTest, OthersAreThoseOfWhomThePlayerAskedAboutLast) {
   EXPECT_FALSE(RingWraith::GetVo(2, true));
 }
 
-TEST_F(RingWraithTest, LinesThatArentToldStayAsTheyWere) {
+TEST_F(RingWraithTest, KeepsLinesThatAMessageOmits) {
   g.Recv(RingWraithCmd::kOne, 2, RingWraithCmd::Wraith{true, UChar(4)});
   g.Recv(RingWraithCmd::kAll, List<RingWraithCmd::Wraith>{{true, UChar(3)}});
   EXPECT_EQ(cc.GetLevel(1), 3);

@@ -1,4 +1,4 @@
-// What a ring wraith gives at its level, to which rings it is bound, and what both lines can do together.
+// Tips of ring wraiths: attributes, their rings, and the skill of both lines.
 #include "game/ring_wraith/ring_wraith_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,4 +1,4 @@
-// What the layers below ask of the main role, and what anybody may listen to. Features ask RoleData itself.
+// The main role for the layers below the features, and its events for all. Features use RoleData.
 #pragma once
 #include "core/port.h"
 
@@ -15,7 +15,7 @@ namespace RoleApi {
 using AttrChange = Event<void(int key, const Value& value, const Value& old_value)>;
 inline const AttrChange ROLE_ATTR_CHANGE{"RoleData.ROLE_ATTR_CHANGE"};
 inline AttrChange AttrEvent(int key) { return ("RoleData.ATTR_" + std::to_string(key)).c_str(); }
-// What the role is called changes under these keys.
+// Keys for changes of the role's names.
 enum NameKey { NAME = -3, GUILD_NAME = -2, NAME_COLOR = -1 };
 
 inline Port<int64_t(int key)> GetAttr{"RoleData.GetAttr"};
@@ -36,10 +36,10 @@ inline Port<bool(int attr_type)> IsFloatAttr{"RoleData.IsFloatAttr"};
 // Lists of attributes as players read them: a row {type, type_str, value_str} for each, type_r too where it
 // stands for a range, type_color and value_color where it has its own. `no_plus`: values without a "+".
 inline Port<Value(const Value& attrs, bool no_plus)> FormatRoleAttrStr{"RoleData.FormatRoleAttrStr"};
-// As one of that profession reads them; 0: as the role does.
+// For that profession; 0: for the role's own.
 inline Port<Value(const Value& attrs, int job)> FormatAttrOfJob{"RoleData.FormatAttrOfJob"};
 
-// What a buff does, a line for each.
+// The effects of a buff, a line each.
 inline Port<std::string(const BuffVo& buff)> GetBuffDesc{"BuffTipView.GetBuffDesc"};
 
 }  // namespace RoleApi

@@ -11,13 +11,13 @@ namespace {
 
 Value RowOf(int type) { return Cfg("GameAttribute")[type]; }
 
-// The ten halves of attack and defence, added and as rates, that players read as one range.
+// Minimum and maximum of attack and defence are attributes of their own, and shown as one range.
 constexpr int kPairGap = 2, kFirstPair = PHYSICAL_ATTACK_MIN_ADD, kLastPair = MAGIC_DEFENCE_MAX_POWER;
 bool IsPaired(int type) { return type >= kFirstPair && type <= kLastPair; }
 bool IsMinimum(int type) { return (type - kFirstPair) % 4 < kPairGap; }
 int PartnerOf(int type) { return IsMinimum(type) ? type + kPairGap : type - kPairGap; }
 
-// The profession that attacks so; 0: all have it.
+// The profession with that kind of attack; 0: all.
 int ProfOf(int type) {
   return IsPaired(type) && type < PHYSICAL_DEFENCE_MIN_ADD ? 1 + (type - kFirstPair) / 4 : 0;
 }
@@ -165,7 +165,7 @@ static Value FormatOfJob(const Value& attrs, int job) {
 }
 PROVIDE(RoleApi::FormatRoleAttrStr, FormatRows);
 PROVIDE(RoleApi::FormatAttrOfJob, FormatOfJob);
-// Messages are read outside of a game, too.
+// Messages may be read without a RoleData.
 static bool IsFloat(int type) { return RoleData::Instance && AttrText::IsFloatAttr(type); }
 PROVIDE(RoleApi::IsFloatAttr, IsFloat);
 PROVIDE(CommonDataManagerApi::AddAttr, CommonDataManager::AddAttr);

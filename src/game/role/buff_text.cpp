@@ -1,4 +1,4 @@
-// What buffs do, in words. Their types are those of attributes.
+// Descriptions of buffs. Their types are those of attributes.
 #include "feature.h"
 #include "game/role/api.h"
 #include "game/role/attrs.h"
@@ -7,11 +7,11 @@
 
 static std::string GetBuffDesc(const BuffVo& buff) {
   constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139;
-  constexpr int kMagicShield = 112, kWeakened = 144;  // groups; the server doesn't say how strong they are
+  constexpr int kMagicShield = 112, kWeakened = 144;  // groups, which come without a value
   Value attrs = Value::NewTable();
   std::string text;
   if (buff.buff_group == kWeakened && SceneApi::GetSceneType() == SceneType::Three) return L("Role.Weakened");
-  if (buff.buff_type == kBurn)  // the attribute resists fire
+  if (buff.buff_type == kBurn)  // ACTOR_RIDE_PETID is the resistance to fire
     text =
         L("Role.BurnBuff",
           {std::max((buff.buff_value - RoleData::Instance->GetAttr<double>(OBJ_ATTR::ACTOR_RIDE_PETID)) / 100,

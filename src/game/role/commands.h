@@ -1,4 +1,4 @@
-// What client and server tell each other of what the role can do.
+// Messages of the role's additional attributes, and of potions against the PK value.
 #pragma once
 #include "net/command.h"
 
@@ -7,5 +7,5 @@ constexpr int kSys = ProtocolIDConst::Default;
 inline constexpr FromClient<> kAskSpecial{kSys, 71};
 inline constexpr FromServer<Lot<Int>> kSpecial{kSys, 71};  // by row of MAIN_SPECIAL_ATTR
 inline constexpr FromServer<> kSpecialChanged{kSys, 72};
-inline constexpr FromClient<Int> kForgive{kSys, 73};  // so many potions
+inline constexpr FromClient<Int> kForgive{kSys, 73};  // number of potions
 }  // namespace RoleCmd

@@ -1,4 +1,4 @@
-// Another name for the guild that the role leads.
+// Renames the guild that the role leads.
 #pragma once
 #include "net/common_reader.h"
 #include "net/messages/general_cmd.h"

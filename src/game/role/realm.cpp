@@ -1,4 +1,4 @@
-// What the role has beside life, attack and defence, and potions for those who have killed others.
+// At the local server: additional attributes, potions against the PK value, and new names for guilds.
 #include "core/attribute_type.h"
 #include "core/bit.h"
 #include "core/require.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// What every role has, by the types of attributes; the rest comes from what it wears.
+// The base values of each role, by type of attribute. Equipment adds to them.
 const std::map<int, int> kBase = {
     {GAME_ATTRIBUTE_TYPE::HIT_VALUE, 150},       {GAME_ATTRIBUTE_TYPE::DOG_VALUE, 120},
     {GAME_ATTRIBUTE_TYPE::CRITICAL_STRIKES, 80}, {GAME_ATTRIBUTE_TYPE::CRITICAL_POWER, 5000},
@@ -22,7 +22,7 @@ struct Power {
   double seen = 0;
 };
 
-// All who belong to it are called anew.
+// Renames the guild for all its members.
 void RenameGuild(Player& player, CSGuildRename& request) {
   const std::string name = request.name, before = People::Me(player).guild;
   const ItemPtr card = FindItem(player, request.item);
@@ -61,7 +61,7 @@ const Answers answers =
               player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE,
                              std::max(player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] - gone, 0.));
             })
-        .Live([](Player& player, double) {  // whatever gives some of it gives power too
+        .Live([](Player& player, double) {  // a change of these attributes changes the power, too
           const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
           if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
         });

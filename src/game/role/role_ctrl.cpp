@@ -22,7 +22,7 @@ void RoleCtrl::Delete() {
   BaseController::Delete();
 }
 
-// Nobody is told of single attributes here: the events at the end say that all of them can be read.
+// Fires no events for single attributes: those at the end tell that all can be read.
 void RoleCtrl::OnCreateMainRole(SCCreateMainRole& msg) {
   MainLoaderApi::CloseReconnectView();
   MainRoleVo& vo = role_data_->GetVo();
@@ -54,7 +54,8 @@ void RoleCtrl::OnMainRoleSpecialAttrChange(SCMainRoleSpecialAttrChange& msg) {
   ChangeAttrs(msg.attr_other_list.List());
 }
 
-// All are there before anybody hears of one: HP and money come in two halves, and one alone misleads.
+// Stores all values before the first event: HP and money are split into two attributes, and one alone would
+// be wrong.
 void RoleCtrl::ChangeAttrs(const std::vector<ObjAttr>& attrs) {
   std::vector<std::pair<ObjAttr, double>> changes;  // with the old value
   for (const ObjAttr& attr : attrs) {

@@ -17,10 +17,10 @@ class RoleData : public BaseData {
 
   // --- writing ---
   void SetAttr(int key, const Value& value);  // of OBJ_ATTR or RoleApi::NameKey
-  // For values that somebody has stored already.
+  // Fires the events for a value that is already stored.
   void OnChangeAttr(int key, const Value& value, const Value& old_value);
 
-  // --- reading; 0 until the server has told ---
+  // --- reading; 0 until the server has sent the role ---
   template <class T = int64_t>
   T GetAttr(int key) const {
     return role_vo_->GetAttr<T>(key);
@@ -62,7 +62,8 @@ class RoleData : public BaseData {
   int64_t GetAllCoin() const { return GetCoin() + GetBindCoin(); }
   int64_t GetAllToken() const { return GetAttr(Key::ACTOR_TOKEN); }
   int64_t GetRedDiamond() const { return GetAttr(Key::ACTOR_RED_DIAMOND); }
-  // What can pay such a price; the unbound ones pay for bound diamonds and gold too, unless `bound_only`.
+  // The amount that can pay such a price. Unbound diamonds and gold also pay for bound ones, unless
+  // `bound_only`.
   int64_t GetManMoneyByAwardType(int award_type, bool bound_only = false) const;
 
   bool IsEnoughLevelZhuan(int level) const { return level <= GetRoleLevel(); }

@@ -27,7 +27,7 @@ class RoleMoreAttrView : public PopupView {
 };
 VIEW("RoleMoreAttr", RoleMoreAttrView);
 
-// Who has killed other players buys potions to be forgiven.
+// Potions that lower the PK value after killing players.
 class RoleRedPotionView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
@@ -70,7 +70,7 @@ class RoleRedPotionView : public PopupView {
 };
 VIEW("RoleRedPotion", RoleRedPotionView);
 
-// What the usual equipment gives when enough of it bears the role's own destiny.
+// Bonuses for enough worn pieces with the role's own destiny.
 class RoleDestinyView : public PopupView {
   static std::string GetDestiny() {
     return Language("Destiny")["nameList"][std::max(Destiny::destiny_type(), 1)].Str();

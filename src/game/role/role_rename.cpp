@@ -1,4 +1,4 @@
-// Another name for the role, or for the guild that it leads; an item pays for it.
+// Renames the role, or the guild that it leads, for an item.
 #include "engine/text/edit_box.h"
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
@@ -7,7 +7,7 @@
 #include "ui/common/role_name.h"
 #include "ui/runtime/other_ctrl.h"
 
-// Opened with the item for the role's name, {series}; without one it is about the guild.
+// {series}: the item for the role's name; without it the guild is renamed.
 class ChangeNameView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {

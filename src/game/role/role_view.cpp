@@ -1,4 +1,4 @@
-// The role's window: a page with what it wears and what it has become, and those of other features.
+// The role's window: a page with its equipment and attributes, and pages of other features.
 #include "game/first_charge_gift/api.h"
 #include "game/role/api.h"
 #include "game/role/default_cc.h"
@@ -13,7 +13,7 @@
 using enum OBJ_ATTR::Key;
 
 class RoleView : public OfScene<BigWindow> {
-  void OnFlush(const Value& t, int) override {  // of rings: they stand beside the role
+  void OnFlush(const Value& t, int) override {  // for rings, which are shown beside the role
     if (t["fly"]) OpenFlushByDef("Role#RoleInfoList#Intro", 0, "fly", t["fly"]);
     if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");
   }

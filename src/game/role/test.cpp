@@ -27,7 +27,7 @@ using namespace tagAwardType;
 
 namespace {
 
-// Writes down what it hears.
+// Records the events about the role.
 struct Listener : Feature {
   std::string heard;
   void Init() override {
@@ -47,7 +47,7 @@ std::string Change(int key, int64_t old_value, int64_t value) {
   return Value(key).Str() + ":" + Value(old_value).Str() + ">" + Value(value).Str() + " ";
 }
 
-TEST(Role, ArrivesWithAllThatItHas) {
+TEST(Role, ArrivesWithAllItsAttributes) {
   Game g;
   Own<Listener> listener = New<Listener>();
   int64_t obj_id = 0;
@@ -65,7 +65,7 @@ TEST(Role, ArrivesWithAllThatItHas) {
   role.attr.Set(ACTOR_COIN_H, 1);
   g.Recv(role);
 
-  EXPECT_EQ(listener->Heard(), "arrived entered ");  // and no word of single attributes
+  EXPECT_EQ(listener->Heard(), "arrived entered ");  // no events of single attributes
   EXPECT_TRUE(ViewManager::IsOpen("MainUi"));
   auto& data = RoleData::Instance;
   EXPECT_EQ(data->GetRoleName(), "s12.Wind");
@@ -98,7 +98,7 @@ TEST(Role, TellsOfChangesInTheOrderOfTheMessage) {
   EXPECT_NE(g.Faults().find("unknown attribute 255"), std::string::npos);
 }
 
-// Whoever watches an amount never sees it with one half of the old and one of the new.
+// A listener never sees an amount made of an old and a new half.
 TEST(Role, TellsOfAmountsInTwoHalves) {
   Game g;
   struct Watcher : Feature {
@@ -115,14 +115,14 @@ TEST(Role, TellsOfAmountsInTwoHalves) {
   EXPECT_EQ(seen.back(), 705032704);
 }
 
-TEST(Role, CountsWhatPricesCanBePaidFrom) {
+TEST(Role, CountsTheMoneyThatCanPayAPrice) {
   Game g;
   std::map<int, int> has = {{ACTOR_DIAMOND, 1},    {ACTOR_BIND_DIAMOND, 10}, {ACTOR_GOLD, 2},
                             {ACTOR_BIND_GOLD, 20}, {ACTOR_COIN_L, 3},        {ACTOR_BIND_COIN_L, 30},
                             {ACTOR_HONER, 4},      {ACTOR_RING_CRYSTAL, 5}};
   for (auto [key, value] : has) g.Role(key, value);
   struct Case {
-    int type;  // numbers are those that stores give for their prices
+    int type;  // plain numbers are those in the prices of shops
     int64_t all, bound;
   };
   for (Case c : {Case{15, 1, 1},
@@ -162,7 +162,7 @@ std::string Read(const Value& attrs) {
 
 TEST(Attrs, AddUpForTheRolesProfession) {
   Game g;
-  g.Role(ACTOR_PROF, 12);  // the first rank of the second
+  g.Role(ACTOR_PROF, 12);  // rank 1 of profession 2
   const Value title = TitleApi::GetCfgById(1)["staitcAttrs"];
   EXPECT_EQ(Read(CommonDataManager::AddAttr(title, title)), "生命+800 魔法攻击100-200 对怪增伤+10% ");
   EXPECT_EQ(Read(Cfg("HeadTitleZero")), "对怪增伤+0% 生命+0 魔法攻击0-0 物理防御0-0 魔法防御0-0 ");
@@ -196,7 +196,7 @@ struct RoleWindow : testing::Test {
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
 };
 
-TEST_F(RoleWindow, AnEmptySlotTakesWhatFitsBest) {
+TEST_F(RoleWindow, APieceFromTheBagIsPutIntoAnEmptySlot) {
   const double power = Power();
   g.Open("Role");
   EXPECT_EQ(g.Text("labName"), RoleData::Instance->GetRoleName());
@@ -210,7 +210,7 @@ TEST_F(RoleWindow, AnEmptySlotTakesWhatFitsBest) {
   EXPECT_GT(Power(), power);
 }
 
-TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
+TEST_F(RoleWindow, ShowsTheRolesAttributes) {
   g.Open("Role");
   const std::string before = g.Text("labValue4");
   player.SetAttr(CREATURE_PHYSICAL_ATTACK_MAX, 4321);
@@ -225,8 +225,7 @@ TEST_F(RoleWindow, ShowsWhatTheRoleHasBecome) {
   EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|" + std::to_string(critical));
 }
 
-// What belongs together says so, and gives something more.
-TEST_F(RoleWindow, PairsOfEquipmentGiveMore) {
+TEST_F(RoleWindow, PairsOfEquipmentGiveABonus) {
   auto wear = [this](int slot) {
     const double power = Power();
     g.Open("Role");
@@ -268,7 +267,7 @@ TEST_F(RoleWindow, ACardPaysForAnotherName) {
   g.Press(root["btnSure"]);
   EXPECT_FALSE(g.HasDialog());
 
-  IS_QQ_CLIENT = true;  // its platform has a say, too
+  IS_QQ_CLIENT = true;  // its platform checks names, too
   g.Stub(Chat::CheckName, [](const std::string& name, auto done) { done(name == "听雨", "**"); });
   root["editName"].SetText("黑名");
   g.Press(root["btnSure"]);
@@ -306,7 +305,7 @@ TEST_F(RoleWindow, OnlyItsLeaderRenamesAGuild) {
   EXPECT_FALSE(BagData::Instance->GetItem(239));
 }
 
-TEST_F(RoleWindow, ReadsWhyAnotherNameWasRefused) {
+TEST_F(RoleWindow, ATakenNameIsRefusedWithANotice) {
   SecondClient other(player.server, "故人");
   Give(other.player, {{"id", 241}, {"count", 1}});
   CSRenameReq request;
@@ -337,7 +336,7 @@ TEST_F(RoleWindow, CountsEquipmentOfItsOwnDestiny) {
   EXPECT_EQ(g.Row("phList", 2)["labDesc"].As()->getColor(), COLOR3B::GRAY);
 }
 
-// A link opens it without a card: then it is about the guild, also after it was about the role.
+// A link opens the window without a card: then it renames the guild, even if it was last opened for the role.
 TEST_F(RoleWindow, WithoutACardTheGuildIsRenamed) {
   Give(player, {{"id", 241}, {"count", 1}});
   g.Advance(0.5);

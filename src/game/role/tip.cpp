@@ -1,4 +1,4 @@
-// Cards that pay for another name.
+// Cards to rename the role or the guild.
 #include "game/role/role_ctrl.h"
 #include "ui/equip/tip_section.h"
 #include "ui/runtime/other_ctrl.h"

@@ -1,4 +1,4 @@
-// What client and server tell each other of runes.
+// Messages of runes.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

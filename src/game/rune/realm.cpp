@@ -1,4 +1,4 @@
-// Runes at the server.
+// Runes at the local server.
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/rune/commands.h"

@@ -63,7 +63,7 @@ void RuneCC::OnChange() {
   mixes->OnChange();
 }
 
-// --- what is worn ---
+// --- worn runes ---
 
 ItemPtr RuneCC::GetVo(int slot) const {
   const auto found = list_.find(slot);
@@ -81,7 +81,7 @@ int RuneCC::GetSuitLv() const {
   return stage;
 }
 
-// An empty slot takes the best that the bag has for it, in place of a first step.
+// The first step of an empty slot is to put in the best rune from the bag.
 Upgrade RuneCC::GetUpgrade(int slot) const {
   Upgrade up{.slot = slot, .from = GetVo(slot)};
   if (!up.from) {
@@ -115,7 +115,7 @@ Upgrade RuneCC::GetMix(int slot) const {
   return up;
 }
 
-// --- what runes are ---
+// --- tables ---
 
 Value RuneCC::GetMixCfg(int slot, int item_id) {
   for (const Value& row : Cfg("UpRuneItem")[slot]["allLevel"])

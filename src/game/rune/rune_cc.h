@@ -1,5 +1,5 @@
-// Runes: eight slots with one each, which rise by stages for materials. Three, five and all eight of a stage make combos
-// stronger. What is too much is melted into the materials.
+// Runes: eight slots with one each, which rise by stages for materials. Three, five and all eight of a stage make combos stronger. Spare
+// runes are melted into materials.
 #pragma once
 #include "feature.h"
 #include "game/rune/commands.h"
@@ -15,20 +15,20 @@ class RuneCC : public BaseProtocol {
   void SendUpgrade(int slot) { SendProto(RuneCmd::kRaise, slot); }
   void SendResolve(const std::vector<Series>& items) { SendProto(RuneCmd::kMelt, items); }
 
-  // --- what is worn ---
-  ItemPtr GetVo(int slot) const;  // none: the slot is empty
+  // --- worn runes ---
+  ItemPtr GetVo(int slot) const;  // null: the slot is empty
   int GetSuitLv() const;          // the stage that all eight have reached
   int GetReachCount(int stage) const;
 
-  // --- what runes are ---
-  static std::vector<Value> GetSuitCfg(int stage);  // of three, five and eight; none above the last
+  // --- tables ---
+  static std::vector<Value> GetSuitCfg(int stage);  // for three, five and eight runes; empty above the top
   std::string GetSuitTitle(int stage) const;
   std::string GetSuitDesc(int stage) const;              // a line for each
-  static Value GetEquipNextCfg(int slot, int item_id);   // nothing: the top
+  static Value GetEquipNextCfg(int slot, int item_id);   // nil at the top
   static Value GetMixCfg(int slot, int item_id);         // the same in the mix window
   static Value GetEquipUpConsume(const Value& consume);  // some prices differ by sex
   static bool CheckCond(const Value& need);
-  static Value GetResolveCfg(const ItemCfg& cfg);  // nothing: it can't be melted
+  static Value GetResolveCfg(const ItemCfg& cfg);  // nil: it can't be melted
 
   Own<EquipLine> line;
   Own<UpgradeLine> ups, mixes;

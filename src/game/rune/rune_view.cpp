@@ -14,7 +14,7 @@ class RuneCtrl : public HandlersCtrl<RuneCtrl, RuneCC> {
 MODULE(RuneCtrl);
 
 class RunePage : public SubView {
-  // The rune of a slot, or a shade of the one that belongs there.
+  // The rune of a slot. An empty slot shows the one that fits, in grey.
   struct EquipCell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
@@ -57,7 +57,7 @@ class RunePage : public SubView {
     FlushPanel();
   }
 
-  // The rune is worn when it has landed, also when the page has closed meanwhile.
+  // The rune is worn once it has landed, even if the page has closed.
   void Fly(const ItemPtr& item) {
     const auto slot = cc_->line->Better(item);
     if (!slot) return;
@@ -102,7 +102,7 @@ class RunePage : public SubView {
 
     Value attrs = Value::NewTable();
     for (int slot = 1; slot <= RuneCC::MaxCount; ++slot) {
-      const Upgrade up = cc_->ups->GetNext(slot)[0];  // of an empty one its names, with nothing yet
+      const Upgrade up = cc_->ups->GetNext(slot)[0];  // an empty slot has its attributes with value 0
       attrs = CommonDataManagerApi::AddAttr(attrs, up.attrs, 0);
     }
     total_->SetData(attrs);
@@ -171,7 +171,7 @@ class RuneResolveView : public ResolveGridView {
 };
 VIEW("RuneResolve", RuneResolveView);
 
-// What a combo does.
+// The description of a combo.
 class RuneTipView : public DetailView {
   void InitSkin() override { config_tab = {{"heji_ui_cfg", 3}}; }
   void OnFlush(const Value& t, int) override {

@@ -19,7 +19,7 @@ struct RuneTest : testing::Test {
   RuneTest() { g.Advance(2); }
 };
 
-TEST_F(RuneTest, ARuneIsPutInRaisedAndExchanged) {
+TEST_F(RuneTest, ARuneIsPutInAndRaised) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("Pet#Rune");
   EXPECT_EQ(g.Text("btnDo"), "镶 嵌");
@@ -50,7 +50,7 @@ TEST_F(RuneTest, AWorseRuneStaysInTheBag) {
   EXPECT_TRUE(Feature::IsOpenByDef("Pet#Rune"));
 }
 
-TEST_F(RuneTest, MixingWantsMoreRebirthsThanRaising) {
+TEST_F(RuneTest, MixingNeedsMoreRebirthsThanRaising) {
   player.SetAttr(ACTOR_CIRCLE, 0);
   g.Wear(1188);
   g.Open("RuneMix");
@@ -77,7 +77,7 @@ TEST_F(RuneTest, ARedDotComesWithTheLevel) {
   EXPECT_EQ(g.Remind("RuneEquipUp"), 1);
 }
 
-TEST_F(RuneTest, EachSuitCountsWhatHasReachedItsStage) {
+TEST_F(RuneTest, EachSetCountsTheRunesThatHaveReachedItsStage) {
   Wears({9, 9, 9, 9, 9, 9, 9});
   EXPECT_EQ(cc.GetSuitLv(), 0);
   EXPECT_EQ(cc.GetReachCount(9), 7);
@@ -88,7 +88,7 @@ TEST_F(RuneTest, EachSuitCountsWhatHasReachedItsStage) {
   EXPECT_FALSE(cc.GetVo(2) || cc.GetVo(4));
 }
 
-TEST_F(RuneTest, OnlyWhatNoSlotWaitsForIsMelted) {
+TEST_F(RuneTest, MeltsOnlyRunesThatNoSlotCanUse) {
   Give(player,
        Value::List({{{"id", 1196}, {"count", 1}}, {{"id", 1197}, {"count", 1}}}));  // of the first two slots
   g.Advance(3);
@@ -106,7 +106,7 @@ TEST_F(RuneTest, OnlyWhatNoSlotWaitsForIsMelted) {
   EXPECT_EQ(g.Count(1179), dust + 60);
 }
 
-// Also when the page closes while it is on its way.
+// Even if the page closes on the way.
 TEST_F(RuneTest, ABetterRuneFliesIntoItsSlot) {
   Wears({1});
   Give(player, {{"id", 1196}, {"count", 1}});

@@ -1,4 +1,4 @@
-// What runes of a stage give together.
+// The bonuses for several runes of a stage.
 #include "game/rune/rune_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of reincarnation: its levels, what is worn for it, and the enchantments of its slots.
+// Messages of reincarnation: its level, its equipment, and the enchantments of the slots.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -21,8 +21,8 @@ struct Slot : Piece {
 inline constexpr FromServer<UShort, UInt> kLevel{kSys, 1};  // level, experience
 inline constexpr FromClient<> kRaise{kSys, 2};
 inline constexpr FromClient<> kExchange{kSys, 1};     // levels of the role for experience
-inline constexpr FromServer<UShort> kTimes{kSys, 2};  // that this can be done
-inline constexpr FromClient<Char> kBuy{kSys, 12};     // so many more times
+inline constexpr FromServer<UShort> kTimes{kSys, 2};  // exchanges left
+inline constexpr FromClient<Char> kBuy{kSys, 12};     // number of exchanges
 inline constexpr FromServer<UChar> kBought{kSys, 13};
 inline constexpr FromServer<Lot<Slot>> kAll{kSys, 3};
 // Item, whether it is bound, stars, slot, enchantment.

@@ -16,14 +16,14 @@ class SamsaraQiangHuaCC : public BaseProtocol {
   }
 
   int GetLevelBySlot(int slot) const { return levelList_[slot]; }
-  int GetOtherLevelBySlot(int slot) const { return otherLevelList_[slot]; }  // of the player who is looked at
+  int GetOtherLevelBySlot(int slot) const { return otherLevelList_[slot]; }  // of the browsed player
 
-  // Nothing before the first level and above the top.
+  // nil at level 0 and above the top.
   static Value GetAttrByLevel(int slot, int level);     // {addRate, props}
   static Value GetConsumeByLevel(int slot, int level);  // to reach it: {showRate, consume}
 
   static std::string FormatLevStr(int level, bool plus = true);  // +5, +1U, +12UU
-  std::string GetStageDescByLevel(int slot) const;               // when the piece gives more again; "": never
+  std::string GetStageDescByLevel(int slot) const;  // next level with a bonus for the piece; "": none
 
   Own<UpgradeLine> ups;
 

@@ -1,4 +1,4 @@
-// Reincarnation at the server: its level, its six pieces, and the levels of their slots.
+// Reincarnation at the local server: its level, its six pieces, and the levels of their slots.
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/samsara/commands.h"
@@ -18,7 +18,7 @@ constexpr int kSlots = 6;
 struct Rein {
   int level = 0, times = 0, bought = 0;
   int64_t exp = 6000;  // for the first three levels
-  double day = 0;      // on which it was exchanged so often
+  double day = 0;      // of `times` and `bought`
   WornPieces<int> worn;
   List<int> enchants = List<int>(kSlots);
   uint32_t luck = 1;
@@ -33,7 +33,7 @@ Value StarRow(const ItemPtr& item, int star) {
 }
 Value EnchantRow(int slot, int level) { return Row("ReinEnchantAttrs/ReinEnchantAttr", slot - 1)[level]; }
 
-// Life and attack of reincarnation, as the role has them.
+// Turns life and attack of reincarnation into the usual attributes.
 Value Plain(const Value& attrs) {
   constexpr int kLife = 145, kAttack = 148;
   Value plain = Value::NewTable();
@@ -171,7 +171,7 @@ void Enchant(Player& player, int slot) {
   TellGains(player);
 }
 
-// --- for whoever looks at it ---
+// --- for players who browse the role ---
 
 Rein& GetRein(Player& player, Person& who) {
   Rein& rein = who.Get<Rein>();

@@ -14,7 +14,7 @@ void SamsaraCC::RegisterAllProtocols() {
   RegisterProtocol(SamsaraCmd::kLevel, ON(OnLevel));
   RegisterProtocol(SamsaraCmd::kTimes, ON(OnTimes));
   RegisterProtocol(SamsaraCmd::kBought, [this](int count) { bought_ = count; });
-  // The enchantments come for all slots by themselves, too.
+  // Ignores the enchantments: SamsaraEnchantCmd::kAll brings them, too.
   RegisterProtocol(SamsaraCmd::kAll, [this](const List<SamsaraCmd::Slot>& slots) {
     equip_ = {};
     for (const auto& piece : slots)
@@ -72,7 +72,7 @@ void SamsaraCC::Init() {
   RegisterCheckRemind([this] { return GetExchangeLack().empty(); }, "SamsaraExchange");
 }
 
-// --- what the server says ---
+// --- messages ---
 
 void SamsaraCC::OnLevel(int level, int64_t now) {
   const int before = std::exchange(lv_, level);
@@ -192,7 +192,7 @@ Suit SamsaraCC::GetSuit(std::function<ItemPtr(int slot)> worn) {
           .attrs = [](const Value& row) { return row["property"]; }};
 }
 
-// --- what others ask ---
+// --- ports ---
 
 static int GetAnim(int slot, int stage) {
   const Value ids = Cfg("ReinSystemCfg")["itemEffect"][slot];  // higher stages look like the last one

@@ -1,5 +1,5 @@
-// Reincarnation: a level that rises with experience, for which the role gives up levels of its own, and six pieces of
-// equipment, worn by that level, that gain stars. What their slots have, whatever is worn there, is in qianghua_cc.h.
+// Reincarnation: a level that rises with experience, for which the role gives up levels of its own, and six pieces of equipment, which need
+// that level and gain stars. The enchantments of their slots are in qianghua_cc.h.
 #pragma once
 #include "feature.h"
 #include "game/samsara/commands.h"
@@ -19,30 +19,30 @@ class SamsaraCC : public BaseProtocol {
   // --- the level ---
   int GetLv() const { return lv_; }
   int GetStage() const { return GlobalFunc::GetStageStar(lv_, true).stage; }  // 0 before the first level
-  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }      // nothing above the top
+  static Value GetLvCfg(int level) { return Cfg("ReinUpLvCfg")[level]; }      // nil above the top
   bool IsMax() const { return !GetLvCfg(lv_ + 1); }
   int64_t GetExp() const { return exp_; }
 
   // --- levels of the role for experience ---
-  static Value GetExchangeCfg();        // what the role gets for its next one; nothing: it is too low
-  std::string GetExchangeLack() const;  // why it can't; "": it can
+  static Value GetExchangeCfg();        // the row for the role's level; nil: too low
+  std::string GetExchangeLack() const;  // why the role can't exchange; "": it can
   int GetTimes() const { return times_; }
   int GetBought() const { return bought_; }
-  // The last of them has just been used.
+  // An exchange was made.
   static inline const Event<> EventExchange{"SamsaraCC.EventExchange"};
 
   // --- the pieces ---
   ItemPtr GetVo(int slot) const { return equip_[slot]; }
   int GetReachCount(int stage) const;                           // of that stage or a higher one
   static Value GetEquipUpLvCfg(int slot, int stage, int star);  // {consume, award, attr}
-  static ItemPtr GetFirst(int slot);                            // the lowest piece, for who has none there
+  static ItemPtr GetFirst(int slot);                            // the lowest piece, shown in an empty slot
   static std::string GetSlotName(int slot) { return Language("Samsara")["EquipName"][slot].Str(); }
 
   struct Other {
     int lv = 0;
     List<ItemPtr> equip;
   };
-  const Other& GetOther() const { return other_; }  // of whom the player looks at
+  const Other& GetOther() const { return other_; }  // of the browsed player
 
  private:
   void RegisterAllProtocols() override;

@@ -34,7 +34,8 @@ class SamsaraCommonPage : public LinePage {
     bar_ = CreateProgressBar("bar");
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
-    Click("richBuy", [this] {  // they end with the day
+    // Exchanges expire at the end of the day, so none are sold to a role that can't use them.
+    Click("richBuy", [this] {
       SamsaraCC::GetExchangeCfg() ? void(OpenViewByDef("SamsaraBuy")) : ErrorRemind(cc_->GetExchangeLack());
     });
     Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });

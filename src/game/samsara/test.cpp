@@ -24,7 +24,7 @@ struct SamsaraTest : testing::Test {
   double Power() { return player.attrs[ACTOR_BATTLE_POWER]; }
 };
 
-TEST_F(SamsaraTest, TheLevelRisesWithExperienceForLevelsOfTheRole) {
+TEST_F(SamsaraTest, LevelsOfTheRoleAreExchangedForExperience) {
   const double power = Power();
   g.Open("Samsara#Common");
   EXPECT_EQ(g.Text("labBar"), "6000/990");
@@ -57,7 +57,7 @@ TEST_F(SamsaraTest, OnlyHighLevelsAreExchanged) {
   EXPECT_EQ(g.SentCount(SamsaraCmd::kExchange), 0);
 }
 
-// The server takes levels for experience that nobody can use any more.
+// The server would still take levels of the role, for useless experience.
 TEST_F(SamsaraTest, NothingIsExchangedAtTheTop) {
   g.Recv(ProtocolIDConst::Samsara, 1, UShort(int(Cfg("ReinUpLvCfg").Count())), UInt(50));
   g.Open("Samsara#Common");
@@ -102,7 +102,7 @@ TEST_F(SamsaraTest, PiecesGainStarsAndTheirSlotsAreEnchanted) {
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
-TEST_F(SamsaraTest, MeltingGivesBackWhatStarsHaveCost) {
+TEST_F(SamsaraTest, MeltingRefundsTheCostOfStars) {
   g.Wear(5440);
   const int shards = g.Count(1063);
   g.Open("Samsara#Equip");
@@ -142,7 +142,7 @@ TEST(SamsaraQiangHuaCC, WritesLevelsInStages) {
     EXPECT_EQ(SamsaraQiangHuaCC::FormatLevStr(level), text);
 }
 
-TEST_F(SamsaraTest, AnotherPlayersPiecesAreThoseOfWhoeverIsLookedAt) {
+TEST_F(SamsaraTest, KeepsOnlyThePiecesOfTheLastBrowsedPlayer) {
   cc.BrowsePlayer(7, 0);
   g.Recv(ProtocolIDConst::Samsara, 5, UInt(7), UShort(20), UChar(1), UChar(2), UInt(5455), UChar(0),
          UChar(4));

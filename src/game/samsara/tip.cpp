@@ -1,4 +1,4 @@
-// What a piece of reincarnation equipment has beside its own attributes: its stars, and what its slot was enchanted with.
+// Tips of reincarnation equipment: its stars, the enchantment of its slot, and the awards for melting it.
 #include <map>
 
 #include "game/bag/api.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// The reincarnation that all later equipment waits for.
+// The level of reincarnation that later equipment needs.
 const TipSection need{
     -7, {{0, 447}}, [](TipText& tip) {
       const int level = tip.cfg->GetLimit(ItemKinds::ucSamsaraLevel).value_or(0);
@@ -18,7 +18,7 @@ const TipSection need{
                          L("Samsara.Need", {stage})));
     }};
 
-// What melting it brings, for its stars too.
+// Awards for melting, with the refund for stars.
 const TipDesc gains{
     ItemKinds::GetIsSamsara, [](const TipItem& tip) {
       std::map<std::pair<int64_t, int64_t>, int64_t> sums;  // by currency and item

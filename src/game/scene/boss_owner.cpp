@@ -1,4 +1,4 @@
-// What the panels of boss fights ask: who owns the boss, and to fight them.
+// For the panels of boss fields: the owner of the boss, and attacks on the owner or the boss.
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -28,7 +28,7 @@ bool Attack(SceneObj* target) {
   return true;
 }
 void AttackBossOwner() { Attack(FindOwner()); }
-// It is hunted, as those that are farther away: who only strikes it would let its things lie.
+// Hunts the boss instead of only attacking it, as the role then also picks up the loot.
 bool AttackFirstBoss() {
   Monster* boss = Scene::Instance ? Scene::Instance->GetFirstBoss() : nullptr;
   if (!Attack(boss)) return false;

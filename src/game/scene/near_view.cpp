@@ -1,4 +1,4 @@
-// The players around, while a boss is fought for. A press attacks one, as a tap on him would.
+// The players nearby, in fights for a boss. A tap on one attacks him.
 #include "engine/engine.h"
 #include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
@@ -46,7 +46,7 @@ class MainuiNear : public SceneOptBaseView {
     scene_id_ = Scene::Instance->GetSceneId();
     SceneOptBaseView::OnShown(index, has_just_loaded);
   }
-  // Who falls and stands up in the same scene goes on fighting there.
+  // Stays open when the role is revived in the same scene.
   bool NeedHide(int scene_id, SceneType, int) override { return scene_id != scene_id_; }
 
   static std::vector<int64_t> GetNear() {

@@ -1,4 +1,4 @@
-// The roles' steps, and the life of those who stray.
+// At the local server: steps of the role, and creatures that wander around.
 #include <random>
 
 #include "core/game_math.h"
@@ -12,7 +12,7 @@ namespace {
 using enum OBJ_ATTR::Key;
 
 struct Streets {
-  double quiet = 1;  // seconds until something happens
+  double quiet = 1;  // seconds until the next change of a passer-by
   std::mt19937 random{1};
 };
 
@@ -39,10 +39,10 @@ void Go(Player& player, const RoleStep& step) {
   move.pos_y = y;
   for (Player* other : Witnesses(player)) other->Send(move);
   for (const Door& door : player.Get<World>().doors)
-    if (Distance(spot.at, door.at) <= 1) return Transfer(player, Spot(door.to));  // as large as it looks
+    if (Distance(spot.at, door.at) <= 1) return Transfer(player, Spot(door.to));  // a door covers 3 x 3 tiles
 }
 
-// Whoever strays takes a step now and then, and some in a row. Now and then a passer-by mounts or rises in level.
+// Creatures with a `range` wander around their home. Every few seconds a role among them mounts, dismounts or rises in level.
 void Live(Player& player, double elapsed) {
   auto& [quiet, random] = player.Get<Streets>();
   std::vector<Creature*> players;

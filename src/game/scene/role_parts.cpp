@@ -12,7 +12,7 @@ namespace {
 
 struct Part {
   OBJ_ATTR::Key key;
-  const char* scenes;  // where it isn't shown
+  const char* scenes;  // list of the scenes that hide it
 };
 constexpr Part kParts[] = {
     {ACTOR_CURRENT_HEAD_TITLE, "SceneNoTitle"}, {ACTOR_SHENWEI_LV, "SceneNoShenWei"},
@@ -25,7 +25,7 @@ bool IsSceneIn(const char* list) {
   return IsInTable(SceneApi::GetSceneId(), Cfg("CLIENT_GAME_GLOBAL_CFG")[list]);
 }
 
-// At low frame rates marks are left out too.
+// At low frame rates some marks are hidden, too.
 bool IsTooMuch(int key) {
   return (key == ACTOR_WARPATH_ID && SceneApi::IsPingbiOffice()) ||
          (key == ACTOR_FENGSHEN_LEVEL && SceneApi::IsPingbiFengShen());

@@ -35,7 +35,7 @@ void Scene::Init() {
   names_ = NewSceneNames();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, ON(ChangeScene));
   Bind(ObjectEventType::MAIN_ROLE_DEAD, ON(OnMainRoleDead));
-  // Their colour says who is on the player's side.
+  // The colours of names depend on the player's guild and camp.
   OnRoleAttr({OBJ_ATTR::ACTOR_GUILD_ID, OBJ_ATTR::ACTOR_CAMP}, ON(RefreshRoleName));
   Runner::Instance->AddRunObj(this, 3, "Scene");
 }
@@ -64,7 +64,7 @@ void Scene::Update(double now, double elapsed) {
   if (!(std::exchange(cur_main_role_logic_pos_, tile) == tile)) CheckClientObj();
 }
 
-// Ornaments stand there only while they are in view.
+// Decorations exist only while they are in view.
 void Scene::CheckClientObj() {
   const Rect view = RenderUnit::Instance->GetCoreScene()->GetViewRect();
   int64_t key = 0;
@@ -259,7 +259,7 @@ void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   CreateMainRole();
   MapLoadingApi::StartLoad(scene_id_, old_type, Tie([=, this] {
                              if (scene_logic_) scene_logic_->Enter(old_type, new_type);
-                             cur_main_role_logic_pos_ = {};  // only now there is a view for ornaments
+                             cur_main_role_logic_pos_ = {};  // decorations need the view, which is ready now
                            }));
 }
 
@@ -290,7 +290,7 @@ void Scene::ChangeMainRoleObjId(int64_t obj_id) {
   const int64_t old_id = std::exchange(GameVoManager::Instance->GetMainRoleVo()->obj_id, obj_id);
   if (!main_role_ || old_id == obj_id) return;
   auto role = obj_list_.extract(old_id);
-  DeleteNow(obj_id);  // whoever else had it
+  DeleteNow(obj_id);  // another object with that id
   role.key() = obj_id;
   obj_list_.insert(std::move(role));
 }
@@ -319,7 +319,7 @@ static void StopAll() {
 static void StopMove() {
   if (MainRole* role = OwnRole()) role->StopMove();
 }
-// Nobody walks on blindly while the next scene loads.
+// Not while watching a match, nor while the next scene loads.
 static void DoMoveByDir(int dir) {
   if (MainRole* role = OwnRole();
       role && !Scene::Instance->GetIsWatching() && !HandleGameMapHandler->IsLoading())

@@ -1,5 +1,5 @@
-// The scene that the player is in, and everything that stands in it. It hears from the server who comes,
-// moves and goes, and takes the player from one scene to the next.
+// The current scene and all its objects. It follows the server's messages about them, and takes the player
+// from scene to scene.
 //
 //   Scene& scene = *Scene::Instance;
 //   if (auto* monster = scene.GetObj<Monster>(obj_id)) monster->DoMove({30, 12});
@@ -28,26 +28,27 @@ class Scene : public BaseController {
   SceneType GetSceneType() const { return scene_type_; }
   int GetFubenId() const { return fuben_id_; }  // of the dungeon; 0: in none
   const Value& GetSceneConfig() const { return scene_config_; }
-  static Value GetSceneServerConfig(int scene_id);  // what the server knows of a scene
+  static Value GetSceneServerConfig(int scene_id);  // the server's own table of a scene
   BaseSceneLogic* GetSceneLogic() const { return scene_logic_; }
-  MainRole* GetMainRole() const { return main_role_; }  // none before the first scene
-  void SetIsWatching(bool watching);                    // the player only looks on
+  MainRole* GetMainRole() const { return main_role_; }  // null before the first scene
+  void SetIsWatching(bool watching);                    // as a spectator
   bool GetIsWatching() const { return main_role_watching_; }
   void SetSceneCameraScaleTo(float scale = 1, double seconds = 1);
 
   // --- objects ---
-  // The scene owns them. None is made when there is one of this id; who has no id gets one below 0.
+  // The scene owns its objects. Returns null if the id is in use already; an object without an id gets a
+  // negative one.
   SceneObj* CreateObj(std::shared_ptr<BaseVo> vo, SceneObjType type);
   void CreateEffectObj(const std::shared_ptr<EffectObjVo>& vo) { CreateObj(vo, SceneObjType::EffectObj); }
-  void DeleteObj(int64_t obj_id);  // while objects are updated it waits until they are done
+  void DeleteObj(int64_t obj_id);  // delayed while objects are updated
   SceneObj* GetObjectByObjId(int64_t obj_id) const;
   SceneObj* GetObjectByTypeAndKey(SceneObjType type, int64_t key) const;
   template <class T>
-  T* GetObj(int64_t obj_id) const {  // none when it is something else
+  T* GetObj(int64_t obj_id) const {  // null for another type
     return dynamic_cast<T*>(GetObjectByObjId(obj_id));
   }
 
-  // The nearest living one, in tiles. Who stands where nobody can go counts only when there is no other.
+  // The nearest living one; `range` in tiles. Monsters on blocked tiles count only if there is no other.
   Monster* SelectMinDisMonster(int monster_id, int range = 50) const;
   Monster* GetFirstBoss() const;
   // The nearest of a list to a tile, within a squared distance: SelectObjHelper(GetRoleList(), at, 400, Enemy).
@@ -61,8 +62,7 @@ class Scene : public BaseController {
     return nearest;
   }
 
-  // In the order in which they came; the player's own role isn't among them. Objects may be deleted while one
-  // goes through a list.
+  // In order of creation, without the player's own role. Objects may be deleted while a list is used.
   std::vector<Role*> GetRoleList() const { return GetList<Role>(SceneObjType::Role); }
   std::vector<Monster*> GetMonsterList() const { return GetList<Monster>(SceneObjType::Monster); }
   std::vector<Gather*> GetGatherList() const { return GetList<Gather>(SceneObjType::Gather); }
@@ -72,7 +72,7 @@ class Scene : public BaseController {
   int GetCount(SceneObjType type) const { return int(obj_group_list_[size_t(type)].size()); }
   int GetRoleCount() const { return GetCount(SceneObjType::Role); }
 
-  Role* GetRoleByRoleId(int64_t role_id) const;  // the player's own too
+  Role* GetRoleByRoleId(int64_t role_id) const;  // also the player's own
   Role* GetRoleByName(const std::string& name) const;
   Npc* GetNpcByNpcId(int npc_id) const;
   Monster* GetMainHero() const;  // the player's
@@ -139,5 +139,5 @@ class Scene : public BaseController {
   Own<Object> messages_, area_, display_, drops_, input_, names_;
 };
 
-Own<Object> NewSceneMessages();  // hears of objects from the server
+Own<Object> NewSceneMessages();  // handles the server's messages about objects
 Own<Object> NewSceneNames();     // keeps names readable in a crowd

@@ -31,7 +31,7 @@ void SceneArea::OnAreaAttr(SCAreaAttr& msg) {
   if (crossed == cur_area_info_.Has(aaNotCrossMan)) SetCheckCrossMan(crossed);
 }
 
-// --- nobody walks through others ---
+// --- areas where roles block each other ---
 
 void SceneArea::SetCheckCrossMan(bool on) {
   CancelQuest(timerCross_);

@@ -1,5 +1,5 @@
-// Where in the scene the player is: whether it is dangerous there, and whether people stand in each other's
-// way. It also knows the areas of every scene, for maps.
+// The area of the player's role: whether it is dangerous, and whether roles block each other there. Also the
+// areas of all scenes, for maps.
 #pragma once
 #include "core/color_def.h"
 #include "net/messages/system_0.h"
@@ -28,7 +28,7 @@ class SceneArea : public BaseController {
     Area default_area;  // the rest of the scene
     std::vector<Area> area_list;
   };
-  // Asks the server the first time; OBJ_ATTR_CHANGE comes when the answer is there.
+  // null at first: asks the server, and fires OBJ_ATTR_CHANGE after its answer.
   const Areas* GetSceneAreaInfo(int scene_id);
 
  private:
@@ -39,7 +39,7 @@ class SceneArea : public BaseController {
   void CleanCrossMan();
 
   CurArea cur_area_info_;
-  std::map<int, std::optional<Areas>> scene_area_info_list_;  // by scene; nothing while it is asked for
-  std::vector<std::pair<int, int>> crossManList_;             // tiles that are blocked by who stands there
+  std::map<int, std::optional<Areas>> scene_area_info_list_;  // by scene; nullopt until the server answers
+  std::vector<std::pair<int, int>> crossManList_;             // tiles blocked by roles
   int timerCross_ = 0;
 };

@@ -1,4 +1,4 @@
-// What kinds of things stand in a scene, what they do, and which layers they are drawn in.
+// Kinds of scene objects, their states, and their layers.
 #pragma once
 #include "core/name.h"
 

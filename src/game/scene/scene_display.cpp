@@ -76,7 +76,7 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
   }
 }
 
-// Beside the player's own heroes and pets the first that came.
+// Shows the player's own heroes and pets, and the first kMostRetinue of all.
 void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type) {
   int count = 0;
   for (Monster* monster : Scene::Instance->GetMonsterList()) {
@@ -94,7 +94,8 @@ void SceneDisplay::RefreshMonster(Monster& monster) {
                                    !monster.IsRealMonster());
 }
 
-// It changes nothing for those who are there: a feature may have hidden them. The player's own come to be seen.
+// Changes only the new monster, as a feature may have hidden others. The player's own hero and pet are always
+// shown at first.
 void SceneDisplay::ShowNewMonster(Monster& monster) {
   RefreshMonster(monster);
   for (auto [is_it, type] : {std::pair{&Monster::IsPet, SHIELD_PET}, {&Monster::IsHero, SHIELD_HERO}}) {
@@ -107,7 +108,7 @@ void SceneDisplay::ShowNewMonster(Monster& monster) {
 
 // --- players ---
 
-// The frame rate takes nothing from the player's own role.
+// The frame rate doesn't change the player's own role.
 void SceneDisplay::RefreshMainRole(Role& role) {
   role.SetIsPingbiChibang(IsSet(SHIELD_WING));
   role.SetTitleLayerVisible(!IsSet(CLOSE_TITLE));
@@ -121,7 +122,7 @@ void SceneDisplay::RefreshRoles() {
   for (Role* role : Scene::Instance->GetRoleList()) RefreshRole(*role);
 }
 
-// Nobody strikes the player unseen.
+// Shows hidden roles while they attack the player.
 void SceneDisplay::ShowAttackers() {
   constexpr double kAfterLastStrike = 2.5;
   if (!IsSet(SHIELD_OTHERS) && !IsSet(SHIELD_SAME_CAMP)) return;
@@ -131,7 +132,7 @@ void SceneDisplay::ShowAttackers() {
 }
 
 bool SceneDisplay::IsNeedPingBiRole(const Role& role) const {
-  if (role.GetObjId() < 0) return false;  // the client has made it for a reason
+  if (role.GetObjId() < 0) return false;  // created by the client itself
   if (SkillApi::GetIsAttackMeNow(role.GetObjId())) return false;
   return IsSet(SHIELD_OTHERS) || (IsSet(SHIELD_SAME_CAMP) && Scene::Instance->IsGuildMember(role));
 }
@@ -173,7 +174,7 @@ void SceneDisplay::SetAllCharVisible(bool visible) {
     if (Role* role = scene.GetObj<Role>(id)) SetRoleVisible(*role, false);
 }
 
-// --- how many, by the frame rate ---
+// --- the number of shown roles, by the frame rate ---
 
 void SceneDisplay::AddToAppearLimitList(Role& role) {
   limit_appear_role_list_.insert(role.GetObjId());
@@ -181,7 +182,7 @@ void SceneDisplay::AddToAppearLimitList(Role& role) {
   Fire(SceneEventType::SCENE_HAS_FPS_SHIELD, true);
 }
 
-// Who is hidden already stays so, lest players come and go with the frame rate.
+// Hidden roles stay hidden, as they would otherwise come and go with the frame rate.
 void SceneDisplay::SetMaxAppearRoleCount(int count) {
   const int old_count = std::exchange(max_appear_role_count_, std::clamp(count, kFewestRoles, kMostRoles));
   if (max_appear_role_count_ >= old_count) return;

@@ -1,5 +1,5 @@
-// Who and what of the scene is drawn: as the player has set it, and less at low frame rates, but for what is the player's own. There is
-// a limit to how many other players are.
+// Which objects of the scene are drawn: by the player's settings, and fewer at low frame rates, except the player's own. The number of
+// other roles is limited.
 #pragma once
 #include <bitset>
 #include <unordered_set>
@@ -13,7 +13,7 @@ class SceneDisplay : public BaseController {
   SINGLETON(SceneDisplay)
   void Init() override;
 
-  // --- what is left out ---
+  // --- hidden parts ---
   bool IsPingbiTitle() const { return Hides(SETTING_TYPE::CLOSE_TITLE); }
   bool IsPingbiWing() const { return Hides(SETTING_TYPE::SHIELD_WING); }
   bool IsPingbiFootprint(const Role& role) const {
@@ -25,9 +25,9 @@ class SceneDisplay : public BaseController {
   bool IsDefaultDisplay() const { return IsSet(SETTING_TYPE::DEFAULT_DISPLAY) || fps_now_ < 1; }
   double GetFps() const { return fps_now_; }
 
-  // For features that stage a scene: a character with all that hangs on it.
+  // For staged scenes: shows or hides a character with all its parts.
   static void SetRoleVisibleForce(Character& character, bool visible);
-  void SetAllCharVisible(bool visible);  // but for the player's own role; true: as far as settings let them
+  void SetAllCharVisible(bool visible);  // except the player's own role; true: by the settings
 
  private:
   bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
@@ -57,7 +57,7 @@ class SceneDisplay : public BaseController {
   std::bitset<32> settings_;
   double fps_now_ = 60;
   int attackers_timer_ = 0;
-  bool fps_shield_ = true;                              // it heeds the frame rate
+  bool fps_shield_ = true;                              // fewer objects at low frame rates
   std::unordered_set<int64_t> limit_appear_role_list_;  // players beyond the limit
   int max_appear_role_count_ = kMostRoles;
 };

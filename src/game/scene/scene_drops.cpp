@@ -17,7 +17,7 @@ void SceneDrops::Init() {
   labels_ = ::New<FallItemTextMgr>();
   Bind(ObjectEventType::MAIN_ROLE_POS_CHANGE, [this](int x, int y) {
     if (!GuajiCtrl::Instance->IsInAuto())
-      CheckHasFallItemByPos({x, y}, true);  // else it goes for them itself
+      CheckHasFallItemByPos({x, y}, true);  // auto-battle goes to loot itself
   });
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { count_down_ = nullptr; });
   AddRunQuest(
@@ -27,7 +27,7 @@ void SceneDrops::Init() {
       1);
 }
 
-// --- they come ---
+// --- loot appears ---
 
 void SceneDrops::CreateFallItem(const std::shared_ptr<FallItemVo>& vo) {
   Scene& scene = *Scene::Instance;
@@ -48,7 +48,7 @@ void SceneDrops::ShowCountDown(int seconds, int x, int y) {
   count_down_->SetData(seconds, x, y);
 }
 
-// --- and go ---
+// --- picking it up ---
 
 void SceneDrops::ScenePickItem(int64_t obj_id, bool flies) {
   if (auto* item = Scene::Instance->GetObj<FallItem>(obj_id)) item->ResetPickTime();
@@ -79,7 +79,7 @@ FallItem* SceneDrops::SelectMinRemindFallItem(int range, bool force) {
   return item;
 }
 
-// Ahead, then to the right, behind and to the left, two tiles far.
+// Looks ahead, then to the right, behind and to the left, up to two tiles far.
 FallItem* SceneDrops::FindBeside(int free_cells, bool force) const {
   const MainRole& role = *Scene::Instance->GetMainRole();
   const std::vector<FallItem*> items = All();
@@ -96,7 +96,7 @@ FallItem* SceneDrops::FindBeside(int free_cells, bool force) const {
   return nullptr;
 }
 
-// Of equally near ones the one ahead comes first.
+// Of equally near items the one ahead comes first.
 FallItem* SceneDrops::FindNearest(int range, int free_cells, bool force) const {
   const MainRole& role = *Scene::Instance->GetMainRole();
   const Tile from = role.GetServerPos();

@@ -1,4 +1,4 @@
-// Picking up what lies in the scene: under the role's feet, by the way, or all at once.
+// Loot in the scene. The role picks up what it steps on or goes to; nearby loot can also fly to it.
 //
 //   if (FallItem* item = SceneDrops::Instance->SelectMinRemindFallItem()) role.DoMoveByPos(item->GetLogicPos());
 #pragma once
@@ -15,13 +15,13 @@ class SceneDrops : public BaseController {
   void ShowCountDown(int seconds, int x, int y);
   static void ScenePickItem(int64_t obj_id, bool flies = false);
 
-  // The first one there that the role takes. With `pick` it is asked for.
+  // The first item on the tile that the role can take; `pick` requests it.
   FallItem* CheckHasFallItemByPos(Tile at, bool pick = false);
-  // Where to go next, within so many tiles: what was chosen last time, what lies straight ahead or beside the
-  // role, else the nearest. `force`: whatever the player's settings say.
+  // The item to go to: the last one chosen, one beside the role, else the nearest within `range` tiles.
+  // `force`: whatever the player's settings say.
   FallItem* SelectMinRemindFallItem(int range = 50, bool force = false);
-  bool CanPickFallItem() const;      // something lies there that the role takes, or will in a moment
-  void MoveToPickItem(int item_id);  // goes for the first of them
+  bool CanPickFallItem() const;      // there is loot that the role can take now or soon
+  void MoveToPickItem(int item_id);  // sends the role to the first of that kind
   void PickAllItemByFly(int range = 6, double seconds = 0.4);
 
  private:
@@ -31,5 +31,5 @@ class SceneDrops : public BaseController {
   Own<FallItemTextMgr> labels_;
   Own<DropCountDownBoard> count_down_;
   Weak<FallItem> last_select_fall_item_;
-  bool isPickFling_ = false;  // some fly to the role
+  bool isPickFling_ = false;  // items fly to the role
 };

@@ -81,7 +81,7 @@ void SceneInput::Tap(Point world) {
 }
 
 void SceneInput::Remember() {
-  constexpr size_t kLook = 5;  // as long as a finger takes
+  constexpr size_t kLook = 5;  // 0.5 s: as long as a finger takes to come down
   Seen& seen = seen_.emplace_front();
   if (!Scene::Instance) return seen_.clear();
   for (const SceneObj* obj : Scene::Instance->GetObjList())
@@ -89,14 +89,15 @@ void SceneInput::Remember() {
   if (seen_.size() > kLook) seen_.pop_back();
 }
 
-// Among small monsters the finger means the way.
+// Small monsters don't count: a tap beside them is meant for the ground.
 bool SceneInput::IsAimedAt(const SceneObj& obj) {
   const auto* monster = dynamic_cast<const Monster*>(&obj);
   if (monster) return monster->IsBoss() && Scene::Instance->IsEnemy(monster);
   return obj.GetType() == SceneObjType::Npc || (obj.GetType() == SceneObjType::Role && !obj.IsMainRole());
 }
 
-// The role rides past whatever the finger is aimed at, and players don't stand still while it comes down.
+// While the finger comes down, the role and its target move on: a tap also hits a target where it was a
+// moment ago.
 SceneObj* SceneInput::FindSeen(Point world) const {
   const Point at = world - RenderUnit::Instance->ScreenToWorld({});
   for (const Seen& seen : seen_)
@@ -114,7 +115,7 @@ void SceneInput::AttackBossBehind(float x, float y) {
     Fire(ObjectEventType::BE_SELECT, boss, "scene");
 }
 
-// The one in front; but whoever wants to talk to an NPC finds them in any crowd.
+// The object in front; but NPCs come first, so that a crowd can't cover them.
 SceneObj* SceneInput::GetClickObj(Point world) {
   constexpr int kNpc = 20000;
   SceneObj* clicked = nullptr;
@@ -139,7 +140,7 @@ void SceneInput::Walk(Point world) {
   ShowTarget(to, std::hypot(to.x - from.x, to.y - from.y));
 }
 
-// The farther it is, the longer the mark stays.
+// The farther the tile, the longer the mark stays.
 void SceneInput::ShowTarget(Tile tile, double distance) {
   constexpr int kMark = 47;
   if (distance <= 1) return;

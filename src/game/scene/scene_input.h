@@ -1,5 +1,4 @@
-// A tap on the scene: the player selects who stands there, sends the role to the place, or aims a skill at
-// it.
+// Taps on the scene: they select an object, send the role to a tile, or aim a skill at it.
 #pragma once
 #include <deque>
 
@@ -19,7 +18,7 @@ class SceneInput : public BaseController {
   void OnTouchEnded(std::shared_ptr<Touch> touch);
   void OnMouseRightUp(std::shared_ptr<MouseEvent> mouse);
 
-  bool IsTap() const;  // short, and the player has a say
+  bool IsTap() const;  // short, without a swipe, while the player controls the role
   void Remember();
   static bool IsAimedAt(const SceneObj& obj);
   void Tap(Point world);
@@ -28,11 +27,11 @@ class SceneInput : public BaseController {
   static void Walk(Point world);
   static void ShowTarget(Tile tile, double distance);
 
-  std::optional<int> touch_id_;  // the one that is followed
+  std::optional<int> touch_id_;  // the first finger; others are ignored
   bool is_covered_ = false;      // it began on a widget that had just appeared
   double touch_began_time_ = 0;
   Point touch_began_;
   bool is_swipe_ = false;
-  using Seen = std::map<int64_t, Point>;  // where foes stood on the screen, by object
-  std::deque<Seen> seen_;                 // a moment long, the latest first
+  using Seen = std::map<int64_t, Point>;  // positions of targets on the screen, by object
+  std::deque<Seen> seen_;                 // of the last 0.5 s, the latest first
 };

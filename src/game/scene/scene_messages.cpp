@@ -1,4 +1,4 @@
-// What the server tells about the objects of the scene.
+// Handles the server's messages about scene changes and the objects of the scene.
 #include "core/global_events.h"
 #include "core/require.h"
 #include "core/util.h"
@@ -61,7 +61,7 @@ class SceneMessages : public BaseController {
     RegisterProtocol(ON(OnRemoveEffect));
     RegisterProtocol(ON(OnNpcTaskState));
     RegisterProtocol(ON(OnBossAscriptionChange));
-    // Known, and of no interest.
+    // Messages without a use here.
     RegisterProtocol([](SCCommonOperateAck&) {});
     RegisterProtocol([](SCXiaShuAttrChange&) {});
     RegisterProtocol([](SCXiaShuPosChange&) {});
@@ -69,7 +69,7 @@ class SceneMessages : public BaseController {
   }
 
  private:
-  // --- who comes and goes ---
+  // --- objects enter and leave ---
 
   void OnVisibleObjEnter(SCVisibleObjEnter& msg) {
     const auto type = msg.entity_type.As<EntityType>();
@@ -167,7 +167,7 @@ class SceneMessages : public BaseController {
     Fire(ObjectEventType::BE_SELECT, nullptr, "close");
   }
 
-  // --- where they are ---
+  // --- positions ---
 
   void OnRestPos(SCRestPos& msg) {
     if (MainRole* role = TheScene().GetMainRole()) role->PutBack({msg.pos_x, msg.pos_y});
@@ -200,7 +200,7 @@ class SceneMessages : public BaseController {
     obj->RefreshAnimation();
   }
 
-  // --- what they are like ---
+  // --- attributes and names ---
 
   void OnEntityAttrChange(SCEntityAttrChange& msg) {
     SceneObj* obj = TheScene().GetObjectByObjId(msg.obj_id);
@@ -259,7 +259,7 @@ class SceneMessages : public BaseController {
     AudioManager::Instance->PlayEffectById(msg.sound_id);
   }
 
-  // Some effects are made of several, and come with the first of them.
+  // Some effects consist of several: the first one adds them all, the others nothing.
   static void AddToBody(Character& target, int effect, EffectType type, double remain_time) {
     if (!target.GetModel()->IsVisible()) return;
     for (const Value& parts : Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectCompose"]) {
@@ -304,7 +304,7 @@ class SceneMessages : public BaseController {
       character->RemoveEffect(msg.effect_id, msg.effect_type.As<EffectType>());
   }
 
-  // --- the next scene ---
+  // --- scene changes ---
 
   void OnChangeScene(SCChangeScene& msg) {
     Printf("Scene:OnChangeScene, id = %d, type = %d, fbID = %d",

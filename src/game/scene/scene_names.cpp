@@ -1,10 +1,10 @@
-// In a crowd names lie over one another. Each shows only where no other one does: first that of the player's own role, then the
-// chosen one's, which moves up when it has to, bosses' and townsfolk's, then everybody else's, and what lies on the ground last.
+// Hides names that would overlap others in a crowd. The player's own role comes first, then the selected character, whose name moves up if
+// necessary, then bosses and NPCs, all other characters, and loot last.
 #include "game/scene/scene.h"
 
 namespace {
 
-// By who comes first.
+// In order of priority.
 enum Rank { OwnRole, Chosen, Known, Other, Servant, Shining, Lying };
 
 Rank RankOf(const SceneObj& obj) {
@@ -21,7 +21,7 @@ Rank RankOf(const SceneObj& obj) {
 struct Entry {
   SceneObj* obj;
   Rank rank;
-  bool is_covered;  // who shows already stays: names must not change places while their owners walk about
+  bool is_covered;  // shown names come first, or they would flicker while characters move
   Rect box;
 };
 
@@ -34,7 +34,7 @@ class SceneNames : public Feature {
 
  private:
   void Arrange() {
-    constexpr float kMargin = 5;  // what was covered comes back only where there is room
+    constexpr float kMargin = 5;  // free space that a hidden name needs to appear again
     entries_.clear();
     taken_.clear();
     kept_free_.clear();
@@ -58,7 +58,7 @@ class SceneNames : public Feature {
     }
   }
 
-  // Bars may lie over one another, but not over those that the player looks at all the time.
+  // Bars may overlap, but not the bars and names of the player's role and the selected character.
   void ArrangeBar(Character& who, Rank rank) {
     const Rect bar = who.GetBarBox();
     who.SetBarCovered(

@@ -50,7 +50,7 @@ struct MainRoleTest : SceneGame {
   int Steps() const { return g.SentCount(1, 1); }
 };
 
-TEST_F(MainRoleTest, WaitsForTheNextScene) {
+TEST_F(MainRoleTest, SendsNoStepsWhileASceneLoads) {
   SceneApi::DoMoveByDir(GameMath::DirRight);
   EXPECT_EQ(Steps(), 1);
   Fn<void()> enter;
@@ -63,7 +63,7 @@ TEST_F(MainRoleTest, WaitsForTheNextScene) {
   EXPECT_EQ(Steps(), 2);
 }
 
-TEST_F(MainRoleTest, TellsTheServerOfEachStepBeforeItIsTaken) {
+TEST_F(MainRoleTest, TellsTheServerOfEachStepFirst) {
   int arrivals = 0;
   EXPECT_TRUE(Own().DoMoveByPos({103, 80}, scene.Tie([&] { ++arrivals; })));
   EXPECT_EQ(g.Sent(1, 1), Step(100, 80, GameMath::DirRight));
@@ -78,7 +78,7 @@ TEST_F(MainRoleTest, TellsTheServerOfEachStepBeforeItIsTaken) {
   EXPECT_FALSE(Own().DoMoveByPos({103, 80})) << "it is there";
 }
 
-TEST_F(MainRoleTest, ANewWayBeginsWhereTheStepUnderWayEnds) {
+TEST_F(MainRoleTest, ANewPathBeginsAfterTheCurrentStep) {
   Own().DoMoveByPos({105, 80});
   g.Advance(0.1);
   EXPECT_TRUE(Own().DoMoveByPos({101, 83}));
@@ -104,7 +104,7 @@ TEST_F(MainRoleTest, WalksAlongWallsWithTheJoystick) {
   EXPECT_EQ(Steps(), 2);
 }
 
-TEST_F(MainRoleTest, CantMoveWhile) {
+TEST_F(MainRoleTest, CannotMoveWhileParalysedOrDead) {
   auto moves = [&] { return Own().DoMoveByPos({103, 80}); };
   Own().AddBuff({.buff_type = BUFF_TYPE::PARALYSIS});
   EXPECT_FALSE(moves());
@@ -131,7 +131,7 @@ TEST_F(MainRoleTest, TheServerPutsItBack) {
   EXPECT_EQ(g.Sent(1, 1), Step(98, 80, GameMath::DirLeft));
 }
 
-// The first tap asks, a second one soon after it takes over.
+// The first tap shows a notice, a second one soon after it takes control.
 TEST_F(MainRoleTest, ThePlayerTakesOverWithTwoTaps) {
   int notices = 0;
   g.Stub(SysMsgApi::ErrorRemind, [&](const std::string&) { ++notices; });
@@ -146,7 +146,7 @@ TEST_F(MainRoleTest, ThePlayerTakesOverWithTwoTaps) {
   EXPECT_TRUE(Own().SetMoveReady());
 }
 
-TEST_F(MainRoleTest, FliesToAQuestThatIsScenesAway) {
+TEST_F(MainRoleTest, FliesToAQuestInAnotherScene) {
   g.Role(CREATURE_MOVE_SPEED, 1000);
   std::vector<int> flights;
   g.Stub(Misc::SendQuestTransfer, [&](int quest) { flights.push_back(quest); });
@@ -197,8 +197,8 @@ TEST_F(SceneObjects, PlayersNearbyCanBeChosenFromAList) {
   }
 }
 
-// Their colour says who belongs to it.
-TEST_F(SceneObjects, WhoJoinsAGuildSeesItsMembersAnew) {
+// Names of members have another colour.
+TEST_F(SceneObjects, JoiningAGuildRecoloursItsMembers) {
   Color3B colour;
   g.Stub(SceneLogicApi::GetRoleNameBoardText, [&](const RoleVo& vo) {
     if (vo.obj_id == 5) colour = scene.GetSceneLogic()->GetRoleNameColor(vo);
@@ -212,7 +212,7 @@ TEST_F(SceneObjects, WhoJoinsAGuildSeesItsMembersAnew) {
   EXPECT_EQ(colour, COLOR3B::BLUE);
 }
 
-TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
+TEST_F(SceneObjects, KeepsOneObjectPerId) {
   Monster& first = AddMonster(5, {90, 80});
   EXPECT_EQ(&AddMonster(5, {91, 80}), &first) << "monsters stay";
   EXPECT_EQ(first.GetLogicPos().x, 90);
@@ -230,8 +230,8 @@ TEST_F(SceneObjects, KeepsOneObjectOfAnId) {
   EXPECT_TRUE(scene.GetMainRole()) << "the player's own never goes";
 }
 
-// Its own update may ask for its end, and those of others go on.
-TEST_F(SceneObjects, EndAfterAllAreUpdated) {
+// An object may delete itself in its own update.
+TEST_F(SceneObjects, AreDeletedAfterAllUpdates) {
   g.Stub(FightApi::GetIsCanPlayEffect, true);
   std::vector<int64_t> gone;
   auto handle =
@@ -285,7 +285,7 @@ TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
   g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
   AddRole(5, {90, 80});
   SCChangeScene change = ScenePeople::ChangeScene(4999, 100, 8);
-  change.fb_id = FubenID::QUEST_1;  // whose logic asks for the role, that isn't there
+  change.fb_id = FubenID::QUEST_1;  // its rules need the role, which doesn't exist there
   g.Recv(change);
   EXPECT_NE(g.Faults(), "");
   EXPECT_TRUE(scene.GetRoleList().empty());
@@ -294,7 +294,7 @@ TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
   EXPECT_EQ(updates, 1);
 }
 
-TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
+TEST_F(SceneObjects, IgnoresMessagesAboutUnknownObjects) {
   Move(99, {1, 1});
   SetAttr(99, CREATURE_HP_L, 3);
   g.Recv(SCAddEffect());
@@ -309,8 +309,8 @@ TEST_F(SceneObjects, MessagesAboutNobodyAreHarmless) {
   EXPECT_FALSE(scene.GetObjectByObjId(5));
 }
 
-// What the server sends about a handful of ids, the player's own among them, in any order and with any values.
-TEST_F(SceneObjects, SurvivesWhateverTheServerSends) {
+// Messages with random values about a handful of ids, the player's own among them.
+TEST_F(SceneObjects, SurvivesRandomMessages) {
   std::mt19937 random(1);
   std::vector<std::unique_ptr<BaseProtocolStruct>> messages;
   for (auto [name, make] : kAllMessages)
@@ -321,7 +321,7 @@ TEST_F(SceneObjects, SurvivesWhateverTheServerSends) {
     const auto& msg = messages[random() % messages.size()];
     std::string body(2000, 0);
     for (char& byte : body) byte = number();
-    const size_t id = msg->cmd_id == 2 ? 1 : 0;  // behind the type
+    const size_t id = msg->cmd_id == 2 ? 1 : 0;  // the type comes first
     std::fill_n(body.begin() + int(id), 8, 0);
     body[id] = char(random() % 8);
     if (id) body[0] = char(random() % 12);
@@ -354,7 +354,7 @@ TEST_F(SceneObjects, ADyingRoleStops) {
   EXPECT_EQ(Own().GetLogicPos(), (Tile{101, 80}));
 }
 
-TEST_F(SceneObjects, TheNearestThatCanBeReachedIsFound) {
+TEST_F(SceneObjects, SelectsTheNearestReachableMonster) {
   AddMonster(5, {103, 80});
   AddMonster(6, {110, 80});
   HandleGameMapHandler->GetGameMap()->setZoneInfo(103, 80, ZONE_TYPE_BLOCK);
@@ -373,7 +373,7 @@ TEST_F(SceneObjects, TheNearestThatCanBeReachedIsFound) {
   EXPECT_EQ(select(9, Scene::SelectType::Alive), 0);
 }
 
-// --- the player's hand ---
+// --- taps ---
 
 struct TapTest : SceneGame {
   TapTest() {
@@ -422,7 +422,7 @@ TEST_F(TapTest, OnANewWidgetDoesNotStartAWalk) {
   EXPECT_TRUE(GuajiCtrl::Instance->GetTargetObj());
 }
 
-TEST_F(TapTest, ASkillOnTheGroundComesFirst) {
+TEST_F(TapTest, CastsAnAimedSkillDuringAWalk) {
   g.Stub(Mainui::GetAreaSkillId, 8);
   g.Stub(SkillApi::CanUseSkill, [](int, bool) { return SkillApi::Use{.can = true}; });
   int casts = 0;
@@ -459,7 +459,7 @@ TEST_F(TapTest, ReachesABossBehindAButton) {
   EXPECT_EQ(press(5), scene.GetObjectByObjId(6)) << "it has a foe";
 }
 
-TEST_F(TapTest, ReachesWhomTheRoleRidesPast) {
+TEST_F(TapTest, SelectsATargetThatTheRoleRidesPast) {
   AddMonster(5, {103, 83}, {}, [](SCVisibleObjEnter& monster) { monster.monster_type = MONSTER_TYPE::BOSS; });
   AddRole(6, {103, 83});
   g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 83));
@@ -478,8 +478,8 @@ TEST_F(TapTest, ReachesWhomTheRoleRidesPast) {
   }
 }
 
-// Small monsters stand about everywhere.
-TEST_F(TapTest, AmongSmallMonstersSendsTheRoleOn) {
+// Small monsters are everywhere: only a tap right on them selects them.
+TEST_F(TapTest, WhereASmallMonsterWasSendsTheRoleThere) {
   AddMonster(5, {103, 80});
   g.Advance(1);
   const Point stood = scene.GetObjectByObjId(5)->GetRealPos() + Point{0, 40};
@@ -510,7 +510,7 @@ TEST_F(TapTest, OnAWallSendsTheRoleToIt) {
   EXPECT_EQ(Own().GetPathPosList().back(), (Tile{103, 80}));
 }
 
-TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
+TEST_F(TapTest, ALeavingTargetIsDeselected) {
   std::string heard;
   auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { heard += obj ? "+" : "-"; });
   Tap(AddRole(5, {103, 80}).GetRealPos() + Point{0, 60});
@@ -525,7 +525,7 @@ TEST_F(TapTest, WhoGoesIsNoLongerSelected) {
   scene.UnBind(handle);
 }
 
-TEST_F(TapTest, WhoIsLeftBehindIsNoLongerSelected) {
+TEST_F(TapTest, ADistantTargetIsDeselected) {
   Role& other = AddRole(5, {103, 80});
   Object::Fire(ObjectEventType::BE_SELECT, &other, "scene");
   PutBack({104, 80});
@@ -539,7 +539,7 @@ TEST_F(TapTest, WhoIsLeftBehindIsNoLongerSelected) {
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other) << "a list has named it";
 }
 
-TEST_F(TapTest, OnSomebodySelectsThem) {
+TEST_F(TapTest, OnACharacterSelectsIt) {
   SceneObj* selected = nullptr;
   auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj* obj) { selected = obj; });
   Role& behind = AddRole(5, {103, 81});
@@ -560,7 +560,7 @@ TEST_F(TapTest, OnSomebodySelectsThem) {
   scene.UnBind(handle);
 }
 
-// --- what is shown ---
+// --- which objects are shown ---
 
 struct DisplayTest : SceneGame {
   void Set(SETTING_TYPE type, bool on) { Object::Fire(SettingEventType::SYSTEM_SETTING_CHANGE, type, on); }
@@ -575,7 +575,7 @@ struct DisplayTest : SceneGame {
   }
 };
 
-TEST_F(DisplayTest, ShowsWhoStrikesThePlayer) {
+TEST_F(DisplayTest, ShowsAttackersOfThePlayer) {
   AddRole(5, {90, 80});
   AddRole(6, {91, 80});
   Set(SETTING_TYPE::SHIELD_OTHERS, true);
@@ -610,7 +610,7 @@ TEST_F(DisplayTest, FollowsTheSettings) {
   EXPECT_TRUE(boar.GetModel()->IsVisible());
 }
 
-TEST_F(DisplayTest, HidesAllWhoStandThereAndShowsWhomTheSettingsLet) {
+TEST_F(DisplayTest, HidesAllCharactersAndShowsThemBySettings) {
   Role& role = AddRole(5, {90, 80});
   Monster& boar = AddMonster(6, {92, 80});
   g.Recv(ScenePeople::Creature(EntityType::Npc, 7, 103, 81));
@@ -636,7 +636,7 @@ TEST_F(DisplayTest, HidesAllWhoStandThereAndShowsWhomTheSettingsLet) {
   EXPECT_TRUE(scene.GetObj<Gather>(9)->GetModel()->IsVisible()) << "ore is no monster";
 }
 
-TEST_F(DisplayTest, EffectsHideWithWhoHasThem) {
+TEST_F(DisplayTest, EffectsHideWithTheirRole) {
   using enum EffectType;
   Role& role = AddRole(5, {90, 80});
   Set(SETTING_TYPE::SHIELD_OTHERS, true);
@@ -652,7 +652,7 @@ TEST_F(DisplayTest, EffectsHideWithWhoHasThem) {
   EXPECT_FALSE(is_seen()) << "it rides";
 }
 
-TEST_F(DisplayTest, OrnamentsStandThereOnArrival) {
+TEST_F(DisplayTest, DecorationsAppearOnArrival) {
   GlobalTable("Config").Set("decoration", {{1, {{"id", 1}}}});
   const std::string data = UtilEx::getDataPath() + "ornaments/";
   UtilEx::writeText(data + "scripts/config/server/envir/scene/scene1.tbl",
@@ -665,7 +665,7 @@ TEST_F(DisplayTest, OrnamentsStandThereOnArrival) {
   g.Stub(MapLoadingApi::StartLoad, [&](int, SceneType, const Fn<void()>& then) { enter = then; });
   g.Recv(ScenePeople::ChangeScene(2, 100, 8));
   g.Recv(ScenePeople::ChangeScene(1, 100, 80));
-  g.Advance(0.5);  // it loads
+  g.Advance(0.5);  // the scene loads
   enter();
   g.Advance(0.3);
   EXPECT_EQ(scene.GetCount(SceneObjType::Decoration), 1);
@@ -683,8 +683,8 @@ TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
   EXPECT_EQ(Shown(), 105);
 }
 
-// Nobody loses his companions to a slow machine.
-TEST_F(DisplayTest, OwnPetsAndHeroesHideOnlyWhenThePlayerWantsIt) {
+// Low frame rates hide only pets and heroes of other players.
+TEST_F(DisplayTest, OnlySettingsHideOwnPetsAndHeroes) {
   auto add = [&](int64_t id, EntityType type, int64_t owner) {
     AddMonster(id, {90, 80}, {}, [=](SCVisibleObjEnter& msg) {
       msg.entity_type = int(type);
@@ -725,7 +725,7 @@ struct RealmTest : TapTest {
   }
 };
 
-TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
+TEST_F(RealmTest, WalksFromTheTownToTheValleyAndBack) {
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
   EXPECT_GE(scene.GetNpcList().size(), 3u);
   EXPECT_TRUE(scene.GetMonsterList().empty());
@@ -750,7 +750,7 @@ TEST_F(RealmTest, LeadsThroughTheTownToTheValleyAndBack) {
   EXPECT_EQ(g.SentCount(1, 1), 0) << "all steps were answered";
 }
 
-TEST_F(RealmTest, PutsBackWhoGoesWhereNobodyCan) {
+TEST_F(RealmTest, PutsTheRoleBackFromBlockedTiles) {
   GameMap& map = *HandleGameMapHandler->GetGameMap();
   Tile wall = Own().GetLogicPos();
   while (!GameMapHelper::IsBlock(wall.x, wall.y)) ++wall.x;
@@ -765,7 +765,7 @@ TEST_F(RealmTest, PutsBackWhoGoesWhereNobodyCan) {
 
 // --- friend or enemy ---
 
-TEST_F(SceneObjects, WhoIsAnEnemyGoesByTheModeOfThePlayer) {
+TEST_F(SceneObjects, EnemiesDependOnTheAttackMode) {
   using namespace GameEnum;
   AddRole(5, {90, 80}, {{ACTOR_TEAM_ID, 3}, {ACTOR_GUILD_ID, 4}, {ACTOR_CAMP, 1}});
   Role& target = *scene.GetObj<Role>(5);
@@ -818,7 +818,7 @@ struct AreaTest : SceneGame {
   }
 };
 
-TEST_F(AreaTest, PeopleBlockTheWayWhereTheyMay) {
+TEST_F(AreaTest, RolesBlockTheWayInSomeAreas) {
   AddRole(5, {102, 80});
   Enter("落霞镇", {int(MapAreaAttribute::aaNotCrossMan)});
   EXPECT_TRUE(GameMapHelper::IsBlock(102, 80));
@@ -830,7 +830,7 @@ TEST_F(AreaTest, PeopleBlockTheWayWhereTheyMay) {
   EXPECT_FALSE(GameMapHelper::IsBlock(103, 80));
 }
 
-TEST_F(AreaTest, TellsWhenItGetsDangerous) {
+TEST_F(AreaTest, AnnouncesSafeAndDangerousAreas) {
   std::string notices;
   g.Stub(SysMsgApi::FloatingTopRightText, [&](const std::string& text) { notices += text; });
   Enter("落霞镇", {});
@@ -868,9 +868,9 @@ TEST_F(AreaTest, AsksForTheAreasOfASceneOnce) {
   EXPECT_TRUE(known->area_list[0].is_danger);
 }
 
-// --- what scenes leave out, and what they add ---
+// --- hidden parts and composed effects ---
 
-TEST(SceneRoleParts, HidesWhatTheSceneLeavesOut) {
+TEST(SceneRoleParts, HidesPartsByScene) {
   Game g;
   int scene_id = 401;
   bool slow = false;
@@ -957,7 +957,7 @@ TEST_F(MainRoleTest, HidesNamesThatLieOverOthers) {
 
 namespace {
 
-TEST(SharedScene, PlayersSeeWhatOthersDo) {
+TEST(SharedScene, PlayersSeeEachOther) {
   Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene"});
   Player& player = g.UseRealm();
   SecondClient other(player.server, "风清扬");
@@ -995,7 +995,7 @@ TEST(SharedScene, PlayersSeeWhatOthersDo) {
   EXPECT_FALSE(scene.GetObj<Role>(id));
 }
 
-TEST(SafeGround, TheServerTellsOfItAsTheRoleWalks) {
+TEST(SafeGround, IsReportedWhileTheRoleWalks) {
   Game g({"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SceneArea"});
   Player& player = g.UseRealm();
   auto is_safe = [&](Spot spot) {
@@ -1029,7 +1029,7 @@ struct NewScene : testing::Test {
   }
 };
 
-TEST_F(NewScene, IsARowThatTheRoleFindsThereAndBack) {
+TEST_F(NewScene, NeedsOnlyARowOfTheTable) {
   Player& player = g.UseRealm();
   g.Advance(1);
   GuajiCtrl::Instance->MoveToPos(kCave, 98, 21);
@@ -1049,7 +1049,7 @@ std::string gathered;
 const WorldNews hears = WorldNews().Gathered(
     [](Player& player, const Creature& thing) { gathered += player.name + std::to_string(thing.kind); });
 
-TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {
+TEST_F(NewScene, SharedOreGoesToTheFirstGatherer) {
   gathered.clear();
   Player& player = g.UseRealm();
   SecondClient other(player.server, "风清扬");
@@ -1062,7 +1062,7 @@ TEST_F(NewScene, OreForAllIsGatheredByWhoeverIsFirst) {
   request.target_id = id;
   other.Send(request);
   other.player.Live(1);
-  other.player.Get<Spot>().at.y += 1;  // away before it is done
+  other.player.Get<Spot>().at.y += 1;  // leaves, which ends the gathering
   other.player.Live(2);
   EXPECT_EQ(gathered, "");
 

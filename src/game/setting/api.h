@@ -1,9 +1,8 @@
-// What other features ask of the player's settings. Before the server has sent them, each is off, and changes
-// are lost.
+// The player's settings. Before the server has sent them, all are off, and changes are lost.
 #pragma once
 #include "core/port.h"
 
-// What is shown and heard.
+// Display and sound, and requests of other players.
 enum class SETTING_TYPE {
   CLOSE_BG_MUSIC = 1,
   CLOSE_SOUND_EFFECT = 2,
@@ -19,16 +18,16 @@ enum class SETTING_TYPE {
   SHIELD_SAME_CAMP = 12,
   LITTLE_FIREWALL = 13,
   LITTLE_SHENSHOU = 14,
-  FRIEND_REQUEST = 15,  // refused unasked, and so are trades
+  FRIEND_REQUEST = 15,  // refuses friend requests without asking; the next one: trades
   TRADE_REQUEST = 16,
-  AUTO_JOIN_TEAM = 17,  // lets everybody in; neither this nor the next: the player decides
+  AUTO_JOIN_TEAM = 17,  // accepts all; with this and the next one off the player decides
   REFUSE_JOIN_TEAM = 18,
   SHIELD_HERO = 19,
   SHIELD_SYSTEM_BARRAGE = 20,
   SHIELD_PHANTOM = 21,
   SHIELD_SHAKE = 22,
   AUTO_RECYCLE = 23,
-  DROP_LIGHT = 24,  // off
+  DROP_LIGHT = 24,  // hides the light over loot
   SHIELD_FOOTPRINT = 25,
   WEAR_ANCIENT_DRESS = 26,
   WEAR_REAL_ANCIENT_WEAPON = 27,
@@ -38,7 +37,7 @@ enum class SETTING_TYPE {
   WEAR_DRAGON_DRESS = 31
 };
 
-// What the role does by itself, and whom the chat listens to.
+// Protection, fights and loot, and which chat messages are shown.
 enum class GUAJI_SETTING_TYPE {
   HP_AUTO = 1,      // drinks a potion
   MP_AUTO = 2,      // flees to a random place
@@ -50,16 +49,16 @@ enum class GUAJI_SETTING_TYPE {
   AUTO_PICKUP_STUFF = 8,
   AUTO_PICKUP_OTHER = 9,
   AUTO_PICKUP_EQUIP = 10,
-  AUTO_ATTACT_BACK = 11,  // selects who has struck it
+  AUTO_ATTACT_BACK = 11,  // selects the attacker
   AUTO_PICKUP_YB = 12,
   AUTO_PICKUP_ZS = 13,
-  IGNORE_VIP2 = 14,  // players below that level
+  IGNORE_VIP2 = 14,  // hides chat messages of strangers below that VIP level
   WORLD_C_SPEECH = 15,
   GUILD_C_SPEECH = 16,
   TEAM_C_SPEECH = 17,
   AUTO_CONNECT = 18,
   AUTO_DIG = 19,
-  DIG_BY_ZS = 20  // for diamonds too
+  DIG_BY_ZS = 20  // also for diamonds
 };
 
 namespace SettingEventType {
@@ -80,19 +79,19 @@ enum : int { ITEM = 1, SKILL };
 
 namespace SettingApi {
 // --- the skill bar, places 0 to 8; 0 is the large one ---
-inline Port<Value(int place)> GetOneShowSkill{"SettingData.GetOneShowSkill"};  // {type, id}, or nothing
-// Takes it away from where it was before. Type 0 empties the place.
+inline Port<Value(int place)> GetOneShowSkill{"SettingData.GetOneShowSkill"};  // {type, id}; nil: empty
+// Removes it from its old place. Type 0 empties the place.
 inline Port<void(int place, int type, int id)> SetOneShowSkill{"SettingCtrl.SetOneShowSkill"};
-// Something that is new to the role: where its profession has it, or in the first free place. Id 0: all that
-// the profession has of the type.
+// Puts a new skill or item where the profession has it by default, else in the first free place. Id 0: all
+// defaults of the type.
 inline Port<void(int type, int id)> SetDefaultKey{"SettingCtrl.SetDefaultKey"};
 
-// --- what is cast without a press: by the skill's position in its profession's list, from 1 ---
+// --- automatic skills; `index` is the position in the profession's list, from 1 ---
 inline Port<bool(int index)> GetAutoSkillSetting{"SettingCtrl.GetAutoSkillSetting"};
 inline Port<void(int index, bool on)> ChangeAutoSkillSetting{"SettingCtrl.ChangeAutoSkillSetting"};
 inline Port<bool(int skill)> ShowSkillAutoSetting{
-    "SettingData.ShowSkillAutoSetting"};  // the player may switch it
-// Up to four skills of a combo; none: as the profession has them.
+    "SettingData.ShowSkillAutoSetting"};  // the player can switch it
+// Up to four skills of a combo; empty: the profession's own order.
 inline Port<std::vector<int>()> GetSkillConnectOrder{"SettingData.GetSkillConnectOrder"};
 inline Port<void(const std::vector<int>& skills)> SetSkillConnectOrder{"SettingData.SetSkillConnectOrder"};
 
@@ -103,10 +102,10 @@ inline Port<bool(GUAJI_SETTING_TYPE type)> GetOneGuajiSetting{"SettingData.GetOn
 inline Port<void(GUAJI_SETTING_TYPE type, bool on)> ChangeGuaJiSetting{"SettingCtrl.ChangeGuaJiSetting"};
 inline Port<void()> CloseSound{"SettingCtrl.CloseSound"};  // music and sounds
 
-// Whether the role takes a drop unasked, with so many free cells in the bag.
+// Whether the role picks up the drop by itself, with so many free cells in the bag.
 inline Port<bool(int item_id, int item_type, int level, int free_cells)> CheckPickFallItemSetting{
     "SettingProtectData.CheckPickFallItemSetting"};
-inline Port<int()> GetDigCount{"SettingData.GetDigCount"};  // how often it digs at a corpse; 999: no limit
+inline Port<int()> GetDigCount{"SettingData.GetDigCount"};  // digs per corpse; 999: no limit
 
 constexpr int DELIVERY_T[] = {1172, 1173};  // scrolls: to town, to a random place
 }  // namespace SettingApi

@@ -1,4 +1,4 @@
-// The player's settings as the server keeps them, and what protects a role that is in danger.
+// The player's settings on the local server, and the potions and scrolls that protect a role.
 #include "core/game_math.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
@@ -17,7 +17,7 @@ struct State {
   std::map<int, GameOptions::Option> options;
 };
 
-// Roles are no beginners here: what they have learnt on their way lies on the skill bar.
+// The default skill bar. Most roles here have learnt these skills, as they don't start at level 1.
 void PutOut(std::map<int, GameOptions::Option>& options, int prof) {
   constexpr int kSkills[][4] = {{SKILL_CHONGZHUANG, SKILL_LIEHUO, SKILL_CISHA, 0},
                                 {SKILL_LEIDIAN, SKILL_KANGJU, SKILL_FIRE, SKILL_BING},
@@ -31,7 +31,7 @@ void PutOut(std::map<int, GameOptions::Option>& options, int prof) {
   put(5, SKILL_BAR_TYPE::ITEM, 681);
   put(6, SKILL_BAR_TYPE::ITEM, 1173);
   put(7, SKILL_BAR_TYPE::SKILL, skills[3]);
-  options[8].value = INT32_MAX;  // each skill may be cast by itself
+  options[8].value = INT32_MAX;  // all skills are cast automatically
 }
 
 void Tell(Player& player) {

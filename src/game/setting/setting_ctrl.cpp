@@ -16,7 +16,7 @@ void SettingCtrl::Init() {
 }
 
 void SettingCtrl::OnGameSetData(SCGameSetData& msg) {
-  if (setting_data_->IsTongbuServerData()) return;  // changes made meanwhile are newer
+  if (setting_data_->IsTongbuServerData()) return;  // the client has newer ones
   setting_data_->SetSettingData(msg.save_list);
   CheckDefaultSetting();
   const auto sound = setting_data_->GetBytes(HOT_KEY::SOUND);
@@ -50,7 +50,7 @@ void SettingCtrl::CheckDefaultSetting() {
     if (!setting_data_->IsStored(slot)) setting_data_->SetBytes(slot, bytes);
 }
 
-// Once both are there, the settings and the role, in whichever order they come.
+// Runs once, as soon as both the settings and the role have arrived, in any order.
 void SettingCtrl::OnRole() {
   const int level = RoleData::Instance->GetRoleLevel(), prof = RoleData::Instance->GetRoleBaseProf();
   if (!setting_data_->IsTongbuServerData() || !level || std::exchange(knows_role_, true)) return;
@@ -63,7 +63,7 @@ void SettingCtrl::OnRole() {
   if (prof == GameEnum::ROLE_PROF_1 && pierce && GetAutoSkillSetting(pierce))
     ChangeAutoSkillSetting(pierce, false);
 
-  // An order that another profession's combo left behind.
+  // Replaces the combo order of another profession.
   const std::vector<int> skills = GetConnectSkillSub();
   for (int skill : setting_data_->GetSkillConnectOrder())
     if (std::ranges::find(skills, skill) == skills.end()) return setting_data_->SetSkillConnectOrder(skills);
@@ -120,7 +120,7 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
     ids = {int(items[1].Int()), int(items[2].Int())};
   }
 
-  // What the player keeps there stays, and so does what has waited there to be learnt.
+  // Entries of the bar stay, also a skill that was put there before the role learnt it.
   auto is_free = [this](int at) { return !setting_data_->GetOneShowSkill(at); };
   auto is_there = [&](int wanted) {
     for (int at = 1; at < SettingData::kPlaces; ++at)
@@ -133,7 +133,7 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
     int at = place++;
     if (id && wanted != id) continue;
     if (type == SKILL_BAR_TYPE::SKILL && wanted == SKILL_BANYUE) {
-      if (is_free(0)) SetOneShowSkill(0, type, wanted);  // only there
+      if (is_free(0)) SetOneShowSkill(0, type, wanted);  // only on the large button
       continue;
     }
     if (is_there(wanted)) continue;

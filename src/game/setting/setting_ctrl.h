@@ -1,5 +1,5 @@
-// The player's settings: takes them from the server when the role enters the game, fills in what was never
-// chosen, and changes them for everybody.
+// The player's settings: receives them when the role enters the game, adds defaults for missing ones, and
+// saves changes.
 #pragma once
 #include "game/setting/setting_data.h"
 

@@ -1,5 +1,5 @@
-// What the player has chosen, as the server keeps it for the role: 18 numbers, of which most hold several
-// choices. Each change goes there at once; before the numbers have come from it, changes are dropped.
+// The player's settings, as the server stores them: 18 numbers, most of which hold several settings. Changes
+// are sent at once; before the server has sent the numbers, changes are lost.
 #pragma once
 #include <array>
 
@@ -35,9 +35,9 @@ class SettingData : public BaseData {
   bool GetBit(HOT_KEY slot, int n) const { return HasBit(uint32_t(GetDataByIndex(slot)), n); }
   void SetBit(HOT_KEY slot, int n, bool on);
 
-  // --- several small numbers in one, the last in the lowest byte ---
+  // --- four bytes in one number, the last one is the lowest ---
   using Bytes = std::array<int, 4>;
-  enum Supply { RunPercent = 1, HpPercent, MpPercent };  // of HP; the last is the second for fleeing
+  enum Supply { RunPercent = 1, HpPercent, MpPercent };  // % of HP: town scroll, potion, random scroll
   enum Sound { MusicPercent = 2, VoicePercent };
   enum SelectOption { HpSelect, DigSelect, RunSelect, PickEqSelect };  // places in the lists below, from 1
   Bytes GetBytes(HOT_KEY slot) const;

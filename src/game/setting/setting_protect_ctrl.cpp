@@ -53,7 +53,7 @@ bool SettingProtectCtrl::Use(int item_id, const char* missing) {
   return false;
 }
 
-// For coins and gold only, and no more once three of them haven't arrived.
+// Buys only for coins and gold, and stops after three purchases that brought no potion.
 void SettingProtectCtrl::CheckDrugBuySetting(int drug) {
   if (!SettingData::Instance->GetOneGuajiSetting(SPECIFIC_DRUG_AUTO_BUY) || purchases_ >= 3) return;
   if (BagApi::GetEmptyNum.HasAnswer() && BagApi::GetEmptyNum() <= 0) return;
@@ -69,7 +69,7 @@ void SettingProtectCtrl::CheckDrugBuySetting(int drug) {
 PROVIDE(SettingApi::CheckPickFallItemSetting, SettingProtectCtrl::CheckPickFallItemSetting);
 bool SettingProtectCtrl::CheckPickFallItemSetting(int item_id, int item_type, int level, int free_cells) {
   const SettingData& data = *SettingData::Instance;
-  switch (item_id) {  // what needs no cell
+  switch (item_id) {  // drops that need no cell
     case 0: return data.GetOneGuajiSetting(AUTO_PICKUP_YB);
     case 65534: return data.GetOneGuajiSetting(AUTO_PICKUP_COIN);
     case 65535: return data.GetOneGuajiSetting(AUTO_PICKUP_ZS);
@@ -77,7 +77,7 @@ bool SettingProtectCtrl::CheckPickFallItemSetting(int item_id, int item_type, in
     case 65521:
     case 65522: return GuildWar::CheckCanCollectKuang();
   }
-  const bool is_equip = item_type && ItemData::GetIsEquipType(item_type);  // tokens of events have none
+  const bool is_equip = item_type && ItemData::GetIsEquipType(item_type);  // tokens of events have no type
   const GUAJI_SETTING_TYPE option = ItemData::GetIsPotion(item_type)  ? AUTO_PICKUP_DRUG
                                     : ItemData::GetIsStuff(item_type) ? AUTO_PICKUP_STUFF
                                     : is_equip                        ? AUTO_PICKUP_EQUIP

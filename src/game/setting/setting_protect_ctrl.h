@@ -1,5 +1,5 @@
-// Looks after the role while the player looks elsewhere: it drinks potions, flees when that isn't enough, and
-// picks up only what the player wants.
+// Protects the role by the player's settings: uses potions, or scrolls to flee, and buys potions. Also
+// decides which loot it picks up.
 #pragma once
 #include "game/setting/setting_data.h"
 
@@ -12,8 +12,8 @@ class SettingProtectCtrl : public BaseController {
 
  private:
   void CheckHpMpSetting();
-  bool Use(int item_id, const char* missing);  // one of the bag; says what is missing
+  bool Use(int item_id, const char* missing);  // from the bag, or shows `missing`
   void CheckDrugBuySetting(int drug);
   double check_time_ = 0, showTipTime_ = 0;
-  int purchases_ = 0;  // since the last one that brought something
+  int purchases_ = 0;  // since the last potion was used
 };

@@ -1,5 +1,5 @@
-// The settings window: three pages of options, each with some sliders or buttons of its own. What is pressed
-// is saved at once, what is dragged when its page closes.
+// The settings window: three pages of options, with sliders and buttons. Options are saved at once, sliders
+// when their page closes.
 #include "engine/widgets/bars.h"
 #include "engine/widgets/check_box.h"
 #include "game/misc/api.h"
@@ -65,7 +65,7 @@ class SettingPage : public SubView {
   }
   virtual void OnDrag() {}
 
-  // A button lets choose from a list, and shows what is chosen.
+  // A button that opens a list, and shows the chosen entry.
   void Choose(const char* button, SettingData::SelectOption byte, const std::vector<std::string>& names,
               std::function<bool(int place)> may_choose = nullptr) {
     const int chosen = std::clamp(data->GetBytes(HOT_KEY::SELECT_OPTION)[byte], 1, int(names.size()));
@@ -93,7 +93,7 @@ class SettingPage : public SubView {
  private:
   template <HOT_KEY slot>
   struct Option : BaseRender {
-    void CreateChildCallBack() override { N("checkOn").SetTouchEnabled(false); }  // the whole row is pressed
+    void CreateChildCallBack() override { N("checkOn").SetTouchEnabled(false); }  // the row takes the presses
     void OnFlush() override {
       N("labName").SetText(data["name"]);
       N("checkOn").As<XCheckBox>()->setSelected(SettingData::Instance->GetBit(slot, int(data["bit"].Int())));
@@ -103,7 +103,7 @@ class SettingPage : public SubView {
 
   int layout_;
   HOT_KEY options_;
-  const char* names_;  // the list of their texts
+  const char* names_;  // the options' list in the language table
   HOT_KEY slot_ = HOT_KEY::SOUND;
   std::vector<Slider> sliders_;
   Own<GridScroll> list_;
@@ -122,7 +122,7 @@ class SettingAssistPage : public SettingPage {
     Click("btnRole", [this] {
       ShowCommon(alert_, "确定返回角色选择界面吗？", [this] { Save(), Misc2::ReturnToRole(); });
     });
-    const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one has no login to go back to
+    const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one channel has no login window
     N("btnLogin").SetVisible(!(Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][29] == channel));
     Click("btnLogin", [this] {
       ShowCommon(alert_, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });

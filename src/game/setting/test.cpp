@@ -18,12 +18,12 @@ constexpr int ITEM = SKILL_BAR_TYPE::ITEM, SKILL = SKILL_BAR_TYPE::SKILL;
 struct SettingTest : testing::Test {
   Game g{{"SettingCtrl", "SettingProtectCtrl"}};
 
-  void Store(std::map<int, int> slots) {  // what the server has
+  void Store(std::map<int, int> slots) {  // settings on the server
     SCGameSetData msg;
     for (auto [slot, value] : slots) msg.save_list[slot].value = value;
     g.Recv(msg);
   }
-  std::map<int, int> Saved() {  // what it has now
+  std::map<int, int> Saved() {  // the last ones sent
     std::map<int, int> slots;
     const std::string bytes = g.Sent(26, 30).Bytes();
     MsgReader in(bytes);
@@ -33,7 +33,7 @@ struct SettingTest : testing::Test {
     }
     return slots;
   }
-  static std::string Bar() {  // the ids on it
+  static std::string Bar() {  // ids of its entries
     std::string bar;
     for (int place = 0; place <= 8; ++place)
       bar += std::to_string(SettingApi::GetOneShowSkill(place)["id"].Int()) + " ";
@@ -45,14 +45,14 @@ struct SettingTest : testing::Test {
   }
 };
 
-TEST_F(SettingTest, FillsInWhatWasNeverChosenAndKeepsTheRest) {
+TEST_F(SettingTest, AddsDefaultsAndKeepsStoredSettings) {
   std::map<SETTING_TYPE, bool> heard;
   struct Listener : Object {};
   auto listener = New<Listener>();
   listener->Bind(SettingEventType::SYSTEM_SETTING_CHANGE,
                  [&](SETTING_TYPE type, bool on) { heard[type] = on; });
   SettingApi::ChangeSetting(SHIELD_PET, true);
-  EXPECT_EQ(g.SentCount(26, 30), 0);  // the server's may be another
+  EXPECT_EQ(g.SentCount(26, 30), 0);  // the server's settings haven't arrived
 
   Store({{9, 1 << 5}, {12, 0}});
   EXPECT_EQ(heard.size(), 31u);
@@ -71,7 +71,7 @@ TEST_F(SettingTest, FillsInWhatWasNeverChosenAndKeepsTheRest) {
   EXPECT_TRUE(SettingApi::GetOneSysSetting(SHIELD_OTHERS));
 }
 
-TEST_F(SettingTest, PutsOneThingInOnePlaceOfTheSkillBar) {
+TEST_F(SettingTest, AnEntryHasOnePlaceOnTheSkillBar) {
   Profession(GameEnum::ROLE_PROF_2, 100);
   Store({});
   EXPECT_EQ(Bar(), "0 0 0 0 0 0 0 0 0 ");
@@ -87,8 +87,8 @@ TEST_F(SettingTest, PutsOneThingInOnePlaceOfTheSkillBar) {
   EXPECT_EQ(Bar(), "0 0 0 0 8 0 0 0 0 ");
 }
 
-// A learnt skill has its own place, unless the player keeps something there.
-TEST_F(SettingTest, FindsAPlaceForWhatIsNew) {
+// A new skill takes its default place, or the first free one.
+TEST_F(SettingTest, FindsAPlaceForNewSkills) {
   Profession(20 + GameEnum::ROLE_PROF_1, 100);
   Store({{1, 1000681}});
   for (int skill :
@@ -100,8 +100,8 @@ TEST_F(SettingTest, FindsAPlaceForWhatIsNew) {
   EXPECT_EQ(Bar(), "3 5 681 4 0 0 0 2 0 ") << "it has waited there to be learnt";
 }
 
-// The settings may come before the role does, which has no level then.
-TEST_F(SettingTest, GivesBeginnersTheirFirstKeys) {
+// The settings may arrive before the role, which has no level then.
+TEST_F(SettingTest, FillsTheSkillBarOfNewRoles) {
   Profession(0, 0);
   Store({});
   EXPECT_EQ(Bar(), "0 0 0 0 0 0 0 0 0 ");
@@ -119,7 +119,7 @@ TEST_F(SettingTest, KeepsTheOrderOfACombo) {
   EXPECT_EQ(Saved()[15], 51 << 24 | 48 << 16);
 }
 
-TEST_F(SettingTest, PicksUpWhatThePlayerWants) {
+TEST_F(SettingTest, PicksUpLootBySettings) {
   Store({{13, 2}});  // equipment from level 5
   const struct {
     int item, type, level, cells;
@@ -171,8 +171,8 @@ TEST_F(ProtectionTest, HealsAndFleesBelowTheThresholds) {
   EXPECT_EQ(UsedAt(0), "");
 }
 
-// Potions that never arrive cost no more than three times their price.
-TEST_F(ProtectionTest, BuysWhatIsMissing) {
+// After three purchases without a potion it stops.
+TEST_F(ProtectionTest, BuysMissingPotions) {
   int bought = 0;
   g.Stub(ShopApi::GetGoodsByItem, [](int item, int money) {
     const Value price = Value::List({{{"type", money}, {"count", 50}}});
@@ -193,7 +193,7 @@ TEST_F(ProtectionTest, BuysWhatIsMissing) {
   EXPECT_GT(bought, 3);
 }
 
-TEST(Potion, TheServerSaysWhyNothingHappens) {
+TEST(Potion, TheServerExplainsARefusal) {
   Game g{{"BagCtrl", "ChatCtrl", "SettingCtrl"}};
   Player& player = g.UseRealm(13);
   for (int item : {265, 681, 682}) Give(player, {{"id", item}, {"count", 2}});
@@ -214,7 +214,7 @@ TEST(Potion, TheServerSaysWhyNothingHappens) {
   EXPECT_EQ(use(681), "1");
 }
 
-TEST_F(SettingTest, TheWindowChangesThem) {
+TEST_F(SettingTest, TheWindowChangesSettings) {
   g.Role(CREATURE_LEVEL, 20);
   Store({{9, 1 << 5}});
   const int saves = g.SentCount(26, 30);
@@ -236,7 +236,7 @@ TEST_F(SettingTest, TheWindowChangesThem) {
   EXPECT_EQ(Saved()[11], 80 << 16 | 45 << 8 | 80);
 }
 
-TEST_F(SettingTest, OneChannelHasNoWayBackToTheLogin) {
+TEST_F(SettingTest, OneChannelHasNoLoginButton) {
   Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"].Set(29, "alone");
   SPID = "alone";
   g.Open("Setting#Assist");

@@ -1,5 +1,5 @@
-// Keeps the main role's value object through the whole session, and hands out those of everything else in the
-// scene.
+// Owns the main role's value object for the whole session. Creates those of all other scene objects, and
+// reuses deleted ones.
 #pragma once
 #include <memory>
 #include <typeindex>
@@ -22,7 +22,7 @@ class GameVoManager : public Object {
     *vo = T();
     return vo;
   }
-  void DeleteVo(VoPtr&& vo);  // the next one of its class may be this; somebody who still holds it keeps it
+  void DeleteVo(VoPtr&& vo);  // reuses it later, unless another pointer holds it
   const auto& GetVoPoolList() const { return vo_pool_list_; }
 
  private:

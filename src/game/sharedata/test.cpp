@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(Vo, OneUsedAgainIsAsNew) {
+TEST(Vo, AReusedObjectIsReset) {
   Game g;
   auto& vos = GameVoManager::Instance;
   auto first = vos->CreateVo<RoleVo>(), second = vos->CreateVo<RoleVo>();
@@ -23,7 +23,7 @@ TEST(Vo, OneUsedAgainIsAsNew) {
   EXPECT_TRUE(first->buff_list.empty());
 }
 
-TEST(Vo, WhatSomebodyHoldsIsNotGivenToOthers) {
+TEST(Vo, AHeldObjectIsNotReused) {
   Game g;
   auto& vos = GameVoManager::Instance;
   auto held = vos->CreateVo<MonsterVo>();

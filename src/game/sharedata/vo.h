@@ -1,5 +1,5 @@
-// Value objects: the data of what stands in the scene. Each scene object is built on one, and writes the
-// changes of its attributes into it. Those of roles also serve windows, for models and inspected players.
+// Value objects: the data of scene objects. Each scene object is built on one, and writes changes of its
+// attributes into it. Windows also use those of roles, for models and browsed players.
 #pragma once
 #include <array>
 
@@ -11,11 +11,11 @@
 struct BaseVo {
   virtual ~BaseVo() = default;
 
-  int64_t obj_id = COMMON_CONSTS::INVALID_OBJID;  // below 0: made by the client
-  int64_t obj_key = 0;                            // not 0: the scene also files the object under it
+  int64_t obj_id = COMMON_CONSTS::INVALID_OBJID;  // below 0: created by the client
+  int64_t obj_key = 0;                            // key among objects of its type; 0: obj_id
   EntityType entity_type = EntityType(-1);
   std::string name;
-  int pos_x = 0, pos_y = 0;  // tile, when it was made
+  int pos_x = 0, pos_y = 0;  // tile at its creation
   int dir = 4;               // see GameMath::Dir
 
   // By the keys of OBJ_ATTR; 0 until set. Few are fractions: GetAttr<double>(OBJ_ATTR::ACTOR_HP_PER).
@@ -24,7 +24,7 @@ struct BaseVo {
     if (unsigned(key) >= attrs_.size()) return T();
     const double value = attrs_[unsigned(key)];
     if constexpr (std::is_same_v<T, int>)
-      return int(std::clamp(value, -2e9, 2e9));  // whatever the server says
+      return int(std::clamp(value, -2e9, 2e9));  // the server may send any value
     return T(value);
   }
   void SetAttr(int key, double value) {
@@ -40,10 +40,10 @@ struct DecorationVo : BaseVo {
 };
 
 struct EffectObjVo : BaseVo {
-  int64_t deliverer_obj_id = 0;  // whose effect it is
+  int64_t deliverer_obj_id = 0;  // the object that caused it
   EffectType effect_type = EffectType::None;
   int effect_id = 0;
-  int target_pos_x = 0, target_pos_y = 0;  // where it flies
+  int target_pos_x = 0, target_pos_y = 0;  // end of its flight
   double remain_time = 0;                  // ms
 };
 
@@ -52,7 +52,7 @@ struct FallItemVo : BaseVo {
   int level = 0, zhuanshen_level = 0, quanghua_level = 0;
   int icon_id = 0, effectID = 0, isBao = 0, is_remind = 0;
   uint32_t color = 0;
-  double lock_time = 0;                   // on the game clock; not to be picked up before
+  double lock_time = 0;                   // on the game clock; no pickup before
   double fall_time = 0, expire_time = 0;  // on the server's clock
 };
 
@@ -60,15 +60,15 @@ struct GatherVo : BaseVo {
   int gather_id = 0, param = 0;
 };
 
-// What the client itself makes of buffs; the others are only shown.
+// Buffs with an effect in the client; all others are only shown.
 namespace BUFF_TYPE {
 constexpr int PARALYSIS = 61;  // can't move or attack
 }
 namespace BUFF_GROUP {
-constexpr int HIDE = 90;  // looks as if behind something
+constexpr int HIDE = 90;  // half transparent
 }
 
-// One of a type and group at most on each character.
+// A character has at most one buff of each type and group.
 struct BuffVo {
   int buff_id = 0, buff_type = 0, buff_group = 0;
   double buff_time = 0;  // its end, on the game clock
@@ -88,11 +88,11 @@ struct MonsterVo : CharacterVo {
   std::string owner_name;
   int64_t owner_obj_id = 0;  // of pets, heroes and servants
   int monster_race = 0, monster_id = 0;
-  int boss_id = 0;  // of a tomb: who lies there
+  int boss_id = 0;  // of a tomb: the dead boss
   MONSTER_TYPE monster_type = MONSTER_TYPE::COMMON;
   int is_hide_name = 0;
 
-  std::string ascription;  // who owns a boss
+  std::string ascription;  // the owner of a boss
   int ascriptionID = 0;
   int64_t belongGuildID = -1;  // -1: none
   int destiny = 0;
@@ -112,7 +112,7 @@ struct SpecialVo : BaseVo {
   int model_id = 0;
 };
 
-// What follows a character or flies through the scene; alive, and fast enough for a tile a second.
+// Sprites that follow a character or fly through the scene: alive, with a speed of a tile a second.
 struct SpriteVo : CharacterVo {
   SpriteVo() {
     SetAttr(OBJ_ATTR::CREATURE_HP_L, 1);
@@ -125,7 +125,7 @@ struct PickupSpriteVo : SpriteVo {};
 struct FollowSpriteVo : SpriteVo {};
 
 struct RoleVo : CharacterVo {
-  RoleVo() { name_color = 0xFFFFFFFF; }  // the scene chooses one
+  RoleVo() { name_color = 0xFFFFFFFF; }  // the scene chooses the colour
   int64_t role_id = 0;
   std::string guild_name;
   std::string camp_index = "0";  // "0": none
@@ -134,7 +134,7 @@ struct RoleVo : CharacterVo {
 };
 
 struct MainRoleVo : RoleVo {
-  int server_id = 0, primary_server_id = 0;  // where the role plays, and where it is at home
+  int server_id = 0, primary_server_id = 0;  // where the role plays; its home server
   int scene_id = 0, scene_type = 0;
   std::string scene_name, map_name;
   int fb_id = 0;  // of the dungeon

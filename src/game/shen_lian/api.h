@@ -1,4 +1,3 @@
-// What other features ask of supreme refining.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of refining: both lines say the same, with numbers of their own.
+// Messages of refining: the same for both lines, with their own ids.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -15,9 +15,9 @@ struct ShenLianCommands {
     Lot<Attr, Char> found;
     void Io(MsgIo& io) { io(level, exp, set, found); }
   };
-  // All but `browse` begin with slot and position.
+  // Most begin with slot and position.
   FromClient<Char, Char> refine, clear;
-  FromClient<Char, Char, Char> set, remove;  // which of its finds
+  FromClient<Char, Char, Char> set, remove;  // index of a found attribute
   FromClient<RoleAt> browse;
 
   FromServer<Lot<Lot<Pos>>> all;  // by slot and position
@@ -29,7 +29,7 @@ struct ShenLianCommands {
   FromServer<Char, Char> cleared;
   FromServer<RoleId, Lot<Lot<Attr>>> browsed;
 
-  // The first request is for opening a position, which nobody asks for.
+  // The first id of `requests` would open a position, but positions open with the slot's level.
   constexpr ShenLianCommands(int sys, int requests)
       : refine{sys, requests + 1},
         clear{sys, requests + 4},

@@ -1,4 +1,4 @@
-// Refining at the server.
+// Refining at the local server.
 #include "core/list.h"
 #include "game/mount/types.h"
 #include "game/shen_lian/shen_lian_line.h"
@@ -65,7 +65,7 @@ bool PayFor(Player& player, const ShenLianLine& line, int level) {
   return true;
 }
 
-// One in ten is a lucky find: two levels higher. One in a hundred is four.
+// One found attribute in ten is two levels higher, one in a hundred four.
 void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& pos) {
   if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
   constexpr int kExp = 10;
@@ -96,7 +96,7 @@ Pos* FindOpen(Player& player, int kind, int slot, int place) {
   return is_open ? &player.Get<Refined>().lines[kind][{slot, place}] : nullptr;
 }
 
-// Out of the finds; nothing: there is no such.
+// Removes a found attribute; nullopt: there is none at `index`.
 std::optional<Attr> Take(Player& player, int kind, int slot, int place, int index) {
   Pos* pos = FindOpen(player, kind, slot, place);
   if (!pos || index < 1 || index > int(pos->found.size())) return {};
@@ -108,7 +108,7 @@ std::optional<Attr> Take(Player& player, int kind, int slot, int place, int inde
 void TellOther(Player& player, int kind, Person& who) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
   Refined& theirs = who.Get<Refined>();
-  if (!std::exchange(theirs.has_begun[kind], true))  // they have played for some time
+  if (!std::exchange(theirs.has_begun[kind], true))  // townsfolk have refined before
     for (int slot = 1; slot <= line.slots; ++slot)
       for (auto [place, attr] : {std::pair{1, Attr{6, 1}}, {2, Attr{4, 5}}, {3, Attr{4, 7}}})
         theirs.lines[kind][{slot, place}].set = attr;
@@ -124,10 +124,10 @@ Answers AnswersOf(int kind) {
   return Answers()
       .Enter([kind](Player& player) {
         Refined& refined = player.Get<Refined>();
-        // With some finds, and what the first steps cost.
+        // A new role has found some attributes already, and can pay for the first steps.
         if (!std::exchange(refined.has_begun[kind], true)) {
           constexpr double kFirst = 600;
-          constexpr int kBoots = 10;  // that a new role wears
+          constexpr int kBoots = 10;  // slot of the boots that a new role wears
           refined.lines[kind][{kind == ShenLianLine::Mount ? 1 : kBoots, 1}] = {.set = {1, 1},
                                                                                 .found = {{1, 1}, {1, 5}}};
           if (kind == ShenLianLine::Mount) player.SetAttr(ACTOR_MOUNT_EXP, kFirst);
@@ -145,7 +145,7 @@ Answers AnswersOf(int kind) {
             pos->found.clear();
             player.Send(line.cmd.cleared, slot, place);
           })
-      .On(line.cmd.set,  // in the place of the one before
+      .On(line.cmd.set,  // replaces the last one
           [kind, &line](Player& player, int slot, int place, int index) {
             const auto attr = Take(player, kind, slot, place, index);
             if (!attr) return;

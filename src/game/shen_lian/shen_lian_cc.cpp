@@ -50,7 +50,7 @@ void ShenLianBaseCC::Init() {
   });
 }
 
-// --- what the server says ---
+// --- messages ---
 
 void ShenLianBaseCC::Tell() {
   Check();
@@ -82,7 +82,7 @@ void ShenLianBaseCC::OnSeen(int slot, int pos) {
   for (Candidate& found : list_.At(slot).At(pos).found) found.add = false;
 }
 
-// --- what there is to refine ---
+// --- slots and positions ---
 
 std::vector<int> ShenLianBaseCC::GetShowList() const {
   std::vector<int> slots;

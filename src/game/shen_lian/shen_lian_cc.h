@@ -1,5 +1,5 @@
-// Refining: a slot has five positions, which open with its level. Each refining costs something, makes the position's own level grow, and
-// finds an attribute: the player sets one of those on the position, and throws away the others.
+// Refining: a slot has five positions, which open with its level. Each refining has a price, gives the position experience, and finds an
+// attribute. The player sets one of the found attributes on the position, and deletes the others.
 #pragma once
 #include "feature.h"
 #include "game/shen_lian/shen_lian_line.h"
@@ -15,7 +15,7 @@ class ShenLianBaseCC : public BaseProtocol {
   };
   struct Candidate : Attr {
     int crit = 0;
-    bool add = false;  // nobody has seen it yet
+    bool add = false;  // the player hasn't seen it yet
   };
   struct Pos {
     int lv = 1, exp = 0;
@@ -24,23 +24,23 @@ class ShenLianBaseCC : public BaseProtocol {
   };
 
   const ShenLianLine& line;
-  virtual int GetSlotLv(int slot) const = 0;  // that opens positions; 0: there is nothing to refine
-  std::vector<int> GetShowList() const;       // the slots with something
+  virtual int GetSlotLv(int slot) const = 0;  // opens positions; 0: there is nothing to refine
+  std::vector<int> GetShowList() const;       // slots with something to refine
 
   Pos GetPosVo(int slot, int pos) const { return list_[slot][pos]; }
-  Attr GetOther(int slot, int pos) const { return otherList_[slot][pos]; }  // of whom the player looks at
+  Attr GetOther(int slot, int pos) const { return otherList_[slot][pos]; }  // of the browsed player
   bool IsOpen(int slot, int pos) const { return line.GetUnlockLv(pos) <= GetSlotLv(slot); }
   int CountSet(int slot) const;
   Value GetPrice(int slot, int pos) const;  // of one refining
   bool CanRefine(int slot, int pos) const;  // the red dot
   bool CanRefine(int slot) const;
 
-  // Each waits for the answer to the last one: what is found goes by its place.
+  // Ignored until the last request is answered, as found attributes are known only by their index.
   void SendShenLian(int slot, int pos);
   void SendReplace(int slot, int pos, int index) { Ask(line.cmd.set, slot, pos, index); }
   void SendDel(int slot, int pos, int index) { Ask(line.cmd.remove, slot, pos, index); }
   void SendClear(int slot, int pos) { Ask(line.cmd.clear, slot, pos); }
-  void OnSeen(int slot, int pos);  // its new finds
+  void OnSeen(int slot, int pos);  // the player has seen its new attributes
 
  protected:
   void RegisterAllProtocols() override;

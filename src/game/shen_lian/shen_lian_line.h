@@ -1,5 +1,4 @@
-// What differs between the two lines that are refined, supreme equipment and mounts, and what their tables say. All else is one class
-// for both.
+// The two lines of refining, supreme equipment and mounts: their differences and tables. Both use the same classes.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
@@ -37,7 +36,7 @@ struct ShenLianLine {
 
   Value GetCfg() const { return Cfg(table); }
   int GetMaxAttr() const { return int(GetCfg()["maxAttr"].Int()); }
-  // Of a level from 1: what it takes to the next one, and what each refining costs; nothing above the top.
+  // By level, from 1: the experience to the next one (0 at the top), and the price of one refining.
   int GetNeedExp(int level) const {
     return level < GetCfg()["levels"].Int() ? int(GetCfg()["needExp"].Int()) * level : 0;
   }
@@ -48,7 +47,7 @@ struct ShenLianLine {
   }
   // The library of a position: {type, value, job, color, showLev} of each attribute that it may get.
   Value GetPreviewAttr(int pos) const { return GetCfg()["probLib"][pos]; }
-  // One of them at a level: a list with nothing else; nothing: there is none.
+  // One of them at `level`, as a list; nil: there is none.
   Value GetAttrCfg(int pos, int level, int index) const {
     const Value row = GetPreviewAttr(pos)[index];
     if (!row || level < 1) return {};

@@ -23,7 +23,7 @@ VIEW("ShenLian", BigWindow);
 
 namespace {
 
-// "生命 +1200" in the colour of that attribute, for the role or somebody of that profession; "": none is set.
+// "生命 +1200" in the attribute's colour; "": none is set. `job`: the profession; 0: the role's own.
 std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0) {
   const Value text = RoleApi::FormatAttrOfJob(line.GetAttrCfg(pos, attr.lv, attr.index), job)[1];
   if (!text) return "";
@@ -31,7 +31,7 @@ std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr
                    text["type_str"].Str() + " " + text["value_str"].Str());
 }
 
-// Of the kind of that attribute; 0: none is set.
+// The icon of the attribute's type; type 0: none is set.
 std::string PictureOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
   const int type = attr ? int(line.GetPreviewAttr(pos)[attr.index]["type"].Int()) : 0;
   return Format("res/xui/shen_lian/attr_%d.png", {type});
@@ -82,7 +82,7 @@ class ShenLianPage : public SubView {
     attr_ = CreateAttrView1("phAttr");
     PutAt("phDisplay", display_);
     constexpr float kFeet = 105, kScale = 0.66f, kPiece = 150;
-    if (kMounts)  // it stands on the ground, a piece floats
+    if (kMounts)  // mounts stand on the ground, pieces float
       Node(display_).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
     StagePlace(display_).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
     Click("btnDo", [this] { OpenFlushByDef(cc_->line.window, 0, "open", {{"slot", slot_}, {"pos", pos_}}); });
@@ -99,7 +99,7 @@ class ShenLianPage : public SubView {
     Choose(1, true);
   }
 
-  // What doesn't open yet has no button; the player is told why.
+  // A closed position has no button, and a notice explains it.
   void Choose(int place, bool quiet) {
     pos_ = place;
     for (auto& cell : places_) cell->SetSelect(cell->GetIndex() == pos_);
@@ -157,7 +157,7 @@ class ShenLianPage : public SubView {
 VIEW("ShenLian#ShenLian", ShenLianPage<ShenLianCC>);
 VIEW("Mount#ShenLian", ShenLianPage<MountShenLianCC>);
 
-// The mounts of the player who is looked at.
+// The mounts of the browsed player.
 class BrowseMountPage : public SubView {
   struct MountCell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
@@ -229,13 +229,13 @@ class ShenLianBaseWin : public DetailView {
         IsWorse() ? send() : void(ShowCommon(alert, L("ShenLian.TipDel"), send));
       });
     }
-    // For what stands here now, also when the player answers later.
+    // Keeps the current index, as the player may answer a question first.
     auto Request(void (Handler::*send)(int slot, int pos, int index)) const {
       return [send, slot = int(data["slot"].Int()), pos = int(data["pos"].Int()), place = index] {
         (*Handler::Instance.*send)(slot, pos, place);
       };
     }
-    bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than what is set
+    bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than the set attribute
     void OnFlush() override {
       N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
       N("imgType").SetImage(data["picture"].Str());
@@ -285,7 +285,7 @@ class ShenLianBaseWin : public DetailView {
       PlayEffectOnceNew(250, {}, N("richCur").As());
   }
 
-  // Those that are still there, though the server has none any more.
+  // The cards are still shown after the server has cleared them.
   void BurstCards() {
     for (const auto& card : list_->GetAllItems()) {
       const Size size = card->GetView()->getContentSize();
@@ -348,7 +348,7 @@ class ShenLianBaseWin : public DetailView {
 VIEW("ShenLianWin", ShenLianBaseWin<ShenLianCC>);
 VIEW("MountShenLianWin", ShenLianBaseWin<MountShenLianCC>);
 
-// --- the material for diamonds ---
+// --- buying the material ---
 
 class ShenLianBuyWin : public PopupView {
   struct Cell : BaseRender {
@@ -388,7 +388,7 @@ class ShenLianBuyWin : public PopupView {
 };
 VIEW("ShenLianBuyWin", ShenLianBuyWin);
 
-// --- what may be found: at the level of what is set, and above ---
+// --- attributes that can be found, at the current level and later ---
 
 class ShenLianLookWin : public DetailView {
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 4}}; }

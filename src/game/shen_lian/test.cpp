@@ -9,7 +9,7 @@ namespace {
 
 // A new role wears supreme boots of the second grade.
 struct ShenLianTest : testing::Test {
-  static constexpr int kBoots = 10, kMaterial = 10911, kFirst = 2;  // finds that a role begins with
+  static constexpr int kBoots = 10, kMaterial = 10911, kFirst = 2;  // attributes that a new role has found
   Game g{{"BagCtrl", "EquipCtrl", "ShopCtrl", "SupremeCtrl", "MountCtrl", "ShenLianCtrl"}};
   Player& player = g.UseRealm();
   ShenLianCC& cc = *ShenLianCC::Instance;
@@ -34,8 +34,8 @@ TEST_F(ShenLianTest, FindsAttributesThatMakeTheRoleStronger) {
   EXPECT_NE(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-// What is found goes by its place: a second press before the answer would hit the next one.
-TEST_F(ShenLianTest, DeletesOnlyWhatWasMeant) {
+// Attributes are known by their index: a second press before the answer would delete the next one.
+TEST_F(ShenLianTest, ADoublePressDeletesOneAttribute) {
   cc.SendShenLian(kBoots, 1);
   g.Advance(0.5);
   const auto before = cc.GetPosVo(kBoots, 1).found;
@@ -48,7 +48,7 @@ TEST_F(ShenLianTest, DeletesOnlyWhatWasMeant) {
   g.Open("ShenLian#ShenLian");
   g.Press("btnDo");
   g.Press(g.Row("phFound", 1)["btnDel"]);
-  g.Dialog().Cancel();  // it isn't worse than what is set
+  g.Dialog().Cancel();  // asks, as the attribute isn't worse than the set one
   g.Advance(0.5);
   EXPECT_EQ(Found(), 2);
 }
@@ -66,7 +66,7 @@ TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
   EXPECT_EQ(g.Notices(), "该神炼位尚未开启");
 }
 
-TEST_F(ShenLianTest, StopsWhenNothingMoreFits) {
+TEST_F(ShenLianTest, StopsWhenTheListIsFull) {
   g.Recv(ProtocolIDConst::Ancient, 32, UChar(10),
          Body(UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0)),
          UChar(1), Char(1), Short(0), Char(0), Char(0), Char(10),
@@ -84,7 +84,7 @@ TEST_F(ShenLianTest, StopsWhenNothingMoreFits) {
   EXPECT_EQ(Found(), 0);
 }
 
-TEST_F(ShenLianTest, SellsTheMaterialSoOftenADay) {
+TEST_F(ShenLianTest, SellsTheMaterialUpToADailyLimit) {
   player.SetAttr(ACTOR_DIAMOND, 100);
   player.SetAttr(ACTOR_BIND_DIAMOND, 100);  // together they pay for one
   g.Open("ShenLianBuyWin");
@@ -98,7 +98,7 @@ TEST_F(ShenLianTest, SellsTheMaterialSoOftenADay) {
   EXPECT_TRUE(g.HasDialog()) << "to recharge";
 }
 
-// Mounts are refined alike, for what the role has as an attribute.
+// Mounts cost an attribute of the role instead of items.
 TEST_F(ShenLianTest, RefinesMounts) {
   const MountShenLianCC& mounts = *MountShenLianCC::Instance;
   const double had = player.attrs[ACTOR_MOUNT_EXP];
@@ -114,8 +114,7 @@ TEST_F(ShenLianTest, RefinesMounts) {
   EXPECT_EQ(g.Notices(), "驭兽灵气不足，击杀怪物可以获得");
 }
 
-// Others see what is set, on a page of the window about the player.
-TEST_F(ShenLianTest, OthersCanLookAtIt) {
+TEST_F(ShenLianTest, BrowsingShowsTheSetAttributes) {
   SecondClient other(player.server, "风清扬");
   other.Send(ProtocolIDConst::Mount, 28, UInt(player.role_id), Short(0));
   ASSERT_EQ(other.Count(ProtocolIDConst::Mount, 40), 1);

@@ -1,4 +1,4 @@
-// What refining has set on a supreme piece that is worn.
+// The refined attributes in the tip of a worn supreme piece.
 #include "game/role/api.h"
 #include "game/shen_lian/shen_lian_cc.h"
 #include "ui/equip/tip_section.h"

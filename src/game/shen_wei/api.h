@@ -1,4 +1,3 @@
-// What other features ask of prestige, and what they tell its quests.
 #pragma once
 #include <map>
 
@@ -7,15 +6,14 @@
 namespace ShenWei {
 inline Port<std::string(int level)> GetNameByLevel{"ShenWeiCC.GetNameByLevel"};  // of its stage
 inline Port<std::string(int place)> GetWeiShiRate{"ShenWeiCC.GetWeiShiRate"};    // more attack, by rank
-// A quest has got on, and neither the role's power nor any other of its attributes tells of it.
+// Progress of a quest that changes neither the role's power nor its other attributes.
 inline const Event<> EventQuest{"ShenWeiCC.EventQuest"};
 }  // namespace ShenWei
 
 class Player;
 
-// How far the role is with what quests of prestige and events ask for. A feature that knows says it in its own folder, and how such
-// a goal is called where that isn't its number; quests that nobody measures aren't shown. Whoever measures what changes no attribute
-// of the role fires ShenWei::EventQuest:
+// Progress of the quests of prestige, also for events. Each feature registers the kinds that it measures, with a name for the goal if that
+// isn't a number; quests without a measure aren't shown. Progress that changes no attribute of the role must fire ShenWei::EventQuest:
 //
 //   static const ShenWeiQuest dragon{ShenWeiQuest::Dragon, [](int64_t) { return DestinyCC::Instance->GetSlotLv(1); }};
 //   const int64_t level = ShenWeiQuest::Get(ShenWeiQuest::Dragon);
@@ -26,7 +24,7 @@ struct ShenWeiQuest {
     Turtle = 10, Gold = 11, Nobility = 12, Office = 15, Level = 16, FengShen = 17, Pet = 18, Hallow = 19,
     Sword = 20, Book = 21, Sworn = 22, Skills = 23, Bosses = 24, Inner = 25, BaseEquip = 26, Tower = 27,
     LoginDays = 28,
-    // Worn pieces of at least that stage; of the last the stars of all pieces together.
+    // Worn pieces of at least that stage; HolyStars: the stars of all pieces.
     WingPieces = 101, DragonPieces = 102, TigerPieces = 103, BirdPieces = 104, TurtlePieces = 105,
     DragonGodPieces = 106, TigerGodPieces = 107, BirdGodPieces = 108, TurtleGodPieces = 109, HolyStars = 110
   };
@@ -48,7 +46,7 @@ struct ShenWeiQuest {
     const auto calls = All().find(kind);
     return calls == All().end() ? 0 : calls->second.progress(need);
   }
-  // Wings, pets and beasts answer in levels, and prestige asks for their stages.
+  // Wings, pets and beasts are measured in levels, but prestige counts their stages.
   static int64_t InStages(int kind, int64_t progress) {
     constexpr int kStars = 10;
     const bool has_stages = kind == Wing || kind == Pet || (kind >= Dragon && kind <= Turtle);
@@ -56,7 +54,7 @@ struct ShenWeiQuest {
   }
 };
 
-// The same at the local server, which pays for it.
+// The same at the local server, which gives the awards.
 struct ShenWeiMeasure {
   using Call = std::function<int64_t(Player& player, int64_t need)>;
   ShenWeiMeasure(int kind, Call call) { All()[kind] = std::move(call); }

@@ -1,10 +1,10 @@
-// What client and server tell each other of prestige.
+// Messages of prestige.
 #pragma once
 #include "net/command.h"
 
 namespace ShenWeiCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
-struct Measure {  // what only the server knows
+struct Measure {  // progress that only the server knows
   Char kind;
   Int value;
   void Io(MsgIo& io) { io(kind, value); }

@@ -1,4 +1,4 @@
-// Prestige at the server, which measures itself what quests ask for.
+// Prestige at the local server, which measures the progress of quests itself.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/ring/types.h"
@@ -13,7 +13,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct Prestige {
-  List<int> claimed;  // goals, by quest
+  List<int> claimed;  // claimed goals, by quest
   int bosses = 0;
 };
 
@@ -28,7 +28,7 @@ int64_t ShenWeiMeasure::Get(Player& player, int kind, int64_t need) {
     case ShenWeiQuest::FengShen: return int64_t(player.attrs[ACTOR_FENGSHEN_LEVEL]);
     case ShenWeiQuest::Office: return ((int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16) + 9) / 10;
     case ShenWeiQuest::Nobility:
-    case ShenWeiQuest::Nobility + 1:  // the same of later ranks
+    case ShenWeiQuest::Nobility + 1:  // the same for higher ranks
     case ShenWeiQuest::Nobility + 2: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
     case ShenWeiQuest::Bosses: return player.Get<Prestige>().bosses;
     case ShenWeiQuest::PalsyRing:

@@ -30,7 +30,7 @@ void ShenWeiCC::Init() {
   RegistRemind("ShenWeiQuest", "ShenWei#ShenWei", [this] {
     return std::ranges::any_of(GetQuestShowList(), [](const Quest& quest) { return quest.IsMet(); });
   });
-  // Whatever quests ask for makes the role stronger, or opens something.
+  // Most progress also changes one of these attributes.
   OnRoleAttr({ACTOR_BATTLE_POWER, CREATURE_LEVEL, ACTOR_CIRCLE, ACTOR_WARPATH_ID, ACTOR_NOBILITY_LEVEL},
              [this] { DoRemindDelayTime("ShenWeiQuest", 2); });
   Bind(ShenWei::EventQuest, [this] { DoRemindDelayTime("ShenWeiQuest"); });
@@ -93,7 +93,7 @@ static const ShenWeiQuest of_role[] = {
     {ShenWeiQuest::Level, [](int64_t) { return Attr(CREATURE_LEVEL); }},
     {ShenWeiQuest::FengShen, [](int64_t) { return Attr(ACTOR_FENGSHEN_LEVEL); }, &GetRankName},
     {ShenWeiQuest::Nobility, &GetNobility},
-    {ShenWeiQuest::Nobility + 1, &GetNobility},  // the same of later ranks
+    {ShenWeiQuest::Nobility + 1, &GetNobility},  // the same for higher ranks
     {ShenWeiQuest::Nobility + 2, &GetNobility},
     {ShenWeiQuest::Bosses,
      [](int64_t) { return ShenWeiCC::Instance->GetSpecialQuest(ShenWeiCC::BOSS_100); }}};

@@ -1,5 +1,5 @@
-// Prestige: levels of ten stars a stage, for experience that quests give. Each quest has a row of goals on some other line, which are
-// claimed one after the other.
+// Prestige: stages of ten stars, raised by experience from quests. Each quest has a row of goals for one feature, which are claimed one
+// after the other.
 #pragma once
 #include "feature.h"
 #include "game/shen_wei/commands.h"
@@ -8,7 +8,7 @@
 class ShenWeiCC : public BaseProtocol {
   SINGLETON(ShenWeiCC)
   enum SpecialQuestType { Nobility = 1, BOSS_100 };
-  // Of the quests; one of them was claimed.
+  // The quests have changed; `claimed`: one of them was claimed.
   static inline const Event<void(bool claimed)> EventUpdateQuest{"ShenWeiCC.EventUpdateQuest"};
   void Init() override;
 
@@ -25,10 +25,10 @@ class ShenWeiCC : public BaseProtocol {
     int index = 0;  // its place in the table
     std::string name;
     int64_t progress = 0, target = 0, award = 0;
-    bool is_done = false;  // all of it is claimed
+    bool is_done = false;  // all its goals are claimed
     bool IsMet() const { return !is_done && progress >= target; }
   };
-  std::vector<Quest> GetQuestShowList() const;  // what can be claimed first, what is done last
+  std::vector<Quest> GetQuestShowList() const;  // claimable ones first, done ones last
   int GetSpecialQuest(int kind) const { return specialQuestData_[kind]; }
 
  private:

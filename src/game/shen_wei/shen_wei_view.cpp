@@ -1,4 +1,4 @@
-// The window of prestige: its level, the quests that raise it, and who has most of it.
+// The window of prestige: level, quests and ranking.
 #include "game/browse/api.h"
 #include "game/rank/api.h"
 #include "game/shen_wei/shen_wei_cc.h"
@@ -38,7 +38,7 @@ class ShenWeiPage : public CompoundSubPage {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  // One of the first three. Whoever it is looks as the server describes him.
+  // One of the first three of the ranking. The server describes his look.
   struct RankRender : BaseRender {
     void CreateChildCallBack() override { role = New<RoleDisplay>(this, "phRole"); }
     void OnFlush() override {
@@ -103,7 +103,7 @@ class ShenWeiPage : public CompoundSubPage {
 
   // --- quests ---
 
-  // What was claimed flies into the bar.
+  // The experience of a claimed quest flies into the bar.
   void OnQuests(bool claimed) {
     if (!IsOpen()) return;
     if (claimed && quests_->GetSelectItem())

@@ -21,8 +21,8 @@ struct ShenWeiTest : testing::Test {
   ShenWeiTest() { g.Advance(3); }
 };
 
-// The client and the server measure alike: whatever the one offers, the other gives.
-TEST_F(ShenWeiTest, AllThatIsOfferedCanBeClaimed) {
+// Client and server must measure alike.
+TEST_F(ShenWeiTest, AllOfferedQuestsCanBeClaimed) {
   EXPECT_EQ(g.Remind("ShenWeiQuest"), 1);
   player.SetAttr(ACTOR_CIRCLE, 4);
   player.SetAttr(ACTOR_SWING_LEVEL, 35);
@@ -78,7 +78,7 @@ TEST_F(ShenWeiTest, AQuestEndsWithItsLastGoal) {
   EXPECT_EQ(cc.GetQuestShowList().back().index, 1);
 }
 
-TEST_F(ShenWeiTest, OnlyTheFirstFiftyOfTheRankingGetMore) {
+TEST_F(ShenWeiTest, OnlyTheFirstFiftyGetMoreAttack) {
   for (auto [place, rate] : {std::pair{1, "10%"}, {4, "3%"}, {50, "1%"}, {51, "0%"}, {0, "0%"}})
     EXPECT_EQ(ShenWeiCC::GetWeiShiRate(place), rate) << place;
 }

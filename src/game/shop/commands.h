@@ -1,11 +1,11 @@
-// What client and server tell each other of the shop.
+// Messages of the stores.
 #pragma once
 #include "net/command.h"
 
 namespace ShopCmd {
 constexpr int kSys = ProtocolIDConst::Shop;
 using Counts = std::map<int64_t, int64_t>;  // by goods
-// They travel as these kinds of number.
+// Counts as they are sent, with these types of numbers.
 template <class Id, class Number, class Size = UChar>
 struct Counted : Counts {
   Counted(const Counts& counts = {}) : Counts(counts) {}
@@ -24,10 +24,10 @@ struct Counted : Counts {
   }
 };
 inline constexpr FromClient<Int, Int, UChar> kBuy{kSys, 1};  // goods, count, whether they are used at once
-// 1: it has worked; what was bought shows in the bag
+// 1: bought; the goods arrive in the bag
 inline constexpr FromServer<Char> kBought{kSys, 1};
-inline constexpr FromServer<Counted<Int, UShort, UShort>> kLimits{kSys, 8};  // what is left today
-// of lines: the goods that were bought last
+inline constexpr FromServer<Counted<Int, UShort, UShort>> kLimits{kSys, 8};  // left today, of limited goods
+// by line: the goods bought last
 inline constexpr FromServer<Counted<UChar, Int>> kOrders{kSys, 9};
 
 inline constexpr FromClient<UChar, UInt> kBuyForHonour{kSys, 5};  // goods, count
@@ -36,11 +36,11 @@ inline constexpr FromServer<Counted<Char, UShort, Char>> kHonourToday{kSys, 14};
 inline constexpr FromClient<UChar, UInt> kBuyInCity{kSys, 6};  // goods, count
 inline constexpr FromServer<Counted<Char, Int, Char>> kCity{kSys, 15};
 
-// The shop whose goods change.
+// Goods of the mystical shop.
 struct Mystical {
   UShort index;
   Short item_id, count;
-  Char is_bind, tenths, money;  // of its usual price; tagAwardType
+  Char is_bind, tenths, money;  // tenths of the full price `was`; tagAwardType
   Int price, was;
   bool is_bought = false;
   void Io(MsgIo& io) { io(index, item_id, count, is_bind, tenths, money, price, was, is_bought); }

@@ -1,4 +1,4 @@
-// The dialog that sells one thing, wherever the player lacks it.
+// The dialog that sells a missing item.
 #include "game/bag/api.h"
 #include "game/dream/api.h"
 #include "game/shop/shop_cc.h"
@@ -58,14 +58,12 @@ class QuickBuy : public ListWindow {
   Value GetPrice() const { return goods["price"][1]; }
   std::optional<int64_t> GetLeft() const { return ShopCC::Instance->GetLimitCount(goods["id"].Int()); }
   int64_t GetMoney() const { return BagApi::GetMyOwnCount(GetPrice()); }
-  bool IsExchange() const {
-    return bool(goods["exchange"]);
-  }  // of the treasure hunt: paid with what that brings
+  bool IsExchange() const { return bool(goods["exchange"]); }  // an offer of the treasure hunt
   int64_t GetPayable() const {
     if (IsExchange()) return Upgrade{.price = goods["price"]}.GetMost();  // by all parts of its price
     return GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1);
   }
-  // One shows also when it can't be paid: then the press says so.
+  // At least 1 even if the player can't pay: pressing the button then tells what is missing.
   int64_t GetMost() const {
     const int64_t paid = std::max<int64_t>(GetPayable(), 1);
     return std::min({paid, GetLeft().value_or(paid), goods["limitTimes"].Int(paid),
@@ -76,7 +74,7 @@ class QuickBuy : public ListWindow {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
     if (IsExchange()) {
-      if (GetPayable() < count) return Cost(goods["price"]).Get();  // a second thing may be missing
+      if (GetPayable() < count) return Cost(goods["price"]).Get();  // leads to the missing part of the price
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
@@ -100,8 +98,7 @@ class QuickBuy : public ListWindow {
 };
 VIEW("QuickBuy", QuickBuy);
 
-// Opened by links: {viewLink = "GetItem", flush = {key = "param", v = {item, kind of money}}}. It also shows where else the
-// item can be had.
+// Opened by links: {viewLink = "GetItem", flush = {key = "param", v = {item, kind of money}}}. Also lists other ways to get the item.
 class GetItemView : public QuickBuy {
   void InitSkin() override {
     QuickBuy::InitSkin();

@@ -1,4 +1,4 @@
-// The stores, as the server keeps them: everything is sold as the tables say, each day anew.
+// The stores of the local server.
 #include <random>
 
 #include "core/game_math.h"
@@ -14,8 +14,8 @@ namespace {
 using ShopCmd::Counts;
 
 struct Stores {
-  Counts left;          // today, of goods of which there aren't many, where some were bought
-  Counts last_in_line;  // goods, by their line
+  Counts left;          // today, of limited goods that were bought
+  Counts last_in_line;  // goods bought last, by line
   Counts honour, honour_today, city;
   double day = 0;
 };
@@ -31,7 +31,7 @@ Value FindInCity(Player& player, int64_t id) {
   return CombineRow(player, Cfg("KingCityShopCfg"))["itemLists"][id];
 }
 
-// All that isn't as the tables say.
+// Sends all counts that differ from the tables. A new day resets the daily ones.
 void TellStores(Player& player) {
   constexpr int kDaily = 1;
   Stores& stores = player.Get<Stores>();
@@ -48,7 +48,7 @@ void TellStores(Player& player) {
   player.Send(ShopCmd::kCity, stores.city);
 }
 
-// Pays for all of it, or nothing is bought.
+// Sells all of `count`, or nothing.
 bool Sell(Player& player, const Value& goods, const Value& price, int64_t count) {
   constexpr int64_t kMost = 9999;
   if (!goods || count < 1 || count > kMost) return false;
@@ -119,10 +119,10 @@ struct Mystical {
     int64_t Price() const { return row["price"].Int() * tenths / 10; }
   };
   std::vector<Goods> goods;
-  double left = 0, day = 0;  // seconds until it has others
+  double left = 0, day = 0;  // seconds until the next refresh
   int refreshes = 0;
 };
-struct Records {  // of everybody
+struct Records {  // of all players
   std::deque<ShopCmd::Record> last;
 };
 
@@ -138,7 +138,7 @@ void TellMystical(Player& player) {
   player.Send(ShopCmd::kMystical, shop.left, shop.refreshes, goods);
 }
 
-// To everybody, as what was bought last.
+// Adds a purchase to the records that all players see.
 void Announce(Player& player, const std::string& buyer, const Mystical::Goods& one) {
   constexpr size_t kRecords = 20;
   const ShopCmd::Record record{buyer, UChar(one.row["type"].Int()), UInt(one.Price()),

@@ -30,7 +30,7 @@ void ShopCC::RegisterAllProtocols() {
 
 // --- goods ---
 
-// These two are written in another way than the stores.
+// The tables of these two stores have another format than the others.
 static Value ReadHonour() {
   constexpr int64_t kNoLimit = 99999999999;
   Value items = Value::NewTable();

@@ -1,4 +1,4 @@
-// What the stores sell today, how much of it is left, and what the mystical shop offers.
+// The goods of the stores and their limits today, and the offers of the mystical shop.
 #pragma once
 #include "feature.h"
 #include "game/shop/api.h"
@@ -8,11 +8,11 @@ class ShopCC : public BaseProtocol {
   SINGLETON(ShopCC)
   // --- goods ---
   Value GetShopCfgByType(int shop_type);   // {items = all goods}
-  Value GetShowListByType(int shop_type);  // today's
-  Value GetNowOrderByClass(int line);      // the one that is for sale now; nothing: all are bought
-  Value GetGoodsById(int64_t goods);  // not those for honour and of the royal city, whose ids are their own
+  Value GetShowListByType(int shop_type);  // on sale today
+  Value GetNowOrderByClass(int line);      // the line's next goods; nil: all were bought
+  Value GetGoodsById(int64_t goods);  // not of the honour and royal city stores, which have their own ids
   Value GetGoodsByItem(int item_id, int award_type);
-  std::optional<int64_t> GetLimitCount(int64_t goods);  // none: as many as one likes
+  std::optional<int64_t> GetLimitCount(int64_t goods);  // left today; none: no limit
   int64_t GetHonourBuyNum(int goods) const { return CountOf(honourItemList_, goods); }
   int64_t GetHonourDayBuyNum(int goods) const { return CountOf(honourItemDayList_, goods); }
   int64_t GetKingCityBuyNum(int goods) const { return CountOf(kingCityItemList_, goods); }
@@ -23,7 +23,7 @@ class ShopCC : public BaseProtocol {
   void SendBuyHonour(int64_t goods, int64_t count) { SendProto(ShopCmd::kBuyForHonour, goods, count); }
   void SendBuyKingCity(int64_t goods, int64_t count);
 
-  // --- the mystical shop: few things, others after a while ---
+  // --- the mystical shop: a few goods, replaced regularly ---
   struct MysticalGoods {
     int index = 0, id = 0, count = 0;
     bool bind = false;
@@ -32,7 +32,7 @@ class ShopCC : public BaseProtocol {
     bool isBuy = false;
   };
   struct MysticalRecord {
-    std::string name;  // of who bought it
+    std::string name;  // buyer
     int awardType = 0;
     int64_t price = 0, id = 0, count = 0;
   };
@@ -41,8 +41,8 @@ class ShopCC : public BaseProtocol {
 
   const std::vector<MysticalGoods>& GetMysticalList() const { return mysticalList_; }
   const std::deque<MysticalRecord>& GetMysticalRecord() const { return mysticalRecord_; }  // the newest first
-  int GetMysticalCount() const { return mysticalCount_; }  // so often the player may ask for others
-  double GetMysticalTime() const;                          // seconds until there are others anyway
+  int GetMysticalCount() const { return mysticalCount_; }  // manual refreshes left today
+  double GetMysticalTime() const;                          // seconds to the next automatic refresh
   static Value GetMysticalCfg();
   void SetMysticalRed(bool on);
   bool ShowMysticalRemind() const { return showMysticalRed_; }
@@ -60,7 +60,7 @@ class ShopCC : public BaseProtocol {
 
   void OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods);
   void AddRecord(const ShopCmd::Record& told);
-  // What of each goods the server has counted.
+  // Merges each message into `counts`, then calls `then`.
   void TakeCounts(const auto& cmd, Counts& counts, auto then) {
     RegisterProtocol(cmd, [&counts, then](const Counts& told) {
       for (const auto& [id, count] : told) counts[id] = count;
@@ -69,7 +69,7 @@ class ShopCC : public BaseProtocol {
   }
 
   std::unordered_map<int, Value> cfgList_;       // by SHOP_TYPE
-  std::unordered_map<int, Value> orderCfgList_;  // what is sold one after another, by its line
+  std::unordered_map<int, Value> orderCfgList_;  // goods sold one after another, by their line
   Counts limitList_, orderList_, honourItemList_, honourItemDayList_, kingCityItemList_;
 
   std::vector<MysticalGoods> mysticalList_;

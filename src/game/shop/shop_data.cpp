@@ -1,4 +1,4 @@
-// How kinds of money look and what they are called; see api.h.
+// Names and icons of the kinds of money.
 #include "feature.h"
 #include "game/shop/api.h"
 
@@ -7,7 +7,7 @@ namespace {
 using namespace tagAwardType;
 
 struct Kind {
-  int award_type, money_type;  // -1: no such kind
+  int award_type, money_type;  // -1: none of MoneyType
   const char *name, *icon = "", *bound_icon = "";
 };
 // clang-format off

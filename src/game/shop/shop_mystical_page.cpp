@@ -1,4 +1,4 @@
-// The mystical shop: a few things below their price, others after a while or for diamonds, and who has bought what there.
+// The mystical shop: a few discounted goods, replaced regularly or for diamonds, and the latest purchases of all players.
 #include "game/shop/shop_cc.h"
 #include "ui/buy/discount_render.h"
 
@@ -96,7 +96,7 @@ class ShopMysticalPage : public SubView {
 };
 VIEW("Shop#Mystical", ShopMysticalPage);
 
-// All that it may have.
+// All goods that the mystical shop may offer.
 class ShopPreviewView : public PopupView {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }

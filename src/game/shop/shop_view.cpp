@@ -8,7 +8,7 @@
 #include "ui/media/audio_manager.h"
 
 class ShopView : public ActWindow4 {
-  // Links lead to these, which have no tabs.
+  // Pages without tabs, opened by links.
   static constexpr const char* kLone[] = {"Shop#Prop", "Shop#Bind_yuan", "Shop#Point"};
 
   void InitRes() override { texture_path_list = {"res/xui/shangcheng.png"}; }
@@ -57,7 +57,7 @@ class ShopYbPage : public ShopBasePage {
 };
 VIEW("Shop#YB", ShopYbPage);
 
-// Sells for what duels with other servers bring, and better things to those who stand higher there.
+// Sells for the honour won in duels with other servers. Better goods need a higher stage there.
 class ShopHonourPage : public ShopBasePage {
  public:
   ShopHonourPage()
@@ -96,7 +96,7 @@ class ShopHonourPage : public ShopBasePage {
 };
 VIEW("Shop#Honour", ShopHonourPage);
 
-// What a store sells for one kind of money, or for any: what is pressed is bought in a dialog.
+// The goods of a store for one kind of money (0: any). Each has a button that opens the purchase dialog.
 class ShopListPage : public SubView {
  protected:
   ShopListPage(int type, int money) : shop_type_(type), money_type_(money) {}
@@ -158,7 +158,7 @@ struct ShopPointPage : ShopListPage {
 };
 VIEW("Shop#Point", ShopPointPage);
 
-// What one needs on the way, for coins.
+// The store in the bag, which sells supplies for coins.
 class ShopBagPage : public SubView {
   struct ShopBagRender : ShopBaseRender {
     void CreateChildCallBack() override {

@@ -33,7 +33,7 @@ struct Shop : testing::Test {
   Game g{{"BagCtrl", "PkCtrl", "ShopCtrl", "TipCtrl"}};
 };
 
-TEST_F(Shop, SellsWhatThePlayerChooses) {
+TEST_F(Shop, SellsTheChosenNumberOfGoods) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 70);
   player.SetAttr(ACTOR_BIND_DIAMOND, 130);
@@ -41,20 +41,20 @@ TEST_F(Shop, SellsWhatThePlayerChooses) {
   g.Click(g.Row("ph_list", 2));  // ten stones for 90
   g.Click("btn_plus");
   g.Click("btn_max");
-  EXPECT_EQ(g.Text("lbl_num"), "2");  // for more there is no money
+  EXPECT_EQ(g.Text("lbl_num"), "2");  // there is no money for more
   const int64_t before = g.Count(276);
   g.Press("btn_OK");
   EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
-            20);  // free ones pay for bound ones
+            20);  // unbound ones pay, too
   EXPECT_EQ(g.Text("lbl_num"), "1");
   g.Press("btn_OK");
   EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_EQ(g.Notices(), L("Shop.Tip6", {L("Common.BindDiamond")}));
 }
 
-// What else comes meanwhile is no answer.
-TEST_F(Shop, SellsOnceToWhoPressesTwiceWhileLootComes) {
+// Another message isn't the answer to the purchase.
+TEST_F(Shop, ASecondPressWaitsForTheAnswerEvenIfLootComes) {
   g.Role(ACTOR_BIND_GOLD, 1000000);
   g.Open("Shop#YB");
   g.is_slow = true;
@@ -83,14 +83,14 @@ TEST_F(Shop, SellsALineOneAfterAnother) {
   EXPECT_FALSE(Sells(SHOP_TYPE::YB, 40026));  // that was the last
 }
 
-TEST_F(Shop, KeepsToWhatIsLeft) {
+TEST_F(Shop, LimitsPurchasesPerDay) {
   EXPECT_EQ(ShopApi::GetLimitCount(40017), 99);
   EXPECT_EQ(ShopApi::GetLimitCount(30002), std::nullopt);
   EXPECT_EQ(ShopApi::GetLimitCount(50001), std::nullopt);
   g.Role(ACTOR_GOLD, 1000000);
   g.Recv(ProtocolIDConst::Shop, 8, UShort(2), Int(40017), UShort(0), Int(40018), UShort(7));
   g.Open("Shop#YB");
-  constexpr int kKeys = 4151;  // which one may buy as many of as one likes
+  constexpr int kKeys = 4151;  // without a limit
   for (int row = 1, item = 0; item != kKeys && row < 30; ++row) {
     const Node goods = g.Row("ph_list", row);
     item = g.Item(goods);
@@ -105,7 +105,7 @@ TEST_F(Shop, KeepsToWhatIsLeft) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 0);
 }
 
-TEST_F(Shop, SellsAgainWhatWasSoldOutYesterday) {
+TEST_F(Shop, DailyLimitsAreResetEachDay) {
   Player& player = g.UseRealm();
   auto next_day = [&] {
     player.Get<ServerCalendar>().ahead += 86400;
@@ -116,7 +116,7 @@ TEST_F(Shop, SellsAgainWhatWasSoldOutYesterday) {
   player.SetAttr(ACTOR_JUNGONG, 1000);
   for (int day = 1; day <= 2; ++day) {
     constexpr int kDaily = 6, kOnce = 2;                              // goods of the royal city
-    for (int i = 0; i < 2; ++i) ShopApi::BuyItemFromStore(40021, 2);  // that is all of a day
+    for (int i = 0; i < 2; ++i) ShopApi::BuyItemFromStore(40021, 2);  // the daily limit
     for (int goods : {kDaily, kOnce}) ShopApi::BuyItemFromKingCityStore(goods, 1);
     g.Advance(0.5);
     EXPECT_EQ(g.Count(2095), day * 20);
@@ -129,15 +129,15 @@ TEST_F(Shop, SellsAgainWhatWasSoldOutYesterday) {
   }
 }
 
-// A client that has started again knows only what the tables say.
-TEST_F(Shop, TellsWhoComesBackWhatWasBought) {
+// A restarted client knows only the tables.
+TEST_F(Shop, SendsTheLimitsToARestartedClient) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_GOLD, 1000000);
   for (int64_t goods : {40001, 40021}) ShopApi::BuyItemFromStore(goods, 1);
   g.Advance(0.5);
   g.Recv(ProtocolIDConst::Shop, 8, UShort(1), Int(40021), UShort(2));
   g.Recv(ProtocolIDConst::Shop, 9, UChar(1), UChar(1), Int(0));
-  player.BeginDay();  // the same one
+  player.BeginDay();  // a login on the same day
   g.Advance(0.5);
   EXPECT_EQ(ShopApi::GetLimitCount(40021), 1);
   EXPECT_TRUE(Sells(SHOP_TYPE::YB, 40002));
@@ -176,7 +176,7 @@ TEST_F(Shop, SellsForHonourByStage) {
   EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 580);
   g.Press("btn_OK");
   EXPECT_EQ(g.Count(580), 1);
-  EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 581);  // of the first there is only one
+  EXPECT_EQ(g.Item(g.Row("ph_list", 1)), 581);  // the first can be bought only once
   g.Press("btn_OK");
   EXPECT_EQ(g.Notices(), L("Shop.Tip18", {ItemData::GetItemName(581)}));
   g.Click(g.Row("ph_list", 2));
@@ -207,7 +207,7 @@ TEST_F(Shop, SellsMedicineInTheBag) {
   EXPECT_TRUE(g.Notices().ends_with("金币不足")) << g.Notices();
 }
 
-TEST_F(Shop, DealsOtherGoodsNowAndThen) {
+TEST_F(Shop, TheMysticalShopReplacesItsGoods) {
   Player& player = g.UseRealm();
   for (int money : {ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_BIND_GOLD, ACTOR_BIND_COIN_L})
     player.SetAttr(money, 1000000);
@@ -227,7 +227,7 @@ TEST_F(Shop, DealsOtherGoodsNowAndThen) {
   EXPECT_NE(g.Text("richTimes").find("19"), std::string::npos);
 }
 
-TEST_F(Shop, SellsNothingUnread) {
+TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_DIAMOND, 1000000);
   player.SetAttr(ACTOR_BIND_GOLD, 1000000);
@@ -267,7 +267,7 @@ TEST_F(Shop, TheMysticalShopHasOneRedDotForEachList) {
   EXPECT_EQ(tell(3600), 1);
 }
 
-TEST_F(Shop, SaysHowCheapThingsAre) {
+TEST_F(Shop, ShowsDiscounts) {
   const std::pair<int, const char*> cases[] = {{80, "8折"}, {75, "7.5折"}, {88, "9折"}, {72, "7折"}};
   Body goods;
   for (auto [price, text] : cases)
@@ -282,7 +282,7 @@ TEST_F(Shop, SaysHowCheapThingsAre) {
 
 // --- where the player lacks something ---
 
-TEST_F(Shop, SellsWhatIsMissing) {
+TEST_F(Shop, TheQuickPurchaseSellsAMissingItem) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 0);
   player.SetAttr(ACTOR_BIND_DIAMOND, 450);
@@ -297,7 +297,7 @@ TEST_F(Shop, SellsWhatIsMissing) {
   TipApi::OpenQuickBuyItem({{"goods", 10027}});  // dearer
   bool charges = false;
   g.Stub(Chongzhi::GoToRechargeView, [&](bool, const std::string&, bool) { charges = true; });
-  IS_AUDIT_VERSION = true;  // whoever reviews the build is asked for no money
+  IS_AUDIT_VERSION = true;  // reviewers of the build aren't asked to pay
   g.Press("btn_OK");
   EXPECT_FALSE(g.HasDialog());
   IS_AUDIT_VERSION = false;
@@ -308,11 +308,11 @@ TEST_F(Shop, SellsWhatIsMissing) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Shop, 1), 1);
 
   TipApi::OpenQuickBuyItem(
-      {{"item", 101}});  // what nobody sells opens no dialog, and never sells the last thing
+      {{"item", 101}});  // not for sale: opens no dialog, not even for the previous goods
   EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
 }
 
-TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
+TEST_F(Shop, SellsOnlyAsManyPotionsAsHelpAndUsesThem) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_DIAMOND, 5000);
   player.SetAttr(ACTOR_PK_VALUE, 250);
@@ -329,7 +329,7 @@ TEST_F(Shop, SellsAsManyPotionsAsHelpAndTheyAreDrunk) {
   EXPECT_FALSE(g.Enabled("btn_OK"));
 }
 
-TEST_F(Shop, OfTheRoyalCitySellsWhatCanBeUsed) {
+TEST_F(Shop, GoodsOfTheRoyalCityCanBeUsed) {
   Player& player = g.UseRealm();
   for (const Value& goods : Cfg("KingCityShopCfg")[1]["itemLists"]) {
     const int id = int(goods["nItemId"].Int());
@@ -359,8 +359,7 @@ TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {
   EXPECT_EQ(wanted, 7002);
 }
 
-// What is missing, and where that leads.
-TEST_F(Shop, HelpsToWhatAPriceLacks) {
+TEST_F(Shop, LeadsToTheMissingPartOfAPrice) {
   g.Stub(Chongzhi::GoToRechargeView, [](bool, const std::string&, bool) {});
   auto get = [&](const Value& price) {
     Cost(price).Get();
@@ -379,7 +378,7 @@ TEST_F(Shop, HelpsToWhatAPriceLacks) {
   EXPECT_EQ(get({{"type", 15}, {"count", 1}}), "charge");
 }
 
-TEST_F(Shop, SellsWhereLinksLead) {
+TEST_F(Shop, SellsInPagesOpenedByLinks) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_BIND_GOLD, 20001);
   player.SetAttr(ACTOR_BIND_COIN_L, 400000);

@@ -55,7 +55,7 @@ void GetWayTip::FlushPanel() {
 
 void GetWayTip::OnClickWay(int, const Value& way) {
   if (!way) return;
-  const Value link = way, parameters = parameters_;  // closing empties the list
+  const Value link = way, parameters = parameters_;  // copies, as closing empties the list
   Close();
   if (link["moveto"] && !link["viewLink"] && !GlobalFunc::CheckInNormalPlay())
     return FloatingTopRightText(L("Common.CanNotFly"));
@@ -75,7 +75,7 @@ Value GetItemWays(int item_id, bool buys) {
 
 void ItemWayCell::CreateChildCallBack() {
   Click("btnGo", [this] {
-    const Value link = data["way"], item = data["item"];  // closing empties the list
+    const Value link = data["way"], item = data["item"];  // copies, as closing empties the list
     for (const char* view : {"ItemWayTip", "GetItem"}) CloseViewByDef(view);
     GlobalFunc::HandleLink(link, {}, {{"item_id", item}});
   });
@@ -116,14 +116,14 @@ class ItemWayTip : public ListWindow {
 };
 VIEW("ItemWayTip", ItemWayTip);
 
-// Tips name the ways, each of which can be pressed.
+// Item tips list the ways as links.
 static const TipSection ways{
     202, {{0, 447}}, [](TipText& tip) {
       if (!GlobalFunc::GetItemWayByID(tip.cfg->id).Empty())
         tip.Title(L("Common.GetWay")).Line("{ways;" + std::to_string(tip.cfg->id) + "}");
     }};
 
-// In the tips of things that the player only looks at, such as a missing material.
+// In tips of items that are only displayed, such as a missing material.
 static const TipAct get{
     {.place = 60,
      .name = "Shop.BtnWay",

@@ -1,11 +1,11 @@
-// The ways that lead to something, as a short list beside what the player has pressed.
+// Ways to get something: as cells of a window, or as a short list beside a pressed button (GetWayTip).
 #pragma once
 #include "feature.h"
 
-// Of an item: those of the configuration, and buying it where a store sells it; {{way = a link, item}...}.
+// The ways to an item, {{way = a link, item}...}. `buys`: with its purchase, if a store sells it.
 Value GetItemWays(int item_id, bool buys = true);
 
-// One of them, with the button that leads there.
+// A row of GetItemWays, with a button that leads there.
 struct ItemWayCell : BaseRender {
   void CreateChildCallBack() override;
   void OnFlush() override;
@@ -14,7 +14,7 @@ struct ItemWayCell : BaseRender {
 
 class GetWayTip : public XuiBaseView {
  public:
-  // Links as GlobalFunc::HandleLink takes them, with a `label` each; the upper left corner is at the point of the screen.
+  // `ways`: links for GlobalFunc::HandleLink, each with a `label`. `at`: the upper left corner on the screen.
   void Show(const Value& ways, const Value& parameters, Point at);
 
  protected:

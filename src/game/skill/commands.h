@@ -1,4 +1,4 @@
-// What client and server tell each other of skills beside the messages of net/messages/system_5.h.
+// Messages of skills, besides those of net/messages/system_5.h.
 #pragma once
 #include "net/command.h"
 
@@ -6,7 +6,7 @@ namespace SkillCmd {
 constexpr int kSys = ProtocolIDConst::Skill;
 inline constexpr FromServer<bool> kLearnsOneMore{kSys, 25};
 inline constexpr FromClient<UChar> kClaimGod{kSys, 25};  // skill
-inline constexpr FromServer<Lot<bool>> kGods{kSys, 26};  // which were claimed
+inline constexpr FromServer<Lot<bool>> kGods{kSys, 26};  // whether claimed, by index
 inline constexpr FromServer<bool> kGodsOpened{kSys, 27};
 inline constexpr FromServer<> kCombinedReady{kSys, 28};
 }  // namespace SkillCmd

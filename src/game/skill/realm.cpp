@@ -1,4 +1,4 @@
-// What roles have learnt, and the price of more.
+// Skills at the local server: learning, practice and upgrades.
 #include "core/process.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"
@@ -16,7 +16,7 @@ namespace {
 enum Cond { kItem = 3, kExp = 21 };
 constexpr int kLastSkill = 50;
 
-// Active attributes, and what practice alone gives.
+// Updates the attributes that skills give: activated ones, and those of passive skills.
 void TellGains(Player& player) {
   Value gains = Value::NewTable();
   const Skills& skills = player.Get<Skills>();
@@ -46,10 +46,10 @@ void Tell(Player& player) {
 struct Taught {
   double level = 0;  // of the role
   bool combo = false;
-  bool has_gods = false;  // god skills are open to it
+  bool has_gods = false;  // god skills are open
 };
 
-// Each opens with a level of the role, the combo with quests, too.
+// Teaches the skills for the role's level, and the combo if a quest has given it. False: nothing new.
 bool Learn(Player& player) {
   Skills& skills = player.Get<Skills>();
   Taught& taught = player.Get<Taught>();
@@ -111,14 +111,14 @@ void Activate(Player& player, CSActiveAttrReq& request) {
 }
 
 struct Gods {
-  int count = 0;  // of god skills that were given
+  int count = 0;  // claimed god skills
 };
 
 void TellGods(Player& player) {
   player.Send(SkillCmd::kGods, List<bool>(size_t(player.Get<Gods>().count), true));
 }
 
-// What they ask for belongs to features that the client alone can compare.
+// Doesn't check the achievements: only the client can compare them.
 void GiveGod(Player& player, int index) {
   Gods& gods = player.Get<Gods>();
   for (const Value& row : Cfg("GodSkillCfg")["allskill"]) {

@@ -1,5 +1,4 @@
-// Asks the server to raise skills, and hears of gathering, the combo and god skills. Those are a chain: each is given once the
-// role has come far enough in several other things.
+// Requests to raise skills, and messages of gathering, the combo and god skills. Each god skill needs the one before, and achievements.
 #pragma once
 #include "feature.h"
 #include "game/skill/commands.h"
@@ -10,14 +9,14 @@ class SkillCC : public BaseProtocol {
   void SendSkillInfoReq() { CSSkillInfoReq().EncodeAndSend(); }
   void SendLevelupSkill(int skill);
   void SendActiveAttr(int skill, int index);
-  void SendChangeConnectOrder() { CSChangeConnectOrderReq().EncodeAndSend(); }  // a quest asks for it
+  void SendChangeConnectOrder() { CSChangeConnectOrderReq().EncodeAndSend(); }  // progress of a quest
   void SendGetGod(int index) { SendProto(SkillCmd::kClaimGod, index); }
 
-  void CheckCollectObj(int64_t obj_id);  // it has gone; the role may have been gathering from it
+  void CheckCollectObj(int64_t obj_id);  // ends gathering from an object that has gone
 
   // --- god skills, from 1 ---
   static Value GetGodSkillCfg();                                             // those of the role's profession
-  bool GetGodInfoByIndex(int index) const { return godTargetInfo_[index]; }  // it has been given
+  bool GetGodInfoByIndex(int index) const { return godTargetInfo_[index]; }  // claimed
   bool CanGetGod(int index) const;
   bool CheckGodRemind() const;
 
@@ -26,7 +25,7 @@ class SkillCC : public BaseProtocol {
     std::string text;
   };
   static Target FormatGodTarget(const Value& target);
-  static void HandlerGodTarget(int type);  // leads to where the role gets on with it
+  static void HandlerGodTarget(int type);  // opens the window to progress in it
 
  private:
   void RegisterAllProtocols() override;

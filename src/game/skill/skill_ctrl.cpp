@@ -1,4 +1,4 @@
-// Keeps the skills as the server tells them, and knows who strikes the player.
+// Updates the skills by the server's messages, and remembers attackers.
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
@@ -51,7 +51,7 @@ class SkillCtrl : public BaseController {
       Fire(SettingEventType::SKILL_CONNECT_CD);
     });
     RegisterProtocol(ON(OnBeAttacked));
-    // Known, and of no interest: the list of skills and their times say the same.
+    // Ignored: the list of skills and their cooldowns tell the same.
     RegisterProtocol([](SCLearnSkillResult&) {});
     RegisterProtocol([](SCTemporaryDelSkillCD&) {});
     RegisterProtocol([](SCDelSkillBook&) {});
@@ -89,7 +89,7 @@ class SkillCtrl : public BaseController {
     }
     SceneObj* attacker = Scene::Instance->GetObjectByObjId(msg.target_id);
     if (!attacker) return;
-    // Who fights by itself goes on doing so; who stands there fights back, unless it digs.
+    // In auto-battle the attacker becomes the target; an idle role starts to fight, unless it digs.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     const bool fights_back = guaji.StrikesBack(*attacker) ||
                              (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
@@ -102,7 +102,7 @@ class SkillCtrl : public BaseController {
     if (dynamic_cast<Role*>(attacker)) StartFlash();
   }
 
-  // While other players strike, and some seconds longer, the screen glows red at its edges.
+  // The edges of the screen glow red until 3 s after the last attack of another player.
   void StartFlash() {
     constexpr int kTicks = 3;
     flashTime_ = 0;
@@ -112,7 +112,7 @@ class SkillCtrl : public BaseController {
           XUI::CreateImageViewScale9(0, 0, 0, 0, ResPath::GetMainui("ty_xzhk2"), {30, 30, 30, 30}),
           COMMON_CONSTS::ZORDER_SYSTEM_EFFECT);
       red_flash_.SetTouchEnabled(false);
-      red_flash_.SetColor({255, 60, 40});  // its frame is gold
+      red_flash_.SetColor({255, 60, 40});  // the image is gold
       PlaceFlash();
       Bind(RenderUnit::EventResize, ON(PlaceFlash));
     }
@@ -134,7 +134,7 @@ class SkillCtrl : public BaseController {
 
   Own<SkillData> data_;
   Own<SkillCC> cc_;
-  std::map<int64_t, double> beAttackList_;  // until when each counts as striking the player
+  std::map<int64_t, double> beAttackList_;  // times until which objects count as attackers
   Node red_flash_;
   int flashTime_ = 0, timer_ = 0;
 };

@@ -35,7 +35,7 @@ constexpr int CONNECT_SKILL_LIST_SUB[] = {48, 49, 50};
 size_t ProfIndex() { return size_t(std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1); }
 bool IsSuper(const Value& cfg) { return cfg["skillClass"].Int() == SkillData::SUPER_SKILL; }
 
-// Where its profession has it, or else in the first free place.
+// In the default place of the profession, or else in the first free one.
 void PutOnBar(int skill) {
   SettingApi::SetDefaultKey(SKILL_BAR_TYPE::SKILL, skill);
   int free = 0;
@@ -60,7 +60,7 @@ void SkillData::Init() {
   RegistRemind("SkillConnect", "Skill#Connect", [this] { return HasCanLevelUpSkill(connect_skill_list_); });
 }
 
-// --- what skills are ---
+// --- configuration ---
 
 Value SkillData::GetSkillCfg(int skill) {
   const std::string path = "scripts/config/server/config/skill/skillData/Skill_" + std::to_string(skill);
@@ -83,7 +83,7 @@ std::string SkillData::FormatSkillDesc(int skill, int level) {
 double SkillData::GetSkillActionTime(int skill) {
   if (skill == SKILL_CHONGZHUANG) return 0.25;
   if (skill == SKILL_YITIAN) return 0.75;
-  for (int last : {20, 27, 31})  // of the four great ones of each profession
+  for (int last : {20, 27, 31})  // the four strikes of each profession's combo
     if (skill > last - 4 && skill <= last) return skill == last ? 0.9 : 0.8;
   return 0;
 }
@@ -111,7 +111,7 @@ void SkillData::InitAllSkillList() {
   }
 }
 
-// --- what the role has learnt ---
+// --- learnt skills ---
 
 const SkillData::Skill* SkillData::GetSkill(int skill) const {
   const auto found = skill_list_.find(skill);
@@ -160,7 +160,7 @@ bool SkillData::GetSkillAuto(int skill) const {
   return skill == SKILL_CISHA || (index && SettingApi::GetAutoSkillSetting(index));
 }
 
-// What the first list has the player knows already.
+// Skills in the first list aren't announced: the player had them before.
 void SkillData::SetSkillList(const std::vector<Skill>& list) {
   bool has_super = false;
   for (const Skill& skill : list) {

@@ -1,8 +1,6 @@
-// The skills of the main role: what it has learnt, when each can be used again, what raises it. A profession has
-// skills of its own, and a combo whose strikes are skills too.
+// Skills of the main role: levels, cooldowns and prices. Each profession has its own, and a combo whose strikes are skills, too.
 //
-// A skill's configuration is the module "skill/skillData/Skill_4". Its `levels` have what changes from level to level,
-// `common` what they share.
+// A skill's configuration is the module "skill/skillData/Skill_4": `levels` has the values of each level, `common` the others.
 #pragma once
 #include "feature.h"
 #include "game/skill/api.h"
@@ -17,7 +15,7 @@ class SkillData : public BaseData {
   enum SKILL_TYPE { PHYSICS_ATTACK, PASSIVE, MAGIC_ATTACK, POISON_ATTACK, LIFE_SKILL, OTHER_SKILL };
   static constexpr int SKILL_NORMAL_MAX_LEVEL = 31, SKILL_MAX_LEVEL = 62;
 
-  // --- what skills are ---
+  // --- configuration ---
   static Value GetSkillCfg(int skill);
   static Value GetSkillLvCfg(int skill, int level);
   static std::string FormatSkillDesc(int skill, int level);
@@ -27,8 +25,8 @@ class SkillData : public BaseData {
   Value GetConnectSkillList() const { return connect_skill_list_; }
   void InitAllSkillList();  // of the role's profession
 
-  // --- what the role has learnt ---
-  const Skill* GetSkill(int skill) const;  // nothing: it hasn't
+  // --- learnt skills ---
+  const Skill* GetSkill(int skill) const;  // null: not learnt
   int GetSkillLevel(int skill) const;
   int GetAllBaseSkillLevel() const;
   Value GetActSkillList() const;
@@ -56,14 +54,14 @@ class SkillData : public BaseData {
   // --- raising them ---
   struct Need {
     int exp = 0, item_id = 0, item_count = 0;
-    explicit operator bool() const { return exp || item_id; }  // nothing: it is as high as it can be
+    explicit operator bool() const { return exp || item_id; }  // false at the highest level
   };
   Need GetSkillNeedExp(int skill) const;
-  bool CanLevelUpSkill(int skill, bool with_attributes = false) const;  // or an attribute waits
+  bool CanLevelUpSkill(int skill, bool with_attributes = false) const;  // `with_attributes`: or activate one
   bool IsAttrActive(int skill, int index) const;
   bool CanActiveAttr(int skill, int index) const;
-  int HasCanLevelUpSkill(const Value& list) const;  // the place of the first that can; 0: none
-  // Above its normal levels a skill becomes a god's.
+  int HasCanLevelUpSkill(const Value& list) const;  // position of the first one; 0: none
+  // IsGod: above SKILL_NORMAL_MAX_LEVEL; CanBeGod: may be raised above it.
   enum GodState { NotGod, CanBeGod, IsGod };
   GodState GetSkillGodState(int skill) const;
   int GetMaxLevel(int skill) const;
@@ -74,7 +72,7 @@ class SkillData : public BaseData {
   static int GetMainRoleExtSkillId();
   static std::vector<int> GetConnectSkillSub();
   static std::vector<int> GetConnectSkillSubSort();
-  void SetConnectSkillSubOrder(int one, int other);  // they change places
+  void SetConnectSkillSubOrder(int one, int other);  // swaps them
   bool GetIsLearnConnectSkill() const;
   SkillApi::Use CanUseConnectSkill() const;
 

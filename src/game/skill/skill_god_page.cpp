@@ -1,4 +1,4 @@
-// God skills, one after another: what each asks for, and what it brings.
+// God skills, with their achievements and awards.
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "game/skill/skill_cc.h"
@@ -40,7 +40,7 @@ class SkillGodPage : public SubView {
     awards_ = CreateItemListView("phAward");
     movie_ = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
     Click("btnDo", [this] { cc_->SendGetGod(selected_); });
-    // Other features tell nobody here how far the role has come with them.
+    // Polls the achievements, as other features have no events for them.
     constexpr double kLook = 2;
     AddRunQuest(
         [this] {

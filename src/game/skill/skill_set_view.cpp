@@ -1,5 +1,4 @@
-// What the player has at hand while it fights: skills and items are dragged onto the places of a bar, from one place to another,
-// or off the bar. A thing is {type, id}, as the settings keep it.
+// Sets up the skill bar: skills and items are dragged onto it, from place to place, or off it. A thing is {type, id}, as in the settings.
 #include "game/bag/api.h"
 #include "game/misc/api.h"
 #include "game/setting/api.h"
@@ -22,7 +21,7 @@ static Own<UiDrag> MakeDrag(BaseRender& cell) {
   return drag;
 }
 
-// What can be put there.
+// A skill or an item that can be put on the bar.
 struct BarSource : BaseRender {
   void CreateChildCallBack() override { drag = MakeDrag(*this); }
   void OnFlush() override {
@@ -43,7 +42,7 @@ struct BarPlace : BaseRender {
     drag->BindOnHit([this](const UiDrag::Drop& from) {
       if (from.source) put(index, from.source);
     });
-    // The place that was hit takes the thing afterwards, so that two filled ones change.
+    // Runs before BindOnHit of the other place, so that two filled places swap their things.
     drag->BindDragComplete([this](const UiDrag::Drop& to) {
       if (to.node || !to.weak) put(index, to.source);
     });
@@ -55,7 +54,7 @@ struct BarPlace : BaseRender {
     if (data) N("imgIcon").SetImage(GetThingIcon(data)).SetScale(IsSkill(data) ? 1 : kInFrame);
     drag->SetUi(N("imgFrame"), data, "place", false);
   }
-  std::function<void(int place, const Value& thing)> put;  // nothing empties it
+  std::function<void(int place, const Value& thing)> put;  // nil clears the place
   Own<UiDrag> drag;
 };
 

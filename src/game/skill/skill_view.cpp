@@ -1,4 +1,4 @@
-// The window of skills, and the pages on which those of the profession and of its combo are raised.
+// The window of skills, and the pages that raise the skills of the profession and the strikes of its combo.
 #include "game/setting/api.h"
 #include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
@@ -97,7 +97,7 @@ class SkillView : public SubView {
     attrs->SetItemsInterval(4);
     cost = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
-    N("btnDo").ClickWhileHeld(Tie([this] {  // a god's skill wants other books
+    N("btnDo").ClickWhileHeld(Tie([this] {  // stops before the god levels, which need other books
       const SkillData& skills = *SkillData::Instance;
       const bool becomes_god = skills.GetSkillLevel(skill) == SkillData::SKILL_NORMAL_MAX_LEVEL;
       return skills.CanLevelUpSkill(skill) && !becomes_god ? skill : 0;
@@ -158,7 +158,7 @@ class SkillView : public SubView {
         .ParseRichText(book ? "{wordcolor;48eb00;" + ItemData::GetItemName(book) + ">>}" : "", 18);
   }
 
-  // The last ones of a profession's skills belong to gods.
+  // Attributes after the third one are only for god skills.
   virtual bool ShowsAllAttrs() const {
     return SkillData::Instance->GetSkillGodState(skill) == SkillData::IsGod;
   }
@@ -190,7 +190,7 @@ class SkillView : public SubView {
 };
 VIEW("Skill#Skill", SkillView);
 
-// The combo's strikes rise like other skills, and come in an order that the player drags them into.
+// Raises the strikes of the combo. The player drags them into their order.
 class SkillConnectPage : public SkillView {
   struct OrderCell : BaseRender {
     void CreateChildCallBack() override {

@@ -23,7 +23,7 @@ struct SkillTest : testing::Test {
   Game g{{"BagCtrl", "SkillCtrl"}};
   SkillData& data = *SkillData::Instance;
 
-  // The server tells what the role has learnt.
+  // Sends the list of learnt skills.
   void Learnt(std::initializer_list<std::pair<int, int>> levels, int exp = 0) {
     SCSkillListInfoAck list;
     for (const auto& [id, level] : levels) {
@@ -40,14 +40,14 @@ TEST_F(SkillTest, CoolsDown) {
   g.Role(CREATURE_MP, 1000);
   Learnt({{2, 1}, {4, 1}, {48, 1}});
   data.OnUseSkill(4);
-  EXPECT_FALSE(data.CanUseSkill(2, false).can);  // all wait for a moment
+  EXPECT_FALSE(data.CanUseSkill(2, false).can);  // global cooldown
   EXPECT_TRUE(data.CanUseSkill(2, true).can);
   EXPECT_FALSE(data.CanUseSkill(4, true).can);
   g.Advance(0.6);
   EXPECT_TRUE(data.CanUseSkill(2, false).can);
   EXPECT_NEAR(data.GetSkillCD(4) - NOW_TIME, 7.4, 0.05);
 
-  // What the player presses is as ready as what is cast behind it.
+  // The combo has the cooldown of the skill that is cast for it.
   EXPECT_TRUE(data.CanUseSkill(9000, false).can);
   g.Role(ACTOR_CONNECT_CD_VALUE, 3333);
   data.OnUseSkill(48);
@@ -69,7 +69,7 @@ TEST_F(SkillTest, AsksForManaAndReach) {
   EXPECT_NE(data.CanUseSkill(4, true).why, "");
 }
 
-TEST_F(SkillTest, AnnouncesWhatIsNewAndPutsItWithinReach) {
+TEST_F(SkillTest, AnnouncesNewSkillsAndPutsThemOnTheBar) {
   std::string shown, bar;
   g.Stub(PopupApi::ShowNewSkill, [&](int skill) { shown += std::to_string(skill) + " "; });
   g.Stub(SettingApi::SetOneShowSkill,
@@ -78,13 +78,13 @@ TEST_F(SkillTest, AnnouncesWhatIsNewAndPutsItWithinReach) {
     return place < 3 ? Value{{"type", 1}, {"id", 9}} : Value();
   });
   Learnt({{2, 1}});
-  EXPECT_EQ(shown, "");  // the player has known it since another day
+  EXPECT_EQ(shown, "");  // learnt before the login
   Learnt({{2, 1}, {1, 1}, {4, 1}, {17, 1}, {48, 1}});
   EXPECT_EQ(shown, "1 4 9000 ");
-  EXPECT_EQ(bar, "3:4 3:9000 ");  // the first lasts without being cast, and a strike has no button
+  EXPECT_EQ(bar, "3:4 3:9000 ");  // the first is passive, and a strike has no button
 }
 
-TEST_F(SkillTest, BecomesAGodsSkill) {
+TEST_F(SkillTest, RisesToAGodSkill) {
   Learnt({{4, 31}, {17, 31}}, 1000);
   EXPECT_EQ(data.GetSkillNeedExp(4).item_id, 11162);
   EXPECT_FALSE(data.GetSkillNeedExp(17));  // a strike never does
@@ -98,7 +98,7 @@ TEST_F(SkillTest, BecomesAGodsSkill) {
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labTitle"), "神·烈火刀法 Lv.32");
   EXPECT_EQ(g.Text("btnDo"), "升 级");
-  g.Cond("CondId407", false);  // gods aren't for everybody
+  g.Cond("CondId407", false);  // god skills aren't open yet
   EXPECT_FALSE(data.GetSkillNeedExp(4));
 }
 
@@ -148,7 +148,7 @@ TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
   g.Open("Skill#God");
   EXPECT_FALSE(g.Enabled("btnDo"));
   spirit = 9;
-  g.Advance(2.5);  // nobody has told the page
+  g.Advance(2.5);  // until the page polls
   EXPECT_TRUE(g.RedDot("btnDo"));
   const int64_t before = Count(player, {{"id", 11162}});
   g.Press("btnDo");
@@ -157,12 +157,12 @@ TEST_F(SkillTest, GodSkillsComeOneAfterAnother) {
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(g.Visible("labLocked"));
   g.Advance(1);
-  EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second waits
+  EXPECT_EQ(g.Remind("SkillGod"), 1);  // the second can be claimed
   g.Click(g.Row("phTabs", 1));
   EXPECT_TRUE(g.Visible("imgGot"));
 }
 
-// From the button to the cool-down: the local server casts the strikes behind the combo, and they learn from it.
+// From the button to the cooldown. The local server casts the strikes of the combo, which gain practice.
 TEST(Combo, IsCastByItsButton) {
   Game g{{"GameMapHelper", "MapLoading", "FightCtrl", "GuajiCtrl", "Scene", "SkillCtrl"}};
   Player& player = g.UseRealm();
@@ -175,7 +175,7 @@ TEST(Combo, IsCastByItsButton) {
   EXPECT_EQ(data.GetSkill(17)->skill_exp, 1);
 }
 
-// The settings keep a bar in which each thing has one place.
+// The stubbed settings have each thing at most once on the bar.
 struct BarTest : SkillTest {
   std::map<int, int> bar;
   BarTest() {
@@ -227,7 +227,7 @@ TEST_F(BarTest, ThingsAreDraggedFromPlaceToPlace) {
   EXPECT_EQ(Bar(), "0 0 0 0 ");
 }
 
-// --- what happens in the scene ---
+// --- attacks in the scene ---
 
 struct StruckTest : SceneGame {
   const ::Own<Object> skills = Module::Find("SkillCtrl")();
@@ -240,7 +240,7 @@ struct StruckTest : SceneGame {
   }
 };
 
-TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
+TEST_F(StruckTest, RemembersAnAttackerForTwoSeconds) {
   int64_t hurt = 0;
   g.Stub(FightApi::OnChangeHp, [&](float, float, int64_t value, int, bool own) { hurt += own ? value : 0; });
   g.Stub(SettingApi::GetOneGuajiSetting,
@@ -261,7 +261,7 @@ TEST_F(StruckTest, WhoStrikesIsKnownForAMoment) {
   EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
 }
 
-TEST_F(StruckTest, NobodyIsBeatenForLongWithoutStrikingBack) {
+TEST_F(StruckTest, StrikesBackAfterSomeSecondsUnderAttack) {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   AddMonster(7, {101, 80});
   g.Advance(0.1);
@@ -280,7 +280,7 @@ TEST_F(StruckTest, NobodyIsBeatenForLongWithoutStrikingBack) {
   EXPECT_TRUE(guaji.IsInHalfAuto());
 }
 
-TEST_F(StruckTest, WhoDigsDoesNotStrikeBack) {
+TEST_F(StruckTest, DoesNotStrikeBackWhileDigging) {
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   AddMonster(7, {101, 80});
   g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));

@@ -1,4 +1,4 @@
-// What client and server tell each other of the dungeon in the sky.
+// Messages of the sky dungeon.
 #pragma once
 #include "net/common_reader.h"
 #include "net/leads_away.h"
@@ -10,6 +10,6 @@ inline constexpr FromServer<UShort> kLayer{kSys, 95};  // the highest that was c
 inline constexpr FromClient<> kFight{kSys, 88};
 inline constexpr FromServer<UChar> kResult{kSys, 106};
 inline constexpr FromClient<RoleId> kHelp{kSys, 89};
-inline constexpr FromServer<UShort> kHelping{kSys, 96};  // the highest layer of whom the role helps
+inline constexpr FromServer<UShort> kHelping{kSys, 96};  // the highest layer of the player who is helped
 inline const LeadsAway away{kFight, kHelp};
 }  // namespace SkyDungeonCmd

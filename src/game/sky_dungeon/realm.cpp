@@ -1,4 +1,4 @@
-// The dungeon in the sky at the local server. Who falls there asks all others for help; whoever comes fights for the one who asked.
+// The sky dungeon at the local server. After a defeat the role asks all other players for help; a helper fights on the role's layer.
 #include "core/format.h"
 #include "core/require.h"
 #include "game/sky_dungeon/commands.h"
@@ -17,26 +17,26 @@ constexpr int kFuben = 18;
 
 struct Sky {
   int layer = 0, fights_for = 0;
-  int64_t helps = 0;  // whom
-  int result = 0;     // of the last fight, until it is told
+  int64_t helps = 0;  // id of the person who is helped; 0: none
+  int result = 0;     // of the last fight, until it is sent
 };
 
 Value Table() { return Cfg("ChallengeTianGuan"); }
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
 
 int GetLayer(Person& who) {
-  constexpr int kLevels = 20;  // that townsfolk need for a layer
+  constexpr int kLevels = 20;  // of a townsman, per layer
   return who.is_townsman ? int(who.Attr(OBJ_ATTR::CREATURE_LEVEL)) / kLevels : who.Get<Sky>().layer;
 }
 
-// Shields are broken by a suit of holy equipment.
+// The boss's shield absorbs part of the damage, unless the suit of holy equipment is strong enough.
 bool Fight(Player& player, int layer) {
   const Value row = Table()["allLev"][layer];
   if (!row || !EnterDungeon(player, {.id = kFuben, .seconds = int(Table()["seconds"].Int())})) return false;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   const bool is_weak = player.Get<AllLevels>().of_line["HolyEquip"][{}] < row["nShieldLev"].Int();
   const double held = is_weak ? row["delAttact"].Num() / 10000 : 0;
-  constexpr int kFirst = 80, kHarder = 4;  // levels
+  constexpr int kFirst = 80, kHarder = 4;  // level of the first boss, and levels per layer
   Creature boss =
       MakeGuard(player, int(row["nBossId"].Int()), {here.x, here.y + 6}, kFirst + kHarder * (layer - 1));
   boss.hp = boss.max_hp /= 1 - held;
@@ -69,7 +69,7 @@ void AskForHelp(const Person& who, int layer, Player& reader) {
   reader.Send(call);
 }
 
-// While one is there, somebody else is stuck, too.
+// After a victory of the player, a townsman on a lower layer asks for help.
 void LetTownsmanAsk(Player& player) {
   for (Person* who : People::All(player))
     if (who->is_townsman && GetLayer(*who) < player.Get<Sky>().layer)
@@ -92,7 +92,7 @@ void Win(Player& player, Kill&) {
   sky.result = Won;
   const Person* who = People::Find(player, sky.helps ? sky.helps : player.role_id);
   Player* winner = who ? who->player : nullptr;
-  if (winner && winner->Get<Sky>().layer + 1 == sky.fights_for)  // nobody else was faster
+  if (winner && winner->Get<Sky>().layer + 1 == sky.fights_for)  // not cleared yet
     Clear(*winner);
 }
 

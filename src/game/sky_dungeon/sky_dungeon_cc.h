@@ -1,4 +1,4 @@
-// The dungeon in the sky: how far the role has come, and whom it helps.
+// The sky dungeon: the role's progress, and its help for other players.
 #pragma once
 #include "game/feature.h"
 #include "game/sky_dungeon/api.h"
@@ -14,7 +14,7 @@ class SkyDungeonCC : public BaseProtocol {
   static Value GetLvCfg(int layer) { return GetCfg()["allLev"][layer]; }
   static int GetMaxLv() { return int(GetCfg()["allLev"].Count()); }
   bool HasNext() const { return currLv < GetMaxLv(); }
-  int GetFBLayer() const { return helpLv_.value_or(currLv); }  // below the one that is fought for
+  int GetFBLayer() const { return helpLv_.value_or(currLv); }  // the layer below the current fight
   bool IsHelping() const { return helpLv_.has_value(); }
   void ClearHelp() { helpLv_.reset(); }
   void GoHelp(int64_t role_id);

@@ -4,7 +4,7 @@
 #include "game/scene/scene.h"
 #include "game/sky_dungeon/api.h"
 
-// Layer by layer, as long as the player wants to.
+// Offers the next layer after each victory.
 class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;
@@ -24,6 +24,6 @@ class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
         alert_, L("Dungeon.NextLayer"), [] { SkyDungeon::SendChallenge(); }, {}, "", L("Dungeon.Out"),
         [this] { FubenMulti::SendExitReq(GetFubenId()); });
   }
-  int layer_ = 0;  // that was cleared before
+  int layer_ = 0;  // cleared on entering
 };
 static const SceneRules<SkyDungeonFBLogic> rules{{FubenID::SkyDungeon}};

@@ -1,4 +1,4 @@
-// The page of the dungeon in the sky, its panel, and what tells whose holy equipment is too weak for a shield.
+// The page and the panel of the sky dungeon, and a warning if the holy equipment is too weak for a shield.
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/holy_equip/api.h"
@@ -55,7 +55,7 @@ class SkyDungeonPage : public SubView {
     if (std::exchange(shown_effect_, effect) == effect) return;
     Node(shield_effect_).Remove();
     const Placeholder& place = Ph("phBoss");
-    constexpr float kMiddle = 130, kAround = 2;  // the figure
+    constexpr float kMiddle = 130, kAround = 2;  // height of the figure's middle; scale to surround it
     shield_effect_ = RenderUnit::CreateEffectNew(effect, N("grpDisplay"), 100, FrameTime::Effect,
                                                  AnimateSprite::kEndless, Point{place.x, place.y + kMiddle});
     Node(shield_effect_).SetScale(kAround);
@@ -110,7 +110,7 @@ class SkyDungeonFBView : public SceneOptBaseView {
     CloseViewByDef("SkyDungeonTip");
   }
 
-  // Once in each fight.
+  // Opens the warning once per fight.
   void SelectMonsterCallBack(Object* monster, const Value&) override {
     if (!monster || cc_->IsHelping() || std::exchange(hasPop_, true)) return;
     const Value tip = SkyDungeonCC::GetCfg()["tip"][lvCfg_["nShieldLev"]];

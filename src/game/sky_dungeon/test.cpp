@@ -19,7 +19,7 @@ struct SkyTest : testing::Test {
   Player& player = g.UseRealm();
   SkyDungeonCC& cc = *SkyDungeonCC::Instance;
   SkyTest() { g.Advance(2); }
-  // Once it has selected the boss by itself.
+  // Waits until the role has selected the boss by itself.
   void Enter() {
     cc.SendChallenge();
     g.Pass(2);
@@ -45,7 +45,7 @@ TEST_F(SkyTest, ALayerIsClearedAndTheNextOneOffered) {
   }
 }
 
-// Players who are stuck are helped by others, who fight for them on their layer.
+// A helper fights on the layer of the other player, and clears it for him.
 TEST_F(SkyTest, AFriendIsHelped) {
   SecondClient other(player.server, "风清扬");
   const int64_t friend_id = other.player.role_id;
@@ -73,7 +73,7 @@ TEST_F(SkyTest, AFriendIsHelped) {
   EXPECT_FALSE(cc.IsHelping());
 }
 
-TEST_F(SkyTest, AWeakSuitIsToldOnceInAFight) {
+TEST_F(SkyTest, WarnsUntilTheSuitIsStrongEnough) {
   g.Cond("CondId155", true);
   int suit = 0;
   g.Stub(HolyEquip::suitLv, [&] { return suit; });
@@ -85,8 +85,8 @@ TEST_F(SkyTest, AWeakSuitIsToldOnceInAFight) {
   EXPECT_FALSE(Feature::IsOpenByDef("SkyDungeonTip"));
 }
 
-// Three layers stand on the page; the last ones are there at the top.
-TEST_F(SkyTest, ThePageShowsWhereTheRoleStands) {
+// The page shows three layers, at the top the last three.
+TEST_F(SkyTest, ThePageShowsTheNextLayer) {
   for (const auto& [cleared, first] : {std::pair{3, "4"}, {5, "4"}, {6, "7"}, {36, "34"}}) {
     g.Recv(kSys, 95, UShort(cleared));
     g.Open("TrainingRoom#SkyDungeon");

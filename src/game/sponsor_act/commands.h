@@ -1,4 +1,4 @@
-// What client and server tell each other of the sponsors' offer.
+// Messages of the sponsors' offer.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// One payment of a fixed amount, once, and what it brings.
+// Awards for one payment of a fixed amount.
 #include "core/config_manager.h"
 #include "feature.h"
 #include "game/sponsor_act/commands.h"

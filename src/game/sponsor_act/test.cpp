@@ -12,7 +12,7 @@ TEST(SponsorAct, GivesItsAwardOnceAndGoes) {
   Game g({"BagCtrl", "SponsorActCtrl"});
   Player& player = g.UseRealm();
   g.Stub(Chongzhi::Recharge, [&](int money, int type, auto) { player.Pay(money, type); });
-  EXPECT_EQ(g.Remind("SponsorActRemind"), 1);  // nobody has looked at it yet
+  EXPECT_EQ(g.Remind("SponsorActRemind"), 1);  // not opened yet
   g.Open("SponsorAct");
   g.Advance(1);
   EXPECT_EQ(g.Remind("SponsorActRemind"), 0);

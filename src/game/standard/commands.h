@@ -1,4 +1,4 @@
-// What client and server tell each other of the ladders of a new server.
+// Messages of the growth standard.
 #pragma once
 #include "net/command.h"
 
@@ -13,6 +13,6 @@ inline constexpr FromServer<Lot<Lot<Rung>>> kAll{kSys, 81};  // by ladder
 inline constexpr FromClient<UChar> kAsk{kSys, 76};           // ladder
 inline constexpr FromServer<UChar, Lot<UShort>> kQuotas{kSys, 80};
 inline constexpr FromClient<UChar, UChar> kClaim{kSys, 75};  // ladder, rung
-// 0: it has worked; ladder, rung, quota
+// 0: done; ladder, rung, quota
 inline constexpr FromServer<UChar, UChar, UChar, Short> kClaimed{kSys, 79};
 }  // namespace StandardCmd

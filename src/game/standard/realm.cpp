@@ -1,4 +1,4 @@
-// Growth standard at the server, which has only so many of some awards for all of its players.
+// Growth standard at the local server. Some awards are limited for all players together.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/shen_wei/api.h"

@@ -1,5 +1,4 @@
-// Growth standard: on a new server each line of growth has a ladder of awards. Of the upper ones the server has only so many, and
-// whoever comes first has them.
+// Growth standard: on a new server each line of growth has a ladder of awards. The upper ones are limited: first come, first served.
 #include "feature.h"
 #include "game/equipment/api.h"
 #include "game/shen_wei/api.h"
@@ -15,7 +14,7 @@ class StandardCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     for (int line = Level; line <= Strengthen; ++line) ladders_.push_back(New<Offer>(Describe(line)));
-    // Whatever a rung asks for makes the role stronger.
+    // Progress towards any rung changes one of these attributes.
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_SWING_LEVEL, ACTOR_BATTLE_POWER}, ON(OnChange));
     Bind(ShenWei::EventQuest, ON(OnChange));
@@ -97,7 +96,7 @@ MODULE(StandardCtrl);
 
 class StandardView : public ActWindow {
   void InitTabbarData() override {
-    condType = 2;  // lines that come later say when
+    condType = 2;  // tabs of later lines tell when they open
     InitPagesDef();
   }
   int GetDefaultSelect() override { return 1; }
@@ -134,7 +133,7 @@ class StandardPage : public RewardPage {
     list->JumpToTop();
     ShowLast();
   }
-  // What the whole ladder leads to.
+  // The award of the last rung.
   void ShowLast() {
     const Value rungs = offer->Rows(), target = StandardCC::GetTarget(line_);
     const int count = offer->GetCount();

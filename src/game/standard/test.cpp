@@ -36,7 +36,7 @@ TEST_F(StandardTest, ARungIsClaimedOnceItIsReached) {
 }
 
 // The client and the server measure alike, in each line.
-TEST_F(StandardTest, WhateverIsOfferedIsGiven) {
+TEST_F(StandardTest, TheServerGivesAllAwardsThatTheClientOffers) {
   player.SetAttr(ACTOR_SWING_LEVEL, 30);
   SetDay(5);
   for (const char* line : {"Level", "Pet", "Wing", "Dragon", "Tiger", "Bird", "Turtle", "Strengthen"}) {
@@ -64,7 +64,7 @@ TEST_F(StandardTest, TheTopOfEachLadderIsWithinReach) {
 }
 
 TEST_F(StandardTest, TheLastOfALimitedRungGoesToOneOfTwoPlayers) {
-  constexpr int kRung = 8;  // twenty of them
+  constexpr int kRung = 8;  // twenty awards
   player.SetAttr(CREATURE_LEVEL, 200);
   g.Advance(1);
   g.Open("Standard#Level");

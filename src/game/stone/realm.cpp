@@ -1,4 +1,4 @@
-// Gems at the server: they belong to the slots, and make the role stronger whatever is worn there.
+// Gems at the local server. They belong to the slots, and count whatever piece is worn there.
 #include "core/require.h"
 #include "net/messages/system_7.h"
 #include "realm/calendar.h"

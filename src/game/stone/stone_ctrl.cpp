@@ -60,7 +60,7 @@ void StoneCtrl::EquipOpeningReq(int slot, int place) {
   request.EncodeAndSend();
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void StoneCtrl::OnInfo(SCEquipInsetInfo& msg) {
   equip_inset_info_ = msg.stone_info;
@@ -107,7 +107,7 @@ void StoneCtrl::OnChange(int slot, Name key, const Value& news) {
   for (Name remind : {"EquipStoneOpen", "EquipInlayStone", "EquipStoneMix"}) DoRemindDelayTime(remind);
 }
 
-// --- what is set ---
+// --- gems that are set ---
 
 Value StoneCtrl::GetSlotAttrs(int slot) const {
   Value sum = Value::NewTable();
@@ -127,7 +127,7 @@ int StoneCtrl::GetAllStoneLevel() const {
   return sum;
 }
 
-// --- what the bag has ---
+// --- gems in the bag ---
 
 std::vector<ItemPtr> StoneCtrl::GetBagStoneCfgList() {
   std::vector<std::pair<int, ItemPtr>> gems;
@@ -201,7 +201,7 @@ bool StoneCtrl::CanOpenSlot4(int slot) const {
          RoleData::Instance->GetRoleCircle() >= GetPlaceCfg(kPlace)["condZs"].Int();
 }
 
-// --- making them ---
+// --- making gems ---
 
 bool StoneCtrl::IsOffered(int group) {
   return Cfg("StoneCombinCfg")[group]["nDay"].Int() <= GetOpenServerDays();
@@ -224,7 +224,7 @@ std::vector<Upgrade> StoneCtrl::GetRecipes(int group) {
   return list;
 }
 
-// The server counts the groups that are offered today.
+// In the request, topIndex counts only the groups that are offered today.
 void StoneCtrl::SendMixGemReq(int group, int recipe, int count) {
   CSStoneMixReq request;
   int place = 0;

@@ -14,17 +14,17 @@ class StoneCtrl : public BaseController {
   static void SendEquipUnloadStoneReq(int slot, int place);
   static void EquipOpeningReq(int slot, int place);
 
-  // --- what is set ---
+  // --- gems that are set ---
   using Stones = SCEquipInsetInfo::Stones;
   const Stones& GetInfoBySlot(int slot) const { return equip_inset_info_[slot]; }
   Value GetSlotAttrs(int slot) const;  // the sum of its gems
   int GetAllStoneLevel() const;
 
-  // --- what the bag has, the highest first ---
+  // --- gems in the bag, the highest first ---
   static std::vector<ItemPtr> GetBagStoneCfgList();
-  static ItemPtr GetBox();                                     // that holds gems; none: it has no such
+  static ItemPtr GetBox();                                     // box of gems; null: none
   std::vector<ItemPtr> GetBagListByEquipSlot(int slot) const;  // of kinds that the slot lacks
-  // Whether it has something better for the slot, or only for its empty places; and for one place.
+  // True if the bag has a better gem for the slot (`only_empty`: for an empty place), or for this place.
   bool isEquipBestStone(int slot, bool only_empty = false) const;
   bool hasBestStone(int slot, int place) const;
 
@@ -35,7 +35,7 @@ class StoneCtrl : public BaseController {
   Own<UpgradeLine> mix;
 
  private:
-  static bool IsOffered(int group);  // of the recipes, by the age of the server
+  static bool IsOffered(int group);  // by the age of the server
   static std::vector<Upgrade> GetRecipes(int group);
   static void SendMixGemReq(int group, int recipe, int count);
   void OnInfo(SCEquipInsetInfo& msg);

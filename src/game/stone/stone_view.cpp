@@ -1,4 +1,4 @@
-// The pages of forging for gems: what each slot holds, and making higher ones.
+// The pages of gems in the forging window: the gems of each slot, and making higher ones.
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/stone/stone_ctrl.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kEssence = 683;  // what gems are made with
+constexpr int kEssence = 683;  // material for gems
 
 std::string NameOf(int slot) { return Language("Role")["EquipName"][slot].Str(); }
 int SlotOf(const Value& data) { return int(data["slot"].Int()); }
@@ -64,7 +64,7 @@ struct StonePlaceCell : BaseRender {
                              : is_set       ? stones.hasBestStone(slot, index)
                                             : has_gem);
   }
-  // What opens it; green when nothing is missing.
+  // The condition to open the place, green if that is free.
   std::string GetLock() const {
     const Value cfg = StoneCtrl::GetPlaceCfg(index), price = cfg["consume"][1];
     const int64_t circle = cfg["condZs"].Int();
@@ -119,7 +119,7 @@ class StoneView : public SubView {
     play("inlaid", 30);
     if (t["fly"]) Fly(t["fly"]["gem"].As<ItemDataWrapper>());
     if (const Value change = t["change"]) changes_ = bool(change["on"]);
-    // The gem comes into the bag soon, too.
+    // The chooser can open at once: the old gem arrives in the bag soon.
     if (t["unloaded"] && std::exchange(changes_, false))
       OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
@@ -143,7 +143,7 @@ class StoneView : public SubView {
                                                  : SubView::OnGetUiNode(name);
   }
 
-  // Where there is something to do.
+  // The first slot with a place to open, or else with a better gem in the bag.
   int FindSlot() const {
     const StoneCtrl& stones = *StoneCtrl::Instance;
     for (int s = 1; s <= StoneCtrl::kSlots; ++s)
@@ -202,7 +202,7 @@ class StoneView : public SubView {
   }
 
   int slot_ = 1, place_ = 1;
-  bool changes_ = false;  // another gem is to take the place of one that is on its way into the bag
+  bool changes_ = false;  // the gem that is taken out is to be replaced
   Own<ListView> list_;
   std::vector<Own<StonePlaceCell>> places_;
   Own<AttrAlignView> attr_;
@@ -210,7 +210,7 @@ class StoneView : public SubView {
 };
 VIEW("Equipment#Stone", StoneView);
 
-// The gems for the chosen slot, or all that there are.
+// The gems in the bag: for the chosen slot, or all.
 class StoneChooseView : public ChooseEquipView {
   void InitSkin() override { config_tab = {{"stone_ui_cfg", 3}}; }
   std::vector<ItemPtr> GetList(const Value& param) const override {

@@ -84,7 +84,7 @@ TEST_F(StoneTest, ASlotTakesOneOfEachKind) {
   EXPECT_TRUE(stones.hasBestStone(1, 1));
   EXPECT_FALSE(stones.hasBestStone(1, 2));
   EXPECT_EQ(stones.GetAllStoneLevel(), 2);
-  Set(1, 2, kRed2);  // whatever a client asks for
+  Set(1, 2, kRed2);  // a second red one is refused
   EXPECT_EQ(Gem(1, 2), kBlue1);
 }
 
@@ -103,7 +103,7 @@ TEST_F(StoneTest, PlacesAreOpenedByACircleOrForAPrice) {
   EXPECT_TRUE(stones.GetInfoBySlot(1)[4].is_open);
   EXPECT_FALSE(stones.CanOpenSlot4(1));
 
-  g.Press("phPos3");  // nothing is paid unasked
+  g.Press("phPos3");  // asks before it pays
   EXPECT_FALSE(stones.GetInfoBySlot(1)[3].is_open);
   g.Dialog().Ok();
   g.Advance(0.5);
@@ -124,10 +124,10 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   g.Press("btnDo");
   EXPECT_EQ(g.Count(kRed1), 3);
   EXPECT_EQ(g.Count(kRed2), higher + 2);
-  EXPECT_EQ(g.Text("labCount"), "1");  // there is no more
+  EXPECT_EQ(g.Text("labCount"), "1");  // there is material for one more
 }
 
-TEST_F(StoneTest, InvitesToWhatCanBeDoneOnly) {
+TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   player.SetAttr(CREATURE_LEVEL, 44);
   for (const ItemPtr& gem : StoneCtrl::GetBagStoneCfgList())
     if (gem->item_id != kRed1) TakeOut(player, gem->series);
@@ -149,8 +149,7 @@ TEST_F(StoneTest, InvitesToWhatCanBeDoneOnly) {
   EXPECT_EQ(g.Text("btnMix"), "宝石合成");
 }
 
-// The server counts the groups of the day: after midnight the same recipe may stand elsewhere.
-TEST_F(StoneTest, GroupsOpenWithTheServer) {
+TEST_F(StoneTest, GroupsOpenWithTheAgeOfTheServer) {
   g.Day(1);
   EXPECT_FALSE(stones.mix->GetNext(3).empty());
   EXPECT_TRUE(stones.mix->GetNext(4).empty());

@@ -1,4 +1,4 @@
-// What can be done with gems, and what those of a slot add to the piece that is worn there.
+// Buttons in the tips of gems, and the gems of a slot in the tip of the piece worn there.
 #include "game/browse/api.h"
 #include "game/role/api.h"
 #include "game/stone/stone_ctrl.h"
@@ -34,7 +34,7 @@ const TipAct take_off{
        StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
      }}};
 
-// What it becomes.
+// The attributes of the next level.
 const TipSection next{
     2, ItemKinds::GetIsStone, [](TipText& tip) {
       for (const Value& group : Cfg("StoneCombinCfg"))

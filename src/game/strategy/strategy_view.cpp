@@ -1,4 +1,4 @@
-// How to become stronger: pages of advice, and of what there is to do, each with a way there. All of it stands in StrategyCfg.
+// Guide to become stronger: pages of advice, and lists of activities with links, all from StrategyCfg.
 #include "feature.h"
 #include "ui/window/habits.h"
 

@@ -3,7 +3,7 @@
 
 namespace {
 
-TEST(Strategy, OffersWhatThereIsToday) {
+TEST(Strategy, ListsTheActivitiesOfTheDay) {
   Game g({"StrategyCtrl"});
   Cfg("StrategyCfg")["Tip"][2].Set(
       "main", Value::List({{{"title", "a"}, {"star", 2.5}, {"openDay", 4}},

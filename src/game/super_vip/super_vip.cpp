@@ -1,4 +1,4 @@
-// The personal service for who has paid much, and the public account of the channel.
+// Contacts of the channel: personal service for players who have paid much, and the public account.
 #include "core/agent_adapter.h"
 #include "core/platform_adapter.h"
 #include "game/chongzhi/api.h"
@@ -45,7 +45,7 @@ class SuperVip2View : public BaseView {
     link_ = cfg["ro7_2"]["super_vip_link"].Str();
     name_ = (told ? told[2] : row["name"]).Str();
     number_ = told ? name_ : row["number"].Str();
-    // What is told becomes a path, so it may be nothing but a name.
+    // The code becomes part of a path, so only a plain name is accepted.
     const std::string code = told[1].Str();
     if (!told)
       N("imgCode").SetImage(ResPath::GetSuperVip(row["code"]));

@@ -6,7 +6,7 @@ struct SuperVip : testing::Test {
   Game g{{"SuperVipCtrl", "ChongzhiCtrl"}};
 };
 
-TEST_F(SuperVip, ShowsTheServiceOfTheChannelThatIsThereNow) {
+TEST_F(SuperVip, ShowsTheServiceOfTheCurrentChannel) {
   OR_SPID = "elsewhere";
   SPID = "velmo";
   g.Open("SuperVip");
@@ -23,7 +23,7 @@ TEST_F(SuperVip, ShowsTheAccountThatTheChannelNames) {
   for (const auto& request : g.http.asked) EXPECT_EQ(request.url.find("secret"), request.url.npos);
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), "复制成功");
-  EXPECT_NE(g.Faults(), "");  // here is no clipboard
+  EXPECT_NE(g.Faults(), "");  // no clipboard in tests
 }
 
 }  // namespace

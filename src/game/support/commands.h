@@ -1,4 +1,4 @@
-// What client and server tell each other of the rankings of those who support the server.
+// Messages of the support rankings.
 #pragma once
 #include "net/activity_commands.h"
 

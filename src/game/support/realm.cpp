@@ -1,4 +1,4 @@
-// The support ranking at the server, among players and townsfolk. When it has ended, the best find the scrolls of their titles in the
+// The support ranking at the local server, among players and townsfolk. When it has ended, the best find the scrolls of their titles in the
 // bag.
 #include <algorithm>
 
@@ -19,7 +19,7 @@ constexpr const char* kCond = "CondSupport";
 
 struct Support {
   double start = 0;      // of the event that this belongs to; 0: none
-  bool is_paid = false;  // its titles were
+  bool is_paid = false;  // titles were given
   Claims deeds;
   List<int64_t> values = List<int64_t>(kTypes);  // by type, as others see them while the role is away
 };
@@ -35,10 +35,10 @@ double GetStart(Player& player) {
          (Cfg("GameCond")[kCond]["OpenServerRange"][1].Int() - 1) * 86400.;
 }
 
-// What those who are always there have done, more each day.
+// The amount of a townsman, which grows each day.
 int64_t GetTownsman(int type, int place, int64_t day) {
   constexpr int64_t kEachDay[] = {0, 40, 1, 3, 25};
-  if (type == Back) return std::max<int64_t>(day - 1, 1);  // who comes each day is before them
+  if (type == Back) return std::max<int64_t>(day - 1, 1);  // below players who log in daily
   return std::max<int64_t>(kEachDay[type] * day * (5 - place % 5) / 3, 1);
 }
 
@@ -60,7 +60,7 @@ std::vector<Place> GetRanking(Player& player, int type) {
   return ranking;
 }
 
-int GetRank(Player& player, int type) {  // 0: it isn't in it
+int GetRank(Player& player, int type) {  // 0: not ranked
   const auto ranking = GetRanking(player, type);
   const auto me = std::ranges::find(ranking, true, &Place::is_me);
   return me == ranking.end() ? 0 : int(me - ranking.begin()) + 1;
@@ -102,10 +102,10 @@ void PayTitles(Player& player) {
       const Value title = Cfg("HeadTitle")[Cfg("SponsorCfg")["SpoTitleId"][type]];
       scrolls.Push({{"type", 0}, {"id", title["nItemId"]}, {"count", 1}});
     }
-  if (!HasRoom(player, scrolls)) return;  // at the next start
+  if (!HasRoom(player, scrolls)) return;  // tries again at the next login
   Give(player, scrolls);
   if (!scrolls.Empty()) Notice(player, "助力榜已结束，你获得的称号卷已放入背包");
-  support.is_paid = true;  // the rest stays, for others who come later
+  support.is_paid = true;  // `values` stay for the rankings of players who log in later
 }
 
 void BeginDay(Player& player) {

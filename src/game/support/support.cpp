@@ -1,5 +1,4 @@
-// The support ranking: players are ranked by what they do while it runs, in four ways, and the best earn titles. Diamonds that are given
-// count for the first.
+// The support rankings: four rankings by deeds during the event, with titles for the best players. The first one counts donated diamonds.
 #include "game/support/commands.h"
 #include "ui/buy/buy_count.h"
 #include "ui/cost/cost.h"
@@ -14,7 +13,7 @@ class SupportCC : public BaseProtocol {
   enum Type { ZS = 1, Back, Kill, Dream };  // the index of their pages
 
   struct Entry {
-    int rank = 0;  // 0: the player isn't in it
+    int rank = 0;  // 0: not ranked
     std::string name;
     int64_t value1 = 0;
     std::string value2;  // the second column; "": nothing
@@ -67,7 +66,7 @@ MODULE(SupportCtrl);
 VIEW("Support", BigWindow);
 
 class SupportBasePage : public SubView {
-  // Of the others' amounts the player sees only those next to its own.
+  // Hides the amounts of other players, except next to the player's own rank.
   struct SupportRender : BaseRender {
     void OnFlush() override {
       const auto who = data["who"].As<SupportCC::Entry>();

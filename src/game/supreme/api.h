@@ -1,4 +1,3 @@
-// What other features ask of supreme equipment.
 #pragma once
 #include "core/port.h"
 
@@ -7,9 +6,9 @@ struct ItemDataWrapper;
 
 namespace SupremeApi {
 inline Port<int(const std::shared_ptr<const ItemCfg>& cfg)> GetIconAnim{
-    "SupremeCC.GetIconAnim"};  // its number; 0: none
+    "SupremeCC.GetIconAnim"};  // number of the animation; 0: none
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetSlotData{
-    "SupremeCC.GetSlotData"};  // of slots 1 to 10; none: it is empty
+    "SupremeCC.GetSlotData"};  // slots 1 to 10; null: empty
 inline Port<int()> GetVeinLevel{"SupremeVeinCC.GetLevel"};
-inline const Event<> EventEquip{"SupremeCC.EventEquip"};  // something else is worn
+inline const Event<> EventEquip{"SupremeCC.EventEquip"};  // other pieces are worn
 }  // namespace SupremeApi

@@ -1,4 +1,4 @@
-// What client and server tell each other of supreme equipment, and of its vein.
+// Messages of supreme equipment and its vein.
 #pragma once
 #include "net/refined_piece.h"
 

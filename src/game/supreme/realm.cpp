@@ -1,4 +1,4 @@
-// Supreme equipment and its vein at the server.
+// Supreme equipment and its vein at the local server.
 #include "core/require.h"
 #include "game/supreme/commands.h"
 #include "realm/forge.h"
@@ -15,7 +15,7 @@ int& VeinLevel(Player& player) { return player.Get<AllLevels>().of_line["Supreme
 
 Value GetVein() { return Cfg("SupremeDraVeinCfg"); }
 
-// Each half of the set gives what its lowest piece has reached, and a skill.
+// Attack pieces and defence pieces are a suit each, with attributes and a skill by the lowest stage.
 void AddSuits(Player& player, Value& attrs) {
   const auto& worn = player.Get<Worn>().supreme;
   const Value suits = Cfg("SupremeGodEquipSuitCfg");
@@ -127,7 +127,7 @@ const Answers answers =
     Answers()
         .Enter([](Player& player) {
           const Vein& state = player.Get<Vein>();
-          constexpr int kShoes = 10, kLevel = 100;  // what whoever is strong enough begins with
+          constexpr int kShoes = 10, kLevel = 100;  // a piece for strong roles to start with
           auto& worn = player.Get<Worn>().supreme;
           if (worn.empty() && player.attrs[OBJ_ATTR::CREATURE_LEVEL] >= kLevel)
             worn[kShoes] = MakeRefined(player, 11776);

@@ -35,7 +35,7 @@ void SupremeCC::RegisterAllProtocols() {
 
 void SupremeCC::Init() {
   BaseProtocol::Init();
-  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });  // perhaps from another server
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });  // maybe on another server
   EquipLine::Config common{.kinds = ItemKinds::GetIsSupreme,
                            .slots = [](const ItemCfg& cfg) { return GetSlotBySuitId(cfg.suitId); },
                            .name = [](int slot) { return Language("Supreme")["SlotName"][slot].Str(); }};
@@ -43,7 +43,7 @@ void SupremeCC::Init() {
   own.worn = ON(GetSlotData);
   own.wear = ON(SendDressReq);
   own.off = ON(SendOffReq);
-  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
+  own.rank = &EquipLine::GetStage;  // refinement stays in the slot
   own.suits = MakeSuits(equip_list_);
   own.page = "Role#RoleInfoList#Supreme";
   own.choose = "SupremeChoose";

@@ -1,5 +1,4 @@
-// Supreme equipment: ten pieces that the role wears beside all others. They become better ones where they are worn; the first one
-// of each kind is exchanged for shards.
+// Supreme equipment: ten pieces beside the usual ones, upgraded in their slots. The first piece of each kind is exchanged for shards.
 #pragma once
 #include "feature.h"
 #include "game/supreme/commands.h"
@@ -20,7 +19,7 @@ class SupremeCC : public BaseProtocol {
     SendProto(SupremeCmd::kBrowse, other_list_.Ask(role_id, server_id));
   }
 
-  ItemPtr GetSlotData(int slot) const { return equip_list_[slot]; }  // none: it is empty
+  ItemPtr GetSlotData(int slot) const { return equip_list_[slot]; }  // null: empty
   static std::vector<int> GetSlotBySuitId(int kind);
   static int GetIconAnim(const ItemCfgPtr& cfg);  // the number of its animation
 
@@ -33,7 +32,7 @@ class SupremeCC : public BaseProtocol {
 
   List<ItemPtr> equip_list_;
   Browsed<List<ItemPtr>> other_list_;
-  bool is_new_ = false;  // the role has just come to this server
+  bool is_new_ = false;  // the next list replaces all pieces
   Own<EquipLine> line_, seen_;
   Own<UpgradeLine> mix_, offers_;
 };

@@ -1,5 +1,4 @@
-// The supreme vein: a level that raises what supreme pieces give. It opens points one after the other, each of which makes the equipment
-// of gods in a slot stronger.
+// The supreme vein: its level strengthens supreme pieces, and opens points, each of which strengthens the equipment of gods in one slot.
 #pragma once
 #include "feature.h"
 #include "game/supreme/commands.h"
@@ -15,7 +14,7 @@ class SupremeVeinCC : public BaseProtocol {
 
   static Value GetCfg() { return Cfg("SupremeDraVeinCfg"); }
   static Value GetPoint(int index) { return GetCfg()["attiveCfg"][index]; }
-  static std::string GetPointName(const Value& point);  // what it makes stronger
+  static std::string GetPointName(const Value& point);  // names the slot that it strengthens
   int GetLevel() const { return level_; }
   bool IsActive(int index) const { return index <= activeNum_; }
   std::string GetLack(int index) const;  // why it can't be activated; "": it can

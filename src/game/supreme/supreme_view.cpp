@@ -1,4 +1,4 @@
-// The windows of supreme equipment: where it is made, the vein, and what the role and others wear of it.
+// The windows of supreme equipment: making it, the vein, and the worn pieces of the role or another player.
 #include "game/supreme/supreme_cc.h"
 #include "game/supreme/supreme_vein_cc.h"
 #include "ui/equip/browse_page.h"
@@ -110,7 +110,7 @@ class SupremeVeinActiveView : public DetailView {
 };
 VIEW("SupremeVeinActive", SupremeVeinActiveView);
 
-// --- what is worn ---
+// --- worn pieces ---
 
 template <class Page>
 class SupremePieces : public Page {

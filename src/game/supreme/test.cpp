@@ -51,7 +51,7 @@ TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
   EXPECT_EQ(g.Count(11765), 2);
 }
 
-// The lowest level of a slot counts, and nothing while one is empty.
+// The lowest piece gives the suit its grade; none while a slot is empty.
 TEST_F(SupremeTest, SuitsHaveTheGradeOfTheirPoorestPiece) {
   Body all{UChar(5)};
   for (const auto& [slot, item_id] : {std::pair{1, 11777}, {4, 11771}, {5, 11765}, {7, 11774}, {8, 11774}})

@@ -1,4 +1,4 @@
-// What supreme pieces look like beside their tips.
+// The animation of supreme pieces beside their tips.
 #include "game/supreme/api.h"
 #include "ui/equip/tip_section.h"
 

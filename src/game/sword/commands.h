@@ -1,4 +1,4 @@
-// What client and server tell each other of flying swords.
+// Messages of flying swords.
 #pragma once
 #include "net/piece_commands.h"
 
@@ -17,7 +17,7 @@ struct Sword {
   void Io(MsgIo& io) { io(sword, active, level, places); }
 };
 inline constexpr PieceCommands kPieces{kSys, 14, 15, 17, 19};
-inline constexpr FromServer<UChar, Lot<Sword>> kAll{kSys, 18};  // which one the role shows
+inline constexpr FromServer<UChar, Lot<Sword>> kAll{kSys, 18};  // the displayed one, and all
 inline constexpr FromClient<Char> kShow{kSys, 16};              // sword; 0: none
 inline constexpr FromServer<UChar> kShown{kSys, 21};
 inline constexpr FromServer<> kOpened{kSys, 20};
@@ -25,7 +25,7 @@ inline constexpr FromClient<Char> kActivate{kSys, 18};
 inline constexpr FromServer<UChar> kActivated{kSys, 22};
 inline constexpr FromClient<Char, Char> kUnlock{kSys, 19};      // sword, place
 inline constexpr FromServer<UChar, UChar> kUnlocked{kSys, 23};  // sword, place
-// sword, whether diamonds pay for what is missing
+// sword, 1: diamonds pay for missing material
 inline constexpr FromClient<Char, Char> kRaise{kSys, 17};
 inline constexpr FromServer<UChar, UChar> kRaised{kSys, 24};  // sword, level
 }  // namespace SwordCmd
@@ -45,7 +45,7 @@ inline constexpr FromServer<Char, Char> kSkillActivated{kSys, 26};  // sword, sk
 inline constexpr FromServer<> kOpened{kSys, 28};
 }  // namespace SwordQuenchCmd
 
-// All swords together.
+// The formation of all swords.
 namespace SwordFormationCmd {
 constexpr int kSys = ProtocolIDConst::Mount;
 inline constexpr FromServer<UShort> kLevel{kSys, 29};

@@ -1,4 +1,4 @@
-// Flying swords at the server.
+// Flying swords at the local server.
 #include "core/global_func.h"
 #include "core/require.h"
 #include "game/sword/commands.h"
@@ -47,7 +47,7 @@ void Tell(Player& player) {
   player.Send(SwordCmd::kAll, mine.shown, all);
 }
 
-// What the swords give beside their pieces. The levels of the formation and of quenching make their own attributes count for more.
+// Updates the attributes from the swords without their pieces. The formation and quenching add a percentage to those of each sword's level.
 void TellGains(Player& player) {
   const Swords& mine = player.Get<Swords>();
   const Value formation = Cfg("SupremeJianZhenCfg")["allLev"][mine.formation];

@@ -1,5 +1,4 @@
-// Flying swords: seven of them, each with a level and six places, which can be unlocked as it rises. The role may show one whose
-// skill counts.
+// Seven flying swords, each with a level and six places to unlock at certain levels. The role can display one, whose skill is active.
 #pragma once
 #include "feature.h"
 #include "game/sword/commands.h"
@@ -24,9 +23,9 @@ class SwordCC : public PieceLines {
   int GetLv(int sword) const { return swords_[sword].lv; }
   int GetTotalLv() const;
   bool IsOpen(int sword, int pos) const { return swords_[sword].open[pos]; }
-  bool CanUnlock(int sword, int pos) const;  // not what is open
+  bool CanUnlock(int sword, int pos) const;  // false if it is open
   void Activate(int sword);
-  std::string GetShowName(int sword, int pos, int level) const {  // PROVIDE goes by the class of a method
+  std::string GetShowName(int sword, int pos, int level) const {  // PROVIDE needs a method of this class
     return PieceLines::GetShowName(sword, pos, level);
   }
 

@@ -18,7 +18,7 @@ class SwordQuenchCC : public BaseProtocol {
 
   int GetLv(int sword) const { return list_[sword].lv; }
   bool IsDone(int sword, int skill) const { return list_[sword].flags[skill]; }
-  bool CanActivate(int sword, int skill) const;  // not what is done
+  bool CanActivate(int sword, int skill) const;  // false if it is active
 
  private:
   void RegisterAllProtocols() override;

@@ -1,4 +1,4 @@
-// What raises the swords themselves: the formation of all, and the quenching of each.
+// Pages to strengthen the swords themselves: the formation of all, and the quenching of each.
 #include "game/role/api.h"
 #include "game/sword/sword_cc.h"
 #include "game/sword/sword_quench_cc.h"

@@ -23,7 +23,7 @@ class SwordView : public BigWindow {
 };
 VIEW("Sword", SwordView);
 
-// Who chooses a sword wants it: the first press on its tab asks for it.
+// A press on the tab of an inactive sword activates it.
 class SwordCommonPage : public LineTabs {
   void OnLoaded(int index) override {
     LineTabs::OnLoaded(index);
@@ -38,7 +38,7 @@ class SwordCommonPage : public LineTabs {
     Bind(EquipLine::WORN_CHANGE, ON(ShowMarks));
     ShowMarks();
   }
-  // A lock on what isn't active yet, a tick on the sword that the role shows.
+  // A lock on inactive swords, a tick on the displayed one.
   void ShowMarks() {
     for (int sword = 1; sword <= int(marks_.size()); ++sword) {
       const bool active = SwordCC::Instance->GetIsActive(sword);
@@ -58,7 +58,7 @@ class SwordCommonPage : public LineTabs {
 VIEW("Sword#Common", SwordCommonPage);
 VIEW("Sword#Mix", LineTabs);
 
-// A sword without an open place has nothing to make yet: it shows itself, and where its places open.
+// A sword without an open place has no pieces to make yet: the page shows the sword, and how to open a place.
 class SwordMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}, {"sword_ui_cfg", 6}}; }
   void LoadCallBack(int index, int loaded_times) override {

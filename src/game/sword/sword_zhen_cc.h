@@ -14,8 +14,8 @@ class SwordZhenCC : public BaseProtocol {
   int GetLv() const { return lv_; }
   int GetSkillLv() const;  // 0: none yet
   static Value GetLvCfg(int level) { return Cfg("SupremeJianZhenCfg")["allLev"][level]; }
-  static int GetSkillStage(int skill);  // of the formation, that this level of the skill needs
-  SuitRow GetSkill(int skill) const;    // without a name: there is no such level
+  static int GetSkillStage(int skill);  // stage of the formation for this skill level
+  SuitRow GetSkill(int skill) const;    // empty name: no such level
 
  private:
   void RegisterAllProtocols() override;

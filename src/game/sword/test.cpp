@@ -15,7 +15,7 @@ struct SwordTest : testing::Test {
   Player& player = g.UseRealm();
   SwordCC& cc = *SwordCC::Instance;
   SwordTest() { g.Advance(2); }
-  // All six pieces of a sword at that stage.
+  // Raises all six pieces of a sword to this stage.
   void Fill(int sword, int stage) {
     cc.SendActive(sword);
     for (int lv = 0; lv < 20; ++lv) cc.SendUp(sword, false);
@@ -27,7 +27,7 @@ struct SwordTest : testing::Test {
   }
 };
 
-TEST_F(SwordTest, ASleepingSwordHasNothingToMakeWhateverLootComes) {
+TEST_F(SwordTest, LootDoesNotChangeThePageOfAnInactiveSword) {
   g.Open("Sword#Mix#MW");
   Give(player, {{"id", 276}, {"count", 1}});
   g.Advance(0.5);
@@ -38,7 +38,7 @@ TEST_F(SwordTest, ASleepingSwordHasNothingToMakeWhateverLootComes) {
 TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(g.Remind("SwordMWActive"), 1);
   g.Open("Sword#Common#MW");
-  EXPECT_FALSE(cc.GetIsActive(1));  // only who asks for it gets it
+  EXPECT_FALSE(cc.GetIsActive(1));  // opening its page doesn't activate it
   g.Press(GetTab("Sword#Mix"));
   g.Press("btnActive");
   EXPECT_TRUE(cc.GetIsActive(1));
@@ -62,15 +62,15 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
 }
 
-TEST_F(SwordTest, APressOnItsTabAsksForASword) {
+TEST_F(SwordTest, APressOnItsTabActivatesASword) {
   g.Open("Sword#Common#MW");
   g.Press(GetTab("Sword#Common#QG"));
   EXPECT_TRUE(cc.GetIsActive(3));
   EXPECT_FALSE(cc.GetIsActive(1));
 }
 
-// There the server gives none, so its page has nothing to say.
-TEST_F(SwordTest, TheTabOfASleepingSwordStaysShutOnOtherServers) {
+// Swords can't be activated there.
+TEST_F(SwordTest, TheTabOfAnInactiveSwordStaysShutOnOtherServers) {
   g.Open("Sword#Common#MW");
   IS_ON_CROSSSERVER = true;
   g.Press(GetTab("Sword#Common#QG"));
@@ -80,8 +80,7 @@ TEST_F(SwordTest, TheTabOfASleepingSwordStaysShutOnOtherServers) {
   IS_ON_CROSSSERVER = false;
 }
 
-// A list that leaves swords out says nothing of them.
-TEST_F(SwordTest, SwordsThatArentToldStayAsTheyWere) {
+TEST_F(SwordTest, SwordsMissingInAListKeepTheirState) {
   g.Recv(ProtocolIDConst::Mount, 18, UChar(0), UChar(1), UChar(2), UChar(1), UChar(9), UChar(2), UChar(1),
          UChar(3), UChar(0), UChar(0));
   g.Recv(ProtocolIDConst::Mount, 18, UChar(0), UChar(1), UChar(4), UChar(1), UChar(5), UChar(0));
@@ -129,7 +128,7 @@ TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
   EXPECT_EQ(g.Text("labSkill"), "万剑归宗 Lv.1");
 }
 
-// A skill wants both: the level of quenching, and the stage of the sword's pieces.
+// A skill needs both: the level of quenching, and the stage of the sword's pieces.
 TEST_F(SwordTest, QuenchingHasSkills) {
   SwordQuenchCC& quench = *SwordQuenchCC::Instance;
   g.Open("Sword#Quench");

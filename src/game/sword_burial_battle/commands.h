@@ -1,4 +1,4 @@
-// What client and server tell each other of the sword tomb.
+// Messages of the sword tomb.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

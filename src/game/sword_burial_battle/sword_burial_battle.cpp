@@ -1,4 +1,4 @@
-// The sword tomb: layers of bosses for whoever has raised his flying swords, from the server's first mergers on.
+// The sword tomb: layers of bosses, which need levels of flying swords, from the server's first merges on.
 #include "game/sword/api.h"
 #include "game/sword_burial_battle/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -53,14 +53,14 @@ class SwordBurialBattleCC : public BaseProtocol {
     int64_t least, have;
     bool IsMet() const { return have >= least; }
   };
-  // Layers that ask for no swords ask for circles.
+  // Layers without needLev need circles of rebirth instead.
   static Need GetNeed(int layer) {
     if (const int64_t level = GetLayerCfg(layer)["needLev"].Int())
       return {"SwordBurialBattle.Tip1", level, Sword::GetTotalLv()};
     return {"SwordBurialBattle.Tip4", GetCfg()["nCircle"].Int(), RoleData::Instance->GetRoleCircle()};
   }
 
-  // Some days after the merger that the table names; later ones open all.
+  // Layers open some days after the merge `combineTimes`. A later merge opens all.
   static bool HasOpened(const Value& layer) {
     const OtherData& server = *OtherData::Instance;
     const int64_t merges = server.GetCombindCount(), from = GetCfg()["combineTimes"].Int();

@@ -42,7 +42,7 @@ TEST_F(SwordTomb, AsksForCirclesFirstAndThenForSwords) {
   g.Role(ACTOR_CIRCLE, 1);
   EXPECT_FALSE(field.CanEnter(2));
   swords = 20;
-  field.Enter(2, 3);  // the server says whether the ticket is there
+  field.Enter(2, 3);  // the server checks the ticket
   EXPECT_EQ(g.Sent(ProtocolIDConst::CrossServer, 64), Body(UChar(2), UChar(3)));
 }
 

@@ -1,4 +1,4 @@
-// The investment at the server: bought once, an award on each of its days.
+// The investment at the local server: bought once, an award on each of its days.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/sz_invest/commands.h"

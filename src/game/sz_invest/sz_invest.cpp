@@ -49,7 +49,7 @@ class SZInvestCC : public BaseProtocol {
   }
 
   int curDay_ = 0;     // 0: not bought
-  bool flag_ = false;  // its award was claimed
+  bool flag_ = false;  // the award of curDay_ was claimed
   Own<Offer> days_, plan_;
 };
 

@@ -25,7 +25,7 @@ TEST(SZInvest, GivesOneAwardADayAndNoneIsMissed) {
   player.Recv(MsgType(ProtocolIDConst::Misc2, 182), "");
   EXPECT_EQ(Count(player, card), had + 1);
 
-  for (int days : {1, 3}) {  // the second award waits for whoever doesn't come each day
+  for (int days : {1, 3}) {  // the second award waits, also if the player doesn't log in each day
     player.Get<ServerCalendar>().ahead = days * 86400;
     player.Recv(CSHeartBeatReq().msg_type, "");
     g.Advance(1);

@@ -1,4 +1,4 @@
-// What client and server tell each other of the glutton.
+// Messages of the glutton.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// The glutton at the server.
+// The glutton at the local server.
 #include "core/require.h"
 #include "game/tao_tie/commands.h"
 #include "realm/calendar.h"
@@ -69,7 +69,7 @@ void LearnSkill(Player& player, int skill) {
   TellGains(player);
 }
 
-// What somebody has improved stays.
+// Takes only unrefined items.
 bool TakePlain(Player& player, int64_t item_id, int64_t count) {
   std::vector<ItemPtr> plain;
   int64_t have = 0;

@@ -33,8 +33,8 @@ class TaoTieCC : public BaseProtocol {
   int GetEatTime(int kind) const { return remindEatTimeList_[kind]; }  // left today
   int GetResetTime(int kind) const { return remindResetTimeList_[kind]; }
   bool CanReset(int kind) const { return GetEatTime(kind) <= 0 && GetResetTime(kind) > 0; }
-  static bool IsOffered(const Value& entry);     // some wait for mergers of the server
-  static int64_t CountFood(const Value& entry);  // nobody means to feed what he has improved
+  static bool IsOffered(const Value& entry);     // false before some merges of the server
+  static int64_t CountFood(const Value& entry);  // without refined pieces
   bool CanEatByIndex(int kind) const;
   bool CanEat() const;
 
@@ -47,6 +47,6 @@ class TaoTieCC : public BaseProtocol {
   int64_t exp_ = 0;
   List<int> skillList_;
   List<int> remindEatTimeList_, remindResetTimeList_;
-  int oldLevel_ = -1;  // before the server has said any
+  int oldLevel_ = -1;  // -1: not known yet
   Own<UpgradeLine> ups_;
 };

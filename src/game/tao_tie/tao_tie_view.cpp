@@ -134,10 +134,10 @@ class TaoTieEatView : public PopupView {
       if (std::ranges::any_of(notice->list, [this](const BagApi::BagChangeEntry& change) {
             return !change.data || IsFood(int(change.data->item_id));
           }))
-        ShowFood(GetChosen());  // what comes into the bag meanwhile undoes no choice
+        ShowFood(GetChosen());  // keeps the choice when items come into the bag
     });
   }
-  // The last kind that is open.
+  // Opens at the last unlocked kind.
   void ShowIndexCallBack(int) override {
     int last = 1;
     for (int kind = 1; TaoTieCC::GetKind(kind); ++kind)
@@ -232,7 +232,7 @@ class TaoTieEatView : public PopupView {
   void OnClickReset() {
     const int64_t price = Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]["count"].Int();
     ShowCommon(alert_, L("TaoTie.AskReset", {price}), [this, price, kind = kind_] {
-      if (!cc_->CanReset(kind)) return;  // a new day has begun meanwhile
+      if (!cc_->CanReset(kind)) return;  // a new day may have begun during the question
       if (RoleApi::GetAllDiamond() < price)
         ShowCharge(charge_);
       else

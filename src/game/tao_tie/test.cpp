@@ -23,7 +23,7 @@ TEST_F(TaoTieTest, FoodBecomesPowerAndPowerALevel) {
   g.Open("TaoTieEat");
   const int64_t potions = g.Count(kPotion);
   g.Press(g.Row("phFood", 1));
-  Give(player, {{"id", kNoFood}, {"count", 1}});  // a monster has left it
+  Give(player, {{"id", kNoFood}, {"count", 1}});  // loot of a fight
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(cc.GetExp(), 30);
@@ -41,7 +41,7 @@ TEST_F(TaoTieTest, FoodBecomesPowerAndPowerALevel) {
   EXPECT_EQ(g.Notices(), "饕餮之力不足，无法升级");
 }
 
-TEST_F(TaoTieTest, OnlyWhatIsThereAndNotImprovedIsChosen) {
+TEST_F(TaoTieTest, FeedingNeedsAMealLeftAndUnrefinedItems) {
   Pay(player, {{"id", kPotion}, {"count", g.Count(kPotion)}});
   Give(player, {{"id", kPotion}, {"count", 5}});
   Give(player, {{"id", 268}, {"count", 10}});
@@ -55,7 +55,7 @@ TEST_F(TaoTieTest, OnlyWhatIsThereAndNotImprovedIsChosen) {
   EXPECT_EQ(TaoTieCC::CountFood({{"id", kPotion}}), 0);
 }
 
-TEST_F(TaoTieTest, ResetsCostDiamondsOnceNothingIsLeft) {
+TEST_F(TaoTieTest, ResetsCostDiamondsOnceNoMealIsLeft) {
   g.Open("TaoTieEat");
   EXPECT_FALSE(g.Enabled("btnReset"));
   SetEats(0);
@@ -76,7 +76,7 @@ TEST_F(TaoTieTest, ResetsCostDiamondsOnceNothingIsLeft) {
   EXPECT_TRUE(g.HasDialog()) << "it leads to recharging";
 }
 
-// The active ones stand first, and each is still itself.
+// Active skills come first in the list, but keep their numbers.
 TEST_F(TaoTieTest, SkillsAreActivatedByTheirOwnNumbers) {
   SetLevel(12, 0);
   g.Recv(kSystem, 15, UChar(3), UChar(1), UChar(0), UChar(1));
@@ -90,7 +90,7 @@ TEST_F(TaoTieTest, SkillsAreActivatedByTheirOwnNumbers) {
   EXPECT_FALSE(cc.CanActiveSkill(2));
 }
 
-TEST_F(TaoTieTest, WhatIsntToldStaysAsItWas) {
+TEST_F(TaoTieTest, ValuesMissingInAListStayUnchanged) {
   g.Recv(kSystem, 15, UChar(2), UChar(0), UChar(1));
   g.Recv(kSystem, 15, UChar(1), UChar(1));
   EXPECT_TRUE(cc.GetSkillIsActive(1) && cc.GetSkillIsActive(2));

@@ -1,4 +1,3 @@
-// What other features ask of teams.
 #pragma once
 #include <memory>
 
@@ -8,6 +7,6 @@ struct ChatMsg;  // see ui/chat/chat_log.h
 
 namespace Team {
 inline Port<bool()> HasTeam{"TeamCC.HasTeam"};
-inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"TeamCC.AddChatMsg"};  // on its channel
+inline Port<void(const std::shared_ptr<ChatMsg>& msg)> AddChatMsg{"TeamCC.AddChatMsg"};  // to the team chat
 inline const Event<> EventSwornLv{"TeamCC.EventSwornLv"};
 }  // namespace Team

@@ -1,4 +1,4 @@
-// What client and server tell each other of teams, and of the prayers of their members.
+// Messages of teams, and of the prayers of their members.
 #pragma once
 #include "net/common_reader.h"
 #include "net/leads_away.h"
@@ -22,20 +22,20 @@ inline constexpr FromServer<Lot<Member, Char>, RoleId, Int> kInfo{kSys, 1};
 inline constexpr FromServer<Member> kMember{kSys, 2};
 inline constexpr FromServer<RoleId> kLeft{kSys, 3};
 inline constexpr FromServer<RoleId> kLeader{kSys, 4};
-inline constexpr FromServer<Unread> kShares{kSys, 5};  // how drops are shared out: nobody can choose it
+inline constexpr FromServer<Unread> kShares{kSys, 5};  // how drops are shared out, which players can't choose
 inline constexpr FromServer<Unread> kShared{kSys, 6};
 inline constexpr FromServer<RoleId> kOffline{kSys, 7};
 inline constexpr FromServer<RoleId, UChar> kAlive{kSys, 11};
-// scene, x, y, whether out of sight
+// role, scene, x, y, whether out of sight
 inline constexpr FromServer<RoleId, Int, UShort, UShort, UChar> kPlace{kSys, 12};
 
 inline constexpr FromClient<> kFound{kSys, 13};
 inline constexpr FromClient<Str> kInvite{kSys, 1};
 inline constexpr FromServer<MemberBrief> kInvited{kSys, 10};
-inline constexpr FromClient<Str, bool, bool> kAnswerInvite{kSys, 11};  // who has invited, yes, by itself
+inline constexpr FromClient<Str, bool, bool> kAnswerInvite{kSys, 11};  // inviter, yes, automatically
 inline constexpr FromClient<Str> kApply{kSys, 3};                      // to that player's team
 inline constexpr FromServer<MemberBrief> kApplied{kSys, 9};
-inline constexpr FromClient<RoleId, bool> kAnswerApply{kSys, 10};  // who has asked, yes
+inline constexpr FromClient<RoleId, bool> kAnswerApply{kSys, 10};  // applicant, yes
 inline constexpr FromClient<> kLeave{kSys, 2};
 inline constexpr FromClient<RoleId> kSetLeader{kSys, 4};
 inline constexpr FromClient<RoleId> kExpel{kSys, 5};
@@ -43,8 +43,8 @@ inline constexpr FromClient<> kDismiss{kSys, 9};
 inline constexpr FromClient<> kAskNearby{kSys, 14};
 inline constexpr FromServer<Lot<Lot<TeamInfo>, Short>> kNearby{kSys, 14};
 inline constexpr FromClient<> kThrowDice{kSys, 19};
-inline constexpr FromServer<Char, Str> kDice{kSys, 17};                // points, who has thrown
-inline constexpr FromServer<UInt, UShort, UInt, Str> kCall{kSys, 19};  // who, scene, place, name
+inline constexpr FromServer<Char, Str> kDice{kSys, 17};                // points, name of the player
+inline constexpr FromServer<UInt, UShort, UInt, Str> kCall{kSys, 19};  // role, scene, place, name
 inline constexpr FromClient<Short, Int> kFollowCall{kSys, 20};         // scene, place
 
 struct Prayers {

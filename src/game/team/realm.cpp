@@ -1,4 +1,4 @@
-// Teams at the local server. The townsfolk join whoever asks, have a team of their own, and invite now and then.
+// Teams at the local server. The townsfolk accept every invitation, have a team of their own, and invite now and then.
 #include <algorithm>
 #include <set>
 
@@ -15,8 +15,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr double kLook = 2,
-                 kQuiet = 700;  // seconds between two looks at the others, and two townsfolk who invite
+// Seconds between updates of the members, and between invitations by townsfolk.
+constexpr double kLook = 2, kQuiet = 700;
 
 struct Squad {
   int64_t id = 0, leader = 0;
@@ -28,7 +28,7 @@ struct Squads {
 };
 struct Membership {
   int64_t team = 0;                  // 0: none
-  std::set<int64_t> invited, asked;  // who waits for this one's answer
+  std::set<int64_t> invited, asked;  // ids of unanswered inviters and applicants
   double look = 0, quiet = kQuiet;
 };
 
@@ -82,7 +82,7 @@ void Rise(Player& player) {
   TellPrayers(player);
 }
 
-// --- who belongs to whom ---
+// --- members ---
 
 TeamCmd::Member Describe(Person& who) {
   TeamCmd::Member member;
@@ -105,7 +105,7 @@ void TellTeam(Player& asked, Person& whom) {
   if (squad) Each(asked, *squad, [&](Person& who) { members.Push(Describe(who)); });
   whom.Send(TeamCmd::kInfo, members, squad ? squad->leader : 0, squad ? squad->id : 0);
 }
-// The chat and the scene ask the role itself, and others see that it has one.
+// Also sets the attributes that the chat, the scene and other players read.
 void SetTeam(Person& who, int64_t team) {
   constexpr int kHasOne = 1 << int(SOCIAL_MASK_DEF::TEAM_MEMBER);
   who.Get<Membership>().team = team;
@@ -146,7 +146,7 @@ void Drop(Player& player, Person& who) {
   Each(player, *squad, [&](Person& other) { other.Send(TeamCmd::kLeader, squad->leader); });
 }
 
-// --- what players ask ---
+// --- requests ---
 
 void Invite(Player& player, const std::string& name) {
   Person* who = People::FindNamed(player, name);
@@ -188,7 +188,7 @@ void AnswerApply(Player& player, int64_t role_id, bool yes) {
     Join(player, *squad, *who);
 }
 
-// What only a leader may do, with a member.
+// Answers a request about a member that only the leader may make.
 template <class F>
 auto ByLeader(F call) {
   return [call](Player& player, Person& who) {
@@ -226,7 +226,7 @@ void ThrowDice(Player& player) {
     Each(player, *squad, [&](Person& who) { who.Send(TeamCmd::kDice, points, player.name); });
 }
 
-// --- what happens ---
+// --- updates ---
 
 // Members see each other's life and place.
 void TellOthers(Player& player, const Squad& squad) {
@@ -258,7 +258,7 @@ void Live(Player& player, double elapsed) {
       return player.Send(TeamCmd::kInvited, who->GetBrief());
 }
 
-// Who still waits for an answer.
+// Sends the unanswered applications, or without a team the invitations.
 void Enter(Player& player) {
   const Membership& mine = player.Get<Membership>();
   const Squad* squad = SquadOf(player, People::Me(player));
@@ -268,7 +268,7 @@ void Enter(Player& player) {
       player.Send(squad ? TeamCmd::kApplied : TeamCmd::kInvited, who->GetBrief());
 }
 
-// Who is away stays in the team, for a link may break.
+// An offline member stays in the team: it may only have lost the connection.
 void Leave(Player& player) {
   if (const Squad* squad = SquadOf(player, People::Me(player)))
     Each(player, *squad, [&](Person& who) {
@@ -302,7 +302,7 @@ const Answers answers =
         .On(TeamCmd::kRaise, &Rise)
         .On(TeamCmd::kAskPrayers, &TellPrayers)
         .On(TeamCmd::kThrowDice, &ThrowDice)
-        .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // nobody calls
+        .On(TeamCmd::kFollowCall, [](Player&, int, int) {})  // townsfolk don't call
         .Day(&BeginDay)
         .Enter(&Enter)
         .Leave(&Leave)

@@ -1,4 +1,4 @@
-// What stands at the left on the floors of the god domain: quests and the team, on two tabs. It slides out of the way.
+// The panel at the left edge in the god domain, with tabs for quests and the team. It can slide away.
 #include "game/quest/api.h"
 #include "game/team/team_cc.h"
 #include "net/entity.h"
@@ -22,7 +22,7 @@ class TaskFbCom : public SceneOptBaseView {
 
   void InitSkin() override {
     config_tab = {{"team_ui_cfg", 7}};
-    view_pos = {170, 392};  // where the quests are elsewhere: a notice may stand above them
+    view_pos = {170, 392};  // as the quest panel of other scenes, with room for a notice above
   }
   bool NeedHide(int, SceneType type, int) override { return type != SceneType::GodDomain; }
 
@@ -62,7 +62,7 @@ class TaskFbCom : public SceneOptBaseView {
     N("grpTeam").SetVisible(team);
   }
 
-  // The way back may begin while it still moves.
+  // The direction can change during the movement.
   void Slide(bool away) {
     constexpr float kSeconds = 0.3f, kWay = 270;
     N("btnShow").SetVisible(away);

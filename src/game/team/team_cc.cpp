@@ -102,7 +102,7 @@ void TeamCC::OnLeft(int64_t role_id) {
   if (role_id == RoleData::Instance->GetRoleID()) {
     leader_id_ = team_id_ = 0;
     members_.clear();
-    applies_->Clear();  // nobody else could answer them
+    applies_->Clear();  // the role can't answer them any more
     chat_.Clear();
     Fire(EventTeamChat);
   } else {
@@ -214,7 +214,7 @@ bool TeamCC::CanUpgrade() const {
   return need && totalSworn >= need.Int();
 }
 
-// Looks again once the next prayer should have come.
+// Asks the server again once the next prayer for time online should be there.
 void TeamCC::CheckTimer(bool restart) {
   constexpr int kLater = 5;
   const int64_t most = GetSwornCfg()["maxTimes"].Int(), each = GetSwornPrayCfg(Online)["perSec"].Int();

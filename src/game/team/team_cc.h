@@ -1,5 +1,4 @@
-// Teams: who is in the player's own, who asks to join it or invites, which there are nearby, what is said in it, and the prayers
-// that its members share.
+// Teams: the members of the player's team, applications, invitations, nearby teams, the team chat, and the prayers of the members.
 #pragma once
 #include "game/team/api.h"
 #include "game/team/commands.h"
@@ -23,8 +22,8 @@ class TeamCC : public BaseProtocol {
   SINGLETON(TeamCC)
   static constexpr int MaxMemberCount = TeamCmd::kMostMembers;
   static constexpr int OpenLv = 100;             // of the role, for teams
-  enum CheckBox { Auto = 1, Manual, Refuse };    // what becomes of invitations
-  enum Pray { Free = 1, Paid = 2, Online = 3 };  // the last comes with the time that one is online
+  enum CheckBox { Auto = 1, Manual, Refuse };    // answers to invitations
+  enum Pray { Free = 1, Paid = 2, Online = 3 };  // Online: earned by time online
 
   static inline const Event<> TEAM_INFO_CHANGE{"TeamCC.TEAM_INFO_CHANGE"};
   static inline const Event<> APPLY_LIST_CHANGE{"TeamCC.APPLY_LIST_CHANGE"};
@@ -61,8 +60,8 @@ class TeamCC : public BaseProtocol {
   Requests& GetApplies() { return *applies_; }
   Requests& GetInvites() { return *invites_; }
   const std::vector<PersonPtr>& GetNearbyList() const { return nearby_; }
-  std::vector<PersonPtr> GetNearbyPlayer() const;        // who could join
-  static std::vector<int> GetMenu(const PersonVo& who);  // what can be done with a member
+  std::vector<PersonPtr> GetNearbyPlayer() const;        // players in the scene who could join
+  static std::vector<int> GetMenu(const PersonVo& who);  // entries of the menu on a member
   static void SetType(CheckBox type);
   static CheckBox GetSetType();
 
@@ -77,7 +76,7 @@ class TeamCC : public BaseProtocol {
   void CheckTimer(bool restart);
   static Value GetSwornCfg() { return Cfg("TeamLigntingCfg"); }
   static Value GetSwornPrayCfg(int kind) { return GetSwornCfg()["lightList"][kind]; }
-  static Value GetUpgradeCfg(int level) { return GetSwornCfg()["upLignt"][level]; }  // nothing above the top
+  static Value GetUpgradeCfg(int level) { return GetSwornCfg()["upLignt"][level]; }  // nil above the top
   static std::string GetSwornName(int level) { return GetSwornCfg()["swornName"][level]["name"].Str(); }
   static Value GetAttr(int level) { return Cfg("LightProp")["props"][level]; }
 

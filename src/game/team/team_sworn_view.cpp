@@ -1,4 +1,4 @@
-// The prayers of a team, which raise a level that all its members keep, and the table of these levels.
+// The page of team prayers, and the table of their levels.
 #include "game/bag/api.h"
 #include "game/team/team_cc.h"
 

@@ -1,4 +1,4 @@
-// The window of teams: who is near, who asks, who is in the player's own, and what they say.
+// The window of teams: the player's team, nearby players and teams, applications, invitations, and the chat.
 #include "game/friend/api.h"
 #include "game/guild/api.h"
 #include "game/scene/api.h"
@@ -15,7 +15,7 @@ class TeamView : public BigWindow {
     AddPage("Team#Apply");
     AddPage("Team#Invite");
   }
-  // Those two stand under the first tab.
+  // Applications and invitations belong to the first tab.
   int CheckPageOpen() override {
     if (!IsOpenByDef("Team#Apply") && !IsOpenByDef("Team#Invite")) return BigWindow::CheckPageOpen();
     if (tabbar) tabbar->ChangeToIndex(1);
@@ -113,7 +113,7 @@ class NearbyTeamPage : public TeamBasePage {
   void Refresh() override { cc->SendGetNearby(); }
   void LoadCallBack(int index, int times) override {
     TeamBasePage::LoadCallBack(index, times);
-    // Somebody near has joined a team or left one.
+    // A player nearby has joined a team or left one.
     Bind(ObjectEventType::OBJ_ATTR_CHANGE, [this](SceneObj*, const Value& key) {
       if (key.Int() == OBJ_ATTR::ACTOR_SOCIAL_MASK && IsOpen()) cc->SendGetNearby();
     });
@@ -128,7 +128,7 @@ class NearbyTeamPage : public TeamBasePage {
 };
 VIEW("Team#NearbyTeam", NearbyTeamPage);
 
-// Those who ask to join, or invite.
+// Applications to the team, or with InvitePage invitations to other teams.
 class ApplyPage : public TeamBasePage {
   template <Requests& (TeamCC::*kFrom)()>
   struct Cell : TeamBasePage::Cell {
@@ -181,7 +181,7 @@ class MyTeamPage : public SubView {
       N("imgHead").SetTouchEnabled(true).AddClickEventListener(
           Tie([this] { OpenMenu(TeamCC::GetMenu(*person), N("imgHead")); }));
     }
-    // One press more than one wants to make by mistake.
+    // Asks for confirmation, as a press may be a mistake.
     template <class... A>
     void Ask(const char* text, void (TeamCC::*send)(A...)) {
       const bool is_about_him = sizeof...(A) > 0;
@@ -262,7 +262,7 @@ class ChatPage : public SubView {
     Click("btnDice", ON(OnClickDice));
     Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
     Bind(TeamCC::EventTeamChat, ON(FlushPanel));
-    AddRunQuest([this] { chatPanel_->SetData(cc_->GetChatMsg()); }, 1);  // the server may take lines back
+    AddRunQuest([this] { chatPanel_->SetData(cc_->GetChatMsg()); }, 1);  // the server may withdraw lines
   }
   void OnClickDice() {
     if (!cc_->HasTeam()) return ErrorRemind(L("Team.NoTeam"));

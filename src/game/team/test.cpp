@@ -24,7 +24,7 @@ struct TeamTest : testing::Test {
   }
 };
 
-TEST_F(TeamTest, LeadsAndPartsOnlyWhenThePlayerIsSure) {
+TEST_F(TeamTest, ExpellingAndDismissingAskFirst) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   g.Open("Team#MyTeam");
@@ -63,7 +63,7 @@ TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "故人");
 }
 
-TEST_F(TeamTest, IsCalledOnceThePlayerHasClosedHisWindow) {
+TEST_F(TeamTest, ACallWaitsForTheWindowToClose) {
   g.Open("Team");
   g.Recv(TeamCmd::kCall, 7, 1, 2, "故人");
   g.Advance(3);
@@ -87,7 +87,7 @@ TEST_F(TeamTest, AnswersInvitationsAsThePlayerHasSet) {
   EXPECT_EQ(answer(SETTING_TYPE::REFUSE_JOIN_TEAM), Body(Str("甲"), UChar(0), UChar(1)));
 }
 
-// What is drawn higher than its line lies over what was said before.
+// A part higher than its line would cover the line above.
 TEST_F(TeamTest, AThrowOfTheDiceTakesOneLineOfTheChat) {
   g.UseRealm();
   g.Open("Team#MyTeam");
@@ -118,7 +118,7 @@ TEST_F(TeamTest, GrowsByPrayers) {
   EXPECT_TRUE(can_pray()) << "each day anew";
 }
 
-TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
+TEST_F(TeamTest, ThePanelInTheGodDomainCanSlideAway) {
   g.UseRealm(99);
   g.Open("TaskFbCom");
   g.Press("btnTeam");
@@ -149,7 +149,7 @@ TEST_F(TeamTest, StandsBesideTheFightAndSlidesAway) {
   EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom")) << "it comes with that ground";
 }
 
-TEST_F(TeamTest, WhoHasNoTeamKeepsWhatWasWritten) {
+TEST_F(TeamTest, AChatMessageStaysInTheInputWithoutATeam) {
   g.Open("Team#Chat");
   g.N("inputText").SetText("集合");
   g.Click("btnSend");

@@ -1,4 +1,4 @@
-// What client and server tell each other of the ladder of heavenly demons.
+// Messages of heavenly demons.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

@@ -1,4 +1,4 @@
-// Heavenly demons at the server.
+// Heavenly demons at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/tian_mo/commands.h"

@@ -16,7 +16,7 @@ struct TianMoTest : testing::Test {
   TianMoTest() { g.Advance(4); }
 };
 
-// All orbs rise in turns; full ones open the next layer, and nothing is lost there.
+// All orbs rise in turns. When all are full, the next layer opens, and keeps their attributes.
 TEST_F(TianMoTest, FullOrbsOpenTheNextLayer) {
   EXPECT_EQ(g.Remind("TianMoUp"), 1);
   g.Open("XinMo#TianMo");

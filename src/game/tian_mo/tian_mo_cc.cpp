@@ -66,7 +66,7 @@ void TianMoCC::Init() {
                                            .raises = true});
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void TianMoCC::Take(const TianMoCmd::Piece& told) {
   const auto& [slot, item_id, star] = told;
@@ -91,7 +91,7 @@ void TianMoCC::OnChange() {
 
 // --- the ladder ---
 
-// A new layer goes on where the last one ended.
+// The levels of all layers add up.
 Value TianMoCC::GetLvAttr(int layer, int level, int slot) {
   const Value cfg = Cfg("TianMoSystemConfig");
   const int steps = (std::max(layer, 1) - 1) * kTop + level;

@@ -19,7 +19,7 @@ class TianMoCC : public BaseProtocol {
   int GetLevel(int slot) const { return levels_[slot]; }
   ItemPtr GetEquipVo(int slot) const { return pieces_[size_t(slot)]; }
   Value GetTotalAttr() const;
-  // Of an orb, now and one step on: {name, attrs, next}.
+  // An orb's attributes, now and at the next level: {name, attrs, next}.
   Value GetTip(int slot) const;
 
   static Value GetLvAttr(int layer, int level, int slot);

@@ -12,7 +12,7 @@ class TianMoCtrl : public HandlersCtrl<TianMoCtrl, TianMoCC> {
 MODULE(TianMoCtrl);
 
 class TianMoPage : public LinePage {
-  // It fills with its level.
+  // An orb, filled up to its level.
   struct Orb : BaseRender {
     void CreateChildCallBack() override {
       N("imgOrb").SetGrey();

@@ -1,4 +1,4 @@
-// What the stars of a piece add, and where it gets them.
+// The tips of the pieces: the layer that they need, the bonuses of their stars, and a button to add stars.
 #include "game/tian_mo/tian_mo_cc.h"
 #include "ui/equip/tip_section.h"
 

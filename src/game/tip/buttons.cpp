@@ -1,4 +1,4 @@
-// What tips let the player do with all items. Features add what is for their kinds.
+// Buttons in the tips of all items. Features add the buttons for their own kinds.
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
 #include "game/equip/api.h"
@@ -41,7 +41,7 @@ const TipAct resolve{OfLine(40, "Tip.BtnResolve", FROM_BAG, EquipLine::Act::Reso
 const TipAct change{OfLine(10, "Tip.BtnChange", FROM_BAG_EQUIP, EquipLine::Act::Change)};
 const TipAct take_off{OfLine(11, "Tip.BtnOff", FROM_BAG_EQUIP, EquipLine::Act::Off)};
 
-// --- all others ---
+// --- other buttons ---
 
 const TipAct use{{.place = 20,
                   .name = "Tip.BtnUse",
@@ -57,7 +57,7 @@ const TipAct use_all{{.place = 21,
                           },
                       .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, true); }}};
 
-// As many as the player has chosen.
+// Buys the number that the player has chosen.
 void Buy(const TipItem& tip) {
   const int64_t count = tip.param["num"].Int(1);
   Cost(GetPriceOf(count, TipCtrl::GetPrice(tip))).Send([=, goods = tip.cfg->shopId] {
@@ -73,12 +73,12 @@ TipAct::Config BuyFrom(FromView from) {
 }
 const TipAct buy{BuyFrom(FROM_BAG)}, buy_in_shop{BuyFrom(FROM_BUY)};
 
-// In a chat, where it becomes a link.
+// Adds the item to a chat message, as a link.
 const TipAct show{{.place = 10, .name = "Tip.BtnShow", .from = FROM_CHAT_ROLE, .run = [](const TipItem& tip) {
                      Chat::AddItem(tip.item);
                    }}};
 
-// What was paid for, or belongs to a collection.
+// Items that can't be thrown away, as they were paid for or belong to a collection.
 constexpr Kinds::Set kKept{{Kinds::itWingVice, Kinds::itWingGod},
                            {Kinds::itFateItem1, Kinds::itFateGodItem4},
                            {Kinds::itCardBoss1, Kinds::itCardBeauty},
@@ -107,7 +107,7 @@ TipAct::Config Delete(const char* name, bool bound) {
 const TipAct discard{Delete("Tip.BtnDiscard", false)}, destroy{Delete("Tip.BtnDestroy", true)};
 
 const TipAct split{
-    {.place = 45,  // nobody throws away what he meant to use
+    {.place = 45,  // after the uses, before Delete
      .name = "Tip.BtnSplit",
      .shows = [](const TipItem& tip) { return tip.item->num > 1 && !tip.cfg->flags["denySplite"]; },
      .run = [](const TipItem& tip) { TipCtrl::Instance->Split(tip.item); }}};

@@ -1,4 +1,4 @@
-// What client and server tell each other of items that change how the role looks.
+// Messages of illusions: items that change how the role looks.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -6,5 +6,5 @@
 namespace IllusionCmd {
 constexpr int kSys = ProtocolIDConst::Dress;
 inline constexpr FromClient<Series> kUse{kSys, 8}, kCancel{kSys, 9};
-inline constexpr FromServer<Series, ServerTime, Char> kState{kSys, 8};  // when it ends, whether it works
+inline constexpr FromServer<Series, ServerTime, Char> kState{kSys, 8};  // item, end, 1: active
 }  // namespace IllusionCmd

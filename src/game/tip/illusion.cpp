@@ -14,7 +14,7 @@ void IllusionItems::OnState(const Series& series, int64_t ends, int works) {
   BagData::Instance->BagItemInfoChange(item);
 }
 
-// In some scenes everybody looks as they are: there it only waits.
+// Some scenes hide illusions: there an active one has no effect.
 static bool CanShow() {
   for (const Value& scene : Cfg("CLIENT_GAME_GLOBAL_CFG")["SceneNoMonsterIllusion"])
     if (scene.Int() == SceneApi::GetSceneId()) return false;

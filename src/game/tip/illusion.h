@@ -1,4 +1,4 @@
-// Items that change how the role looks for a while. One works at a time, until it ends or the player takes it back.
+// Items that change how the role looks for a while. Only one is active at a time, until its time is over or the player cancels it.
 #pragma once
 #include "feature.h"
 #include "game/tip/commands.h"
@@ -6,7 +6,7 @@
 class IllusionItems : public BaseProtocol {
   SINGLETON(IllusionItems)
   static bool Works(const ItemPtr& item);
-  void Use(const ItemPtr& item);  // asks first when another one works
+  void Use(const ItemPtr& item);  // asks first if another one is active
   void Cancel(const ItemPtr& item);
 
  private:

@@ -1,4 +1,4 @@
-// What equipment of the gods looks like when it is worn.
+// The pictures beside the tips of the equipment of gods: how it looks when it is worn.
 #include "net/role_body.h"
 #include "ui/equip/tip_section.h"
 #include "ui/widget/role_display.h"
@@ -12,7 +12,7 @@ TipLook::Call ByStage(ResPath::EffectKind anim) {
   return [anim](const TipItem& tip) { return anim(tip.cfg->stype); };
 }
 
-// As the role would wear it.
+// The variant of `model` that the role would wear.
 int AsOwn(int model, int worn) { return model / kClassLooks * kClassLooks + worn % kClassLooks; }
 
 const TipLook looks[] = {

@@ -1,4 +1,4 @@
-// Illusions, boxes of which the player takes something, and items for pictures of the tips.
+// Illusions, boxes with a choice, and example items for pictures of the tips.
 #include "core/require.h"
 #include "game/tip/commands.h"
 #include "game/tip/types.h"
@@ -30,7 +30,7 @@ const ItemUse random_place{{ItemKinds::itSelectRandom},
                              return false;
                            }};
 
-// --- what changes how the role looks: one at a time, and it is gone when its time is over ---
+// --- illusions: one at a time, and removed when their time is over ---
 
 void TellIllusion(Player& player, const ItemPtr& item, bool works) {
   item->fuseLv = works;

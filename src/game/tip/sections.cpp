@@ -1,4 +1,4 @@
-// What tips say of all items.
+// Sections in the tips of all items.
 #include "core/config_manager.h"
 #include "core/time_util.h"
 #include "game/boss/api.h"
@@ -15,7 +15,7 @@ constexpr Kinds::Set kAll{{0, 447}};
 
 std::string_view OrRed(bool fine, std::string_view usual) { return fine ? usual : COLORSTR::RED; }
 
-// What it is, and who may use it, on one line: red is what the role lacks.
+// Type, slot and conditions of the item on one line. Conditions that the role doesn't meet are red.
 void WriteHead(TipText& tip) {
   const RoleData& role = *RoleData::Instance;
   const Value common = Language("Common");
@@ -29,7 +29,7 @@ void WriteHead(TipText& tip) {
                                : Language("Tip")["EquipTypeName"][tip.cfg->type].Str();
   const std::string of_sex = sex >= 0 ? "（" + common["SexName"][sex].Str() + "）" : "";
   add(OrRed(sex < 0 || sex == role.GetRoleSex(), COLORSTR::WHITE_1), type + of_sex);
-  // Where it is worn, unless its type has told that; either hand may do.
+  // The slot, unless its name is the type's. If several slots fit, only the one that holds this piece.
   if (const EquipLine* line = tip.GetLine()) {
     const std::vector<int> slots = line->GetSlots(*tip.cfg);
     for (int slot : slots) {
@@ -49,7 +49,7 @@ void WriteHead(TipText& tip) {
 }
 const TipSection head{-9, kAll, &WriteHead};
 
-// Of what has levels, those of its stage; else as many as its cell shows.
+// Rings show the stars of their stage, other items those of their cell.
 int CountStars(const TipItem& tip) {
   const ItemDataWrapper& item = *tip.item;
   const bool is_ring = Kinds::GetIsFlameRing(tip.cfg->type) || Kinds::GetIsSpecialRing(tip.cfg->type);
@@ -67,7 +67,7 @@ const TipSection stars{-9, kAll, [](TipText& tip) {
                          if (count > 0) tip.Line(row);
                        }};
 
-// What is missing to wear it.
+// The unmet condition to wear the piece.
 const TipSection lack{-8, kAll, [](TipText& tip) {
                         const EquipLine* line = tip.GetLine();
                         const std::vector<int> slots = line ? line->GetSlots(*tip.cfg) : std::vector<int>();
@@ -75,7 +75,7 @@ const TipSection lack{-8, kAll, [](TipText& tip) {
                         if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
                       }};
 
-// How long it lasts, and what is left of that once it runs.
+// The duration of the item, or the time left once it runs.
 const TipSection time_left{
     -4, kAll, [](TipText& tip) {
       const int64_t ends = tip.item->use_time;
@@ -92,7 +92,7 @@ const TipSection offered{-3, kAll, [](TipText& tip) {
                            if (ExchangeApi::IsOffered(tip.item->series)) tip.Line(L("Tip.Offered"));
                          }};
 
-// The numbers of what is drunk say what that does.
+// Potions have no attributes: those numbers are the effect of drinking them.
 const TipBase drunk{{Kinds::itPotion, Kinds::itMedicaments, Kinds::itFastMedicaments},
                     [](const TipItem&) { return Value(); }};
 
@@ -111,7 +111,7 @@ const TipSection base{1, kAll, [](TipText& tip) {
                           tip.Attrs(attrs);
                       }};
 
-// What the whole set gives to which it belongs. Of another one's that may be all that is known.
+// The bonuses of the suits to which the piece belongs.
 void WriteSuits(TipText& tip) {
   const EquipLine* line = tip.GetLine();
   if (!line || tip.IsOther() == bool(line->GetConfig().wear)) return;
@@ -131,8 +131,8 @@ void WriteSuits(TipText& tip) {
 }
 const TipSection suit{99, kAll, &WriteSuits};
 
-// Where a piece was dropped, by whom, and who found it.
-std::string Plain(std::string name) {  // players choose theirs, and marks would be read
+// The origin of a piece: scene, monster, finder and time.
+std::string Plain(std::string name) {  // a player's name must not act as marks of rich text
   std::erase_if(name, [](char c) { return c == '{' || c == '}' || c == ';'; });
   return name;
 }
@@ -150,7 +150,7 @@ const TipSection origin{200, kAll, [](TipText& tip) {
                               .Line(L("Tip.OriginTime", {at.year, at.month, at.day, at.hour, at.min}));
                         }};
 
-// Some say here what they are, and where they come from.
+// With descType, the description and the way to get the item are here, otherwise below the sections.
 const TipSection description{201, kAll, [](TipText& tip) {
                                if (!tip.cfg->descType) return;
                                if (!tip.cfg->desc.empty()) tip.Title(L("Tip.Desc")).Line(tip.cfg->desc);

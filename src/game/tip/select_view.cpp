@@ -1,4 +1,4 @@
-// Boxes of which the player takes what he likes: one of several items, or something for a place of his choice.
+// Boxes with a choice: the player takes one of several items, or something for a place.
 #include "game/bag/bag_ctrl.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// What would be better than what the role wears has an arrow.
+// A choice that is better than the worn piece has an arrow.
 struct Choice : ItemCellWrap {
   struct Cell : ItemCellName {
     void OnFlush() override {
@@ -52,7 +52,7 @@ class SelectItemTip : public ListWindow {
   void FlushPanel() override {
     if (!box) return;
     const Placeholder &head = Ph("phHead"), &place = Ph("phGrid");
-    FitList("phGrid", place.h);  // the title comes to where it stands in the layout
+    FitList("phGrid", place.h);  // the title is placed for the height in the layout
     CreateTopTitle(ResPath::GetTitleWord(ItemData::GetItemName(box->item_id)), Point{head.x, head.y},
                    head.parent);
     N("richDesc").ParseRichText(GetDesc(), 18);
@@ -62,7 +62,7 @@ class SelectItemTip : public ListWindow {
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
 
-  // Those of the role's kind, with their numbers in the table.
+  // The choices for the role's profession and sex, with their numbers in the table.
   virtual Value GetChoices() const {
     Value list = Value::NewTable();
     for (const Value& row : Cfg("UseItemChooseItem")) {
@@ -101,7 +101,7 @@ class SelectItemTip : public ListWindow {
     if (!choice) return FloatingTopRightText(L("Tip.ChooseOne"));
     due_.Watch([&] { Send(int(choice["number"].Int())); });
   }
-  // The next of these boxes follows. Whatever else comes, such as loot, takes no choice away.
+  // Goes on with the next box of this kind. Other changes of the bag, such as loot, keep the choice.
   void OnBag(const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
     if (box && !notice->Concerns([this](const ItemCfg& cfg) { return cfg.id == box->item_id; })) return;
     box = box ? BagData::Instance->GetItem(box->item_id) : nullptr;
@@ -117,7 +117,7 @@ class SelectItemTip : public ListWindow {
 };
 VIEW("SelectItemView", SelectItemTip);
 
-// The same for boxes of which players keep many.
+// The same, with the number of boxes left.
 class SelectItemTip2 : public SelectItemTip {
   std::string GetDesc() const override {
     return L("Tip.ChooseDesc",

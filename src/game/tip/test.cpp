@@ -85,8 +85,8 @@ TEST_F(TipTest, SaysOnWhichHandARingIs) {
   }
 }
 
-// A page that raises the sword opens its tip, too.
-TEST_F(TipTest, KnowsAWornPieceWhereverItStands) {
+// Pages of upgrades open the tip of a worn piece, too.
+TEST_F(TipTest, KnowsWhetherAPieceIsWornWhereverItsTipOpens) {
   Give(player, {{"id", 101}, {"count", 1}});
   g.Advance(0.5);
   g.Wear(101);
@@ -98,7 +98,7 @@ TEST_F(TipTest, KnowsAWornPieceWhereverItStands) {
   EXPECT_FALSE(TipItem(ItemData::ToItem(101), EquipTip::FROM_NORMAL).GetSlot()) << "an award is nobody's yet";
 }
 
-TEST_F(TipTest, NamesThingsAsTheyAre) {
+TEST_F(TipTest, NamesTheTypeOfAngelPieces) {
   constexpr int kAngelShield = 2262;
   TipApi::OpenItem(ItemData::ToItem(kAngelShield), EquipTip::FROM_NORMAL);
   g.Advance(0.5);
@@ -120,7 +120,7 @@ TEST_F(TipTest, TellsWhetherAPairIsWorn) {
   }
 }
 
-constexpr int kPearl = 274;  // which nothing takes
+constexpr int kPearl = 274;  // an item without a use
 
 TEST_F(TipTest, SplitsAStackByTheKeypad) {
   Give(player, {{"id", kPearl}, {"count", 50}});
@@ -150,7 +150,7 @@ TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   EXPECT_EQ(g.Count(kStone), before + 4 * 3);
 }
 
-TEST_F(TipTest, NothingIsUsedUpForNothing) {
+TEST_F(TipTest, UsesUpNoMoreItemsThanNeeded) {
   constexpr int kTicket = 575, kBox = 567;
   Give(player, {{"id", kTicket}, {"count", 5}});
   Give(player, {{"id", kBox}, {"count", 2}});
@@ -186,8 +186,7 @@ TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
   EXPECT_FALSE(bag.GetHasItemInBag(kPearl));
 }
 
-// Lines say what a piece gives, for what suit it counts, and what the slot adds to it.
-TEST_F(TipTest, SaysWhatFeaturesKnow) {
+TEST_F(TipTest, ShowsTheSectionsOfFeatures) {
   for (const auto& [item_id, says] : std::initializer_list<std::pair<int, std::vector<const char*>>>{
            {6001, {"天枢位", "（0/6）"}}, {6101, {"阶数：1阶", "生命|+240"}}}) {
     Tap(item_id);
@@ -204,16 +203,16 @@ TEST_F(TipTest, SaysWhatFeaturesKnow) {
   EXPECT_FALSE(EquipData::Instance->GetEquipDataBySolt(0));
 }
 
-TEST_F(TipTest, ABoxGivesWhatThePlayerChooses) {
+TEST_F(TipTest, ABoxGivesTheChosenItem) {
   Tap(353);
   g.Press("btnDo");
   const int64_t before = g.Count(2522);
   g.Press("btnSure");
   EXPECT_EQ(g.Notices(), "请先选择一项");
   EXPECT_EQ(g.Text("phGrid"),
-            "紫电战刀|紫电头盔|紫电项链|紫电护镯");  // what other professions wear isn't there
+            "紫电战刀|紫电头盔|紫电项链|紫电护镯");  // only pieces for the role's profession
   g.Press(g.Row("phGrid", 2));
-  Give(player, {{"id", 270}, {"count", 1}});  // loot disturbs nobody
+  Give(player, {{"id", 270}, {"count", 1}});  // loot keeps the choice
   g.Advance(0.5);
   g.Press("btnSure");
   EXPECT_EQ(g.Count(2522), before + 1);
@@ -270,7 +269,7 @@ TEST_F(TipTest, BuysAsManyAsTheRoleCanPay) {
   EXPECT_EQ(bought, std::pair(int64_t(7), 2));
 }
 
-// A name that a player chose can't make marks.
+// Marks in a player's name have no effect.
 TEST_F(TipTest, SaysWhereAPieceComesFrom) {
   const ItemPtr item = ItemData::ToItem(104);
   item->createMonsterID = 1;
@@ -294,7 +293,7 @@ TEST(Tips, SayFromWhichLevelOnAPieceCanBeWorn) {
   EXPECT_EQ(g.Notices(), "65级开启");
 }
 
-// Whichever hand that is in, and the other one holds a better one still.
+// That is the lower one of two worn bracelets.
 TEST(Tips, StandBesideThePieceThatWouldBeReplaced) {
   constexpr int kLow = 11765, kMiddle = 11773, kHigh = 11781;  // supreme bracelets
   Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "SupremeCtrl", "TipCtrl"}};
@@ -308,7 +307,7 @@ TEST(Tips, StandBesideThePieceThatWouldBeReplaced) {
   EXPECT_EQ(worn->item_id, kLow);
 }
 
-// Of all these only memories and the tiger's pieces come off again. Looks are learnt on their page.
+// Only memories and the tiger's pieces come off again. Illusions of pets and wings open their page instead.
 TEST(Tips, LetThePlayerWearEveryKindOfPiece) {
   constexpr int kGlove = 325, kMemory = 251, kWingMethod = 296, kMountMethod = 345, kTiger = 399,
                 kPetLook = 347, kWingLook = 541;
@@ -348,7 +347,7 @@ TEST(Tips, LetThePlayerWearEveryKindOfPiece) {
   }
 }
 
-// Anybody may write one.
+// Players can write links by hand.
 TEST_F(TipTest, ALinkWithHugeNumbersOpensAsWell) {
   std::string link = "104:4:0:1:0:0";
   for (int field = 6; field < 32; ++field) link += ":2147483647";

@@ -56,7 +56,7 @@ Ref<XLayout> MakeHeading(const TipText::Part& part, float width, bool compares) 
   return row;
 }
 
-// Its value stands at the right, or before that of the worn piece with which it is compared.
+// The value is at the right. In a comparison the worn piece's value stands before it, and an arrow after it.
 void PutAttr(const Ref<XLayout>& table, const TipText::Attr& attr, float width, float y) {
   constexpr const char* kSigns[] = {"↓", "", "↑"};
   const bool compares = !attr.worn.empty();
@@ -78,7 +78,7 @@ void PutAttr(const Ref<XLayout>& table, const TipText::Attr& attr, float width, 
   auto worn = MakeText(attr.worn, COLOR3B::GRAY2);
   const float begin = width - kWorn - worn->getContentSize().width;
   const bool has_room = begin > kInset * 2 + name->getContentSize().width && left > width - kWorn + kInset;
-  if (has_room) Put(table, worn, width - kWorn, 1, y);  // its own tip has it in any case
+  if (has_room) Put(table, worn, width - kWorn, 1, y);  // the tip of the worn piece has it, too
 }
 
 Ref<XLayout> MakeTable(const std::vector<TipText::Attr>& attrs, float width) {
@@ -113,7 +113,7 @@ Ref<XNode> MakeWords(const std::string& words, float width) {
 }  // namespace
 
 float ShowTipText(XScrollView& view, const TipText& tip) {
-  constexpr float kGap = 6, kAbove = 8;  // a heading stands further from what is above
+  constexpr float kGap = 6, kAbove = 8;  // more room above a heading
   constexpr float kBar = 8;
   const float width = view.getContentSize().width - 2 * kBar;
   const auto& parts = tip.GetParts();

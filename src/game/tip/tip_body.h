@@ -1,11 +1,11 @@
-// What sections have written, as nodes: headings, lines of text, and tables of attributes.
+// The text of a tip as nodes: headings, lines, and tables of attributes.
 #pragma once
 #include "engine/widgets/scroll_view.h"
 #include "ui/equip/tip_section.h"
 
-inline Color3B GetGainColor(int64_t gain) {  // against the piece that is worn
+inline Color3B GetGainColor(int64_t gain) {  // compared with the worn piece
   return gain > 0 ? Color3B{140, 240, 102} : Color3B{255, 122, 98};
 }
 
-// In place of what the view held. Answers how high all of it is.
+// Replaces the content of the view, and returns its height.
 float ShowTipText(XScrollView& view, const TipText& tip);

@@ -53,8 +53,7 @@ ItemPtr TipCtrl::GetWorn(const ItemPtr& item, FromView from) {
   return slot ? line->GetWorn(*slot) : nullptr;
 }
 
-// Where a piece is worn that it would replace: none while it has a place of its own. Awards and goods are no items yet: they have
-// no series.
+// The slot of the worn piece that `item` would replace; none while a slot is free. Awards and goods aren't compared: they lack a series.
 std::optional<int> TipCtrl::GetCompared(const ItemPtr& item, FromView from) {
   for (FromView alone :
        {FROM_CHAT_ROLE, FROM_BROWSE_BEAUTY, FROM_LUCKCARD, FROM_BAG_EQUIP, FROM_EQUIP_COMPARE})
@@ -84,7 +83,7 @@ int64_t TipCtrl::GetPower(const TipItem& tip) {
                : ItemData::GetItemScoreByData(tip.item, false, tip.GetJob());
 }
 
-// --- what its buttons do ---
+// --- buttons ---
 
 Value TipCtrl::GetPrice(const TipItem& tip) {
   const bool is_sold = tip.cfg->shopId && (tip.from == FROM_BAG || tip.from == FROM_BUY);
@@ -113,7 +112,8 @@ void TipCtrl::Split(const ItemPtr& item) {
   });
 }
 
-// Some items belong to an activity: while it is open they lead there, whatever its window answers.
+// Some items belong to an activity: while it is open, they lead to its window instead of being used up. True
+// even if the window stays closed.
 bool TipCtrl::OpenActivity(int item_id) {
   const Value row = Cfg("CLIENT_GAME_GLOBAL_CFG")["SysActivityItem"][item_id];
   if (!row) return false;
@@ -123,7 +123,7 @@ bool TipCtrl::OpenActivity(int item_id) {
   return true;
 }
 
-// False: while a condition fails the item is used instead.
+// False if the item is to be used instead, also while the condition for the window fails.
 static bool OpenWindow(const ItemCfg& cfg) {
   constexpr std::string_view kMoveTo = "moveto#";
   if (cfg.openUi.empty()) return false;

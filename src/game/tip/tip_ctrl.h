@@ -1,4 +1,4 @@
-// Opens the tip of an item, beside it that of the piece which it would replace, and does what its buttons say.
+// Opens the tip of an item, beside it that of the worn piece which it would replace, and runs its buttons.
 #pragma once
 #include "feature.h"
 #include "game/tip/illusion.h"
@@ -16,12 +16,12 @@ class TipCtrl : public BaseController {
   static void OpenWorn(const ItemPtr& item, int slot);
 
   void ClickUse(const ItemPtr& item, bool whole_stack);
-  // What it gives, and how much stronger that makes the role.
+  // The attributes of the item, and the battle power that they are worth.
   static Value GetAttrs(const TipItem& tip);
   static int64_t GetPower(const TipItem& tip);
-  // Which it would replace; none: it isn't compared.
+  // The worn piece that `item` would replace; null: no comparison.
   static ItemPtr GetWorn(const ItemPtr& item, EquipTip::FromView from);
-  static Value GetPrice(const TipItem& tip);  // of one piece: {type, id, count}; nothing: it isn't sold there
+  static Value GetPrice(const TipItem& tip);  // of one: {type, id, count}; nil: not for sale there
   void AskDelete(const ItemPtr& item);
   void Split(const ItemPtr& item);  // the player chooses how many
 

@@ -1,4 +1,4 @@
-// The window of a tip: the item, what the sections say of it, its description, and buttons. It is as high as that.
+// The window of a tip: the item, its sections, description and buttons. Its height fits them.
 #include "engine/text/rich_text.h"
 #include "game/bag/bag_data.h"
 #include "game/equipment/api.h"
@@ -39,7 +39,7 @@ class BaseTip : public BaseView {
       N("grpMore").SetVisible(!N("grpMore").IsVisible());
     });
     for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
-    OnBagChange([this] { cell_->SetData(view_def->view_data["item"]); });  // there may be more or less of it
+    OnBagChange([this] { cell_->SetData(view_def->view_data["item"]); });  // its count may have changed
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
   void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
@@ -68,8 +68,7 @@ class BaseTip : public BaseView {
 
   void FlushHead(const TipItem& item) {
     std::string name = ItemData::GetItemShowName(item.item, item.cfg);
-    const bool is_golden =
-        ItemKinds::GetIsGoldenEquip(item.cfg->type);  // rings keep a level of another kind there
+    const bool is_golden = ItemKinds::GetIsGoldenEquip(item.cfg->type);  // rings have another level there
     int level = is_golden || ItemKinds::IsBaseEquipType(item.cfg->type) ? item.item->strengthen_level : 0;
     if (!level && item.GetSlot() && is_golden)
       level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
@@ -84,12 +83,12 @@ class BaseTip : public BaseView {
         .SetText(name)
         .SetColor(ItemData::FormatNameColor(item.cfg->color))
         .EnableOutline();
-    TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // a time may run in it
+    TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // it may contain a countdown
     N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
                             item.from == EquipTip::FROM_EQUIP_COMPARE);
   }
 
-  // What it makes of the role, and how much more that is than with what is worn.
+  // The battle power of the piece, and its difference from the worn one.
   void FlushPower(const TipItem& item) {
     const int64_t power = item.GetLine() ? TipCtrl::GetPower(item) : 0;
     N("richPower").SetVisible(power > 0);
@@ -127,7 +126,7 @@ class BaseTip : public BaseView {
     look_->Show(bool(worn_look_));
   }
 
-  // What is precious shines all around.
+  // Precious items have a glow around the tip.
   void FlushGlow(const TipItem& item) {
     constexpr int kWhole = 100, kMostReborn = 5;
     const ItemDataWrapper& data = *item.item;
@@ -145,7 +144,7 @@ class BaseTip : public BaseView {
     glow_->setPosition(size.width / 2, size.height / 2);
   }
 
-  // How many are to be bought: one, or as many as the role can pay.
+  // Sets how many to buy: at least one, and no more than the role can pay.
   void SetCount(int64_t wanted) {
     const int64_t each = price_["count"].Int(), owned = BagData::GetMyOwnCount(price_);
     count_ = std::clamp<int64_t>(wanted, 1, std::max<int64_t>(each ? owned / each : 1, 1));
@@ -157,7 +156,7 @@ class BaseTip : public BaseView {
                        18);
   }
 
-  // Answers its height.
+  // Returns the height.
   static float Write(const Node& node, const std::string& words, Color3B color) {
     auto& rich = *node.As<XRichText>();
     node.ParseRichText(words, 18, color);
@@ -192,21 +191,21 @@ class BaseTip : public BaseView {
     SetBtn(node, button.name, true, button.reminds);
   }
 
-  // The tip is gone before it happens: that may open another one.
+  // Closes the tip first, as the button may open another one.
   void Run(size_t button) {
     const auto run = buttons_[button].run;
     CloseHelper();
     run();
   }
 
-  // Room in the head that neither its words nor the cell fill; less than nothing where they are many.
+  // Height in the head that neither its words nor the cell fill; negative if the words need more.
   float GetSpare() {
     constexpr float kCell = 102, kWords = 54, kBelow = 6;  // to the cell's lower edge, and to the first line
     const float words = N("richHead").As<XRichText>()->getLayoutSize().height;
     return N("grpHead").GetContentSize().height - std::max(kWords + words, kCell) - kBelow;
   }
 
-  // From the lowest up. What would be higher than the screen scrolls.
+  // Stacks the parts from the lowest up. The sections scroll if the tip would be higher than the screen.
   void Stack() {
     constexpr float kGap = 10, kBelow = 14, kMost = 350;
     constexpr const char* kParts[] = {"grpBtns", "grpShimmer", "richDesc",  "imgLine",
@@ -240,7 +239,7 @@ class BaseTip : public BaseView {
 
   Own<ItemCell> cell_;
   Own<ModelAnimate> shimmer_;
-  ResPath::Anim worn_look_;  // of what the tip is about
+  ResPath::Anim worn_look_;  // how the item looks when it is worn
   Own<ModelAnimate> look_;
   Ref<AnimateSprite> glow_;
   Value param_, price_;

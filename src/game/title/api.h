@@ -1,9 +1,8 @@
-// What other features ask of head titles.
 #pragma once
 #include "core/port.h"
 
 namespace TitleApi {
-inline Port<Value(int title_id)> GetCfgById{"TitleCC.GetCfgById"};  // nothing when there is none
+inline Port<Value(int title_id)> GetCfgById{"TitleCC.GetCfgById"};  // nil: no such title
 // The role has the title that this item activates, or the item itself.
 inline Port<bool(int item_id)> IsHaveTitleByItemId{"TitleCC.IsHaveTitleByItemId"};
 }  // namespace TitleApi

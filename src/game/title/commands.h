@@ -1,4 +1,4 @@
-// What client and server tell each other of titles.
+// Messages of titles.
 #pragma once
 #include "net/command.h"
 
@@ -13,7 +13,7 @@ inline constexpr FromClient<> kAsk{kSys, 1};
 inline constexpr FromServer<Lot<Title>> kAll{kSys, 1};
 inline constexpr FromServer<Title> kGained{kSys, 3};
 inline constexpr FromServer<UChar> kEnded{kSys, 4};
-inline constexpr FromClient<UChar, UChar> kWear{kSys, 2};  // 1: puts it on; title
+inline constexpr FromClient<UChar, UChar> kWear{kSys, 2};  // 1: puts it on, 2: takes it off; title
 inline constexpr FromServer<Unread> kWorn{kSys, 2};        // comes as an attribute, too
 inline constexpr FromClient<UChar> kActivate{kSys, 3};     // title
 }  // namespace TitleCmd

@@ -1,4 +1,4 @@
-// The titles of a role, what they give, and when they end.
+// Titles at the local server: their attributes, prices and ends.
 #include "core/require.h"
 #include "game/title/commands.h"
 #include "realm/calendar.h"
@@ -17,7 +17,7 @@ struct Titles {
 
 TitleCmd::Title Describe(int id, double left) { return {UChar(id), UInt(std::max(left, 0.))}; }
 
-// What the role owned at first is part of its attributes anyway.
+// The title that each role starts with is part of its attributes already.
 void Count(Player& player) {
   const Titles first;
   Value attrs = Value::NewTable();
@@ -44,7 +44,7 @@ void Wear(Player& player, int operation, int id) {
     player.SetAttr(ACTOR_CURRENT_HEAD_TITLE, operation == 1 ? id : 0);
 }
 
-// With its item, or else for diamonds. Those that end last longer.
+// For its item, or else for diamonds. An owned title with a time limit lasts longer by that.
 void Activate(Player& player, int id) {
   auto& titles = player.Get<Titles>().left;
   const Value title = Cfg("HeadTitle")[id];
@@ -75,12 +75,12 @@ void RunOut(Player& player, double elapsed) {
   if (titles.size() != before) Count(player);
 }
 
-// --- for what was done in a day, until the next one is over ---
+// --- daily titles, for deeds of the day before ---
 
 struct Feat {
   int title;
   const char* deed;
-  int64_t least;  // the townsfolk do less
+  int64_t least;  // more than townsfolk do
   bool is_for_best;
 };
 constexpr Feat kFeats[] = {{1, "melt", 50, true}, {2, Deed::Kill, 500, true}, {3, Deed::Hunt, 200, false}};
@@ -102,7 +102,7 @@ void Compare(Player& player, const std::string& deed) {
   }
 }
 
-// Who was there in the first days of the server.
+// Gives a title to roles that have played in the first days of the server.
 void HonourFounder(Player& player) {
   constexpr int kFounder = 101;
   const auto& now = player.Get<ServerCalendar>();
@@ -123,12 +123,12 @@ void BeginDay(Player& player) {
       Own(player, feat.title, Cfg("HeadTitle")[feat.title]["time"].Num());
 }
 
-// Others are given for good, and taken back when somebody else has done better.
+// Other features give and take titles by the deed "title".
 void OnDid(Player& player, const std::string& deed, int id, int owns) {
   Compare(player, deed);
   auto& titles = player.Get<Titles>().left;
   if (deed != "title" || titles.contains(id) == bool(owns)) return;
-  owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // that one runs out at once
+  owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // RunOut removes it
 }
 
 const WorldNews news = WorldNews().Did(&OnDid);

@@ -31,7 +31,7 @@ struct TitleTest : testing::Test {
   }
 };
 
-TEST_F(TitleTest, AreActivatedWornAndRunOut) {
+TEST_F(TitleTest, AreActivatedAndWorn) {
   EXPECT_EQ(g.Remind("DressTitle"), 1);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labName"]), "踏雪无痕");
   g.Press("btnActive");
@@ -45,7 +45,7 @@ TEST_F(TitleTest, AreActivatedWornAndRunOut) {
   EXPECT_EQ(g.Text("btnOpt"), "卸 下");
 }
 
-TEST_F(TitleTest, ThoseOfADayAreForWhoHasDoneMost) {
+TEST_F(TitleTest, DailyTitlesGoToTheBest) {
   constexpr int kMelted = 1, kHunted = 3;
   SecondClient other(player.server, "故人");
   Did(player, "melt", 60);
@@ -62,7 +62,7 @@ TEST_F(TitleTest, ThoseOfADayAreForWhoHasDoneMost) {
   EXPECT_FALSE(titles.GetIsActive(kMelted) || titles.GetIsActive(kHunted));
 }
 
-TEST_F(TitleTest, FoundersWereThereInTheFirstDays) {
+TEST_F(TitleTest, RolesOfTheFirstDaysBecomeFounders) {
   constexpr int kFounder = 101;
   ASSERT_EQ(player.Get<ServerCalendar>().GetOpenDays(), 7);
   EXPECT_FALSE(titles.GetIsActive(kFounder));
@@ -92,7 +92,7 @@ TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
   EXPECT_FALSE(titles.GetIsActive(63));
 }
 
-// With the item of the other one in the bag, that is what the player gets.
+// If the bag has the item of the hidden title, the button activates that one.
 TEST_F(TitleTest, OfAPairOnlyOneShows) {
   auto names = [&] {  // of the first two
     const auto shown = titles.GetShown(1);
@@ -107,8 +107,8 @@ TEST_F(TitleTest, OfAPairOnlyOneShows) {
   EXPECT_EQ(names(), "踏雪无痕 月影 ");
 }
 
-// The server is told only which title, and would take diamonds in place of an item that has gone.
-TEST_F(TitleTest, NobodyPaysWhatWasNotAgreed) {
+// Without its item the server would take diamonds for the title.
+TEST_F(TitleTest, DoesNotActivateForAnotherPrice) {
   g.Press("btnActive");
   ASSERT_TRUE(Pay(player, {{"type", 0}, {"id", 12611}, {"count", 1}}));
   g.Advance(0.5);

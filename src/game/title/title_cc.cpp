@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kKinds[] = {4, 1, 2, 3, 5};  // of the tabs
+constexpr int kKinds[] = {4, 1, 2, 3, 5};  // `type` of the titles on each tab
 
 bool IsListed(const Value& title) {
   const int64_t job = title["job"].Int(), merges = title["combineCount"].Int();

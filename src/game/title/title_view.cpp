@@ -75,7 +75,8 @@ class TitlePage : public SubView {
     ChooseTab(cc_->CheckTabRemind(4) ? 4 : 1);
   }
 
-  // "select" names an item that activates a title, "selectId" a title that has come: nobody is led away for it.
+  // "select" names an item that activates a title, and opens its tab. "selectId" names a new title, which is
+  // selected only if the open tab has it.
   void OnFlush(const Value& t, int) override {
     if (const Value select = t["select"]) {
       const Value title = TitleCC::GetCfgByItemId(int(select["id"].Int()));
@@ -86,7 +87,7 @@ class TitlePage : public SubView {
     Redraw();
   }
 
-  // --- what is chosen ---
+  // --- selection ---
 
   void ChooseTab(int index) {
     tab_ = index;
@@ -100,7 +101,7 @@ class TitlePage : public SubView {
     Redraw();
   }
 
-  // In the list that shows. Of a pair the other one may be shown.
+  // Chooses the title if the open tab shows it, or else the other one of its pair.
   void ChooseTitle(int title_id) {
     for (const Value& shown : cc_->GetShown(tab_))
       if (shown["titleId"].Int() == title_id || shown["mutex"].Int() == title_id)
@@ -112,7 +113,7 @@ class TitlePage : public SubView {
     FlushPanel();
   }
 
-  // --- what shows ---
+  // --- display ---
 
   void Redraw() {
     const std::vector<Value> shown = cc_->GetShown(tab_);
@@ -151,11 +152,11 @@ class TitlePage : public SubView {
         .SetText(L(owned ? "Title.Tip6" : "Title.Tip5"))
         .SetRemindFlag(cc_->CanActivSpecial(title));
     const Point active = N("btnActive").GetPosition();
-    // Alone it stands in the middle.
+    // btnOpt stands in the middle if btnActive is hidden.
     N("btnOpt").SetPosition(N("btnActive").IsVisible() ? wear_at_ : (wear_at_ + active) * 0.5f);
   }
 
-  // --- what the player does ---
+  // --- buttons ---
 
   void OnClickWear() {
     cc_->SendOpt(selected_ == TitleCC::GetNowWear() ? TitleCC::Drop : TitleCC::Wear, selected_);
@@ -171,7 +172,7 @@ class TitlePage : public SubView {
     ShowCommon(alert_, L("Title.Tip7", {cost, action}), [this, title, price] { Activate(title, price); });
   }
 
-  // The server is told only which title: without its item it would take diamonds that nobody agreed to.
+  // Without the title's item the server would take diamonds, so the price must still be the agreed one.
   void Activate(const Value& title, const TitleCC::Price& agreed) {
     if (!(cc_->GetPrice(title) == agreed)) return ErrorRemind(L("Title.Changed"));
     if (RoleData::Instance->GetAllDiamond() < agreed.diamonds) return void(ShowCharge(charge_));
@@ -180,8 +181,8 @@ class TitlePage : public SubView {
 
   TitleCC* cc_ = TitleCC::Instance;
   int tab_ = 1, selected_ = 0;
-  bool finds_ = false;  // what has been selected isn't where the player touches: the list scrolls to it
-  Point wear_at_;       // of btnOpt, while the other is there
+  bool finds_ = false;  // the selection wasn't a touch in the list, which scrolls to it
+  Point wear_at_;       // of btnOpt, beside btnActive
   Own<Tabbar> tabbar_;
   Own<ListView> list_;
   Own<Title> big_;

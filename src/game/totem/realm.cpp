@@ -1,4 +1,4 @@
-// Totems at the server. What is written on them (game/greek) counts with them.
+// Totems at the local server. The characters on them belong to game/greek.
 #include "core/require.h"
 #include "game/totem/commands.h"
 #include "game/totem/types.h"

@@ -30,7 +30,7 @@ struct TotemTest : testing::Test {
   }
 };
 
-TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
+TEST_F(TotemTest, IsUpgradedWithTotemsOfTheSameBeast) {
   g.Open("Totem#Totem");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("phUp2");
@@ -48,7 +48,7 @@ TEST_F(TotemTest, IsPutUpAndRaisedWithOthersOfItsBeast) {
   EXPECT_FALSE(g.Visible("btnDo")) << "nothing comes after that";
 }
 
-TEST_F(TotemTest, AnEmptyPlaceLeadsToWhereOneIsHad) {
+TEST_F(TotemTest, AnEmptyPlaceLeadsToWaysToGetATotem) {
   Pay(player, {{"type", 0}, {"id", ItemOf(2, 1)}, {"count", g.Count(ItemOf(2, 1))}});
   g.Advance(0.5);
   int asked = 0;
@@ -75,7 +75,7 @@ TEST_F(TotemTest, ABetterOneFliesToItsPlace) {
   EXPECT_EQ(g.Count(ItemOf(6, 2)), 2) << "the other one is back";
 }
 
-TEST_F(TotemTest, FourCountByTheLowest) {
+TEST_F(TotemTest, ASuitHasTheGradeOfItsLowestTotem) {
   const Suit suit = EquipLine::OfView("Totem#Totem")->GetConfig().suits[0];
   for (int pos : {1, 2, 3}) Put(pos, 4 + pos);
   EXPECT_EQ(suit.GetStage(), 0);
@@ -83,7 +83,7 @@ TEST_F(TotemTest, FourCountByTheLowest) {
   EXPECT_EQ(suit.GetStage(), 5);
 }
 
-TEST_F(TotemTest, MeltsOnlyWhatIsNoBetterAndNotOfTheFirstGrade) {
+TEST_F(TotemTest, MeltsOnlySpareTotemsAboveTheFirstGrade) {
   Add(ItemOf(2, 3), 2);
   g.Open("TotemResolve");
   g.Advance(0.5);
@@ -105,7 +105,7 @@ TEST_F(TotemTest, ItsLastAttributesAreSupreme) {
   EXPECT_EQ(supreme[3]["type"].Int(), 45);
 }
 
-TEST_F(TotemTest, PlacesThatArentToldStayAsTheyWere) {
+TEST_F(TotemTest, PlacesMissingInAListStayUnchanged) {
   Put(6, 2);
   g.Recv(kZodiac, 16, Char(1), UShort(ItemOf(1, 3)));
   EXPECT_EQ(cc.GetLevelByPos(1, false), 3);

@@ -1,4 +1,4 @@
-// Supreme attributes of totems stand apart.
+// Tips list the supreme attributes of totems apart.
 #include "feature.h"
 #include "game/totem/totem_cc.h"
 #include "ui/equip/tip_section.h"
@@ -10,7 +10,7 @@ static const TipSection supreme{
       tip.Title(L("Totem.Supreme")).Attrs(TotemCC::GetSupremeAttrCfg(*tip.cfg), COLORSTR::RED);
     }};
 
-// Below the suit: its four totems make one another stronger.
+// Below the suit: the percentage by which it strengthens its four totems.
 static const TipSection rate{
     100, ItemKinds::GetIsTotem, [](TipText& tip) {
       const EquipLine* line = tip.GetLine();

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr size_t kSupreme = 3;  // of its attributes, the last ones
+constexpr size_t kSupreme = 3;  // the last attributes of each totem
 
 Value Part(const Value& attrs, size_t from, size_t to) {
   Value part = Value::NewTable();
@@ -104,7 +104,7 @@ int TotemCC::GetListData(int pos, bool other) const {
 
 int TotemCC::GetLevelByPos(int pos, bool other) const { return GradeOf((other ? otherList_ : list_)[pos]); }
 
-// Into an empty place goes the best that the bag has.
+// An empty place offers the best totem in the bag.
 std::vector<Upgrade> TotemCC::GetNext(int pos) const {
   std::vector<Upgrade> next =
       RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos], .slot = pos, .worn = list_[pos]}.GetNext();
@@ -116,7 +116,7 @@ std::vector<Upgrade> TotemCC::GetNext(int pos) const {
                     .next_attrs = ItemData::GetItemConfig(int(id.Int()))->staitcAttrs,
                     .price = {{"type", 0}, {"id", id}, {"count", 1}}});
   }
-  next[0].name = "";  // the place's will do, since the cell shows the grade
+  next[0].name = "";  // the name of the place will do, as the cell shows the grade
   if (IS_ON_CROSSSERVER) next[0].lack = L("Common.OnCrossServerTip");
   return next;
 }

@@ -1,5 +1,5 @@
-// Totems: eight places with one in each, four of fierce beasts and four of gods. Those of the first grade raise the one that stands
-// there, and four together give more, by the lowest of them.
+// Totems: eight places, four for fierce beasts and four for gods. Totems of the first grade are the material to upgrade them. Four of a
+// kind are a suit, with the grade of the lowest.
 #pragma once
 #include "feature.h"
 #include "game/totem/commands.h"
@@ -22,9 +22,9 @@ class TotemCC : public BaseProtocol {
   int GetListData(int pos, bool other) const;  // the item; 0: the place is empty
   int GetLevelByPos(int pos, bool other) const;
 
-  static Value GetResolveCfg(const ItemCfg& cfg);  // what melting gives; nothing for the first grade
+  static Value GetResolveCfg(const ItemCfg& cfg);  // yield of melting; nil for the first grade
   static Value GetSupremeAttrCfg(const ItemCfg& cfg);
-  static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // all others
+  static Value GetEquipAttrCfg1(const ItemCfg& cfg);  // the other attributes
 
  private:
   void RegisterAllProtocols() override;

@@ -1,4 +1,4 @@
-// The window of totems: each with what raises it, and what four of them give together. The window about another player shows theirs.
+// The window of totems, with their upgrades and suits, and the page of another player's totems.
 #include "game/scene/api.h"
 #include "game/tip/api.h"
 #include "game/totem/totem_cc.h"
@@ -16,7 +16,7 @@ MODULE(TotemCtrl);
 
 VIEW("Totem", OfScene<BigWindow>);
 
-// Both suits as they count now, or as they would begin.
+// Shows both suits at their current stage, or the first one.
 static void ShowSuits(const Panel& page, const EquipLine* line) {
   const auto& suits = line->GetConfig().suits;
   for (int type = 1; type <= int(suits.size()); ++type) {
@@ -57,14 +57,14 @@ class TotemPage : public CompoundSubPage {
     N("btnChange").SetVisible(filled && equip_->HasBetter(up.slot));
   }
 
-  // The place is empty, and the bag has nothing for it.
+  // True if the place is empty, and the bag has no totem for it.
   bool NeedsOne(const Upgrade& up) const { return !up.from && equip_->GetFitting(up.slot).empty(); }
 
   EquipLine* equip_ = nullptr;
 };
 VIEW("Totem#Totem", TotemPage);
 
-// Only what is no better than those that stand there.
+// Only totems that are no better than the worn ones.
 class TotemResolveView : public ResolveGridView {
   std::vector<ItemPtr> GetResolveList() const override {
     return EquipLine::OfView(view_def->GetKeys())->GetSpare();

@@ -1,4 +1,4 @@
-// What the local server knows of a player's totems.
+// A player's totems at the local server.
 #pragma once
 #include "core/list.h"
 

@@ -1,4 +1,4 @@
-// The training tower at the local server: a fight for each layer, and what it earns until the player takes it.
+// The training tower at the local server: a fight for each layer, and earnings over time.
 #include "core/require.h"
 #include "game/nobility/api.h"
 #include "game/shen_wei/api.h"
@@ -18,7 +18,7 @@ constexpr int kFive = 5, kFuben = 16;
 
 struct Tower {
   int layer = 0, claimed = 0;
-  double since = 0;  // when what it earns was counted last
+  double since = 0;  // last update of `earned`
   Value earned = Value::NewTable();
   double left = 0;  // seconds for the current layer; 0: none is fought for
   enum { Nothing, Won, Lost } result = Nothing;
@@ -28,7 +28,7 @@ Value Table() { return Cfg("TrainingRoomCfg"); }
 Value GetLayer(int layer) { return Table()["allLev"][layer]; }
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
 
-// The last such row is for all layers above it, too.
+// Layers above the last row earn as much as that.
 Value GetEarnings(int layer) {
   Value awards;
   for (const Value& row : Table()["perFiveAward"]) {
@@ -38,7 +38,7 @@ Value GetEarnings(int layer) {
   return awards;
 }
 
-// By the rate of the layer that the role had until now.
+// Adds what the tower has earned since the last update, by its current layer.
 void Earn(Player& player) {
   Tower& tower = player.Get<Tower>();
   const double now = player.Get<ServerCalendar>().Now(), most = Table()["maxTime"].Num();
@@ -84,10 +84,10 @@ void Challenge(Player& player) {
   if (!EnterDungeon(player, {.id = kFuben, .seconds = seconds + 1})) return;
   tower.left = seconds;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
-  constexpr int kFirst = 18, kHarder = 2;  // levels
+  constexpr int kFirst = 18, kHarder = 2;  // level of the first guard, and levels per layer
   Creature guard =
       MakeGuard(player, int(next["nBossId"].Int()), {here.x, here.y + 6}, kFirst + kHarder * tower.layer);
-  constexpr double kLife = 31000;  // as its panel reckons
+  constexpr double kLife = 31000;  // the base life that the panel reckons with
   guard.hp = guard.max_hp = kLife + next["props"][1]["value"].Num();
   player.Get<World>().Add(player, std::move(guard));
 }
@@ -107,7 +107,7 @@ void Win(Player& player, Kill&) {
   Earn(player);
   Give(player, GetLayer(++tower.layer)["awards"]);
   tower.result = Tower::Won;
-  constexpr double kGoesOn = 15;  // seconds to do so, for whoever wins at the last moment
+  constexpr double kGoesOn = 15;  // seconds to go on after a victory at the last moment
   SetDungeonTime(player, kGoesOn);
   WorldNews::TellDid(player, "tower");
   tower.left = 0;
@@ -122,7 +122,7 @@ void TakeMilestone(Player& player, int layer) {
   player.Send(kClaimed, layer);
 }
 
-// Townsfolk have come as far as their levels let them.
+// The layers of townsfolk depend on their levels.
 void TellRank(Player& player) {
   constexpr size_t kPlaces = 20;
   std::vector<std::pair<int, std::string>> ranks;

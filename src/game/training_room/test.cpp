@@ -18,7 +18,7 @@ struct TowerTest : testing::Test {
   TowerTest() { g.Advance(2); }
 };
 
-TEST_F(TowerTest, FiveLayersAreClimbedAndTheSixthWantsWings) {
+TEST_F(TowerTest, TheSixthLayerNeedsWings) {
   g.Open("TrainingRoom#Room");
   g.Press("btnDo");
   for (int layer = 1; layer <= 5; ++layer) {
@@ -44,7 +44,7 @@ TEST_F(TowerTest, FiveLayersAreClimbedAndTheSixthWantsWings) {
   EXPECT_EQ(g.Remind("TrainingRoom"), 0);
 }
 
-TEST_F(TowerTest, EarnsForADayUntilThatIsTaken) {
+TEST_F(TowerTest, EarnsForAtMostADayUntilClaimed) {
   cc.SendQueryProfit();
   g.Advance(1);
   EXPECT_EQ(cc.GetCurProfitCount().exp, 0) << "nothing, below the first layer";
@@ -74,8 +74,8 @@ TEST_F(TowerTest, NamesTheNextMilestone) {
   EXPECT_EQ(TrainingRoomCC::FormatProfitStr(100), TrainingRoomCC::FormatProfitStr(900)) << "as the last ones";
 }
 
-// The result belongs to where it was won: it leads nobody back who has left.
-TEST_F(TowerTest, IsLeftWithTheResult) {
+// The result must not lead a role back that has left the tower.
+TEST_F(TowerTest, AVictoryEndsWithItsScene) {
   cc.SendChallenge();
   g.Pass(1);
   g.Press("btnExit");
@@ -90,8 +90,8 @@ TEST_F(TowerTest, IsLeftWithTheResult) {
   EXPECT_FALSE(g.HasDialog()) << "nor does anything ask whether to leave";
 }
 
-// Nor does it lead on whoever is asked whether he leaves.
-TEST_F(TowerTest, WaitsForTheAnswer) {
+// The player may be about to leave.
+TEST_F(TowerTest, TheNextLayerWaitsWhileADialogIsOpen) {
   cc.SendChallenge();
   g.Pass(1);
   for (Creature& who : player.Get<World>().creatures) who.hp = 1;
@@ -108,8 +108,7 @@ TEST_F(TowerTest, WaitsForTheAnswer) {
   EXPECT_GT(g.SentCount(TrainingCmd::kFight), asked);
 }
 
-// Whoever is slow, or falls, is told so, and where to grow stronger.
-TEST_F(TowerTest, TimeRunsOut) {
+TEST_F(TowerTest, ADefeatByTimeShowsWaysToGrowStronger) {
   cc.SendChallenge();
   g.Pass(1);
   for (Creature& who : player.Get<World>().creatures) who.hp = who.max_hp = 1e9, who.attack = 1;

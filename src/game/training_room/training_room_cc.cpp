@@ -51,7 +51,7 @@ void TrainingRoomCC::OnLayer() {
   if (curLayer > 0 && !profitTimer_) profitTimer_ = AddRunQuest(ON(SendQueryProfit), kInterval);
 }
 
-// --- what the tower has ---
+// --- layers and earnings ---
 
 bool TrainingRoomCC::IsTrainingRoomFB(int fuben_id) { return GetLayerCfg(1)["nFbId"].Int() == fuben_id; }
 

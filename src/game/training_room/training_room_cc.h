@@ -1,4 +1,4 @@
-// The training tower: how high the role has come, what it earns meanwhile, and who came how far.
+// The training tower: the role's highest layer, its earnings over time, and the ranking.
 #pragma once
 #include "game/feature.h"
 #include "game/training_room/api.h"
@@ -6,19 +6,19 @@
 
 class TrainingRoomCC : public BaseProtocol {
   SINGLETON(TrainingRoomCC)
-  static constexpr int LayerRang = 5;    // layers between two awards of their own
-  static constexpr int Layer5Count = 6;  // of these that are shown at once
+  static constexpr int LayerRang = 5;    // each fifth layer has an award of its own
+  static constexpr int Layer5Count = 6;  // such layers shown at once
   static constexpr int64_t ExpRemind = 10000000;
   static inline const Event<> EventUpdateProfit{"TrainingRoomCC.EventUpdateProfit"},
       EventUpdateLayer{"TrainingRoomCC.EventUpdateLayer"}, EventRank{"TrainingRoomCC.EventRank"};
 
   int curLayer = 0;      // the highest that was cleared
   int curGetLayer5 = 0;  // the last one whose own award was taken
-  int myRank = 0;        // 0: not among them
+  int myRank = 0;        // 0: not ranked
   Value rankList;        // {name, layer} each
 
   static Value GetCfg() { return Cfg("TrainingRoomCfg"); }
-  static Value GetLayerCfg(int layer) { return GetCfg()["allLev"][layer]; }  // nothing: above the top
+  static Value GetLayerCfg(int layer) { return GetCfg()["allLev"][layer]; }  // nil above the top
   static bool IsTrainingRoomFB(int fuben_id);
   bool CheckCanGet5Award() const { return curLayer - curGetLayer5 >= LayerRang; }
   static int GetNext5Start(int layer);

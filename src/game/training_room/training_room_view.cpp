@@ -1,5 +1,4 @@
-// The window of trainings, whose other pages belong to the features whose dungeons they lead to; the training tower's own page, its
-// ranking, and its panel.
+// The window of training dungeons, whose other pages belong to other features; and the page, ranking and panel of the training tower.
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
@@ -12,7 +11,7 @@
 VIEW("TrainingRoom", BigWindow);
 
 class TrainingRoomPage : public SubView {
-  // A floor with an award of its own. Only the lowest one's can be taken.
+  // A layer with an award of its own. Only that of the lowest one can be claimed.
   struct Floor : BaseRender {  // {layer, can}
     void CreateChildCallBack() override {
       awards = CreateItemListView("phAward");
@@ -82,7 +81,7 @@ class TrainingRoomPage : public SubView {
     N("btnGet").SetRemindFlag(cc_->CheckExpRemind());
     if (copper > 0 && exp > 0) FlyIcon();
   }
-  // What was earned keeps flying to the button.
+  // Icons of the earnings keep flying to the button.
   void FlyIcon() {
     constexpr double kPause = 1.5;
     if (flyNextTime_ > Status::NowTime || !N("btnGet").As()->isShown()) return;
@@ -129,7 +128,7 @@ class TrainingRoomPage : public SubView {
 
   TrainingRoomCC* cc_ = TrainingRoomCC::Instance;
   std::vector<Own<Floor>> floors_;  // the lowest first
-  std::vector<Point> places_;       // of them
+  std::vector<Point> places_;       // of the floors, from the lowest
   Own<ItemListView> awards_;
   bool canDo_ = false, isMoving_ = false;
   double flyNextTime_ = 0;
@@ -169,7 +168,7 @@ class TrainingRoomRankView : public PopupView {
 };
 VIEW("TrainingRoomRank", TrainingRoomRankView);
 
-// Says whether the role strikes hard enough to be done in time.
+// Shows whether the role deals enough damage per second to win in time.
 class TrainingRoomFBView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"training_room_ui_cfg", 3}}; }
   void OpenCallBack() override { fbId = FubenID::TrainingRoom1; }
@@ -199,6 +198,6 @@ VIEW("TrainingRoomFB", TrainingRoomFBView);
 static const FubenPanel tower{&TrainingRoomCC::IsTrainingRoomFB, "TrainingRoomFB"};
 
 struct TrainingRoomLogic : GuaJiOnceSceneLogic {
-  explicit TrainingRoomLogic(int fuben_id) : GuaJiOnceSceneLogic(fuben_id, false) {}  // windows stay
+  explicit TrainingRoomLogic(int fuben_id) : GuaJiOnceSceneLogic(fuben_id, false) {}  // keeps windows open
 };
 static const SceneRules<TrainingRoomLogic> rules{{FubenID::TrainingRoom1}};

@@ -1,4 +1,4 @@
-// What client and server tell each other of boxes that are opened by a draw.
+// Messages of treasure boxes.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

@@ -1,4 +1,4 @@
-// Treasure boxes at the server. Whoever leaves one without drawing has it drawn before the next one, or when the role enters.
+// Treasure boxes at the local server. A box that was closed without a draw is drawn before the next one, or at the next login.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/treasure_box/commands.h"
@@ -10,7 +10,7 @@ namespace {
 constexpr const char* kOwed = "treasure box";
 
 struct TreasureBox {
-  std::vector<Value> rewards;  // of the one that is open, by pool; none: it was drawn
+  std::vector<Value> rewards;  // of the open box, by pool; empty: it was drawn
 };
 
 int Draw(Player& player) {

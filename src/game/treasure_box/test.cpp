@@ -59,7 +59,7 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   EXPECT_EQ(CountAll(), had);
 }
 
-// Neither the money of the bag behind it nor what is said of the prize.
+// Neither the money bar of the bag nor the notice of the prize may cover it.
 TEST_F(TreasureBoxTest, NothingLiesOverTheBox) {
   g.Open("Bag");
   Use(407);
@@ -81,7 +81,7 @@ TEST_F(TreasureBoxTest, NothingLiesOverTheBox) {
       EXPECT_FALSE(OnScreen(*notice).Overlaps(OnScreen(*g.N({"phPos", prize}).As()))) << prize;
 }
 
-TEST_F(TreasureBoxTest, ABoxStaysWhileItsWindowIsClosed) {
+TEST_F(TreasureBoxTest, ABoxIsKeptBelowTheLevelForItsWindow) {
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 29);
   g.Advance(0.5);
   Use(407);
@@ -89,19 +89,19 @@ TEST_F(TreasureBoxTest, ABoxStaysWhileItsWindowIsClosed) {
   EXPECT_NE(g.Notices().find("30级开启"), std::string::npos) << g.Notices();
 }
 
-TEST_F(TreasureBoxTest, AFullBagIsSaidToBeSo) {
+TEST_F(TreasureBoxTest, AFullBagIsReported) {
   const int64_t had = g.Count(407);
   player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
   Use(407);
   EXPECT_EQ(g.Notices(), "背包空间不足");
   EXPECT_EQ(g.Count(407), had);
   g.Advance(5);
-  player.Recv(MsgType(ProtocolIDConst::Misc, 227), "");  // that needs no room
+  player.Recv(MsgType(ProtocolIDConst::Misc, 227), "");  // drawing needs no room
   g.Advance(1);
   EXPECT_EQ(g.Notices(), "");
 }
 
-TEST_F(TreasureBoxTest, WhoLeavesIsAskedAndPaidWithTheNextBox) {
+TEST_F(TreasureBoxTest, ClosingABoxAsksFirstAndDrawsItBeforeTheNextOne) {
   Use(407);
   const int64_t had = CountAll();
   g.Press("btn_close_window");

@@ -24,9 +24,9 @@ class TreasureBoxCC : public BaseProtocol {
                                      .views = {"TreasureBox"}});
   }
   void SendUseBox(const Series& box) { SendProto(TreasureBoxCmd::kOpen, box); }
-  // That is open now: its kind, and of each pool the number of what it holds.
+  // Sets the opened box: {kind, entries = a number in each pool, id = its item}.
   void SetBox(const Value& box) {
-    lottery->OnChange();  // what it knows of the last one
+    lottery->OnChange();  // forgets the prize of the last box
     won_ = 0;
     listData_.clear();
     const Value pools = Cfg("SaintAreaTreasureBoxCfg")[box["kind"]]["rewardPool"];
@@ -55,7 +55,7 @@ class TreasureBoxCC : public BaseProtocol {
   static constexpr size_t kCells = 8;
   struct Entry {
     Value item;
-    int index = 0;  // of its pool, by which the server names it
+    int index = 0;  // of its pool, as the server numbers them
     int order = 0;
   };
   static void OnInfo(int kind, const List<int>& rolled, int64_t item_id) {

@@ -1,4 +1,4 @@
-// What client and server tell each other of the treasure cabinet.
+// Messages of the treasure cabinet.
 #pragma once
 #include "net/command.h"
 
@@ -21,7 +21,7 @@ struct Tokens {
     for (UShort& count : of_tier) io(count);
   }
 };
-inline constexpr FromServer<Tokens> kTokens{kSys, 94};        // that today has brought
+inline constexpr FromServer<Tokens> kTokens{kSys, 94};        // earned today
 inline constexpr FromServer<UChar, Short> kQuest{kSys, 134};  // quest, kills
 inline constexpr FromClient<UChar> kEndQuest{kSys, 116};      // quest
 }  // namespace CabinetCmd

@@ -1,4 +1,4 @@
-// The treasure cabinet at the server: other goods each hour, tokens for bosses, and a quest for killing some.
+// The treasure cabinet at the local server: new goods each hour, and tokens and a quest for killing bosses.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/treasure_cabinet/commands.h"
@@ -59,7 +59,7 @@ void TellQuest(Player& player) {
   player.Send(CabinetCmd::kQuest, cabinet.quest, cabinet.kills);
 }
 
-// True: it has put out other goods.
+// True if the goods have changed.
 bool BeginHour(Player& player) {
   const double now = player.Get<ServerCalendar>().Now(), hour = now - std::fmod(now, kHour);
   if (std::exchange(player.Get<Cabinet>().hour, hour) == hour) return false;
@@ -115,7 +115,7 @@ bool IsOf(const Value& layers, const char* bosses, const char* id, int monster) 
   return false;
 }
 Tokens GetTokens(Player& player, int monster) {
-  constexpr int kScene = 10, kAncient = 2;  // monsters have the number of their scene, and a digit more
+  constexpr int kScene = 10, kAncient = 2;  // a monster's id is its scene's and one digit more
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"])
     if (row["nBossId"].Int() / kScene == monster / kScene)
       return {int(row["nIndex"].Int()), int(row["count"].Int())};

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kToken = 12911;
 
-// The server puts out one thing.
+// The server offers a single item.
 void PutOut(Game& g, int tier, int item, int cost) {
   g.Recv(ProtocolIDConst::Misc2, 92, Int(3725), UChar(tier), UChar(1), Short(item), UChar(5), UShort(cost),
          UChar(0));
@@ -82,7 +82,7 @@ TEST_F(TreasureCabinetTest, DiamondsBringOtherGoodsAFewTimesADay) {
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 1100 - 6 * 40);
 }
 
-TEST_F(TreasureCabinetTest, ADotCallsForWhatIsBetterThanWhatIsWorn) {
+TEST_F(TreasureCabinetTest, ADotMarksGoodsThatAreBetterThanTheWornPiece) {
   constexpr int kSword1 = 6951, kSword2 = 6959, kOfOtherLine = 6975;
   PutOut(g, 1, kSword1, 5);
   EXPECT_EQ(g.Remind("TreasureCabinet100"), 1);
@@ -105,7 +105,7 @@ TEST_F(TreasureCabinetTest, ADotCallsForWhatIsBetterThanWhatIsWorn) {
   EXPECT_EQ(g.Text("labTime").substr(0, 4), "02:0") << "without hours";
 }
 
-TEST_F(TreasureCabinetTest, BossesBringTokensUpToTheDaysMost) {
+TEST_F(TreasureCabinetTest, BossesDropTokensUpToTheDailyLimit) {
   const int64_t had = g.Count(kToken);
   for (int i = 0; i < 40; ++i) KillBoss(132);
   EXPECT_EQ(g.Count(kToken), had + 30);

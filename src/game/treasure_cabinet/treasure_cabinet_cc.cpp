@@ -83,7 +83,7 @@ Offer::Config TreasureCabinetCC::Describe(int tier) {
       .remind = kReminds[tier]};
 }
 
-// It can be paid for and worn, and is better than what is worn in its place.
+// True if the role can pay and wear the item, and it is better than the worn piece.
 bool TreasureCabinetCC::IsWanted(int tier, int row) const {
   const Goods goods = list_[tier][row];
   const ItemPtr item = ItemData::ToItem(goods.item_id);
@@ -135,7 +135,7 @@ static const QuestOffer bounty{
      .can_show =
          [] {
            return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest() &&
-                  ViewManager::CanOpen("TreasureCabinet");  // earlier no kill counts
+                  ViewManager::CanOpen("TreasureCabinet");  // before that, kills don't count
          },
      .title =
          [] {

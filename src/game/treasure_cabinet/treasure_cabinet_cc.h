@@ -1,5 +1,4 @@
-// The treasure cabinet: a shop in four tiers, each of which takes tokens of its own that bosses leave. The server puts out other goods each
-// hour, or for diamonds.
+// The treasure cabinet: a shop in four tiers, each with tokens of its own, which bosses drop. Its goods change each hour, or for diamonds.
 #pragma once
 #include "core/list.h"
 #include "feature.h"
@@ -16,12 +15,12 @@ class TreasureCabinetCC : public BaseProtocol {
 
   static Value GetCfg(int tier) { return Cfg("TreasureCfg")["zbLibs"][tier]; }
   static int GetItemId(int tier) { return int(GetCfg(tier)["needItem"].Int()); }
-  // Who leaves its tokens: {name, nBossId, count, link, lack}, the last when the role can't go there yet.
+  // Bosses that drop its tokens: {name, nBossId, count, link, lack}; lack: why the role can't go there yet.
   static Value GetWayCfg(int tier);
-  int GetCount(int tier) const { return listCount_[tier]; }  // of tokens that today has brought
+  int GetCount(int tier) const { return listCount_[tier]; }  // tokens earned today
   double GetLeftTime() const { return std::max(endTime_ - GetServerTime(), 0.); }
 
-  // Bosses to be killed for tokens; nothing: there is no such quest now.
+  // The quest to kill bosses for tokens; nil: none at the moment.
   Value GetQuest() const { return questIng_ ? Cfg("TreasureCfg")["questInfo"][questIng_] : Value(); }
   int GetQuestValue() const { return questValue_; }
 

@@ -1,4 +1,4 @@
-// Dragon slayers wear their pieces in slots of the equipment of gods, which answers for them.
+// An example for pictures. The server handles these pieces with the equipment of gods.
 #include "realm/answers.h"
 
 static const Answers answers =

@@ -1,4 +1,4 @@
-// What the pieces of dragon slayers look like beside their tips. Only arms and dresses differ by stage.
+// Pictures of dragon-slaying pieces beside their tips. Only weapons and dresses differ by stage.
 #include "game/tu_long_equip/tu_long_equip_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -22,7 +22,7 @@ void TuLongEquipCC::Init() {
   own.lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("TuLongEquip.NotYet"); };
   own.wear = [](int slot, const Series& item) { Ancient::SendDressReq(slot, item); };
   own.off = [](int slot) { Ancient::SendOffReq(slot); };
-  own.rank = &EquipLine::GetStage;  // the slot keeps what was refined
+  own.rank = &EquipLine::GetStage;  // refinement stays in the slot
   own.suits = MakeSuits(mine);
   own.page = "Role#RoleInfoList#TuLongEquip";
   own.choose = "TuLongEquipChoose";
@@ -74,7 +74,7 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
   std::vector<Suit> suits;
   for (const Value& cfg : Cfg("DragonSuitCfg")) {
     Suit suit{.rows =
-                  [cfg] {  // none before servers were merged that often
+                  [cfg] {  // none before so many merges
                     return cfg["combineCount"].Int() <= GetCombindCount() ? cfg["lvCfg"] : Value::NewTable();
                   },
               .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },

@@ -1,4 +1,4 @@
-// What dragon slayers wear: ten pieces among the slots of the equipment of gods, which make three suits, and four rare ones.
+// Dragon-slaying equipment, in slots of the equipment of gods: ten pieces, which make three suits, and four rare ones.
 #pragma once
 #include "feature.h"
 #include "ui/equip/equip_line.h"
@@ -8,10 +8,10 @@ class TuLongEquipCC : public Feature {
   enum Slot { kFirst = 22, kHat = 32, kShield, kHeart, kSoul };  // of the equipment of gods
   void Init() override;
 
-  static bool CanShow(int slot);         // rare ones open with the mergers of the server
-  static std::vector<Value> GetSuits();  // that the server has seen by now
+  static bool CanShow(int slot);         // merges of the server open the slots of rare pieces
+  static std::vector<Value> GetSuits();  // opened by the server's merges so far
 
-  // The ring wraiths stand beside them, those of the player or of whom they look at.
+  // The ring wraiths, which are shown beside the pieces. `others`: of the browsed player.
   EquipLine* GetWraiths(bool others) const { return others ? seen_wraiths_ : wraiths_; }
 
   static int GetInnerModel(int kind, int stage) { return kind * 10 + stage; }

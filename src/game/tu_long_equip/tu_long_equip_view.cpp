@@ -1,4 +1,4 @@
-// What dragon slayers wear: a page of the role's window, its small windows, and that of another player.
+// The pages of dragon-slaying equipment for the role and for other players, and its small windows.
 #include "game/ring_wraith/api.h"
 #include "game/tu_long_equip/tu_long_equip_cc.h"
 #include "ui/equip/browse_page.h"

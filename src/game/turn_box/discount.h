@@ -1,9 +1,9 @@
-// What turns of the boxes cost less.
+// Discounts for the turns of boxes with a wheel.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
 
-// In tenths of the price, by the merges of the server; 10: all of it. The second reason counts when there are two.
+// The price in tenths, by merges of the server; 10: no discount. If both events run, the second one counts.
 inline int64_t GetTurnBoxDiscount(bool is_new_year, bool is_labour_day, int merges) {
   constexpr int64_t kAll = 10;
   const auto find = [merges](const char* table, int64_t usual) {

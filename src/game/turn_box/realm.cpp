@@ -1,5 +1,4 @@
-// The boxes with a wheel at the server. What was won, or comes with the box, and wasn't claimed is paid before the next one is opened, or
-// when the role enters.
+// Boxes with a wheel at the local server. Unclaimed awards are paid before the next box is opened, or at the next login.
 #include "core/bit.h"
 #include "core/game_math.h"
 #include "game/turn_box/commands.h"
@@ -59,7 +58,7 @@ void TellAward(Player& player) {
 }
 
 void Turn(Player& player) {
-  PayOwed(player, kOwed);  // there may be room for it again
+  PayOwed(player, kOwed);  // the bag may have room for the last prize now
   auto& box = player.Get<TurnBox>();
   const auto& calendar = player.Get<ServerCalendar>();
   const int64_t discount =
@@ -83,7 +82,7 @@ void ClaimFree(Player& player) {
   if (player.Get<TurnBox>().prizes && !Owes(player, kFree)) TellAward(player);
 }
 
-// The client asks once, and turns on when it is answered.
+// Always answers, as the client waits for that before its next turn.
 void ClaimPrize(Player& player) {
   PayOwed(player, kOwed);
   if (player.Get<TurnBox>().prizes) TellAward(player);

@@ -121,7 +121,7 @@ TEST_F(TurnBoxTest, ARunEndsWhenDiamondsRunOut) {
   EXPECT_TRUE(g.HasDialog()) << "asks to recharge";
 }
 
-TEST_F(TurnBoxTest, TheNextBoxPaysWhatTheLastOneStillOwes) {
+TEST_F(TurnBoxTest, OpeningTheNextBoxPaysTheLastAwards) {
   const int64_t had = CountAll();
   Use(243);
   EXPECT_EQ(CountAll(), had + 10);

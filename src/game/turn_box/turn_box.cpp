@@ -1,4 +1,4 @@
-// Boxes with a wheel: one award is free, and then the player pays for turns, several in a row if it likes. What was won leaves the wheel.
+// Boxes with a wheel: one award is free, and the player pays for further turns, also for several in a row. Won prizes leave the wheel.
 #include "core/bit.h"
 #include "game/activity/api.h"
 #include "game/bag/bag_data.h"
@@ -34,9 +34,9 @@ class TurnBoxCC : public BaseProtocol {
   }
 
   void SendUseBox(const Series& box) { SendProto(TurnBoxCmd::kOpen, box); }
-  void SetBox(const Value& box) {  // that is open now: its free award, and what is on the wheel
-    if (box["pool"] == std::exchange(pool_, box["pool"])) return;  // the window hears of it later
-    wheel->OnChange();                                             // what it knows of the last one
+  void SetBox(const Value& box) {  // {free = its free award, pool = the prizes}
+    if (box["pool"] == std::exchange(pool_, box["pool"])) return;  // the window repeats the call
+    wheel->OnChange();                                             // forgets the prizes won in the last box
     gone_ = 0;
     to_turn_ = 0;
     free_award = box["free"];
@@ -52,7 +52,7 @@ class TurnBoxCC : public BaseProtocol {
     Turn();
   }
   void Stop() { to_turn_ = 0; }
-  // The next box of that kind in the bag; none: there is no more.
+  // The next box of the same kind in the bag; null: none is left.
   ItemPtr FindNext() const {
     ItemPtr next;
     for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
@@ -68,7 +68,7 @@ class TurnBoxCC : public BaseProtocol {
 
   Own<Lottery> wheel;
   Value free_award;
-  bool isFree = false;  // it waits
+  bool isFree = false;  // the free award is unclaimed
   int leftTime = 0;
   int64_t cost = 0;  // of the next turn, without a discount
 
@@ -102,7 +102,7 @@ class TurnBoxCC : public BaseProtocol {
   void Turn() {
     if (to_turn_ <= 0 || !leftTime) return Stop();
     has_asked_ = false;
-    wheel->Draw();  // or it says why not
+    wheel->Draw();  // or shows why it can't
     has_asked_ ? void(--to_turn_) : Stop();
   }
   Value GetCost() const { return {{"type", tagAwardType::qatBindZS}, {"count", cost}}; }
@@ -118,9 +118,9 @@ class TurnBoxCC : public BaseProtocol {
   }
   Series item_series_;
   int64_t item_id_ = 0;
-  Value pool_, prizes_ = FillCells({});  // as told, and a cell each
+  Value pool_, prizes_ = FillCells({});  // as sent, and filled up to all cells
   uint32_t gone_ = 0;
-  int to_turn_ = 0;  // of a run of turns
+  int to_turn_ = 0;  // turns left of several in a row
   bool has_asked_ = false;
 };
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the wheel that is earned by the tasks of a day.
+// Messages of the wheel that is earned by daily tasks.
 #pragma once
 #include "net/command.h"
 
@@ -9,7 +9,7 @@ struct Task {
   LL done;
   void Io(MsgIo& io) { io(index, done); }
 };
-// that are left, prizes that were won: prize i is bit i
+// turns left, won prizes: prize i is bit i
 inline constexpr FromServer<UChar, Int> kTurns{kSys, 217};
 inline constexpr FromClient<> kTurn{kSys, 217};
 inline constexpr FromServer<UChar> kTurned{kSys, 218};  // prize

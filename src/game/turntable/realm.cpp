@@ -1,4 +1,4 @@
-// The wheel of tasks at the server.
+// The wheel of tasks at the local server.
 #include "core/bit.h"
 #include "core/game_math.h"
 #include "core/require.h"
@@ -15,7 +15,7 @@ constexpr const char* kOwed = "task wheel";
 struct TaskWheel {
   Claims deeds;               // of the day
   std::map<int, int> uses;    // of items
-  std::vector<int64_t> told;  // how far the tasks have come
+  std::vector<int64_t> told;  // progress of the tasks, as sent
   uint32_t won = 0;           // prize i is bit i
   int turned = 0;
 };
@@ -54,7 +54,7 @@ void TellTasks(Player& player, bool anew = false) {
   std::vector<int64_t> now;
   List<TurntableCmd::Task> tasks;
   for (const Value& task : OfToday(player, "TaskList")) {
-    // What was done once stays done, whatever the player takes off.
+    // A finished task stays finished, also if the player takes the equipment off.
     const auto& told = player.Get<TaskWheel>().told;
     now.push_back(std::max(Measure(player, task), now.size() < told.size() ? told[now.size()] : 0));
     tasks.Push({UChar(now.size()), LL(now.back())});

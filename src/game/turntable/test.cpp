@@ -9,10 +9,10 @@
 
 namespace {
 
-const Earned turn{nullptr, TurntableCmd::kTurn};  // one for coming
+const Earned turn{nullptr, TurntableCmd::kTurn};  // one turn for the login
 const Earned prize{After(turn), TurntableCmd::kTake};
 
-// All tasks of any day, and all its prizes: the one that this counts is among them.
+// Completes all tasks of any day. Their turns are enough for all prizes, and so for the expected one.
 void DoTasks(Player& player) {
   for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Hunt, Deed::Spend}) Did(player, deed, 5000);
   player.Pay(600, 0);

@@ -39,7 +39,7 @@ class TurntableCC : public BaseProtocol {
   }
   static std::string GetDesc(const Value& task);
   int64_t GetCurrValue(int task) const { return taskList_[task]; }
-  Value GetNextTask() const;  // the first to be done that leads somewhere; nothing: there is none
+  Value GetNextTask() const;  // the first unfinished task with a link; nil: none
   void SetOpened() {
     opened_ = true;
     DoRemindDelayTime("Turntable");
@@ -77,7 +77,7 @@ class TurntableCC : public BaseProtocol {
 
   int turnTimes_ = 0;
   uint32_t gotList_ = 0;    // prize i is bit i
-  List<int64_t> taskList_;  // how far each has come
+  List<int64_t> taskList_;  // progress by task
   bool opened_ = false;
 };
 

@@ -1,4 +1,3 @@
-// What other features ask of gifts of great value.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of gifts whose price is drawn.
+// Messages of gifts whose price is drawn.
 #pragma once
 #include "net/command.h"
 
@@ -6,7 +6,7 @@ namespace ValueGiftCmd {
 constexpr int kSys = ProtocolIDConst::Misc;
 struct Gift {
   UChar is_bought;
-  UInt reduced;  // by so many diamonds
+  UInt reduced;  // diamonds off the price
   UChar percent;
   void Io(MsgIo& io) { io(is_bought, reduced, percent); }
 };

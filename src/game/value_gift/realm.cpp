@@ -1,4 +1,4 @@
-// The two offers of the day at the server, which draws how much cheaper one gets.
+// The two offers of the day at the local server, which draws the reductions.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/value_gift/commands.h"

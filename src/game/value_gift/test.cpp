@@ -11,7 +11,7 @@ const Earned gift{[](SecondClient& role) {
                   },
                   ValueGiftCmd::kDrawOrBuy, 1, 2};
 
-TEST(ValueGift, ThePriceFallsByWhatWasDrawnAndIsPaidOnce) {
+TEST(ValueGift, ThePriceFallsByTheDrawnAmountAndIsPaidOnce) {
   Game g{{"BagCtrl", "ValueGiftCtrl"}};
   Player& player = g.UseRealm();
   player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 100);

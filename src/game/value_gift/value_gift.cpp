@@ -1,4 +1,4 @@
-// Two offers a day, for diamonds. The player first draws by how much the price of one falls, and buys it then.
+// Two offers a day, for diamonds. The player draws a reduction of the price first, and can then buy the gift.
 #include "core/list.h"
 #include "feature.h"
 #include "game/value_gift/api.h"
@@ -83,7 +83,7 @@ class ValuePage : public SubView {
       const bool rolls = shown == 0 && reduce > 0;
       if (std::exchange(shown, reduce) != reduce)
         wheels->SetNum(reduce ? Value(reduce) : Value(), rolls, ON(Show));
-      rolls ? void(N("btnDo").SetEnabled(false)) : Show();  // it still says to draw, and would buy
+      rolls ? void(N("btnDo").SetEnabled(false)) : Show();  // until then it reads "draw", but would buy
     }
     void Show() {
       const auto vo = ValueGiftCC::Instance->GetVo(index);
@@ -97,7 +97,7 @@ class ValuePage : public SubView {
                            : "ValueGift.Tip4"),
              !vo.flag);
     }
-    // What the server said counts, while the wheels may still show something else.
+    // Follows the last message of the server, even if the wheels still roll.
     void OnDo() {
       const auto vo = ValueGiftCC::Instance->GetVo(index);
       if (!vo.reduce) return ValueGiftCC::Instance->SendReq(index, ValueGiftCC::Draw);

@@ -1,10 +1,9 @@
-// What other features ask of the VIP levels, and what they tell its quests.
 #pragma once
 #include <map>
 
 #include "core/port.h"
 
-// What a quest of the VIP stages asks for, and how far the role is with it. A feature that knows says it in its own folder:
+// The role's progress in a kind of quest of the VIP stages. Define it in the folder of the feature that knows it:
 //
 //   static const VipQuest slots{VipQuest::QiangHua, [](const Value& target) { return CountSlots(target[1].Int()); }};
 struct VipQuest {
@@ -26,13 +25,13 @@ struct VipQuest {
 };
 
 class Player;
-bool HasOpenVipQuest(Player& player, int kind);  // at the local server: its stage has one that isn't done
+bool HasOpenVipQuest(Player& player, int kind);  // local server: the current stage has such a quest to do
 
 namespace VipApi {
 inline Port<int()> GetAddBagGrid{"VipCC.GetAddBagGrid"};  // cells of the bag beside the usual ones
-// Of the stage that the role is at; neither holds when that has no such quest.
+// In the current stage. Both are false if that has no such quest.
 inline Port<bool(int kind)> HasFinishedQuest{"Vip2CC.HasFinishedQuest"}, HasOpenQuest{"Vip2CC.HasOpenQuest"};
-// It may use up such items by itself, when the bag fills.
+// The VIP level allows to use up such items automatically when the bag fills.
 inline Port<bool()> CanAutoUseExpItem{"Vip2CC.CanAutoUseExpItem"},
     CanAutoUseExpAndYB{"Vip2CC.CanAutoUseExpAndYB"};
 }  // namespace VipApi

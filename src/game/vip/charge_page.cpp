@@ -1,4 +1,4 @@
-// Diamonds for money. The first time each amount brings more.
+// Sells diamonds for money, with a bonus for the first purchase of each amount.
 #include "game/chongzhi/api.h"
 #include "game/privilege/api.h"
 
@@ -8,7 +8,7 @@ class ChargePage : public SubView {
       Click("btnDo", [this] { OnClick(); });
     }
 
-    // What comes on top of the amount: so many percent, and that is so much.
+    // The bonus on the amount: in percent, and in diamonds.
     struct Bonus {
       int64_t percent = 0, count = 0;
       bool first = false;

@@ -1,4 +1,4 @@
-// What client and server tell each other of the VIP levels.
+// Messages of the VIP levels.
 #pragma once
 #include "net/command.h"
 
@@ -9,7 +9,7 @@ struct Taken {
   void Io(MsgIo& io) { io(exclusive, today); }
 };
 inline constexpr FromClient<> kAsk{kSys, 1};
-// by level; a count that nothing shows
+// by level; an unused count
 inline constexpr FromServer<Lot<Taken, Char>, Char> kGifts{kSys, 1};
 inline constexpr FromClient<Char, Char> kTake{kSys, 2};  // level, VipGiftType
 inline constexpr FromServer<Char, Char> kTaken{kSys, 2};

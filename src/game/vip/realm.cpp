@@ -1,4 +1,4 @@
-// VIP levels at the local server: they grow with what was paid, and their quests with what the role does.
+// VIP levels at the local server: payments raise them, and the role's deeds finish their quests.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/ring/types.h"
@@ -17,10 +17,10 @@ namespace {
 
 struct Vip {
   List<std::array<bool, 2>> gifts;  // taken: the exclusive one, today's
-  double day = 0;                   // of those
+  double day = 0;                   // of today's gifts
   int stage = 0, awards = 0;        // completed, and claimed
   using Counts = std::array<int, VipQuest::CircleBoss + 1>;
-  Counts counts{};  // what was done in the stage, by the kind of quest
+  Counts counts{};  // deeds during the stage, by kind of quest
   std::tuple<int, uint32_t, Counts, int> told;
 };
 
@@ -131,7 +131,7 @@ void TellStage(Player& player) {
   player.Send(VipCmd::kStage, stage);
 }
 
-// Of a certain boss only the one that is meant counts.
+// If the quest names a boss, only bosses in its scene count.
 void CountKill(Player& player, Kill& kill) {
   Vip& vip = player.Get<Vip>();
   for (const Value& quest : Cfg("VipConfig")["VipTask"][vip.stage + 1]["taskLists"]) {

@@ -28,14 +28,14 @@ const Earned stage{&EndStage, VipCmd::kClaimStage};
 struct Vip : testing::Test {
   Game g{{"BagCtrl", "VipCtrl", "PrivilegeCtrl", "EquipCtrl", "QianghuaCtrl", "QuestCtrl", "GuajiCtrl",
           "Misc2CC", "Scene", "GuajiCtrl", "GameMapHelper", "MapLoading"}};
-  void Kill(int count) {  // as the server counts it; the first stage
+  void Kill(int count) {  // monsters, in the first stage
     g.Recv(ProtocolIDConst::Misc3, 3, UChar(0), UInt(0), UShort(count), UChar(0), UChar(0), UChar(0),
            UChar(0), UChar(0), UChar(0), UChar(0), UChar(0), UChar(0));
     g.Advance(1);
   }
 };
 
-TEST_F(Vip, GrowsWithWhatIsPaid) {
+TEST_F(Vip, GrowsWithPayments) {
   Player& player = g.UseRealm();
   const int cells = BagData::Instance->GetBagGridNum();
   g.Open("Vip#Vip");
@@ -92,7 +92,7 @@ TEST_F(Vip, LeadsToTheBossThatItNames) {
   EXPECT_EQ(scene, 4);
 }
 
-TEST_F(Vip, TheServerCountsAndRewardsThem) {
+TEST_F(Vip, TheServerCountsAndRewardsTheQuests) {
   Player& player = g.UseRealm();
   int goes_on = 0;
   g.Stub(Quest::CheckAutoQuest, [&] { ++goes_on; });
@@ -116,7 +116,7 @@ TEST_F(Vip, TheServerCountsAndRewardsThem) {
   EXPECT_NE(g.Text(g.Row("phQuests", 1)).find("击败30只怪物"), std::string::npos);
 }
 
-TEST_F(Vip, TheServerTellsOnWhenMuchHasBeenDone) {
+TEST_F(Vip, ManyDeedsDoNotBreakTheMessage) {
   Player& player = g.UseRealm();
   for (int i = 0; i < 300; ++i) WorldNews::TellDid(player, "dungeon");  // the message has a byte for them
   struct Kill kill;
@@ -149,7 +149,7 @@ TEST_F(Vip, OffersMoreTheFirstTime) {
     g.Advance(1);
     EXPECT_EQ(more(), at.after);
   }
-  CHARGE_SHOW_TYPE = 2;  // other amounts, each with a first time of its own
+  CHARGE_SHOW_TYPE = 2;  // other amounts, with first purchases of their own
   Misc2::SendRechargeType();
   g.Advance(0.5);
   const double had = player.attrs[ACTOR_DIAMOND];
@@ -159,10 +159,10 @@ TEST_F(Vip, OffersMoreTheFirstTime) {
   EXPECT_TRUE(PCharge::HasCharge(1) && !PCharge::HasCharge(2));
   CHARGE_SHOW_TYPE = 1;
   EXPECT_EQ(PCharge::GetCfg().Count(), 7u);
-  EXPECT_EQ(PCharge::GetCfg()[1]["index"], 2);  // places are those of the whole table
+  EXPECT_EQ(PCharge::GetCfg()[1]["index"], 2);  // indexes in the whole table
 }
 
-TEST_F(Vip, LevelsThatArentToldStayAsTheyWere) {
+TEST_F(Vip, LevelsMissingInAListKeepTheirState) {
   g.Recv(ProtocolIDConst::VIP, 1, Char(2), Char(0), Char(0), Char(1), Char(1), Char(0));
   g.Recv(ProtocolIDConst::VIP, 1, Char(1), Char(0), Char(1), Char(0));
   EXPECT_TRUE(VipCC::Instance->GetGiftAwardState(1, VipCC::Daily));

@@ -38,7 +38,7 @@ Vip2CC::Count Vip2CC::GetQuestCount() const {
   const Value quests = GetQuestCfgByLevel(awardGotCount_ + 1);
   if (!quests) return {};
   Count count{.all = int(quests.Count())};
-  if (CheckCanGetAward()) count.done = count.all;  // the flags are those of the next stage by now
+  if (CheckCanGetAward()) count.done = count.all;  // the flags belong to the next stage already
   for (int index = 1; index <= count.all && !CheckCanGetAward(); ++index)
     count.done += GetQuestFinishByIndex(index);
   return count;
@@ -121,14 +121,14 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
   constexpr Point kBeside{360, 65};
   const int kind = int(quest["nType"].Int());
   const Value t = quest["target"], link = Cfg("VipConfig")["links"][kind];
-  if (kind == VipQuest::Kill && t[3]) {  // a certain one, in a scene of the wilds
-    int64_t number = t[5].Int();         // when those of all lands are counted through
+  if (kind == VipQuest::Kill && t[3]) {  // a certain boss, in a scene of the wilds
+    int64_t number = t[5].Int();         // of the scene, counted through all lands
     for (int land = 1; land < t[4].Int(); ++land)
       number += int64_t(Cfg("WildBossCfg")["AllLand"][land]["allScence"].Count());
     Boss::WildBossSelect(int(number));
     return void(OpenViewByDef("Boss#WildBoss#Wild"));
   }
-  // Where rings and the like have a window each, the target's first number chooses it.
+  // If a kind has several windows, as rings have, the target's first number selects one.
   const Value chosen = link[1] ? link[t[1]] : link;
   if (link["way"] && t[1].Int())
     GlobalFunc::HandleLink({{"way", t[3] ? t[3] : link["way"]}}, anchor, {}, kBeside.x, kBeside.y);
@@ -147,7 +147,7 @@ PROVIDE(VipApi::HasOpenQuest, Vip2CC::HasOpenQuest);
 PROVIDE(VipApi::CanAutoUseExpItem, Vip2CC::CanAutoUseExpItem);
 PROVIDE(VipApi::CanAutoUseExpAndYB, Vip2CC::CanAutoUseExpAndYB);
 
-// In the quest panel: the stage, or its award once that waits.
+// In the quest panel: the current stage, or its award to claim.
 static const QuestOffer stage{
     {.type = QuestType::Vip,
      .can_show = [] { return Vip2CC::Instance && Vip2CC::Instance->CanShowQuest(); },

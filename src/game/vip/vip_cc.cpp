@@ -71,5 +71,5 @@ void VipCC::SetTabIsOpen(int level) {
 }
 
 PROVIDE(VipApi::GetAddBagGrid, VipCC::GetAddBagGrid);
-// Levels aren't for sale by themselves.
+// VIP levels can't be bought directly.
 static const QuestWay way{"isVipBuy", [](const Value&, const Value&) { return false; }};

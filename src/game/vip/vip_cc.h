@@ -1,4 +1,4 @@
-// The VIP levels, which grow with what the player pays: their privileges, and two gifts for each. Levels count from 1.
+// The VIP levels, which grow with payments: their privileges, and two gifts for each. Levels count from 1.
 #pragma once
 #include "core/list.h"
 #include "feature.h"
@@ -16,18 +16,18 @@ class VipCC : public BaseProtocol {
   static int GetMaxVipGrade() { return int(GetVipGrade().Count()); }
   static Value GetGift(int level) { return Cfg("VipGiftConfig")["vipGift"][level]; }
   static std::string GetVipPrivilegeDesc(int level);
-  static int GetShowCount();  // so many can be looked at
+  static int GetShowCount();  // levels that the window lists
 
-  // --- what the role has of them ---
+  // --- the role's level and gifts ---
   static int GetLevel() { return RoleData::Instance->GetVipLevel(); }
-  static Value GetNextVipNeedInfo();  // {next_level, need_gold}; nothing at the top
+  static Value GetNextVipNeedInfo();  // {next_level, need_gold}; nil at the top
   static int GetAddBagGrid() { return int(GetVipGrade()[GetLevel()]["bagAddGrid"].Int()); }
   bool GetGiftAwardState(int level, VipGiftType kind) const { return gift_list_[level][kind == Daily]; }
   bool CanClaim(int level) const { return level <= GetLevel() && !GetGiftAwardState(level, Daily); }
   bool CanBuy(int level) const;  // they are bought one after another
   int GetFirstToShow() const;    // the lowest level with a gift to claim, or the next one
 
-  // What is for sale is pointed out until the player has looked at it.
+  // A gift for sale has a red dot until the player has opened its tab.
   bool HasRemind(int level) const {
     return CanClaim(level) ||
            (level <= GetLevel() && !open_tab_list_[level] && !GetGiftAwardState(level, Exclusive));
@@ -40,18 +40,18 @@ class VipCC : public BaseProtocol {
   void OnInfo(const List<VipCmd::Taken>& gifts, int);
   void OnGift(int level, int kind);
 
-  List<std::array<bool, 2>> gift_list_;  // what was taken: the exclusive gift, today's
-  List<bool> open_tab_list_;             // since the start
+  List<std::array<bool, 2>> gift_list_;  // taken gifts: the exclusive one, today's
+  List<bool> open_tab_list_;             // opened since the start of the client
 };
 
-// The quests that lead from stage to stage. What a stage brings is claimed once all of them are done.
+// The quests that lead from stage to stage. The award of a stage can be claimed once all its quests are done.
 class Vip2CC : public BaseProtocol {
   SINGLETON(Vip2CC)
   void SendGetAward() { SendProto(VipCmd::kClaimStage); }
 
-  int GetStage() const { return vipLevel_ + 1; }  // the one that the role is at
+  int GetStage() const { return vipLevel_ + 1; }  // the current one
   static Value GetQuestCfgByLevel(int stage);
-  static Value GetQuestAward(int stage);  // nothing: there is none
+  static Value GetQuestAward(int stage);  // nil: none
   bool GetQuestFinishByIndex(int index) const { return questFlag_ >> (index - 1) & 1; }
   bool HasQuest(int kind, bool finished) const;
   bool HasFinishedQuest(int kind) const { return HasQuest(kind, true); }
@@ -60,12 +60,12 @@ class Vip2CC : public BaseProtocol {
   struct Count {
     int all = 4, done = 0;
   };
-  Count GetQuestCount() const;  // of the stage whose award is the next
+  Count GetQuestCount() const;  // of the stage with the next award
   bool CanShowQuest() const;
   bool CheckCanGetAward() const { return awardGotCount_ < vipLevel_; }
 
-  std::string GetQuestTxt(const Value& quest) const;  // what is to be done, and how much of it is
-  std::string GetNextQuestTxt() const;                // the same of the first that isn't done
+  std::string GetQuestTxt(const Value& quest) const;  // target and progress
+  std::string GetNextQuestTxt() const;                // of the first unfinished one
   static void GoToQuestByType(const Value& quest, const Node& anchor);
 
   static bool Reaches(const char* privilege) {
@@ -82,5 +82,5 @@ class Vip2CC : public BaseProtocol {
   int vipLevel_ = 0;  // stages that are complete
   uint32_t questFlag_ = 0;
   int awardGotCount_ = 0;
-  std::map<int, int> counts_;  // by kind, of what the server counts
+  std::map<int, int> counts_;  // by kind of quest, as the server counts
 };

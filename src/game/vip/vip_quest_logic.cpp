@@ -4,7 +4,7 @@
 #include "game/scene/scene.h"
 #include "game/vip/api.h"
 
-// Who has done there what a VIP quest wanted is reminded to hand it in.
+// In the god domain, reminds the player that the VIP quest for its bosses is finished.
 class DominionSceneLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;

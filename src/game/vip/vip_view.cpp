@@ -122,14 +122,14 @@ class VipPage : public SubView {
     N("imgGot").SetVisible(claimed);
     const Value shown = row["model"], at = row["offset"];
     const int kind = int(shown[1].Int(2));
-    if (std::exchange(model_kind_, kind) != kind) model_->Show(0);  // the same number is another one there
+    if (std::exchange(model_kind_, kind) != kind) model_->Show(0);  // each kind has its own numbers
     const bool by_sex = shown[3] && RoleData::Instance->GetRoleSex();
     model_->Show(int(shown[by_sex ? 3 : 2].Int(1)));
     if (!home_) home_ = model_->GetAnimNode()->getPosition();
     model_->GetAnimNode()->setPosition(home_->x + float(at[1].Num()), home_->y + float(at[2].Num()));
   }
 
-  // What the quests of the stage have opened, those that are to be done, or that there is more.
+  // Shows the gift of a finished stage, the quests of the current one, or that a later one is locked.
   void FlushStage() {
     const int stage = cc2_->GetStage();
     const Value row = VipCC::GetGift(selectIndex_), award = Vip2CC::GetQuestAward(selectIndex_);

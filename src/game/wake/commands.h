@@ -1,4 +1,4 @@
-// What client and server tell each other of the lines of chapters. The tasks of each line travel in a form of its own.
+// Messages of the awakening lines (WakeLine). Each line sends its tasks in another format.
 #pragma once
 #include <variant>
 

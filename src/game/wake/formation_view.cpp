@@ -1,4 +1,4 @@
-// The bosses of a formation that a chapter of god weapons asks for: which of them are beaten, and who comes next.
+// The bosses of a formation, which chapters of god weapons have as a task: the defeated ones, and the next one.
 #include "game/boss/api.h"
 #include "game/scene/api.h"
 #include "game/wake/wake_cc.h"

@@ -1,4 +1,4 @@
-// The chapters of the local server: they open with the number of finished quests and follow what the player does.
+// The awakening lines at the local server: chapters open with the number of finished quests, and their tasks count the player's deeds.
 #include <set>
 
 #include "core/require.h"
@@ -106,7 +106,7 @@ void TellAll(Player& player) {
 
 constexpr size_t kGodWeapon = 2;
 
-// The task of the current chapter; 0: it has none.
+// The task of the current chapter that is a formation; 0: none.
 int FindFormation(Player& player) {
   const Value table = Cfg(kLines[kGodWeapon].table);
   int task = 0;
@@ -130,14 +130,14 @@ void Challenge(Player& player) {
     EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .bosses = {boss}});
 }
 
-// So far away that auto-battle lets it be while the last one can be dug up.
+// A place for the next boss: so far away that auto-battle leaves time to dig at the last one's corpse.
 Tile FindPlace(Player& player, const Spot& corpse) {
   constexpr int kApart = 9;  // tiles
   const int side = player.Get<Spot>().at.y > corpse.at.y ? -1 : 1;
   return FindFree({corpse.scene_id, {corpse.at.x, corpse.at.y + side * kApart}});
 }
 
-// One comes after the other.
+// The next boss appears once the last one is dead.
 void OnKill(Player& player, Kill& kill) {
   const int task = FindFormation(player), fuben = player.Get<Spot>().fuben_id;
   if (!task || !fuben || GetFormation(player, task)["nFbId"].Int() != fuben) return;

@@ -24,7 +24,7 @@ struct WakeTest : testing::Test {
 };
 
 // The first chapter of god weapons, as a player goes through it.
-TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
+TEST_F(WakeTest, AChapterCountsTheDeedsOfThePlayer) {
   Player& player = g.UseRealm();
   g.Advance(1);
   WakeLine& line = Line("GodWeaponWake");
@@ -41,7 +41,7 @@ TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
   WorldNews::TellDid(player, "wear", 0, 1);
   g.Advance(1);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["richDesc"]), "穿戴1级装备2件 (1/2)");
-  EXPECT_EQ(g.Remind("GodWeaponWake"), 1);  // for being there today
+  EXPECT_EQ(g.Remind("GodWeaponWake"), 1);  // for the login
   WorldNews::TellDid(player, "wear", 0, 2);
   g.Advance(1);
   for (int task : {1, 2}) g.Press(g.Row("phList", task)["btnDo"]);
@@ -51,7 +51,7 @@ TEST_F(WakeTest, AChapterFollowsWhatThePlayerDoes) {
   EXPECT_EQ(line.GetChapter(), 2);
 }
 
-// Its bosses are fought one after the other, by who leaves in between, too.
+// Its bosses are fought one after another, also if the player leaves in between.
 TEST_F(WakeTest, AFormationFallsBossByBoss) {
   Player& player = g.UseRealm();
   g.Advance(1);
@@ -75,7 +75,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     LeaveDungeon(player);
     g.Advance(1);
     Feature::CloseViewByDef("Formation");
-    g.Advance(60);  // the window has gone, not only closed
+    g.Advance(60);  // the window is released, not only closed
   }
   EXPECT_TRUE(line.GetTasks()[2].IsEnough());
   g.Open("Formation");
@@ -83,7 +83,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 
-// And nobody asks him whether he wants to leave once they have.
+// After the last boss no dialog asks whether to leave.
 TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();

@@ -52,7 +52,7 @@ void WakeLine::Init() {
   RegistRemind(view, {view + "View"}, {}, [this] { return CheckRemind(); });
   Bind(Quest::EventUpdateFinishCount, ON(OnChange));
 }
-// --- what the server tells ---
+// --- messages of the server ---
 
 void WakeLine::RegisterAllProtocols() {
   std::visit([this](const auto& tasks) { RegisterProtocol(tasks, ON(OnInfo)); }, kind_.cmd.tasks);
@@ -67,7 +67,7 @@ void WakeLine::OnInfo(const WakeTasks& news) {
   if (before != -1 && before != lastChapter_) Announce();
 }
 
-// The end of the line finishes its last chapter.
+// A line that closes has finished its last chapter.
 void WakeLine::OnOpen(bool is_open) {
   const bool was_open = std::exchange(isOpen_, is_open);
   const bool is_over = was_open && !isOpen_ && *kind_.popup;
@@ -90,7 +90,7 @@ void WakeLine::Announce() {
 
 // --- chapters ---
 
-// As many from the current one on as there is room for.
+// The chapters from the current one on, as many as there is room for.
 Value WakeLine::GetTabs() const {
   const Value all = GetTable()["AllChapter"];
   const int count = int(all.Count()),
@@ -123,7 +123,7 @@ WakeLine::Formation WakeLine::GetCurrFormation() const {
   return {};
 }
 
-// A kind of task says what its text is filled with: fields of the task, levels of strengthening among them.
+// The kind of a task names the fields for its text: `args`, and `level` for a level of strengthening.
 std::string WakeLine::GetDesc(const Task& task) const {
   const Value type = GetType(task);
   Args args;

@@ -1,6 +1,5 @@
-// Lines of tasks that awaken something: chapter after chapter, each with tasks that have awards of their own, and then the
-// award of the chapter. A chapter may wait until the player has finished enough quests. All lines are one class; what they
-// differ in is a record in wake_cc.cpp, and their chapters are a table.
+// Awakening lines: chapter after chapter, each with tasks that have awards of their own, and an award of the chapter. Some chapters need a
+// number of finished quests. All lines are one class: their differences are records in wake_cc.cpp, their chapters are tables.
 #pragma once
 #include "core/listed.h"
 #include "feature.h"
@@ -16,7 +15,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
     int shine;               // the effect on its name, in the notice
     const char* popup = "";  // announces what a chapter has awakened
     int most_tabs = 100;
-    bool shows_awards = false;  // its tabs show what their chapters lead to
+    bool shows_awards = false;  // tabs show the award of their chapter
   };
   static WakeLine* Find(const ViewDef* window);
   const Kind& GetKind() const { return kind_; }
@@ -53,10 +52,10 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
 
   struct Progress {
     int64_t now = 0, all = 0;
-    bool in_tasks = false;  // else in quests, until the chapter opens
+    bool in_tasks = false;  // false: in quests, until the chapter opens
   };
   Progress GetProgress() const;
-  bool CheckWakeOpen() const;  // its notice is wanted
+  bool CheckWakeOpen() const;  // for its notice at the left side
 
   static inline const Event<> EventList{"WakeLine.EventList"};  // of the line: its tasks have changed
 
@@ -75,6 +74,6 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
 
   const Kind& kind_;
   bool isOpen_ = false, chapterDone_ = false;
-  int lastChapter_ = -1;  // the server hasn't told yet
+  int lastChapter_ = -1;  // -1: not known yet
   std::vector<WakeTasks::Task> list_;
 };

@@ -1,4 +1,4 @@
-// The chapters of a line, the tasks of the current one, and once these are done what it awakens. The same window for all.
+// The window of each line: its chapters, and the tasks of the current one, or its award once they are done.
 #include "game/popup/api.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
@@ -83,7 +83,7 @@ class WakeView : public ActWindow5 {
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
   }
 
-  Value GetAward() const {  // what the chapter leads to
+  Value GetAward() const {  // of the current chapter
     return ItemData::GetSexAwards2(line_->GetChapterCfg(line_->GetChapter())["awards"])[1];
   }
   bool IsFinished() const {
@@ -91,7 +91,7 @@ class WakeView : public ActWindow5 {
            line_->IsChapterDone();
   }
 
-  // What is done slides away. Meanwhile the next chapter may have come.
+  // When the last task is done, the list slides away before the panel is updated.
   void OnUpdate() {
     constexpr float kSeconds = 0.5f;
     if (!IsFinished() || N("grpFinish").IsVisible()) return FlushPanel();
@@ -127,7 +127,7 @@ class WakeView : public ActWindow5 {
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
     const Value cfg = line_->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
-    // Of a whole line, or of each weapon.
+    // The skill of the chapter's weapon, or of the whole line.
     const std::string skill = weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
                                      : line_->GetTable()["skillName"].Str();
     N("labSkill").SetText(skill);
@@ -139,7 +139,7 @@ class WakeView : public ActWindow5 {
     SetBtn("btnDo", L("Wake.Take"), line_->IsOpen() && is_finished, is_finished);
   }
 
-  // There are tasks of the current one only.
+  // Only the current chapter has tasks: the other tabs tell why they don't open.
   void OnClickTab(const Value& tab) {
     const int chapter = int(tab["chapter"].Int()), now = line_->GetChapter();
     if (!tab || (chapter == now && line_->IsChapterOpen(now))) return;
@@ -147,13 +147,13 @@ class WakeView : public ActWindow5 {
   }
 
   WakeLine* line_ = nullptr;
-  int first_ready_ = 0;  // of the tasks; 0: none
+  int first_ready_ = 0;  // task to claim; 0: none
   Own<ListView> tabs_, list_;
   Own<ItemCell> target_;
 };
 VIEW("EpicWake GodWeaponWake PrayWake", WakeView);
 
-// --- at the left side of the screen ---
+// --- the notice at the left side of the screen ---
 
 class WakeNoticeView : public BaseView {
  public:

@@ -1,4 +1,3 @@
-// What other features ask of the event WCZS.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,3 @@
-// What other features ask of the welfare hall.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// Codes that players get elsewhere, and exchange for a gift here. The server says what came of it.
+// Exchanges gift codes. The server reports the result by itself.
 #include "core/platform_adapter.h"
 #include "feature.h"
 #include "game/welfare/commands.h"
@@ -9,7 +9,7 @@ class CDKeyCC : public BaseProtocol {
   SINGLETON(CDKeyCC)
   void SendGetCDKeyReq(const std::string& code) { SendProto(WelfareCmd::kUseCode, code); }
 
-  // The rules, with the codes that are there for everybody.
+  // The rules, with the public codes.
   static std::string GetDesc() {
     constexpr int kCards = 3;
     const Value cfg = Cfg("CdKeyCfg");
@@ -35,7 +35,7 @@ class WelfareCDKeyPage : public SubView {
 };
 VIEW("Welfare#CDKey", WelfareCDKeyPage);
 
-// The same for whoever follows the public account.
+// Exchanges codes from the public account of the channel.
 class WelfareWeChat2View : public PopupView {
   void InitSkin() override { config_tab = {{"welfare_skin", 17}}; }
   void LoadCallBack(int, int) override {

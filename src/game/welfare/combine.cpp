@@ -1,4 +1,4 @@
-// What the server tells of a merge, before and after it, and which awards the channel has for its players.
+// Notices of the server before and after a merge, and awards of the channel.
 #include "feature.h"
 #include "game/quest/api.h"
 #include "game/welfare/api.h"

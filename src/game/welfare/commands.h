@@ -1,4 +1,4 @@
-// What client and server tell each other of the welfare.
+// Messages of the welfare hall.
 #pragma once
 #include "net/command.h"
 #include "net/messages/general_cmd.h"
@@ -7,21 +7,21 @@ namespace WelfareCmd {
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
               kOnlineAward = ProtocolIDConst::OnlineAward;
 
-// Days of coming, and the calendar.
+// Login awards, and the calendar to sign in.
 inline constexpr FromClient<> kAskLogins{kMisc, 149};
 inline constexpr FromServer<UInt, Lot<UChar>> kLogins{kMisc, 120};  // days; REWARD_STATE by row
 inline constexpr FromClient<UChar> kClaimLogin{kMisc, 125};         // the row's id
-// they were claimed
+// whether the award was claimed
 inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, GeneralCmd.StarWeapon};
 inline constexpr FromClient<> kClaimStars{kMisc2, 185};
-// totals that were claimed and days that were signed, i is bit i - 1; how many, today
+// claimed totals and signed days, i is bit i - 1; number of signed days, today
 inline constexpr FromServer<UInt, UInt, UShort, UChar> kSigns{kMisc, 172};
 inline constexpr FromClient<UChar> kSign{kMisc, 179};            // day
-inline constexpr FromServer<UChar, UShort> kSigned{kMisc, 169};  // day, how many
+inline constexpr FromServer<UChar, UShort> kSigned{kMisc, 169};  // day, number of signed days
 inline constexpr FromClient<UChar> kClaimTotal{kMisc, 176};      // row
 inline constexpr FromServer<UInt> kTotals{kMisc, 168};           // claimed by bits
 
-// Time online, and away.
+// Time online and offline.
 struct Online {
   UChar type;  // this and the next two are of a weekly exchange, which no window offers
   Int points, exchanged;
@@ -45,20 +45,20 @@ inline constexpr FromServer<Lot<Missed>> kMissed{kMisc, 189};
 // 1: for gold, 2: for diamonds; id, 0: all of them
 inline constexpr FromClient<UChar, UChar> kFindBack{kMisc, 197};
 
-// draws for nothing, for diamonds; what was drawn
+// free draws, paid draws; drawn prizes
 inline constexpr FromServer<Char, Char, Lot<Char>> kTreasure{kMisc2, 70};
-inline constexpr FromClient<UChar, UChar> kDrawTreasure{kMisc2, 64};  // 1: for nothing; else which
+inline constexpr FromClient<UChar, UChar> kDrawTreasure{kMisc2, 64};  // 1: free, 2: chosen; index
 inline constexpr FromClient<> kClaimTreasure{kMisc2, 65};
 
 // Notices with an award, and codes.
 inline constexpr FromServer<bool> kNoticeOpen{kMisc2, 124};
 inline constexpr FromServer<Int> kNotice{kMisc2, 71};  // the version whose award was claimed
 inline constexpr FromClient<> kClaimNotice{kMisc2, 66};
-// when it begins and ends; "": there is none
+// its start and its end; "": no merger ahead
 inline constexpr FromServer<Str, Str> kMergerAhead{kMisc, 242};
 inline constexpr FromServer<bool> kMerger{kMisc, 243};  // its award was claimed
 inline constexpr FromClient<> kClaimMerger{kMisc, 242};
-// awards: for following the account, of which quests know; for the phone
+// claimed awards: for following the account, which quests know, too; for the phone number
 inline constexpr FromServer<UChar, bool> kChannel{kMisc, 244};
 inline constexpr FromClient<Str> kUseCode{kMisc, 102};
 }  // namespace WelfareCmd

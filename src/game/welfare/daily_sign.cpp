@@ -1,4 +1,4 @@
-// The calendar: an award for each day that is signed, missed ones too for a price, and more for many of them.
+// The calendar: an award for each signed day, for missed ones at a price, and more for totals of signed days.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/nobility/api.h"
@@ -69,8 +69,8 @@ class DailySignCC : public BaseProtocol {
     DoRemind("WekfareSignIn");
   }
 
-  int sign_day_ = 0, total_day_ = 0;                    // today; how many were signed
-  uint32_t daily_sign_mark_ = 0, total_sign_mark_ = 0;  // a bit for each day, and for each award for many
+  int sign_day_ = 0, total_day_ = 0;                    // today; number of signed days
+  uint32_t daily_sign_mark_ = 0, total_sign_mark_ = 0;  // bits of the signed days, and of the claimed totals
 };
 static const HandlerOf<class WelfareCtrl, DailySignCC> daily_sign_handler;
 
@@ -139,7 +139,7 @@ class WelfareSignInPage : public SubView {
     Alert* question = ShowCommon(
         alert_, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
         [] { OpenViewByDef("Nobility#Baron"); }, {}, L("Common.Confirm"), L("Welfare.SignIn4"), sign);
-    question->SetIsAnyClickClose(true);  // whoever goes back wants neither
+    question->SetIsAnyClickClose(true);  // a touch beside it or the back key chooses neither
   }
   void AskToPay(int day) {
     const Value price = DailySignCC::GetPrice();

@@ -1,4 +1,4 @@
-// How long the role was away.
+// The time for which the role was offline.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"

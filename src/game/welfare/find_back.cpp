@@ -1,4 +1,4 @@
-// What activities would have given that the role has missed: half of it for gold, all of it for diamonds.
+// The awards of missed activities: half of them for gold, all for diamonds.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/welfare/api.h"
@@ -79,7 +79,7 @@ class FindBackCC : public BaseProtocol {
     });
   }
 
-  std::map<int, int> list_;  // how often each activity can be found back
+  std::map<int, int> list_;  // missed times, by activity
   bool isOpenedView_ = false;
 };
 static const HandlerOf<class WelfareCtrl, FindBackCC> find_back_handler;
@@ -139,7 +139,7 @@ class WelfareFindBackPage : public SubView {
   }
   void FindAll(CC::Kind kind) {
     const Value price = cc_->GetTotalCost(kind);
-    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // says so
+    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // tells why not
     ShowCommon(alert_, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
                [=, this] { cc_->FindBack(kind, 0, cc_->GetTotalCost(kind)); });
   }

@@ -66,7 +66,7 @@ PROVIDE(LoginAward::HasGotAll, LoginAwardCC::HasGotAll);
 PROVIDE(LoginAward::GetLoginDay, LoginAwardCC::GetLoginDay);
 static const ShenWeiQuest logins{ShenWeiQuest::LoginDays, [](int64_t) { return LoginAward::GetLoginDay(); }};
 
-// 7, 12 and 25 as they are written.
+// In Chinese numerals, below 100.
 static std::string GetChineseDay(int64_t day) {
   const Value digits = Language("Common")["ChineseNum"];
   return (day >= 20 ? digits[day / 10].Str() : "") + (day >= 10 ? digits[10].Str() : "") +

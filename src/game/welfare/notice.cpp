@@ -1,4 +1,4 @@
-// The news of an update, with an award for each version; and the page that shows them, as it does those of a merge.
+// The notice of an update, with an award for each version. Its page also shows the notice of a merge.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
@@ -55,7 +55,7 @@ class WelfareNoticePage : public SubView {
     ShowText(*N("scrollView").As<XScrollView>(), offer_->GetConfig().desc());
     if (offer_->GetCount()) box_->Show(offer_, 1);
   }
-  void FlushPanel() override { box_->ShowButton(); }  // the news of another day come when it opens anew
+  void FlushPanel() override { box_->ShowButton(); }  // the text stays until the page opens again
 
   static void ShowText(XScrollView& view, const std::string& text) {
     const Size room = view.getContentSize();

@@ -1,4 +1,4 @@
-// Awards for the time online today. The server tells it now and then, also before it tells the hour.
+// Awards for the time online today. The server sends it now and then, maybe before its own time is known.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
@@ -51,13 +51,13 @@ class OnlineAwardCC : public BaseProtocol {
     OnChange();
     Fire(OnlineAward::ONLINE_AWARD_DATA);
   }
-  // The day is new, whatever the server will say of it.
+  // On a new day the time since the last message doesn't count any more.
   void RecvMainInfoCallBack() {
     if (start_time_) start_time_ = Status::NowTime;
     SendProto(WelfareCmd::kAskOnline);
   }
 
-  // And again when the next award is reached.
+  // Updates the awards, and again once the next one is reached.
   void OnChange() {
     int64_t wait = 0;
     for (const Value& row : GetOnlineAwardCfg())
@@ -70,7 +70,7 @@ class OnlineAwardCC : public BaseProtocol {
 
   int64_t online_today_ = 0;  // seconds, at start_time
   std::optional<double> start_time_;
-  List<int> award_mark_;  // by the index of the award: it was claimed
+  List<int> award_mark_;  // by the index of the award, 1: claimed
   int next_award_ = 0;
   Own<Offer> awards_;
 };

@@ -1,4 +1,4 @@
-// How players of some channels follow its public account and bind their phone. What they get for it are codes (cd_key.cpp).
+// How to follow the public account of the channel, and to bind a phone. The awards for that are gift codes (cd_key.cpp).
 #include "feature.h"
 
 static Value GetChannel() { return Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"][SPID]; }

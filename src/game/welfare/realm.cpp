@@ -1,4 +1,4 @@
-// The welfare hall at the server. A role that begins with some levels has missed two days of the calendar, and some activities.
+// The welfare hall at the local server. Roles that start above level 1 have missed two days of the calendar, and some activities.
 #include <bit>
 
 #include "core/common_const.h"
@@ -93,7 +93,7 @@ void ClaimOnline(Player& player, int index) {
 
 struct Signs {
   double begun = 0;
-  int month = 0;                  // each is as long as the table
+  int month = 0;                  // as long as the table
   uint32_t days = 0, totals = 0;  // a bit for each that was signed, or claimed
   int GetTotal() const { return std::popcount(days); }
 };
@@ -139,7 +139,7 @@ void ClaimTotal(Player& player, int row) {
   player.Send(kTotals, signs.totals);
 }
 
-// --- what was missed ---
+// --- missed activities ---
 
 struct Missed : Claims {
   List<int> left;  // by activity
@@ -158,13 +158,13 @@ void TellMissed(Player& player) {
 }
 
 void CountMissed(Player& player) {
-  constexpr int kDays = 3;  // so many are kept
+  constexpr int kDays = 3;  // most missed days that count
   constexpr double kDay = 86400;
   auto& missed = player.Get<Missed>();
   const double last = missed.day, today = player.Get<ServerCalendar>().Today();
   const double first = last                 ? std::max(last, today - kDays * kDay)
                        : IsBeginner(player) ? today
-                                            : today - kDay;  // it has missed yesterday
+                                            : today - kDay;  // a new role has missed yesterday
   if (player.Get<ServerCalendar>().IsNewDay(missed.day)) {
     for (const Value& row : GetActivities()) {
       if (!CanJoin(player, row)) continue;
@@ -187,7 +187,7 @@ void FindBack(Player& player, int kind, int id) {
   const Value cfg = Cfg("FindResourceCfg");
   auto& missed = player.Get<Missed>();
   Value awards = Value::NewTable();
-  std::vector<std::pair<int64_t, int>> found;  // of which activity, how often
+  std::vector<std::pair<int64_t, int>> found;  // activity, times
   int64_t sum = 0;
   for (const Value& row : GetActivities()) {
     const int64_t row_id = row["nId"].Int();
@@ -259,7 +259,7 @@ void ClaimTreasure(Player& player) {
   if (treasure.drawn.Count() < kTreasures || !HasRoom(player, awards)) return;
   treasure = {.is_over = true, .day = treasure.day};
   GiveReward(player, awards);
-  TellItems(player, awards);  // the page goes with its last award
+  TellItems(player, awards);  // a notice names them, as the page closes after its award
   TellTreasure(player);
 }
 
@@ -305,7 +305,7 @@ struct Codes {
   std::set<std::string> used;
 };
 
-// From the second day on, the quests know of the award for following the public account.
+// The state of the award for the public account, also for quests. It opens on the second login day.
 void TellFollowing(Player& player) {
   const bool is_used = player.Get<Codes>().used.contains(Cfg("CdKeyCfg")["publicCode"].Str());
   if (!is_used && CountLogins(player) < 2) return;
@@ -325,7 +325,7 @@ void TakeCode(Player& player, std::string code) {
   TellFollowing(player);
 }
 
-// --- all of it ---
+// --- time offline, and all answers ---
 
 struct Away {
   double since = 0;

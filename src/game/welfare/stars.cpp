@@ -1,4 +1,4 @@
-// A weapon for whoever has logged in on enough days.
+// A weapon for logins on enough days.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
@@ -63,7 +63,7 @@ class WelfareStarsPage : public SubView {
         .ParseRichText(L("Stars.Tip5", {COLORSTR::RED, days}), 18)
         .SetVisible(days < StarsCC::GetNeed());
   }
-  void CloseCallBack() override { CheckCondType("StarsWeaponOpen", true); }  // its tab goes with it
+  void CloseCallBack() override { CheckCondType("StarsWeaponOpen", true); }  // its tab goes after the award
 
   Offer* offer_ = nullptr;
   Own<RewardBox> box_;

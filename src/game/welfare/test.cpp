@@ -41,9 +41,9 @@ void StayOnline(Player& player, double seconds) {
   player.BeginDay();  // tells how long it was
 }
 
-// --- what each page gives ---
+// --- the award of each page ---
 
-// The packet that comes along may be opened at once.
+// Counts only the diamonds, as the packet in the same award may be opened at once.
 const EventPage login{"Welfare#Login", {{"type", 6}, {"count", 50}}, nullptr, [](Game& g) {
                         g.Click(g.Row("phDays", 1));
                         PressDo(g);
@@ -76,14 +76,14 @@ void ChooseTreasure(Game& g, int place) {
   g.Advance(0.5);
 }
 const EventPage treasure{"Welfare#Treasure", Item(309, 4), nullptr, [](Game& g) {
-                           g.Press("btnDo");  // for nothing, and never a map
+                           g.Press("btnDo");  // the free draw, which never gives item 309
                            Feature::CloseViewByDef("WelfareGain");
                            g.Advance(0.5);
                            for (int draw = 0; draw < 4; ++draw) ChooseTreasure(g, 13);
                            g.Press("btnGet");
                          }};
 
-// --- and how they behave ---
+// --- behaviour ---
 
 struct WelfareTest : testing::Test {
   Game g{{"BagCtrl", "QuestCtrl", "GuajiCtrl", "ChatCtrl", "NobilityCtrl", "WelfareCtrl"}};
@@ -94,7 +94,7 @@ struct WelfareTest : testing::Test {
     Object::Fire(OtherEventType::PASS_DAY);
     g.Advance(1);
   }
-  static bool HeldSiege(Player& player, int days) {  // so many days from today
+  static bool HeldSiege(Player& player, int days) {  // `days` from today
     const int weekday = TimeUtil::GetCalendar(player.Get<ServerCalendar>().Now() + days * 86400.).wday;
     return weekday == 3 || weekday == 6;
   }
@@ -111,7 +111,7 @@ struct WelfareTest : testing::Test {
   }
 };
 
-TEST_F(WelfareTest, AnAwardForTimeOnlineIsReachedWhileOneWatches) {
+TEST_F(WelfareTest, AnAwardForTimeOnlineOpensWhileItsPageIsShown) {
   Player& player = g.UseRealm();
   g.Advance(1);
   g.Open("Welfare#Online");
@@ -178,7 +178,7 @@ TEST_F(WelfareTest, MissedDaysAreSignedForAPriceAndManyGiveMore) {
   EXPECT_EQ(g.Remind("WekfareSignIn"), 1);
 }
 
-TEST_F(WelfareTest, ADayOfNoblesAsksOthersFirst) {
+TEST_F(WelfareTest, ADayForNoblesAsksOtherRolesFirst) {
   g.Stub(Nobility::GetLevel, 0);
   g.Recv(kMisc, 172, UInt(0), UInt(0x3f), UShort(6), UChar(7));
   g.Open("Welfare#SignIn");
@@ -193,7 +193,7 @@ TEST_F(WelfareTest, ADayOfNoblesAsksOthersFirst) {
   EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
 }
 
-TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
+TEST_F(WelfareTest, AllMissedAwardsCostTheSumThatTheQuestionNames) {
   Player& player = g.UseRealm();
   g.Advance(1);
   const int sum = HeldSiege(player, -1) ? 4100 : 3600;
@@ -218,11 +218,11 @@ TEST_F(WelfareTest, AllThatWasMissedIsFoundForTheSumThatTheQuestionNames) {
 
   NextDay(player);
   EXPECT_FALSE(FindBack::FindBackDone());
-  EXPECT_EQ(g.Remind("FindBackReward"), 0);  // the player knows
+  EXPECT_EQ(g.Remind("FindBackReward"), 0);  // the page was opened before
 }
 
-// Who was away for days has missed each of them, and a siege only on its days.
-TEST_F(WelfareTest, OnlyWhatWasHeldIsMissed) {
+// After an absence each day counts as missed, but a siege only on its weekdays.
+TEST_F(WelfareTest, OnlyActivitiesThatWereHeldAreMissed) {
   Player& player = g.UseRealm();
   player.SetAttr(ACTOR_DIAMOND, 100000);
   const auto find_all = [&] { player.Recv(MsgType(kMisc, 197), Body(UChar(2), UChar(0)).Bytes()); };
@@ -238,8 +238,8 @@ TEST_F(WelfareTest, OnlyWhatWasHeldIsMissed) {
   EXPECT_EQ(Misses("押镖"), 5);
 }
 
-// Nobody misses what its level keeps it out of, also when that has risen since.
-TEST_F(WelfareTest, BeginnersHaveMissedNothing) {
+// The level on the day of the activity counts, even if it has risen since.
+TEST_F(WelfareTest, ActivitiesAboveTheLevelOfTheRoleAreNotMissed) {
   Player& player = g.UseRealm();
   const double level = std::exchange(player.attrs[CREATURE_LEVEL], 30);
   for (int day = 0; day < 2; ++day) NextDay(player);
@@ -263,7 +263,7 @@ TEST_F(WelfareTest, FiveTreasuresWaitToBeClaimed) {
   EXPECT_EQ(g.SentCount(kMisc2, 65), 1);
 }
 
-TEST_F(WelfareTest, TreasuresWaitForWhoNeverDraws) {
+TEST_F(WelfareTest, UnusedFreeDrawsStayAvailable) {
   Player& player = g.UseRealm();
   for (int day = 0; day < 300; ++day) {
     player.Get<ServerCalendar>().ahead += 86400;
@@ -274,7 +274,7 @@ TEST_F(WelfareTest, TreasuresWaitForWhoNeverDraws) {
   EXPECT_TRUE(g.Enabled("btnDo") && g.Text("btnDo") == "免费聚宝") << g.Text("btnDo");
 }
 
-TEST_F(WelfareTest, ACodeWorksOnceWhateverBlanksAreAroundItAndStaysUntilTheNextOne) {
+TEST_F(WelfareTest, ACodeWorksOnceAndMayHaveBlanksAroundIt) {
   g.UseRealm();
   g.Advance(1);
   g.Open("Welfare#CDKey");
@@ -315,7 +315,7 @@ TEST_F(WelfareTest, TheNoticeIsThatOfTheDay) {
   }
 }
 
-// Its text and its award belong together, also when the page is open at midnight.
+// The text and the award of a notice belong together, also if the page is open at midnight.
 TEST_F(WelfareTest, ANoticeStaysWhileItIsRead) {
   g.Day(7);
   g.Recv(kMisc2, 124, UChar(1));
@@ -343,7 +343,7 @@ TEST_F(WelfareTest, AMergeIsAnnouncedUntilItIsOver) {
   EXPECT_FALSE(Feature::IsOpenByDef("CombinePreview") || Feature::OpenViewByDef("CombinePreview"));
 }
 
-TEST_F(WelfareTest, WhoCanFollowThePublicAccountIsAskedForTheCodeOnceThereIsOne) {
+TEST_F(WelfareTest, TheWindowOfThePublicAccountAsksForTheCodeOnceThereIsOne) {
   struct Channel {
     std::string before = std::exchange(SPID, "velmo");
     ~Channel() { SPID = before; }
@@ -367,7 +367,7 @@ TEST_F(WelfareTest, WhoCanFollowThePublicAccountIsAskedForTheCodeOnceThereIsOne)
   EXPECT_FALSE(WelfareCombine::IsShowWeChat() || WelfareCombine::IsShowPhone());
 }
 
-TEST_F(WelfareTest, TheWeaponOfStarsGoesWithItsPage) {
+TEST_F(WelfareTest, ThePageOfTheWeaponIsGoneOnceItWasClaimedAndClosed) {
   g.Recv(kMisc, 120, UInt(5), UChar(0));
   g.Open("Welfare#Stars");
   g.Click("btnDo");
@@ -380,7 +380,7 @@ TEST_F(WelfareTest, TheWeaponOfStarsGoesWithItsPage) {
   EXPECT_FALSE(GameCondMgr::Instance->GetValue("CondWelfareStars"));
 }
 
-TEST_F(WelfareTest, TimeAwayIsToldOnceTheRoleIsThere) {
+TEST_F(WelfareTest, TheTimeOfflineIsSentAtTheNextLogin) {
   Player& player = g.UseRealm();
   player.Leave();
   player.Get<ServerCalendar>().ahead += 3600;

@@ -1,4 +1,4 @@
-// Five treasures: some are drawn for nothing, others chosen for diamonds, and all five are claimed together.
+// Five treasures: free draws, or chosen ones for diamonds. All five are claimed together.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/welfare/commands.h"
@@ -23,7 +23,7 @@ class WelfareTreasureCC : public BaseProtocol {
   static Value GetChoices() { return GetCfg()["zsLibs"]; }  // for diamonds
 
   int GetFreeTimes() const { return freeTimes_; }
-  bool IsComplete() const { return awards_.Count() >= kRow; }  // it waits to be claimed
+  bool IsComplete() const { return awards_.Count() >= kRow; }  // all can be claimed
   bool CanDraw() const { return !IsComplete() && (freeTimes_ > 0 || costTimes_ > 0); }
   Value GetAwards() const {
     Value drawn = Value::NewTable();
@@ -57,7 +57,7 @@ class WelfareTreasureCC : public BaseProtocol {
   }
 
   int freeTimes_ = 0, costTimes_ = 0;  // draws that are left
-  List<int> awards_;                   // that were drawn, as places in the library
+  List<int> awards_;                   // drawn treasures, as places in JuBaoLibs
   bool operate_ = false;               // a draw is on its way
 };
 static const HandlerOf<class WelfareCtrl, WelfareTreasureCC> welfare_treasure_handler;

@@ -1,4 +1,4 @@
-// Client and local server find the same notice: the first whose day hasn't passed, of those for as many merges or more.
+// Used by the client and the local server: the first notice for at least so many merges whose day hasn't passed.
 #pragma once
 #include "core/require.h"
 

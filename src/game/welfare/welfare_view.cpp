@@ -1,5 +1,4 @@
-// The welfare hall, and the popup of what was just won. Each page stands in the file of its name, with the handler that reads its
-// messages.
+// The welfare hall, and the popup of a prize. Each page has a file of its own, with the handler of its messages.
 #include "feature.h"
 #include "ui/handlers.h"
 

@@ -1,4 +1,4 @@
-// Wings at the server. Everybody sees the stage that they have reached.
+// Wings at the local server. Other players see their stage.
 #include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
@@ -21,7 +21,7 @@ struct Wings {
 
 int GetStage(double level) { return int(std::ceil(level / 10)); }
 
-// Each ten times that the wings were broken or promoted make their own attributes count for more.
+// Every ten breaks or promotes add a percentage to the wings' own attributes.
 double GetBonus(Player& player) {
   const Value cfg = Cfg("SwingLevelConfig");
   const List<int>& times = player.Get<WingUses>().times;

@@ -17,7 +17,7 @@ struct WingTest : testing::Test {
   int First(int line, int pos) {
     return int(WingCC::GetCompoundCfg(line)["allPos"][pos][1]["nItemId"].Int());
   }
-  // The wings that somebody else sees; 0: none.
+  // The role's wings as another player sees them; 0: none.
   static double SeenBy(const SecondClient& other) {
     double wings = 0;
     for (const auto& [type, bytes] : other.got) {
@@ -33,7 +33,7 @@ struct WingTest : testing::Test {
   WingTest() { g.Advance(1); }
 };
 
-TEST_F(WingTest, FeathersRaiseThemAndEverybodySeesTheirStage) {
+TEST_F(WingTest, FeathersRaiseThemAndOtherPlayersSeeTheirStage) {
   SecondClient other(player.server, "风清扬");
   EXPECT_EQ(g.Remind("WingUpgrade"), 1);
   EXPECT_EQ(g.Remind("WingEquip"), 0) << "a piece of the first stage needs wings";
@@ -84,7 +84,7 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   EXPECT_EQ(g.Count(first + 1), 1);
 }
 
-TEST_F(WingTest, OthersShowWhatTheirWingsWear) {
+TEST_F(WingTest, TheWindowOfAnotherPlayerShowsThePiecesOfHisWings) {
   g.Browse("Browse#Advance#Wing");
   EXPECT_EQ(g.Item("phPos1"), First(WingCC::Vice, 1));
   EXPECT_EQ(cc.GetEquipId(WingCC::Vice, 1), 0);
@@ -123,7 +123,7 @@ TEST_F(WingTest, BreaksFollowTheLevelAndAllowPromotes) {
   g.Press("btnDo");
   EXPECT_EQ(g.Text("richTimes"), "已使用次数：1/10");
 
-  // Each tenth makes the wings' own attributes count for more.
+  // Every tenth break adds a percentage to the wings' own attributes.
   Give(player, {{"id", Cfg("SwingLevelConfig")["breakItemId"]}, {"count", 200}});
   player.SetAttr(ACTOR_SWING_LEVEL, 20);
   g.Open("WingBreak");

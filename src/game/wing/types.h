@@ -1,4 +1,4 @@
-// What the local server knows of how often a player's wings were broken and promoted.
+// How often a player's wings were broken and promoted, at the local server.
 #pragma once
 #include "core/list.h"
 

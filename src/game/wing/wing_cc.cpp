@@ -92,7 +92,7 @@ void WingCC::Init() {
   });
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void WingCC::Take(const List<WingCmd::Piece>& told, Pieces& pieces) {
   for (const auto& [pos, item_id, line] : told)
@@ -114,7 +114,7 @@ void WingCC::OnChange() {
   for (int line : {Vice, God}) compounds_[line]->OnChange();
 }
 
-// --- what the role has ---
+// --- the role's wings ---
 
 int WingCC::GetEquipId(int line, int pos) const {
   const ItemPtr worn = equipList_[PlaceOf(line, pos)];
@@ -128,7 +128,7 @@ int WingCC::GetCountByLevel(int grade, int line) const {
   return count;
 }
 
-// --- what wings are ---
+// --- levels and recipes ---
 
 std::string WingCC::GetName(int level) {
   if (!level) return "";
@@ -162,7 +162,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
           },
       .has_spare = line == God};
   std::vector<Upgrade> list = chain.GetNext();
-  // A second first piece of the god line, too; but none that only waits in the bag.
+  // No red dot for making a first piece while the bag has one that isn't worn yet.
   for (Upgrade& up : list)
     up.quiet = !chain.worn && up.to && BagApi::GetItemNumInBagById(int(up.to->item_id)) > 0;
   return list;

@@ -1,5 +1,5 @@
-// Wings: a level of ten stars a stage, which feathers raise and everybody sees, and two lines of six pieces, which fit once the
-// wings have reached their stage. The equipment line counts the places of both: 1 to 6 are the lesser ones, 7 to 12 those of gods.
+// Wings have a level, ten stars a stage, which feathers raise and other players see; and two lines of six pieces, which need a stage of the
+// wings. The equipment line numbers the places of both: 1 to 6 are the lesser pieces, 7 to 12 those of gods.
 #pragma once
 #include "feature.h"
 #include "game/wing/commands.h"
@@ -21,13 +21,13 @@ class WingCC : public BaseProtocol {
     SendProto(WingCmd::kBrowse, otherList_.Ask(role_id, server_id));
   }
 
-  // --- what the role has ---
+  // --- the role's wings ---
   static int GetLevel() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL); }
   static int GetStage() { return GlobalFunc::GetStageStar(GetLevel(), true).stage; }  // 0: no wings yet
   int GetEquipId(int line, int pos) const;                                            // 0: the place is empty
   int GetCountByLevel(int grade, int line) const;  // pieces of at least that grade
 
-  // --- what wings are ---
+  // --- levels and recipes ---
   static std::string GetName(int level);  // "": none yet
   static Value GetAttrs(int level);
   static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }

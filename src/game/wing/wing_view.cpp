@@ -1,5 +1,4 @@
-// The window of wings: a page for them and what they wear, and two where pieces are made. The window about another player shows
-// theirs alike.
+// The window of wings: a page for the wings and their pieces, and two to make pieces. Another player's window has a page for his wings.
 #include "game/role/api.h"
 #include "game/wing/wing_cc.h"
 #include "ui/api.h"
@@ -47,7 +46,7 @@ class WingNaturePage : public WingPage {
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnLeft", [this] { Browse(-1); });
     Click("btnRight", [this] { Browse(1); });
-    for (const char* button : {"btnLeft", "btnRight"}) N(button).SetLocalZOrder(100);  // before the wings
+    for (const char* button : {"btnLeft", "btnRight"}) N(button).SetLocalZOrder(100);  // in front of wings
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("SwingLevelConfig")["desc"].Str()); });
     Click("btnLong", [] { OpenViewByDef(kCasting); });
     Click("btnBreak", [] { OpenViewByDef("WingBreak"); });
@@ -75,7 +74,7 @@ class WingNaturePage : public WingPage {
       N(button).SetRemindFlag(RemindManager::Instance->GetRemind(remind) > 0);
   }
 
-  // Up to the one that comes next.
+  // The last stage that can be viewed: the one after the role's.
   int GetLast() const { return WingCC::GetLevel() ? std::min(stage_ + 1, WingCC::GetMaxStage()) : stage_; }
   void Browse(int step) { ShowStage(std::clamp(show_stage_ + step, 1, GetLast())); }
   void ShowStage(int shown) {
@@ -88,7 +87,7 @@ class WingNaturePage : public WingPage {
   }
 
   static constexpr const char* kCasting = "Equipment#ZhuLong#Wing";
-  int stage_ = 0, show_stage_ = 1;  // 0: it shows the role's own
+  int stage_ = 0, show_stage_ = 1;  // `stage_` 0: FlushPanel shows the role's own stage
   Own<UpgradePanel> ups_;
   Own<FightPowerView> power_;
 };
@@ -120,7 +119,7 @@ class WingEquipView : public EquipListView {
 };
 VIEW("WingSoulStone", WingEquipView);
 
-// --- another player's ---
+// --- another player's wings ---
 
 class BrowseAdvanceWingPage : public Browsing<WingPage> {
   void InitSkin() override { config_tab = {{"wing_ui_cfg", 3}}; }

@@ -1,4 +1,4 @@
-// The boss of the event: it comes now and then, to a scene of its own.
+// The boss of the event, which spawns now and then in a scene of its own.
 #include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/boss/event_boss.h"
@@ -35,7 +35,7 @@ class WingActBossCC : public BaseProtocol {
     });
   }
 
-  // A row holds for fewer merges than it names, and after so many until its day.
+  // A row is valid for fewer merges than combinTimes, and after so many until its openDay.
   static Value GetShowCfg() {
     const int merges = GetCombindCount();
     for (const Value& row : Cfg("ShenYiActBossCfg")["allShowDrops"]) {

@@ -1,4 +1,4 @@
-// What the role has recharged during the event.
+// Awards for recharging during the event.
 #include "core/bit.h"
 #include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"

@@ -1,4 +1,4 @@
-// What client and server tell each other of the divine-wing event.
+// Messages of the divine-wing event.
 #pragma once
 #include "net/event_commands.h"
 #include "net/leads_away.h"
@@ -6,23 +6,23 @@
 namespace WingActCmd {
 constexpr int kSys = ProtocolIDConst::Activity2;
 
-inline constexpr FromServer<bool, bool> kLogin{kSys, 233};  // claimed: for coming, for recharging
-inline constexpr FromClient<Char> kClaimLogin{kSys, 165};   // 1, 2: which of these
+inline constexpr FromServer<bool, bool> kLogin{kSys, 233};  // claimed awards: for the login, for recharging
+inline constexpr FromClient<Char> kClaimLogin{kSys, 165};   // 1: login, 2: recharging
 inline constexpr FromServer<Lot<UChar>> kPacks{kSys, 243};  // how often each was bought
 inline constexpr FromClient<UChar> kBuyPack{kSys, 172};
 
-// What was recharged, in diamonds, and the tiers that were claimed for it: tier i is bit i - 1.
+// Recharged diamonds, and the claimed tiers: tier i is bit i - 1.
 inline constexpr FromServer<UInt, UInt> kCharge{kSys, 236};
 inline constexpr FromClient<Char> kClaimCharge{kSys, 167};
-inline constexpr FromServer<UInt, UInt> kTickets{kSys, 244};  // the same for the wheel's
+inline constexpr FromServer<UInt, UInt> kTickets{kSys, 244};  // the same for the wheel's tickets
 inline constexpr FromClient<Char> kClaimTickets{kSys, 173};
 
 inline constexpr FromClient<> kDraw{kSys, 174};
 inline constexpr FromServer<Char> kDrawn{kSys, 245};        // cell
-inline constexpr FromClient<> kClaimPrize{kSys, 175};       // when the pointer stands
+inline constexpr FromClient<> kClaimPrize{kSys, 175};       // once the pointer has stopped
 inline constexpr FromServer<Char, UInt> kWheel{kSys, 246};  // draws; won, cell i is bit i - 1
 
-inline constexpr FromServer<UInt, UInt> kPoints{kSys, 239};  // there are, of today
+inline constexpr FromServer<UInt, UInt> kPoints{kSys, 239};  // all, earned today
 inline constexpr ExchangeCommands<> kGoods{{kSys, 238}, {kSys, 237}, {kSys, 168}, {kSys, 169}};
 
 inline constexpr HuntWheelCommands kHunters{

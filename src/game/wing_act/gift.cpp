@@ -45,7 +45,7 @@ class WingActGiftCC : public BaseProtocol {
                      [this](const List<int>& bought) { SetFirst(times_, bought); });
   }
 
-  // Beyond the last row the first one holds, and beyond the last day of the event that one.
+  // If no row fits, the first one is used; after the last listed day of the event, that day.
   static Value GetCfg() {
     const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows),
                 list = (row ? row : rows[1])["giftList"];
@@ -62,7 +62,7 @@ class WingActGiftCC : public BaseProtocol {
     return steps[std::min<int64_t>(times_[pack] + 1, int64_t(steps.Count()))];
   }
 
-  List<int> times_;  // that each was bought
+  List<int> times_;  // purchases by pack
   Own<Offer> packs_;
 };
 static const HandlerOf<class WingActCtrl, WingActGiftCC> gift_handler;

@@ -1,4 +1,4 @@
-// Two awards for each day of the event; the second is for those who have recharged that day.
+// Two awards for each day of the event; the second one needs a payment on that day.
 #include "game/chongzhi/api.h"
 #include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"

@@ -1,4 +1,4 @@
-// The divine-wing event at the server: a week from the fifth day on, and again every thirty days.
+// The divine-wing event at the local server: a week from the fifth day on, and again every thirty days.
 #include <bit>
 
 #include "core/require.h"
@@ -21,7 +21,7 @@ const TimedEvent event{kEvent, 7, Monthly(5)};
 
 int GetDay(Player& player) { return TimedEvent::GetDay(player, kEvent); }  // 0: it is over
 
-// --- for coming, and for recharging that day ---
+// --- awards for the login, and for recharging on that day ---
 
 struct LoginAwards : Claims {};
 
@@ -115,12 +115,12 @@ void SellGoods(Player& player, int row) {
   TellPoints(player);
 }
 
-// --- what was recharged since the event began ---
+// --- awards for recharging during the event ---
 
 struct Tiers : Claims {};
 struct Tickets : Claims {};
 
-// Claimed rows as messages carry them, the first one lowest.
+// Claimed rows, as messages have them: row i is bit i - 1.
 template <class T>
 uint32_t GetBits(Player& player) {
   return player.Get<T>().bits >> 1;
@@ -169,10 +169,10 @@ void Draw(Player& player) {
   TellWheel(player);
 }
 
-// --- all of it ---
+// --- days of the event, and all answers ---
 
 struct Round {
-  double start = 0;  // of the event that all this belongs to
+  double start = 0;  // of the event that the data above belongs to
 };
 
 void BeginDay(Player& player) {

@@ -1,4 +1,4 @@
-// Points of the event are exchanged for goods.
+// Exchanges points of the event for goods.
 #include "game/wing_act/commands.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
@@ -50,7 +50,7 @@ static const HandlerOf<class WingActCtrl, WingActRebateCC> rebate_handler;
 class WingActRebatePage : public ExchangePage {
   void FlushPanel() override {
     ExchangePage::FlushPanel();
-    SetDesc(offer->GetConfig().desc());  // it says how much of the day's points was earned
+    SetDesc(offer->GetConfig().desc());  // it contains the points earned today
   }
 };
 VIEW("WingAct#Rebate", WingActRebatePage);

@@ -25,7 +25,7 @@ const EventPage goods{"WingAct#Rebate", Item(541, 1),
                         player.SetAttr(ACTOR_DIAMOND, 30000);
                         player.Spend(30000);
                       },
-                      [](Game& g) { g.Press(g.Row("phList", 9)["btnDo"]); }};  // there is but one
+                      [](Game& g) { g.Press(g.Row("phList", 9)["btnDo"]); }};  // only one is for sale
 const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
 const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
 

@@ -65,7 +65,7 @@ class WingActTurntableCC : public BaseProtocol {
     return today ? today["Pool"] : Value::NewTable();
   }
   static Value GetReward(int row) { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
-  Value GetLotteryCfg() const {  // what the next draw costs; nothing: there is none left
+  Value GetLotteryCfg() const {  // price of the next draw; nil: none is left
     return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][hasTimes_ + 1]["consume"][1];
   }
   std::string GetRefusal() const {

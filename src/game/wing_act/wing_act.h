@@ -1,4 +1,4 @@
-// What the pages of the divine-wing event have in common; each stands in a file of its own.
+// Shared by the pages of the divine-wing event, each of which has a file of its own.
 #pragma once
 #include "feature.h"
 #include "game/activity/api.h"

@@ -1,4 +1,4 @@
-// Breaks and promotes of wings at the server.
+// Breaks and promotes of wings at the local server.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/wing/types.h"

@@ -1,4 +1,4 @@
-// What a break gives, on the pill that it takes.
+// The attributes of a break, in the tip of its pill.
 #include "game/wing_promote/wing_promote_cc.h"
 #include "ui/equip/tip_section.h"
 

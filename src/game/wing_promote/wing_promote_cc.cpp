@@ -33,7 +33,7 @@ void WingPromoteCC::OnChange() {
   for (int type : {Break, Promote}) ups_[type]->OnChange();
 }
 
-// --- how often ---
+// --- limits and prices ---
 
 int WingPromoteCC::GetLimit(int type) const {
   constexpr int kFirst = 5;
@@ -52,7 +52,7 @@ Value WingPromoteCC::GetConsume(int type, int use) {
   return {};
 }
 
-// --- what they give ---
+// --- attributes ---
 
 double WingPromoteCC::GetRate(int type) {
   if (!IsBreak(type)) return WingCfg()["certAddProps"].Num();
@@ -60,7 +60,7 @@ double WingPromoteCC::GetRate(int type) {
   return row ? row["value"].Num() * 100 : 1;
 }
 
-// That so many give in all; with none done, the names of the first with nothing yet.
+// The sum for so many uses. With 0 uses it lists the attributes with zeros.
 Value WingPromoteCC::GetAttrs(int type, int done) {
   const Value each = IsBreak(type) ? GrownLevel(WingCfg()["BreakPorps"], 1)["props"]
                                    : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(GetConsumeId(type)));

@@ -1,5 +1,5 @@
-// Breaks and promotes: two pills that make wings better for good, each so many times. Wings break once a level, and each break
-// allows more promotes. Every ten uses add some percent.
+// Breaks and promotes: two kinds of pills that give wings permanent attributes. Each level of the wings allows a break, and each break more
+// promotes. Every ten uses add a percentage.
 #pragma once
 #include "feature.h"
 #include "game/wing_promote/commands.h"
@@ -14,12 +14,12 @@ class WingPromoteCC : public BaseProtocol {
 
   int GetTimes(int type) const { return times_[type]; }
   int GetCurrBreakTimes() const { return times_[Break]; }
-  int GetLimit(int type) const;                // that the wings allow now
+  int GetLimit(int type) const;                // uses that are allowed now
   static int GetConsumeId(int type);           // the pill
-  static Value GetConsume(int type, int use);  // of that use, from 1; nothing: there is none
+  static Value GetConsume(int type, int use);  // price of this use, from 1; nil: no more
   static double GetRate(int type);             // percent that ten uses add
   int GetBonus(int type, int done) const { return int(done / 10 * GetRate(type)); }
-  static Value GetAttrs(int type, int done);  // that so many give
+  static Value GetAttrs(int type, int done);  // of so many uses together
 
  private:
   void RegisterAllProtocols() override;

@@ -1,4 +1,4 @@
-// What the server tells of the lord of the villa.
+// Messages of the lord of the villa.
 #pragma once
 #include "net/boss_layers.h"
 

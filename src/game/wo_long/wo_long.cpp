@@ -1,4 +1,4 @@
-// The villa: one lord, behind a guide in the city that all servers share. One digs at the dead there.
+// The villa: one boss, behind an NPC in the city that all servers share. The player can dig at corpses there.
 #include "game/cross_server/api.h"
 #include "game/wo_long/commands.h"
 #include "ui/boss/boss_field_panel.h"

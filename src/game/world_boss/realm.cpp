@@ -1,5 +1,4 @@
-// The world boss at the local server. Each player sees one of its own, and all of them have the same life: what everybody together,
-// the townsfolk too, has left of it.
+// The world boss at the local server. Each player sees his own boss, but all of them share their HP. The townsfolk fight, too.
 #include "core/require.h"
 #include "game/world_boss/commands.h"
 #include "realm/activity.h"
@@ -27,7 +26,7 @@ extern const TimedActivity world_boss;
 
 double GetLife(Player& player) { return BossCfg()["hp"].Num() - world_boss.GetRanking(player).GetSum(); }
 
-// What was paid for holds until the round is over, also for who comes back.
+// Bonuses last until the end of the round, also for a player who leaves and comes back.
 int& GetInspired(Player& player) {
   Inspired& inspired = player.Get<Inspired>();
   const int round = world_boss.GetRanking(player).round;
@@ -77,7 +76,7 @@ void TellRanks(Player& player, const Ranking& ranking) {
   tell(Guilds, guilds, guild);
 }
 
-// What the ranks of the player and of its guild bring.
+// Awards for the ranks of the player and of its guild.
 Value GetAwards(Player& player, int rank, int guild_rank) {
   const Value cfg = BossCfg();
   const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
@@ -95,7 +94,7 @@ void TellResult(Player& player, const Ranking& ranking) {
   const Value awards = GetAwards(player, rank, guild_rank);
   Give(player, awards);
   if (rank > 0 && has_fallen) player.Get<Demon>().Fall(player);
-  player.Get<Demon>().Show(player, 0);  // where nobody has struck it
+  player.Get<Demon>().Show(player, 0);  // for a player who hasn't struck it
   player.Send(kResult, Result{has_fallen ? player.server->Get<LastBlow>().name : "",
                               {ranking.GetName(1), ranking.GetName(2), ranking.GetName(3)},
                               Short(rank),

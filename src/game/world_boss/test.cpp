@@ -45,7 +45,7 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-// The result comes once the player has dug, or doesn't want to.
+// The result waits until the player has dug, or declines to.
 struct WorldBossCorpse : ActivityGame {
   WorldBossCorpse() : ActivityGame(InScene({"ActivityWorldBossCC", "DigCtrl"})) {}
 };
@@ -65,7 +65,7 @@ TEST_F(WorldBossCorpse, CanBeDugUpAsLongAsItSays) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-// Nobody stands in an empty hall, and who has come from a hunt goes back to it.
+// After the fight a dialog offers to leave the empty hall, and the role goes back to its hunt.
 TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
   constexpr int kValley = 2;
   Transfer(player, {kValley, {98, 25}});
@@ -91,10 +91,10 @@ TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
   EXPECT_TRUE(guaji.IsInAuto());
 }
 
-TEST_F(WorldBossTest, LeavesABodyToAllWhoHaveStruckIt) {
+TEST_F(WorldBossTest, LeavesACorpseForEachPlayerWhoHasStruckIt) {
   Join(kNpc);
   StrikeOnce();
-  Cfg().Set("hp", 1);  // the others have done the rest
+  Cfg().Set("hp", 1);  // other players have dealt the other damage
   const auto has_body = [this] {
     return std::ranges::any_of(player.Get<World>().creatures,
                                [](const Creature& who) { return who.is_boss && who.hp <= 0; });
@@ -103,7 +103,7 @@ TEST_F(WorldBossTest, LeavesABodyToAllWhoHaveStruckIt) {
   EXPECT_TRUE(has_body());
 }
 
-TEST_F(WorldBossTest, StrikesHarderForWhoPays) {
+TEST_F(WorldBossTest, SellsBonusesOfDamage) {
   Join(kNpc);
   g.Press("btn");
   const int most = int(Cfg()["maxTimes"].Int());
@@ -132,9 +132,11 @@ TEST_F(WorldBossTest, AsksForMoneyAndSendsNothingWithoutIt) {
   EXPECT_EQ(g.SentCount(WorldBossCmd::kInspire), sent);
 }
 
-TEST_F(WorldBossTest, LeavesNothingBehind) { LeaveEachWay(kNpc, {"ActWorldBossOpt", "ActWorldBossOpt2"}); }
+TEST_F(WorldBossTest, ClosesItsWindowsWhenTheRoleLeaves) {
+  LeaveEachWay(kNpc, {"ActWorldBossOpt", "ActWorldBossOpt2"});
+}
 
-TEST_F(WorldBossTest, StandsUpWhereTheFightIs) {
+TEST_F(WorldBossTest, TheRoleRevivesInTheSceneOfTheFight) {
   Join(kNpc);
   player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
   Revive(player);

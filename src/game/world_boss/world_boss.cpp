@@ -1,4 +1,4 @@
-// The world boss: everybody strikes it, players and guilds are ranked by what they did, and who pays strikes harder.
+// The world boss, which all players fight together. Players and guilds are ranked by damage, and a player can buy bonuses of damage.
 #include "game/activity/api.h"
 #include "game/dig/api.h"
 #include "game/guaji/api.h"
@@ -23,7 +23,7 @@ class ActivityWorldBossCC : public ActivityHandler {
   };
   Ranking mine, guild;
   int buyGuWu = 0;       // how often the player has paid
-  bool is_over = false;  // while the role is still there
+  bool is_over = false;  // the boss is dead, and the role still there
 
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
@@ -104,7 +104,7 @@ class ActivityWorldBossOptView : public ActivityPanel {
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
   std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
 
-  // Once nothing is left to read, to take or to dig up.
+  // Offers to leave once there is nothing to read, no loot and no corpse to dig at.
   void UpdateTime() override {
     constexpr int kQuiet = 3;  // seconds
     bool& is_over = ActivityWorldBossCC::Instance->is_over;
@@ -128,7 +128,7 @@ class ActivityWorldBossOptView : public ActivityPanel {
 };
 VIEW("ActWorldBossOpt", ActivityWorldBossOptView);
 
-// How much harder the player strikes, and the way to more of it.
+// Shows the bonus of damage that the player has bought, with a button for more.
 class ActivityWorldBossOpt2View : public BaseView {
   void InitSkin() override {
     config_tab = {{"world_boss_ui_cfg", 2}};

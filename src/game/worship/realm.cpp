@@ -33,7 +33,7 @@ void PayOnce(Player& player) {
 
 extern const TimedActivity worship;
 
-// One doesn't take it from one statue to the other.
+// Worship ends when the role goes from one statue to the other.
 void Come(Player& player) {
   if (IsCross(player.Get<Spot>().scene_id) != IsElsewhere(player)) worship.Leave(player, false);
 }

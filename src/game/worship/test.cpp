@@ -10,7 +10,7 @@ struct WorshipTest : ActivityGame {
   WorshipTest() : ActivityGame({"ActivityWorshipCC", "ActivityWuLinCC"}) {}
 };
 
-TEST_F(WorshipTest, PaysWhoeverStaysInTown) {
+TEST_F(WorshipTest, PaysRegularlyWhileTheRoleIsInTown) {
   const Spot before = player.Get<Spot>();
   Join(741);
   ASSERT_TRUE(IsOpen("ActWorshipOpt"));
@@ -32,7 +32,7 @@ TEST_F(WorshipTest, PaysWhoeverStaysInTown) {
   ExpectGone({"ActWorshipOpt"});
 }
 
-TEST_F(WorshipTest, KeepsNobodyFromOtherActivities) {
+TEST_F(WorshipTest, EndsWhenTheRoleJoinsAnotherActivity) {
   Join(741);
   Join(702);
   EXPECT_TRUE(IsOpen("ActWuLinOpt"));
@@ -40,7 +40,7 @@ TEST_F(WorshipTest, KeepsNobodyFromOtherActivities) {
 }
 
 // From a certain day on the statue in town sends the role to the one that all servers share.
-TEST(Worship, IsHeldElsewhereLater) {
+TEST(Worship, MovesToTheCityThatAllServersShare) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   auto& calendar = player.Get<ServerCalendar>();

@@ -1,4 +1,4 @@
-// Worship: whoever stays near the statue of the city's master learns from it, again and again.
+// Worship of the city lord's statue: the role regularly gains experience and points while it is in the city.
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
 #include "game/worship/commands.h"
@@ -19,7 +19,7 @@ class ActivityWorshipCC : public ActivityHandler {
     RegisterProtocol(WorshipCmd::kElsewhere, [] { CrossServer::SendEnter(CrossServer::Worsh); });
   }
 
-  // Of the points there are only so many; from a certain day of the server on they are others.
+  // The points have a maximum. From WorshipCfg's nDay on they are of another kind.
   static std::string GetAwardStr(int point, int64_t exp) {
     const bool cross = GetOpenServerDays() >= Cfg("WorshipCfg")["nDay"].Int();
     const int64_t have = RoleData::Instance->GetAttr(cross ? OBJ_ATTR::ACTOR_TAO_FA_POINT

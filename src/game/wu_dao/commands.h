@@ -1,4 +1,4 @@
-// What client and server tell each other of the martial peak.
+// Messages of the martial peak.
 #pragma once
 #include "net/command.h"
 
@@ -10,9 +10,9 @@ struct Info {  // ActivityCmd::kInfo
   UChar layer;
   void Io(MsgIo& io) { io(left, points, layer); }
 };
-// a layer; how many were there before and now
+// reached layer; the player's place in the order of arrival
 inline constexpr FromServer<UChar, UShort> kReached{kSys, 83};
-inline constexpr FromServer<Lot<Str>> kTop{kSys, 87};  // who has reached the top
+inline constexpr FromServer<Lot<Str>> kTop{kSys, 87};  // players at the top, in the order of arrival
 
 struct Goods {
   Char type;
@@ -24,6 +24,6 @@ struct Goods {
 };
 inline constexpr FromServer<UChar, Lot<Goods>> kShop{kSys, 84};  // refreshes that are left
 inline constexpr FromClient<UChar> kBuy{kSys, 47};               // goods
-inline constexpr FromServer<UChar> kBought{kSys, 85};            // the same
+inline constexpr FromServer<UChar> kBought{kSys, 85};            // goods
 inline constexpr FromClient<> kRefresh{kSys, 48};
 }  // namespace WuDaoCmd

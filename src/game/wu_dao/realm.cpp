@@ -1,5 +1,5 @@
-// The martial peak at the local server: each fight brings points, enough of them lead up to the next layer, and the townsfolk climb,
-// too. Who reaches the top first has the best awards.
+// The martial peak at the local server: fights bring points, which open the next layer. The townsfolk climb, too. The awards at the top
+// depend on the order of arrival.
 #include <random>
 
 #include "core/game_math.h"
@@ -22,13 +22,13 @@ extern const TimedActivity peak;
 
 int GetLayer(Player& player) { return player.Get<Spot>().scene_id - kFirstScene + 1; }
 
-// --- who has come how far ---
+// --- arrivals ---
 
 struct Arrivals {  // of the server
   int round = 0;
-  std::map<int, std::vector<std::string>> of_layer;  // in their order
+  std::map<int, std::vector<std::string>> of_layer;  // names in the order of arrival
 
-  int Find(int layer, const std::string& name) {  // the place; 0: it never was there
+  int Find(int layer, const std::string& name) {  // the place in that order; 0: never arrived
     const auto& names = of_layer[layer];
     const auto found = std::ranges::find(names, name);
     return found == names.end() ? 0 : int(found - names.begin()) + 1;
@@ -39,7 +39,7 @@ struct Arrivals {  // of the server
   }
 };
 
-// The townsfolk go up as soon as they can.
+// Townsfolk arrive at a layer as soon as they have enough points.
 Arrivals& GetArrivals(Player& player) {
   Arrivals& arrivals = player.server->Get<Arrivals>();
   const Ranking& ranking = peak.GetRanking(player);
@@ -59,7 +59,7 @@ void Climb(Player& player) {
   if (!peak.Has(player) || next > kLayers) return;
   if (lacks > 0) return Notice(player, "还需" + std::to_string(lacks) + "积分才能登上下一层");
   Arrivals& arrivals = GetArrivals(player);
-  const bool comes_again = arrivals.Find(next, player.name);  // from outside
+  const bool comes_again = arrivals.Find(next, player.name);  // after leaving the peak
   const int place = arrivals.Add(next, player.name);
   Transfer(player, GetEntry(kFirstScene + next - 1));
   if (!comes_again) Give(player, GetGrade(next - 1)["awards"]);
@@ -70,11 +70,11 @@ void Climb(Player& player) {
 
 struct Summit {
   static constexpr int kTitle = 63;
-  int paid = 0;      // in which round the role was
-  int champion = 0;  // that it has won: the first one bears a title until somebody comes for the next one
+  int paid = 0;      // round of the last awards
+  int champion = 0;  // round that the role has won: its title lasts until a player joins the next one
 };
 
-// The order of arrival is what counts, so nobody has to wait up there.
+// Gives the awards for the order of arrival: at the end, or when the role leaves.
 void GiveByOrder(Player& player) {
   Summit& summit = player.Get<Summit>();
   const int place = GetArrivals(player).Find(kLayers, player.name), round = peak.GetRanking(player).round;
@@ -127,7 +127,7 @@ void Win(Player& player, int points) {
 
 struct Stall {
   struct Offer {
-    Value row, price;  // what is paid, of the full price in the row
+    Value row, price;  // `price`: reduced from the full one in `row`
     bool is_bought = false;
   };
   int round = 0, refreshes = 0;
@@ -196,7 +196,7 @@ void Refresh(Player& player) {
   TellStall(player, stall);
 }
 
-// --- who stands there ---
+// --- points and NPCs ---
 
 const WorldNews news = WorldNews()
                            .Killed([](Player& player, Kill&) { Win(player, 10); })

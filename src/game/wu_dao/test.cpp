@@ -20,7 +20,7 @@ struct PeakTest : ActivityGame {
   }
 };
 
-TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysWhoIsFirst) {
+TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysTheFirst) {
   Join(kNpc);
   ASSERT_TRUE(IsOpen("ActWuDaoOpt"));
   g.Press("btnExit");
@@ -56,8 +56,8 @@ TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysWhoIsFirst) {
   EXPECT_FALSE(TitleCC::Instance->GetIsActive(kTitle)) << "others may win it now";
 }
 
-// Their places count, whatever they do then.
-TEST_F(PeakTest, PaysThoseWhoLeaveFromTheTopAtOnceAndNoLayerTwice) {
+// Only the order of arrival counts.
+TEST_F(PeakTest, PaysAtOnceWhenThePlayerLeavesFromTheTopAndNoLayerTwice) {
   SecondClient other(player.server, "故人");  // the round goes on
   other.Talk(kNpc);
   Join(kNpc);
@@ -111,6 +111,6 @@ TEST_F(PeakTest, HasAMerchantWhoTakesDiamondsAndBadges) {
   EXPECT_FALSE(g.Enabled("btnRefresh"));
 }
 
-TEST_F(PeakTest, LeavesNothingBehind) { LeaveEachWay(kNpc, {"ActWuDaoOpt"}); }
+TEST_F(PeakTest, ClosesItsWindowsWhenTheRoleLeaves) { LeaveEachWay(kNpc, {"ActWuDaoOpt"}); }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The martial peak: ten layers, each higher one for who has fought for enough points, and a merchant on the way.
+// The martial peak: ten layers, which open with points for fights, and a merchant in each of them.
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/guaji/api.h"
@@ -15,11 +15,11 @@ static std::string GetLayerName(int layer) { return Language("Common")["ChineseN
 class ActivityWuDaoCC : public ActivityHandler {
   SINGLETON(ActivityWuDaoCC)
   int pointNow = 0, layerNow = 0;
-  int layer = 0, rank = 0;  // the one just reached, and how many were there before and now
-  std::string rankStr;      // who has reached the top, a line each
+  int layer = 0, rank = 0;  // the one just reached, and the player's place in the order of arrival
+  std::string rankStr;      // players at the top, a line each
 
   static Value GetCfg() { return Cfg("PeakActivityCfg"); }
-  // That of a layer, and of the next one; nothing: there is none.
+  // The rows of a layer and of the next one; nil: none.
   static std::pair<Value, Value> GetLayerCfg(int of) {
     const Value grades = GetCfg()["allGrade"];
     return {grades[of], grades[of + 1]};
@@ -51,7 +51,7 @@ class ActivityWuDaoCC : public ActivityHandler {
     });
   }
 
-  // The first two are sold for diamonds, whatever else there is for badges.
+  // The first two goods are for diamonds, the others for badges.
   static void OnShopInfo(int refreshes, const List<WuDaoCmd::Goods>& all) {
     constexpr int kForDiamonds = 2;
     Value goods = Value::NewTable();
@@ -82,7 +82,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phAward");
     N("richLink").ParseRichText(L("Common.UnderLine", {"点击前往"}), 20, COLOR3B::GREEN);
-    Click("richLink", [] { GlobalFunc::GoToFirstNpc(); });  // who leads up from this layer
+    Click("richLink", [] { GlobalFunc::GoToFirstNpc(); });  // the guide to the next layer
     Click("btnAward", [] {
       Activity::ShowRankAwards("排行奖励", ActivityWuDaoCC::GetCfg()["peakRank"],
                                "{color;f8f1df;名次按到达十层先后顺序排列,活动结束后邮件发放奖励}");
@@ -111,7 +111,7 @@ class ActivityWuDaoOptView : public ActivityPanel {
 };
 VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 
-// Another layer is reached.
+// Congratulates the player on a new layer.
 class ActivityWuDaoNextView : public PopupView {
   void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
@@ -179,7 +179,7 @@ class ActivityWuDaoShopView : public DetailView {
   }
 
   Value shopList_ = Value::NewTable();
-  int refreshTime_ = 0;  // how often the merchant still shows others
+  int refreshTime_ = 0;  // refreshes left
   Own<GridScroll> grid_;
 };
 VIEW("ActWuDaoShop", ActivityWuDaoShopView);

@@ -1,5 +1,4 @@
-// The martial league at the local server: the townsfolk fight, too. Each fall of somebody brings points, and whoever stays is paid
-// again and again.
+// The martial league at the local server. Townsfolk fight, too. Each victory brings points, and staying brings regular payments.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/wulin/commands.h"

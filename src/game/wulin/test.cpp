@@ -19,7 +19,7 @@ struct LeagueTest : ActivityGame {
   void StrikeDownOne() { StrikeDownOne(player), g.Pass(2.5); }
 };
 
-TEST_F(LeagueTest, IsWonByWhoStrikesMostDown) {
+TEST_F(LeagueTest, IsWonByTheMostVictories) {
   Join(kNpc);
   ASSERT_TRUE(IsOpen("ActWuLinOpt") && IsOpen("ActWuLinAward"));
   EXPECT_EQ(g.Text("labMyRank"), "0");
@@ -49,7 +49,7 @@ TEST_F(LeagueTest, SaysWhenItIsOpen) {
   EXPECT_EQ(g.Notices(), "活动尚未开启（01:00-13:00、14:00-24:00）");
 }
 
-TEST_F(LeagueTest, KnowsWhoTakesAnotherName) {
+TEST_F(LeagueTest, KeepsTheRankOfARenamedPlayer) {
   Join(kNpc);
   for (int i = 0; i < 40; ++i) StrikeDownOne();
   ASSERT_EQ(g.Text("labMyRank"), "1");
@@ -63,7 +63,7 @@ TEST_F(LeagueTest, KnowsWhoTakesAnotherName) {
   EXPECT_EQ(g.Text("labMyRank"), "1");
 }
 
-TEST_F(LeagueTest, PaysWhoeverStays) {
+TEST_F(LeagueTest, PaysRegularlyWhileTheRoleStays) {
   Join(kNpc);
   const double had = player.attrs[OBJ_ATTR::ACTOR_BIND_GOLD];
   g.Pass(21);
@@ -73,7 +73,7 @@ TEST_F(LeagueTest, PaysWhoeverStays) {
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
 }
 
-TEST_F(LeagueTest, LeavesNothingBehind) {
+TEST_F(LeagueTest, ClosesItsWindowsWhenTheRoleLeaves) {
   LeaveEachWay(kNpc, {"ActWuLinOpt", "ActWuLinAward"});
   EXPECT_EQ(int(player.attrs[OBJ_ATTR::ACTOR_PK_MODE]), GameEnum::ATTACK_MODE_PEACE) << "as before";
 }

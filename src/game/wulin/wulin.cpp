@@ -1,4 +1,4 @@
-// The martial league: everybody against everybody. Whoever stays on the ground is paid again and again.
+// The martial league: all players fight each other, and are paid regularly while they stay.
 #include "game/activity/api.h"
 #include "game/wulin/commands.h"
 #include "ui/window/activity_handler.h"

@@ -1,4 +1,4 @@
-// What the server tells of the event for those who spend.
+// The message of the spending event.
 #pragma once
 #include "net/command.h"
 

@@ -1,4 +1,4 @@
-// The event that rewards what is spent, at the server: three days each month. What its highest tier gives comes when it is over.
+// The spending event at the local server: three days each month. Then the role gets the awards of the highest tier that it has reached.
 #include "core/require.h"
 #include "game/xfsl/commands.h"
 #include "net/sys_activity_type.h"

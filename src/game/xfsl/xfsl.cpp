@@ -1,4 +1,4 @@
-// For a few days, what the role spends is rewarded when they are over: by the highest tier that it has reached. Nothing is claimed here.
+// The spending event. After its last day the server gives the awards of the highest tier reached. The window only shows the tiers.
 #include "core/time_util.h"
 #include "game/activity/api.h"
 #include "game/xfsl/commands.h"
@@ -11,7 +11,7 @@
 
 class XFSLCC : public BaseProtocol {
   SINGLETON(XFSLCC)
-  int64_t zs = 0;     // diamonds spent, no more than the highest tier asks for
+  int64_t zs = 0;     // diamonds spent, at most those of the highest tier
   int showIndex = 0;  // the tier that was reached; 0: none
 
   static Value GetTiers() { return Cfg("ConsumeGiftActivity")["allGrade"]; }  // the highest first

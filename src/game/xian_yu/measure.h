@@ -1,4 +1,4 @@
-// What layers of the territory ask for, {kind, level}, for client and local server: the wings are kind 1, the beasts of destiny follow.
+// The ShenWeiQuest for a condition {kind, level} of the territory, for client and local server. Kind 1: wings, 2 to 5: beasts of destiny.
 #pragma once
 #include "game/shen_wei/api.h"
 

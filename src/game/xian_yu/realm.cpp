@@ -49,7 +49,7 @@ void Enter(Player& player, int layer) {
 
 // Stamina comes back a point at a time.
 struct Recovery {
-  double next = 0;  // by the server's clock; 0: the role has all of it
+  double next = 0;  // by the server's clock; 0: stamina is full
 };
 
 void Recover(Player& player, double) {

@@ -40,7 +40,7 @@ TEST_F(Territory, ShowsTheHighestLayersThatTheRoleHasReachedAndTheNextOne) {
   }
 }
 
-// Whoever doesn't want to be asked again has agreed to one price.
+// "Don't ask again" is an agreement to one price.
 TEST_F(Territory, AsksBeforeItTakesMoreDiamondsThanThePlayerHasAgreedTo) {
   player->SetAttr(ACTOR_SWING_LEVEL, 1);
   g.Open("Boss#XianYu");
@@ -71,7 +71,7 @@ TEST_F(Territory, AsksBeforeItTakesMoreDiamondsThanThePlayerHasAgreedTo) {
   EXPECT_EQ(player->attrs[ACTOR_DIAMOND], diamonds - 400);
 }
 
-TEST_F(Territory, AsksForAnotherThingInTheNextRound) {
+TEST_F(Territory, TheNextRoundHasAnotherCondition) {
   player->SetAttr(ACTOR_SWING_LEVEL, 1);
   g.Open("Boss#XianYu");
   EXPECT_EQ(g.Text("labTitle"), "羽翼仙域");
@@ -92,7 +92,7 @@ TEST_F(Territory, WaitsUntilStaminaHasComeBack) {
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("XianYu.Tip10"));
   EXPECT_NE(g.Text("labTime").find("分"), std::string::npos) << "until the next point";
-  player->Get<ServerCalendar>().ahead += 1100;  // also while nobody counts
+  player->Get<ServerCalendar>().ahead += 1100;  // it also recovers between updates
   g.Advance(1);
   EXPECT_EQ(player->attrs[ACTOR_DOMINION_POWER], 10);
   g.Press("btnEnter");

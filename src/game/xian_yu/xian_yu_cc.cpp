@@ -14,7 +14,7 @@ Value XianYuCC::GetRoundCfg() const {
   return (round ? round : rounds[1])["allGrade"];
 }
 
-// Three about the highest that the role has reached, or the last two.
+// Up to three layers around the highest one that the role can enter; at the top only the last two.
 static BossField::Layers GetShowList(const BossField& field) {
   const int total = field.GetCount();
   BossField::Layers shown;
@@ -57,7 +57,7 @@ void XianYuCC::Init() {
 
 void XianYuCC::RegisterAllProtocols() { RegisterProtocol(XianYuCmd::kRound, ON(DoRound)); }
 
-// Behind the numbers of layers others stand now, at other prices: what was asked about the old ones doesn't count.
+// In a new round the same layers have other bosses and prices, so a question about the old ones is closed.
 void XianYuCC::DoRound(int round, int64_t left) {
   const int before = std::exchange(roundID_, std::max(round, 1));
   round_ends_ = Status::NowTime + double(left);
@@ -85,7 +85,7 @@ std::string XianYuCC::GetCond(int layer) const {
            {GlobalFunc::GetColorStr(RoleApi::GetAllDiamond() >= row["enterZs"].Int()), row["enterZs"]});
 }
 
-// Who doesn't want to be asked again has agreed to that price, and to no higher one.
+// With "don't ask again" the player agrees to this price, but to no higher one.
 void XianYuCC::Enter(int layer) {
   const Value row = field_->GetLayer(layer);
   if (!row) return;

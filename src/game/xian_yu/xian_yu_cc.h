@@ -1,5 +1,5 @@
-// The immortal territory: bosses in layers, which change with each round. A round asks for the wings of the role, or for a beast of its
-// destiny; who hasn't come so far may pay to get in.
+// The immortal territory: bosses in layers, which change with each round. A round has conditions for the role's wings, or for one of its
+// beasts of destiny. A role below them can pay diamonds to enter.
 #pragma once
 #include "game/xian_yu/commands.h"
 #include "ui/boss/boss_field.h"
@@ -8,7 +8,7 @@ class XianYuCC : public BaseProtocol {
   SINGLETON(XianYuCC)
   void Init() override;
 
-  void Enter(int layer);  // or says why not
+  void Enter(int layer);  // or tells why not
   void SendEnter(int layer) { SendProto(XianYuCmd::kEnter, layer); }
   void SendQuery(int layer) { SendProto(XianYuCmd::kAskBosses, layer); }
 

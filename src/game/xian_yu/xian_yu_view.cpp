@@ -33,7 +33,7 @@ class XianYuPage : public BossMapPage {
     N("labTitle").SetText(XianYuCC::Instance->GetRoundName() + L("XianYu.Tip7"));
     N("labPower").SetText(L("SceneOpt.Power", {RoleApi::GetAttr(ACTOR_DOMINION_POWER)}));
     N("richRate").ParseRichText(field->GetLayer(GetLayer())["labRate"].Str());
-    N("btnEnter").SetEnabled(true);  // who hasn't come so far may pay
+    N("btnEnter").SetEnabled(true);  // a role below the condition can pay
   }
 
   static std::string GetRecovery() {

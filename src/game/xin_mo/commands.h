@@ -1,4 +1,4 @@
-// What client and server tell each other of heart demons.
+// Messages of heart demons.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -7,8 +7,8 @@ namespace XinMoCmd {
 constexpr int kSys = ProtocolIDConst::GodWeapon;
 struct Piece {
   UChar pos;
-  UShort item_id, stones;  // that were put into it
-  Int rate;                // by which it gives more
+  UShort item_id, stones;  // used on the piece
+  Int rate;                // that they add, in ten-thousandths
   void Io(MsgIo& io) { io(pos, item_id, stones, rate); }
 };
 struct Seen {
@@ -24,7 +24,7 @@ struct Demon {
 inline constexpr FromServer<Lot<Demon>> kAll{kSys, 16};
 inline constexpr FromClient<UChar, Series> kWear{kSys, 12};  // demon, item
 inline constexpr FromServer<UChar, Piece> kWorn{kSys, 13};   // demon
-// demon, whether diamonds pay for what is missing
+// demon, 1: diamonds pay for missing material
 inline constexpr FromClient<UChar, UChar> kRaise{kSys, 13};
 inline constexpr FromServer<UChar, UShort> kRaised{kSys, 14};               // demon, level
 inline constexpr FromClient<UChar, UChar, Series> kRefine{kSys, 14};        // demon, place, stone

@@ -1,4 +1,4 @@
-// Heart demons at the server.
+// Heart demons at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/pet_illusion/types.h"
@@ -32,7 +32,7 @@ void TellGains(Player& player) {
   const Value levels = Cfg("DemonsCfg")["allLev"];
   Value attrs = Value::NewTable();
   int& total = player.Get<AllLevels>().of_line["XinMo"][{}] = 0;
-  int number = 0;  // the first one is none
+  int number = 0;  // all[0] is unused
   for (const Demon& demon : player.Get<Demons>().all) {
     total += demon.level;
     const double rate = player.Get<LookState>().GetDemonRate(number++);
@@ -62,7 +62,7 @@ void Tell(Player& player) {
   TellGains(player);
 }
 
-// The demons before it wear all of theirs.
+// True if the demons before it wear all of their pieces.
 bool MayWear(Player& player, int demon) {
   for (int before = 1; before < demon; ++before)
     if (Find(player, before)->worn.size() < kPlaces) return false;

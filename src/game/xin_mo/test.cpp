@@ -43,8 +43,8 @@ TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-// From the fourth merge on all of them can be woken at once, and no dot says so.
-TEST_F(XinMoTest, TheDotCallsForNoMoreThanThePageDoes) {
+// After more than `combinTimes` merges all demons can be woken at once.
+TEST_F(XinMoTest, TheDotCallsForOnlyOneMoreDemonEachDay) {
   const int merges = int(Cfg("DemonsCfg")["combinTimes"].Int()) + 1;
   g.Day(300, 2, merges);
   for (int slot = 1; slot <= 2; ++slot) {
@@ -72,7 +72,7 @@ TEST_F(XinMoTest, TheNextDemonWearsOnceTheFirstWearsAll) {
   EXPECT_EQ(Worn(2, 1), kSecondSword);
 }
 
-// What a piece has got of essence goes with it.
+// Essence stays in a piece that is taken off.
 TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
   g.Wear(kSword);
   g.Open("XinMo#JingHua");
@@ -90,7 +90,7 @@ TEST_F(XinMoTest, EssenceMakesAPieceStronger) {
   EXPECT_EQ(BagData::Instance->GetItem(kSword)->fuseLv, 5);
 }
 
-TEST_F(XinMoTest, OthersShowTheirDemons) {
+TEST_F(XinMoTest, ShowsTheDemonsOfAnotherPlayer) {
   g.Browse("Browse#XinMo");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(Worn(1, 1), 0);
@@ -98,7 +98,7 @@ TEST_F(XinMoTest, OthersShowTheirDemons) {
   EXPECT_EQ(g.Item("phPos1"), 0);
 }
 
-// One wakes on each day after a merge.
+// One more demon can be woken on each day after a merge.
 TEST(XinMo, BeforeTheFirstMergeNoDemonCanBeWoken) {
   Game g{{"XinMoCtrl"}};
   g.Day(5);

@@ -1,4 +1,4 @@
-// What essence has added to a piece.
+// The attributes that essence has added to a piece.
 #include "game/xin_mo/xin_mo_cc.h"
 #include "ui/equip/tip_section.h"
 

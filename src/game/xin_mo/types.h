@@ -2,4 +2,4 @@
 #pragma once
 
 class Player;
-void TellDemonGains(Player& player);  // what they give the role, once something else has changed it
+void TellDemonGains(Player& player);  // updates their attributes; called when another feature changes them

@@ -98,7 +98,7 @@ void XinMoCC::Init() {
   OnBagChange([this] { DoRemindDelayTime("XinMoJingHua"); });
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void XinMoCC::OnDress(int slot, const XinMoCmd::Piece& told) {
   if (!IsSlot(slot) || !IsPos(told.pos)) return;
@@ -183,7 +183,7 @@ int XinMoCC::GetTotalLv() const {
 int XinMoCC::GetEquipIndex() const {
   int index = 1;
   while (index < SlotCount && std::ranges::count(GetVo(index).equips, nullptr) == 1)
-    ++index;  // there is no 0
+    ++index;  // equips[0] is always null
   return index;
 }
 
@@ -192,7 +192,7 @@ int XinMoCC::GetCountByCombine() {
   return std::min(GetCombineDays(), SlotCount);
 }
 
-// One more each day, also when all of them can be woken already.
+// One more demon each day, even if all of them can be woken already.
 bool XinMoCC::IsDue(int slot) const { return !GetVo(slot).is_active && slot <= GetCombineDays(); }
 
 std::vector<ItemPtr> XinMoCC::GetAllStone(int slot) const {
@@ -228,7 +228,7 @@ std::vector<Upgrade> XinMoCC::GetUpgrade(int slot) const {
   return {up};
 }
 
-// Of all levels and pieces, as far as the table lists these attributes.
+// The sum for all levels and pieces, only of the attributes in defaultProp.
 Value XinMoCC::GetTotalAttr() const {
   const Value cfg = Cfg("DemonsCfg"), kinds = cfg["defaultProp"];
   const int job = RoleApi::GetRoleJob();
@@ -243,7 +243,7 @@ Value XinMoCC::GetTotalAttr() const {
       sum = AddAttr(sum, GetJingHuaAttr(piece, job), job);
     }
   }
-  // What the usual equipment got by rebirth and infusion strengthens the demons as well.
+  // Rebirth and infusion of the usual equipment count for the demons, too.
   for (const char* page : {"KillDragon#Reborn", "Equipment#ZhuLing"})
     if (const SlotLine* forged = SlotLine::Find(page))
       for (int slot = 0; slot < SlotLine::kSlots; ++slot)

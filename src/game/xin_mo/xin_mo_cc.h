@@ -26,7 +26,7 @@ class XinMoCC : public BaseProtocol {
   static int GetSlotByItemType(int item_type);
   static int GetItemModel(int slot, int pos) { return PlaceOf(slot, pos); }
   static std::string GetName(int slot) { return Language("XinMo")["Name"][slot].Str(); }
-  static Value GetStoneCfg(int item_id);                       // nothing: it is no stone
+  static Value GetStoneCfg(int item_id);                       // nil: not a stone
   static Value GetJingHuaAttr(const ItemPtr& piece, int job);  // what its essence adds
   static int GetCap(const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->fusionid; }
 
@@ -37,11 +37,11 @@ class XinMoCC : public BaseProtocol {
     std::array<ItemPtr, EquipCount + 1> equips;  // by position, from 1; fuseLv: stones that it has had
   };
   const Demon& GetVo(int slot) const { return list_[size_t(slot)]; }
-  const Demon& GetOther(int slot) const { return others_[size_t(slot)]; }  // of whom the player looks at
+  const Demon& GetOther(int slot) const { return others_[size_t(slot)]; }  // of the browsed player
   int GetFirstActive() const;                                              // 0: none
   int GetTotalLv() const;
-  int GetEquipIndex() const;       // so many may wear pieces
-  static int GetCountByCombine();  // so many can be woken, by the days since servers were merged
+  int GetEquipIndex() const;       // number of demons that may wear pieces
+  static int GetCountByCombine();  // number of demons that can be woken, by the days since the last merge
   bool IsDue(int slot) const;      // the player is reminded to wake it
   std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
   bool CanJingHua(int slot) const;

@@ -1,5 +1,4 @@
-// The window of heart demons: their levels, and essence for their pieces. What they wear is a page of the role's window, and of
-// that about another player.
+// The window of heart demons: their levels, and essence for their pieces. The pieces are a page of the role's window and another player's.
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/xin_mo/xin_mo_cc.h"
@@ -19,14 +18,14 @@ MODULE(XinMoCtrl);
 
 VIEW("XinMo", OfScene<BigWindow>);
 
-// The figure of a demon, which the table may move.
+// Shows the figure of a demon, with the offset from the table.
 static void ShowDemon(ModelAnimate& figure, const Placeholder& at, int slot) {
   const Value offset = Cfg("DemonsCfg")["offset"][slot];
   figure.GetAnimNode()->setPosition(at.x + float(offset["x"].Num()), at.y + float(offset["y"].Num()));
   figure.Show(slot);
 }
 
-// Demons side by side, of which one is chosen: phDemons with phDemon, and its figure at phDisplay.
+// A row of demons to choose from (phDemons with phDemon), and the figure of the chosen one (phDisplay).
 class DemonList : public Feature {
  public:
   struct Row {
@@ -123,7 +122,7 @@ class XinMoPage : public SubView {
 };
 VIEW("XinMo#XinMo", XinMoPage);
 
-// --- what they wear ---
+// --- pieces ---
 
 class DemonPage : public LinePage {
  protected:
@@ -272,7 +271,7 @@ class XinMoJingHuaPage : public SubView {
     N("btnDo").SetEnabled(left > 0).SetRemindFlag(cc_->CanJingHua(demons_->slot, pos_));
   }
   ItemPtr GetPiece() const { return cc_->GetVo(demons_->slot).equips[size_t(pos_)]; }
-  ItemPtr GetNext(const ItemDataWrapper& piece) const {  // as it will be
+  ItemPtr GetNext(const ItemDataWrapper& piece) const {  // with the effect of the stone
     auto next = std::make_shared<ItemDataWrapper>(piece);
     next->fuseLv = piece.fuseLv + 1;
     next->durability = piece.durability + XinMoCC::GetStoneCfg(stone_->item_id)["addRate"].Int();
@@ -307,7 +306,7 @@ class XinMoJingHuaPage : public SubView {
   Own<ItemCell> cell_, cost_;
   Own<AttrAlignView> attr_;
   int pos_ = 1;
-  ItemPtr stone_;  // none: not yet chosen
+  ItemPtr stone_;  // null: not chosen
 };
 VIEW("XinMo#JingHua", XinMoJingHuaPage);
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the tower of heart demons.
+// Messages of the tower of heart demons.
 #pragma once
 #include "net/leads_away.h"
 

@@ -33,7 +33,7 @@ struct DemonTowerTest : testing::Test {
   }
 };
 
-TEST_F(DemonTowerTest, GuardsLeadUpForAPassAndDownForNothing) {
+TEST_F(DemonTowerTest, GuardsLeadUpForAPassAndDownForFree) {
   Give(player, {{"type", 0}, {"id", kPass}, {"count", 2}});
   const int64_t passes = g.Count(kPass);
   g.Open("TrainingRoom#XMTower");
@@ -61,8 +61,8 @@ TEST_F(DemonTowerTest, GuardsLeadUpForAPassAndDownForNothing) {
   EXPECT_EQ(g.Count(kPass), passes - 2) << "the role has been there";
 }
 
-// The day is told at each login, after the time that is left.
-TEST_F(DemonTowerTest, TheTimeOfTheDayOutlastsALogin) {
+// At a login the server first sends the time left, and then the day.
+TEST_F(DemonTowerTest, ALoginDoesNotResetTheTimeOfTheDay) {
   cc.SendEnter(1);
   g.Advance(100);
   const double left = cc.GetRemindTime();
@@ -77,7 +77,7 @@ TEST_F(DemonTowerTest, TheTimeOfTheDayOutlastsALogin) {
   EXPECT_NEAR(cc.GetRemindTime(), 7200, 5);
 }
 
-TEST_F(DemonTowerTest, NobodyPaysForAFloorThatHeDoesNotReach) {
+TEST_F(DemonTowerTest, ADeadRoleDoesNotPayForTheNextFloor) {
   Give(player, {{"type", 0}, {"id", kPass}, {"count", 2}});
   cc.SendEnter(1);
   g.Pass(1);
@@ -93,7 +93,7 @@ TEST_F(DemonTowerTest, NobodyPaysForAFloorThatHeDoesNotReach) {
   EXPECT_EQ(g.Count(kPass), passes);
 }
 
-TEST_F(DemonTowerTest, WhoHasNoTimeLeftIsLedOut) {
+TEST_F(DemonTowerTest, TheRoleHasToLeaveWhenItsTimeIsOver) {
   cc.SendEnter(1);
   g.Pass(1);
   g.Recv(kSys, 221, UChar(1), UInt(2));
@@ -105,7 +105,7 @@ TEST_F(DemonTowerTest, WhoHasNoTimeLeftIsLedOut) {
   EXPECT_NE(g.Notices().find("停留时间已用完"), std::string::npos);
 }
 
-TEST_F(DemonTowerTest, AHigherFloorThanEverLeadsToTheHighest) {
+TEST_F(DemonTowerTest, AFloorAboveTheHighestOneLeadsToThat) {
   SetLevel(30);
   g.Recv(kSys, 221, UChar(4), UInt(100));
   g.Open("TrainingRoom#XMTower");

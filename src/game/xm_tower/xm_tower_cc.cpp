@@ -5,7 +5,7 @@
 
 void XMTowerCC::Init() {
   BaseProtocol::Init();
-  // The server also tells at the login which day it is: only a new one brings all the time back.
+  // Only on a new day: a login on the same day doesn't fire PASS_DAY.
   Bind(OtherEventType::PASS_DAY, [this] {
     remindTime_ = GetCfg()["outTime"].Num();
     useTime_ = 0;

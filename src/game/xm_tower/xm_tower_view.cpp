@@ -1,4 +1,4 @@
-// The tower of heart demons: its page in the window of trainings, what its guards say, and the panel on its floors.
+// The tower of heart demons: its page in the window of training dungeons, the dialog of its guards, and the panel on its floors.
 #include "game/bag/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
@@ -14,7 +14,7 @@ static bool HasLevelFor(const Value& floor) { return XinMo::GetTotalLv() >= floo
 static int GetFloor() { return XMTowerCC::GetLayerByScene(SceneApi::GetSceneId()); }
 
 class XMTowerPage : public SubView {
-  static constexpr int kSections = 6;  // the place behind them leads back to where the role was
+  static constexpr int kSections = 6;  // the cell after them leads to the highest floor reached
 
   struct Cell : BaseRender {
     void OnFlush() override { N("labName").SetText(data ? data["name"] : L("XMTower.GoOn")); }
@@ -129,7 +129,7 @@ class XMTowerNpcView : public SceneNpcBaseView {
   void Answer(int function) { Quest::SendNpcTalkReq(data[1].Int(), data[2][function].Str()); }
 
   Own<ItemListView> awards_[2];
-  Value next_;             // the floor above; nothing: there is none
+  Value next_;             // the floor above; nil: none
   bool is_known_ = false;  // the role has been there, so it is free
 };
 VIEW("XMTowerNpc", XMTowerNpcView);
@@ -164,7 +164,7 @@ class XMTowerOptView : public SceneOptBaseView {
                                                                     BagApi::GetConsumeName(cost), own, need}),
                        18);
   }
-  // What it counts here is only shown: the server knows the time.
+  // Counts the time only for display: the server has the exact one.
   void UpdateTime() override {
     if (!counts_) return N("richTime").SetText(""), void();
     cc_->UpdateUseTime(Status::NowTime - std::exchange(last_, Status::NowTime));

@@ -1,4 +1,4 @@
-// What client and server tell each other of the welfare that changes with the merges. Rows go by their index.
+// Messages of the welfare by merges. Rows are named by their `index`.
 #pragma once
 #include "net/event_commands.h"
 

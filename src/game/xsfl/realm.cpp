@@ -1,4 +1,4 @@
-// The welfare at the server: all of it begins anew each day, but the goods after many merges.
+// The welfare by merges at the local server. It is reset each day, except for the goods after many merges.
 #include "game/xsfl/commands.h"
 #include "game/xsfl/rows.h"
 #include "realm/bag.h"
@@ -38,7 +38,7 @@ void TellBosses(Player& player) {
   player.Send(kBosses, CountBosses(player), player.Get<Bosses>().ListFlags(CountRows(player, "huntingBoss")));
 }
 
-// All of them: those that aren't on offer yet have none left.
+// All goods by index. Those that aren't on offer yet are empty.
 Value GetGoods(Player& player) {
   Value rows = Value::NewTable();
   for (int index = 1; index <= int(CountRows(player, "treasureLists")); ++index) {
@@ -76,7 +76,7 @@ const ExchangeLine goods{kGoods,
                          {.rows = &GetGoods, .begins = [](Player& player) {
                             const auto& calendar = player.Get<ServerCalendar>();
                             const int left = GetXSFLDaysLeft(calendar.merges, calendar.GetMergedDays());
-                            return calendar.Today() + left * 86400.;  // the last day stands for them all
+                            return calendar.Today() + left * 86400.;  // the last day identifies the month
                           }}};
 
 }  // namespace

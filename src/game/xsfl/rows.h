@@ -1,9 +1,9 @@
-// What both sides reckon: which rows of the welfare hold after so many merges, and for how long.
+// Rules of the welfare by merges, for the client and the local server.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
 
-// Those that are on offer; some come days after a merge. Messages number them by their `index` in the whole list.
+// The rows on offer. Some are added days after a merge, so messages name them by their `index` in the whole list.
 inline Value GetXSFLRows(const char* list, int merges, int merged_days) {
   Value offered = Value::NewTable();
   for (const Value& row : CombineRow(Cfg("LimitDrawGiftAct")[list], merges)["allGrade"])
@@ -11,7 +11,7 @@ inline Value GetXSFLRows(const char* list, int merges, int merged_days) {
   return offered;
 }
 
-// Full days until the goods can be had anew: after many merges they last a month, else a day.
+// Full days until the limits of the goods are reset: each month after many merges, else each day.
 inline int GetXSFLDaysLeft(int merges, int merged_days) {
   constexpr int kManyMerges = 6, kMonth = 30;
   if (merges < kManyMerges) return 0;

@@ -59,7 +59,7 @@ TEST_F(XSFLTest, AfterManyMergesTheGoodsLastLonger) {
   EXPECT_EQ(buy(), 2) << "a new month";
 }
 
-// What comes later keeps its number.
+// Rows that are added later keep their index.
 TEST_F(XSFLTest, RowsGoByTheirIndex) {
   Cfg("LimitDrawGiftAct")["treasureLists"][1]["allGrade"][1].Set("combinDay", 9);
   g.Day(kDay, 3, 0);
@@ -82,7 +82,7 @@ TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
   }
 }
 
-TEST_F(XSFLTest, TiersThatArentToldStayAsTheyWere) {
+TEST_F(XSFLTest, TiersMissingInAListStayUnchanged) {
   g.Recv(kActivity, 89, Short(0), UChar(2), UChar(0), UChar(1));
   g.Recv(kActivity, 89, Short(0), UChar(1), UChar(1));
   EXPECT_EQ(Get("LMDR")->State(1), GOT);

@@ -1,4 +1,4 @@
-// Welfare that changes with the merges of the server: for what is recharged today, for bosses, and goods for what these leave.
+// Welfare by the merges of the server: awards for recharging today and for killed bosses, and goods for the loot of bosses.
 #include "core/set_first.h"
 #include "core/time_util.h"
 #include "game/chongzhi/api.h"
@@ -55,7 +55,7 @@ class XSFL_CZHL_CC : public BaseProtocol {
                      [this](const List<int>& claimed) { isRecieveList_ = claimed; });
   }
 
-  static Value GetShown() {  // the rich ones show to those who come near
+  static Value GetShown() {  // a tier shows once toadyCharge diamonds were recharged
     Value shown = Value::NewTable();
     for (const Value& row : GetRows("drawList"))
       if (row["toadyCharge"].Int() <= Chongzhi::GetTodayCharge()) shown.Push(row);

@@ -1,4 +1,3 @@
-// What other features ask of primordial spirits.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the primordial spirit.
+// Messages of the primordial spirit.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -18,7 +18,7 @@ inline constexpr FromClient<Char> kRaise{kSys, 1};           // position
 inline constexpr FromServer<UChar, UChar> kRaised{kSys, 3};  // position, level
 inline constexpr FromClient<> kBreak{kSys, 2};
 inline constexpr FromServer<> kBroken{kSys, 4};
-inline constexpr FromClient<> kExchange{kSys, 3};  // levels of the role for experience
+inline constexpr FromClient<> kExchange{kSys, 3};  // gives up levels of the role for experience
 inline constexpr FromServer<Lot<Piece>> kAll{kSys, 5};
 inline constexpr FromServer<Piece> kOne{kSys, 6};
 inline constexpr FromClient<Char, Series> kWear{kSys, 4};  // slot, item

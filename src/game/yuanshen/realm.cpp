@@ -1,4 +1,4 @@
-// The primordial spirit at the server.
+// The primordial spirit at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/yuanshen/commands.h"
@@ -53,7 +53,7 @@ void TellGains(Player& player) {
   Gives(player, "YuanShen", attrs);
 }
 
-// Before its first level nothing of it is known.
+// Sends no levels before the first one is reached.
 void TellSpirit(Player& player) {
   const Spirit& spirit = player.Get<Spirit>();
   const bool has_begun = spirit.stage > 1 || spirit.levels[1];
@@ -133,7 +133,7 @@ void TakeOff(Player& player, int slot) {
   Put(player, slot, nullptr);
 }
 
-// What is made of the worn piece is worn at once.
+// The new piece replaces the worn one at once.
 void Mix(Player& player, int slot, int recipe) {
   if (!IsSlot(slot)) return;
   const ItemPtr worn = player.Get<Spirit>().worn[size_t(slot)];

@@ -19,7 +19,7 @@ struct YuanShenTest : testing::Test {
     const ItemPtr item = cc.GetEquipVo(slot);
     return item ? int(item->item_id) : 0;
   }
-  // All positions, as the server tells them.
+  // Sets all positions to this level.
   void Info(int stage, int level) {
     Body levels;
     for (int position = 1; position <= YuanShenCC::SlotCount; ++position) levels.Add(UChar(level));
@@ -52,7 +52,7 @@ TEST_F(YuanShenTest, FullPositionsLeadToTheNextStage) {
   ASSERT_TRUE(Feature::IsOpenByDef("YuanShenBreak"));
   g.Press("btnDo");
   g.Advance(1);
-  EXPECT_EQ(cc.GetSlotLv(1), 10);  // nothing is lost
+  EXPECT_EQ(cc.GetSlotLv(1), 10);  // the levels of the first stage count
   EXPECT_EQ(g.Text("btnDo"), L("Common.Up"));
   EXPECT_NE(g.Text("richUp"), "");
   Info(10, 3);
@@ -78,7 +78,7 @@ TEST_F(YuanShenTest, RoleLevelsBecomeExperience) {
   EXPECT_EQ(RoleData::Instance->GetRoleLevel(), 100) << "what opens with a level stays open";
 }
 
-TEST_F(YuanShenTest, NoFunctionClosesForLevelsGivenAway) {
+TEST_F(YuanShenTest, NoFunctionClosesWhenLevelsAreExchanged) {
   int64_t least = INT64_MAX;
   for (const Value& offer : Cfg("YuanShenSystemCfg")["expExchange"])
     least = std::min(least, offer["minLevel"].Int());
@@ -109,13 +109,13 @@ TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   EXPECT_LT(g.Count(kCrystal), crystals);
 }
 
-TEST_F(YuanShenTest, OthersShowTheirPieces) {
+TEST_F(YuanShenTest, ShowsThePiecesOfAnotherPlayer) {
   g.Browse("Browse#Equip#YuanShen");
   EXPECT_EQ(g.Item("phPos1"), kSword);
   EXPECT_EQ(Worn(0), 0);
 }
 
-TEST_F(YuanShenTest, KnowsNoOtherPositions) {
+TEST_F(YuanShenTest, IgnoresUnknownPositions) {
   g.Open("YuanShen#Common");
   for (int position : {0, YuanShenCC::SlotCount + 1, 200}) {
     g.Recv(ProtocolIDConst::YuanShen, 3, UChar(position), UChar(1));

@@ -1,4 +1,4 @@
-// The level of the spirit that a piece waits for.
+// The level of the spirit that a piece needs.
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -123,7 +123,7 @@ void YuanShenCC::Init() {
              [this] { DoRemindDelayTime("YuanShenExchange"); });
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void YuanShenCC::OnSpirit(int stage, const List<int>& now) {
   currStage_ = stage;
@@ -147,7 +147,7 @@ void YuanShenCC::OnChange() {
 
 // --- the spirit ---
 
-// A new stage goes on where the last one ended.
+// The levels of all stages add up.
 Value YuanShenCC::GetLvAttr(int stage, int level, int position) {
   const int levels = (stage - 1) * kTop + level;
   return levels > 0 && stage <= int(GetCfg()["needExp"].Count())
@@ -178,7 +178,7 @@ Value YuanShenCC::GetTotalAttr() const {
   return sum;
 }
 
-// A level costs experience, a new stage nothing.
+// A level costs experience, a new stage is free.
 Upgrade YuanShenCC::GetUpgrade() const {
   const int position = GetNextPosition();
   Upgrade up{.slot = 1, .level = GetStage(), .attrs = GetTotalAttr(), .row = position};
@@ -215,7 +215,7 @@ YuanShenCC::Exchange YuanShenCC::GetExchange() const {
 
 // --- equipment ---
 
-// Pieces of a type have ids one after the other, by their grades. An empty slot shows what it could hold.
+// Pieces of a type have consecutive ids, by grade. An empty slot shows its first piece.
 std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
   const ItemPtr worn = GetEquipVo(slot);
   const int first = int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int());

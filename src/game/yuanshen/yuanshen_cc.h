@@ -1,5 +1,5 @@
-// The primordial spirit: eight positions that experience raises one after the other, ten levels in each stage, and ten pieces of
-// equipment, which materials turn into those of the next grade. Pieces wait for the level of the position that they belong to.
+// The primordial spirit: eight positions, which experience raises one after another, ten levels in each stage; and ten pieces of equipment,
+// which material turns into those of the next grade. A piece needs a certain level of its position.
 #pragma once
 #include "feature.h"
 #include "game/yuanshen/commands.h"
@@ -31,17 +31,17 @@ class YuanShenCC : public BaseProtocol {
   UpState GetUpState() const;
   int GetNextPosition() const;  // that rises next; 0: all are full
   int64_t GetExp() const { return exp_; }
-  Value GetTip(int position) const;  // now and one level on: {name, attrs, next}
+  Value GetTip(int position) const;  // its attributes now and at the next level: {name, attrs, next}
 
-  // What role levels are given away for.
+  // Gives up levels of the role for experience of the spirit.
   struct Exchange {
     Value cfg;
-    std::string lack;  // why not now
+    std::string lack;  // the condition that isn't met
   };
   Exchange GetExchange() const;
 
   // --- equipment, by slot from 0 ---
-  ItemPtr GetEquipVo(int slot) const { return equip_[size_t(slot)]; }  // none: it is empty
+  ItemPtr GetEquipVo(int slot) const { return equip_[size_t(slot)]; }  // null: empty
 
   // --- tables ---
   static Value GetLvAttr(int stage, int level, int position);

@@ -1,5 +1,5 @@
-// The window of the primordial spirit: its positions and stages, and better pieces made of those that it wears. What it wears is a
-// page of the role's window, and of that about another player.
+// The window of the primordial spirit: its positions and stages, and the upgrades of its pieces. The worn pieces are a page of the role's
+// window, and of another player's.
 #include "game/role/api.h"
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/api.h"
@@ -80,7 +80,7 @@ class YuanShenCommonPage : public SubView {
     }
     FlushPanel();
   }
-  // All positions meet in the middle, and the spirit has reached its next stage.
+  // The animation of a break: all positions meet in the middle.
   void Gather() {
     constexpr float kSeconds = 0.8f;
     gathers_ = true;
@@ -141,8 +141,8 @@ class YuanShenCommonPage : public SubView {
 
   YuanShenCC* cc_ = YuanShenCC::Instance;
   std::vector<Own<Cell>> cells_;
-  Own<ModelAnimate> spirit_;  // the player's own
-  bool gathers_ = false;      // its positions do, after a break
+  Own<ModelAnimate> spirit_;  // the role's own body
+  bool gathers_ = false;      // the animation of a break runs
   Own<UpgradePanel> ups_;
 };
 VIEW("YuanShen#Common", YuanShenCommonPage);
@@ -153,7 +153,7 @@ class YuanShenMixPage : public FoundMixPage {
 };
 VIEW("YuanShen#Mix", YuanShenMixPage);
 
-// --- what it wears ---
+// --- worn pieces ---
 
 template <class Page>
 class YuanShenEquipPage : public Page {
@@ -191,7 +191,7 @@ class YuanShenBreakTip : public BaseView {
 };
 VIEW("YuanShenBreak", YuanShenBreakTip);
 
-// What something gives now and one level on: {name, attrs, next}.
+// The attributes of something now and at the next level: {name, attrs, next}.
 class YuanShenTip : public DetailView {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 4}}; }
   void LoadCallBack(int, int) override {
@@ -206,7 +206,7 @@ class YuanShenTip : public DetailView {
     N("labName").SetText(tip["name"]);
     next_->SetData(tip["next"] ? tip["next"] : Value::NewTable());
     if (tip["attrs"]) return now_->SetData(tip["attrs"]);
-    Value none = Value::NewTable();  // what there will be
+    Value none = Value::NewTable();  // the attributes of the next level, without a value
     for (const Value& attr : RoleApi::FormatRoleAttrStr(tip["next"], false))
       none.Push(attr["type_str"].Str() + "：" + L("Common.No"));
     now_->SetData(Value::NewTable(), {}, none);

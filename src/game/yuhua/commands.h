@@ -1,4 +1,4 @@
-// What client and server tell each other of the feathers of pieces.
+// Messages of feathers.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"

@@ -1,4 +1,4 @@
-// Feathers at the server.
+// Feathers at the local server.
 #include "core/require.h"
 #include "game/yuhua/commands.h"
 #include "realm/forge.h"
@@ -19,7 +19,7 @@ Value CfgOf(int slot) {
                  std::to_string(slot))[1];
 }
 
-// Places have their grades whatever is worn there.
+// The grade of a place counts whatever piece is worn there.
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int slot = 1; slot <= kSlots; ++slot) {

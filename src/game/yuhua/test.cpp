@@ -23,7 +23,7 @@ struct YuHuaTest : testing::Test {
   }
 };
 
-TEST_F(YuHuaTest, StarsOpenNodesAndNodesGradeWhatIsWorn) {
+TEST_F(YuHuaTest, StarsOpenNodesWhichGradeTheWornPieces) {
   g.Open("GodFurnace#YuHua#Dragon");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   for (int star = 1; star <= 2; ++star) g.Press("btnDo");
@@ -34,7 +34,7 @@ TEST_F(YuHuaTest, StarsOpenNodesAndNodesGradeWhatIsWorn) {
   g.Press("btnDo");
   EXPECT_EQ(g.Text("btnDo"), "关 闭");
   g.Press("btnDo");
-  // The second one belongs to a place, where nothing is worn yet.
+  // The second node belongs to a place, which is still empty.
   g.Press("phPos2");
   EXPECT_EQ(g.Item("phNext"), 3751);
   g.Press("btnDo");
@@ -96,7 +96,7 @@ TEST_F(YuHuaTest, FeathersBecomeGoldenOnes) {
   EXPECT_EQ(g.Count(gold), 2);
 }
 
-TEST_F(YuHuaTest, OthersShowTheirGrades) {
+TEST_F(YuHuaTest, ShowsTheGradesOfAnotherPlayer) {
   g.Cond("CondId557", true);
   g.Browse("Browse#Advance#Dragon");
   EXPECT_EQ(EquipLine::OfView("Browse#Advance#Dragon")->GetWorn(1)->yuhua, 2);
@@ -104,7 +104,7 @@ TEST_F(YuHuaTest, OthersShowTheirGrades) {
   EXPECT_EQ(cc.GetVo(YuHuaCC::Dragon).star, 0);
 }
 
-TEST_F(YuHuaTest, SlotsThatArentToldStayAsTheyWere) {
+TEST_F(YuHuaTest, SlotsMissingInAListStayUnchanged) {
   Set(YuHuaCC::Tiger, 3, 1);
   g.Recv(kSystem, 23, UChar(1), Short(2), Char(0));
   EXPECT_EQ(cc.GetVo(YuHuaCC::Seal).star, 2);

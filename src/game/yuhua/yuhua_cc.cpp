@@ -11,7 +11,7 @@ using Kinds = ItemKinds;
 
 namespace {
 
-// Where the pieces of a slot are worn: the pages of their lines, and how far their places begin behind 0.
+// The pages with the worn pieces of a slot (the role's, another player's), and the offset of their places.
 struct Kind {
   const char *key, *page, *other_page;
   int before = 0;
@@ -109,7 +109,7 @@ Value YuHuaCC::GetCfg(int slot) {
                                                   std::to_string(slot))[1];
 }
 
-// --- what can be paid for ---
+// --- stars and recipes ---
 
 Upgrade YuHuaCC::GetUpgrade(int slot) const {
   Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg(slot)["AllLevel"]}}, GetVo(slot).star);
@@ -186,7 +186,7 @@ Value YuHuaCC::GetDressingAttr(int slot, int pos, int grade) {
   return GetCfg(slot)["addEquipProp"][pos][grade]["props"];
 }
 
-// At the start all lines change at once.
+// Waits, as all lines change at once at the login.
 void YuHuaCC::MarkSoon() {
   if (std::exchange(is_marking_, true)) return;
   AddDelayTimer(

@@ -1,5 +1,5 @@
-// Feathers: six kinds of equipment, whose stars rise for feathers, and which have a chain of nodes each, twelve a grade, that are
-// done in their order. Every second node belongs to a place of that equipment: whatever is worn there has the node's grade.
+// Feathers: six kinds of equipment (slots) get stars for feathers. Each has a chain of nodes, twelve per grade, which are activated in
+// order. Every second node belongs to a place of that equipment: the piece worn there has the node's grade.
 #pragma once
 #include "feature.h"
 #include "game/yuhua/commands.h"
@@ -19,7 +19,7 @@ class YuHuaCC : public BaseProtocol {
   void BrowsePlayer(int64_t role_id, int server_id);
 
   struct Vo {
-    int star = 0, activeNum = 0;  // activeNum: nodes that are done
+    int star = 0, activeNum = 0;  // activeNum: activated nodes
   };
   Vo GetVo(int slot) const { return list_[slot]; }
   int GetTotalStar() const;
@@ -32,15 +32,15 @@ class YuHuaCC : public BaseProtocol {
   static Value GetActiveCfg(int slot, int node) { return GetCfg(slot)["Activation"][node]; }
   static int GetGrade(int node) { return (node + OneGradeCount - 1) / OneGradeCount; }
   State GetActiveState(int slot, int node) const;
-  int GetActivatePage(int slot) const;  // the grade in which a node can be done now; 0: in none
-  int GetShowPage(int slot) const;      // the grade that the player works on
+  int GetActivatePage(int slot) const;  // grade of the node that can be activated; 0: none can
+  int GetShowPage(int slot) const;      // grade of the next node
 
   // --- pieces ---
   int GetActivatedGrade(int slot, int pos) const { return GetActivatedGrade(slot, pos, list_[slot]); }
   static std::pair<int, int> GetPlace(const ItemCfg& cfg);  // its slot and place; 0: it takes no feathers
-  static EquipLine* GetLine(int slot);                      // none: its feature isn't there
-  static ItemPtr GetRelatedEquip(int slot, int pos);        // none: the place is empty
-  static ItemPtr GetFirstEquip(int slot, int pos);          // what could be worn there
+  static EquipLine* GetLine(int slot);                      // null: its feature isn't loaded
+  static ItemPtr GetRelatedEquip(int slot, int pos);        // null: the place is empty
+  static ItemPtr GetFirstEquip(int slot, int pos);          // the first piece for this place
   static Value GetDressingAttr(int slot, int pos, int grade);
 
  private:
@@ -48,7 +48,7 @@ class YuHuaCC : public BaseProtocol {
   static List<Vo> MakeAll(const List<YuHuaCmd::Slot>& slots);
   void OnChange(int slot);
   void MarkSoon();
-  void Mark();  // cells and tips show the grade of a piece as it stands on that
+  void Mark();  // writes the grades into the worn pieces, where cells and tips read them
   static int GetActivatedGrade(int slot, int pos, const Vo& vo);
   Upgrade GetUpgrade(int slot) const;
   std::vector<Upgrade> GetCompounds(int group) const;

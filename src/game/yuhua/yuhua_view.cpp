@@ -127,7 +127,7 @@ class YuHuaActiveView : public DetailView {
 };
 VIEW("YuHuaActive", YuHuaActiveView);
 
-// One that belongs to a place: the piece there now, and as it will be.
+// A node that belongs to a place, with the piece there before and after it.
 class YuHuaActiveView2 : public YuHuaActiveView {
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {

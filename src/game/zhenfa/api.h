@@ -1,4 +1,3 @@
-// What other features ask of magic formations.
 #pragma once
 #include "core/port.h"
 

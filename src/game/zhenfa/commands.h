@@ -1,4 +1,4 @@
-// What client and server tell each other of formations.
+// Messages of formations.
 #pragma once
 #include "net/piece_commands.h"
 
@@ -10,7 +10,7 @@ struct Line {
   void Io(MsgIo& io) { io(line, levels); }
 };
 inline constexpr PieceCommands kPieces{kSys, 11, 12, 12, 13};
-inline constexpr FromServer<UChar, Lot<Line>> kAll{kSys, 11};  // which one the role shows
+inline constexpr FromServer<UChar, Lot<Line>> kAll{kSys, 11};  // the displayed one, and all
 inline constexpr FromClient<Char> kShow{kSys, 13};             // formation; 0: none
 inline constexpr FromServer<UChar> kShown{kSys, 15};
 inline constexpr FromServer<UChar> kOpened{kSys, 14};  // formation

@@ -1,4 +1,4 @@
-// Formations at the server.
+// Formations at the local server.
 #include "core/require.h"
 #include "game/zhenfa/commands.h"
 #include "realm/forge.h"
@@ -10,7 +10,7 @@ Value GetCfg(int formation) {
                  std::to_string(formation))[1];
 }
 
-// The one that the role shows stands under its feet, for all to see.
+// The displayed formation, which other players see under the role's feet.
 int GetShown(Player& player) { return int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]); }
 
 void Tell(Player& player);

@@ -43,7 +43,7 @@ TEST_F(ZhenFaTest, APieceIsPutInAndRaised) {
   EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·三阶");
 }
 
-// The lowest piece counts, and the skill that becomes active puts its circle under the role.
+// The lowest piece gives the stage. The first active skill puts its circle under the role.
 TEST_F(ZhenFaTest, TheWholeFormationHasAStage) {
   for (int pos = 1; pos <= 6; ++pos) cc.SendDress(1, pos, BagData::Instance->GetItem(6000 + pos)->series);
   for (int level = 2; level <= 3; ++level)
@@ -62,7 +62,7 @@ TEST_F(ZhenFaTest, TheWholeFormationHasAStage) {
   EXPECT_EQ(player.attrs[ACTOR_ZHENFA_APPEARANCE], 1);
 }
 
-// Who has a piece there already may want one to melt, but is asked.
+// A second first piece can only be melted, so a dialog asks before making it.
 TEST_F(ZhenFaTest, ASpareFirstPieceGoesIntoTheBag) {
   cc.SendDress(1, 1, BagData::Instance->GetItem(6001)->series);
   g.Open("ZhenFa#Mix#ZhuXian");
@@ -88,8 +88,8 @@ TEST_F(ZhenFaTest, TheWindowOpensWhereSomethingCanBeDone) {
   EXPECT_EQ(g.Row("phList", 1)["labSkillName"].GetText(), "【诛仙阵】Lv.1") << "what the player works for";
 }
 
-// Also by nothing.
-TEST_F(ZhenFaTest, AFormationThatIsToldIsReplaced) {
+// Places that the message leaves out are empty.
+TEST_F(ZhenFaTest, AListReplacesTheFormationsThatItNames) {
   g.Recv(ProtocolIDConst::Zodiac, 12, UChar(2), UChar(3), UChar(4));
   g.Recv(ProtocolIDConst::Zodiac, 12, UChar(3), UChar(1), UChar(5));
   g.Recv(ProtocolIDConst::Zodiac, 11, UChar(0), UChar(1), UChar(2), UChar(0));

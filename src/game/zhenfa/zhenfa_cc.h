@@ -11,7 +11,7 @@ class ZhenFaCC : public PieceLines {
   std::string GetPlaceName(int formation, int pos) const override;
   std::string GetSkillIcon(int formation) const override;
 
-  // PROVIDE goes by the class of a method.
+  // PROVIDE needs methods of this class.
   std::string GetShowName(int formation, int pos, int level) const {
     return PieceLines::GetShowName(formation, pos, level);
   }

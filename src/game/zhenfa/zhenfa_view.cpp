@@ -1,4 +1,4 @@
-// The window of formations: a page for each to fill its places, and one to raise what stands there.
+// The window of formations: a page for each to wear its pieces, and one to upgrade them.
 #include "game/zhenfa/zhenfa_cc.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/piece_page.h"
@@ -46,7 +46,7 @@ VIEW("ZhenFa#Common#*", ZFBasePage);
 VIEW("ZhenFa#Mix#*", CompoundSubPage);
 
 VIEW("ZhenFaChoose", ChooseEquipView);
-// The present stage and the next one, or the first that has the skill. What a stage gives beside it stands on the page.
+// The skill at the current stage and at the next one, or at the first stage that has it. The attributes of a stage are on the page.
 class ZhenFaSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     const EquipLine* formation = EquipLine::OfView(param["page"].Str("ZhenFa#Common#ZhuXian"));

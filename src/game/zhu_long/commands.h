@@ -1,4 +1,4 @@
-// What client and server tell each other of dragon casting.
+// Messages of dragon casting.
 #pragma once
 #include "net/piece_commands.h"
 

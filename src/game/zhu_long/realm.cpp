@@ -1,4 +1,4 @@
-// Dragon casting at the server.
+// Dragon casting at the local server.
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/zhu_long/commands.h"
@@ -23,7 +23,7 @@ const LevelLine casting{.name = "ZhuLong",
                         .row = &GetRow,
                         .done = &TellSuits};
 
-// What the lowest level of each group gives.
+// Updates the bonuses for the lowest level of each group.
 void TellSuits(Player& player, int, int) {
   Value attrs = Value::NewTable();
   for (int line = 1; line <= casting.lines; ++line)

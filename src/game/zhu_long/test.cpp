@@ -42,7 +42,7 @@ TEST_F(ZhuLongTest, PiecesOfGodsCountOnFromTheNormalOnes) {
   EXPECT_FALSE(ZhuLongCC::GetLvCfg(ZhuLongCC::Tiger, 8, 10));
 }
 
-// Or a cast would count for the piece in another slot.
+// Otherwise a level would count for the piece in another slot.
 TEST_F(ZhuLongTest, EachPlaceHasItsOwnPieces) {
   for (int type = 1; type <= ZhuLongCC::kTypes; ++type)
     for (int place = 1; place <= int(ZhuLongCC::GetCfg(type)["items"].Count()); ++place) {
@@ -53,8 +53,7 @@ TEST_F(ZhuLongTest, EachPlaceHasItsOwnPieces) {
     }
 }
 
-// All that is told at once takes the place of what was known.
-TEST_F(ZhuLongTest, AFullStateForgetsTheRest) {
+TEST_F(ZhuLongTest, AFullListReplacesAllLevels) {
   g.Recv(ProtocolIDConst::Rune, 7, UChar(3), UChar(7), UChar(5));
   EXPECT_EQ(cc.GetLv(3, 7), 5);
   EXPECT_EQ(cc.GetLv(3, 1), 0);

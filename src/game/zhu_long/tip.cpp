@@ -1,4 +1,4 @@
-// What casting has made of a piece, and of those that belong with it.
+// The casting level of a piece, and the bonuses of its suit.
 #include "game/zhu_long/zhu_long_cc.h"
 #include "ui/equip/tip_section.h"
 

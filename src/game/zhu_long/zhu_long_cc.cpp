@@ -9,7 +9,7 @@ using Kinds = ItemKinds;
 
 namespace {
 
-// Whose kinds of items belong to a part: those of normal pieces, and of gods' ones. Another player's are shown by a page.
+// A line of equipment: the item types of its normal pieces and of those of gods, and the page of another player's pieces.
 struct Part {
   const char* key;
   int normal, god;  // 0: it has none
@@ -68,10 +68,10 @@ void ZhuLongCC::Init() {
                             .remind = RemindOf(t),
                             .raises = true});
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
-  Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // all else is asked for later
+  Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // the other pieces come later
 }
 
-// At the start all lines change at once.
+// Waits, as all lines change at once at the login.
 void ZhuLongCC::MarkSoon() {
   if (std::exchange(is_marking_, true)) return;
   AddDelayTimer(
@@ -85,7 +85,7 @@ void ZhuLongCC::MarkSoon() {
       0.1);
 }
 
-// Cells and tips show the level of a piece as it stands on that.
+// Writes the levels into the worn pieces, where cells and tips read them.
 void ZhuLongCC::Mark(int type) const {
   for (bool other : {false, true})
     for (int place = 1; place <= CountGroups(type) * MaxCount; ++place)

@@ -1,5 +1,5 @@
-// Dragon casting: pieces of seven lines of equipment, which belong to others, have a level each, as long as they are good enough for
-// it. Some lines have two groups of six places, for normal pieces and those of gods; places count on from one to the other.
+// Dragon casting: each place in seven lines of equipment, which belong to other features, has a level. A level needs a piece of a certain
+// grade there. Some lines have two groups of six places: 1 to 6 for normal pieces, 7 to 12 for those of gods.
 #pragma once
 #include "feature.h"
 #include "game/zhu_long/commands.h"
@@ -15,10 +15,10 @@ class ZhuLongCC : public BaseProtocol {
 
   void SendMix(int type, int place) { SendProto(ZhuLongCmd::kLevels.raise, type, place); }
 
-  int GetLv(int type, int place, bool other = false) const;  // of the role, or of the player whom it looks at
+  int GetLv(int type, int place, bool other = false) const;  // `other`: of the browsed player
   static Value GetCfg(int type) { return Cfg("CastDragonCfg")["parts"][type]; }
-  static Value GetLvCfg(int type, int place, int level);  // {props, consume}; nothing above the top
-  static int GetNeedLev(int level);                       // the grade that it takes
+  static Value GetLvCfg(int type, int place, int level);  // {props, consume}; nil above the top
+  static int GetNeedLev(int level);                       // the grade of the piece that it needs
 
   // --- pieces ---
   struct Place {
@@ -27,7 +27,7 @@ class ZhuLongCC : public BaseProtocol {
   };
   static std::optional<Place> GetSlotByItem(const ItemCfg& cfg);  // none: it can't be cast
   static ItemPtr GetExample(const Place& at);
-  static EquipLine* GetLine(int type);  // none: its feature isn't there
+  static EquipLine* GetLine(int type);  // null: its feature isn't loaded
   static ItemPtr GetWorn(const Place& at, bool other = false);
   Suit GetSuit(int type, int group, bool other = false) const;
 

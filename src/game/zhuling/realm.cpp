@@ -1,4 +1,4 @@
-// Infusion at the server.
+// Infusion at the local server.
 #include "core/require.h"
 #include "game/zhuling/commands.h"
 #include "realm/forge.h"
@@ -27,7 +27,7 @@ const Answers answers =
             })
         .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 
-// What is worn now may be better, or worse.
+// A level only counts with a good enough piece, which may have changed.
 const OnWear worn{[](Player& player) { infusion.TellGains(player); }};
 
 }  // namespace

@@ -37,7 +37,7 @@ TEST_F(ZhuLingTest, ASlotWithAGoodPieceRises) {
   for (int level = 4; level <= 5; ++level) g.Press("btnDo");
   EXPECT_EQ(g.Count(4651), stones - 1 - 2);  // the fifth costs more
 
-  // The level stays with the slot, but a poor piece has nothing of it.
+  // The level stays in the slot, but doesn't count for a poor piece.
   EquipLine* line = EquipLine::Of(BagData::Instance->GetItem(112));
   line->Do(EquipLine::Act::Off, line->GetWorn(0), 0);
   g.Advance(0.5);
@@ -49,7 +49,7 @@ TEST_F(ZhuLingTest, ASlotWithAGoodPieceRises) {
   EXPECT_FALSE(g.Visible("btnDo"));
 }
 
-TEST_F(ZhuLingTest, AnAnswerAboutSomebodyElseComesTooLate) {
+TEST_F(ZhuLingTest, IgnoresAnAnswerAboutThePlayerViewedBefore) {
   cc.BrowsePlayer(7, 0);
   cc.BrowsePlayer(8, 0);
   g.Recv(ProtocolIDConst::Equip, 55, UInt(7), UChar(1), UShort(9));

@@ -1,4 +1,4 @@
-// What infusion adds to a piece that is worn: it belongs to the slot.
+// The attributes that infusion of the slot gives, in the tip of the worn piece.
 #include "game/zhuling/zhuling_cc.h"
 #include "ui/equip/tip_section.h"
 

@@ -9,7 +9,7 @@ class ZhuLingCtrl : public HandlersCtrl<ZhuLingCtrl, ZhuLingCC> {
 MODULE(ZhuLingCtrl);
 
 class ZhuLingPage : public CompoundSubPage {
-  // What a slot brings at some level: {lv, cfg}.
+  // A skill of the slot: {lv = level of the slot, cfg}.
   struct SkillCell : BaseRender {
     bool CanSelect() const override { return false; }
     void OnFlush() override {
@@ -46,7 +46,7 @@ class ZhuLingPage : public CompoundSubPage {
     const auto [slot, before] = std::exchange(shown_, {up.slot, level});
     if (slot == up.slot && level == before + 1) ShowReached(level);
   }
-  // What the slot has brought just now.
+  // Plays an effect on the skill that the new level has activated.
   void ShowReached(int level) {
     for (const auto& cell : skills_->GetAllItems())
       if (cell->GetData()["cfg"]["needLev"].Int() == level) {

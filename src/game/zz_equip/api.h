@@ -1,4 +1,3 @@
-// What other features ask of the equipment of supreme dragons.
 #pragma once
 #include "core/port.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of supreme lines, and of the inscriptions on their pieces.
+// Messages of supreme lines, and of the inscriptions on their pieces.
 #pragma once
 #include "net/piece_commands.h"
 

@@ -1,4 +1,4 @@
-// Supreme equipment and its inscriptions at the server.
+// Supreme equipment and its inscriptions at the local server.
 #include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
@@ -50,7 +50,7 @@ List<ZZEquipCmd::Line> Describe(PieceLine::Levels& levels) {
 }
 void Tell(Player& player) { player.Send(ZZEquipCmd::kAll, Describe(pieces.GetLevels(player))); }
 
-// What somebody wears. Townsfolk have the first line.
+// Sends the pieces of another player. Townsfolk wear the first line.
 void Browse(Player& player, Person& who) {
   PieceLine::Levels& levels = pieces.GetLevels(*who.memory);
   if (who.is_townsman && levels.empty())
@@ -93,14 +93,15 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
   Gives(player, "ZZInscriptions", attrs);
   int lowest = 99;
   for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
-  for (const Value& row : GetInscriptions(line)["suitSkill"])  // the dragon's keeps off what nobody here does
+  // The skill of line 1, the dragon, blocks stuns, but nothing here stuns players.
+  for (const Value& row : GetInscriptions(line)["suitSkill"])
     if (line > 1 && row["stage"].Int() == lowest)
       player.Get<Passives>().of_line["ZZInscriptions" + std::to_string(line)] = {
           MakeSkill(line, row["value"].Num(), row, row["cTime"].Num())};
   player.Send(ZZInscriptionsCmd::kOne, line, ZZInscriptionsCmd::Inscription{UChar(pos), UInt(item->item_id)});
 }
 
-// The piece that was there comes back.
+// The inscription that was there returns to the bag.
 void Inscribe(Player& player, int line, const Series& series, int pos) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itInscriptions) return;

@@ -31,7 +31,7 @@ TEST_F(ZZEquipTest, APieceIsWornAndRaised) {
   EXPECT_EQ(cc.GetLevel(1, 2), 3);
 }
 
-// What the server says of a line is all that is worn there; lines that it doesn't name stay as they were.
+// A message has all pieces of its lines. Other lines keep theirs.
 TEST_F(ZZEquipTest, AListReplacesItsLine) {
   g.Recv(ProtocolIDConst::Destiny, 35, UChar(1), UChar(2), UChar(4));
   g.Recv(ProtocolIDConst::Destiny, 35, UChar(2), UChar(3), UChar(5));
@@ -40,11 +40,11 @@ TEST_F(ZZEquipTest, AListReplacesItsLine) {
   EXPECT_EQ(cc.GetLevel(1, 2), 0);
   EXPECT_FALSE(cc.GetVo(1, 1));
   EXPECT_EQ(cc.GetLevel(2, 3), 5);
-  g.Recv(ProtocolIDConst::Destiny, 36, UChar(1), UChar(2), UChar(0));  // nothing
+  g.Recv(ProtocolIDConst::Destiny, 36, UChar(1), UChar(2), UChar(0));  // no pieces
   EXPECT_EQ(cc.GetLevel(2, 3), 0);
 }
 
-TEST_F(ZZEquipTest, OthersCanBeLookedAt) {
+TEST_F(ZZEquipTest, ShowsThePiecesOfAnotherPlayer) {
   cc.BrowsePlayer(77, 3);
   EXPECT_EQ(g.Sent(ProtocolIDConst::Destiny, 34), Body(UInt(77), Short(3)));
   EquipLine* seen = EquipLine::OfView("Browse#Equip#ZZTiger");
@@ -52,7 +52,7 @@ TEST_F(ZZEquipTest, OthersCanBeLookedAt) {
   ASSERT_TRUE(seen->GetWorn(5));
   EXPECT_EQ(seen->GetWorn(5)->fuseLv, 6);
   EXPECT_FALSE(cc.GetVo(2, 5));
-  cc.BrowsePlayer(78, 3);  // until the answer comes, nobody's pieces show
+  cc.BrowsePlayer(78, 3);  // no pieces show until the answer comes
   EXPECT_FALSE(seen->GetWorn(5));
 }
 

@@ -20,7 +20,7 @@ class ZZDragonCC : public PieceLines {
   std::string GetPlaceName(int line, int pos) const override;
   std::string GetSkillIcon(int line) const override;
   SuitRow::Skill GetSkill(int line, int stage) const override;
-  std::string GetShowName(int line, int pos, int level) const {  // PROVIDE goes by the class of a method
+  std::string GetShowName(int line, int pos, int level) const {  // PROVIDE needs a method of this class
     return PieceLines::GetShowName(line, pos, level);
   }
   int GetSuitStage(int line) const { return PieceLines::GetSuitStage(line); }
@@ -31,6 +31,6 @@ class ZZDragonCC : public PieceLines {
   void OnChange(int line) override;
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 
-  std::vector<Own<EquipLine>> role_lines_, seen_lines_;  // on those windows
+  std::vector<Own<EquipLine>> role_lines_, seen_lines_;  // for the role's window, and another player's
   Browsed<Levels> other_levels_;
 };

@@ -23,7 +23,7 @@ VIEW("ZZEquip#Inscriptions", LineTabs);
 
 // --- the pieces ---
 
-// Around somebody in the look of the line: what the role lacks of it is grey.
+// The pieces around a figure that wears the whole line. Parts that the role lacks are grey.
 class ZZDragonPage : public PiecePage {
  public:
   ZZDragonPage() : PiecePage(ZZDragonCC::Instance) {}

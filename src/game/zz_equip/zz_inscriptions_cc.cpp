@@ -62,7 +62,7 @@ void ZZInscriptionsCC::Init() {
   }
 }
 
-// --- what the server says ---
+// --- messages of the server ---
 
 void ZZInscriptionsCC::OnInfo(const List<Lot<ZZInscriptionsCmd::Inscription>>& lines) {
   for (int line = 1; line <= int(lines.Count()); ++line) {
@@ -79,9 +79,9 @@ void ZZInscriptionsCC::OnChange(int line) {
   ups_[size_t(line) - 1]->OnChange();
 }
 
-// --- what there is ---
+// --- stages and suits ---
 
-// The first ones are what raises all others.
+// Inscriptions of the first stage can't be melted: they are the material for all others.
 Value ZZInscriptionsCC::GetResolveCfg(const ItemCfg& cfg) {
   return cfg.stype < 2 ? Value() : GetSlotCfg(cfg.fusionid)["decEquip"][cfg.suitId]["stage"][cfg.stype - 1];
 }

@@ -21,10 +21,10 @@ class ZZInscriptionsCC : public BaseProtocol {
   }
 
   static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
-  static Value GetResolveCfg(const ItemCfg& cfg);  // what melting one gives; nothing: it can't be melted
+  static Value GetResolveCfg(const ItemCfg& cfg);  // yield of melting it; nil: it can't be melted
   ItemPtr GetVo(int line, int pos) const { return list_[line][pos]; }
   Suit GetSuit(int line, SuitType type) const;
-  void OnChange(int line);  // also of the pieces that bear them
+  void OnChange(int line);  // also called when the pieces that bear them change
 
  private:
   void RegisterAllProtocols() override;

@@ -1,4 +1,3 @@
-// What other features ask of supreme investments.
 #pragma once
 #include "core/port.h"
 

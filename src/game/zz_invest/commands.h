@@ -1,4 +1,4 @@
-// What client and server tell each other of investments that pay for some days.
+// Messages of supreme investments.
 #pragma once
 #include "net/command.h"
 

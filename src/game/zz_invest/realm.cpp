@@ -1,4 +1,4 @@
-// Supreme investments at the server. Each ends with the award of its last day, and is for sale again.
+// Supreme investments at the local server. Each ends with the award of its last day, and is for sale again.
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/zz_invest/commands.h"

@@ -46,7 +46,7 @@ TEST_F(ZZInvestTest, AnAwardWaitsUntilItIsClaimed) {
   }
 }
 
-TEST_F(ZZInvestTest, InvitesUntilThePlayerHasLooked) {
+TEST_F(ZZInvestTest, HasARedDotUntilTheWindowWasOpened) {
   g.Advance(2);
   EXPECT_EQ(g.Remind("ZZInvest"), 1);
   g.Open("ZZInvest");

@@ -46,7 +46,7 @@ class ZZInvestCC : public BaseProtocol {
   }
   bool HasAward() const { return plans_->HasAward(); }
 
-  // As long as a plan can still be bought or gives something.
+  // True while a plan can be bought, or still has awards.
   bool IsIng() const {
     const int count = int(GetCfg().Count());
     for (int plan = 1; state_ && plan <= count; ++plan)
@@ -79,7 +79,7 @@ class ZZInvestCC : public BaseProtocol {
     });
   }
 
-  // Whoever hasn't looked at the plans yet is still invited to, after each entering.
+  // With `invites` (the list at each login) the red dot stays until the player has opened the window.
   void OnChange(bool invites = false) {
     plans_->OnChange();
     if (HasAward() || !invites) SetHasReminded("ZZInvest", !HasAward());
@@ -89,7 +89,7 @@ class ZZInvestCC : public BaseProtocol {
 
   struct Vo {
     int day = 0;
-    bool flag = false;  // its award was claimed
+    bool flag = false;  // the award of that day was claimed
   };
   std::map<int, Vo> list_;  // plans that were bought
   bool state_ = true;       // the server sells them

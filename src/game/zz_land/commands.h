@@ -1,4 +1,4 @@
-// What client and server tell each other of the supreme mainland.
+// Messages of the supreme mainland.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

@@ -43,7 +43,7 @@ TEST_F(Mainland, OpensItsLayersWithTheVein) {
   EXPECT_EQ(g.Notices(), L("Boss.Tip105")) << "nothing is shown, and nothing chosen";
 }
 
-// Who has none left may fight on, for nothing.
+// Without the item the role can fight on, but gets no loot.
 TEST_F(Mainland, TakesAnItemForEachBoss) {
   g.Open("Supreme#ZZLand");
   g.Press("btnEnter");

@@ -1,4 +1,4 @@
-// The supreme mainland: bosses in layers that the supreme vein opens. Each death costs an item.
+// The supreme mainland: bosses in layers that the supreme vein opens. Each killed boss costs an item.
 #include "game/supreme/api.h"
 #include "game/zz_land/commands.h"
 #include "ui/boss/boss_field_page.h"

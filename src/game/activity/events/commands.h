@@ -1,4 +1,4 @@
-// What client and server tell each other of the puzzle of a merged server.
+// Messages of the puzzle, an event of merged servers.
 #pragma once
 #include "net/command.h"
 
@@ -10,7 +10,7 @@ struct Task {
   void Io(MsgIo& io) { io(progress, claimed); }
 };
 inline constexpr FromServer<bool> kOpen{kSys, 67};
-inline constexpr FromServer<bool, Lot<Task>> kAll{kSys, 70};    // the award for all of them was claimed
+inline constexpr FromServer<bool, Lot<Task>> kAll{kSys, 70};    // whether the award for all was claimed
 inline constexpr FromServer<UChar, UChar> kProgress{kSys, 68};  // task, progress
 inline constexpr FromClient<Char> kClaim{kSys, 40};             // task; 0: the award for all
 inline constexpr FromServer<UChar> kClaimed{kSys, 69};          // the same

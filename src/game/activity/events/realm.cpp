@@ -1,4 +1,4 @@
-// The puzzle of a merged server: its tasks are what the player does anyway.
+// The puzzle of merged servers at the local server.
 #include "core/require.h"
 #include "game/activity/events/commands.h"
 #include "realm/calendar.h"
@@ -42,7 +42,7 @@ void Claim(Player& player, int task) {
       !puzzle.Claim(player, task, row && GetProgress(player, task) >= row["nValue"].Int(), row["awards"]))
     return;
   if (!task) {
-    constexpr int kBeyond = 31;  // the tasks
+    constexpr int kBeyond = 31;  // the bit of the award for all
     if (!puzzle.Claim(player, kBeyond, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
     puzzle.has_all = true;
   }

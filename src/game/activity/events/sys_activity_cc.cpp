@@ -80,7 +80,7 @@ const SysActivityCC::Event* SysActivityCC::Find(int id) const {
   return found != sysActivityOpen_.end() && found->second.open ? &found->second : nullptr;
 }
 
-// Some are open on certain days since the merge, whatever the server has said.
+// Some events also open on fixed days after a merge, without a message of the server.
 bool SysActivityCC::GetSysActivityIsOpen(int id) const {
   constexpr int kAlwaysOpen = 1000;
   if (id >= kAlwaysOpen || Find(id)) return true;

@@ -1,6 +1,5 @@
-// The events that the server opens for some days (SysActivityType), and the puzzle of a merged server: tasks that are claimed one
-// by one, and an award for all of them. Both are answered by the ports of api.h; the puzzle's page has two offers, the tasks and
-// the award for all.
+// Events that the server opens for some days (SysActivityType), and the puzzle of merged servers: tasks with an award each, and one award
+// for all of them. The puzzle's page has an Offer for each of the two.
 #pragma once
 #include "core/list.h"
 #include "feature.h"
@@ -12,14 +11,14 @@ class SysActivityCC : public BaseProtocol {
   void Init() override;
 
   bool GetSysActivityIsOpen(int id) const;
-  double GetSysActivityLastTime(int id) const;  // below 0: it is over, and the server hasn't said so yet
+  double GetSysActivityLastTime(int id) const;  // seconds; below 0: the server hasn't ended it yet
   int GetSysActivityCurDay(int id) const;
   int GetSurplusActivityDay(int id) const;
   void ResetSysActivity() { sysActivityOpen_.clear(); }
-  void OpenForTest(int id, double seconds);  // whatever the server says
+  void OpenForTest(int id, double seconds);  // without the server
 
   bool GetPuzzleState() const;    // every task's award was claimed
-  int GetPuzzleRedIndex() const;  // the task to begin with; 0: none is left
+  int GetPuzzleRedIndex() const;  // first claimable task, else first open one; 0: none
 
  private:
   void RegisterAllProtocols() override;
@@ -32,13 +31,13 @@ class SysActivityCC : public BaseProtocol {
   void OnPuzzleReward(int task);
   void OnPuzzle();
 
-  const Event* Find(int id) const;  // an open one
+  const Event* Find(int id) const;  // null unless it is open
   Value GetTasks() const;
   REWARD_STATE GetPuzzleTaskState(int task) const;
   REWARD_STATE GetPuzzleBigRewardState() const;
 
   std::map<int, Event> sysActivityOpen_;
   bool puzzle_open_ = false, has_puzzle_award_ = false;
-  std::optional<List<PuzzleCmd::Task>> puzzle_;  // none: the server hasn't told of it
+  std::optional<List<PuzzleCmd::Task>> puzzle_;  // none: not received yet
   Own<Offer> tasks_, all_;
 };

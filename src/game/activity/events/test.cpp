@@ -27,7 +27,7 @@ TEST_F(SysActivityTest, AnEventRunsUntilTheServerEndsIt) {
   EXPECT_EQ(GetSysActivityLastTime(SysActivityType::CSTiger), 0);
 }
 
-// To the nearest midnight.
+// Rounded to the nearest midnight.
 TEST_F(SysActivityTest, DaysLeftAreCountedFromTheStartOfToday) {
   constexpr double kMidnight = 1600012800;  // in the server's calendar
   g.Time(TimeUtil::NowDayTimeStart(kMidnight));

@@ -19,11 +19,11 @@ class ActivityDoctorNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::DOCTOR> {
     });
   }
   void ShowIndexCallBack(int) override {
-    Guaji::Pause([] { return IsOpenByDef("ActDoctorNpc"); });  // a step would close it
+    Guaji::Pause([] { return IsOpenByDef("ActDoctorNpc"); });  // a step would close the window
     FlushPanel();
   }
 
-  // What the doctor has said: {npc, functions, price in coins, price in gold}.
+  // `data`: {npc, functions, price in coins, price in gold}.
   void FlushPanel() override {
     const RoleData& role = *RoleData::Instance;
     auto show = [&](int way, int money, int64_t has) {

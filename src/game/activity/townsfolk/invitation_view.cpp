@@ -1,4 +1,4 @@
-// Who gives out the codes by which players bring their friends.
+// The dialog of the NPC who gives out invitation codes for friends.
 #include "core/platform_adapter.h"
 #include "game/activity/activity_cc.h"
 #include "game/npc/api.h"

@@ -1,4 +1,4 @@
-// The doctor, and who gives out codes for friends, at the local server.
+// The doctor, and the NPC who gives out invitation codes, at the local server.
 #include "core/common_const.h"
 #include "core/game_math.h"
 #include "game/activity/commands.h"
@@ -10,7 +10,7 @@
 namespace {
 
 enum Who { Doctor = 711, Inviter };
-constexpr int kCoins = 2000, kGold = 20;  // for all that hurts
+constexpr int kCoins = 2000, kGold = 20;  // prices of a full recovery
 
 void Treat(Player& player, const std::string& function) {
   using namespace tagAwardType;
@@ -34,7 +34,7 @@ void TellCode(Player& player) {
 }
 
 void MakeCode(Player& player) {
-  constexpr std::string_view kLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // that nobody takes for another
+  constexpr std::string_view kLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // without I, O, 0 and 1
   Invitations& all = player.Get<Invitations>();
   if (all.left <= 0) return;
   --all.left;

@@ -35,7 +35,7 @@ TEST_F(TownsfolkTest, TheDoctorHealsForCoinsOrGold) {
   EXPECT_FALSE(IsOpen("ActDoctorNpc")) << "who walks on is done";
 }
 
-TEST_F(TownsfolkTest, CodesForFriendsAreGivenOutSomeTimesADay) {
+TEST_F(TownsfolkTest, InvitationCodesAreLimitedToThreeADay) {
   Talk(712);
   EXPECT_FALSE(g.Visible("btnCopy"));
   std::set<std::string> codes;

@@ -1,4 +1,4 @@
-// The wheel of blessings: each draw costs more of them than the one before, and each prize is won once a day.
+// The wheel of blessings: each draw costs more than the one before, and each prize is won once a day.
 #include "core/bit.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"

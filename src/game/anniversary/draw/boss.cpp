@@ -1,4 +1,4 @@
-// The boss of the anniversary: it comes now and then, to a scene of its own.
+// The boss of the anniversary, which appears at intervals in its own scene.
 #include "feature.h"
 #include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"

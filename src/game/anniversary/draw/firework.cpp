@@ -1,4 +1,4 @@
-// Fireworks: the player lights one of ten, and it shows what it brings.
+// Fireworks: the player lights one of ten, which reveals its award.
 #include "feature.h"
 #include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"

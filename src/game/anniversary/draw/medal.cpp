@@ -1,4 +1,4 @@
-// Medals: each that is handed in counts some stars, and with enough of them there is an award.
+// Medals: each one that is handed in gives stars, and enough stars give an award.
 #include "core/set_first.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"
@@ -19,7 +19,8 @@ class AnniversaryMedalCC : public BaseProtocol {
   }
 
   static Value GetMedalList() { return Cfg("WuyiMedalCfg")["MedalList"]; }
-  static Value GetShowCfg() {  // the awards; more merges than there are rows for have the last
+  // The awards, by merges; beyond the last row that one holds.
+  static Value GetShowCfg() {
     const Value rows = Cfg("WuyiMedalCfg")["wardLibs"], row = CombineRow(rows);
     return (row ? row : rows[int64_t(rows.Count())])["awards"];
   }
@@ -35,7 +36,7 @@ class AnniversaryMedalCC : public BaseProtocol {
     return stars;
   }
   bool CanGet() const { return !isGot_ && GetStar() >= GetTotalStar(); }
-  std::vector<int> GetToHandIn() const {  // those that are missing, and in the bag
+  std::vector<int> GetToHandIn() const {  // medals in the bag that are still missing
     std::vector<int> medals;
     for (const Value& medal : GetMedalList())
       if (const int index = int(medal["index"].Int());

@@ -1,5 +1,4 @@
-// Red packets that the server hands out one after the other: the page lists those of the day, and a window opens the one that there
-// is now.
+// Red packets that the server hands out one after the other: the page lists those of the day, and a window opens the current one.
 #include "feature.h"
 #include "game/anniversary/commands.h"
 #include "net/sys_activity_type.h"
@@ -134,7 +133,7 @@ class AnniversaryPacketShouView : public PopupView {
         rows.push_back({{"receiver", one.receiver}, {"money", one.money}});
     list_->SetDataList(rows);
   }
-  // It turns over, and then it is open.
+  // Opens the packet after it has turned over.
   void OnDo() {
     constexpr float kHalf = 0.5f;
     N("btnDo").StopAllActions().RunAction(

@@ -1,4 +1,4 @@
-// The games of the anniversary at the server.
+// The games of the anniversary at the local server.
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
@@ -87,7 +87,7 @@ void TellPacket(Player& player) {
   player.Send(kPacket, packet.now, packet.is_open);
 }
 
-// The last one whose hour has come.
+// The current packet is the last one whose hour has come.
 void HandOutPacket(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const double hour = (calendar.Now() - calendar.Today()) / 3600;
@@ -155,10 +155,10 @@ void ClaimMedalAward(Player& player) {
 const EventBossLine boss{
     {.commands = kBoss, .event = SysActivityType::Anniversary, .table = "AnniversaryBossCfg"}};
 
-// --- all of it ---
+// --- day changes and messages ---
 
 struct Round {
-  double start = 0;  // of the festival that all this belongs to
+  double start = 0;  // start of the festival to which the data belongs
 };
 
 void BeginDay(Player& player) {

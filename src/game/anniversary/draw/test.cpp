@@ -29,7 +29,7 @@ struct AnniversaryDrawTest : testing::Test {
     player.BeginDay();
     g.Advance(1);
   }
-  int64_t CountAll() {  // what the bag holds, without what is paid with
+  int64_t CountAll() {  // items in the bag, except for lamps
     int64_t count = 0;
     for (const ItemPtr& item : player.Get<Bag>().items)
       if (item->item_id != kLamp) count += item->num;
@@ -52,7 +52,7 @@ TEST_F(AnniversaryDrawTest, EachBlessingCostsMoreAndBringsOnePrize) {
   EXPECT_GT(CountAll(), had);
 }
 
-TEST_F(AnniversaryDrawTest, HuntsBringKeysForTheWheel) {
+TEST_F(AnniversaryDrawTest, HuntsGiveKeysForTheWheel) {
   g.Open("Anniversary#Refund");
   g.Press("grpArrow");
   EXPECT_NE(g.Notices(), "") << "no key yet";
@@ -67,7 +67,7 @@ TEST_F(AnniversaryDrawTest, HuntsBringKeysForTheWheel) {
   EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
 }
 
-TEST_F(AnniversaryDrawTest, AFireworkShowsWhatItBrings) {
+TEST_F(AnniversaryDrawTest, AFireworkShowsItsAward) {
   g.Open("Anniversary#Lotto");
   const int64_t had = CountAll();
   for (int one = 1; one <= 4; ++one) {
@@ -90,7 +90,7 @@ TEST_F(AnniversaryDrawTest, APacketIsOpenedOnce) {
   EXPECT_EQ(g.Remind("AnniversaryPacket"), 0);
 }
 
-TEST_F(AnniversaryDrawTest, AllMedalsBringTheAward) {
+TEST_F(AnniversaryDrawTest, AllMedalsGiveTheAward) {
   g.Open("Anniversary#Medal");
   g.Press("btnDo");
   EXPECT_EQ(g.Count(kMedal), 0);

@@ -53,7 +53,7 @@ void BossBeautyCC::Init() {
   });
 }
 
-// --- what it takes ---
+// --- prices and conditions ---
 
 Value BossBeautyCC::GetTicket(const Value& layer) {
   return {{"type", tagAwardType::qatEquipment},
@@ -70,7 +70,7 @@ std::string BossBeautyCC::GetCond(const Value& layer) {
   return L("Boss.Tip6", {GlobalFunc::GetColorStr(is_reached), circle}) + "\n" + price;
 }
 
-// --- those that one fights alone ---
+// --- personal bosses ---
 
 BeautyBossCmd::Left BossBeautyCC::GetLeft(int boss) const {
   for (const auto& of : left_)
@@ -104,7 +104,7 @@ void BossBeautyCC::OnWon(const List<ToldAward>& awards) {
                   {"awards", Value::ListOf(awards)}});
 }
 
-// --- the tries of the temple ---
+// --- wins in the temple ---
 
 void BossBeauty2CC::RegisterAllProtocols() {
   RegisterProtocol(BeautyBossCmd::kTries, [](int wins, int helps) {

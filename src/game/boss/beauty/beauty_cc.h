@@ -1,4 +1,4 @@
-// Bosses of the beauties: those of their temple, which all share, and others that the player fights alone, so many times.
+// Bosses of the beauties: those of their temple, which all players share, and personal ones with a daily limit.
 #pragma once
 #include "game/boss/beauty/commands.h"
 #include "game/boss/tries.h"
@@ -13,8 +13,8 @@ class BossBeautyCC : public BaseProtocol {
   // --- the temple ---
   BossTries tries{.cfg = &BossBeautyCC::GetCfg, .right = 2};
 
-  // --- those that one fights alone, of a layer for so many circles ---
-  int GetPersonalLayer() const;  // 0: the role is too low for all of them
+  // --- personal bosses: a layer for each range of rebirths ---
+  int GetPersonalLayer() const;  // 0: too few rebirths
   int GetChallengeCount(int boss) const { return GetLeft(boss).fights; }
   int GetBuyCount(int boss) const { return GetLeft(boss).buys; }
   bool IsCanAttack(int layer, int boss) const;
@@ -33,7 +33,7 @@ class BossBeautyCC : public BaseProtocol {
   Own<BossField> field_;
 };
 
-// The temple counts its wins in a system of its own.
+// Wins in the temple have their own message system.
 class BossBeauty2CC : public BaseProtocol {
   SINGLETON(BossBeauty2CC)
 

@@ -7,7 +7,7 @@
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
 
-// Below the layers of the temple stands one whose bosses the player fights alone.
+// Below the layers of the temple there is one of personal bosses.
 class BossBeautyPage : public BossFieldPage {
   static constexpr int kPersonal = 100;  // its number among the layers
 
@@ -25,7 +25,7 @@ class BossBeautyPage : public BossFieldPage {
   }
   void FlushPanel() override {
     const int layer = cc_->GetPersonalLayer();
-    if (std::exchange(personal_, layer) != layer) return FlushMenu();  // which comes back here
+    if (std::exchange(personal_, layer) != layer) return FlushMenu();  // calls FlushPanel again
     BossFieldPage::FlushPanel();
   }
 
@@ -43,7 +43,7 @@ class BossBeautyPage : public BossFieldPage {
     return layers;
   }
 
-  // One in the temple who is there, else one to be fought alone.
+  // A boss of the temple that is alive, else a personal one.
   Value GetTreeChild() const override {
     const auto [layer, boss] = field->GetFirst();
     const int personal = cc_->GetPersonalLayer();
@@ -90,7 +90,7 @@ class BossBeautyPage : public BossFieldPage {
     });
   }
 
-  // For the boss that the question was about, whoever is chosen when it is answered.
+  // Buys for the boss that was chosen when the dialog opened.
   void OnClickBuy() {
     const int64_t price = BossBeautyCC::GetPersonalCfg()["nPerBuyConsume"][1]["count"].Int();
     ShowCommon(buy_alert_, L("Boss.Tip19", {price}), [this, price, boss = BossOf(select_data)] {
@@ -102,7 +102,7 @@ class BossBeautyPage : public BossFieldPage {
   }
 
   BossBeautyCC* cc_ = BossBeautyCC::Instance;
-  int personal_ = 0;  // the layer of those that one fights alone, as it shows
+  int personal_ = 0;  // the layer of personal bosses that is shown
   Own<Alert> buy_alert_, charge_alert_;
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);

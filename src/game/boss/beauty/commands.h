@@ -1,4 +1,4 @@
-// What client and server tell each other of the bosses of the beauties.
+// Messages of the bosses of the beauties.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
@@ -13,7 +13,7 @@ inline constexpr FromServer<Bosses<"#*pt">> kBosses{kSys, 132};
 inline constexpr FromServer<Bosses<"Lpt">> kBoss{kSys, 133};
 inline constexpr BossCmd::Tries kTries{kEntries, 1};
 
-// Those that one fights alone.
+// Personal bosses.
 struct Left {  // today
   UChar boss, fights, buys;
   void Io(MsgIo& io) { io(boss, fights, buys); }

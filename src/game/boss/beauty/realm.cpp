@@ -12,12 +12,12 @@ using namespace BeautyBossCmd;
 namespace {
 
 Value PersonalCfg() { return Cfg("BeautyBossCfg"); }
-constexpr int kFights = 2, kBuys = 3;  // a day, of each boss
+constexpr int kFights = 2, kBuys = 3;  // per day and boss
 
 struct Beauties {
   double day = 0;
   List<Left> personal;
-  int layer = 0;  // which of them now
+  int layer = 0;  // of the current fight
 };
 
 // --- the temple ---
@@ -33,7 +33,7 @@ const BossLine temple{
      .price = [](const Value& layer, const Value&) { return layer["consume"]; },
      .tries = {kTries, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
 
-// --- those that one fights alone ---
+// --- personal bosses ---
 
 void TellPersonal(Player& player) { player.Send(kLeft, player.Get<Beauties>().personal); }
 

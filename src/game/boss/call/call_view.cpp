@@ -1,4 +1,4 @@
-// The panels of those whom an item calls: a boss, or the money tree, which drops coins each time that it is shaken.
+// The panels for a boss that an item has summoned, and for the money tree, which drops coins each time that it is shaken.
 #include "game/activity/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/boss_cc.h"
@@ -37,7 +37,7 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, kShakes - shaken});
   }
 
-  // Some time after the tree has fallen, so that nobody is asked while he picks up the coins, digs, or uses a window.
+  // Asks whether to leave some time after the tree's death, and not while the player collects coins, digs or uses a window.
   void UpdateTime() override {
     constexpr int kPatience = 3;
     BossAlonePanel::UpdateTime();

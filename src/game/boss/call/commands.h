@@ -1,7 +1,7 @@
-// What the server tells of whom an item has called.
+// The boss that an item has summoned.
 #pragma once
 #include "net/command.h"
 
 namespace CallBossCmd {
-inline constexpr FromServer<UShort> kCalled{ProtocolIDConst::Misc2, 112};  // the monster
+inline constexpr FromServer<UShort> kCalled{ProtocolIDConst::Misc2, 112};  // monster id
 }  // namespace CallBossCmd

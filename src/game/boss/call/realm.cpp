@@ -1,4 +1,4 @@
-// Whoever uses a ticket meets a boss alone, or the money tree.
+// Tickets that summon a boss, or the money tree, for the role alone.
 #include "core/require.h"
 #include "game/boss/call/commands.h"
 #include "game/dungeon/api.h"
@@ -13,13 +13,13 @@ constexpr int kShakes = 20;
 
 struct Called {
   int boss = 0;
-  int shaken = 0;  // the money tree
+  int shaken = 0;  // shakes of the money tree
 };
 
 bool Call(Player& player, const ItemPtr& item, int, int) {
   for (const Value& row : Cfg("CallBossItemCfg")) {
     if (row["nItemId"].Int() != item->item_id) continue;
-    if (!CanEnterDungeon(player)) return false;  // it goes on with the boss that is there
+    if (!CanEnterDungeon(player)) return false;  // keeps the boss of the current dungeon
     Called& called = player.Get<Called>();
     called = {.boss = int(row["nBossId"].Int())};
     if (!EnterDungeon(player, {.id = int(row["nFbId"].Int())})) return false;
@@ -33,7 +33,7 @@ bool Call(Player& player, const ItemPtr& item, int, int) {
 }
 const ItemUse tickets{ItemKinds::GetIsFunction, &Call};
 
-// Also to a client that has been away.
+// Also after a reconnect.
 void TellBoss(Player& player) {
   if (player.Get<Spot>().fuben_id == FubenID::CALL_BOSS)
     player.Send(CallBossCmd::kCalled, player.Get<Called>().boss);
@@ -48,7 +48,7 @@ void OnKill(Player& player, Kill& kill) {
     PutDown(player, kill.at, drop);
 }
 
-// Each part of its life that it has lost is a shake.
+// Each twentieth of its HP that the tree loses is a shake.
 void Shake(Player& player, double) {
   if (player.Get<Spot>().fuben_id != FubenID::CALL_MONEY_TREE) return;
   Called& called = player.Get<Called>();

@@ -1,4 +1,4 @@
-// Bosses of the circles: a layer for each few of them.
+// Bosses of circles: a layer for each range of rebirths.
 #include "game/boss/api.h"
 #include "game/boss/circle/commands.h"
 #include "ui/boss/boss_field_page.h"

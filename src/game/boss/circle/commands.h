@@ -1,4 +1,4 @@
-// What client and server tell each other of the bosses of circles.
+// Messages of the bosses of circles.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
@@ -8,6 +8,6 @@ constexpr int kSys = ProtocolIDConst::Misc2;
 inline constexpr FromClient<UChar, UChar> kEnter{kSys, 60};  // layer, boss
 inline constexpr FromServer<Bosses<"#L*t">> kBosses{kSys, 65};
 inline constexpr FromServer<Bosses<"Lm_t">> kBoss{kSys, 66};
-inline constexpr FromServer<> kFull{kSys, 127};  // nobody else is let in
+inline constexpr FromServer<> kFull{kSys, 127};  // the scene is full
 inline const LeadsAway away{kEnter};
 }  // namespace CircleBossCmd

@@ -1,4 +1,4 @@
-// Bosses of merged servers. Which there are follows from how often that was.
+// Bosses of merged servers, by the number of merges.
 #include "game/boss/api.h"
 #include "game/boss/combine/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -33,7 +33,7 @@ class BossCombineCC : public Feature {
     return GetCombindCount() ? CombineRow(Cfg("CombinBossList")["comLists"]) : Value();
   }
 
-  // Some servers show all layers up to the next one.
+  // `showAll`: also all lower layers.
   static BossField::Layers GetShown(const BossField& of) {
     BossField::Layers layers = BossField::Around(of);
     if (GetCfg()["showAll"])
@@ -45,7 +45,7 @@ class BossCombineCC : public Feature {
 };
 static const HandlerOf<class BossCtrl, BossCombineCC> combine;
 
-// All who show stand in one list, also those for whom the role is too low. It begins on top.
+// All visible bosses in one list, also those for which the role has too few rebirths. It opens at the top.
 class BossCombinePage : public BossFieldListPage {
   bool IsOpenFor(const Value& boss) const override {
     return CanPress(boss) && BossFieldListPage::IsOpenFor(boss);

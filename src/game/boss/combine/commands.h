@@ -1,4 +1,4 @@
-// What client and server tell each other of the bosses of merged servers.
+// Messages of the bosses of merged servers.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

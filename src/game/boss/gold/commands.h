@@ -1,4 +1,4 @@
-// What client and server tell each other of the gold temple.
+// Messages of the gold temple.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

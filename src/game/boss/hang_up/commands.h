@@ -1,4 +1,4 @@
-// What client and server tell each other of hanging up.
+// Messages of hanging up.
 #pragma once
 #include "net/command.h"
 #include "net/told_award.h"
@@ -6,12 +6,12 @@
 namespace HangUpCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 using Awards = Lot<ToldAward>;
-inline constexpr FromClient<UShort> kStart{kSys, 165};  // scene; 0: it ends
-// the role hangs up; 2: also without the client
+inline constexpr FromClient<UShort> kStart{kSys, 165};  // scene; 0: stops
+// whether the role hangs up; 2: also offline
 inline constexpr FromServer<bool, UChar> kState{kSys, 155};
 inline constexpr FromClient<> kAskFatigue{kSys, 166};
 inline constexpr FromServer<UInt> kFatigue{kSys, 203};
-// 0: it waits to be claimed; kills, seconds, fatigue; what kills have brought, and equipment that was recycled.
+// 0: not claimed yet; kills, seconds, fatigue; awards of kills, and of recycled equipment.
 inline constexpr FromServer<UChar, UInt, UInt, UInt, Awards, Awards> kReport{kSys, 202};
 inline constexpr FromClient<> kClaim{kSys, 167};
 inline constexpr FromServer<bool> kClaimed{kSys, 205};

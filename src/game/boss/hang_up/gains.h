@@ -1,4 +1,4 @@
-// What hanging up has brought, as its windows show it: labKill1 to labKill5, labBack1 and labBack2.
+// The gains of hanging up, as shown in labKill1 to labKill5, labBack1 and labBack2.
 #pragma once
 #include <array>
 
@@ -8,10 +8,10 @@
 struct HangUpGains {
   enum Column { Coin, Gold, Exp, Office, Other, kColumns };
   std::array<int64_t, kColumns> kills{};
-  int64_t back_gold = 0, back_exp = 0;  // of equipment that was recycled
+  int64_t back_gold = 0, back_exp = 0;  // from recycled equipment
 
-  static HangUpGains Of(const Value& kills,
-                        const Value& recycled);  // lists in this order; of the latter gold and experience
+  // Lists in the order of Column; `recycled` only has gold and experience.
+  static HangUpGains Of(const Value& kills, const Value& recycled);
   static Column ColumnOf(const Value& award);
   void Show(const Panel& panel) const;
 };

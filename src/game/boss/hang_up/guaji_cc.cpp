@@ -42,7 +42,7 @@ void BossGuaJiCC::RegisterAllProtocols() {
 void BossGuaJiCC::Init() {
   BaseProtocol::Init();
   RegistRemind("BossGuaJi", "Boss#WildBoss#GuaJi", ON(HasRemind));
-  // Quests and the like would lead the role away, also once the field has loaded.
+  // Keeps quests and others from leading the role away, also once the field has loaded.
   CommonCtrl::Instance->RegistCheckSceneFunc(
       Tie([this](int, SceneType type) { return is_hanging_ && type == SceneType::WildBoss; }));
   Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(Fight));
@@ -50,14 +50,14 @@ void BossGuaJiCC::Init() {
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, ON(Fight));
 }
 
-// Whatever has ended what the role was told, such as a death.
+// Restarts auto-battle whenever it has ended, for example by a death.
 void BossGuaJiCC::Fight() {
   const bool is_there = is_hanging_ && SceneApi::GetSceneType() == SceneType::WildBoss;
   if (is_there && Guaji::GetGuajiType() == GuajiType::None) Guaji::SetGuajiType(GuajiType::Auto);
 }
 
 void BossGuaJiCC::OnState(bool hangs, int how) {
-  constexpr int kLeaves = 2;  // the client does, for the server goes on without it
+  constexpr int kLeaves = 2;  // works offline, so the client returns to the selection of roles
   is_hanging_ = hangs;
   CommonCtrl::Instance->inSpec = is_hanging_;
   Fight();
@@ -72,7 +72,7 @@ void BossGuaJiCC::OnState(bool hangs, int how) {
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
 }
 
-// --- where one can ---
+// --- places ---
 
 Value BossGuaJiCC::GetShowList() {
   Value places = Value::NewTable();

@@ -1,4 +1,4 @@
-// Hanging up: the role goes on fighting in a field while the player is away, and brings home what it has earned.
+// Hanging up: the role fights in a field while the player is away, and gets the awards afterwards.
 #pragma once
 #include "feature.h"
 #include "game/boss/hang_up/commands.h"
@@ -10,7 +10,7 @@ class BossGuaJiCC : public BaseProtocol {
 
   // --- the last report ---
   struct Report {
-    bool hasProfit = false;  // which the player hasn't claimed yet
+    bool hasProfit = false;  // not claimed yet
     int64_t killCount = 0, usePi = 0;
     double time = 0;               // seconds
     Value killProfit, backProfit;  // awards: of kills, and of equipment that was recycled
@@ -19,15 +19,15 @@ class BossGuaJiCC : public BaseProtocol {
   bool HasRemind() const { return report_.hasProfit && isOpen_; }
   void SendGetProfit() { SendProto(HangUpCmd::kClaim); }
 
-  // --- a new one ---
+  // --- hanging up ---
   bool IsOpen() const { return isOpen_; }
   int64_t GetFatigue() const { return currentPi_; }
   bool IsTired() const { return currentPi_ >= GetCfg()["maxFatigue"].Int(); }
   static Value GetShowList();                     // places
   static bool GetCondDone(const Value& needLev);  // the role may go there
   void SendQueryPi() { SendProto(HangUpCmd::kAskFatigue); }
-  void Start(int scene_id);      // says first whether the role can be left there
-  void SendStart(int scene_id);  // 0: it ends
+  void Start(int scene_id);      // first tells the player whether it works offline
+  void SendStart(int scene_id);  // 0: stops
   bool IsHanging() const { return is_hanging_; }
 
  private:
@@ -36,7 +36,7 @@ class BossGuaJiCC : public BaseProtocol {
   void Fight();
 
   Report report_;
-  Own<Alert> alert_;  // outlives the window that it follows
+  Own<Alert> alert_;  // stays open when the window closes
   int64_t currentPi_ = 0;
   bool isOpen_ = true, is_hanging_ = false;
 };

@@ -1,4 +1,4 @@
-// The page of places where the role can hang up, and what leads from there to the report.
+// The page of places where the role can hang up, and the windows of a place and of the report.
 #include "game/boss/hang_up/gains.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/misc/api.h"
@@ -46,7 +46,7 @@ class BossWildGuaJiPage : public SubView {
 };
 VIEW("Boss#WildBoss#GuaJi", BossWildGuaJiPage);
 
-// What one place is expected to bring; from here the role goes there.
+// The expected gains of a place, and the button that starts there.
 class BossGuaJiDescView : public DetailView {
   void InitSkin() override { config_tab = {{"boss_hang_skin", 2}}; }
   void LoadCallBack(int, int) override { Click("btnDo", ON(Start)); }
@@ -114,13 +114,13 @@ class BossGuaJiProfitView : public PopupView {
 };
 VIEW("BossGuaJiProfit", BossGuaJiProfitView);
 
-// The client leaves by itself, for the role goes on without it.
+// Countdown until the client returns to the selection of roles, as the role goes on offline.
 class BossGuaJiCountDownView : public BaseView {
   void InitSkin() override {
     config_tab = {{"boss_hang_skin", 4}};
     can_penetrate = true;
     zorder = 1;
-    SetRootNodeOffPos({0, 175});  // above what BossVIPGuaJi tells
+    SetRootNodeOffPos({0, 175});  // above the texts of BossVIPGuaJi
   }
   void OpenCallBack() override {
     constexpr int kSeconds = 30;

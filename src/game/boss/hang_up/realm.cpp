@@ -1,4 +1,4 @@
-// Hanging up at the local server: while the player is away nobody fights. What that would have brought is reckoned when he comes back.
+// Hanging up at the local server. There are no fights while the player is away: the gains are calculated when he comes back.
 #include "core/require.h"
 #include "game/boss/hang_up/commands.h"
 #include "realm/bag.h"
@@ -12,11 +12,11 @@ using namespace HangUpCmd;
 namespace {
 
 struct HangUp {
-  Value place;  // none: the role doesn't
+  Value place;  // nil: the role doesn't hang up
   bool works_offline = false;
   double each = 0;     // seconds for a kill
-  double left_at = 0;  // 0: the player is there
-  double away = 0;     // seconds
+  double left_at = 0;  // 0: online
+  double away = 0;     // seconds offline
   double day = 0;
   int64_t fatigue = 0;  // of that day
   struct {
@@ -29,13 +29,13 @@ struct HangUp {
 
 Value HangCfg() { return Cfg("OfflineHangCfg"); }
 
-// Without automatic recycling the bag would be full soon: then it works only while the player is there.
+// Offline it needs automatic recycling, a right of barons, as the bag would soon be full.
 bool WorksOffline(Player& player) {
   constexpr int kBaron = 2;
   return player.attrs[ACTOR_NOBILITY_LEVEL] >= kBaron;
 }
 
-// --- what it brings ---
+// --- gains ---
 
 double GetKillTime(Player& player, const Value& place) {
   constexpr int kMax[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
@@ -84,7 +84,7 @@ void Claim(Player& player) {
   player.Send(kClaimed, can);
 }
 
-// --- while it lasts ---
+// --- start and end ---
 
 void TellState(Player& player) {
   const bool is_on = bool(player.Get<HangUp>().place);
@@ -126,7 +126,7 @@ void Start(Player& player, int scene_id) {
   TellState(player);
 }
 
-// Whoever is back within a minute has only lost the link, and the role goes on.
+// After less than a minute only the link was lost, and the role goes on.
 void ComeBack(Player& player) {
   constexpr double kLost = 60;
   HangUp& hang = player.Get<HangUp>();

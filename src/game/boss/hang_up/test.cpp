@@ -13,14 +13,14 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-int bosses = 0;  // that have fallen
+int bosses = 0;  // killed
 const WorldNews news = WorldNews().Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
 
 struct HangingUp : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
-  int left = 0;      // for the selection of roles
-  int promised = 0;  // seconds for a boss
+  int left = 0;      // exits to the selection of roles
+  int promised = 0;  // seconds for a kill
   HangingUp() {
     g.Stub(Misc2::ReturnToRole, [this] { ++left; });
     g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
@@ -38,7 +38,7 @@ struct HangingUp : testing::Test {
     const std::string promise = g.Text("richDesc3");
     promised = std::atoi(promise.c_str() + promise.find_first_of("0123456789"));
     g.Press("btnDo");
-    g.Advance(offline ? 0.5 : 20);  // and reads what it says
+    g.Advance(offline ? 0.5 : 20);  // the player reads the dialog
     g.Dialog().Ok();
     EXPECT_TRUE(g.Until([] { return SceneApi::GetSceneId() == 13; })) << g.Notices();
     g.Advance(1);
@@ -52,7 +52,7 @@ struct HangingUp : testing::Test {
     g.Click(screen);
     g.Advance(1);
   }
-  // The role is away; the client starts anew, as its server sees it.
+  // Time offline, then a new login.
   void BeAway(double seconds) {
     const int64_t role_id = player.role_id;
     player.Leave();
@@ -63,7 +63,7 @@ struct HangingUp : testing::Test {
   }
 };
 
-TEST_F(HangingUp, PaysForAnHourWhatItsReportSaysOnce) {
+TEST_F(HangingUp, PaysTheReportOfAnHourOnce) {
   Begin(true);
   EXPECT_TRUE(Feature::IsOpenByDef("BossGuaJiCountDown"));
   g.Pass(31);
@@ -92,8 +92,8 @@ TEST_F(HangingUp, PaysForAnHourWhatItsReportSaysOnce) {
   EXPECT_EQ(g.Count(8453) - boxes, report.killProfit[5]["count"].Int());
 }
 
-// Whoever stays and looks on sees about as many bosses fall.
-TEST_F(HangingUp, PromisesWhatItTakesTheRole) {
+// The promised time for a kill is about right if the player stays.
+TEST_F(HangingUp, PromisesARealisticTimeForAKill) {
   constexpr double kStays = 240;
   Begin(false);
   const int before = bosses;
@@ -103,7 +103,7 @@ TEST_F(HangingUp, PromisesWhatItTakesTheRole) {
   EXPECT_LT(each, promised * 2);
 }
 
-TEST_F(HangingUp, FightsOnWhateverHasEndedIt) {
+TEST_F(HangingUp, FightsOnAfterADeathOrARest) {
   Begin(false);
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(1);
@@ -116,7 +116,7 @@ TEST_F(HangingUp, FightsOnWhateverHasEndedIt) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a word from elsewhere";
 }
 
-TEST_F(HangingUp, TiresUntilItIsRefused) {
+TEST_F(HangingUp, StopsAtFullFatigueUntilTheGainsAreClaimed) {
   Begin(true);
   BeAway(86400 * 3);
   EXPECT_EQ(BossGuaJiCC::Instance->GetReport().usePi, 1000);
@@ -126,16 +126,16 @@ TEST_F(HangingUp, TiresUntilItIsRefused) {
   EXPECT_EQ(g.Notices(), "您有离线收益未领取，请先领取上次收益！");
 }
 
-TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
+TEST_F(HangingUp, EndsWithTwoTapsAndShowsTheGains) {
   const double before = player.attrs[ACTOR_BIND_GOLD];
   Begin(false);
-  const double then = player.attrs[ACTOR_BIND_GOLD];  // monsters may leave some, too
+  const double then = player.attrs[ACTOR_BIND_GOLD];  // monsters may drop some, too
   EXPECT_FALSE(Feature::IsOpenByDef("BossGuaJiCountDown")) << "it works only while the player is there";
   EXPECT_GT(g.N("labKill1").As()->convertToWorldSpace({0, 0}).x, 0);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
   Give(player, {{"type", 18}, {"id", 0}, {"count", 700}});
   g.Advance(0.5);
-  CSGetBagListReq().EncodeAndSend();  // to have all of it told again changes nothing
+  CSGetBagListReq().EncodeAndSend();  // a new list of the bag changes nothing
   Feature::FlushOpenByDef("BossVIPGuaJi", 0, "recycle", {{"exp", 0}, {"yb", 500}});
   g.Advance(1.5);
   const Node screen = g.N("labKills").As()->getParent();
@@ -155,8 +155,8 @@ TEST_F(HangingUp, EndsWithTwoTapsAndSaysWhatItWasGoodFor) {
   EXPECT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
 }
 
-// Its count-down would throw the player out of the game later on.
-TEST_F(HangingUp, LeavesNothingBehindWhenTheRoleGoesElsewhere) {
+// Its countdown would later throw the player out of the game.
+TEST_F(HangingUp, ClosesItsWindowsWhenTheRoleGoesElsewhere) {
   Begin(true);
   Transfer(player, kTown);
   g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });

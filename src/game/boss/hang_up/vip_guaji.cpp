@@ -1,4 +1,4 @@
-// While the role hangs up and the client is there: it covers the screen and counts what is earned. Two taps end it.
+// Covers the screen while the role hangs up online, and counts the gains. Two taps end it.
 #include "game/bag/api.h"
 #include "game/boss/hang_up/gains.h"
 #include "game/boss/hang_up/guaji_cc.h"
@@ -34,7 +34,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   }
   void LoadCallBack(int, int) override {
     Bind(ObjectEventType::OBJ_DEAD, ON(OnDead));
-    // A role that comes back is here before its bag; later on the server may tell all of it again.
+    // After a reconnect the bag arrives later than the role. Further lists of the whole bag are ignored.
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& news) {
       if (news->is_all && !std::exchange(has_bag_, true)) start_ = GetOwned();
     });
@@ -47,7 +47,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
   }
   bool NeedHide(int, SceneType type, int) override { return type != SceneType::WildBoss; }
 
-  // --- what is earned ---
+  // --- gains ---
   static int64_t GetExp() { return RoleData::Instance->GetExp() + RoleData::Instance->GetOverflowExp(); }
   static decltype(HangUpGains::kills) GetOwned() {
     const RoleData& role = *RoleData::Instance;
@@ -97,7 +97,7 @@ class BossVIPGuaJiCom : public SceneOptBaseView {
       clickTimer_ = AddDelayTimer([this] { clickCount_ = clickTimer_ = 0; }, kPair);
       return;
     }
-    UpdateTime();  // what the last second has brought
+    UpdateTime();  // adds the gains of the last second
     BossGuaJiCC::Instance->SendStart(0);
     CloseHelper();
     OpenFlushByDef("BossVIPGuaJiResult", 0, "result",

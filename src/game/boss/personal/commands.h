@@ -1,4 +1,4 @@
-// What client and server tell each other of personal bosses. A boss is a row of GameFubenCfg.
+// Messages of personal bosses. A boss is a row of GameFubenCfg.
 #pragma once
 #include "net/command.h"
 

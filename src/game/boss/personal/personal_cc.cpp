@@ -44,7 +44,7 @@ void BossPersonalCC::OnChange() {
   DoRemindDelayTime("BossPersonal");
 }
 
-// --- which there are ---
+// --- the list ---
 
 Value BossPersonalCC::GetShowList() {
   constexpr int kNoEnd = 10000, kOfQuest = 2811;

@@ -1,4 +1,4 @@
-// Personal bosses: each is fought alone in a dungeon, so many times a day, for tickets.
+// Personal bosses: the role fights each alone in a dungeon, for tickets and with a daily limit.
 #pragma once
 #include "feature.h"
 #include "game/boss/personal/commands.h"
@@ -8,14 +8,14 @@ class BossPersonalCC : public BaseProtocol {
   void Init() override;
   static Value GetCfg() { return Cfg("GameFubenCfg"); }
 
-  static Value GetShowList();  // rows of the table with their place there, trueIndex; the highest first
+  static Value GetShowList();              // rows of the table with their index, trueIndex; the highest first
   static bool CanEnter(const Value& row);  // the role is high enough
   int GetEnterCount(int row) const { return left_[row].entries; }
   int GetBuyCount(int row) const { return left_[row].buys; }
-  bool HasChallenged(int row) const;  // and needn't fight it again
+  bool HasChallenged(int row) const;  // it was defeated before, so it can be swept
 
   void SendQuery() { SendProto(PersonalBossCmd::kAskAll); }
-  void SendEnter(int row);  // or has what it leaves at once
+  void SendEnter(int row);  // or sweeps it
   void SendBuy(int row) { SendProto(PersonalBossCmd::kBuy, row); }
 
  private:

@@ -7,7 +7,7 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 
-// A boss of one's own: it is where players learn of combos.
+// The dungeon of personal bosses. During a certain quest it shows the guide for combos.
 class QuestBossPersonalFBLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;

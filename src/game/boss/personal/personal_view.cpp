@@ -15,7 +15,7 @@ class BossPersonalPage : public BossBasePage {
 
   void OnFlush(const Value& t, int index) override {
     BossBasePage::OnFlush(t, index);
-    for (const Value& row : BossPersonalCC::GetShowList())  // quests ask for that of a level
+    for (const Value& row : BossPersonalCC::GetShowList())  // quests name the boss by its level
       if (row["needLev"] == t["boss"]["level"]) Choose(row["trueIndex"].Int(), 1);
   }
 
@@ -75,7 +75,7 @@ class BossPersonalPage : public BossBasePage {
         [this, row] { cc_->SendEnter(row); }, Alert::ThisDialog);
   }
 
-  // For the boss that the question was about, whoever is chosen when it is answered.
+  // Buys for the boss that was chosen when the dialog opened.
   void OnClickBuy() {
     const int64_t price = CfgOf(select_data)["needZs"].Int();
     ShowCommon(buy_alert_, L("Boss.Tip19", {price}), [this, price, row = RowOf(select_data)] {

@@ -17,8 +17,8 @@ constexpr int kEntries = 2, kBuys = 3, kSweepDay = 7;
 struct PersonalBosses {
   double day = 0;
   List<Left> rows;
-  uint32_t killed = 0;  // a bit for each
-  int fights = 0;       // which of them now
+  uint32_t killed = 0;  // a bit for each row
+  int fights = 0;       // row of the current fight
 };
 
 Value Cfg() { return ::Cfg("GameFubenCfg"); }
@@ -31,7 +31,7 @@ void BeginDay(Player& player) {
   player.Send(kAll, mine.rows);
 }
 
-// Who has beaten it once needn't fight it again, later on.
+// From kSweepDay on, bosses that were defeated before can be swept.
 bool CanSweep(Player& player, int row) {
   return player.Get<PersonalBosses>().killed >> (row - 1) & 1 &&
          player.Get<ServerCalendar>().GetOpenDays() >= kSweepDay;

@@ -91,7 +91,7 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveOnceThePlayerHasClosedHisWindow) {
   EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible()) << "the role does nothing more";
 }
 
-TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
+TEST_F(PersonalBoss, SellsItsTicket) {
   Pay(player, {{"type", 0}, {"id", kTicket}, {"count", g.Count(kTicket)}});
   g.Open("Boss#WildBoss#Personal");
   g.Press("btnEnter");
@@ -101,7 +101,7 @@ TEST_F(PersonalBoss, SellsTheTicketThatItTakes) {
   EXPECT_EQ(g.Count(kTicket), 1);
 }
 
-TEST_F(PersonalBoss, IsTheOneThatAQuestAsksFor) {
+TEST_F(PersonalBoss, IsChosenByTheLevelInAQuest) {
   Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", 60}});
   g.Advance(1);
   EXPECT_EQ(g.Text("labName"), "青藤妖王");
@@ -123,9 +123,9 @@ TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
   EXPECT_EQ(BossPersonalCC::Instance->GetEnterCount(2), 3);
 }
 
-// --- whom an item calls ---
+// --- summoned bosses ---
 
-TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
+TEST_F(PersonalBoss, OrTheMoneyTreeCanBeSummoned) {
   const auto use = [&](int item_id) {
     const ItemPtr ticket = MakeItem(player, item_id);
     EXPECT_TRUE(ItemUse::Run(player, ticket, 1, 0));
@@ -151,7 +151,7 @@ TEST_F(PersonalBoss, OrTheMoneyTreeComesWhenItIsCalled) {
   g.Pass(12);
   g.Dialog().Ok();
   EXPECT_TRUE(IsIn(0));
-  g.Advance(20);  // a bubble lies over some buttons for a while
+  g.Advance(20);  // a promotion bubble covers some buttons for a while
   g.Faults();
 }
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of the bosses for VIP levels.
+// Messages of the bosses for VIP levels.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"

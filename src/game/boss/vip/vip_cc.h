@@ -1,4 +1,4 @@
-// Bosses for the VIP levels: a layer for each few of them, and so many wins a day.
+// Bosses for VIP levels: a layer for each range of levels, and a daily limit of wins.
 #pragma once
 #include "game/boss/tries.h"
 #include "ui/boss/boss_field.h"
@@ -21,7 +21,7 @@ class BossVipCC : public Feature {
   Own<BossField> field_;
 };
 
-// So many wins are left; told by a system of its own.
+// The wins left today have their own message system.
 class BossVip2CC : public BaseProtocol {
   SINGLETON(BossVip2CC)
 

@@ -1,8 +1,7 @@
-// What other features ask of the bosses of the wilds.
 #pragma once
 #include "core/port.h"
 
 namespace BossWild {
-// The place where those of that scene are: {number, tabName, showLv, needCircle}; nothing: it isn't in the wilds.
+// The scene's row in the wilds: {number, tabName, showLv, needCircle}; nil: it isn't in the wilds.
 inline Port<Value(int scene_id)> GetPlace{"BossWildCC.GetPlace"};
 }  // namespace BossWild

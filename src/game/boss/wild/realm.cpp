@@ -9,7 +9,7 @@ namespace {
 
 Value GetLands() { return Cfg("WildBossCfg")["AllLand"]; }
 
-// Of all lands, one after the other.
+// The scenes of all lands, one after the other.
 Value GetScenes(Player&) {
   Value scenes = Value::NewTable();
   for (const Value& land : GetLands())
@@ -29,7 +29,7 @@ void TellLand(Player& player, int wanted) {
   }
 }
 
-// To who is in one of these scenes: which bosses are there, too.
+// Tells a role in one of these scenes which of its bosses are alive.
 void TellHere(Player& player) {
   int number = 0;
   for (const Value& scene : GetScenes(player)) {
@@ -53,10 +53,10 @@ void TellAround(Player& player, int scene) {
   }
 }
 
-// --- who else is rare there ---
+// --- rare monsters ---
 
-// Two elites, somebody with a price on his head, and the lord of them all: the last digit of their kinds, where they live, and the
-// seconds until they are back, also while the role is elsewhere.
+// Two elites, a wanted monster and a lord: the last digit of their monster ids, their places, and the seconds until they respawn, which
+// also pass while the role is elsewhere.
 enum { Elite = 4, OtherElite, Wanted, Lord };
 constexpr struct RareOne {
   int digit;
@@ -64,7 +64,7 @@ constexpr struct RareOne {
   double back = 300;
 } kRareOnes[] = {{Elite, {88, 40}}, {OtherElite, {92, 66}}, {Wanted, {80, 62}}, {Lord, {96, 50}, 1800}};
 struct RareOnes {
-  std::map<int, double> back;  // when, by kind
+  std::map<int, double> back;  // respawn times by monster id
 };
 
 Value FindHere(Player& player) {
@@ -74,7 +74,7 @@ Value FindHere(Player& player) {
 }
 
 void AddRareOnes(Player& player) {
-  constexpr double kTougher = 3;  // than guards
+  constexpr double kTougher = 3;  // factor of their HP, compared with guards
   const int scene_id = player.Get<Spot>().scene_id;
   if (!FindHere(player)) return;
   for (const auto& [digit, at, back] : kRareOnes) {

@@ -19,7 +19,7 @@ struct Wilds : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   Wilds() {
-    g.Stub(Ad::ShowAdChargeFirst, [] {});  // whose bubble lies over some buttons for a while
+    g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble covers some buttons for a while
     IsAt(kTown.scene_id);
   }
   bool IsAt(int scene_id) {
@@ -27,7 +27,7 @@ struct Wilds : testing::Test {
   }
 };
 
-TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
+TEST_F(Wilds, OpenAtTheSceneForTheRoleAndCountLivingBosses) {
   player.SetAttr(ACTOR_CIRCLE, 0);
   g.Advance(1);
   g.Open("Boss#WildBoss#Wild");
@@ -62,7 +62,7 @@ TEST_F(Wilds, LeadToWhereTheRoleBelongsAndCountWhoIsAlive) {
   EXPECT_EQ(g.Remind("BossWild"), 0) << "the role can go nowhere yet";
 }
 
-TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
+TEST_F(Wilds, ShowTheirPanelWhileTheRoleIsThere) {
   Transfer(player, GetEntry(1105));
   ASSERT_TRUE(IsAt(1105));
   Guaji::Rest();
@@ -89,7 +89,7 @@ TEST_F(Wilds, TellWhichBossesAreThereAsLongAsTheRoleIs) {
 }
 
 // As after a revival at the spot.
-TEST_F(Wilds, KeepTheirListWhenTheRoleIsTakenToAPlaceNearby) {
+TEST_F(Wilds, KeepTheirPanelAfterATeleportWithinTheScene) {
   Spot spot = GetEntry(1105);
   for (int i = 0; i < 2; ++i) {
     Transfer(player, spot);
@@ -100,8 +100,8 @@ TEST_F(Wilds, KeepTheirListWhenTheRoleIsTakenToAPlaceNearby) {
   }
 }
 
-// He came for them, and not for the guards, who are always there.
-TEST_F(Wilds, LeadWhoHasComeByTheirPageFromOneBossToTheNext) {
+// The player came for the bosses, not for their guards.
+TEST_F(Wilds, LeadFromOneBossToTheNext) {
   g.Open("Boss#WildBoss#Wild");
   g.Press(g.Row(g.Row("phMenu", 1), 2));
   g.Press("btnEnter");
@@ -122,9 +122,9 @@ TEST_F(Wilds, LeadWhoHasComeByTheirPageFromOneBossToTheNext) {
   }
 }
 
-// Who is sent for one also stays by his corpse.
+// A role that was sent for a boss also stays by its corpse.
 struct IdleInWilds : Wilds, testing::WithParamInterface<bool> {};
-TEST_P(IdleInWilds, IsSentForABossWhetherItStandsOrFightsAnybody) {
+TEST_P(IdleInWilds, IsSentForABossFromAutoBattleToo) {
   Transfer(player, GetEntry(1105));
   ASSERT_TRUE(IsAt(1105));
   if (GetParam()) Guaji::SetGuajiType(GuajiType::Auto);
@@ -134,13 +134,13 @@ TEST_P(IdleInWilds, IsSentForABossWhetherItStandsOrFightsAnybody) {
 }
 INSTANTIATE_TEST_SUITE_P(All, IdleInWilds, testing::Bool());
 
-TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {
+TEST_F(Wilds, SearchTheListedBossesFirstAndThenTheLord) {
   constexpr int kLord = 137;
   Transfer(player, GetEntry(13));
   ASSERT_TRUE(IsAt(13));
   g.Pass(2);
   auto& all = player.Get<World>().creatures;
-  const auto find = [&] {  // whom the role strikes
+  const auto find = [&] {  // presses the search, and returns the boss that the role attacks
     const auto struck = [](const Creature& who) { return who.is_boss && who.hp > 0 && who.hp < who.max_hp; };
     g.Press("btnFind");
     g.Pass(20, [&] { return std::ranges::any_of(all, struck); });
@@ -156,7 +156,7 @@ TEST_F(Wilds, LeadTheSearchToTheirListAndThenToTheLord) {
   EXPECT_EQ(find(), kLord);
 }
 
-TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutesAndALordEachHalfHour) {
+TEST_F(Wilds, RespawnElitesAfterFiveMinutesAndTheLordAfterHalfAnHour) {
   constexpr int kElite = 134, kWanted = 136, kLord = 137, kReward = 646, kMyths = 8658, kTotem = 4343;
   const auto find = [&](int kind) {
     auto& all = player.Get<World>().creatures;
@@ -189,7 +189,7 @@ TEST_F(Wilds, HaveElitesAndSomebodyWantedEveryFiveMinutesAndALordEachHalfHour) {
   EXPECT_TRUE(find(kLord));
 }
 
-TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {
+TEST_F(Wilds, OpenOnceWithTheSceneOfALink) {
   player.SetAttr(CREATURE_LEVEL, 400);
   g.Advance(1);
   Boss::WildBossSelect(4);
@@ -202,7 +202,7 @@ TEST_F(Wilds, OpenOnceWithTheSceneThatALinkNames) {
   EXPECT_EQ(BossWildCC::GetTreeIndex(10), WildPlace()) << "there is no such scene";
 }
 
-TEST_F(Wilds, AreOpenedByThoseWhoStandInTown) {
+TEST_F(Wilds, AreEnteredThroughNpcsInTown) {
   const Creature* guide = nullptr;
   for (const Creature& who : player.Get<World>().creatures)
     if (who.type == EntityType::Npc && who.kind == 155) guide = &who;
@@ -216,7 +216,7 @@ TEST_F(Wilds, AreOpenedByThoseWhoStandInTown) {
   EXPECT_EQ(player.Get<Spot>().at, (Tile{65, 34}));
 }
 
-TEST_F(Wilds, HaveNobodyWhereNobodyCanStand) {
+TEST_F(Wilds, PlaceBossesAndEntriesOnFreeTiles) {
   for (const Value& land : BossWildCC::GetListCfg())
     for (const Value& scene : land["child"]) {
       const int id = int(scene["nSceneId"].Int());

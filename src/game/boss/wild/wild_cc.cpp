@@ -7,14 +7,14 @@
 
 void BossWildCC::RegisterAllProtocols() {
   RegisterProtocol(WildBossCmd::kLand, ON(DoRemainBoss));
-  RegisterProtocol(WildBossCmd::kHanging, [](const List<WildBossCmd::Hanging>&) {});  // which nobody shows
+  RegisterProtocol(WildBossCmd::kHanging, [](const List<WildBossCmd::Hanging>&) {});  // not shown
 }
 
 void BossWildCC::Init() {
   BaseProtocol::Init();
   RegistRemind("BossWild", "Boss#WildBoss#Wild", [this] { return HasRedPoint(GetDefaultSelect()); });
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendQuery(GetDefaultSelect().land); });
-  // Another land may be the role's now.
+  // The new level may belong to another land.
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, [this] {
     SendQuery(GetDefaultSelect().land);
     DoRemindDelayTime("BossWild");
@@ -84,7 +84,7 @@ Value BossWildCC::GetPlace(int scene_id) {
   return {};
 }
 
-// --- who is alive there ---
+// --- living bosses ---
 
 void BossWildCC::DoRemainBoss(int land, const List<int>& alive) {
   int scene = 0;

@@ -1,4 +1,4 @@
-// Bosses of the wilds: lands, and scenes in them that anybody may walk into.
+// Bosses of the wilds: lands with scenes that all players may enter.
 #pragma once
 #include "feature.h"
 #include "game/boss/wild/commands.h"
@@ -15,16 +15,16 @@ class BossWildCC : public BaseProtocol {
   static Value GetListCfg();  // {index, name, needLev, child} for each land, the lowest first
   static WildPlace GetDefaultTop(const Value& lands);  // the highest that the role has the level for
   static bool CanEnter(const Value& scene);
-  static WildPlace GetTreeIndex(int number);  // of a scene, when all are counted through
+  static WildPlace GetTreeIndex(int number);  // of a scene by its number among all
   static Value GetPlace(int scene_id);        // of that scene, with its `number`
   void SendQuery(int land) { SendProto(WildBossCmd::kAskLand, land); }
 
-  // How many bosses are alive. The player hears of those where the role belongs.
+  // Living bosses. Only the scene for the role's level has a red dot.
   int GetSceneAliveCount(WildPlace place) const;
   bool HasRedPoint(WildPlace place) const;
   bool HasRedPointByLand(int land) const;
 
-  // With which the page opens next; none: its own choice.
+  // The scene with which the page opens next; none: the default.
   void WildBossSelect(int grade) { select_ = GetTreeIndex(grade); }
   std::optional<WildPlace> TakeSelect() { return std::exchange(select_, std::nullopt); }
 

@@ -1,4 +1,4 @@
-// While the role is in the wilds: which bosses are there, and the way to them.
+// The panel in the wilds: lists the bosses of the scene, and leads the role to them.
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/boss/api.h"
@@ -34,7 +34,7 @@ class MainUiWildTargetCC : public BaseProtocol {
   }
   static bool IsWildScene(int scene_id) { return bool(GetScene(scene_id)); }
 
-  // Nobody says when they are back.
+  // The server doesn't send respawn times.
   Value GetBosses(int scene_id) const {
     constexpr double kLater = 1e6;
     Value bosses = Value::NewTable();
@@ -51,12 +51,12 @@ class MainUiWildTargetCC : public BaseProtocol {
 
  private:
   int scene_ = 0;
-  uint32_t alive_ = 0;  // of that scene, a bit each
+  uint32_t alive_ = 0;  // living bosses of that scene, a bit each
 };
 static const HandlerOf<class BossCtrl, MainUiWildTargetCC> target;
 PROVIDE(Mainui::IsWildScene, MainUiWildTargetCC::IsWildScene);
 
-// To the nearest one that is there, of that kind or any.
+// Walks to the nearest living boss with that monster id, or to any.
 static bool GoToWildBoss(int monster_id) {
   const SceneApi::Place here = SceneApi::GetMainRolePlace();
   Value nearest;
@@ -79,7 +79,7 @@ PROVIDE(Boss::GoToWildBoss, GoToWildBoss);
 
 class MainuiWildTarget : public SceneOptBaseView {
   void Init() override {
-    view_pos = {390, 284};  // beside the quests, which go on here
+    view_pos = {390, 284};  // beside the quest list, which stays visible
     SceneOptBaseView::Init();
   }
   bool NeedHide(int scene_id, SceneType, int) override { return !MainUiWildTargetCC::IsWildScene(scene_id); }
@@ -92,15 +92,14 @@ class MainuiWildTarget : public SceneOptBaseView {
     if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
     FlushList();
   }
-  // Whom the quest wants, else the nearest of the list; rarer ones while none of those is there.
+  // Leads to the quest's boss, else to the nearest one of the list, else to a rare monster.
   void FindBoss() {
     N("btnFind").AddClickGuide(false);
     const auto quest = GetQuest();
     if (!(quest && GoToWildBoss(quest->targets.front().id)) && !GoToWildBoss(0)) Misc::SendFindMonster(true);
   }
   void UpdateTime() override { LeadOn(); }
-  // Who has nothing else to do there came for the bosses, and goes on to the next one. Where that can't be, whom a quest has sent is shown
-  // how.
+  // An idle role goes on to the next boss. If it can't, but a quest needs one, a hand points at the button.
   void LeadOn() {
     const RoleData& role = *RoleData::Instance;
     const auto quest = GetQuest();
@@ -110,7 +109,7 @@ class MainuiWildTarget : public SceneOptBaseView {
                goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() && GoToWildBoss(prey);
     N("btnFind").AddClickGuide(quest && is_free && !goes_on && GuajiCtrl::Instance->IsNotInAuto());
   }
-  // It stands there, or fights whoever comes.
+  // The role is idle, or in auto-battle without a certain target.
   static bool IsFree() {
     constexpr double kMoment = 1;
     const bool steps_on = !Engine::Get<Presses>().IsIdle();
@@ -119,7 +118,7 @@ class MainuiWildTarget : public SceneOptBaseView {
            (guaji.IsInAuto() && !guaji.GetPrey() && !guaji.IsQuesting() && !guaji.IsCollecting() &&
             !guaji.IsBesideQuest());
   }
-  // The boss that it has met by itself: who is sent for him also stays by his corpse.
+  // The boss that it fights in auto-battle. With an order for that boss the role also stays by its corpse.
   static int GetFoe() {
     const auto* foe = dynamic_cast<const Monster*>(GuajiCtrl::Instance->GetTargetObj());
     return foe && foe->IsBoss() && GuajiCtrl::Instance->IsInAuto() ? foe->GetMonsterId() : 0;
@@ -133,7 +132,7 @@ class MainuiWildTarget : public SceneOptBaseView {
 };
 VIEW("MainuiWildTarget", MainuiWildTarget);
 static void ShowWildTarget() {
-  if (BossGuaJiCC::Instance->IsHanging()) return;  // which covers the screen
+  if (BossGuaJiCC::Instance->IsHanging()) return;  // BossVIPGuaJi covers the screen
   Feature::OpenFlushByDef("MainuiWildTarget", 0, "scene", {{"id", SceneApi::GetSceneId()}});
 }
 PROVIDE(Mainui::ShowWildTarget, ShowWildTarget);

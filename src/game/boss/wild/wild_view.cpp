@@ -1,4 +1,4 @@
-// The page of the wilds: lands and their scenes, and the way there. Beside it the card of the NPCs who lead to some of them.
+// The page of the wilds, with lands, scenes and the way there, and the dialog of the NPCs who lead to some of them.
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/wild/wild_cc.h"
@@ -64,7 +64,7 @@ class BossWildPage : public SubView {
   void ShowIndexCallBack(int) override {
     const Value lands = BossWildCC::GetListCfg();
     const std::optional<WildPlace> wanted = cc_->TakeSelect();
-    const bool is_first = !wanted && Quest::GetCurQuestExt()["firstWild"];  // which begins in the first scene
+    const bool is_first = !wanted && Quest::GetCurQuestExt()["firstWild"];  // starts in the first scene
     const WildPlace place = wanted ? *wanted : is_first ? WildPlace() : BossWildCC::GetDefaultTop(lands);
     menu_->SetData(lands);
     menu_->SetSelectItemToTop(place.scene, place.land, false);

@@ -1,5 +1,5 @@
-// The siege at the local server. The gate of the palace has to be broken first, once for all; whose flag stands before the throne in
-// the end holds the city.
+// The siege at the local server. First the gate of the palace must be broken, once for all players. The guild whose flag stands before the
+// throne at the end wins the city.
 #include "core/require.h"
 #include "game/city/siege/commands.h"
 #include "game/city/siege/siege.h"
@@ -24,7 +24,7 @@ struct BeforePalace {  // of a player
   bool waits = false;
 };
 struct Gate {      // of the server
-  int broken = 0;  // in which round
+  int broken = 0;  // round in which it was broken
 };
 bool IsBroken(Player& player) { return player.server->Get<Gate>().broken == siege.GetRanking(player).round; }
 
@@ -47,7 +47,7 @@ void Come(Player& player) {
   player.Get<World>().Add(player, std::move(gate));
 }
 
-// Who rides on to the palace stands before the gate, and reads why.
+// Tells a role that stands before the gate why it can't go on.
 void TellWay(Player& player) {
   const Spot& spot = player.Get<Spot>();
   const bool waits = spot.scene_id == kCity && Distance(spot.at, kGateAt) <= 2;
@@ -56,7 +56,7 @@ void TellWay(Player& player) {
 }
 
 void Fight(Player& player, double elapsed) {
-  constexpr double kStays = 2, kHolds = 5;  // points in a second
+  constexpr double kStays = 2, kHolds = 5;  // points per second
   IsBroken(player) ? OpenPalace(player) : TellWay(player);
   throne.Show(player);
   const bool holds = throne.GetHolder(player, 1) == siege.GetGuild(player);

@@ -1,4 +1,4 @@
-// The siege of the royal city: who has which points while guilds fight for it, and who holds it in the end.
+// The siege of the royal city: the points of guilds during the fight, and the result.
 #include "game/activity/api.h"
 #include "game/city/siege/commands.h"
 #include "game/guaji/api.h"
@@ -8,7 +8,7 @@
 
 class ActivitySBKCC : public ActivityHandler {
   SINGLETON(ActivitySBKCC)
-  std::string occupyGuild;              // "": nobody holds it
+  std::string occupyGuild;              // "": none
   Value guildList = Value::NewTable();  // {rank, name, point} each
 
   void SendQuerySBKRank() { SendProto(SiegeCmd::kAskStanding); }
@@ -30,7 +30,7 @@ class ActivitySBKCC : public ActivityHandler {
     });
   }
 
-  // Who holds it, and the three guilds with most points.
+  // Shows the guild that holds the city, and the three guilds with the most points.
   void OnResult(const std::string& holder, const ActivityCmd::Result& told) {
     ActivityBaseResultView::Result result{.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})}};
     result.Add(told, "ActSBK.Tip4", "ActSBK.Tip5");

@@ -1,4 +1,4 @@
-// When guilds fight for the royal city, and who holds it: what client and local server both ask.
+// Times and awards of sieges, for client and local server.
 #pragma once
 #include <optional>
 #include <string>
@@ -11,7 +11,7 @@ struct CityOwner {  // of the local server
   std::string guild = "听雨阁";
 };
 
-// Of the guild that wins, by what one is in it: LeaderAwards, cityMemAwards and memAwards. The first siege of a server brings more.
+// Awards of the winning guild, by rank: LeaderAwards, cityMemAwards and memAwards. A server's first siege gives more.
 inline Value GetWinnerAwards(int64_t opened) {
   const bool is_first = opened <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
   return Cfg("GuildSiegeConfig")[is_first ? "firstAwards" : "CommonAwards"];
@@ -20,8 +20,8 @@ inline Value GetWinnerAwards(int64_t opened) {
 struct SiegeTime {
   double start = 0, end = 0;
 };
-// The siege that is on, or the next one; none: there are none. `opened` and `merged` are days of the server, today counts.
-// A new one, or one that was just merged, waits for a day of its own; then there are certain days of the week.
+// The current or next siege, if there is one. `opened` and `merged` are days of the server, including today. The first siege after the
+// opening or a merge has a day of its own, later ones are on certain weekdays.
 inline std::optional<SiegeTime> FindSiege(double now, int64_t opened, int64_t merged) {
   constexpr int kDay = 86400, kFar = 60;  // days
   const Value open = Cfg("StdActivityCfg")["SBK"]["tOpenTime"], time = open["times"][1],

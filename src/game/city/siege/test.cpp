@@ -26,7 +26,7 @@ struct SiegeTest : ActivityGame {
   }
 };
 
-TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
+TEST_F(SiegeTest, IsWonByTheGuildWithTheFlagBeforeTheThrone) {
   JoinGuild();
   GoThere();
   EXPECT_NE(g.Text("richOccupy").find(L("Common.No")), std::string::npos) << g.Text("richOccupy");
@@ -65,7 +65,7 @@ TEST_F(SiegeTest, IsWonByWhoseFlagStandsBeforeTheThrone) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-TEST_F(SiegeTest, SendsNobodyThereWithoutAGuild) {
+TEST_F(SiegeTest, NeedsAGuild) {
   auto goes = [&] {
     g.Time(player.Get<ServerCalendar>().Now());
     g.Open("CityHegemony");
@@ -79,7 +79,7 @@ TEST_F(SiegeTest, SendsNobodyThereWithoutAGuild) {
   EXPECT_TRUE(goes()) << "to look at the city";
 }
 
-// The first siege of a server brings twice as much as the others.
+// The first siege of a server gives twice as much as the others.
 TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
   constexpr int kSword = 904;
   JoinGuild();
@@ -101,7 +101,7 @@ TEST_F(SiegeTest, PaysTheLeaderOfTheWinnersMost) {
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_CURRENT_HEAD_TITLE], kTitle);
 }
 
-TEST_F(SiegeTest, IsOverForWhoGoesElsewhere) {
+TEST_F(SiegeTest, EndsForRolesThatGoElsewhere) {
   Transfer(player, GetEntry(1451));
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "加入行会后才能参加");
@@ -124,7 +124,7 @@ struct SiegeWay : ActivityGame {
   SiegeWay() : ActivityGame(InScene({"CityHegemonyCtrl", "ActivitySBKCC", "ChatCtrl"})) { TurnTo(20.1); }
 };
 
-TEST_F(SiegeWay, LeadsThroughTheGateOnceThatHasFallen) {
+TEST_F(SiegeWay, LeadsThroughTheGateOnceItIsBroken) {
   constexpr int kGate = 47;
   JoinGuild();
   Transfer(player, GetEntry(1451));

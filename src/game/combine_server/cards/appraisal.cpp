@@ -1,4 +1,4 @@
-// What is recharged lets the player have treasures appraised. Each brings an award, and luck, which leads to great gifts.
+// Recharging gives appraisals of treasures. Each gives an award, and luck, which leads to big gifts.
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
@@ -18,7 +18,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
                  [this] { return remindCount > 0 && !IsFull(); });
   }
 
-  int luckPoint = 0, remindCount = 0;  // draws that are left
+  int luckPoint = 0, remindCount = 0;  // luck; draws left
   DrawLog logList{20, DrawLog::NewestLast};
 
   bool IsFull() const { return luckPoint >= Cfg("XinYunJianBaoConfig")["everyOpenLimit"].Int(); }
@@ -27,7 +27,7 @@ class DailyChargeAppraisalCC : public BaseProtocol {
     if (!remindCount) return FloatingTopRightText(L("Charge.Tip8"));
     SendProto(CombineCardsCmd::kAppraise);
   }
-  // The rows for today; a row of merges that lacks the day is passed over.
+  // The rows for today. Rows of merges without this day are skipped.
   struct Today {
     Value merges, day;
   };

@@ -1,4 +1,4 @@
-// Sixteen balloons, each of which hides an award; each next one costs more points.
+// Sixteen balloons with hidden awards, for a rising price in points.
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/cards/commands.h"
@@ -49,7 +49,7 @@ class CSBalloonCC : public BaseProtocol {
     for (const Value& row : GetBalloonConfig()["libs"]) rewards.Push(row["rewards"]);
     return rewards;
   }
-  int64_t GetBalloonCost() const {  // of the next one
+  int64_t GetBalloonCost() const {  // of the next balloon
     const Value costs = Cfg("HongYunQiQiuCfg")["cost"];
     return costs[std::min<int64_t>(balloons_->CountOpened() + 1, int64_t(costs.Count()))].Int();
   }
@@ -66,7 +66,7 @@ class CSBalloonCC : public BaseProtocol {
 
   int num_ = 0;  // points
   bool open_ = false;
-  List<int> data_;  // what each has shown, a row of `libs`; 0: it still flies
+  List<int> data_;  // award by balloon, a row of `libs`; 0: it still flies
   Own<CoveredCells> balloons_;
 };
 static const HandlerOf<class CombineServerCtrl, CSBalloonCC> balloon_handler;

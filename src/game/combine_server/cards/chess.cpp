@@ -1,4 +1,4 @@
-// A board whose squares are the tasks of a day, and a last award for days on which it was cleared.
+// A board whose squares are the tasks of the day, and a last award for clearing it on several days.
 #include "game/activity/api.h"
 #include "game/combine_server/cards/commands.h"
 #include "game/combine_server/cards/task_path.h"

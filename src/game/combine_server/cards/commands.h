@@ -1,4 +1,4 @@
-// What client and server tell each other of the cards, tasks and wishes of a merged server.
+// Messages of the cards, tasks and wishes of a merged server.
 #pragma once
 #include "net/command.h"
 
@@ -13,7 +13,7 @@ struct TaskState {
   bool is_claimed = false;
   void Io(MsgIo& io) { io(task, progress, is_claimed); }
 };
-// days on which all were done; both awards for these were claimed
+// days with all tasks done, tasks, whether each of the two awards for such days was claimed
 inline constexpr FromServer<Char, Lot<TaskState, Char>, bool, bool> kStars{kTasks, 231};
 inline constexpr FromServer<Char, Int> kStar{kTasks, 232};        // task, progress
 inline constexpr FromClient<Char, Char> kClaimStar{kTasks, 164};  // 1: of a task, 2 and 3: of all; task
@@ -25,7 +25,7 @@ struct Square {
   bool is_claimed = false;
   void Io(MsgIo& io) { io(square, progress, is_claimed); }
 };
-// boards that were cleared; the last award was claimed
+// boards cleared, squares, whether the last award was claimed
 inline constexpr FromServer<UChar, Lot<Square>, bool> kSquares{kTasks, 117};
 inline constexpr FromServer<UChar, UInt> kSquare{kTasks, 118};  // square, progress
 // 1: of a square, 2: the last award; square
@@ -47,9 +47,9 @@ struct BallSet {
 inline constexpr FromServer<Lot<BallSet>> kBallSets{kMisc2, 185};  // how often each was exchanged
 inline constexpr FromClient<UChar> kExchangeBalls{kMisc2, 155};
 
-// points; what was in each balloon, 0: it flies
+// points; prize of each balloon, 0: it still flies
 inline constexpr FromServer<UShort, Lot<UChar>> kPopped{kMisc2, 184};
-inline constexpr FromServer<bool> kBalloonDay{kMisc2, 186};  // they fly today
+inline constexpr FromServer<bool> kBalloonDay{kMisc2, 186};  // there are balloons today
 inline constexpr FromClient<UChar> kPopBalloon{kMisc2, 154};
 
 // Cards that recharging turns.
@@ -59,7 +59,7 @@ struct Card {
   void Io(MsgIo& io) { io(type, item_id, count); }
 };
 inline constexpr FromServer<Lot<Card>> kTurnedCards{kActivity, 180};
-// left; rows that were claimed, row i is bit i
+// turns left; claimed rows, row i is bit i
 inline constexpr FromServer<UChar, UInt> kTurns{kActivity, 181};
 inline constexpr FromClient<Char> kTurnCard{kActivity, 109};
 inline constexpr FromClient<Char> kClaimRow{kActivity, 111};
@@ -79,14 +79,14 @@ struct LuckCard {
   UChar prize, state;  // 0: covered, 1: the player has turned it, 2: it is shown
   void Io(MsgIo& io) { io(prize, state); }
 };
-inline constexpr FromServer<Lot<LuckCard>> kLuckCards{kActivity, 62};  // none: the player is still choosing
+inline constexpr FromServer<Lot<LuckCard>> kLuckCards{kActivity, 62};  // empty: the player is still choosing
 inline constexpr FromServer<Short> kLuckPoints{kActivity, 63};
 inline constexpr FromClient<Lot<UChar>> kChoosePrizes{kActivity, 36};
 inline constexpr FromClient<> kAskPrizes{kActivity, 39};
-inline constexpr FromServer<Lot<UChar>> kPrizes{kActivity, 66};  // that were chosen
+inline constexpr FromServer<Lot<UChar>> kPrizes{kActivity, 66};  // the chosen ones
 inline constexpr FromClient<UChar> kTurnLuckCard{kActivity, 37};
 inline constexpr FromServer<UChar, UChar> kLuckCardTurned{kActivity, 64};  // card, prize
 inline constexpr FromServer<Lot<UChar>> kLuckBoxes{kActivity, 65};         // that were claimed
 inline constexpr FromClient<UChar> kClaimLuckBox{kActivity, 38};
-inline constexpr FromServer<bool> kLuckCardsGone{kActivity, 218};  // the server has taken the event away
+inline constexpr FromServer<bool> kLuckCardsGone{kActivity, 218};  // the server has closed the event
 }  // namespace CombineCardsCmd

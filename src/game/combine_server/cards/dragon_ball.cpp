@@ -1,4 +1,4 @@
-// Sets of dragon balls are exchanged.
+// Exchanges sets of dragon balls for awards.
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
 #include "ui/cost/cost.h"
@@ -43,7 +43,7 @@ class CSDragonBallCC : public BaseProtocol {
 
   static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
 
-  List<int> dbData_;  // how often each was exchanged
+  List<int> dbData_;  // exchanges by row
   Own<Offer> sets_;
 };
 static const HandlerOf<class CombineServerCtrl, CSDragonBallCC> dragon_ball_handler;

@@ -1,4 +1,4 @@
-// The player chooses what nine cards may hold, some of each row, and then turns them for points.
+// The player chooses prizes for nine cards, some from each row, and then turns the cards for points.
 #include "game/activity/api.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/api.h"
@@ -52,7 +52,7 @@ class CSLuckCardCC : public BaseProtocol {
   bool canOpen() const { return can_open_; }
   bool IsChoosing() const { return !cardTable_.Count(); }
 
-  // --- what the player chooses ---
+  // --- choice of the prizes ---
   static Value GetCfg() { return CombineRow(Cfg("LuckCardCfg")["combineTimesCfg"]); }
   static int GetMaxCount() { return int(Cfg("LuckCardCfg")["maxCount"].Int()); }
   static int64_t GetLimit(int row) { return GetCfg()["cardLibs"][row]["limitCount"].Int(); }
@@ -75,7 +75,7 @@ class CSLuckCardCC : public BaseProtocol {
   void SendLuckCardPool() {
     if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, chosen_);
   }
-  // What is chosen now, or what the cards hold: {prize, found} each.
+  // Prizes that are chosen now or lie under the cards: {prize, found} each.
   Value GetShown() const {
     Value shown = Value::NewTable();
     for (const Value& prize : GetPool())
@@ -131,7 +131,7 @@ class CSLuckCardCC : public BaseProtocol {
     OnChange();
   }
 
-  // Of the event's day, or of the day since the merge.
+  // Prizes of the event's current day, or of the day since the merge.
   static Value GetAwardLib() {
     const Value days = GetCfg()["allDay"];
     const int64_t count = int64_t(days.Count());
@@ -163,7 +163,7 @@ class CSLuckCardCC : public BaseProtocol {
     const int64_t need = GetCfg()["TotalAwards"][box]["needTimes"].Int();
     return {std::min<int64_t>(GetOpenCardNum(), need), need};
   }
-  int64_t GetLuckPointCost() const {  // of the next one
+  int64_t GetLuckPointCost() const {  // of the next card
     const Value costs = Cfg("LuckCardCfg")["needValue"];
     return costs[std::min<int64_t>(GetOpenCardNum() + 1, int64_t(costs.Count()))].Int();
   }
@@ -176,19 +176,19 @@ class CSLuckCardCC : public BaseProtocol {
     boxes_->OnChange();
   }
 
-  bool can_open_ = true;  // false: the server has taken the event away
+  bool can_open_ = true;  // false: the server has closed the event
   int luckPoint_ = 0;
-  List<Card> cardTable_;      // none: the player is still choosing
-  List<int> cardIndexList_;   // what they hold
-  std::set<int> allReward_;   // boxes that were claimed
-  std::set<int64_t> chosen_;  // prizes by their number in the day's library
+  List<Card> cardTable_;      // empty: the player is still choosing
+  List<int> cardIndexList_;   // prizes under the cards
+  std::set<int> allReward_;   // claimed boxes
+  std::set<int64_t> chosen_;  // prizes by number in the day's library
   Own<CoveredCells> cards_;
   Own<Offer> boxes_;
 };
 static const HandlerOf<class CombineServerCtrl, CSLuckCardCC> luck_card_handler;
 PROVIDE(CSOther::CanOpenLuckCard, CSLuckCardCC::canOpen);
 
-// A prize is chosen in its tip, so that nobody chooses one that he hasn't read of.
+// Prizes are chosen in their tips, so that the player has read what they are.
 static const TipAct choose_card{{.place = 1,
                                  .name = "CombineServer.BtnChoose",
                                  .from = EquipTip::FROM_LUCKCARD,
@@ -273,7 +273,7 @@ class CSLuckCardPage : public CardsPage {
 };
 VIEW("CombineServer#LuckCard", CSLuckCardPage);
 
-// What was chosen, to be confirmed; or what the cards hold, with marks on what was found.
+// Shows the chosen prizes for confirmation, or those under the cards with marks on the found ones.
 class CSLuckCardReward : public PopupView {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 10}}; }
   void LoadCallBack(int, int) override {

@@ -1,4 +1,4 @@
-// Wishes are granted for lanterns; tasks bring those.
+// Wishes cost lanterns, which tasks give.
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
@@ -54,7 +54,7 @@ class CSMakeWishCC : public BaseProtocol {
                      [this](const List<CombineCardsCmd::TaskState>& all) {
                        taskList_.Clear();
                        for (const auto& task : all)
-                         taskList_.Push({task.progress, task.is_claimed});  // they come in their order
+                         taskList_.Push({task.progress, task.is_claimed});  // they arrive in order
                      });
     RegisterProtocol(CombineCardsCmd::kWishTask, tasks_, [this](int task, int progress) {
       taskList_.Set(task, {progress, taskList_[task].isGet});
@@ -73,7 +73,7 @@ class CSMakeWishCC : public BaseProtocol {
     bool isGet = false;
   };
   static Value GetCfg() { return CombineRow(Cfg("XuYuanQiangActCfg")["actLists"]); }
-  // What is recharged counts in money, and its table in diamonds.
+  // The first task counts recharged yuan, but its row has diamonds.
   Offer::Progress GetProgress(int task) const {
     const int64_t value = GetCfg()["questList"][task]["value"].Int(),
                   need = task == 1 ? GlobalFunc::GetRmbValue(value) : value;

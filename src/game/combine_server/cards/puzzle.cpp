@@ -1,5 +1,4 @@
-// A picture in pieces, one for each task; who has finished a task uncovers its piece. What the tasks are and how far the player is
-// stands in activity/events.
+// A picture in pieces. Each finished task uncovers one. The tasks and their progress are in activity/events.
 #include "feature.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
@@ -42,7 +41,7 @@ class CSPuzzlePage : public SubActView {
     }
     FlushPanel();
   }
-  // The first that can be claimed, or else that is open.
+  // The first task with an award to claim, else the first unfinished one; 0: none.
   int GetFirst() const {
     for (const REWARD_STATE state : {ABLE, NOT})
       for (int i = 1; i <= tasks_->GetCount(); ++i)

@@ -1,4 +1,4 @@
-// The carnival's cards, boards and wishes at the server.
+// Cards, boards and wishes of the carnival at the local server.
 #include "core/game_math.h"
 #include "core/list.h"
 #include "core/require.h"
@@ -24,7 +24,7 @@ const TimedEvent seven_star{SysActivityType::SevenStar, kDays, &SinceMerge},
     cards{SysActivityType::DailyChargeCard, kDays, &SinceMerge},
     appraisal{SysActivityType::DailyChargeAppraisal, kDays, &SinceMerge};
 
-// --- tasks that are claimed one after the other ---
+// --- tasks that are claimed in order ---
 
 struct Tasks : Claims {
   bool IsNext(int task) const { return task == 1 || Has(task - 1); }
@@ -79,7 +79,7 @@ void ClaimStar(Player& player, int kind, int task) {
 
 struct Squares : Tasks {};
 struct Board : Claims {
-  int cleared = 0;  // days
+  int cleared = 0;  // days with all squares claimed
 };
 
 Value GetSquares(Player& player) {
@@ -118,7 +118,7 @@ struct Wishes : Claims {
 };
 
 Value GetWishes(Player& player) { return CombineRow(player, Cfg("XuYuanQiangActCfg")["actLists"]); }
-int GetWishProgress(Player& player, int task) {  // money of the first, which is in diamonds in the table
+int GetWishProgress(Player& player, int task) {  // yuan for the first task, whose row has diamonds
   const int64_t progress = GetProgress(player, player.Get<Wishes>(), GetWishes(player)["questList"][task]);
   return int(task == 1 ? progress / COMMON_CONSTS::RMB_DIAMOND : progress);
 }
@@ -171,7 +171,7 @@ const WorldNews deeds = WorldNews().Did([](Player& player, const std::string& de
   tell(GetStars(player), [&](int task) {
     const Value row = GetStars(player)[task];
     const int64_t progress = GetProgress(player, player.Get<Stars>(), row);
-    if (progress >= row["value"].Int()) return TellStars(player);  // one more is done
+    if (progress >= row["value"].Int()) return TellStars(player);  // the count may have changed
     player.Send(kStar, task, progress);
   });
   tell(GetSquares(player), [&](int square) {
@@ -189,7 +189,7 @@ struct BallSets : Claims {
 constexpr int kBalloons = 16;
 struct Balloons : Claims {
   int spent = 0;
-  List<int> shown;  // a row of `libs`; 0: it flies
+  List<int> shown;  // award by balloon, a row of `libs`; 0: it still flies
 };
 
 void TellSets(Player& player) {
@@ -214,7 +214,7 @@ bool IsBalloonDay(Player& player) {
   const int day = player.Get<ServerCalendar>().GetMergedDays();
   return day >= Cfg("HongYunQiQiuCfg")["combineDayOpen"].Int() && day <= kDays;
 }
-int GetBalloonPoints(Player& player) {  // some for coming, and one for each unit of money
+int GetBalloonPoints(Player& player) {  // some for the login, and one for each yuan
   constexpr int64_t kForComing = 30, kMost = 60000;
   const auto& balloons = player.Get<Balloons>();
   const int64_t paid = balloons.Count(player, Deed::Pay) / COMMON_CONSTS::RMB_DIAMOND;
@@ -249,7 +249,7 @@ const Answers misc = Answers()
                          .On(kExchangeBalls, &ExchangeSet)
                          .On(kPopBalloon, &PopBalloon);
 
-// --- cards that recharging turns ---
+// --- cards turned by recharging ---
 
 constexpr int kCards = 9;
 struct RechargeCards : Claims {
@@ -324,7 +324,7 @@ void TellAppraisalLog(Player& player, int mode, size_t count) {
   player.Send(kAppraisalLog, mode, all);
 }
 void Appraise(Player& player) {
-  constexpr int kLuck = 10;  // each time
+  constexpr int kLuck = 10;  // for each appraisal
   constexpr size_t kLog = 20;
   enum { kNew = 1 };
   const Value cfg = Cfg("XinYunJianBaoConfig"), row = CombineRow(player, cfg["combintTimesCfg"]),
@@ -348,10 +348,10 @@ void Appraise(Player& player) {
   for (Player* other : People::Others(player)) TellAppraisalLog(*other, kNew, 1);
 }
 
-// --- cards that the player fills ---
+// --- cards filled by the player ---
 
 struct LuckCards : Claims {
-  std::vector<int> pool, left;  // prizes; those that no card has shown yet
+  std::vector<int> pool, left;  // chosen prizes; those not found yet
   List<int> found;
   int spent = 0;
 };

@@ -1,4 +1,4 @@
-// Nine cards: what is recharged today turns them, and rows of open ones bring more.
+// Nine cards, turned by recharging. Rows of open cards give awards.
 #include "core/bit.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/cards/cards_page.h"
@@ -44,7 +44,7 @@ class DailyChargeCardCC : public BaseProtocol {
                       .remind = "DailyChargeCard"});
   }
 
-  // Money that the next turn still needs.
+  // Yuan to recharge for the next turn.
   static int64_t GetMissing() {
     const int64_t each = std::max<int64_t>(Cfg("KaPaiDuoBaoConfig")["recharge"].Int(), 1);
     return (each - Chongzhi::GetTodayCharge() % each + COMMON_CONSTS::RMB_DIAMOND - 1) /
@@ -82,9 +82,9 @@ class DailyChargeCardCC : public BaseProtocol {
     rows_->OnChange();
   }
 
-  Value cardList_ = Value::NewTable();  // awards; those without type and id are covered
-  int remindCount_ = 0;                 // turns that are left
-  uint32_t awardSign_ = 0;              // rows that were claimed; row i is bit i
+  Value cardList_ = Value::NewTable();  // award by card; without type and id: covered
+  int remindCount_ = 0;                 // turns left
+  uint32_t awardSign_ = 0;              // claimed rows, row i is bit i
   Own<CoveredCells> cards_;
   Own<Alert> alert_;
   Own<Offer> rows_;

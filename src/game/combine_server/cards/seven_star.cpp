@@ -1,4 +1,4 @@
-// Seven tasks a day, joined like stars, and two awards for how many of them are done.
+// Seven daily tasks, joined like stars, and two awards for finishing enough of them.
 #include "game/activity/api.h"
 #include "game/combine_server/cards/commands.h"
 #include "game/combine_server/cards/task_path.h"
@@ -52,7 +52,7 @@ class CSSevenStarCC : public BaseProtocol {
                        completeCount_ = days;
                        path_.list.Clear();
                        for (const auto& task : all)
-                         path_.list.Push({task.progress, task.is_claimed});  // they come in their order
+                         path_.list.Push({task.progress, task.is_claimed});  // they arrive in order
                        isGetAward_ = {first, second};
                        OnChange();
                      });
@@ -62,7 +62,7 @@ class CSSevenStarCC : public BaseProtocol {
     });
   }
 
-  enum Kind { OfTask = 1 };  // those above are the totals
+  enum Kind { OfTask = 1 };  // higher ones are the totals
 
   static Value GetCfg() { return CombineRow(Cfg("QiXingTaskCfg")["actLists"]); }
   Offer::Progress GetDone(int total) const {
@@ -76,7 +76,7 @@ class CSSevenStarCC : public BaseProtocol {
 
   TaskPath path_;
   int completeCount_ = 0;
-  List<bool> isGetAward_;  // whether those of all tasks were claimed
+  List<bool> isGetAward_;  // whether each total was claimed
   Own<Offer> tasks_, totals_;
 };
 static const HandlerOf<class CombineServerCtrl, CSSevenStarCC> seven_star_handler;

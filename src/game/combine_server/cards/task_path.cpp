@@ -7,7 +7,7 @@ REWARD_STATE TaskPath::GetState(int task) const {
   if (list[task].isGet) return GOT;
   if (is_reached(task)) return task == 1 || list[task - 1].isGet ? ABLE : LATER;
   for (int before = 1; before < task; ++before)
-    if (!is_reached(before)) return LATER;  // only the first of them leads to where it is done
+    if (!is_reached(before)) return LATER;  // only the first unfinished task has a link
   return NOT;
 }
 

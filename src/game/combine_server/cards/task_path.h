@@ -1,5 +1,5 @@
-// Tasks of a day that stand in a row: the award of each can be claimed once that of the one before was. A second offer of the same page
-// holds what all of them bring.
+// Daily tasks in a row: an award can be claimed after that of the task before. A second offer of the same page has the awards for all
+// tasks.
 #pragma once
 #include "core/list.h"
 #include "feature.h"
@@ -12,15 +12,15 @@ struct TaskPath {
     bool isGet = false;  // its award was claimed
   };
   List<Task> list;
-  std::function<Value()> rows;  // of today: {desc, value, awards, link}, the last as HandleLink takes it
+  std::function<Value()> rows;  // today's: {desc, value, awards, link}; link as for HandleLink
 
   REWARD_STATE GetState(int task) const;
-  // What tasks are as an offer, without its texts.
+  // The tasks as an offer, without its texts.
   Offer::Config Describe(std::function<void(int task)> claim) const;
 };
 
-// Its layout has phPos1 and so on with phCell, and phMore with phMoreCell for what all tasks bring. With a phLine the tasks are joined,
-// and the lines shine as far as the player has come.
+// The layout has phPos1 and so on with phCell, and phMore with phMoreCell for the awards of all tasks. With a phLine, lines join the tasks,
+// and light up as far as these are done.
 class TaskPathPage : public SubActView {
  protected:
   void LoadCallBack(int index, int loaded_times) override;

@@ -26,7 +26,7 @@ const EventPage cards{"CombineServer#Card", Item(353, 1), Pays(54), [](Game& g) 
                         for (int card = 1; card <= 9; ++card) g.Press(g.Row("phList", card));
                         g.Press(g.Row("phMore", 7)["btnDo"]);
                       }};
-// The first task is to come.
+// The first task is to log in, so it is already done.
 void ClaimFirst(const char* page) { Offer::OfView(page)->Press(1); }
 const EventPage star{"CombineServer#SevenStar", Item(276, 10), nullptr,
                      [](Game&) { ClaimFirst("CombineServer#SevenStar"); }};
@@ -42,12 +42,12 @@ const EventPage balloon{"CombineServer#Balloon", {}, nullptr, [](Game& g) {
                           g.Press(g.Row("phList", 1));
                           g.Dialog().Ok();
                         }};
-// The tenth of a day is the last one, and brings a great gift.
+// The tenth appraisal of a day is the last one, with a big gift.
 const EventPage appraisal{"CombineServer#Appraisal", Item(353, 1), Pays(60), [](Game& g) {
                             for (int i = 0; i < 10; ++i) g.Press("btnDo");
                           }};
 
-// Each prize is chosen in its tip.
+// Prizes are chosen in their tips.
 void FillLuckCards(Game& g) {
   const int counts[] = {2, 3, 4};
   for (int row = 1; row <= 3; ++row)
@@ -77,8 +77,8 @@ struct CombineServerCards : testing::Test {
   }
 };
 
-// A task that is done waits until the award of the one before was claimed.
-TEST_F(CombineServerCards, StarsAreClaimedInTheirOrder) {
+// A finished task can only be claimed after the one before it.
+TEST_F(CombineServerCards, StarsAreClaimedInOrder) {
   g.Open("CombineServer#SevenStar");
   Offer* tasks = Offer::OfView("CombineServer#SevenStar");
   Did(player, Deed::Kill, 30);
@@ -101,7 +101,7 @@ TEST_F(CombineServerCards, StarsAreClaimedInTheirOrder) {
   EXPECT_EQ(g.Count(408), had + 2) << "four are done";
 }
 
-TEST_F(CombineServerCards, ABoardThatIsClearedOnThreeDaysBringsTheLastAward) {
+TEST_F(CombineServerCards, ABoardClearedOnThreeDaysGivesTheLastAward) {
   g.Open("CombineServer#Chess");
   Offer *squares = Offer::OfView("CombineServer#Chess"), *last = Offer::OfView("CombineServer#Chess", 2);
   for (int day = 1; day <= 3; ++day) {
@@ -120,7 +120,7 @@ TEST_F(CombineServerCards, ABoardThatIsClearedOnThreeDaysBringsTheLastAward) {
   EXPECT_EQ(last->State(1), GOT);
 }
 
-TEST_F(CombineServerCards, WishesEndWithTheirNumber) {
+TEST_F(CombineServerCards, WishesAreLimited) {
   Give(player, Item(3202, 100));
   g.Advance(1);
   g.Open("CombineServer#MakeWish");
@@ -144,7 +144,7 @@ TEST_F(CombineServerCards, EachNextBalloonCostsMore) {
     g.Advance(2);
   }
   EXPECT_GT(CountAll(player), had);
-  g.Press(g.Row("phList", 3));  // ten points are left of thirty, and it costs fifteen
+  g.Press(g.Row("phList", 3));  // it costs 15 points, and 10 of 30 are left
   EXPECT_FALSE(g.HasDialog());
   EXPECT_NE(g.Notices(), "");
   player.Pay(6, 0);
@@ -152,7 +152,7 @@ TEST_F(CombineServerCards, EachNextBalloonCostsMore) {
   EXPECT_EQ(g.Remind("CombineServerBalloon"), 1);
 }
 
-TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
+TEST_F(CombineServerCards, AppraisalsGiveLuckAndThenABigGift) {
   g.Open("CombineServer#Appraisal");
   g.Press("btnDo");
   EXPECT_NE(g.Notices(), "");
@@ -167,7 +167,7 @@ TEST_F(CombineServerCards, AppraisalsBringLuckAndThenAGreatGift) {
   EXPECT_EQ(g.Remind("DailyChargeAppraisal"), 0);
 }
 
-TEST_F(CombineServerCards, TheLogTellsHowMuchWasWonTheLatestFirst) {
+TEST_F(CombineServerCards, TheLogShowsAmountsWithTheLatestWinFirst) {
   enum { kAll = 2 };
   g.Recv(ProtocolIDConst::Activity, 183, UChar(kAll), UChar(2), Str("甲"), UShort(276), UShort(1), Str("乙"),
          UShort(277), UShort(30));
@@ -178,7 +178,7 @@ TEST_F(CombineServerCards, TheLogTellsHowMuchWasWonTheLatestFirst) {
   EXPECT_NE(log.find("×30"), std::string::npos) << log;
 }
 
-TEST_F(CombineServerCards, WhatOneHasWonStandsInTheLogsOfAll) {
+TEST_F(CombineServerCards, LogsOfAllPlayersShowAWin) {
   std::string heard;
   Player other{[&heard](int type, const Body& body) {
                  if (type == MsgType(ProtocolIDConst::Activity, 183)) heard = body.Bytes();
@@ -199,8 +199,8 @@ TEST_F(CombineServerCards, WhatOneHasWonStandsInTheLogsOfAll) {
   EXPECT_NE(heard.find(player.name), std::string::npos);
 }
 
-// The next turn costs six yuan of a day's recharging, and two of them are there.
-TEST_F(CombineServerCards, WhoHasNoTurnIsToldWhatIsMissing) {
+// A turn costs 6 yuan. After 10 yuan, 2 are missing for the next one.
+TEST_F(CombineServerCards, APlayerWithoutTurnsIsToldTheMissingAmount) {
   g.Stub(Chongzhi::GetTodayCharge, 1000);
   g.Open("CombineServer#Card");
   g.Press(g.Row("phList", 1));
@@ -214,7 +214,7 @@ TEST_F(CombineServerCards, WhoHasNoTurnIsToldWhatIsMissing) {
   EXPECT_EQ(g.Item(g.Row("phList", 2)), 0);
 }
 
-// The whole way: a prize is chosen in its tip, and what was chosen is what the cards hold.
+// Prizes are chosen in their tips, and then found under the cards.
 TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
   g.Open("CombineServer#LuckCard");
   g.Press("btnSelect");

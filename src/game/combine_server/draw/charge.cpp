@@ -1,4 +1,4 @@
-// Each day on which enough is recharged brings a turn of the wheel, and who has won all of it gets the great prize.
+// Each day with enough recharging gives a turn of the wheel. Winning all its prizes gives the great one.
 #include "core/bit.h"
 #include "feature.h"
 #include "game/chongzhi/api.h"
@@ -76,8 +76,8 @@ class CSChargeCC : public BaseProtocol {
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(day_ > gets_), day_ - gets_});
   }
 
-  int day_ = 0, gets_ = 0;  // days of recharging, and turns that were used
-  uint32_t stateSign_ = 0;  // prize i is bit i - 1
+  int day_ = 0, gets_ = 0;  // days with recharging; turns used
+  uint32_t stateSign_ = 0;  // won prizes, prize i is bit i - 1
   bool isReceive_ = false;
   Own<Lottery> wheel_;
   Own<Offer> great_;

@@ -1,4 +1,4 @@
-// What a lottery holds on a day: of rows for so many merges, each with rows for its days, the first that has this day.
+// The row of a lottery for this day, from the first row for enough merges that has one.
 #pragma once
 #include "core/value.h"
 

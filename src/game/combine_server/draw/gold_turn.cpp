@@ -1,4 +1,4 @@
-// Keys turn a golden wheel, whose prizes are others each day. Some are points, which buy goods in a store of their own.
+// A golden wheel, turned with keys, with new prizes each day. Some prizes are points for its own store.
 #include "feature.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/draw/commands.h"
@@ -86,9 +86,8 @@ class CS_GoldTurn_CC : public BaseProtocol {
                      });
   }
 
-  static int64_t GetPoints() {
-    return Cfg("GoldTurnCfg")["pointItem"].Int();
-  }  // an item that stands for them
+  // The item that stands for points.
+  static int64_t GetPoints() { return Cfg("GoldTurnCfg")["pointItem"].Int(); }
   Value GetPrizes() const {
     Value prizes = Value::NewTable();
     const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay_);
@@ -98,7 +97,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
                       : Value{{"type", 0}, {"id", GetPoints()}, {"count", prize["count"]}});
     return prizes;
   }
-  // {index, cfg}: goods for others of each sex are left out, and the server knows all by their place among them.
+  // {index, cfg} of the goods for the role's sex. index: the server's number, which counts all goods.
   static Value GetItemCfgList() {
     Value list = Value::NewTable();
     int index = 0;
@@ -122,10 +121,10 @@ class CS_GoldTurn_CC : public BaseProtocol {
 
   int64_t GetGold() const { return integral_ - unseen_; }
 
-  int64_t keys_ = 0, integral_ = 0;  // gold points
-  int64_t unseen_ = 0;               // of these, until the arrow stands
+  int64_t keys_ = 0, integral_ = 0;  // keys; gold points
+  int64_t unseen_ = 0;               // won points that the wheel hasn't shown yet
   int turnDay_ = 1;
-  std::set<int> state_;  // cells that were won
+  std::set<int> state_;  // won cells
   ExchangeMarks marks_;
   Own<Lottery> wheel_;
   Own<Offer> store_;

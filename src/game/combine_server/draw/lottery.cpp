@@ -1,4 +1,4 @@
-// Numbers are sold each day, each with some goods. Late in the day the server draws the lucky one, whose owner gets the great prize.
+// Sells numbers, each with some goods. In the evening the server draws the lucky one, whose owner gets the great prize.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/combine_server/api.h"
@@ -15,11 +15,11 @@ class CSLotteryCC : public BaseProtocol {
     constexpr double kMinute = 60;
     RegistRemind("CombineServerLottery", "CombineServer#Lottery", ON(HasLotteryRemind));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FollowRemind));
-    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, [this] {  // another prize and price
+    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, [this] {  // prize and price change
       FollowRemind();
       FlushOpenByDef("CombineServer#Lottery");
     });
-    AddRunQuest(ON(FollowRemind), kMinute);  // the sale ends at its hour
+    AddRunQuest(ON(FollowRemind), kMinute);  // the sale ends at a fixed hour
   }
 
   static constexpr int kSlots = 10;
@@ -28,7 +28,7 @@ class CSLotteryCC : public BaseProtocol {
   bool IsClosed() const { return lotteryClose_; }
   int GetLotteryBuyNum() const { return buy_; }
   const List<int>& GetLotteryNumList() const { return numList_; }
-  int GetLotteryNum() const { return num_; }  // 0: it is still to be drawn
+  int GetLotteryNum() const { return num_; }  // 0: not drawn yet
   static Value GetCfg() { return Cfg("YunGouDuoKuiCfg"); }
   static Value GetLotteryBuyItem() {
     return CombineRow(GetCfg()["reward"])["day"][GetCombineDays() - GetCfg()["openCombineDay"].Int() + 1];
@@ -74,7 +74,7 @@ class CSLotteryCC : public BaseProtocol {
   void FollowRemind() { DoRemindDelayTime("CombineServerLottery"); }
 
   int buy_ = 0, num_ = 0;
-  List<int> numList_;  // in the order in which they were bought
+  List<int> numList_;  // own numbers in order of purchase
   bool lotteryClose_ = false;
 };
 static const HandlerOf<class CombineServerCtrl, CSLotteryCC> lottery_handler;

@@ -1,4 +1,4 @@
-// A tower of prizes on four floors. Draws bring luck, and logs tell what the player has won, and all others.
+// A tower with prizes on four floors. Draws give luck, and logs show the wins of the player and of everybody.
 #include "feature.h"
 #include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
@@ -26,7 +26,7 @@ class CS_QZBT_CC : public BaseProtocol {
   }
 
   enum Log { Mine = 1, Everybodys };
-  int log = Mine;  // that the page shows
+  int log = Mine;  // shown on the page
   int luckValue = 0;
 
  private:
@@ -61,7 +61,7 @@ class CS_QZBT_CC : public BaseProtocol {
            Format("抽奖次数：{wordcolor;%s;%d}", {GlobalFunc::GetColorStr(turnTimes_ > 0), turnTimes_});
   }
 
-  int turnTimes_ = 0;  // that are left
+  int turnTimes_ = 0;  // draws left
   DrawLog myRecords_{kLogged}, allRecords_{kLogged};
   Own<Lottery> tower_;
 };

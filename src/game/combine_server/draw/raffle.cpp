@@ -1,4 +1,4 @@
-// Twenty prizes in a ring, each won once a day. Every draw brings luck, and with enough of it there is a great prize.
+// Twenty prizes in a ring, each won at most once a day. Draws give luck, and enough of it gives the great prize.
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/combine_server/draw/commands.h"
@@ -79,7 +79,7 @@ class CS_Raffle_CC : public BaseProtocol {
     if (CanReceive()) return great_->Press(1);
     ErrorRemind(count_ > 0 ? "今日已全部抽完" : "次数不足");
   }
-  // The server announces what it has drawn, whatever it is told here.
+  // The item id has no effect, as the server announces what it has drawn.
   void SendBroadCast(int cell, const Value&) {
     SendProto(CombineDrawCmd::kClaimRaffle, ring_->GetPrize(cell)["id"].Int());
   }
@@ -92,10 +92,10 @@ class CS_Raffle_CC : public BaseProtocol {
            L("CombineServer.Tip118", {GlobalFunc::GetColorStr(count_ > 0), count_});
   }
 
-  int64_t count_ = 0, lucky_ = 0;  // draws that are left
+  int64_t count_ = 0, lucky_ = 0;  // draws left; luck
   bool isReceive_ = false;
   int raffleDay_ = 1;
-  std::set<int> state_;  // cells that were won today
+  std::set<int> state_;  // cells won today
   Own<Lottery> ring_;
   Own<Offer> great_;
 };

@@ -1,4 +1,4 @@
-// The carnival's lotteries at the server. What the client says it has shown is paid then, all else at once.
+// Lotteries of the carnival at the local server. Most prizes are given when the client has shown them.
 #include <bit>
 #include <deque>
 
@@ -23,7 +23,7 @@ namespace {
 
 int SinceMerge(const ServerCalendar& now) { return now.GetMergedDays(); }
 constexpr int kDays = 7;
-int GetDay(Player& player) {  // 0: it is over
+int GetDay(Player& player) {  // 0: the carnival is over
   const int day = player.Get<ServerCalendar>().GetMergedDays();
   return day <= kDays ? day : 0;
 }
@@ -40,7 +40,6 @@ bool CanDraw(Player& player, int event, int64_t draws) {
   return TimedEvent::GetDay(player, event) && draws > 0 && HasRoom(player, {{"count", 1}});
 }
 
-// A count, and then the cells that are marked.
 List<int> GetCells(uint32_t won) {
   List<int> cells;
   for (int cell = 1; cell <= 32; ++cell)
@@ -48,13 +47,13 @@ List<int> GetCells(uint32_t won) {
   return cells;
 }
 
-// --- numbers that are sold, and the lucky one ---
+// --- lottery numbers ---
 
 constexpr int kHighestNumber = 99;
 struct Numbers : Claims {
   List<int> own;
   int lucky = 0;
-  Value prize;  // of the day on which they were bought
+  Value prize;  // for the lucky number, from the day of purchase
 };
 
 Value GetNumberRow(Player& player) {
@@ -65,7 +64,7 @@ double GetHour(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   return (calendar.Now() - calendar.Today()) / 3600;
 }
-// Now and then it is one of the player's own.
+// Each of the player's numbers has a chance of at least 1 in 20.
 void DrawLuckyNumber(Player& player) {
   auto& numbers = player.Get<Numbers>();
   const int count = int(numbers.own.Count()), place = GameMath::Rand(1, 20);
@@ -152,7 +151,7 @@ const WorldNews dice_deeds = WorldNews().Did([](Player& player, const std::strin
   if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
 });
 
-// --- what was spent since the merge turns a wheel ---
+// --- the wheel for spent diamonds ---
 
 struct Turntable : Claims {
   uint32_t won = 0;  // prize i is bit i - 1
@@ -175,7 +174,7 @@ void TurnTurntable(Player& player) {
   player.Send(kTurned, cell);
 }
 
-// --- a ring of prizes, and luck ---
+// --- the raffle ---
 
 struct Raffle : Claims {
   uint32_t won = 0;
@@ -228,7 +227,7 @@ void ClaimGreatRaffle(Player& player) {
 
 // --- the golden wheel and its store ---
 
-struct GoldWheel : Claims {  // of a day
+struct GoldWheel : Claims {  // of one day
   uint32_t won = 0;
   int used = 0;
 };
@@ -327,7 +326,7 @@ const WorldNews spent = WorldNews().Did([](Player& player, const std::string& de
 
 struct Tower : Claims {
   int used = 0, luck = 0;
-  std::vector<int> drawn;  // items that logs don't know of yet
+  std::vector<int> drawn;  // items not in the logs yet
   std::deque<int> log;     // the newest first
 };
 struct TowerLog {
@@ -355,7 +354,7 @@ void TellTowerLogs(Player& player, LogMode mode, size_t count) {
   player.Send(kTowerLog, mode, all);
 }
 void TellOwnTowerLog(Player& player) { player.Send(kOwnTowerLog, kAll, player.Get<Tower>().log); }
-// Whoever is full of luck draws from the highest floor.
+// With full luck, the prize is from the highest floor.
 void DrawTower(Player& player) {
   constexpr int kTop = 16, kLuck = 10;
   const Value cfg = Cfg("QiZhenBaoTaCfg"), pool = CombineRow(player, cfg["combineTimesCfg"])["Pool"];
@@ -386,7 +385,7 @@ void ShowTowerPrize(Player& player) {
   for (Player* other : People::Others(player)) TellTowerLogs(*other, kNew, count);
 }
 
-// --- sachets, opened by what was recharged today ---
+// --- sachets ---
 
 struct Sachets : Claims {
   List<int> found = List<int>(4);
@@ -408,7 +407,7 @@ void OpenSachet(Player& player, int tier) {
   player.Send(kSachetOpened, tier, prize);
 }
 
-// --- days of recharging turn a wheel ---
+// --- the wheel for days with recharging ---
 
 struct ChargeWheel : Claims {
   uint32_t won = 0;

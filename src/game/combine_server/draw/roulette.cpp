@@ -5,7 +5,7 @@
 #include "ui/handlers.h"
 #include "ui/wheel/hunt_wheel.h"
 
-// Keys come with recharging.
+// A wheel whose keys come from recharging.
 class CSRouletteCC : public HuntWheel {
   SINGLETON(CSRouletteCC)
   CSRouletteCC()

@@ -1,4 +1,4 @@
-// Four sachets, which a day's recharging opens: each holds one of five prizes, and a window of its own has the arrow that finds it.
+// Four sachets, opened by the day's recharging. A window with a wheel draws one of five prizes for each.
 #include "core/set_first.h"
 #include "feature.h"
 #include "game/combine_server/draw/commands.h"
@@ -39,7 +39,7 @@ class CSSachetCC : public BaseProtocol {
     return !IsGetByIndex(tier) && cfg && rechargeZS_ >= cfg["needZs"].Int();
   }
 
-  int shown = 1;  // by the window
+  int shown = 1;  // the sachet in the window
   Lottery* GetShown() const { return sachets_[size_t(shown) - 1].get(); }
 
  private:
@@ -56,8 +56,8 @@ class CSSachetCC : public BaseProtocol {
     });
   }
 
-  int64_t rechargeZS_ = 0;  // of today
-  List<int> stateList_;     // what each has given; 0: it is still closed
+  int64_t rechargeZS_ = 0;  // diamonds recharged today
+  List<int> stateList_;     // prize by sachet; 0: still closed
   std::vector<Own<Lottery>> sachets_;
 };
 static const HandlerOf<class CombineServerCtrl, CSSachetCC> sachet_handler;

@@ -1,4 +1,4 @@
-// Two dice, thrown for points: their sum says at which of eleven prizes the light stops.
+// Two dice, thrown for points. Their sum picks one of eleven prizes.
 #include "core/game_math.h"
 #include "feature.h"
 #include "game/combine_server/draw/commands.h"
@@ -40,7 +40,7 @@ class CSShakeCC : public BaseProtocol {
   }
 
   int64_t point_ = 0;
-  List<int> cost_;  // what was done of each task
+  List<int> cost_;  // progress by task
   int num1_ = 1, num2_ = 1;
   Own<Lottery> throws_;
 };
@@ -90,7 +90,7 @@ class CSShakePage : public SubActView {
     FlushPanel();
   }
   void CloseCallBack() override {
-    if (!tasks_) return;  // it wasn't built
+    if (!tasks_) return;  // the page was never built
     lottery_->Hide();
     Rest();
   }
@@ -105,7 +105,7 @@ class CSShakePage : public SubActView {
   }
   double GetLastTime() const override { return EventTime::Today(); }
 
-  // --- a throw: the dice spin, and lie; then the light walks along the prizes ---
+  // --- a throw: the dice spin and stop, then a light runs along the prizes ---
 
   void OnClickDo() {
     if (faces_timer_ || walk_timer_) return;

@@ -63,14 +63,14 @@ struct CombineServerDraw : testing::Test {
     SetHour(player, 12);
     g.Advance(1);
   }
-  void Draw(int times) {  // without the way of the pointer
+  void Draw(int times) {  // without the animation
     if (!g.N("checkSkip").As<XCheckBox>()->isSelected()) g.Press("checkSkip");
     for (int i = 0; i < times; ++i) g.Press("btnDraw");
   }
 };
 
-// At the local server the lucky number is more often the player's own the more of them there are: with twenty it always is.
-TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
+// With twenty numbers, the local server always draws one of the player's own.
+TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningDraw) {
   constexpr int kOutfit = 14883;  // the great prize of the third day
   Cfg("YunGouDuoKuiCfg").Set("buyLimit", 20);
   g.Open("CombineServer#Lottery");
@@ -95,8 +95,8 @@ TEST_F(CombineServerDraw, NumbersAreSoldUntilTheEveningAndOneIsLucky) {
   expect_refusal("已经开出");
 }
 
-// The drawing doesn't wait for anybody: who is away in the evening finds the prize later.
-TEST_F(CombineServerDraw, ALuckyNumberWinsAlsoWhileItsOwnerIsAway) {
+// A role that is away in the evening gets its prize at the next login.
+TEST_F(CombineServerDraw, ALuckyNumberWinsWhileItsOwnerIsAway) {
   constexpr int kOutfit = 14883;
   Cfg("YunGouDuoKuiCfg").Set("buyLimit", 20);
   g.Open("CombineServer#Lottery");
@@ -107,7 +107,7 @@ TEST_F(CombineServerDraw, ALuckyNumberWinsAlsoWhileItsOwnerIsAway) {
   EXPECT_EQ(Count(player, {{"id", kOutfit}}), outfits + 1);
 }
 
-TEST_F(CombineServerDraw, ANumberCostsWhatTheDaySays) {
+TEST_F(CombineServerDraw, ThePriceOfNumbersFollowsTheDay) {
   Cfg("YunGouDuoKuiCfg")["reward"][1]["day"][4]["consume"][1].Set("count", 150);
   g.Open("CombineServer#Lottery");
   EXPECT_EQ(g.Text("richCost"), "现价： 100");
@@ -137,23 +137,23 @@ TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 1) << "the dice still roll";
 }
 
-// Nobody answers a throw without room for its prize.
-TEST_F(CombineServerDraw, DiceLieStillWhileTheBagIsFull) {
+// The server ignores a throw without room for the prize.
+TEST_F(CombineServerDraw, DiceAreNotThrownWithAFullBag) {
   g.Stub(BagApi::GetEmptyNum, 0);
   g.Open("CombineServer#Shake");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 0);
 }
 
-// For a reason that the client doesn't know yet.
-TEST_F(CombineServerDraw, DiceComeToRestWhenTheServerRefuses) {
+// The client doesn't know yet that the bag is full.
+TEST_F(CombineServerDraw, DiceStopWhenTheServerRefuses) {
   g.Open("CombineServer#Shake");
   player.Get<Bag>().cells = 0;
   g.Press("btnDo"), g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 2);
 }
 
-TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {
+TEST_F(CombineServerDraw, TheTowerLogsWinsAndGivesATopPrizeForFullLuck) {
   player.Pay(66, 0);
   g.Advance(1);
   g.Open("CombineServer#QZBT");
@@ -171,7 +171,7 @@ TEST_F(CombineServerDraw, TheTowerTellsWhoHasWonAndLeadsToItsTop) {
   EXPECT_NE(g.Text("phLog").find(player.name), std::string::npos);
 }
 
-TEST_F(CombineServerDraw, WhatOneHasWonStandsInTheLogsOfAll) {
+TEST_F(CombineServerDraw, LogsOfAllPlayersShowAWin) {
   SecondClient other(player.server, "故人");
   player.Pay(18, 0);
   g.Advance(1);
@@ -183,13 +183,13 @@ TEST_F(CombineServerDraw, WhatOneHasWonStandsInTheLogsOfAll) {
       return message.first == type && message.second.find(player.name) != std::string::npos;
     })) << page;
   }
-  MsgReader log(other.got.back().second, other.got.back().first);  // the last one is of the roulette
+  MsgReader log(other.got.back().second, other.got.back().first);  // the last message is from the roulette
   log.UChar(), log.UChar();
   EXPECT_EQ(log.Str(), player.name);
   EXPECT_GT(log.UShort() + log.UShort(), 0) << "an item, or money";
 }
 
-TEST_F(CombineServerDraw, LuckBringsTheGreatPrizeOfTheDayOnce) {
+TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   player.Pay(120, 0);
   g.Advance(1);
   g.Open("CombineServer#Raffle");
@@ -249,7 +249,7 @@ TEST_F(CombineServerDraw, GoldPointsBuyGoods) {
   EXPECT_EQ(store->State(1), NOT);
 }
 
-TEST_F(CombineServerDraw, WonGoldPointsShowOnceTheArrowStands) {
+TEST_F(CombineServerDraw, WonGoldPointsShowAfterTheWheelStops) {
   const Lottery& wheel = *Lottery::OfView("CombineServer#GoldTurn");
   const auto get_gold = [] { return Offer::OfView("GoldTurnStore")->GetConfig().cost(1)["have"].Int(); };
   int cell = 1;
@@ -287,8 +287,8 @@ TEST_F(CombineServerDraw, EachSachetIsOpenedOnceADay) {
   EXPECT_EQ(g.Remind("CombineServerSachet"), 1);
 }
 
-// Each amount that is reached brings a turn; the lowest bit belongs to no prize.
-TEST_F(CombineServerDraw, WhatIsSpentBringsTurns) {
+// Each amount reached gives a turn. Bit 0 belongs to no prize.
+TEST_F(CombineServerDraw, SpentDiamondsGiveTurns) {
   const Lottery& wheel = *Lottery::OfView("CombineServer#Turntable");
   for (const auto& [spent, won, draws] :
        {std::tuple(99, 0u, 0), {1000, 1u, 3}, {1000, 0b110u, 1}, {100, 0b110u, 0}}) {

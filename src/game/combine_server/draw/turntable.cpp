@@ -1,4 +1,4 @@
-// A wheel for what is spent: each of some amounts brings a turn, and each prize is won once.
+// A wheel for spent diamonds. Several amounts give a turn each, and each prize is won once.
 #include <bit>
 
 #include "core/bit.h"
@@ -51,8 +51,8 @@ class CSTurntableCC : public BaseProtocol {
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(GetDraws() > 0), GetDraws()});
   }
 
-  int64_t useCount_ = 0;  // diamonds
-  uint32_t flags_ = 0;    // prize i is bit i, and the lowest is nobody's
+  int64_t useCount_ = 0;  // diamonds spent
+  uint32_t flags_ = 0;    // won prizes, prize i is bit i; bit 0 is unused
   Own<Lottery> wheel_;
 };
 static const HandlerOf<class CombineServerCtrl, CSTurntableCC> turntable_handler;

@@ -1,5 +1,5 @@
-// The boss of the merged server, which comes now and then to a scene of its own; and the days after a merge on which all bosses are
-// back in half the time.
+// The boss of a merged server, which appears from time to time in its own scene, and the page about bosses that respawn in half the time
+// after a merge.
 #include "feature.h"
 #include "game/ad/api.h"
 #include "game/boss/api.h"
@@ -49,9 +49,9 @@ class CSBossCC : public BaseProtocol {
     });
   }
 
-  enum State { Unknown, There, Over, Fallen };  // Fallen: what it has left can still be fetched
+  enum State { Unknown, There, Over, Fallen };  // Fallen: its drops can still be picked up
 
-  // Before the server says anything, the hours of the table tell.
+  // Until the server tells the state, the hours in the table decide.
   bool IsBossOpen() const {
     if (bossState_ != Unknown) return CanChallenge();
     const auto minutes = [](const Value& time) { return time["hour"].Int() * 60 + time["min"].Int(); };
@@ -111,7 +111,7 @@ class CSBossFb : public SceneOptBaseView {
 };
 VIEW("CSBossFB", CSBossFb);
 
-// --- bosses that are back earlier ---
+// --- faster respawn ---
 
 class CSBossRefreshPage : public SubActView {
   void InitSkin() override { config_tab = {{"combine_server_place_ui_cfg", 2}}; }

@@ -1,4 +1,4 @@
-// What client and server tell each other of the secret places and the boss of a merged server.
+// Messages of the secret places and the boss of a merged server.
 #pragma once
 #include "net/leads_away.h"
 
@@ -12,11 +12,11 @@ inline constexpr FromClient<UChar> kEnterSecretPlace{kMisc, 243};     // layer
 inline constexpr FromServer<UChar> kBoss{kMisc, 232};  // its state
 inline constexpr FromClient<> kEnterBoss{kMisc, 232};
 
-// The places of the sword, the dragon, the tiger and the bird, with three layers each.
+// Messages of the sword, dragon, tiger and bird places, which have three layers each.
 struct PlaceCommands {
-  FromServer<UChar, UChar, UChar, UChar>
-      left;                   // challenges, by layer; how many a fall has brought back to the first
-  FromServer<UChar> brought;  // a fall has: layer
+  // challenges left by layer; those won back for the first layer
+  FromServer<UChar, UChar, UChar, UChar> left;
+  FromServer<UChar> brought;  // layer of a challenge won back
   FromClient<Char> enter;     // layer
 };
 inline constexpr PlaceCommands kSword{{kMisc2, 239}, {kMisc2, 240}, {kMisc2, 189}},

@@ -1,10 +1,10 @@
-// The bosses of a secret place that is an event of the server, for client and local server.
+// Layers of the secret places, for the client and the local server.
 #pragma once
 #include <algorithm>
 
 #include "core/growth.h"
 
-// {bossId, drops} by layer. One place has others by the merges of the server and by the day of its event, over and over again.
+// {bossId, drops} by layer. One place has others by the merges of the server, and changes its bosses daily in turn.
 inline Value GetPlaceLayers(const Value& cfg, int merges, int day) {
   if (!cfg["BossList"][1]["dayList"]) return cfg["BossList"];
   const Value days = CombineRow(cfg["BossList"], merges)["dayList"];

@@ -1,4 +1,4 @@
-// The secret places of the sword, the dragon, the tiger and the bird. A fall may bring a challenge back, which flies up in the panel.
+// The secret places of the sword, dragon, tiger and bird. A kill may give a challenge back, which the panel announces.
 #include <cmath>
 
 #include "game/activity/api.h"
@@ -57,8 +57,8 @@ class MiJingCC : public SecretPlace {
   const Event event;
 
  private:
-  List<int> counts_;  // challenges that are left, by layer
-  int added_ = 0;     // to the first one
+  List<int> counts_;  // challenges left by layer
+  int added_ = 0;     // challenges won back for the first layer
 };
 
 class CSSwordCC : public MiJingCC {
@@ -67,7 +67,7 @@ class CSSwordCC : public MiJingCC {
       : MiJingCC({"CombineServer#Sword", "CSSwordFB", "CombineServerSword", "hf_sword_"},
                  {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", CombinePlaceCmd::kSword}) {}
   std::string GetDesc() const override { return L("CombineServer.Tip139"); }
-  // It goes on for weeks, with the same bosses each time.
+  // The event may last for weeks. Shows the time left of the current one.
   double GetLastTime() const override { return std::fmod(MiJingCC::GetLastTime(), 7 * 86400); }
 };
 static const HandlerOf<class CombineServerCtrl, CSSwordCC> sword_handler;

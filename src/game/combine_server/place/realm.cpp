@@ -1,4 +1,4 @@
-// The carnival's bosses and secret places at the server.
+// Bosses and secret places of the carnival at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/place/commands.h"
@@ -47,7 +47,7 @@ void EnterSecretPlace(Player& player, int layer) {
   TellSecretPlace(player);
 }
 
-// --- the places that are events ---
+// --- the places of the sword, dragon, tiger and bird ---
 
 struct PlaceLine {
   int event;  // SysActivityType
@@ -56,10 +56,10 @@ struct PlaceLine {
 };
 struct Visits {
   double day = 0;
-  List<int> counts;  // challenges that are left, by layer
-  int added = 0;     // to the first layer
-  int falls = 0;     // bosses
-  struct Fight {     // also when another day has begun meanwhile, or the event has ended
+  List<int> counts;  // challenges left by layer
+  int added = 0;     // challenges won back for the first layer
+  int falls = 0;     // bosses killed
+  struct Fight {     // kept when a new day begins or the event ends
     int layer = 1;
     Value drops;
   } fight;
@@ -96,7 +96,7 @@ void EnterPlace(Player& player, const PlaceLine& line, int layer) {
   TellPlace(player, line);
 }
 
-// Every second fall brings the challenge back.
+// Every second kill gives the challenge back.
 void OnFall(Player& player, const PlaceLine& line, const Kill& kill) {
   if (Cfg(line.table)["nFbId"] != kill.at.fuben_id) return;
   Visits& visits = GetVisits(player, line);
@@ -125,16 +125,16 @@ const PlaceAnswers places[] = {
     PlaceAnswers({SysActivityType::CSTiger, "WhiteTigerSecretPlaceCfg", kTiger}),
     PlaceAnswers({SysActivityType::CSBird, "ZhuQueSecretPlaceCfg", kBird})};
 
-// --- the boss of the merged server: a minute after the role, and every ten minutes ---
+// --- the boss of the merged server: a minute after the login, then every ten minutes ---
 
 struct CarnivalBoss {
   enum State { Unknown, There, Over, Fallen } state = Unknown;
-  double lasts = 60;  // seconds
+  double lasts = 60;  // seconds until the next state
   struct Loot {
     Value award;
-    int64_t lies = 0;  // as what it lies there
+    int64_t lies = 0;  // id of the drop in the scene
   };
-  std::map<int, Loot> loot;  // that nobody has fetched yet
+  std::map<int, Loot> loot;  // drops not picked up yet
 };
 
 bool IsWithBoss(Player& player) {
@@ -152,7 +152,7 @@ void PlaceBoss(Player& player) {
   player.Get<World>().Add(player, boss);
 }
 
-// Also when the role has been away, or had no room for it.
+// Puts drops down again after the role was away or had no room for them.
 void PlaceLoot(Player& player) {
   if (!IsWithBoss(player)) return;
   for (auto& [place, loot] : player.Get<CarnivalBoss>().loot) {

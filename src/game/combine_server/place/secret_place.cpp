@@ -37,7 +37,7 @@ void SecretPlace::OnChange() {
   DoRemindDelayTime(place.remind);
 }
 
-// --- the page of all of them ---
+// --- the common page ---
 
 class MiJingPage : public SubActView {
   struct Cell : BaseRender {
@@ -92,7 +92,7 @@ VIEW(
     "CombineServer#Bird",
     MiJingPage);
 
-// --- the one that asks for something: that the player recharges, or hunts for treasures ---
+// --- the old place, whose layers need recharging or treasure hunts ---
 
 class CSSecretPlaceCC : public SecretPlace {
   SINGLETON(CSSecretPlaceCC)
@@ -144,7 +144,7 @@ class CSSecretPlaceCC : public SecretPlace {
     });
   }
 
-  enum State { Open, Recharge, Hunt };  // what a layer still wants
+  enum State { Open, Recharge, Hunt };  // what a layer still needs
   State GetSPState(int layer) const {
     const Value condition = GetLayers()[layer]["condition"];
     const int64_t kind = condition["kind"].Int(), need = condition["value"].Int();

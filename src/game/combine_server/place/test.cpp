@@ -24,7 +24,7 @@ const EventPage places[] = {
     Place("CombineServer#Dragon", 284, 2),
     Place("CombineServer#Tiger", 284, 2),
     Place("CombineServer#Bird", 284, 2),
-    Place("CombineServer#Boss", 3201, 5, [](Player& player) { player.Live(61); })};  // until it is there
+    Place("CombineServer#Boss", 3201, 5, [](Player& player) { player.Live(61); })};  // until the boss appears
 
 struct CombineServerPlace : testing::Test {
   Game g{AllModules().game};
@@ -47,7 +47,7 @@ struct CombineServerPlace : testing::Test {
   }
 };
 
-TEST_F(CombineServerPlace, EverySecondFallBringsAChallengeBack) {
+TEST_F(CombineServerPlace, EverySecondKillGivesAChallengeBack) {
   g.Open("CombineServer#Tiger");
   EXPECT_EQ(g.Text("richCount"), "剩余次数：3　还可恢复：5");
   for (const char* left : {"2", "1", "2"}) {
@@ -70,8 +70,8 @@ TEST_F(CombineServerPlace, EverySecondFallBringsAChallengeBack) {
   EXPECT_EQ(g.Text("richCount"), "剩余次数：1");
 }
 
-// Also over the last one of the event.
-TEST_F(CombineServerPlace, WhoFightsOverMidnightWinsWhatThatBossLeaves) {
+// The event can also end at that midnight.
+TEST_F(CombineServerPlace, AFightOverMidnightGivesTheDropsOfItsBoss) {
   constexpr int kOfSecondLayer = 277;
   for (int day : {1, 7}) {
     player.Get<ServerCalendar>().SetMergedDays(day);
@@ -96,7 +96,7 @@ TEST_F(CombineServerPlace, WhoFightsOverMidnightWinsWhatThatBossLeaves) {
   }
 }
 
-TEST_F(CombineServerPlace, WhoHasNoChallengeLeftStaysHere) {
+TEST_F(CombineServerPlace, APlaceWithoutChallengesCannotBeEntered) {
   g.Recv(ProtocolIDConst::Activity2, 146, UChar(0), UChar(0), UChar(1), UChar(9));
   g.Advance(2);
   EXPECT_EQ(g.Remind("CombineServerBird"), 1);
@@ -110,7 +110,7 @@ TEST_F(CombineServerPlace, WhoHasNoChallengeLeftStaysHere) {
   EXPECT_EQ(g.Remind("CombineServerBird"), 0);
 }
 
-TEST(CombineServerPlaces, TheBossesOfTheSwordTakeTurns) {
+TEST(CombineServerPlaces, BossesOfTheSwordPlaceTakeTurns) {
   const auto day = [](int boss) { return Value{{"layer", Value::List({{{"bossId", boss}}})}}; };
   const Value cfg{
       {"BossList", Value::List({{{"combineTimes", 2}, {"dayList", Value::List({day(1)})}},
@@ -119,8 +119,8 @@ TEST(CombineServerPlaces, TheBossesOfTheSwordTakeTurns) {
     EXPECT_EQ(GetPlaceLayers(cfg, merges, today)[1]["bossId"].Int(), boss) << merges << ", " << today;
 }
 
-// Its layers ask for hunts and for recharging, and lead there.
-TEST_F(CombineServerPlace, TheOldPlaceWantsSomethingFirst) {
+// Layers that need hunts or recharging lead to the page for it.
+TEST_F(CombineServerPlace, LayersOfTheOldPlaceHaveConditions) {
   int recharges = 0;
   g.Stub(Chongzhi::GoToRechargeView, [&](auto&&...) { ++recharges; });
   g.Open("CombineServer#SecretPlace");
@@ -149,7 +149,7 @@ TEST_F(CombineServerPlace, TheOldPlaceWantsSomethingFirst) {
   EXPECT_EQ(g.Text("richCount"), "剩余次数：2/3");
 }
 
-TEST_F(CombineServerPlace, WhatTheMergedBossLeavesWaitsForAWhile) {
+TEST_F(CombineServerPlace, DropsOfTheMergedBossStayForAWhile) {
   g.Open("CombineServer#Boss");
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), L("CombineServer.Tip7"));
@@ -175,8 +175,7 @@ TEST_F(CombineServerPlace, WhatTheMergedBossLeavesWaitsForAWhile) {
   EXPECT_EQ(g.Count(3201), had + 5);
 }
 
-// Whatever field they stand in.
-TEST_F(CombineServerPlace, BossesAreBackEarlierForThreeDays) {
+TEST_F(CombineServerPlace, BossesRespawnFasterForThreeDays) {
   const auto& lines = BossLine::All();
   const BossLine& circles =
       **std::ranges::find(lines, Boss::Circle, [](const BossLine* line) { return line->GetConfig().kind; });
@@ -191,7 +190,7 @@ TEST_F(CombineServerPlace, BossesAreBackEarlierForThreeDays) {
   }
 }
 
-TEST_F(CombineServerPlace, WaysLeadToTheBossesThatAreBackEarlier) {
+TEST_F(CombineServerPlace, TheRespawnPageLeadsToItsBosses) {
   std::string ways;
   g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const Value& list, const Value& parameters, float, float) {
     ways = parameters["title"].Str();
@@ -206,7 +205,7 @@ TEST_F(CombineServerPlace, WaysLeadToTheBossesThatAreBackEarlier) {
   }
 }
 
-TEST_F(CombineServerPlace, SeveralWaysLeadToWhatOffersWant) {
+TEST_F(CombineServerPlace, OffersListTheWaysToTheirPrice) {
   std::string ways;
   g.Stub(UiInstanceMgrApi::ShowGetWayTip, [&](const Value& list, const Value&, float, float) {
     for (const Value& way : list) ways += way["label"].Str() + " ";
@@ -218,10 +217,10 @@ TEST_F(CombineServerPlace, SeveralWaysLeadToWhatOffersWant) {
   EXPECT_EQ(ways, "商城购物 黄金首领 山谷历练 野外首领 ");
 }
 
-// --- a day of the carnival, by touches alone ---
+// --- a day of the carnival, played by touch ---
 
 struct CarnivalDay : PlayedClient {
-  // Its tab may have to be scrolled into view.
+  // Scrolls the tab into view if necessary.
   void PressPage(const std::string& page) {
     if (HasFatalFailure()) return;
     const ViewKey key("CombineServer#" + page);
@@ -296,12 +295,12 @@ struct CarnivalDay : PlayedClient {
   }
 };
 
-TEST_F(CarnivalDay, BringsWhatItPromisesAndOnlyWhatGoesByDaysBeginsAnew) {
+TEST_F(CarnivalDay, GivesItsAwardsAndResetsOnlyDailyOffers) {
   Calendar().SetMergedDays(3);
   StartOnNet();
   ASSERT_TRUE(IsInScene()) << logged;
   ASSERT_TRUE(Until([] { return !Feature::IsOpenByDef("CrossLoading"); }));
-  Wait(3);  // until all buttons have their places
+  Wait(3);  // until all buttons are in place
   Celebrate();
   if (!HasFatalFailure()) FightInTheSecretPlace();
   if (!HasFatalFailure()) BeginTheNextDay();

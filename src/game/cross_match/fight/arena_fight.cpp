@@ -17,7 +17,7 @@ bool ArenaFight::IsIn(const std::string& view) const {
 bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }
 double ArenaFight::GetLeft() const { return seconds_ - (Status::NowTime - began_); }
 
-// --- what the server says ---
+// --- messages from the server ---
 
 void ArenaFight::Begin(Match1V1State state, double seconds) {
   state_ = state;
@@ -61,7 +61,7 @@ void ArenaFight::ShowDetails(const Value& rows) {
   if (IsThere()) OpenFlushByDef(config_.result, 0, "info", {{"rows", rows}});
 }
 
-// --- its panels ---
+// --- panels ---
 
 void ArenaFight::OpenPanels() {
   if (!(runs_ || config_.waits_there) || !IsThere()) return;
@@ -77,7 +77,8 @@ void ArenaFight::ShowResult() {
   if (!view.empty()) OpenFlushByDef(view, 0, "result", {{"rows", rows_}});
 }
 
-// The server may tell of a fight before the role comes there.
+// Resets the fight after the role has left, but not before its arrival, as the server may announce a fight
+// early.
 void ArenaFight::OnScene(int scene_id) {
   if (scene_id == config_.scene_id() || !std::exchange(was_there_, false)) return;
   runs_ = false;

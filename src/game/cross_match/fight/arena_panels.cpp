@@ -19,12 +19,12 @@ Own<NumberBar> ShowScore(Panel& panel, const char* place, const std::string& dig
 
 }  // namespace
 
-// --- above ---
+// --- at the top ---
 
 void ArenaStrip::Init() {
   BaseView::Init();
   can_penetrate = true;
-  if (view_def) view_def->cannotbeclose = true;  // with all others, when the scene is there at last
+  if (view_def) view_def->cannotbeclose = true;  // else it closes with all others after the scene has loaded
   constexpr float kBelowEdge = 53;
   SetRootNodeOffPos({0, -kBelowEdge}, false, {0.5f, 1});
 }
@@ -64,7 +64,7 @@ void ArenaStrip::FlushPanel() {
 }
 
 void ArenaStrip::OnSecond() {
-  constexpr int kStarts = 3;  // seconds before the fight, when the main interface counts, too
+  constexpr int kStarts = 3;  // seconds before the fight, when the main interface also counts down
   const int left = int(std::ceil(fight->GetLeft()));
   if (left < 0) {
     CancelQuest(timer_);
@@ -75,7 +75,7 @@ void ArenaStrip::OnSecond() {
     Fire(OtherEventType::MAINUI_SHOW_COUNTDOWN, kStarts);
 }
 
-// --- at the left ---
+// --- on the left ---
 
 void ArenaSidePanel::InitSkin() { config_tab = {{"cross_match_ui_cfg", 3}}; }
 
@@ -97,7 +97,7 @@ std::string ArenaSidePanel::GetTimeStr() {
 std::string ArenaSidePanel::GetExitDesc() { return L("CrossMatch.Tip2"); }
 void ArenaSidePanel::SureExit() { CrossServer::SendOut(); }
 
-// To the nearest, which may lie under a button of the main interface.
+// To the nearest flag, which may be covered by a button of the main interface.
 void ArenaSidePanel::GoToFlag() {
   constexpr double kAnywhere = 1e9;
   const Scene& scene = *Scene::Instance;
@@ -116,7 +116,7 @@ void ArenaSidePanel::OnDetail() {
   fight->GetConfig().ask_details();
 }
 
-// --- who has done what ---
+// --- results ---
 
 void ArenaResultView::Init() {
   BaseView::Init();
@@ -166,7 +166,7 @@ void CrossMatchRankResultRender::OnFlush() {
     N(image).SetVisible(bool(data[flag]));
 }
 
-// --- what ranks bring ---
+// --- awards for ranks ---
 
 void CrossMatchRankAwardRender::CreateChildCallBack() {
   awards_ = CreateItemListView("phAward");

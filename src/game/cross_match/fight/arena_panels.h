@@ -1,4 +1,4 @@
-// The panels of an ArenaFight. Each finds its fight by its own record, so a line is enough:
+// Panels of an ArenaFight. Each finds its fight by the name of its view, so registering it is enough:
 //
 //   VIEW("CrossMatch1V1Opt2", ArenaStrip);
 //   VIEW("CrossMatch1V1Opt1", ArenaSidePanel);
@@ -10,7 +10,7 @@
 #include "ui/widget/number_bar.h"
 #include "ui/window/scene_opt_view.h"
 
-// In the middle of the upper edge: the phase, its count-down, and both scores.
+// At the top: the phase, its countdown and both scores.
 class ArenaStrip : public BaseView {
  public:
   void Init() override;
@@ -30,7 +30,7 @@ class ArenaStrip : public BaseView {
   Own<NumberBar> time_, mine_, other_;
 };
 
-// At the left: what brings points, how long the fight lasts, details, and the way out.
+// On the left: the rules for points, the time left, details and the exit.
 class ArenaSidePanel : public SceneOptBaseView {
  public:
   ArenaSidePanel() { view_pos = {170, 390}; }
@@ -52,7 +52,7 @@ class ArenaSidePanel : public SceneOptBaseView {
   double ask_after_ = 0;
 };
 
-// Who has done what; with "result" also who has won.
+// The fighters and their scores; with "result" also the winner.
 class ArenaResultView : public BaseView {
  public:
   void Init() override;
@@ -69,14 +69,15 @@ class ArenaResultView : public BaseView {
   Own<NumberBar> mine_, other_;
 };
 
-// A fighter there, of the fields that messages have: {isOur, name, job, isKill, killCount, isCollect, collectCount, point, honor,
-// integral, addIntegral, isDeserter}. What the layout leaves out isn't shown.
+// A fighter: {isOur, name, job, isKill, killCount, isCollect, collectCount, point, honor, integral, addIntegral, isDeserter}. Fields
+// without a node in the layout aren't shown.
 struct CrossMatchRankResultRender : BaseRender {
   void OnFlush() override;
   Node CreateSelectEffect() override { return {}; }
 };
 
-// What a band of ranks brings: {rankDesc or rankName, awards}, and its ranks.
+// Awards for a range of ranks: {rankDesc or rankName, awards}, and the ranks in rankRang, rankLists or
+// rankList.
 struct CrossMatchRankAwardRender : BaseRender {
   void CreateChildCallBack() override;
   void OnFlush() override;
@@ -86,7 +87,7 @@ struct CrossMatchRankAwardRender : BaseRender {
   Own<ItemListView> awards_;
 };
 
-// Such bands in a window.
+// A window with such awards.
 class ArenaAwardView : public BaseView {
  public:
   void Init() override;

@@ -1,7 +1,7 @@
-// The mark on an arena's button on the main interface, while the player waits there for a match. Two arenas may share a button, which
-// keeps it until neither waits:
+// A mark on an arena's button of the main interface, while the player waits for a match. Two arenas may share a button, which keeps the
+// mark until neither waits:
 //
-//   mark = New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});  // the first one that shows
+//   mark = New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});  // the first visible button
 //   mark->Set(true);
 #pragma once
 #include "core/listed.h"

@@ -1,12 +1,12 @@
-// What client and server tell each other of battles of five against five.
+// Messages of battles of five against five.
 #pragma once
 #include "net/leads_away.h"
 
 namespace BattleCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
-enum State { Closed, CanMatch, Matching, CanEnter };  // how far the team is with its match
+enum State { Closed, CanMatch, Matching, CanEnter };  // of the team's match
 inline constexpr FromServer<bool> kOpen{kSys, 100};
-inline constexpr FromServer<Unread> kCalled{kSys, 107};  // kState says it, too
+inline constexpr FromServer<Unread> kCalled{kSys, 107};  // kState says the same
 inline constexpr FromServer<UChar> kState{kSys, 108};    // State
 inline constexpr FromClient<> kMatch{kSys, 75};
 inline constexpr FromClient<> kEnter{kSys, 76};
@@ -15,16 +15,16 @@ inline constexpr FromClient<> kEnter{kSys, 76};
 
 inline constexpr FromServer<Int> kReady{kSys, 109}, kFight{kSys, 110};  // seconds
 inline constexpr FromServer<> kFightBegins{kSys, 118};
-// Of both sides; who has struck down most, and how many.
+// Scores of both sides; the player with the most kills, and their number.
 inline constexpr FromServer<Int, Int, Str, Int> kScore{kSys, 111};
-// 0: a draw, 1: the player's side has won, 2: it has lost; who has struck down most; the team's level.
+// 0 draw, 1 victory, 2 defeat; the player with the most kills; the team's level.
 inline constexpr FromServer<UChar, Str, UChar> kEnd{kSys, 112};
 
-// --- awards, of stages that the team has reached and of what was done today ---
+// --- awards for stages and for the day ---
 
 struct StageAward {
   bool is_claimed = false;
-  UChar stock;  // that the server still has
+  UChar stock;  // left at the server
   void Io(MsgIo& io) { io(is_claimed, stock); }
 };
 struct DayAward {
@@ -36,7 +36,7 @@ inline constexpr FromServer<Lot<StageAward>> kStages{kSys, 114};
 inline constexpr FromClient<UChar> kClaimStage{kSys, 77};
 inline constexpr FromServer<UChar, UChar> kStageClaimed{kSys, 113};  // stage, stock
 inline constexpr FromServer<Lot<DayAward>> kDays{kSys, 117};
-inline constexpr FromServer<UChar, UChar> kDone{kSys, 116};  // row, so much of it
+inline constexpr FromServer<UChar, UChar> kDone{kSys, 116};  // row, progress
 inline constexpr FromClient<UChar> kClaimDay{kSys, 78};
 inline constexpr FromServer<UChar> kDayClaimed{kSys, 115};
 inline const LeadsAway away{kEnter};

@@ -8,8 +8,8 @@
 #include "ui/handlers.h"
 
 static constexpr const char* kPage = "Cross5V5#Match5V5";
-static const FubenPanel none{[](int id) { return id == Cfg("Cross5V5BattleCfg")["nFbId"].Int(); },
-                             ""};  // ArenaFight opens its own
+// ArenaFight opens its own panels.
+static const FubenPanel none{[](int id) { return id == Cfg("Cross5V5BattleCfg")["nFbId"].Int(); }, ""};
 
 class Cross5V5Ctrl : public HandlersCtrl<Cross5V5Ctrl, Cross5V5CC> {
   SINGLETON(Cross5V5Ctrl)
@@ -76,7 +76,7 @@ void Cross5V5CC::RegisterAllProtocols() {
 // --- the match ---
 
 void Cross5V5CC::OnMatchState(int state) {
-  constexpr double kSoon = 2;  // many matches are found before that
+  constexpr double kSoon = 2;  // many matches are found sooner
   match_state_ = state;
   FlushOpenByDef(kPage);
   mark_->Set(false);

@@ -1,4 +1,4 @@
-// Battles of five against five between servers: how far the own team is with its match, the fight, and what stages and days bring.
+// Battles of five against five between servers: the match of the own team, the fight, and awards for stages and for the day.
 #pragma once
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/fight/matching_mark.h"
@@ -16,13 +16,13 @@ class Cross5V5CC : public BaseProtocol {
   bool IsMatching() const { return match_state_ == BattleCmd::Matching; }
   bool CanEnter() const { return match_state_ == BattleCmd::CanEnter; }
   static int GetNeedCircle() { return int(Cfg("Cross5V5BattleCfg")["needCircle"].Int()); }
-  static std::string GetCurStageDesc();  // what the table says of these hours
+  static std::string GetCurStageDesc();  // text for the current hours
 
-  // Who has struck down most in the fight, and how many.
+  // The player with the most kills in the fight.
   std::string fight_first_name;
   int64_t fight_first_count = 0;
 
-  int GetStageStock(int stage) const { return stage_awards_[stage].stock; }  // that the server still has
+  int GetStageStock(int stage) const { return stage_awards_[stage].stock; }  // awards left at the server
   bool CanGetStageAward() const { return stage_offer_->HasAward(); }
   bool CanGetDayAward() const { return day_offer_->HasAward(); }
 

@@ -24,7 +24,7 @@ class Cross5V5Page : public SubView {
     config_tab = {{kSkin, 2}};
   }
   void LoadCallBack(int, int) override {
-    constexpr double kMinute = 10;  // in so many seconds it is seen that another has begun
+    constexpr double kMinute = 10;  // seconds between updates of the text
     const Value cfg = Cfg("Cross5V5BattleCfg");
     attrs_ = CreateAttrView1("phAttr");
     stars_ = New<StarView>(Ph("grpStar"), kStars);
@@ -79,7 +79,7 @@ class Cross5V5Page : public SubView {
 
   Cross5V5CC* const cc_ = Cross5V5CC::Instance;
   Cross5V5TeamCC* const team_ = Cross5V5TeamCC::Instance;
-  double click_match_time_ = 0;  // before that its button does nothing
+  double click_match_time_ = 0;  // until then the button does nothing
   Own<AttrView> attrs_;
   Own<StarView> stars_;
   Ref<AnimateSprite> stage_;
@@ -105,7 +105,7 @@ class Cross5V5Opt1View : public ArenaSidePanel {
 };
 VIEW("Cross5V5Opt1", Cross5V5Opt1View);
 
-// How it has ended; the role goes home by itself.
+// The result of the fight. The role is sent home afterwards.
 template <bool kHasWon>
 class Cross5V5EndView : public VictoryView {
   void InitSkin() override {
@@ -129,7 +129,7 @@ class Cross5V5EndView : public VictoryView {
     N(kHasWon ? "richDesc" : "richFirst").ParseRichText(L("CrossMatch5V5.Tip15", {first}));
     stars_->SetStarCount(at.stars);
     if (kHasWon) N("imgStage").SetImage(GetImage("ry5v5_icon_", at.stage));
-    // A victory shines on the last two stars, or on the only one.
+    // A victory highlights the last two stars, a defeat only the last one.
     for (int star = std::max(kHasWon ? at.stars - 1 : at.stars, 1); star <= at.stars; ++star)
       stars_->PlayEffectOnStar(star);
     CancelQuest(timer_);
@@ -176,7 +176,7 @@ VIEW("Cross5V5AwardStage", Cross5V5AwardStageView);
 using Cross5V5AwardDayView = Cross5V5AwardView<RewardRow, 7>;
 VIEW("Cross5V5AwardDay", Cross5V5AwardDayView);
 
-// What each fight brings.
+// Awards for each fight.
 class Cross5V5AwardCommonView : public PopupView {
   void InitSkin() override { config_tab = {{kSkin, 8}}; }
   void LoadCallBack(int, int) override {

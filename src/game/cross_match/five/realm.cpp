@@ -1,5 +1,5 @@
-// Battles of five against five at the local server, in the first half of each hour. A team waits for another one, and both are called;
-// made-up fighters take the places of those who don't come.
+// Battles of five against five at the local server, in the first half of each hour. A team waits for another one, then both are called.
+// Made-up fighters replace those who don't come.
 #include <list>
 #include <set>
 
@@ -25,7 +25,7 @@ constexpr int kFive = 5, kMostLevel = 45;
 
 Value GetCfg() { return Cfg("Cross5V5BattleCfg"); }
 
-// --- who waits, and who is called ---
+// --- waiting and called teams ---
 
 struct Waiting {
   int64_t leader = 0;  // of the team
@@ -34,12 +34,12 @@ struct Waiting {
 struct Called {
   std::vector<std::vector<int64_t>> camps;
   std::set<int64_t> came;
-  double left = 20;  // seconds, then it begins without the others
+  double left = 20;  // seconds until the fight begins without the others
 };
 struct Battles {
   std::list<Waiting> waiting;
   std::list<Called> called;
-  std::map<int, int> given;  // awards of each stage
+  std::map<int, int> given;  // claimed awards by stage
 };
 
 const ArenaSquad* SquadOf(Player& anyone, int64_t id) { return ArenaSquad::Find(anyone, id, kFive); }
@@ -66,7 +66,7 @@ State GetState(Player& player) {
   return IsOpen(player) ? CanMatch : Closed;
 }
 
-// --- what clients are told, whenever it changes ---
+// --- states, sent to clients on change ---
 
 struct Told {
   int is_open = -1, state = -1, level = -1, rate = -1;
@@ -125,7 +125,7 @@ void BeginDay(Player& player) {
 
 void ClaimStage(Player& player, int stage) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  const int of_stage = kMostLevel / int(GetCfg()["duanAwards"].Count());  // levels
+  const int of_stage = kMostLevel / int(GetCfg()["duanAwards"].Count());  // levels of each stage
   const bool is_reached = squad && squad->level > (stage - 1) * of_stage && GetStock(player, stage) > 0;
   if (!player.Get<StageClaims>().Claim(player, stage, is_reached,
                                        GetAwards(player, GetCfg()["duanAwards"][stage])))
@@ -161,7 +161,7 @@ void TellScore(Player& player, const Arena::Match& match) {
   player.Send(kScore, side.mine, side.other, first ? first->name : "", first ? first->kills : 0);
 }
 
-// Each team that has fought for the winner rises by a star.
+// Each team on the winning side rises by a star.
 void Settle(Player& anyone, const Arena::Match& match) {
   std::set<ArenaSquad*> winners;
   for (const Arena::Fighter& fighter : match.fighters)
@@ -217,7 +217,7 @@ const Arena& GetArena() {
   return battle;
 }
 
-// --- the way there ---
+// --- matching and entry ---
 
 void Match(Player& player) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
@@ -231,7 +231,7 @@ void Enter(Player& player) {
     called->came.insert(player.role_id);
 }
 
-// Townsfolk are there at once.
+// Fighters who haven't come are left out, except for townsfolk.
 void Begin(Player& anyone, Called& called) {
   if (called.came.empty()) return;
   for (auto& camp : called.camps) {
@@ -248,7 +248,7 @@ void Begin(Player& anyone, Called& called) {
 }
 
 void Advance(Player& anyone, double elapsed) {
-  constexpr double kPatience = 5;  // for another team
+  constexpr double kPatience = 5;  // seconds of waiting for another team
   auto& [waiting, called, given] = anyone.server->Get<Battles>();
   std::erase_if(waiting, [&](const Waiting& team) {
     const ArenaSquad* squad = SquadOf(anyone, team.leader);

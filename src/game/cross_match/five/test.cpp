@@ -40,7 +40,7 @@ struct Battle : testing::Test {
   Player& player = g.UseRealm();
   SecondClient other{player.server, "故人"};
 
-  // With a friend and somebody of the townsfolk, at five past twelve.
+  // With a team of the player, a friend and one of the townsfolk, at five past twelve.
   Battle() {
     IsAt(kTown.scene_id);
     TurnTo(5);
@@ -66,7 +66,7 @@ struct Battle : testing::Test {
     other.player.Live(0.1);
     return other.Count(BattleCmd::kState) ? other.Last(BattleCmd::kState)[0] : -1;
   }
-  // With those who come along.
+  // Starts a fight, in which these other clients take part.
   void Begin(const std::vector<SecondClient*>& with) {
     g.Open("Cross5V5#Match5V5");
     g.Press("btnDo");
@@ -80,7 +80,7 @@ struct Battle : testing::Test {
   }
 };
 
-TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
+TEST_F(Battle, RaisesTheTeamToANewStageWithAwards) {
   GetSquad().level = 9;
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   Begin({&other});
@@ -133,7 +133,7 @@ TEST_F(Battle, BringsTheTeamToANewStageAndItsAwards) {
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR], honour + 1300);
 }
 
-TEST_F(Battle, JoinsTwoTeamsWhoReadTheSameScore) {
+TEST_F(Battle, ShowsTwoTeamsTheSameScore) {
   SecondClient foe(player.server, "对手");
   foe.player.SetAttr(ACTOR_DIAMOND, 1000);
   foe.Send(ArenaTeamCmd::kFive.found);
@@ -150,7 +150,7 @@ TEST_F(Battle, JoinsTwoTeamsWhoReadTheSameScore) {
   EXPECT_EQ(in.Int(), GetMatch()->Score(1 - camp));
 }
 
-TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
+TEST_F(Battle, BeginsWithoutMissingPlayers) {
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   Begin({});
   EXPECT_FALSE(GetMatch()->Find(other.player.role_id));
@@ -165,8 +165,8 @@ TEST_F(Battle, BeginsWithoutWhoeverDoesntCome) {
   EXPECT_EQ(Cross5V5CC::Instance->GetMatchState(), BattleCmd::Closed);
 }
 
-// A call that was let pass is no fight, and who can't come now is told so in place of being a deserter.
-TEST_F(Battle, CountsOnlyWhatWasFought) {
+// An ignored call isn't a fight, and a role that can't come is told why.
+TEST_F(Battle, CountsOnlyRealFights) {
   auto call = [&] {
     Cross5V5CC::Instance->SendMatch();
     g.Pass(10, [] { return Cross5V5CC::Instance->CanEnter(); });
@@ -187,7 +187,7 @@ TEST_F(Battle, CountsOnlyWhatWasFought) {
   EXPECT_EQ(GetSquad().fought, 0);
 }
 
-// --- against a server that says anything in any order ---
+// --- any messages in any order ---
 
 struct BattleTold : ToldArena {
   const int need = Cross5V5CC::GetNeedCircle();
@@ -200,7 +200,7 @@ struct BattleTold : ToldArena {
   }
 };
 
-TEST_F(BattleTold, AsksBeforeItLeadsAwayAndOnlyWhileThereIsAChance) {
+TEST_F(BattleTold, AsksBeforeEntryOnlyWhileItIsPossible) {
   State(BattleCmd::CanEnter);
   State(BattleCmd::CanMatch);
   EXPECT_FALSE(g.HasDialog()) << "the chance has gone";
@@ -221,7 +221,7 @@ TEST_F(BattleTold, AsksBeforeItLeadsAwayAndOnlyWhileThereIsAChance) {
   EXPECT_EQ(g.SentCount(BattleCmd::kEnter), 2);
 }
 
-TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
+TEST_F(BattleTold, TheButtonFollowsTheStateOfTheMatch) {
   g.Open("Cross5V5#Match5V5");
   State(BattleCmd::CanMatch);
   g.Click("btnDo");
@@ -250,8 +250,8 @@ TEST_F(BattleTold, ItsButtonDoesWhatTheTeamCan) {
   }
 }
 
-// From the arrival on, for the way out; how it has ended stays until the role goes home, and that it does once.
-TEST_F(BattleTold, PanelsShowInTheArenaAlone) {
+// The panels open on arrival. The result stays until the role is sent home, which happens once.
+TEST_F(BattleTold, PanelsShowOnlyInTheArena) {
   g.Recv(kSys, 110, Int(60));
   Enter(GetArena());
   EXPECT_EQ(Panels(), "12");
@@ -280,7 +280,7 @@ TEST_F(BattleTold, PanelsShowInTheArenaAlone) {
   }
 }
 
-TEST_F(BattleTold, PaysForStagesThatTheTeamHasReached) {
+TEST_F(BattleTold, ReachedStagesHaveAwards) {
   const auto tell = [&](int level, int got, int count) {
     g.Recv(kSys, 106, UChar(level), UChar(50));
     g.Recv(kSys, 114, UChar(2), UChar(0), UChar(0), UChar(got), UChar(count));
@@ -313,7 +313,7 @@ TEST_F(BattleTold, PaysForStagesThatTheTeamHasReached) {
   EXPECT_FALSE(g.Row("phList", 2)["btnDo"].IsEnabled());
   EXPECT_EQ(g.Remind("Match5V5"), 0);
 
-  g.Recv(kSys, 116, UChar(2), UChar(3));  // it was told of none before
+  g.Recv(kSys, 116, UChar(2), UChar(3));  // no row was told before
   g.Advance(1);
   EXPECT_EQ(g.Remind("Match5V5"), 1);
   g.Recv(kSys, 115, UChar(2));
@@ -321,7 +321,7 @@ TEST_F(BattleTold, PaysForStagesThatTheTeamHasReached) {
   EXPECT_EQ(g.Remind("Match5V5"), 0);
 }
 
-TEST_F(BattleTold, SaysWhenItsHoursRun) {
+TEST_F(BattleTold, HasATextDuringItsHours) {
   for (auto [minute, is_open] : {std::pair(0, true), {29, true}, {30, false}, {59, false}}) {
     g.Time(TimeUtil::GetTime({.year = 2026, .month = 3, .day = 1, .hour = 0, .min = minute, .sec = 40}));
     EXPECT_EQ(!Cross5V5CC::GetCurStageDesc().empty(), is_open) << minute;
@@ -329,7 +329,7 @@ TEST_F(BattleTold, SaysWhenItsHoursRun) {
 }
 
 // Two arenas may share a button.
-TEST_F(BattleTold, ItsMarkLeavesThatOfOthersAlone) {
+TEST_F(BattleTold, TheMarkStaysWhileAnotherArenaWaits) {
   auto button = XLayout::create();
   g.Stub(Mainui::GetVisibleIcon,
          [&](const std::string& view) -> XNode* { return view == "CrossMatch" ? button.get() : nullptr; });

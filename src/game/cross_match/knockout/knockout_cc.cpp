@@ -57,7 +57,7 @@ void CrossMatchKnockoutCC::RegisterAllProtocols() {
                    {{"my", ListTeam(mine)}, {"other", ListTeam(other)}, {"time", std::max(seconds, kLeast)}});
   });
   RegisterProtocol(kReady, [this](int seconds) {
-    CrossMatch3V3CC::Instance->StopPointRace();  // on the same ground
+    CrossMatch3V3CC::Instance->StopPointRace();  // it uses the same scene
     fight_->Ready(seconds);
   });
   RegisterProtocol(kFight, [this](int seconds) {
@@ -76,7 +76,7 @@ void CrossMatchKnockoutCC::RegisterAllProtocols() {
   RegisterProtocol(kStage, ON(OnRaceStageInfo));
   RegisterProtocol(kNow, [this](int stage, int round) {
     race_cur = {.stage = stage, .round = round};
-    DoRemindDelayTime("Match3V3");  // nobody is challenged meanwhile
+    DoRemindDelayTime("Match3V3");  // no challenges during the knock-out
   });
   RegisterProtocol(kWatches, [this] { SetWatching(true); });
   RegisterProtocol(kCamp, [](int camp) { SceneApi::SetMainRoleAttr(OBJ_ATTR::ACTOR_CAMP, camp); });
@@ -122,7 +122,7 @@ void CrossMatchKnockoutCC::OnRaceStageInfo(int stage, const List<KnockoutCmd::Du
   if (stage < Top1 || stage > Top64) return;
   const int matches = 1 << (stage - 1), half = std::max(matches / 2, 1);
   Value left = Value::NewTable(), right = Value::NewTable();
-  for (int i = 1; i <= matches; ++i) {  // empty ones, where fewer were told
+  for (int i = 1; i <= matches; ++i) {  // with empty ones if fewer were told
     const KnockoutCmd::Duel& duel = duels[i];
     (i <= half ? left : right)
         .Push({{"stage", stage},

@@ -1,4 +1,4 @@
-// The knock-out of teams of three: its bracket, the own match, whom one can watch, and praise for teams.
+// The knock-out of teams of three: its bracket, the own match, watching others, and praise for teams.
 #pragma once
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/knockout/commands.h"
@@ -10,9 +10,9 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   enum Stage { Top1 = 1, Top4, Top8, Top16, Top32, Top64 };
   void Init() override;
 
-  RaceStage race_cur;  // of the match that was announced last
-  // {left, right}, lists of matches {left, right, leftId, rightId, result, stage}: the names of both teams, and 1 or 2 for who has
-  // won. Nothing: the server hasn't told it.
+  RaceStage race_cur;  // of the last announced match
+  // {left, right}, lists of matches {left, right, leftId, rightId, result, stage}: names of both teams, result 1 or 2 for the winner. Nil:
+  // not told yet.
   Value GetRaceInfoByStage(int stage) const;
   Value GetFinal() const { return GetRaceInfoByStage(Top1)["left"][1]; }
 
@@ -31,14 +31,14 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   void SendQueryZanRank() { SendProto(KnockoutCmd::kAskPraised); }
   void SendQueryZan() { SendProto(KnockoutCmd::kAskPraise); }
   void SendZanTop() { SendProto(KnockoutCmd::kAskFinalists); }
-  // Asks first. `index`: of its stage, 1 or 2.
+  // Asks first. index: of the match in its stage, 1 or 2.
   void Watch(const Value& match, int index);
   bool IsWatching() const { return is_watching_; }
 
  private:
   void RegisterAllProtocols() override;
   void OnRaceStageInfo(int stage, const List<KnockoutCmd::Duel>& duels);
-  void SetWatching(bool watching);  // then the role can't walk
+  void SetWatching(bool watching);  // the role can't walk while watching
 
   std::map<int, Value> stages_;
   std::map<int64_t, int64_t> praised_;  // by team

@@ -1,4 +1,4 @@
-// The knock-out: its page with the bracket, what announces a match, the panels of the fight, and praise.
+// The knock-out: the page with the bracket, the announcement of a match, the panels of the fight, and praise.
 #include "game/cross_match/fight/arena_panels.h"
 #include "game/cross_match/knockout/knockout_cc.h"
 #include "game/cross_match/team/teams_cc.h"
@@ -6,9 +6,9 @@
 #include "ui/people/rank_place.h"
 
 using KnockoutCC = CrossMatchKnockoutCC;
-constexpr int kShine = 168;  // of the buttons to watch
+constexpr int kShine = 168;  // effect of the buttons to watch
 
-// Both teams of a match, who has won it, and the buttons that praise them.
+// Shows both teams of a match, the winner and the buttons for praise.
 static void ShowTeams(const Panel& panel, const Value& match) {
   const int64_t own = CrossMatchTeamCC::Instance->GetMyLeaderId(), result = match["result"].Int();
   for (int side : {1, 2}) {
@@ -68,7 +68,7 @@ class CrossMatch3V3Page : public SubView {
     Click("btnDo", [this] { cc_->SendEnterRace(); });
     Click("btnRankZan", [] { OpenViewByDef("Cross3V3RankZan"); });
   }
-  // The final tells of the champion, whatever stage shows.
+  // Also asks for the final, which has the champion, whatever stage shows.
   void ShowIndexCallBack(int) override {
     const int now = GetCurStageAndRound().stage, stage = now ? now : kStages;
     tabbar_->ChangeToIndex(kStages + 1 - stage);
@@ -80,7 +80,7 @@ class CrossMatch3V3Page : public SubView {
   }
 
   // --- a stage ---
-  // Those that are still to come have no teams yet.
+  // Later stages have no teams yet.
   static bool CanShow(int stage) {
     const int now = GetCurStageAndRound().stage;
     const bool can = stage == kStages || (now && stage >= now);
@@ -114,7 +114,7 @@ class CrossMatch3V3Page : public SubView {
         .SetColor(result ? COLOR3B::GOLD : COLOR3B::GRAY);
     SetStageDesc();
   }
-  // What is over is grey, what goes on golden.
+  // Finished rounds are grey, the current one is golden.
   void SetStageDesc() {
     const RaceStage now = GetCurStageAndRound();
     std::string desc;
@@ -131,7 +131,7 @@ class CrossMatch3V3Page : public SubView {
     if (!desc.empty()) N("richDesc").ParseRichText(desc, 20);
   }
 
-  // --- how often the player may praise ---
+  // --- praise left ---
   std::string GetTimeStr() {
     const int count = cc_->GetZanCount();
     const std::string text = L("CrossMatch3V3.Tip27", {GlobalFunc::GetColorStr(count > 0), count});
@@ -160,7 +160,7 @@ VIEW("CrossMatch3V3Award", CrossMatch3V3AwardView);
 
 // --- a match ---
 
-// It closes when the match begins.
+// Announces a match, and closes when it begins.
 class Cross3V3RaceStartView : public BaseView {
   static constexpr int kHeads = 3;  // of each side
 

@@ -1,5 +1,5 @@
-// The knock-out at the local server. All teams that players have founded are among the 64, made-up ones fill the bracket. What players
-// enter or watch is fought; power and some luck decide the rest. Who wins two of three rounds goes on.
+// The knock-out at the local server. Its 64 teams include all those of players; the others are made up. Matches that players enter or watch
+// are fought, power and luck decide the rest. Two of three rounds win a match.
 #include <set>
 
 #include "game/cross_match/knockout/commands.h"
@@ -21,8 +21,8 @@ namespace {
 
 constexpr int kFirst = 6, kRounds = 3, kSize = 3;
 constexpr size_t kTeams = 64;
-constexpr double kGather = 30;  // seconds until a match begins without those who haven't come
-constexpr double kLatest = 75;  // and after which it can't begin any more
+constexpr double kGather = 30;  // seconds until a match begins without missing players
+constexpr double kLatest = 75;  // seconds after which it can't begin any more
 
 struct Team {
   std::vector<int64_t> members;  // the leader first
@@ -31,14 +31,14 @@ struct Team {
 struct Duel {
   size_t teams[2] = {};
   int won[2] = {};  // rounds
-  int begun = 0;    // the round that was fought last
+  int begun = 0;    // the round fought last
   bool runs = false;
   int CountRounds() const { return won[0] + won[1]; }
   int GetResult() const { return won[0] > kRounds / 2 ? 1 : won[1] > kRounds / 2 ? 2 : 0; }
 };
 struct Bracket {
   RaceStage now;
-  double since = 0;  // seconds that the round runs
+  double since = 0;  // seconds since the round began
   std::vector<Team> teams;
   std::map<int, std::vector<Duel>> stages;
   std::set<int64_t> ready;  // roles that want to fight in this round
@@ -46,7 +46,7 @@ struct Bracket {
 };
 
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
-// As many merges as the server has seen may have awards of their own.
+// Some numbers of merges have their own awards.
 Value GetPraiseAwards(Player& player) {
   const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"], fits = CombineRow(player, rows);
   return fits ? fits : rows[1];
@@ -55,7 +55,7 @@ Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }
 
 // --- teams ---
 
-// A team of players may have changed since.
+// The current members, as teams of players may change.
 std::vector<int64_t> GetMembers(Player& anyone, const Team& team) {
   const ArenaSquad* squad = ArenaSquad::Find(anyone, team.members[0], kSize);
   std::vector<int64_t> members = squad ? squad->members : team.members;
@@ -80,7 +80,7 @@ double GetPower(Player& anyone, const Team& team) {
   return power * std::uniform_real_distribution(0.6, 1.4)(anyone.Get<Fights>().random);
 }
 
-// They are there as long as the server is, for brackets alone.
+// Returns a made-up person for brackets, who is created once and kept.
 int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) {
   constexpr int kServer = 4001;
   int64_t& id = Get(anyone).made_up[name];
@@ -97,7 +97,7 @@ int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) 
 }
 
 void AddMadeUp(Player& anyone, std::vector<Team>& teams) {
-  for (const Value& row : GetCfg()["teams"]) {  // who races for points
+  for (const Value& row : GetCfg()["teams"]) {  // teams of the point race
     int prof = int(row["prof"].Int());
     Team team{{MakeUp(anyone, row["name"].Str(), prof, row["power"].Num())}};
     for (const Value& mate : row["mates"])
@@ -128,12 +128,12 @@ void Draw(Player& anyone) {
   AddMadeUp(anyone, teams);
   teams.resize(kTeams);
   std::ranges::shuffle(teams, random);
-  constexpr int kPraised = 20;  // at most, to begin with
+  constexpr int kPraised = 20;  // the most at the start
   for (Team& team : teams) team.praised = int64_t(random() % kPraised);
   for (size_t i = 0; i < kTeams; i += 2) bracket.stages[kFirst].push_back({{i, i + 1}});
 }
 
-// Rounds that nobody has fought.
+// Decides rounds that nobody has fought.
 void PlayOut(Player& anyone, Duel& duel, int rounds) {
   const std::vector<Team>& teams = Get(anyone).teams;
   while (!duel.GetResult() && duel.CountRounds() < rounds)
@@ -141,7 +141,7 @@ void PlayOut(Player& anyone, Duel& duel, int rounds) {
 }
 
 int GetPlace(const Bracket& bracket, const Team& team) {
-  for (const auto& [stage, duels] : bracket.stages)  // the last one first
+  for (const auto& [stage, duels] : bracket.stages)  // the final first
     for (const Duel& duel : duels)
       for (int side : {0, 1})
         if (&bracket.teams[duel.teams[side]] == &team)
@@ -180,7 +180,7 @@ void EndStage(Player& anyone) {
     bracket.stages[bracket.now.stage].push_back({{winners[i], winners[i + 1]}});
 }
 
-// Players who have founded a team meanwhile take the place of a made-up one, so that nobody waits for the next bracket.
+// Teams founded during the knock-out replace made-up ones, so that nobody waits for the next bracket.
 void LetIn(Player& anyone) {
   Bracket& bracket = Get(anyone);
   for (const ArenaSquad* squad : ArenaSquad::All(anyone, kSize)) {
@@ -194,7 +194,7 @@ void LetIn(Player& anyone) {
   }
 }
 
-// --- what clients are told ---
+// --- messages to clients ---
 
 void TellStage(Player& player, int stage) {
   const Bracket& bracket = Get(player);
@@ -218,7 +218,7 @@ Lot<Head> ListMembers(Player& player, const Team& team) {
 }
 
 struct OwnDuel {
-  Duel* duel = nullptr;  // none: its team is out
+  Duel* duel = nullptr;  // null: the team is out
   int side = 0;
 };
 OwnDuel FindDuel(Player& anyone, int64_t role_id) {
@@ -230,7 +230,7 @@ OwnDuel FindDuel(Player& anyone, int64_t role_id) {
   return {};
 }
 
-struct Announced {  // to a role
+struct Announced {  // the current round, to a role
   bool is_told = true;
 };
 
@@ -253,12 +253,12 @@ void MoveTo(Player& anyone, RaceStage next) {
   while (bracket.now.stage > (is_another ? 0 : next.stage)) EndStage(anyone);
   if (was_on && !bracket.now.stage) GivePrizes(anyone);
   if (bracket.teams.empty() || is_another) Draw(anyone);
-  while (bracket.now.stage > next.stage) EndStage(anyone);  // which has begun without anybody
+  while (bracket.now.stage > next.stage) EndStage(anyone);  // stages that are already over
   bracket.now = next;
   bracket.since = 0;
   bracket.ready.clear();
   for (Duel& duel : bracket.stages[next.stage]) {
-    duel.runs = false;  // whatever has become of that match
+    duel.runs = false;  // its match belongs to an earlier round
     PlayOut(anyone, duel, next.round - 1);
   }
   if (next.stage) LetIn(anyone);
@@ -289,7 +289,7 @@ Lot<Fighter<kHasEnded>> ListFighters(const Arena::Match& match, const Arena::Mat
   return list;
 }
 
-// A draw leaves it to power and luck.
+// After a draw, power and luck decide.
 void Record(Player& anyone, const Arena::Match& match) {
   for (const Arena::Fighter& fighter : match.fighters) {
     Duel* duel = fighter.camp < 0 ? nullptr : FindDuel(anyone, fighter.id).duel;
@@ -340,7 +340,7 @@ const Arena& GetArena() {
   return arena;
 }
 
-// With the players who want to; the arena finds others for those who don't come.
+// Starts with the players who have come. The arena replaces missing ones.
 void Start(Player& anyone, Duel& duel) {
   const Bracket& bracket = Get(anyone);
   std::vector<std::vector<int64_t>> camps(2);
@@ -416,7 +416,7 @@ struct Praise {  // that a role gives
 };
 
 void TellPraise(Player& player) {
-  constexpr int kMost = 255;  // that the message can hold
+  constexpr int kMost = 255;  // that fits into the message
   const Praise& praise = player.Get<Praise>();
   player.Send(kPraise, praise.left, praise.today, std::min(praise.total, kMost),
               std::max(std::ceil(praise.next), 0.));
@@ -461,7 +461,7 @@ void GivePraise(Player& player, int64_t team_id) {
   }
 }
 
-// One more now and then, as many in a day as the table says.
+// Gives the player one more praise from time to time, up to the daily limit.
 void LetPraise(Player& player, double elapsed) {
   const Value cfg = Cfg("Praise3V3BattleCfg");
   Praise& praise = player.Get<Praise>();

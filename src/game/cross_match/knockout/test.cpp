@@ -29,13 +29,13 @@ struct Knockout : testing::Test {
   Knockout() {
     auto& calendar = player.Get<ServerCalendar>();
     calendar.SetWeekday(kFriday);
-    constexpr double kBefore = 11 * 3600 + 1800;  // the last one is over
+    constexpr double kBefore = 11 * 3600 + 1800;  // after the last knock-out
     calendar.ahead += calendar.Today() + kBefore - calendar.Now();
     player.BeginDay();
     IsAt(kTown.scene_id);
     g.Advance(1);
   }
-  // So many minutes after twelve.
+  // Sets the clock to this many minutes after twelve.
   void Turn(int minute) {
     auto& calendar = player.Get<ServerCalendar>();
     calendar.ahead += calendar.Today() + 12 * 3600 + minute * 60 + 1 - calendar.Now();
@@ -81,13 +81,13 @@ struct Knockout : testing::Test {
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetOther());
     g.Pass(31, [] { return SceneApi::GetSceneId() == kTown.scene_id; });
     ASSERT_TRUE(IsAt(kTown.scene_id));
-    Guaji::Rest();  // no quest calls who waits for the next round
+    Guaji::Rest();  // no quest leads the role away before the next round
     g.Advance(1);
   }
 };
 
-// Two rounds are fought with a friend, then the team is so strong that it wins all others.
-TEST_F(Knockout, LeadsTheOwnTeamUpToTheTitle) {
+// Fights two rounds with a friend. Then the team is strong enough to win all others.
+TEST_F(Knockout, LetsTheOwnTeamWinTheTitle) {
   SecondClient mate(player.server, "故人");
   const int64_t mate_id = mate.player.role_id;
   ASSERT_TRUE(Found());
@@ -122,8 +122,8 @@ TEST_F(Knockout, LeadsTheOwnTeamUpToTheTitle) {
   EXPECT_EQ(g.Text("labTop"), player.name);
 }
 
-// Whoever doesn't come is replaced; whoever founds a team late is let in.
-TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
+// Missing members are replaced, and a team founded late is let in.
+TEST_F(Knockout, BeginsWithThePresentMembers) {
   SecondClient mate(player.server, "故人"), idler(player.server, "懒人");
   Turn(0);
   ArenaSquad* squad = Found();
@@ -154,7 +154,6 @@ TEST_F(Knockout, BeginsWithTheMembersWhoCome) {
   EXPECT_TRUE(IsOpen("Cross3V3Result"));
 }
 
-// Whoever has left a round is called to the next one.
 TEST_F(Knockout, CallsDesertersToTheNextRound) {
   ASSERT_TRUE(Found());
   Turn(0);
@@ -174,7 +173,7 @@ TEST_F(Knockout, CallsDesertersToTheNextRound) {
   EXPECT_TRUE(enter());
 }
 
-TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {
+TEST_F(Knockout, CostsSpectatorsDiamondsOnce) {
   Turn(36);  // the semi-final
   const double had = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
   g.Open("CrossMatch3V3#Match3V3");
@@ -211,8 +210,8 @@ TEST_F(Knockout, IsWatchedForDiamondsWhichAreTakenOnce) {
   EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2"));
 }
 
-// Nobody was there while the rest was fought.
-TEST_F(Knockout, PaysWhoeverComesBackDuringTheNextOne) {
+// Nobody is online for the rest of the first one.
+TEST_F(Knockout, PaysItsAwardsDuringTheNextOne) {
   ASSERT_TRUE(Found());
   player.attrs[ACTOR_BATTLE_POWER] = 4e9;
   Turn(0);
@@ -222,7 +221,7 @@ TEST_F(Knockout, PaysWhoeverComesBackDuringTheNextOne) {
   EXPECT_GE(g.Count(276) - had, 50);
 }
 
-TEST_F(Knockout, CallsOnceMoreAfterALostLink) {
+TEST_F(Knockout, CallsAgainAfterALostLink) {
   ASSERT_TRUE(Found());
   Turn(0);
   Feature::CloseViewByDef("Cross3V3RaceStartView");
@@ -238,7 +237,7 @@ TEST_F(Knockout, CallsOnceMoreAfterALostLink) {
   EXPECT_FALSE(IsOpen("Cross3V3RaceStartView")) << "it has begun";
 }
 
-TEST_F(Knockout, LeavesNoChallengesToRemindOf) {
+TEST_F(Knockout, HidesTheRedDotOfChallenges) {
   for (auto [minute, dot] : {std::pair(-30, 1), {0, 0}, {54, 1}}) {
     Turn(minute);
     g.Advance(1);
@@ -246,7 +245,7 @@ TEST_F(Knockout, LeavesNoChallengesToRemindOf) {
   }
 }
 
-TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
+TEST_F(Knockout, ShowsTheCurrentStageAndTakesPraise) {
   Turn(20);  // the last sixteen
   g.Open("CrossMatch3V3#Match3V3");
   g.Advance(0.5);
@@ -260,17 +259,17 @@ TEST_F(Knockout, ShowsWhatHasBegunAndTakesPraise) {
   EXPECT_NE(g.Notices().find(L("CrossMatch3V3.Tip32")), std::string::npos);
 }
 
-// --- as a player, who changes the server on the way there and back ---
+// --- as a player, who changes servers on the way there and back ---
 
 struct KnockoutOnNet : PlayedClient {};
 
-TEST_F(KnockoutOnNet, IsWatchedAlsoAfterALostLink) {
+TEST_F(KnockoutOnNet, IsWatchedAfterALostLink) {
   StartOnNet();
   ASSERT_TRUE(IsThere("落霞镇")) << Place() << logged;
   auto& calendar = Server().Get<ServerCalendar>();
   calendar.SetWeekday(kFriday);
   calendar.ahead += calendar.Today() + (12 * 60 + 45) * 60 + 1 - calendar.Now();  // the final
-  step = 0.005;  // which doesn't wait for a busy machine
+  step = 0.005;  // small steps, as the final doesn't wait for a slow machine
   ASSERT_TRUE(Until([] { return CrossMatchKnockoutCC::Instance->race_cur.stage == 1; }));
   CrossMatchKnockoutCC::Instance->SendQueryRace(1);
   ASSERT_TRUE(Until([] { return bool(CrossMatchKnockoutCC::Instance->GetFinal()); }));

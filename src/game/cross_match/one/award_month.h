@@ -1,4 +1,4 @@
-// When the ranking of duels pays: as each month begins, but not for the month in whose last days the server has opened.
+// The ranking of duels pays at the beginning of each month, except for a month in whose last days the server opened.
 #pragma once
 #include "core/time_util.h"
 

@@ -1,4 +1,4 @@
-// What client and server tell each other of duels between servers.
+// Messages of duels between servers.
 #pragma once
 #include "net/common_reader.h"
 #include "net/leads_away.h"
@@ -6,9 +6,9 @@
 namespace DuelCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
-// For how many players it waits, when it has opened.
+// Whether duels are open; number of players so far; opening time.
 inline constexpr FromServer<bool, UInt, ServerTime> kOpen{kSys, 20};
-inline constexpr FromServer<UChar> kLeft{kSys, 28};  // matches of today
+inline constexpr FromServer<UChar> kLeft{kSys, 28};  // matches left today
 inline constexpr FromClient<> kWait{kSys, 12};
 inline constexpr FromClient<> kCancel{kSys, 13};
 inline constexpr FromServer<bool> kWaits{kSys, 21};
@@ -18,7 +18,7 @@ struct Ranked {
   UInt points;
   UChar prof;
   UShort server;
-  UInt body, weapon;  // of the first three alone
+  UInt body, weapon;  // only for the first three
 };
 struct Ranks {
   std::vector<Ranked> all;
@@ -35,7 +35,7 @@ struct Ranks {
   }
 };
 inline constexpr FromClient<> kAskRanking{kSys, 14};
-// The player's rank, points, and percent of fights won.
+// The player's rank, points and percentage of won fights; the ranking.
 inline constexpr FromServer<UChar, UInt, UChar, Ranks> kRanking{kSys, 22};
 
 // --- the fight ---
@@ -51,7 +51,7 @@ struct Fighter {
   bool gathers_most = false;
   UShort gathered, points, honor;
   UInt score;  // in the ranking
-  Int change;  // of that
+  Int change;  // of the score
   bool has_left = false;
   void Io(MsgIo& io) {
     io(is_own, name);
@@ -66,7 +66,7 @@ inline constexpr FromServer<UChar> kReady{kSys, 23}, kFight{kSys, 24};  // secon
 inline constexpr FromServer<UShort, UShort> kScore{kSys, 25};           // the player's side, the other one
 inline constexpr FromClient<> kAskFighters{kSys, 15};
 inline constexpr FromServer<Lot<Fighter<false>>> kFighters{kSys, 27};
-// 0: a draw, 1: the player's side has won, 2: it has lost.
+// 0 draw, 1 victory, 2 defeat.
 inline constexpr FromServer<UChar, Lot<Fighter<true>>> kEnd{kSys, 26};
 inline const LeadsAway away{kWait};
 }  // namespace DuelCmd

@@ -8,9 +8,9 @@
 #include "ui/handlers.h"
 
 static const HandlerOf<class CrossMatchCtrl, CrossMatchCC> duels;
-static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; },
-                             ""};                                        // ArenaFight opens its own
-static const SceneRules<BaseFbLogic> rules{{FubenID::CROSS_MATCH_1V1}};  // nor does the role fight by itself
+// ArenaFight opens its own panels.
+static const FubenPanel none{[](int id) { return id == FubenID::CROSS_MATCH_1V1; }, ""};
+static const SceneRules<BaseFbLogic> rules{{FubenID::CROSS_MATCH_1V1}};  // the role doesn't fight by itself
 
 void CrossMatchCC::Init() {
   fight_ = New<ArenaFight>(
@@ -88,7 +88,7 @@ void CrossMatchCC::On1v1Info(int my_rank, int64_t my_points, int my_rate, const 
   FlushOpenByDef("CrossMatch#Match1V1", 0, "info");
 }
 
-// --- what the page shows ---
+// --- data for the page ---
 
 TimeUtil::Calendar CrossMatchCC::Get1V1AwardYearMonth() const {
   const int now = AwardMonth::Count(TimeUtil::GetCalendar(GetServerTime()));

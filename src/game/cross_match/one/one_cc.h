@@ -1,4 +1,4 @@
-// Duels with players of other servers: who may take part, the ranking, and the fight.
+// Duels with players of other servers: the queue, the ranking and the fight.
 #pragma once
 #include "game/cross_match/fight/arena_fight.h"
 #include "game/cross_match/fight/matching_mark.h"
@@ -9,17 +9,17 @@ class CrossMatchCC : public BaseProtocol {
  public:
   void Init() override;
 
-  // {myRank, myPoint, myRate, rankList}, whose entries are {rank, name, point, job, body, weapon} or {rank, isEmpty}. None yet: the
-  // page asks for it.
+  // {myRank, myPoint, myRate, rankList} with entries {rank, name, point, job, body, weapon} or {rank, isEmpty}. Nil until the page has
+  // asked for it.
   Value match_1v1_info;
-  int64_t match_1v1_number = 0;  // players who wait for its opening
-  int remindCount = 0;           // matches that are left today
+  int64_t match_1v1_number = 0;  // players so far; duels open with enough of them
+  int remindCount = 0;           // matches left today
   bool match_1v1_ing = false;    // the player waits for a match
 
   bool GetIsOpen1V1() const { return match_1v1_open_; }
   bool GetIs1V1Scene() const { return fight_->IsThere(); }
   double Get1V1StateTime() const { return fight_->GetLeft(); }
-  TimeUtil::Calendar Get1V1AwardYearMonth() const;  // when the ranking pays next: a year and a month
+  TimeUtil::Calendar Get1V1AwardYearMonth() const;  // the next month in which the ranking pays
   std::string GetStageName() const;
 
   void SendMatch1v1() { SendProto(DuelCmd::kWait); }

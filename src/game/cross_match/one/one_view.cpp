@@ -21,7 +21,7 @@ class CrossMatch1V1AwardView : public ArenaAwardView {
 VIEW("CrossMatch1V1Award", CrossMatch1V1AwardView);
 
 class CrossMatch1V1Page : public SubView {
-  // One of the first three, as they look.
+  // One of the first three, with the role's model.
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       role = New<RoleDisplay>(this, "phDisplay", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
@@ -124,7 +124,7 @@ class CrossMatch1V1Page : public SubView {
   }
 
   CrossMatchCC* const cc_ = CrossMatchCC::Instance;
-  double click_match_time_ = 0;  // before that it sends nothing more
+  double click_match_time_ = 0;  // until then it sends no further request
   Ref<AnimateSprite> glow_;
   Own<ListView> list_;
   std::vector<Own<Cell>> first_;

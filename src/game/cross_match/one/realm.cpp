@@ -1,4 +1,4 @@
-// Duels at the local server. Whoever nobody else wants to fight meets a rival of the ranking.
+// Duels at the local server. If no other player waits, the opponent is a made-up rival from the ranking.
 #include "core/require.h"
 #include "game/cross_match/one/award_month.h"
 #include "game/cross_match/one/commands.h"
@@ -17,9 +17,9 @@ Value GetCfg() { return Cfg("Cross1V1BattleCfg"); }
 
 struct Duels {  // of a role
   double day = 0;
-  int month = 0;  // by the AwardMonth: since the ranking has paid
+  int month = 0;  // current month, by AwardMonth::Count
   int left = 0, won = 0, fought = 0;
-  int64_t points = -1;  // none yet
+  int64_t points = -1;  // -1: not set yet
 };
 
 int GetStage(int64_t points) {
@@ -143,7 +143,7 @@ void GivePrize(Person& who, const Arena::Match& match) {
   if (who.player) WorldNews::TellDid(*who.player, "duel");
 }
 
-// Those who have about as many points.
+// The rivals with the closest points.
 std::vector<Arena::Rival> GetRivals(Player& player) {
   constexpr size_t kNear = 3;
   const int64_t own = DuelsOf(People::Me(player)).points;
@@ -173,7 +173,7 @@ const Arena& GetArena() {
   return duel;
 }
 
-// --- who may ---
+// --- day changes and requests ---
 
 void BeginDay(Player& player) {
   Duels& duels = player.Get<Duels>();

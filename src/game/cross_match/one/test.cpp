@@ -47,7 +47,7 @@ struct Duel : testing::Test {
     g.Press("btnMatch");
   }
   const Arena::Match* GetMatch() { return Arena::Of(player); }
-  // A made-up rival after some seconds; the fight has begun.
+  // Queues until a made-up rival comes and the fight begins.
   void Begin() {
     Queue();
     g.Pass(20, [&] { return GetMatch() && GetMatch()->state == Arena::Match::Fight; });
@@ -63,10 +63,10 @@ struct Duel : testing::Test {
   void StrikeDown(Player& who, int64_t foe) { StrikePlayer(who, foe, 1e6, 100); }
 };
 
-// Both are clients: what one does the other sees, and both read the same.
-TEST_F(Duel, JoinsTwoClientsWhoSeeAndStrikeEachOther) {
+// Both clients see the same fight and result.
+TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   SecondClient other(player.server, "故人"), stranger(player.server, "路人");
-  stranger.player.Get<Spot>() = GetEntry(arena);  // on the same ground, but in no match
+  stranger.player.Get<Spot>() = GetEntry(arena);  // in the same scene, but not in the match
   Queue();
   EXPECT_EQ(g.Text("btnMatch"), "取消匹配");
   other.Send(DuelCmd::kWait);
@@ -118,7 +118,7 @@ struct DuelOnScreens : Duel, testing::WithParamInterface<Size> {
   DuelOnScreens() : Duel(GetParam()) {}
 };
 
-TEST_P(DuelOnScreens, NothingLiesOverTheFlagsWhereTheFightersStandUp) {
+TEST_P(DuelOnScreens, NothingCoversTheFlagsSeenFromTheCamps) {
   Begin();
   const std::vector<Gather*> flags = Scene::Instance->GetGatherList();
   ASSERT_EQ(flags.size(), 2u);
@@ -139,15 +139,15 @@ TEST_P(DuelOnScreens, NothingLiesOverTheFlagsWhereTheFightersStandUp) {
 }
 INSTANTIATE_TEST_SUITE_P(, DuelOnScreens, testing::Values(Size{1280, 720}, Size{2400, 1080}));
 
-TEST_F(Duel, ItsPanelLeadsToAFlag) {
+TEST_F(Duel, ThePanelLeadsToAFlag) {
   Begin();
   g.Press("btnFlag");
   g.Pass(10, [&] { return GetMatch()->Find(player.role_id)->gathered > 0; });
   EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
 }
 
-// What skills do to monsters they do to rivals: they strike around, push, and burn on.
-TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
+// Skills also hit around, push and burn rivals.
+TEST_F(Duel, SkillsWorkOnRivals) {
   SecondClient other(player.server, "故人");
   Queue();
   other.Send(DuelCmd::kWait);
@@ -178,7 +178,7 @@ TEST_F(Duel, SkillsStrikeRivalsAsTheyStrikeMonsters) {
   EXPECT_GT(burnt, 0);
 }
 
-TEST_F(Duel, PaysInHonourPointsAndRank) {
+TEST_F(Duel, GivesHonourAndPoints) {
   g.Open("CrossMatch#Match1V1");
   g.Advance(0.5);
   EXPECT_NE(g.Text("richInfo").find("1000"), std::string::npos) << g.Text("richInfo");
@@ -193,7 +193,7 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
   Feature::CloseViewByDef("CrossMatch1V1Result");
-  g.Press("btnExit");  // nobody has to wait
+  g.Press("btnExit");  // without waiting for the end of the countdown
   g.Pass(1);
   EXPECT_TRUE(player.server->Get<MadeUpPlayers>().all.empty());
   ASSERT_TRUE(IsAt(kTown.scene_id));
@@ -204,7 +204,7 @@ TEST_F(Duel, PaysInHonourPointsAndRank) {
   EXPECT_NE(g.Text("richCount").find("9"), std::string::npos) << g.Text("richCount");
 }
 
-TEST_F(Duel, TheRankingPaysInTheMonthThatThePageNames) {
+TEST_F(Duel, TheRankingPaysInTheMonthShownOnThePage) {
   Begin();
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   auto& calendar = player.Get<ServerCalendar>();
@@ -222,7 +222,7 @@ TEST_F(Duel, TheRankingPaysInTheMonthThatThePageNames) {
   EXPECT_GT(begin(3, 1), 0);
 }
 
-// As a bracket does, whose winners don't go home first.
+// In a bracket, winners go on without going home.
 TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   Begin();
   const Arena::Match* first = GetMatch();
@@ -242,7 +242,7 @@ TEST_F(Duel, LeadsFromOneMatchToTheNext) {
   EXPECT_EQ(player.attrs[ACTOR_CAMP], 0);
 }
 
-TEST_F(Duel, CallsNobodyAwayFromAnotherFight) {
+TEST_F(Duel, DoesNotInterruptAnotherFight) {
   Queue();
   EnterDungeon(player, {.id = FubenID::SkyDungeon, .seconds = 100, .bosses = {681}});
   for (Creature& foe : player.Get<World>().creatures) foe.hp = 1e9;
@@ -251,8 +251,8 @@ TEST_F(Duel, CallsNobodyAwayFromAnotherFight) {
   EXPECT_EQ(CrossMatchCC::Instance->remindCount, 10) << "it hasn't run away";
 }
 
-// However the role leaves, nothing of the arena stays with it.
-TEST_F(Duel, EndsForWhoeverLeaves) {
+// Leaving in any way removes all effects of the arena.
+TEST_F(Duel, EndsForPlayersWhoLeave) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"by its button", [&] { g.Press("btnExit"), g.Dialog().Ok(); }},
       {"elsewhere", [&] { Transfer(player, GetEntry(2)); }},
@@ -279,8 +279,8 @@ TEST_F(Duel, EndsForWhoeverLeaves) {
   }
 }
 
-// A lost link: the match waits, and goes on without who doesn't come back.
-TEST_F(Duel, WaitsForALostLinkButNotForEver) {
+// The match goes on without a player who doesn't come back.
+TEST_F(Duel, WaitsOnlyAWhileForALostLink) {
   SecondClient other(player.server, "故人");
   Queue();
   other.Send(DuelCmd::kWait);
@@ -297,7 +297,7 @@ TEST_F(Duel, WaitsForALostLinkButNotForEver) {
   EXPECT_EQ(int(who.Attr(ACTOR_PK_MODE)), GameEnum::ATTACK_MODE_PEACE);
 }
 
-// --- against a server that says anything in any order ---
+// --- any messages in any order ---
 
 struct Told : ToldArena {
   const int arena = int(Cfg("Cross1V1BattleCfg")["nSceneId"].Int());
@@ -308,12 +308,12 @@ struct Told : ToldArena {
   }
 };
 
-TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
+TEST_F(Told, PanelsShowOnlyInTheArena) {
   Recv(23, 5);
   EXPECT_FALSE(HasPanels());
   Enter(arena);
   EXPECT_TRUE(HasPanels());
-  Enter(arena);  // it stood up
+  Enter(arena);  // after a respawn
   EXPECT_TRUE(HasPanels());
   Enter(1);
   EXPECT_FALSE(HasPanels());
@@ -330,7 +330,7 @@ TEST_F(Told, PanelsShowInTheArenaAloneWhateverComesFirst) {
   EXPECT_EQ(left, 0) << "it has left already";
 }
 
-TEST_F(Told, CountsDownToTheFightAndToTheWayHome) {
+TEST_F(Told, CountsDownToTheFightAndToTheReturn) {
   std::vector<int> counted;
   CrossMatchCC::Instance->Bind(OtherEventType::MAINUI_SHOW_COUNTDOWN,
                                [&](int seconds) { counted.push_back(seconds); });
@@ -365,7 +365,7 @@ TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
   EXPECT_FALSE(has_mark());
 }
 
-TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
+TEST_F(Told, AsksForAMatchOnceIfAllowed) {
   const int64_t least = Cfg("Cross1V1BattleCfg")["needBattle"].Int();
   g.Open("CrossMatch#Match1V1");
   auto press = [&] { return g.Click("btnMatch"), g.SentCount(DuelCmd::kWait); };
@@ -384,7 +384,7 @@ TEST_F(Told, AsksForAMatchOnceAndOnlyWhoMay) {
   EXPECT_EQ(g.SentCount(DuelCmd::kCancel), 1) << "one can stop at once";
 }
 
-TEST_F(Told, PaysTheRankingAtTheEndOfAMonth) {
+TEST_F(Told, ShowsTheMonthOfTheNextAwards) {
   const struct {
     TimeUtil::Calendar opened, now;
     int year, month;
@@ -411,7 +411,7 @@ struct DuelOnNet : PlayedClient {
       if (Node found = FindText(text, child.get())) return found;
     return {};
   }
-  // A button for which there is no room on top.
+  // Presses a button that has no room at the top and is in the menu instead.
   void PressMore(const std::string& name) {
     ASSERT_TRUE(Until([this] {
       Touch({1121, 635});
@@ -426,12 +426,12 @@ struct DuelOnNet : PlayedClient {
         name);
   }
   void PressText(const std::string& text) {
-    Wait(0.5);  // the page that has just opened takes its place
+    Wait(0.5);  // until the new page has moved into place
     PressFound([=] { return FindText(text, &Engine::Get<GameScene>()); }, text);
   }
 };
 
-TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
+TEST_F(DuelOnNet, GivesHonourThatCanBeSpent) {
   StartOnNet();
   ASSERT_TRUE(IsInScene()) << logged;
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
@@ -443,7 +443,7 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   ComeBack();
   ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Opt1"); })) << "the link was lost";
   step = 0.05;
-  auto strike = [&] {  // a tap on the rival, and the role goes on by itself
+  auto strike = [&] {  // taps the rival; the role then fights by itself
     const Arena::Match* match = Arena::Of(Server());
     if (!match || match->state == Arena::Match::End) return true;
     const Arena::Fighter& own = *match->Find(Server().role_id);
@@ -463,7 +463,7 @@ TEST_F(DuelOnNet, IsFoughtAndItsHonourSpent) {
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);
 
-  constexpr int kGoods = 577;  // for 50
+  constexpr int kGoods = 577;  // costs 50
   const int64_t had = Count(Server(), {{"id", kGoods}});
   PressMore("商城");
   PressText("荣誉");

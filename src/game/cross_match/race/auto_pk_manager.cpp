@@ -13,9 +13,9 @@ static double Random() { return GameMath::Rand(0, 9999) / 10000.; }
 
 bool AutoPKManager::StagedRole::IsAlive() const { return role && !role->IsRealDead(); }
 
-// --- who is there ---
+// --- fighters ---
 
-// The rosters have no looks of their own.
+// The table has no bodies and weapons, so they are chosen here.
 static std::vector<PointRaceFighter> ReadRoster(const char* name, int count) {
   constexpr int kBodies[] = {1,   2,   3,   4,    5,    6,    7,    8,    9,    10,   11,   12,
                              13,  14,  15,  20,   30,   40,   50,   60,   70,   80,   90,   110,
@@ -132,7 +132,8 @@ AutoPKManager::StagedRole* AutoPKManager::FindTarget(const StagedRole& fighter) 
   return nullptr;
 }
 
-// Warriors go to whom they strike, the others wander about where they began. False: it doesn't strike now.
+// Warriors walk to their target, others move around their starting point. Returns whether the fighter can
+// strike now.
 bool AutoPKManager::Approach(StagedRole& fighter) const {
   constexpr double kReach = 2, kWalks = 2, kWanders = 5;
   const Tile at = fighter.role->GetLogicPos(), to = fighter.target->role->GetLogicPos();
@@ -155,7 +156,7 @@ bool AutoPKManager::Approach(StagedRole& fighter) const {
   return false;
 }
 
-// Something flies from one to the other.
+// Shows an effect that flies from one fighter to another.
 static void Throw(int effect, int64_t from, Tile at, Tile to) {
   constexpr int kFlies = 300;  // ms
   auto vo = std::make_shared<EffectObjVo>();

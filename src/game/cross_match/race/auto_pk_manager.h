@@ -1,5 +1,5 @@
-// Stages the fight of a challenge in the scene, between roles that only the client knows. Who wins is settled already: the last
-// fighter of that side never falls.
+// Plays the fight of a challenge in the scene, with roles that exist only on the client. The winner is fixed: the last fighter of that side
+// can't die.
 #pragma once
 #include "game/cross_match/race/race_cc.h"
 
@@ -9,15 +9,15 @@ class AutoPKManager : public Feature {
   SINGLETON(AutoPKManager)
  public:
   using Feature::Init;
-  void Init(int fake_count);  // they stand there; with a count those of the table, each so many times
-  void Start();               // they fight, until CrossMatch3V3CC::EndPointRace
+  void Init(int fake_count);  // places the fighters; with a count: those of the table, each this many times
+  void Start();               // runs the fight up to CrossMatch3V3CC::EndPointRace
   void Stop();
-  void StopAndClean();  // they are gone
+  void StopAndClean();  // also removes the fighters
 
   struct StagedRole {
     PointRaceFighter row;
     Weak<Role> role;
-    StagedRole* target = nullptr;  // until it falls
+    StagedRole* target = nullptr;  // kept until it dies
     double nextActionTime = 0, nextMoveTime = 0;
     bool IsAlive() const;
   };
@@ -32,8 +32,8 @@ class AutoPKManager : public Feature {
   void Attack(StagedRole& fighter);
   static void Hurt(StagedRole& fighter, const PointRaceFighter& by);
 
-  int64_t nowObjId_ = -10000;  // never used again
+  int64_t nowObjId_ = -10000;  // each id is used only once
   std::vector<std::unique_ptr<StagedRole>> roleList_;
   int timer_ = 0;
-  double ends_ = 0;  // by the game's clock, whatever is still going on
+  double ends_ = 0;  // game time at which the fight ends in any case
 };

@@ -1,11 +1,11 @@
-// When the knock-out of teams of three is fought: the table's `stageTime`, by the server's clock. The local server asks it, too.
+// Times of the knock-out of teams of three, from `stageTime` in the table, for the client and the local server.
 #pragma once
 #include "core/require.h"
 #include "core/time_util.h"
 
 struct RaceStage {
-  int stage = 0;  // from 6, the last 64, to 1, the final; 0: none is under way
-  int round = 0;  // that has begun last; 0: none yet
+  int stage = 0;  // from 6 (64 teams) to 1 (the final); 0: none is running
+  int round = 0;  // the last one that has begun; 0: none yet
   bool operator==(const RaceStage&) const = default;
 };
 RaceStage GetCurStageAndRound();
@@ -13,7 +13,7 @@ std::string GetCurStageDesc();
 
 namespace RaceTime {
 
-struct Span {  // of a day, in minutes, both ends included
+struct Span {  // minutes of a day, both included
   int64_t from = 0, to = 0;
   bool Has(int64_t minute) const { return from <= minute && minute <= to; }
 };

@@ -1,4 +1,4 @@
-// What client and server tell each other of the point race of teams.
+// Messages of the point race of teams.
 #pragma once
 #include "net/leads_away.h"
 
@@ -12,11 +12,11 @@ struct Team {
   Str name;  // "": none
   UShort rank;
   UInt points;
-  UInt body, weapon;  // how its leader looks
+  UInt body, weapon;  // of its leader
   void Io(MsgIo& io) { io(name, rank, points, body, weapon); }
 };
 inline constexpr FromClient<> kAskNear{kSys, 28};
-// The own team, and its place among those around it; 0: it isn't listed.
+// Place of the own team in the list, 0: not listed; the own team; the teams around it.
 inline constexpr FromServer<Char, Team, Lot<Team, Char>> kNear{kSys, 37};
 
 struct Entry {
@@ -30,7 +30,7 @@ inline constexpr FromServer<Lot<Entry, Short>> kAll{kSys, 49};
 
 // --- challenges ---
 
-inline constexpr FromServer<UChar, UChar> kCount{kSys, 38};  // that are left, and that were bought today
+inline constexpr FromServer<UChar, UChar> kCount{kSys, 38};  // challenges left; bought today
 inline constexpr FromClient<> kBuy{kSys, 29};
 inline constexpr FromClient<UShort> kChallenge{kSys, 27};  // rank
 
@@ -46,7 +46,7 @@ struct Rival {
 };
 struct Own : Rival {
   UInt hp, most_attack, least_attack;
-  UInt criticals, critical_attack;  // how many in ten thousand, and what they add
+  UInt criticals, critical_attack;  // chance in 1/10000; extra damage
   void Io(MsgIo& io) { io(name, hp, most_attack, least_attack, criticals, critical_attack, look); }
 };
 struct Fight {
@@ -56,7 +56,7 @@ struct Fight {
   void Io(MsgIo& io) { io(is_won, own, others); }
 };
 inline constexpr FromServer<Fight> kFight{kSys, 36};
-struct Standing {  // after it
+struct Standing {  // after a challenge
   UShort rank;
   UInt points;
   UChar left;  // challenges

@@ -10,7 +10,7 @@
 #include "ui/handlers.h"
 
 static const HandlerOf<class CrossMatchCtrl, CrossMatch3V3CC> race;
-static const FubenPanel none{[](int id) { return id == 34; }, ""};  // what is fought there has its own
+static const FubenPanel none{[](int id) { return id == 34; }, ""};  // the fights there have their own panels
 
 void CrossMatch3V3CC::Init() {
   BaseProtocol::Init();
@@ -98,7 +98,7 @@ void CrossMatch3V3CC::OnChallengeRank(const List<RaceCmd::Entry>& all) {
 
 // --- a challenge ---
 
-// Of the player's own fighters the server says how strong they are; what they strike with follows from their life.
+// The server tells the strength of own fighters, but the attack shown here depends on their health.
 static PointRaceFighter GetStrength(const RaceCmd::Own& own) {
   const int64_t hp = own.hp;
   return {.hp = hp,
@@ -109,7 +109,7 @@ static PointRaceFighter GetStrength(const RaceCmd::Own& own) {
           .baoValue = own.critical_attack};
 }
 
-// All get the strength of the player's first fighter.
+// All fighters get the strength of the player's first one.
 template <class Rival>
 static std::vector<PointRaceFighter> MakeTeam(const List<Rival>& told, int camp,
                                               const PointRaceFighter& strength) {
@@ -133,7 +133,7 @@ static std::vector<PointRaceFighter> MakeTeam(const List<Rival>& told, int camp,
   return team;
 }
 
-// The last one never falls.
+// Makes the last fighter immortal, and another one stronger.
 static void LetWin(std::vector<PointRaceFighter>& team) {
   if (team.empty()) return;
   constexpr int kTough = 8;
@@ -145,7 +145,7 @@ static void LetWin(std::vector<PointRaceFighter>& team) {
   strong.atkMax *= 2;
 }
 
-// The server only says who has won.
+// The server decides only who wins. The course of the fight is made up here.
 void CrossMatch3V3CC::OnChallengeResult(const RaceCmd::Fight& fight) {
   const PointRaceFighter strength = fight.own.Count() ? GetStrength(fight.own[1]) : PointRaceFighter{.hp = 0};
   challengeResult = {fight.is_won, MakeTeam(fight.own, 1, strength), MakeTeam(fight.others, 2, strength)};
@@ -154,7 +154,7 @@ void CrossMatch3V3CC::OnChallengeResult(const RaceCmd::Fight& fight) {
   StartWhatIsDue();
 }
 
-// --- what the player sees of it ---
+// --- the fight shown by the client ---
 
 static void ShowWindow(const ViewDef& def, bool shows) {
   if (def.view_obj) Node(def.view_obj->GetRealRootNode()).SetVisible(shows);
@@ -203,8 +203,8 @@ void CrossMatch3V3CC::LeavePointRace() {
   if (GetIsPointRaceScene()) FubenMulti::SendExitReq(0);
 }
 
-// Whoever is staged has gone with the last scene; in the arena it begins again. A scene for which nothing has to be loaded is there
-// before anybody hears that it comes.
+// A new scene removes the fighters; in the arena, the fight starts again. A scene that needs no loading reports the end of its loading
+// before its beginning.
 void CrossMatch3V3CC::OnScene(int scene_id) {
   is_loading_ = !std::exchange(has_loaded_, false);
   const bool goes_on = is_staged_ && scene_id == Cfg("Cross3V3BattleCfg")["nSceneId"].Int();

@@ -1,4 +1,4 @@
-// The point race: its page, its ranking, and what stands around the staged fight.
+// The point race: the page, the ranking, and the windows of the fight shown by the client.
 #include "game/cross_match/race/auto_pk_manager.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "ui/api.h"
@@ -13,7 +13,7 @@ static Value RaceCfg() { return Cfg("Cross3V3BattleCfg"); }
 
 class CrossMatch3V3View : public ActWindow4 {
   void InitRes() override { texture_path_list = {"res/xui/cross_match_3v3.png"}; }
-  // The knock-out, while it is on.
+  // The knock-out while it runs.
   int GetDefaultSelect() override {
     const auto knock_out =
         std::ranges::find(tabbar_group, "Match3V3", [](const ViewDef* page) { return page->def_str; });
@@ -78,7 +78,7 @@ class CrossMatchPRPage : public SubView {
     Select(CanChallenge(lastSelectIndex_) ? lastSelectIndex_ : GetUsualIndex());
   }
 
-  // --- which team ---
+  // --- choice of a team ---
   const PointRaceTeam* GetTeam(int index) const {
     return index >= 1 && size_t(index) <= std::min(cc_->rankList.size(), cellList_.size())
                ? cc_->rankList[size_t(index) - 1].get()
@@ -88,7 +88,7 @@ class CrossMatchPRPage : public SubView {
     const PointRaceTeam* team = GetTeam(index);
     return team && !team->isMy;
   }
-  int GetUsualIndex() const {  // whoever is just below the own one
+  int GetUsualIndex() const {  // the team just below the own one
     const auto own = std::ranges::find_if(cc_->rankList, [](const auto& team) { return team->isMy; });
     const int next = own == cc_->rankList.end() ? 1 : int(own - cc_->rankList.begin()) + 2;
     return CanChallenge(next) ? next : 1;
@@ -129,7 +129,7 @@ class CrossMatchPRPage : public SubView {
                             AlertAdditionPos::Bottom, COLOR3B::GREEN);
   }
   void OnClickRank() {
-    constexpr int kThursday = 4;  // then the knock-out begins
+    constexpr int kThursday = 4;  // the last day before the knock-out
     if (TimeUtil::GetCalendar(GetServerTime()).wday <= kThursday) return cc_->SendQueryRank();
     FloatingTopRightText(L("CrossMatch3V3.InFinals"));
   }
@@ -175,9 +175,9 @@ class Cross3V3PRRankView : public PopupView {
 };
 VIEW("Cross3V3PRRankView", Cross3V3PRRankView);
 
-// --- around the fight ---
+// --- the fight ---
 
-// Nothing else shows meanwhile. Its parts stand at the edges of the screen.
+// Everything else is hidden during the fight. The parts of this window are at the edges of the screen.
 class CrossMatch3V3PROptView : public BaseView {
   static constexpr int kHeads = 3;  // of each side
 
@@ -249,12 +249,12 @@ class CrossMatch3V3PROptView : public BaseView {
   }
 
   Own<NumberBar> time_;
-  std::map<std::string, Point> places_;  // where the layout has its parts
+  std::map<std::string, Point> places_;  // positions of the parts in the layout
   int countDownSecond_ = 0, timer_ = 0, hide_timer_ = 0;
 };
 VIEW("CrossMatch3V3PROpt", CrossMatch3V3PROptView);
 
-// --- how it has ended ---
+// --- the result ---
 
 class PointRaceResultView : public VictoryView {
  protected:
@@ -269,7 +269,7 @@ class PointRaceResultView : public VictoryView {
     SetAutoClose(kStays, kAgain);
     FlushPanel();
   }
-  void CloseCallBack() override { cc->LeavePointRace(); }  // nothing else there leads out
+  void CloseCallBack() override { cc->LeavePointRace(); }  // the only way out of the arena
 
   CrossMatch3V3CC* const cc = CrossMatch3V3CC::Instance;
 

@@ -1,4 +1,4 @@
-// The point race at the local server. Power and some luck decide a challenge; the role goes to the arena, and is told there.
+// The point race at the local server. Power and luck decide a challenge, and the role learns the result in the arena.
 #include <random>
 
 #include "core/require.h"
@@ -23,10 +23,10 @@ Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 struct Challenges {  // of a role
   double day = 0;
   int left = 0, bought = 0, top_rank = 0;
-  Standing standing;    // that it is told in the arena
-  Fight fight;          // the same
-  Value prize;          // that it has when it leaves
-  bool is_due = false;  // it hasn't been told yet
+  Standing standing;    // sent in the arena
+  Fight fight;          // sent in the arena
+  Value prize;          // given when the role leaves
+  bool is_due = false;  // the result hasn't been sent yet
 };
 
 struct Fighter {
@@ -38,7 +38,7 @@ struct Entrant {
   int64_t* point;
   std::vector<Fighter> fighters;
 };
-struct Points {  // of the teams that the table names
+struct Points {  // of the teams in the table
   std::vector<int64_t> of;
 };
 
@@ -79,7 +79,7 @@ std::vector<Entrant> GetRanking(Player& player) {
   return entries;
 }
 
-// From 1 on; 0: it has no team.
+// From 1; 0: the role has no team.
 int GetRank(Player& player, const std::vector<Entrant>& ranking) {
   const ArenaSquad* squad = ArenaSquad::Find(player, player.role_id, 3);
   const auto own = std::ranges::find_if(
@@ -87,7 +87,7 @@ int GetRank(Player& player, const std::vector<Entrant>& ranking) {
   return own == ranking.end() ? 0 : int(own - ranking.begin()) + 1;
 }
 
-// --- what clients are told ---
+// --- messages to clients ---
 
 Team DescribeTeam(const std::vector<Entrant>& ranking, int rank) {
   if (!rank) return {};
@@ -144,7 +144,7 @@ void Challenge(Player& player, int whom) {
   if (!own) return Notice(player, "请先加入一支战队");
   if (mine.left <= 0) return Notice(player, "今日挑战次数已用完");
   if (rank < 1 || rank > ranking.size() || rank == own || !CanEnterDungeon(player)) return;
-  if (player.Get<Spot>().fuben_id == kFuben) return;  // it has asked twice
+  if (player.Get<Spot>().fuben_id == kFuben) return;  // a repeated request
   const Entrant &us = ranking[own - 1], &them = ranking[rank - 1];
 
   auto fights = [&random = player.Get<Fights>().random](const Entrant& team) {
@@ -182,7 +182,7 @@ void Arrive(Player& player) {
   }
 }
 
-// Whoever has seen it and loses the link finds itself at home.
+// A role that knows the result but loses the link comes back at home.
 void Leave(Player& player) {
   const Challenges& mine = player.Get<Challenges>();
   if (player.Get<Spot>().fuben_id == kFuben && mine.prize && !mine.is_due)

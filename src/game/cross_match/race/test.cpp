@@ -24,7 +24,7 @@ struct PointRace : testing::Test {
   SecondClient mate{player.server, "故人"};
   CrossMatch3V3CC& cc = *CrossMatch3V3CC::Instance;
 
-  // With a friend and somebody of the townsfolk.
+  // In a team with a friend and one of the townsfolk.
   PointRace() {
     IsAt(kTown.scene_id);
     g.Advance(1);
@@ -41,7 +41,7 @@ struct PointRace : testing::Test {
   static bool HasMainUi() { return Node(ViewKey("MainUi")->view_obj->GetRealRootNode()).IsVisible(); }
   void Challenge() {
     g.Open("CrossMatch3V3#PointRace");
-    g.Advance(0.5);  // until the ranking is there
+    g.Advance(0.5);  // until the ranking has arrived
     g.Press("btnDo");
     if (g.HasDialog()) g.Dialog().Tick(), g.Dialog().Ok();  // the next team is below the own one
     ASSERT_TRUE(IsAt(kArena));
@@ -62,7 +62,7 @@ struct PointRace : testing::Test {
   }
 };
 
-TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
+TEST_F(PointRace, CanBeWatchedOrSkippedAndPaysOnce) {
   const double honour = player.attrs[ACTOR_CROSS_HONOR];
   g.Open("CrossMatch3V3#PointRace");
   EXPECT_NE(g.Text("richCount").find("10"), std::string::npos);
@@ -83,18 +83,18 @@ TEST_F(PointRace, IsWatchedToTheEndOrSkippedAndPaidOnce) {
   EXPECT_EQ(prize, cc.challengeResult.isWin ? 100 : 30);
 
   Challenge();
-  cc.SendChallenge(1);  // at once another one
+  cc.SendChallenge(1);  // another one right away
   g.Press("btnPass");
   EXPECT_TRUE(HasResult());
   EXPECT_TRUE(HasMainUi());
-  g.Advance(10);  // it leaves by itself
+  g.Advance(10);  // the result closes by itself
   ExpectHome();
   g.Pass(5, [] { return Feature::IsOpenByDef("CrossMatch3V3#PointRace"); });
   EXPECT_NE(g.Text("richCount").find("8"), std::string::npos) << g.Text("richCount");
   EXPECT_EQ(player.attrs[ACTOR_CROSS_HONOR] - honour - prize, cc.challengeResult.isWin ? 100 : 30);
 }
 
-TEST_F(PointRace, EndsForWhoeverIsTakenElsewhereOrClosesItsResult) {
+TEST_F(PointRace, EndsAfterATransferOrAClosedResult) {
   Challenge();
   Transfer(player, kTown);
   ExpectHome();
@@ -104,7 +104,7 @@ TEST_F(PointRace, EndsForWhoeverIsTakenElsewhereOrClosesItsResult) {
   ExpectHome();
 }
 
-TEST_F(PointRace, SellsOneChallengeForAPress) {
+TEST_F(PointRace, SellsOneChallengePerPress) {
   const double diamonds = player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND];
   const int had = cc.challengeCount;
   g.Open("CrossMatch3V3#PointRace");
@@ -117,7 +117,7 @@ TEST_F(PointRace, SellsOneChallengeForAPress) {
             diamonds - Cfg("Cross3V3BattleCfg")["needZs"].Num());
 }
 
-// In whatever order: either the fight shows or everything else, and how it has ended only where it was.
+// After random actions, either the fight shows or everything else, and a change of scene closes the result.
 TEST_F(PointRace, ShowsTheFightOrTheGame) {
   std::mt19937 random{5};
   const Body fight(Char(1), Char(1), Str("甲"), UInt(900), UInt(5), UInt(5), UInt(0), UInt(0), UInt(1),
@@ -149,7 +149,7 @@ TEST_F(PointRace, ShowsTheFightOrTheGame) {
   }
 }
 
-// --- against a server that says anything in any order ---
+// --- any messages in any order ---
 
 struct Staged : SceneGame {
   Staged() : SceneGame({"CrossMatchCtrl", "AutoPKManager", "FightCtrl"}) {
@@ -169,7 +169,7 @@ struct Staged : SceneGame {
   size_t Count() const { return AutoPKManager::Instance->GetFighters().size(); }
 };
 
-TEST_F(Staged, TheSideThatHasWonIsStronger) {
+TEST_F(Staged, TheWinningSideIsStronger) {
   for (bool wins : {true, false}) {
     Fight(wins, 3, 3);
     const auto &winners = wins ? cc.challengeResult.myTeam : cc.challengeResult.otherTeam,
@@ -184,8 +184,8 @@ TEST_F(Staged, TheSideThatHasWonIsStronger) {
   }
 }
 
-// More than there are places for, or nobody at all.
-TEST_F(Staged, TakesWhateverTheServerSays) {
+// There may be more fighters than places, or none.
+TEST_F(Staged, AcceptsAnyNumberOfFighters) {
   for (auto [own, others] : {std::pair(9, 2), {0, 3}, {3, 0}, {0, 0}}) {
     Fight(true, own, others);
     EXPECT_EQ(Count(), size_t(own + others)) << "of the last fight alone";
@@ -194,9 +194,9 @@ TEST_F(Staged, TakesWhateverTheServerSays) {
   }
 }
 
-TEST_F(Staged, EndsWhenNobodyCanReachAnother) {
+TEST_F(Staged, EndsWhenFightersCannotReachEachOther) {
   Fight(true, 1, 1);
-  auto pass = [&](int seconds) {  // whoever comes near is far away again
+  auto pass = [&](int seconds) {  // keeps the fighters apart
     for (int i = 0; i < 4 * seconds; ++i) {
       for (Role* role : scene.GetRoleList())
         role->SetLogicPos(role->GetName() == "甲" ? Tile{75, 65} : Tile{110, 90});
@@ -270,7 +270,7 @@ struct RacePage : testing::Test {
   }
 };
 
-TEST_F(RacePage, ChallengesTheNextTeamUnlessThePlayerHasChosen) {
+TEST_F(RacePage, ChallengesTheNextTeamUnlessOneWasChosen) {
   g.Open("CrossMatch3V3#PointRace");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(RaceCmd::kChallenge), 0) << "there is nobody";
@@ -285,11 +285,11 @@ TEST_F(RacePage, ChallengesTheNextTeamUnlessThePlayerHasChosen) {
   EXPECT_TRUE(Challenges(5)) << "but not the own team";
 }
 
-// --- on its way to the other server and back ---
+// --- with the change to the other server and back ---
 
 struct RaceOnNet : PlayedClient {};
 
-TEST_F(RaceOnNet, IsStagedThereAndLeadsHome) {
+TEST_F(RaceOnNet, ShowsTheFightThereAndLeadsHome) {
   StartOnNet();
   ASSERT_TRUE(IsInScene()) << logged;
   ASSERT_TRUE(IsThere("落霞镇")) << Place();

@@ -42,7 +42,7 @@ void ArenaTeam::RegisterAllProtocols() {
   });
   RegisterProtocol(config_.numbers.left, [this] {
     myTeam_.clear();
-    applyList_->Clear();  // nobody else could answer them
+    applyList_->Clear();  // the player can't answer them any more
     OnExit();
     SendGetAllTeam();
     FlushOpenByDef(config_.page);
@@ -83,7 +83,7 @@ void ArenaTeam::SetMembers(std::vector<PersonPtr> members) {
   if (!HasTeam()) applyList_->Clear();
   if (myTeam_.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
-  FlushOpenByDef(config_.page + "#AllTeam");  // which leaves out the own one
+  FlushOpenByDef(config_.page + "#AllTeam");  // it leaves out the own team
   FlushMine();
 }
 
@@ -102,7 +102,7 @@ void ArenaTeam::SetTeams(std::vector<PersonPtr> teams) {
   FlushOpenByDef(config_.page + "#AllTeam");
 }
 
-// --- who asks to join ---
+// --- requests to join ---
 
 void ArenaTeam::SendSetAuto(bool on) {
   autoState_ = on;

@@ -1,4 +1,4 @@
-// What client and server tell each other of teams, of three and of five. A team has the id of its leader.
+// Messages of teams of three and of five. The id of a team is that of its leader.
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
@@ -14,13 +14,13 @@ struct Applicant {
   void Io(MsgIo& io) { io(role_id, name, prof, sex, score); }
 };
 
-// What both arenas say in the same way, each by its own numbers.
+// Messages that both arenas share, each with its own numbers.
 struct Numbers {
   FromClient<> found, ask_members, ask_teams, ask_applicants, dismiss, exit;
   FromClient<RoleId> join, expel;  // a team; a member
-  FromClient<bool> take_all;       // whoever asks
+  FromClient<bool> take_all;       // accepts all requests
   FromServer<Applicant> applied;
-  FromServer<bool, Lot<Applicant, UShort>> applicants;  // whoever asks is taken
+  FromServer<bool, Lot<Applicant, UShort>> applicants;  // all requests are accepted; the requests
   FromServer<> left;
 };
 inline constexpr Numbers kThree{.found{kSys, 17},

@@ -1,4 +1,4 @@
-// Teams of both arenas at the local server. The townsfolk have one with room in it, and two of them look for another.
+// Teams of both arenas at the local server. Some townsfolk have a team with a free place, others ask to join teams.
 #include <list>
 
 #include "core/require.h"
@@ -17,7 +17,7 @@ struct ArenaKind {
   int size;
   const Numbers& numbers;
   const char* cfg;
-  const char* price;  // of a team
+  const char* price;  // field with the price of a team
   bool IsOfThree() const { return size == 3; }
 };
 constexpr ArenaKind kArenas[] = {{3, kThree, "Cross3V3BattleCfg", "createNeedZs"},
@@ -26,8 +26,8 @@ constexpr ArenaKind kArenas[] = {{3, kThree, "Cross3V3BattleCfg", "createNeedZs"
 struct Squads {
   std::list<ArenaSquad> of[2];
 };
-struct Company {                  // of a leader, for that of townsfolk
-  double next = 5, leaves = 900;  // seconds until one asks to join, and until one goes
+struct Company {                  // townsfolk in the team of a leader
+  double next = 5, leaves = 900;  // seconds until one asks to join; until one leaves
 };
 
 std::list<ArenaSquad>& AllOf(Player& player, const ArenaKind& arena) {
@@ -52,7 +52,7 @@ ArenaSquad* SquadOf(Player& player, const ArenaKind& arena, int64_t id) {
 
 int GetRate(const ArenaSquad& squad) { return squad.fought ? squad.won * 100 / squad.fought : 0; }
 
-// --- what clients are told ---
+// --- messages to clients ---
 
 template <class One>
 Lot<One> ListMembers(Player& anyone, const ArenaSquad* squad) {
@@ -116,7 +116,7 @@ void TellApplies(Player& player, const ArenaKind& arena) {
   player.Send(arena.numbers.applicants, squad && squad->takes_all, applies);
 }
 
-// --- who belongs to whom ---
+// --- members ---
 
 void Join(Player& anyone, ArenaSquad& squad, Person& who) {
   const ArenaKind& arena = ArenaOf(squad.size);
@@ -126,7 +126,7 @@ void Join(Player& anyone, ArenaSquad& squad, Person& who) {
   squad.Tell(anyone);
 }
 
-// The next in the list leads when the leader has gone.
+// Without the leader, the next member leads.
 void Drop(Player& anyone, ArenaSquad& squad, int64_t id) {
   const ArenaKind& arena = ArenaOf(squad.size);
   std::erase(squad.members, id);
@@ -144,7 +144,7 @@ void Ask(Player& anyone, ArenaSquad& squad, Person& who) {
   leader->Send(arena.numbers.applied, Describe(arena, squad, who));
 }
 
-// --- what players ask ---
+// --- requests ---
 
 template <int kArena>
 void Create(Player& player) {
@@ -164,7 +164,7 @@ void AskToJoin(Player& player, int64_t leader) {
   Ask(player, *squad, People::Me(player));
 }
 
-// What only the leader may.
+// Makes a handler for requests that only the leader may send.
 template <int kArena, class... F>
 auto ByLeader(void (*call)(Player& player, ArenaSquad& squad, F... fields)) {
   return [call](Player& player, F... fields) {
@@ -205,7 +205,7 @@ void Exit(Player& player) {
     Drop(player, *squad, player.role_id);
 }
 
-// Now and then somebody wants to join a team with room in it; whoever has stayed long looks for another.
+// From time to time, one of the townsfolk asks to join the player's team, or leaves it.
 void Live(Player& player, double elapsed) {
   constexpr Company kUsual{.next = 20};
   Company& company = player.Get<Company>();

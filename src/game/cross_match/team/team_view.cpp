@@ -1,4 +1,4 @@
-// The pages of teams in the windows of both arenas, and who asks to join the player's.
+// Team pages in the windows of both arenas, and the window with requests to join.
 #include "game/chat/api.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "ui/cost/cost.h"
@@ -97,7 +97,7 @@ class AllTeamsPageOf : public SubView {
 VIEW("CrossMatch3V3#Team#AllTeam", AllTeamsPageOf<CrossMatchTeamCC>);
 VIEW("Cross5V5#Team#AllTeam", AllTeamsPageOf<Cross5V5TeamCC>);
 
-// --- the own one ---
+// --- the own team ---
 
 template <class CC>
 class MyTeamPageOf : public SubView {
@@ -175,7 +175,7 @@ class MyTeamPageOf : public SubView {
 VIEW("CrossMatch3V3#Team#MyTeam", MyTeamPageOf<CrossMatchTeamCC>);
 VIEW("Cross5V5#Team#MyTeam", MyTeamPageOf<Cross5V5TeamCC>);
 
-// --- who asks to join it ---
+// --- requests to join ---
 
 template <class CC>
 class TeamApplyViewOf : public PopupView {

@@ -28,7 +28,7 @@ static const MenuEntry team_entries[]{Recruits<CrossMatchTeamCC>(CMGuild, CHANNE
                                       Recruits<Cross5V5TeamCC>(CM5V5World, CHANNEL_TYPE::WORLD),
                                       Kicks<Cross5V5TeamCC>(CM5V5Kick)};
 
-// --- of three ---
+// --- teams of three ---
 
 CrossMatchTeamCC::CrossMatchTeamCC()
     : ArenaTeam({.numbers = ArenaTeamCmd::kThree,
@@ -82,7 +82,7 @@ void CrossMatchTeamCC::ShowStanding(const Panel& page) const {
   page.N("richStage").ParseRichText(L("CrossMatchTeam.Tip7", {GetCurStageDesc()}));
 }
 
-// --- of five ---
+// --- teams of five ---
 
 Cross5V5TeamCC::Cross5V5TeamCC()
     : ArenaTeam({.numbers = ArenaTeamCmd::kFive,

@@ -1,8 +1,8 @@
-// The teams of both arenas.
+// Teams of both arenas.
 #pragma once
 #include "game/cross_match/team/arena_team.h"
 
-// Of three.
+// Teams of three.
 class CrossMatchTeamCC : public ArenaTeam {
   SINGLETON(CrossMatchTeamCC)
  public:
@@ -23,12 +23,12 @@ class CrossMatchTeamCC : public ArenaTeam {
   void OnMembersChange() override;
 };
 
-// Of five. Its level is one number: five stages of three ranks of three stars each.
+// Teams of five. The level counts stars: five stages of three ranks with three stars each.
 class Cross5V5TeamCC : public ArenaTeam {
   SINGLETON(Cross5V5TeamCC)
  public:
   Cross5V5TeamCC();
-  static constexpr int kPlaces = 5, kAllLayout = 5, kMineLayout = 6;  // on its page, whatever GetMost says
+  static constexpr int kPlaces = 5, kAllLayout = 5, kMineLayout = 6;  // places on the page
   int level = 0, winRate = 0;                                         // percent
   void SetLevel(int now);
 
@@ -38,7 +38,7 @@ class Cross5V5TeamCC : public ArenaTeam {
   static Level FormatLevel(int level);
   static std::string FormatStageDesc(int level, bool with_stars = false);
   static std::string GetDuanRes(int stage, int rank);  // for ResPath::GetCrossMatch5V5
-  static Value GetStageAttr(int level);                // none: not that far
+  static Value GetStageAttr(int level);                // attributes are 0 without a level
 
   int GetMost() const override { return int(Cfg("Cross5V5BattleCfg")["maxMem"].Int()); }
   int GetPrice() const override { return int(Cfg("Cross5V5BattleCfg")["needZs"].Int()); }

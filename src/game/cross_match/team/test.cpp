@@ -27,13 +27,13 @@ struct ArenaTeams : testing::Test {
   }
 };
 
-// Both arenas play through the same, each with its own messages.
+// Both arenas go through the same steps, with their own messages.
 TEST_F(ArenaTeams, AreFoundedJoinedAndLeft) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   const struct {
     ArenaTeam& team;
-    std::function<int()> count_news;  // of its members, that the other one has read
+    std::function<int()> count_news;  // messages about members that the other client got
   } arenas[] = {{three, [&] { return other.Count(ArenaTeamCmd::kMembersOfThree); }},
                 {five, [&] { return other.Count(ArenaTeamCmd::kMembersOfFive); }}};
   for (const auto& [team, count_news] : arenas) {
@@ -103,7 +103,7 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   g.Advance(1);
   EXPECT_FALSE(g.Enabled("btnInvite"));
 
-  // Somebody else leads it from now on, while the page is open.
+  // Another leader takes over while the page is open.
   ASSERT_TRUE(three.IsLeader());
   g.Recv(kSys, 31, UChar(2), UChar(1), UInt(7), Str("甲"), UInt(1), UInt(1), UChar(1), UChar(0), Int(0),
          UChar(0), UInt(player.role_id), Str("剑客"), UInt(1), UInt(1), UChar(1), UChar(0), Int(0));
@@ -116,7 +116,7 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   EXPECT_FALSE(Feature::IsOpenByDef("CrossMatch3V3#Team#MyTeam"));
 }
 
-TEST_F(ArenaTeams, SaysBeforeItIsPaidThatATeamComesTooLate) {
+TEST_F(ArenaTeams, WarnBeforeATeamIsFoundedTooLate) {
   g.Open("CrossMatch3V3#Team#AllTeam");
   for (const bool fights : {false, true}) {
     constexpr int kMonday = 10, kFriday = 14;
@@ -148,7 +148,7 @@ TEST_F(ArenaTeams, AsksOnlyTeamsWithRoom) {
   EXPECT_EQ(g.SentCount(ArenaTeamCmd::kThree.ask_teams), before + 1);
 }
 
-TEST_F(ArenaTeams, KeepTheLastFiftyWhoAsk) {
+TEST_F(ArenaTeams, KeepTheLastFiftyRequests) {
   for (int id = 1; id <= 51; ++id) Applies(id);
   Applies(51, "乙");
   ASSERT_EQ(three.GetApplies().size(), 50u);
@@ -158,7 +158,7 @@ TEST_F(ArenaTeams, KeepTheLastFiftyWhoAsk) {
   EXPECT_TRUE(three.GetApplies().empty());
 }
 
-TEST_F(ArenaTeams, RecruitNowAndThen) {
+TEST_F(ArenaTeams, RecruitWithPauses) {
   int said = 0;
   g.Stub(Chat::SendChatMsg, [&](int, const std::string&, const ChatSending&) { return ++said, false; });
   three.DoInvite(CHANNEL_TYPE::GUILD);

@@ -1,4 +1,4 @@
-// The territories of the three camps, each a field of its own. Whoever fights in that of another camp gets a bounty.
+// The territories of the three camps, each a boss field. Kills in the territory of another camp bring a bounty.
 #include "game/cross_server/api.h"
 #include "game/cross_server/camps/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -59,7 +59,7 @@ class CrossServerThreeCC : public BaseProtocol {
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerThreeCC> camps;
 
-// The role's own camp comes first.
+// The tab of the role's own camp comes first.
 class CrossServerThreePage : public SubTabView {
   void InitTabbarData() override {
     std::vector<ViewKey> pages;
@@ -100,4 +100,4 @@ class CrossThreeNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::TERRITORY_BOSS> {
   }
 };
 VIEW("CrossServerThreeNpc", CrossThreeNpcView);
-VIEW("CrossServerThreeOpt", BossFieldPanel);  // of all three
+VIEW("CrossServerThreeOpt", BossFieldPanel);  // in the territories of all three camps

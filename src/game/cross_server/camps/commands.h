@@ -1,4 +1,3 @@
-// What client and server tell each other of the territories of the camps.
 #pragma once
 #include "net/boss_layers.h"
 

@@ -11,7 +11,7 @@ inline bool IsSceneOf(const char* list, int scene_id) {
   return false;
 }
 
-// From 1; where none is, the first.
+// From 1; also 1 outside of the layers.
 inline int GetRealmLayer(int scene_id) {
   int layer = 0;
   for (const Value& row : GetRealmCfg()["allGrade"])
@@ -19,7 +19,7 @@ inline int GetRealmLayer(int scene_id) {
   return 1;
 }
 
-// Which boss of the top layer has that scene for itself, from 1; none: the first.
+// The boss of the top layer who has this scene to himself, from 1; also 1 if there is none.
 inline int GetTopBoss(int scene_id) {
   int boss = 0;
   for (const Value& row : GetRealmCfg()["allGrade"][GetTopLayer()]["bossLists"])

@@ -1,4 +1,5 @@
-// The demon realm: layer below layer, each for the tokens that the last one has left, and thrones at the end.
+// The demon realm: the boss of each layer drops the tokens for the next one, and the last layer leads to the
+// thrones.
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
@@ -38,7 +39,7 @@ class CrossServerMYSDCC : public ActivityHandler {
     });
   }
 
-  std::map<int, List<bool>> bosses_;  // by layer: who is there
+  std::map<int, List<bool>> bosses_;  // by layer: which of its bosses are alive
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerMYSDCC> demon_realm;
 static const DailyActivity demon_activity{DAILY_ACTIVITY_TYPE::MYSD,
@@ -47,7 +48,7 @@ static const DailyActivity demon_activity{DAILY_ACTIVITY_TYPE::MYSD,
 static std::string GetBossName(const Value& boss) {
   return Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str();
 }
-// Where it stands, with a link there, or that it has fallen.
+// The boss's place with a link, or that he is dead.
 static std::string GetState(const char* alive, const char* dead, const Value& boss, const Value& at,
                             int layer, int place = 1) {
   return CrossServerMYSDCC::Instance->GetMYSDBossIsAlive(layer, place)
@@ -59,9 +60,9 @@ static std::string GetTokens(const char* text, int64_t need) {
   return L(text, {GlobalFunc::GetColorStr(count >= need), count, need});
 }
 
-// --- who leads on ---
+// --- the NPCs at the entrances ---
 
-// It stays open: the new scene closes it.
+// The dialog stays open until the new scene closes it.
 class CrossMYSDNpc1View : public ActivityNpcView<NPC_DIALOG_TYPE::MYSD_1> {
   void OnDo() override { NpcTalk::Answer(npcID, 0); }
 };

@@ -1,5 +1,4 @@
-// The demon realm at the local server. The boss of a layer leaves the tokens that lead into the next one; they are worth nothing
-// outside.
+// The demon realm at the local server. The boss of a layer drops the tokens for the next one. A role that leaves the realm loses them.
 #include "game/cross_server/demon_realm/commands.h"
 #include "game/cross_server/demon_realm/demon_realm.h"
 #include "realm/activity.h"
@@ -16,7 +15,7 @@ constexpr char kGuide[] = "魔域接引";
 
 struct Slain {
   std::set<std::pair<int, int>> bosses;  // layer and place
-  double rest = 0;                       // seconds until they are back, wherever the role is
+  double rest = 0;                       // seconds until they respawn, also while the role is elsewhere
 };
 
 extern const TimedActivity demons;
@@ -24,7 +23,7 @@ extern const TimedActivity demons;
 Value GetBosses(int layer) { return GetRealmCfg()["allGrade"][layer]["bossLists"]; }
 Value Tokens(int64_t count) { return {{"type", 0}, {"id", GetRealmCfg()["nItemId"]}, {"count", count}}; }
 
-// The top layer's each have a scene.
+// The boss of the role's scene. Those of the top layer have a scene each.
 struct Here {
   int layer, boss;
   Value at;
@@ -49,7 +48,8 @@ void TellBosses(Player& player) {
   player.Send(DemonRealmCmd::kBosses, layer, there);
 }
 
-// They are gone once the role has left, and whoever has slain the boss earns no others here.
+// For a role that returns to a layer whose boss it has already killed: it lost its tokens when it left, and
+// can't earn new ones.
 void GiveTokensBack(Player& player, int layer) {
   const int64_t need = GetRealmCfg()["allGrade"][layer]["needCount"].Int(), had = Count(player, Tokens(1));
   if (had < need) Give(player, Tokens(need - had));
@@ -91,7 +91,7 @@ void OnKilled(Player& player, Kill& kill) {
   const auto here = FindBoss(player);
   if (!here || !demons.Has(player) || GetBosses(here->layer)[here->boss]["nBossId"] != kill.monster_id)
     return;
-  constexpr double kOutlasts = 20;  // the round, also while the role takes what lies there
+  constexpr double kOutlasts = 20;  // seconds after the round, as the role may still collect loot
   Slain& slain = player.Get<Slain>();
   slain.bosses.insert({here->layer, here->boss});
   slain.rest = demons.GetLeft(player) + kOutlasts;

@@ -1,4 +1,3 @@
-// What client and server tell each other of the generals of beasts.
 #pragma once
 #include "net/boss_layers.h"
 
@@ -7,5 +6,5 @@ constexpr int kSys = ProtocolIDConst::CrossServer;
 inline constexpr FromClient<> kAskBosses{kSys, 4}, kAskToday{kSys, 10};
 inline constexpr FromServer<Bosses<"#ms">> kBosses{kSys, 5};
 inline constexpr FromServer<Bosses<"ms">> kBoss{kSys, 9};
-inline constexpr FromServer<Lot<UChar>> kToday{kSys, 16};  // who come, by their places in the table
+inline constexpr FromServer<Lot<UChar>> kToday{kSys, 16};  // generals of today, rows of CrossShouJiangCfg
 }  // namespace GeneralsCmd

@@ -46,7 +46,7 @@ void CrossServerBGCC::RegisterAllProtocols() {
   });
 }
 
-// Each is a layer of its own, which the news don't name.
+// Each general is a layer of its own. The message only has his monster id.
 void CrossServerBGCC::OnUpdate(const BossTimes& news) {
   for (const BossTime& general : news.bosses) {
     for (int place = 1; place <= field_->GetCount(); ++place)

@@ -1,4 +1,4 @@
-// Generals of beasts, who fight in the city itself. The server says which of them are there today.
+// Generals of beasts: bosses in the city itself. The server tells which of them come today.
 #pragma once
 #include "game/cross_server/api.h"
 #include "ui/boss/boss_field.h"
@@ -19,7 +19,7 @@ class CrossServerBGCC : public BaseProtocol {
   void OnUpdate(const BossTimes& news);
   std::string GetCond(int place, int) const;
 
-  BossField::Layers today_;  // places in the table
+  BossField::Layers today_;  // rows of CrossShouJiangCfg
   double ad_after_ = 0;      // by the game's clock
   Own<BossField> field_;
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The first is there each day, and two others in turn.
+// The first general comes each day, the others take turns.
 std::vector<int> GetToday(Player& player) {
   const int turn = player.Get<ServerCalendar>().GetOpenDays() % 2;
   return {1, 2 + turn, 4 + turn};

@@ -1,11 +1,12 @@
-// What the ice palace brings, as client and local server know it.
+// Awards of the ice palace, for client and local server.
 #pragma once
 #include "core/require.h"
 #include "core/time_util.h"
 
 inline Value GetPalaceCfg() { return Cfg("CrossIcePalaceActCfg"); }
 
-// The awards of that day, of the first group that still serves for so many merges and days since the last one.
+// The awards of the day, from the first group that is still valid after so many merges and days since the
+// last one.
 inline Value GetPalaceAwards(int merges, int merged_days, double now) {
   const int weekday = TimeUtil::GetCalendar(now).wday % 7;  // Sunday is 0
   for (const Value& group : GetPalaceCfg()["allAwards"]) {

@@ -1,4 +1,4 @@
-// The ice palace: all strike its boss, and when it has fallen, everybody throws a die.
+// The ice palace: all players fight one boss, and roll a die after his death.
 #include "core/open_time.h"
 #include "game/activity/api.h"
 #include "game/boss/api.h"
@@ -32,10 +32,10 @@ class CrossServerBossBXCC : public BaseProtocol {
     int myRank = 0, rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
     int64_t myIntegral = 0;
     Value ranks = Value::NewTable();  // {rank, name, point} each
-    int myPoint = 0, rightPoint = 0;  // of the die, and what brings luck
-    std::optional<double> ends;       // by the game's clock; none: nobody has said yet
+    int myPoint = 0, rightPoint = 0;  // the player's roll, the lucky number
+    std::optional<double> ends;       // by the game's clock; none: not received yet
     bool isDeath = false;             // the boss has fallen
-    std::string belongGuild;          // who owns it
+    std::string belongGuild;          // owner of the boss
   } round;
 
   static bool IsBossScene(int scene_id) { return scene_id == GetPalaceCfg()["nSceneId"].Int(); }
@@ -55,7 +55,7 @@ class CrossServerBossBXCC : public BaseProtocol {
   }
   double GetLeftTime() const { return round.ends.value_or(Status::NowTime) - Status::NowTime; }
 
-  // The sixth stands for all who follow, and the seventh for everybody else.
+  // The sixth row is for places 6 to 15, the seventh for all other players.
   Value GetListCfg() const {
     constexpr int kPlaces = 6;
     const Value cfg = GetCfg();
@@ -91,7 +91,7 @@ class CrossServerBossBXCC : public BaseProtocol {
         FlushOpenByDef(window, 0, "point", {{"flushTime", 0.01}});
     });
     RegisterProtocol(kFallen, [this] {
-      constexpr double kFalls = 0.5;  // then its corpse can be dug up
+      constexpr double kFalls = 0.5;  // seconds until his corpse can be dug up
       round.isDeath = true;
       AddDelayTimer(ON(ShowRoll), kFalls);
     });
@@ -174,7 +174,7 @@ class CrossBXOptView : public FBFightView {
   }
   bool NeedHide(int scene_id, SceneType, int) override { return !CrossServerBossBXCC::IsBossScene(scene_id); }
 
-  // When the time is over the role leaves, once; a boss that still stands is a reason to say so first.
+  // The role leaves when the time is over. If the boss is still alive, an alert counts down first.
   void UpdateTime() override {
     constexpr int kSeconds = 3;
     FBFightView::UpdateTime();
@@ -195,12 +195,12 @@ class CrossBXOptView : public FBFightView {
   }
 
   CrossServerBossBXCC* cc_ = CrossServerBossBXCC::Instance;
-  std::optional<int> left_in_;  // seconds; below 0 it has asked to
+  std::optional<int> left_in_;  // seconds; below 0: has asked to leave
   Own<Alert> alert_;
 };
 VIEW("CrossServerBXOpt", CrossBXOptView);
 
-// --- after the fall ---
+// --- after the boss's death ---
 
 class CrossBXRollView : public BaseView {
   static constexpr int kSeconds = 7;
@@ -235,7 +235,7 @@ class CrossBXRollView : public BaseView {
     bar_->SetPercent(float(count_) * 100 / kSeconds, true, true);
   }
   void Roll() {
-    constexpr double kPatience = 5;  // then the ranking comes without an answer
+    constexpr double kPatience = 5;  // seconds, then the ranking opens without an answer
     if (std::exchange(is_rolling_, true)) return;
     CancelQuest(timer_);
     ShowCount(false);

@@ -1,5 +1,5 @@
-// The ice palace at the local server: everybody strikes the same boss, the townsfolk too, and the lower it gets the more places are
-// paid. After its fall there is time for a throw.
+// The ice palace at the local server: players and townsfolk fight one boss. The less HP he has left, the more places are paid. After his
+// death there is time to roll the die.
 #include "core/game_math.h"
 #include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
@@ -11,7 +11,7 @@ using namespace IcePalaceCmd;
 
 namespace {
 
-constexpr int kLingers = 60;  // seconds, longer than the corpse: for the throw, and to read the ranking
+constexpr int kLingers = 60;  // seconds for the die and the ranking, longer than the corpse lasts
 
 struct Dragon : CommonFoe {};
 struct Luck {  // of the server
@@ -64,7 +64,7 @@ void TellRanks(Player& player, const Ranking& ranking) {
 void PayAll(Player& player, const Ranking& ranking) {
   constexpr int kRows = 6;  // the last is for all further places
   player.Get<Dragon>().Show(player, 0);
-  if (GetLife(player) > 0) return;  // it has won
+  if (GetLife(player) > 0) return;  // the boss has won
   const Value awards = GetAwards(player);
   if (const int rank = ranking.Find(player.name))
     Give(player, rank <= GetPlaces(player) ? awards["awardLists"][std::min(rank, kRows)]["awards"]
@@ -75,7 +75,7 @@ void PayAll(Player& player, const Ranking& ranking) {
   player.Send(kFallen);
 }
 
-// Whoever leaves without a throw has it all the same.
+// Rolls the die that the player is owed, also if he leaves without pressing the button.
 void Roll(Player& player) {
   if (!std::exchange(player.Get<Throw>().is_owed, false)) return;
   Luck& luck = player.server->Get<Luck>();

@@ -1,4 +1,4 @@
-// The king hall: a boss, and after its fall a flag that guilds hold, while everybody there is paid again and again.
+// The king hall: a boss, and after his death a flag that guilds fight for. All roles in the hall are paid at intervals.
 #include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/boss/api.h"
@@ -20,14 +20,14 @@ class CrossServerWZCC : public BaseProtocol {
   }
 
  public:
-  enum State { Waits, Up, Capture };  // each greater one, too
+  enum State { Waits, Up, Capture };  // greater values: like Capture
   int bossState = Waits;
-  int paoRate = 1;  // by which awards are greater
+  int paoRate = 1;  // factor of the awards
   std::string guildName;
 
   static Value GetCfg() { return Cfg("CrossKingHallCfg"); }
   static bool GetIsWzScene(int scene_id) { return scene_id == GetCfg()["nSceneId"].Int(); }
-  double GetLeft() const { return ends_ - Status::NowTime; }  // seconds of this state
+  double GetLeft() const { return ends_ - Status::NowTime; }  // seconds left in this state
   double GetWzBossTime() const { return bossState == Up ? 0 : GetLeft(); }
   int GetWzEnterNextTime() const { return int(std::ceil(enters_after_ - Status::NowTime)); }
   void SetWZEnterCD(int seconds) { enters_after_ = Status::NowTime + seconds; }
@@ -86,7 +86,7 @@ class CrossServerWZCC : public BaseProtocol {
                                   awards[2]["count"].Int() * paoRate, items_});
   }
 
-  int64_t exp_ = 0, items_ = 0;                        // that the role has had of this round
+  int64_t exp_ = 0, items_ = 0;                        // received in this round
   double ends_ = 0, ad_after_ = 0, enters_after_ = 0;  // by the game's clock
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerWZCC> king_hall;
@@ -110,7 +110,7 @@ class CrossWZNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WANG_ZHE> {
     CrossServerWZCC::Instance->SendQueryWZ();
     TimerTxt("richCond", ON(GetTimeStr));
   }
-  // Whoever has just left has to wait.
+  // A role that has just left the hall must wait.
   std::string GetTimeStr() {
     const int wait = CrossServerWZCC::Instance->GetWzEnterNextTime();
     SetBtn("btnDo", wait > 0 ? std::to_string(wait) + "S" : L("CrossServer.Wz17"), wait <= 0);

@@ -1,5 +1,5 @@
-// The king hall at the local server. Its boss comes every ten minutes; once it has fallen, the flag is there for a while, and guilds
-// of the townsfolk take it, too.
+// The king hall at the local server. Its boss comes every ten minutes. After his death guilds fight for the flag, also those of the
+// townsfolk.
 #include "core/require.h"
 #include "game/cross_server/king_hall/commands.h"
 #include "realm/activity.h"
@@ -13,7 +13,7 @@ using namespace KingHallCmd;
 
 namespace {
 
-// Seconds: from boss to boss, of the fight for the flag, until others take that, and until who has left may come again.
+// Seconds: from boss to boss, of the fight for the flag, until a rival guild takes it, and until a role that has left may enter again.
 constexpr double kRound = 600, kCapture = 300, kRivals = 60, kRest = 30;
 
 Value HallCfg() { return Cfg("CrossKingHallCfg"); }
@@ -45,7 +45,7 @@ std::string GetGuild(Player& player) {
 }
 int GetRate(Player& player) { return GetHall(player).holder == GetGuild(player) ? 2 : 1; }
 
-// --- what they are told ---
+// --- messages ---
 
 template <class F>
 void ForAll(Player& anyone, F call) {
@@ -72,7 +72,7 @@ void MeetKing(Player& player) {
 
 void Change(Player& anyone, Hall::State state) {
   Hall& hall = GetHall(anyone);
-  constexpr double kBreak = 10;  // at least
+  constexpr double kBreak = 10;  // minimal seconds until the next boss
   hall.state = state;
   if (state == Hall::Up) hall = {};
   if (state == Hall::Capture) hall.ends = hall.since + kCapture;
@@ -99,7 +99,7 @@ void TakeFlag(Player& anyone, const std::string& guild) {
   });
 }
 
-// That of the townsfolk, whatever it is called by now, and two from other servers.
+// The guild of the townsfolk, by its current name, or one of two from other servers.
 std::string GetRival(Player& anyone, int turn) {
   std::string guilds[] = {"", "凌云阁", "铁血盟"};
   for (const Person* who : People::All(anyone))
@@ -116,7 +116,7 @@ void GoOn(Player& anyone, double elapsed) {
     Change(anyone, hall.state == Hall::Capture ? Hall::Waits : Hall::Up);
 }
 
-// --- one who is there ---
+// --- roles in the hall ---
 
 void Stay(Player& player, double elapsed) {
   const Value cfg = HallCfg(), awards = cfg["awards"];
@@ -128,7 +128,7 @@ void Stay(Player& player, double elapsed) {
     if (hall.life <= 0) Change(player, Hall::Capture);
   }
   if (hall.state != Hall::Capture) return;
-  if (guest.flag.holder != hall.holder) Tell(player);  // its guild may only have another name
+  if (guest.flag.holder != hall.holder) Tell(player);  // also after the guild was renamed
   guest.flag.Show(player, int(cfg["nCaptureId"].Int()), GetTile(cfg["capturePos"]), hall.holder,
                   hall.holder == GetGuild(player));
   if ((guest.unpaid += elapsed) < cfg["nPerTime"].Num()) return;

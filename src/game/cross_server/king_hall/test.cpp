@@ -1,4 +1,4 @@
-// What goes on across servers at certain hours, each played to its end twice: nothing of the first round is left in the second.
+// Timed activities of the cross server. Most are played twice: the first round must leave nothing behind for the second.
 #include "boot/modules.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/ice_palace/commands.h"
@@ -51,16 +51,15 @@ struct Halls : testing::Test {
   void Kill(int kind) {
     Creature* who = Find(kind);
     ASSERT_TRUE(who) << kind;
-    who->at = player.Get<Spot>().at;  // what it leaves lies within reach
+    who->at = player.Get<Spot>().at;  // so that its loot is in reach
     Strike(player, *who, 1e9);
     g.Pass(1);
   }
-  // Whatever lies there.
   void PickUp() {
     SceneApi::PickAllItemByFly();
     g.Pass(1);
   }
-  bool Goes(int move_type, const char* card) {  // to somebody in the city, who lets the role in
+  bool Goes(int move_type, const char* card) {  // by an NPC in the city
     CrossServer::SendEnter(move_type);
     if (!IsAt(city) || !PassUntilOpen(card)) return false;
     g.Press("btnDo");
@@ -68,7 +67,7 @@ struct Halls : testing::Test {
   }
 };
 
-TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
+TEST_F(Halls, KingHallCanBePlayedTwice) {
   const Value cfg = Cfg("CrossKingHallCfg");
   const int hall = int(cfg["nSceneId"].Int()), boss = int(cfg["nBossId"].Int()),
             flag = int(cfg["nCaptureId"].Int());
@@ -110,7 +109,7 @@ TEST_F(Halls, KingHallIsFoughtForAgainAndAgain) {
   EXPECT_TRUE(g.Enabled("btnDo"));
 }
 
-TEST_F(Halls, AGuildHoldsTheFlagOfTheKingHallUnderAnyName) {
+TEST_F(Halls, ARenamedGuildKeepsTheFlagOfTheKingHall) {
   player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildFound), Body(Str("青云门")).Bytes());
   const Value cfg = Cfg("CrossKingHallCfg");
   ASSERT_TRUE(Goes(CrossServer::WZ, "CrossServerWZNpc") && IsAt(int(cfg["nSceneId"].Int()))) << g.Notices();
@@ -127,7 +126,7 @@ TEST_F(Halls, AGuildHoldsTheFlagOfTheKingHallUnderAnyName) {
   EXPECT_EQ(g.Text("richFlag2") + g.Text("labFlag"), "占领行会：观潮楼奖励倍率：2倍");
 }
 
-TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
+TEST_F(Halls, IcePalaceCanBePlayedTwice) {
   TurnTo(20);
   const Value cfg = Cfg("CrossIcePalaceActCfg");
   const int palace = int(cfg["nSceneId"].Int()), boss = int(cfg["nBossid"].Int());
@@ -164,7 +163,7 @@ TEST_F(Halls, IcePalaceThrowsNobodyOutBeforeItsEnd) {
   }
 }
 
-TEST_F(Halls, IcePalaceLeavesByItselfWhenItsBossHasWon) {
+TEST_F(Halls, TheRoleLeavesTheIcePalaceWhenItsTimeIsOver) {
   TurnTo(20);
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
@@ -179,7 +178,7 @@ TEST_F(Halls, IcePalaceLeavesByItselfWhenItsBossHasWon) {
   EXPECT_TRUE(IsAt(kTown.scene_id));
 }
 
-TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
+TEST_F(Halls, IcePalaceOpensItsRankingWithoutAnAnswer) {
   TurnTo(20);
   Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
   g.Pass(3);
@@ -193,8 +192,8 @@ TEST_F(Halls, IcePalaceGoesOnToItsRankingWithoutAnAnswer) {
   EXPECT_TRUE(!IsOpen("CrossServerBXRoll") && IsOpen("CrossServerBXRank"));
 }
 
-// A group of awards serves until so many days after so many merges, and each of its rows on some days of the week.
-TEST_F(Halls, IcePalaceBringsWhatIsDue) {
+// A group of awards is valid until day combinDay after combinTimes merges, its rows on their weekdays.
+TEST_F(Halls, IcePalaceAwardsDependOnMergesAndWeekday) {
   Cfg("CrossIcePalaceActCfg")
       .Set("allAwards",
            Value::List({{{"combinTimes", 1},
@@ -216,7 +215,7 @@ TEST_F(Halls, IcePalaceBringsWhatIsDue) {
     EXPECT_EQ(GetPalaceAwards(one.merges, one.days, one.time)["name"].Str(), one.name) << one.days;
 }
 
-TEST_F(Halls, IcePalaceShowsWhatTheDayBrings) {
+TEST_F(Halls, IcePalacePageShowsTheAwardsOfTheDay) {
   const double monday = TimeUtil::GetTime({.year = 2024, .month = 1, .day = 1, .hour = 12});
   for (auto [time, count] : {std::pair{monday, "30"}, {monday - 86400, "60"}}) {
     g.Time(time);
@@ -233,7 +232,7 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
   for (int round = 1; round <= 2; ++round) {
     SCOPED_TRACE(round);
     ASSERT_TRUE(Goes(CrossServer::DMDH, "CrossServerMYSD1Npc")) << g.Notices();
-    if (round == 2) {  // whoever comes back at once finds the fallen as they were
+    if (round == 2) {  // on an early return the dead bosses are still dead
       ASSERT_TRUE(IsAt(int(layers[1]["nSceneId"].Int()))) << g.Notices();
       g.Pass(2);
       EXPECT_NE(g.Text("richBoss").find("已击败"), std::string::npos) << g.Text("richBoss");
@@ -297,7 +296,7 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
   }
 }
 
-// Over real sockets the role is on its way for a moment, and takes part only once it is there.
+// Over real sockets the change of the server takes a moment, and the role takes part only after that.
 struct HallsOnNet : PlayedClient {
   bool IsThere(int scene_id) {
     return Until([=] {

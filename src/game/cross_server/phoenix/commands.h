@@ -1,4 +1,3 @@
-// What client and server tell each other of the phoenix slope.
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
@@ -9,7 +8,7 @@ inline constexpr FromClient<> kAskBosses{kSys, 90}, kEnter{kSys, 91};
 inline constexpr FromServer<Bosses<"*t_">> kBosses{kSys, 134};
 inline constexpr FromServer<Bosses<"pt_">> kBoss{kSys, 135};
 inline constexpr FromClient<UShort> kCallBack{kSys, 92};  // monster
-// Today: bosses that were called back, awards for taking part.
+// used today: revivals of bosses, awards for taking part
 inline constexpr FromServer<Char, Char> kUsed{kSys, 136};
 inline const LeadsAway away{kEnter};
 }  // namespace PhoenixCmd

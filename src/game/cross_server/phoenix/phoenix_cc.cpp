@@ -1,4 +1,4 @@
-// The phoenix slope: bosses for whoever brings what they want. Some times a day they can be called back from their tombs.
+// The phoenix slope: a kill costs material, and a few times a day bosses can be revived from their tombs.
 #include "game/cross_server/api.h"
 #include "game/cross_server/phoenix/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -49,7 +49,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
 
   static int GetLeft(const char* most, int used) { return std::max(int(GetCfg()[most].Int()) - used, 0); }
 
-  int reviveTimes_ = 0, awardsTimes_ = 0;  // of today, that are used up
+  int reviveTimes_ = 0, awardsTimes_ = 0;  // used today
   Own<BossField> field_;
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerPhoenixCC> phoenix;

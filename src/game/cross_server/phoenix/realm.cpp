@@ -24,7 +24,7 @@ void TellTimes(Player& player) {
   player.Send(PhoenixCmd::kUsed, slope.revives, slope.awards);
 }
 
-// Who takes part gets something besides, some times a day.
+// The first kills of the day also drop joinAward.
 void OnKilled(Player& player, int, int) {
   Slope& slope = GetToday(player);
   if (slope.awards >= GetCfg()["joinAwardTimes"].Int()) return;

@@ -1,4 +1,4 @@
-// Bosses of the saint area: a layer for each few circles, behind a guide in the city.
+// Bosses of the saint area, in layers by the role's circle. An NPC in the city leads there.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/saint/commands.h"
@@ -36,7 +36,7 @@ class CrossServerSYCC : public Feature {
   }
 
  private:
-  // Three, the highest that the role has reached among them.
+  // Three layers, among them the highest that the role can enter.
   static BossField::Layers GetShowLayer(const BossField& field) {
     int reached = field.GetCount();
     while (reached > 1 && !field.CanEnter(reached)) --reached;

@@ -1,4 +1,3 @@
-// What client and server tell each other of the bosses of samsara.
 #pragma once
 #include "net/boss_layers.h"
 

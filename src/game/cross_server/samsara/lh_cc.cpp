@@ -1,4 +1,4 @@
-// Bosses of samsara: a layer for each few of its stages, behind a guide in the city.
+// Bosses of reincarnation, in layers by the role's level of it. An NPC in the city leads there.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/samsara/commands.h"
@@ -32,7 +32,7 @@ class CrossServerBossLHCC : public BaseProtocol {
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SamsaraBossCmd::kAskBosses); });
   }
 
-  // Nobody waits for bosses in layers that don't show.
+  // Turns the player's reminders off for bosses of hidden layers.
   void UpdateLunHuiLevel() {
     for (int layer = 1; layer <= field_->GetCount(); ++layer)
       for (int boss = 1; !field_->IsShown(layer) && field_->GetBoss(layer, boss); ++boss)

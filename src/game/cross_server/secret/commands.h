@@ -1,4 +1,3 @@
-// What client and server tell each other of the secret area.
 #pragma once
 #include "net/leads_away.h"
 
@@ -6,7 +5,7 @@ namespace SecretAreaCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 struct Door {
   UChar state;
-  UInt left;  // seconds until it opens
+  UInt left;  // seconds until the door opens
   void Io(MsgIo& io) { io(state, left); }
 };
 inline constexpr FromClient<> kAskDoors{kSys, 6};

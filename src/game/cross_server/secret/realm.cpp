@@ -1,4 +1,4 @@
-// The secret area at the server. Each of its doors shuts for a minute in five, one after the other.
+// The secret area at the local server. Each of its doors shuts for a minute in five, one after the other.
 #include "core/require.h"
 #include "game/cross_server/commands.h"
 #include "game/cross_server/secret/commands.h"
@@ -17,9 +17,9 @@ namespace {
 Value GetSecret() { return Cfg("SecretAreaBossCfg"); }
 
 struct SecretVisit {
-  int door = 0;       // behind which the role is; 0: none
-  double wait = 0;    // seconds until it may come again
-  int64_t told = -1;  // the minute for which it knows the doors
+  int door = 0;       // door behind which the role is; 0: none
+  double wait = 0;    // seconds until the role may enter again
+  int64_t told = -1;  // the minute in which the doors were last sent
 };
 
 void TellDoors(Player& player);
@@ -73,7 +73,7 @@ void EnterSecret(Player& player, int door) {
   secret_bosses.Enter(player, 1, door);
 }
 
-// Others have been there for a while.
+// The rivals there have owned the boss for a while already.
 void OnEntered(Player& player) {
   SecretVisit& visit = player.Get<SecretVisit>();
   const int before = std::exchange(visit.door, 0), here = player.Get<Spot>().scene_id;
@@ -91,7 +91,7 @@ void OnEntered(Player& player) {
   }
 }
 
-// Whoever has struck the boss owns it.
+// While the boss is wounded, the player's time as his owner grows.
 void Live(Player& player, double elapsed) {
   SecretVisit& visit = player.Get<SecretVisit>();
   visit.wait -= elapsed;
@@ -110,7 +110,7 @@ const Answers secret_answers = Answers()
                                    .Live(&Live)
                                    .On(kAskDoors, &TellDoors)
                                    .On(kEnter, &EnterSecret);
-const Answers territory = Answers().News(  // which is won like an area
+const Answers territory = Answers().News(  // only for pictures of the window
     "GuildWarTerrVictory", "update", {{"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 10}}})}});
 const WorldNews secret_news = WorldNews().Entered(&OnEntered);
 

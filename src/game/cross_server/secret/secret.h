@@ -2,8 +2,8 @@
 #pragma once
 
 struct SecretDays {
-  int open = 0;              // of the server
-  int cross = 0, times = 0;  // since it was last joined with others, and how often
+  int open = 0;              // days since the server opened
+  int cross = 0, times = 0;  // days since it last joined the cross server, and how often it has
 };
 
 inline bool IsSecretOpen(int circle, const SecretDays& days, bool is_there) {

@@ -1,4 +1,4 @@
-// The secret area: a boss behind each of its doors, and rivals who fight over who owns it.
+// The secret area: a boss behind each of its doors, and rivals who fight for his ownership.
 #include "core/time_util.h"
 #include "game/ad/api.h"
 #include "game/bag/api.h"
@@ -40,7 +40,7 @@ class CrossServerMJCC : public BaseProtocol {
     int state = Close;
     double opens = 0;  // by the game's clock
   };
-  const Door* GetMjBossByIndex(int index) const {  // none: nobody has told yet
+  const Door* GetMjBossByIndex(int index) const {  // null: not received yet
     return index >= 1 && index <= int(doors_.size()) ? &doors_[size_t(index) - 1] : nullptr;
   }
   double GetMjEnterNextTime() const { return enter_next_ - Status::NowTime; }  // seconds
@@ -138,7 +138,7 @@ class CrossServerBossMJPage : public SubView {
 };
 VIEW("CrossServer#Boss#MiJing", CrossServerBossMJPage);
 
-// Who owns the boss, and all who are there, by how long they have owned it.
+// The boss's owner, and all roles there, sorted by how long they have owned him.
 class CrossMJOptView : public SceneOptBaseView {
   struct Rival : BaseRender {  // data: its role id
     void CreateChildCallBack() override {

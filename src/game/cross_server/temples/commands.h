@@ -1,4 +1,3 @@
-// What client and server tell each other of the temples of the hall.
 #pragma once
 #include "net/boss_layers.h"
 

@@ -51,7 +51,7 @@ const CrossGuide temple_guides[] = {CrossGuide(Guide(QL, NPC_DIALOG_TYPE::ZZ_QL)
                                     CrossGuide(Guide(BH, NPC_DIALOG_TYPE::ZZ_BH)),
                                     CrossGuide(Guide(ZQ, NPC_DIALOG_TYPE::ZZ_ZQ))};
 
-// Their card asks for the way itself.
+// They need no `enter`: their dialog sends kGoToHall or kGoToCity itself.
 const CrossGuide porters[] = {CrossGuide({.npc = 3417, .dialog = NPC_DIALOG_TYPE::ZZ_ENTER}),
                               CrossGuide({.npc = 3434, .dialog = NPC_DIALOG_TYPE::ZZ_TU})};
 

@@ -1,4 +1,4 @@
-// The three temples of the hall, each a line of bosses in layers: for heart demons, or for whole sets of supreme equipment.
+// The three temples of the hall, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/temples/commands.h"
@@ -26,7 +26,7 @@ int64_t GetReached(int kind) {
 
 struct TempleInfo {
   Cond level;
-  const char* range;  // of that level, for which a layer shows
+  const char* range;  // field with the range of that level for which a layer is shown
   const char *page, *panel, *npc, *remind;
 };
 constexpr TempleInfo kInfo[] = {
@@ -115,7 +115,7 @@ VIEW("CrossZZQLNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_QL>);
 VIEW("CrossZZBHNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_BH>);
 VIEW("CrossZZZQNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_ZQ>);
 
-// Who stands at both ends of the way between the city and the hall.
+// The NPC at both ends of the way between the city and the hall.
 class CrossZZEnterNpcView : public SceneNpcBaseView {
  public:
   CrossZZEnterNpcView() : SceneNpcBaseView(NPC_DIALOG_TYPE::ZZ_ENTER) {}

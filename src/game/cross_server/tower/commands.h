@@ -1,4 +1,4 @@
-// What client and server tell each other of the hall above the tower of samsara.
+// Messages of the hall above the tower of reincarnation.
 #pragma once
 #include "net/boss_layers.h"
 

@@ -19,7 +19,7 @@ static const CrossGuide tower_guide{
        tower_bosses.Enter(player, layer, 1);
      }}};
 
-// They don't keep to their hours here, so that one needn't wait for them.
+// Here these bosses come at any hour, to save players and tests the wait.
 static const BossLine hall_bosses{
     {.list = TowerCmd::kBosses, .update = TowerCmd::kBoss, .layers = [](Player&) {
        Value hall = GetTower()["ReinTempleGodCfg"].Copy();

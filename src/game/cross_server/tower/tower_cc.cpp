@@ -1,5 +1,5 @@
-// The tower of samsara: its layers ask for a level of samsara, or for golden equipment in all slots. A door leads from each into the hall
-// above them, whose bosses come twice a day.
+// The tower of reincarnation: its layers ask for a level of reincarnation, or for golden equipment in all slots. A door leads from each
+// into the hall above them, whose bosses come twice a day.
 #include "core/format.h"
 #include "core/time_util.h"
 #include "game/ad/api.h"
@@ -76,7 +76,7 @@ class CrossServerTowerCC : public BaseProtocol {
     });
   }
 
-  enum { Samsara = 1, Golden };  // what a layer asks for
+  enum { Samsara = 1, Golden };  // requirements of layers
 
   void TakeNews(const BossTimes& news) {
     for (const BossTime& boss : news.bosses) is_up_[boss.monster] = !boss.rests;
@@ -133,7 +133,7 @@ class CrossServerTowerPage : public SubView {
 VIEW("CrossServer#Tower", CrossServerTowerPage);
 
 class CrossTowerNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI_TOWER> {
-  // Of the lowest layers, and of the highest, only two.
+  // Only two layers if the highest one open to the role is the first or the last.
   Value GetLayers() override {
     auto [layers, place] = CrossServerTowerCC::GetShowList();
     if (place == 1) layers.pop_back();
@@ -153,7 +153,7 @@ class CrossTowerNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI_TOWER> {
 };
 VIEW("CrossServerTowerNpc", CrossTowerNpcView);
 
-// Who is in the hall, in whose scenes this stands, and in those of the tower.
+// The bosses of the hall. The panel is shown in the tower, and in the hall itself by CrossTowerOpt2View.
 class CrossTowerOptView : public SceneOptBaseView {
  protected:
   virtual std::string GetDesc1() { return "可使用火眼金睛查看爆率"; }
@@ -171,7 +171,7 @@ class CrossTowerOptView : public SceneOptBaseView {
     SetDesc("labDesc2", GetDesc2());
   }
   void FlushPanel() override { FlushList(); }
-  void UpdateTime() override { FlushList(); }  // whose hour has passed without news comes at the next one
+  void UpdateTime() override { FlushList(); }  // if no message comes at a boss's hour, the next one is shown
   Value GetBossList() override {
     Value rows = Value::NewTable();
     for (const Value& boss : CrossServerTowerCC::GetHall()["allBoss"]) {

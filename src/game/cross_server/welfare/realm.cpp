@@ -30,7 +30,7 @@ void EnterWelfare(Player& player, int choice) {
   EnterDungeon(player, {.id = int(row["nFbId"].Int())});
   Tile at = player.Get<Spot>().at;
   for (const Value& boss : row["bossList"]) {
-    at.y += 10;  // auto-battle lets the next one be while the last can be dug up
+    at.y += 10;  // far enough for auto-battle to wait while the last corpse can be dug up
     player.Get<World>().Add(player, MakeBoss(int(boss["nBossId"].Int()), at));
   }
   TellLeft(player);

@@ -1,4 +1,4 @@
-// Bosses of welfare: a dungeon for a ticket, behind a guide in the city.
+// Bosses of welfare: dungeons that cost tickets. An NPC in the city lets the role in.
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
@@ -15,7 +15,7 @@
 class CrossServerFLCC : public BaseProtocol {
   SINGLETON(CrossServerFLCC)
  public:
-  std::optional<int> flBossCount;  // that are left; none: nobody has said yet
+  std::optional<int> flBossCount;  // bosses left; none: not received yet
 
   static Value GetAwards(const Value& row) {
     return GetWelfareAwards(row, OtherData::Instance->GetCombindCount());

@@ -26,7 +26,7 @@ void DreamWheelCC::RegisterAllProtocols() {
     wheel2ShowID = shown;
     wheel2_end_ = Status::NowTime + double(left);
     CheckCondType("DreamTreasure2Open");
-    for (const char* view : kViews) CloseViewByDef(view);  // other prizes
+    for (const char* view : kViews) CloseViewByDef(view);  // the prizes have changed
   });
 }
 

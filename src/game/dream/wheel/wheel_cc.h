@@ -9,24 +9,22 @@ class DreamWheelCC : public BaseProtocol {
   SINGLETON(DreamWheelCC)
 
   void SendWheel() { SendProto(DreamCmd::kSpin); }
-  void SendWheelGet();  // the arrow has stopped: the prize is paid
+  void SendWheelGet();  // asks for the prize once the arrow has stopped
   void SendQueryWheelLog() { SendProto(DreamCmd::kAskSpins); }
 
   Value GetWhellListCfg() const;   // the first wheel, by the day of the server
   Value GetWhell2ListCfg() const;  // the second, by its cycle
-  int GetWheelTrueIndex(int position) const {
-    return wheelIndexList_[position];
-  }  // the slot that stands there
+  int GetWheelTrueIndex(int position) const { return wheelIndexList_[position]; }  // slot at that position
   bool GetWheelIsGet(int position) const;
   double GetWhell2RemindTime() const { return wheel2_end_ - Status::NowTime; }
   int GetSpins() const { return remainWheelCount_; }
-  bool CanSpin() const {  // the first wheel is over one day
+  bool CanSpin() const {  // without prizes the wheel is closed
     return remainWheelCount_ > 0 && (wheel2ShowID ? GetWhell2ListCfg() : GetWhellListCfg());
   }
   int64_t GetDreamCount() const { return dreamCount_; }
   const DrawLog& GetLog() const { return wheelLogList_; }
 
-  int wheel2ShowID = 0;  // its cycle; 0: it doesn't turn
+  int wheel2ShowID = 0;  // cycle of the second wheel; 0: it is closed
 
  private:
   void RegisterAllProtocols() override;
@@ -38,8 +36,8 @@ class DreamWheelCC : public BaseProtocol {
   int64_t dreamCount_ = 0;
   int remainWheelCount_ = 0;
   double wheel2_end_ = 0;
-  List<int> wheelIndexList_;  // slots, in the order in which they stand
+  List<int> wheelIndexList_;  // slots by position
   List<bool> wheelState_;     // by slot: it was won
-  bool is_due_ = false;       // a prize that nobody has asked for yet
+  bool is_due_ = false;       // a prize was won, and must still be asked for
   DrawLog wheelLogList_{30};
 };

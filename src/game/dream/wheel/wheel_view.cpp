@@ -2,7 +2,7 @@
 #include "ui/wheel/wheel.h"
 #include "ui/widget/item_mark.h"
 
-// Both have the same page; the second one has other prizes, and ends.
+// The page of both wheels. The second one has other prizes, and ends.
 class DreamTreasureBasePage : public SubView {
   static constexpr int kCells = 8;
   struct Cell : BaseRender {
@@ -46,13 +46,13 @@ class DreamTreasureBasePage : public SubView {
     N("richCount").ParseRichText(GetCount(), 18);
     N("richSpins").ParseRichText(L("Dream.Tip9", {GlobalFunc::GetColorStr(spins > 0), spins}), 18);
     N("btnDo").SetEnabled(!wheel_->IsTurning()).SetRemindFlag(spins > 0);
-    if (wheel_->IsTurning()) return;  // nobody knows yet what was won
+    if (wheel_->IsTurning()) return;  // hides the result until the arrow has stopped
     const Value awards = GetCfg()["RotaryAwards"];
     for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->SetData(awards[cc->GetWheelTrueIndex(i)]);
   }
   void CloseCallBack() override {
     if (wheel_) wheel_->Stop();
-    cc->SendWheelGet();  // it may have been won just now
+    cc->SendWheelGet();  // a prize may have been won just now
   }
 
   virtual Value GetCfg() const { return cc->GetWhellListCfg(); }

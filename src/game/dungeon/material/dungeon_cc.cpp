@@ -104,7 +104,7 @@ void DungeonCtrl::Init() {
   cc_ = New<DungeonCC>();
 }
 
-// Of several, the last one: it opened last.
+// Of several dungeons with the item, the last one to open.
 void DungeonCtrl::SetIndexById(int item_id) {
   for (const Value& row : cc_->GetMaterialListCfg())
     for (const Value& award : row["award"])

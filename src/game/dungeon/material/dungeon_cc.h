@@ -1,4 +1,4 @@
-// The dungeons of materials: how often the role was in each today, and what the server says of a run.
+// The dungeons of materials: visits of today, and the progress of a run.
 #pragma once
 #include "game/activity/api.h"
 #include "game/dungeon/api.h"
@@ -16,14 +16,14 @@ class DungeonCC : public BaseProtocol {
   // --- dungeons count from 1, in the order in which they open ---
   static Value GetMaterialCfg() { return Cfg("MaterialCfg"); }
   static Value GetOneMaterialCfg(int index) { return GetMaterialCfg()["fubens"][index]; }
-  static Value GetMaterialCfgByFbId(int fuben_id);  // nothing: it is another dungeon
-  Value GetMaterialListCfg() const;                 // those that are open
+  static Value GetMaterialCfgByFbId(int fuben_id);  // nil: another dungeon
+  Value GetMaterialListCfg() const;                 // rows of open dungeons
   bool HasFirstDone(int index) const { return materialList_[index].won > 0; }
   Dungeon::Times GetTimes(int index) const;
   Dungeon::Times GetTotalTimes() const;
   VisitTerms GetTerms(int index) const;  // of the next visit
-  bool CanEnter(int index) const;        // one is left, and the role can pay for it
-  int FindToEnter() const;               // the first such; 0: none
+  bool CanEnter(int index) const;        // a visit is left, and the role can pay for it
+  int FindToEnter() const;               // the first for which CanEnter is true; 0: none
   bool CanShowQuest() const;
 
   int GetDoneCount(int fuben_id) const;  // monsters that were killed there
@@ -51,6 +51,6 @@ class DungeonCtrl : public BaseController {
   int TakeIndex() { return std::exchange(DungeonIndex_, 0); }
 
  private:
-  int DungeonIndex_ = 0;  // with which the window opens next; 0: as it likes
+  int DungeonIndex_ = 0;  // the tab that the window opens next; 0: its default
   Own<DungeonCC> cc_;
 };

@@ -1,4 +1,4 @@
-// The window of the dungeons of materials, the panel inside, and what a run has brought.
+// The window of the dungeons of materials, the panel inside, and the awards of a run.
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dungeon/material/dungeon_cc.h"
@@ -72,7 +72,7 @@ class DungeonView : public PopupView {
     N("btnDo").SetRemindFlag(left > 0 && is_enough);
   }
 
-  // Whoever has a tier needn't fight again where the role has won once.
+  // With a tier of nobility, a dungeon that was won before can be swept.
   void FlushNobility(bool was_done) {
     const int tier = Nobility::GetLevelCheckTemp();
     auto color = [&](int of, const char* held) { return tier >= of ? held : COLORSTR::GRAY3; };
@@ -126,7 +126,7 @@ VIEW("MaterialAward", MaterialAwardView);
 static const FubenPanel material{[](int id) { return bool(DungeonCC::GetMaterialCfgByFbId(id)); },
                                  "MaterialAward"};
 
-// The awards of a run, as they are or twice; the latter only where a free visit has brought them.
+// The awards of a run. After a free visit the player can pay to get them twice.
 class DungeonVictoryView : public VictoryView {
   void InitSkin() override {
     config_tab = {{"dungeon_ui_cfg", 3}};

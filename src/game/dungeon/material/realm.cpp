@@ -1,5 +1,5 @@
-// The dungeons of materials at the local server. What a run has brought waits until the player has chosen how to take it; whoever
-// leaves or goes elsewhere instead gets it once.
+// The dungeons of materials at the local server. The awards of a run wait until the player takes them, once or twice. If he leaves instead,
+// he gets them once.
 #include "core/require.h"
 #include "game/dungeon/material/commands.h"
 #include "game/dungeon/material/visit_terms.h"
@@ -24,14 +24,14 @@ struct Materials {
   std::map<int, Visits> of;  // by static_id
   double day = 0;
   int killed = 0;
-  int won = 0;  // whose award waits; 0: none
+  int won = 0;  // dungeon whose award waits; 0: none
   bool has_fought = false, is_told = false;
 };
 
 Value Table() { return Cfg("MaterialCfg"); }
 Value GetRow(int index) { return Table()["fubens"][index]; }
 
-// Where the role is now; 0: in none of them.
+// The dungeon that the role is in; 0: none of these.
 int FindHere(Player& player) {
   const int fuben = player.Get<Spot>().fuben_id;
   for (const Value& row : Table()["fubens"])
@@ -121,7 +121,7 @@ void CountKill(Player& player, Kill&) {
   if (mine.killed == row["maxNum"].Int()) Win(player, index, true);
 }
 
-// Also to whoever comes back after a lost link.
+// Sent again after a lost link.
 void TellAward(Player& player, double) {
   Materials& mine = player.Get<Materials>();
   if (mine.won && !std::exchange(mine.is_told, true)) player.Send(kWon, mine.won);

@@ -18,7 +18,7 @@ struct MaterialTest : testing::Test {
   DungeonCC& cc = *DungeonCC::Instance;
   MaterialTest() { g.Advance(2); }
 
-  // All that is there falls.
+  // Kills all monsters.
   void Clear() {
     while (Creature* foe = FindFoe()) {
       Kill kill{.obj_id = foe->id, .monster_id = foe->kind, .at = player.Get<Spot>()};
@@ -41,7 +41,7 @@ TEST_F(MaterialTest, ARunIsCountedDownAndItsAwardTakenTwice) {
   g.Open("Dungeon");
   EXPECT_EQ(g.Item("phItem"), kFeathers);
   g.Press("btnDo");
-  Guaji::Rest();  // with some luck its first strike kills
+  Guaji::Rest();  // a lucky strike would kill a monster
   g.Pass(1);
   ASSERT_TRUE(IsAway());
   EXPECT_EQ(g.Count(kTicket), tickets - 5);
@@ -77,7 +77,7 @@ TEST_F(MaterialTest, NoAwardIsLostOrPaidTwice) {
 }
 
 // The first tier of nobility allows a third visit, which costs diamonds, and spares fights that were won once.
-TEST_F(MaterialTest, WhoIsNobleSweeps) {
+TEST_F(MaterialTest, WithNobilityAWonDungeonIsSwept) {
   cc.SendEnter(1);
   g.Pass(1);
   Clear();
@@ -92,7 +92,7 @@ TEST_F(MaterialTest, WhoIsNobleSweeps) {
     EXPECT_FALSE(IsAway());
     EXPECT_EQ(g.Visible("btn2"), visit == 2) << "what was bought isn't doubled";
     if (visit == 2) g.Press("btn1");
-    g.Pass(7);  // else it is taken by itself
+    g.Pass(7);  // without a press the award is taken automatically
     EXPECT_EQ(g.Count(kFeathers), 10 * visit);
     EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND] + player.attrs[ACTOR_DIAMOND],
               diamonds - (visit == 2 ? 0 : 298));
@@ -105,7 +105,7 @@ TEST_F(MaterialTest, WhoIsNobleSweeps) {
   EXPECT_EQ(cc.GetTimes(1).used, 0);
 }
 
-TEST_F(MaterialTest, WhatAVisitToTheTreasuryCostsFollowsTheMerges) {
+TEST_F(MaterialTest, ThePriceOfTheTreasuryDependsOnTheMerges) {
   const Value table = DungeonCC::GetMaterialCfg(), row = DungeonCC::GetOneMaterialCfg(7);
   struct {
     int merges, day;

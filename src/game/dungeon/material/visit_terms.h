@@ -1,9 +1,9 @@
-// What a visit to a dungeon of materials costs and brings, for the client and the local server.
+// Price and awards of a visit to a dungeon of materials, for client and local server.
 #pragma once
 #include "core/value.h"
 
 struct VisitTerms {
-  Value cost, awards, shown;  // `shown` stands for all of them
+  Value cost, awards, shown;  // `shown`: the award that is displayed for all
   int64_t double_price = 0;   // diamonds for twice the awards
 
   // `used`: visits today; merges and merged_day: how often the server was merged, and how many days ago.
@@ -18,7 +18,7 @@ struct VisitTerms {
             .shown = terms["showAward"] ? terms["showAward"][1] : terms["award"][1],
             .double_price = terms["doubleNeedZs"].Int(table["doubleNeedZs"].Int())};
   }
-  // Whether the role may go there at all.
+  // Whether the dungeon is open to the role.
   static bool IsOpen(const Value& row, int level, int circle, int merges, int merged_day) {
     const int64_t times = row["combinTimes"].Int(), day = row["combineDay"].Int();
     const bool is_merged = !times || merges > times || (merges == times && merged_day >= day);

@@ -20,7 +20,7 @@ CrossDomainCC* CrossDomainCC::Get() {
              : GodEquipDominionCross2CC::Instance.get();
 }
 
-// What its bosses ask for makes the role stronger, too.
+// All that the bosses require also raises the role's power.
 void CrossDomainCC::Init() {
   BaseProtocol::Init();
   OnRoleAttr({OBJ_ATTR::ACTOR_BATTLE_POWER}, [this] { field->OnChange(); });
@@ -105,14 +105,14 @@ int GodEquipDominionCrossCC::GetTopLayer() const {
   return top;
 }
 
-// Not where the role can fight the same one of a higher layer.
+// Not if the role can fight the same boss in a higher layer.
 bool GodEquipDominionCrossCC::IsCalledFor(int layer, int boss) const {
   for (int above = GetTopLayer(); above > layer; --above)
     if (GetCondition(above, boss).met) return false;
   return Get() == this && layer <= GetTopLayer();
 }
 
-// --- by what a line has reached ---
+// --- by the total level of a line ---
 
 void GodEquipDominionCross2CC::RegisterAllProtocols() {
   RegisterProtocol(GodDomainCmd::kSecondEntered, [] {});  // the scene tells that, too
@@ -134,7 +134,7 @@ void GodEquipDominionCross2CC::Init() {
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskSecond); });
 }
 
-// There it goes on to whom it has come for.
+// In the scene the role walks on to the chosen boss.
 void GodEquipDominionCross2CC::SendEnter(int layer, int boss) {
   SendProto(GodDomainCmd::kEnterSecond, layer);
   const Value row = field->GetBoss(layer, boss), at = BossLayers::GetPlace(row);

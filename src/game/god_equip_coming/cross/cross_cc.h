@@ -1,16 +1,16 @@
-// Bosses of the god domain that all servers share. Until the second merge of the server each has a scene of its own and asks for worn
-// pieces of the equipment of gods; afterwards layers ask for what a whole line has reached. Entering and killing take stamina.
+// Bosses of the god domain on the cross server. Until the third merge each has a scene of its own and requires worn pieces of the
+// equipment of gods; afterwards layers require the total level of a line. Entering and killing take stamina.
 #pragma once
 #include "ui/boss/boss_field.h"
 
-// What both have in common.
+// The base of both.
 class CrossDomainCC : public BaseProtocol {
  public:
   struct Cond {
     bool met = false;
     std::string text;
   };
-  static CrossDomainCC* Get();  // that this server has now
+  static CrossDomainCC* Get();  // the one for this server now
   void Init() override;
 
   virtual Value GetTrueCfg() const = 0;

@@ -7,7 +7,7 @@
 
 using OBJ_ATTR::ACTOR_DOMINION_POWER;
 
-// A tab for each layer, its bosses, and what the chosen one leaves and asks for.
+// A tab for each layer, its bosses, and loot and requirements of the selected one.
 class DominionCrossPage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {

@@ -8,7 +8,7 @@ using namespace GodDomainCmd;
 
 namespace {
 
-// Pieces of wings and of destiny the client counts.
+// Only the client checks pieces of wings and of destiny.
 bool WearsEnough(Player& player, const Value& boss) {
   constexpr int kGods = 1, kShoes = 9;  // the last of their usual slots
   const Value cond = boss["conditions"];

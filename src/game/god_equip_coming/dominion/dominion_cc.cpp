@@ -34,7 +34,7 @@ std::string GodEquipDominionCC::GetRequireDesc(int layer) const {
 }
 
 void GodEquipDominionCC::Init() {
-  constexpr int kLeast = 12;  // stamina below which nobody is called
+  constexpr int kLeast = 12;  // no red dots below this stamina
   BaseProtocol::Init();
   field_ = New<BossField>(BossField::Config{
       .list = GodDomainCmd::kBosses,
@@ -75,7 +75,7 @@ void GodEquipDominionCC::Init() {
   Bind(GodEquipComingCC::EventPeriod, ON(AskAll));
 }
 
-// Who is where follows from the period, so what was told before can't be told apart.
+// The layers depend on the period, so bosses that were received before it must be asked for again.
 void GodEquipDominionCC::AskAll() {
   for (int layer = 1; layer <= field_->GetCount(); ++layer) SendInfo(layer);
 }

@@ -1,5 +1,5 @@
-// Bosses of the god domain, in layers. Each kill costs stamina. Which there are follows from the period: those of the first kind ask
-// for nobility, the second for a magic treasure, and may be called back.
+// Bosses of the god domain, in layers. Each kill costs stamina. The period decides which bosses there are. GodEquipDominionCC requires
+// nobility, GodEquipDominion2CC a magic treasure; bosses of the latter can be revived.
 #pragma once
 #include "game/god_equip_coming/commands.h"
 #include "ui/boss/boss_field.h"
@@ -7,9 +7,9 @@
 class GodEquipDominionCC : public BaseProtocol {
   SINGLETON(GodEquipDominionCC)
   void Init() override;
-  static Value GetActCfg();  // nothing: there is none now
+  static Value GetActCfg();  // nil: there is no period
   void SendInfo(int layer) { SendProto(GodDomainCmd::kAskBosses, layer); }
-  void TellForTest(int layer, double seconds);  // bosses, as if the server had
+  void TellForTest(int layer, double seconds);  // shows bosses as if the server had sent them
 
  private:
   void RegisterAllProtocols() override;

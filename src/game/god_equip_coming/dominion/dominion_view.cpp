@@ -22,7 +22,7 @@ class DominionPage : public BossMapPage {
                   most = Cfg("GodDomainCfg")["maxPower"].Int(1);
     power_->SetPercent(float(now * 100 / most), false);
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
-    // A task opens the first layer to those who can't go there yet.
+    // A VIP quest opens the first layer early.
     const int layer = GetLayer();
     const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetFrom(layer);
     SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true, field->HasDotIn(layer));
@@ -39,10 +39,10 @@ class Dominion2Page : public DominionPage {
 };
 VIEW("GodEquipComing2#Dominion2", Dominion2Page);
 
-// Who is there stands first, the nearest on top; then who comes next.
+// Living bosses come first, by distance, then the others by their respawn.
 class DominionPanel : public BossFieldPanel {
   void InitSkin() override {
-    constexpr float kQuests = 300;  // which show there, too
+    constexpr float kQuests = 300;  // room for the quest panel
     BossFieldPanel::InitSkin();
     view_pos.x += kQuests;
   }

@@ -32,7 +32,7 @@ const BossLine nobles{
      .points = ACTOR_DOMINION_POWER,
      .entered = [](Player& player, int layer, int) { player.Send(kEntered, layer); }}};
 
-// How far the treasures are the client knows.
+// Only the client checks the levels of the treasures.
 const BossLine treasures{
     {.enter = kEnterTreasures,
      .list = kTreasureBosses,
@@ -46,7 +46,7 @@ const BossLine treasures{
      .tombs = true,
      .entered = [](Player& player, int layer, int) { player.Send(kTreasuresEntered, layer); }}};
 
-// The monster tells the layer, too.
+// The monster id also tells the layer.
 void CallBack(Player& player, int, int monster) {
   treasures.Revive(player, monster, Cfg("CrossGodDomainCfg")["reliveConsumes"]);
 }

@@ -68,7 +68,7 @@ class PrivilegePage : public SubView {
 VIEW("GodEquipComing#Privilege", PrivilegePage);
 VIEW("GodEquipComing2#Privilege", PrivilegePage);
 
-// Beside the fight.
+// The panel during the fight.
 class PrivilegeFbCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"god_domain_skin", 3}}; }
   void LoadCallBack(int, int) override {
@@ -89,7 +89,7 @@ class PrivilegeFbCom : public SceneOptBaseView {
     N("richGoal")
         .ParseRichText(L("GodEquipComing.Tip11", {GlobalFunc::GetColorStr(!is_done_), monster["name"]}), 18);
   }
-  // After a lost link only the scene tells.
+  // By the scene, as nothing else is known after a lost link.
   static int GetKind() { return GodEquipPrivilegeCC::GetKindAt(SceneApi::GetSceneId()); }
   std::string GetExitDesc() override { return L("GodEquipComing.Tip9"); }
   bool GetExitNeedAlert() override { return !is_done_; }

@@ -13,7 +13,7 @@ namespace {
 struct Privilege {
   double day = 0;
   List<int> used;  // fights, by kind
-  int kind = 0;    // that the role is at
+  int kind = 0;    // kind of the boss that the role fights
 };
 
 Value GetCfg() { return Cfg("PrivilegeBossCfg"); }
@@ -32,7 +32,7 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-// A fight is used up by the kill, so that nobody loses one by a lost link.
+// Only a kill uses up a fight, so that a lost link costs none.
 void Fight(Player& player, int kind) {
   const Value boss = GetStock(player, kind)["bossList"][1];
   Privilege& mine = player.Get<Privilege>();

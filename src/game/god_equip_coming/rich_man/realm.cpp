@@ -13,7 +13,7 @@ using namespace RichManCmd;
 
 namespace {
 
-constexpr int kThis = 1, kMoney = 10;  // so much money is worth a point
+constexpr int kThis = 1, kMoney = 10;  // kMoney: money for one point
 constexpr int kEvent = SysActivityType::RichMan, kWeek = 7;
 
 // Each week has a board of its own.
@@ -23,7 +23,7 @@ const TimedEvent week{kEvent, kWeek, &GetDay};
 struct RichMan : Claims {
   int layer = 1, grid = 0;
   int64_t points = 0;
-  double last_day = 0;  // that has brought points
+  double last_day = 0;  // the last day that has brought points
   std::mt19937 random{1};
 };
 
@@ -49,7 +49,7 @@ void BeginDay(Player& player) {
   TellBoard(player);
 }
 
-// All cells that the role passes are its own.
+// The role gets the prizes of all cells that it passes.
 void Throw(Player& player) {
   RichMan& mine = player.Get<RichMan>();
   const int last = int(GetBoard()["maxGird"].Int()), top = int(GetBoard()["maxLayer"].Int());

@@ -1,4 +1,4 @@
-// The dice board: the role walks from prize to prize, over so many cells in each layer.
+// The dice board: layers of cells with prizes, over which the role moves by the die.
 #pragma once
 #include "feature.h"
 #include "game/god_equip_coming/rich_man/commands.h"
@@ -12,7 +12,7 @@ class RichManCC : public BaseProtocol {
   double GetRichManLeftTime() const;
   static Value GetRichManCfg() { return Cfg("JewelPavilionConfig"); }
   static Value GetCfg() { return CombineRow(GetRichManCfg()["allActivity"])["actList"]; }
-  // Of the board that is played, by cell; the last layer has its own. Nothing: there is no board.
+  // Prizes of the current board by cell; the last layer has its own. Nil: there is no board.
   Value GetPrizes(bool of_last_layer) const;
   int64_t GetAwardCount(int grid) const;
 
@@ -24,7 +24,7 @@ class RichManCC : public BaseProtocol {
 
   int64_t GetScore() const { return rmScore_; }  // a throw costs one
   void SendDice() { SendProto(RichManCmd::kThrow); }
-  void CheckBroad(int layer, int grid) const;  // the figure has come there, of which others may hear
+  void CheckBroad(int layer, int grid) const;  // the figure has reached a cell that may be announced
 
  private:
   void RegisterAllProtocols() override;

@@ -85,7 +85,7 @@ class RichManPage : public SubActView {
     ShowPrizes();
   }
   void ShowPrizes() {
-    constexpr float kDigits = 20;  // they are made smaller with their cells
+    constexpr float kDigits = 20;  // font size, as digits shrink with their cells
     const Value prizes = cc_->GetPrizes(cc_->IsLastLayer());
     for (int i = 1; i <= kCells; ++i) {
       Value prize = prizes[i] ? prizes[i].Copy() : Value();
@@ -104,7 +104,7 @@ class RichManPage : public SubActView {
     for (int i = 1; i <= kCells; ++i) cells_[size_t(i) - 1]->MakeGray(i <= grid);
   }
 
-  // --- what it shows ---
+  // --- the page ---
 
   void ShowIndexCallBack(int) override {
     dice_->Lie(1);

@@ -24,7 +24,7 @@ struct DiceBoard : testing::Test {
   std::string GetLayer() { return g.Text("labLayer"); }
 };
 
-// The prizes come from the server; whatever the page does meanwhile, all are in the bag, and it shows where the role is.
+// Whatever happens to the page, all prizes are in the bag, and the figure ends where the role is.
 TEST_F(DiceBoard, IsPlayedToItsEndWhileItsPageOpensAndCloses) {
   Give(player, {{"type", 0}, {"id", 276}, {"count", 1}});
   const int64_t stones = g.Count(276), potions = g.Count(10561);
@@ -45,7 +45,7 @@ TEST_F(DiceBoard, IsPlayedToItsEndWhileItsPageOpensAndCloses) {
       case 1:
         g.Advance(double(random() % 30) / 10);
         Feature::CloseViewByDef("RichMan");
-        g.Advance(throws % 5 ? 1 : 40);  // then its nodes have gone
+        g.Advance(throws % 5 ? 1 : 40);  // after 40 s the closed window's nodes are gone
         g.Open("RichMan#RichMan");
         break;
       default:
@@ -83,7 +83,7 @@ TEST_F(DiceBoard, LeadsOnToTheNextLayerBehindItsLastCell) {
   }
 }
 
-TEST_F(DiceBoard, SaysWhyNobodyCanThrow) {
+TEST_F(DiceBoard, TellsWhyTheDieCannotBeThrown) {
   g.Open("RichMan#RichMan");
   g.Press("btnDice");
   g.Press("btnDice");

@@ -1,4 +1,4 @@
-// What client and server tell each other of the hunt for god grains.
+// Messages of the hunt for god grains.
 #pragma once
 #include "net/refined_piece.h"
 
@@ -19,7 +19,7 @@ inline constexpr FromServer<Lot<Grain>> kDrawn{kSys, 14};
 inline constexpr FromServer<UInt> kTimes{kSys, 17};  // this week
 inline constexpr FromClient<> kGetStore{kSys, 12};
 inline constexpr FromServer<Lot<Stored, UShort>> kStore{kSys, 15};
-inline constexpr FromClient<Series> kTake{kSys, 15};  // none: all
+inline constexpr FromClient<Series> kTake{kSys, 15};  // a zero series: all
 inline constexpr FromClient<Lot<Series, Short>> kMelt{kSys, 16};
 inline constexpr FromServer<Lot<Series, UShort>> kGone{kSys, 18};  // from the store
 inline constexpr FromServer<Lot<bool>> kClaimed{kSys, 16};         // by row

@@ -1,5 +1,5 @@
-// The hunt for god grains: keys draw them into a store with little room. How often the player has drawn this week brings awards, and
-// the fragments that are found on the way buy things.
+// The hunt for god grains: keys draw them into a small store. The number of draws in a week brings awards, and fragments that are found can
+// be exchanged.
 #pragma once
 #include "feature.h"
 #include "game/god_grain/hunt/commands.h"
@@ -13,12 +13,12 @@ class GodGrainHuntCC : public BaseProtocol {
 
   void SendGetStore() { SendProto(GodGrainHuntCmd::kGetStore); }
   void SendAutoSmelt(const std::vector<Series>& items) { SendProto(GodGrainHuntCmd::kMelt, items); }
-  bool Explore(int kind);  // draws, if there are keys and room; its window shows what comes
+  bool Explore(int kind);  // draws, if there are keys and room; a window shows the result
   static Value GetCfg() { return Cfg("ShenwenDmConfig"); }
   static Value GetPrice(int kind);
 
   int64_t GetExploreTimes() const { return exploreTimes_; }
-  const std::vector<ItemPtr>& GetResult() const { return result_; }  // of the last hunt, once it is there
+  const std::vector<ItemPtr>& GetResult() const { return result_; }  // of the last draw
   HuntStore& GetStore() const { return *store_; }
   Offer& GetAwards() const { return *awards_; }
 

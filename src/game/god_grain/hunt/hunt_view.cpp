@@ -1,4 +1,4 @@
-// What the player sees of the hunt: its page, what it brings, and the store where that waits.
+// The page of the hunt, its result, and its store.
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/grain_filter.h"
 #include "game/god_grain/hunt/hunt_cc.h"
@@ -55,13 +55,13 @@ class GodGrainTreasurePage : public SubView {
 };
 VIEW("GodGrain#Treasure", GodGrainTreasurePage);
 
-// Who has seen what fragments buy needs no red dot for it any more.
+// Opening the exchange turns its red dot off.
 class GodGrainExchangeView : public ExchangeBaseListView {
   void OpenCallBack() override { SetHasReminded("GodGrainExchange"); }
 };
 VIEW("GodGrainExchange", GodGrainExchangeView);
 
-// What it shows flies to the store, where the player finds it again.
+// The grains fly to the store when the window closes, or before the next draw.
 class GodGrainGainView : public HuntGainView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 6}}; }
   Value GetGains() const override { return Value::ListOf(cc_->GetResult()); }

@@ -1,4 +1,3 @@
-// The hunt for god grains at the server.
 #include "game/god_grain/realm.h"
 
 #include "core/game_math.h"
@@ -51,7 +50,7 @@ void Explore(Player& player, int row) {
   Give(player, {{"type", 0}, {"id", HuntCfg()["fragmentId"]}, {"count", times}});
 }
 
-// Those that the call accepts leave the store.
+// Removes the grains for which `call` returns true.
 void Remove(Player& player, const std::function<bool(const ItemPtr&)>& call) {
   std::vector<ItemPtr>& store = player.Get<Hunt>().store;
   std::vector<Series> gone;
@@ -94,7 +93,7 @@ void Buy(Player& player, int offer) {
   if (row && HasRoom(player, award) && Pay(player, row["consume"])) Give(player, award);
 }
 
-// Each Monday it begins anew.
+// The count starts anew each Monday.
 void Tell(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const ServerCalendar& calendar = player.Get<ServerCalendar>();

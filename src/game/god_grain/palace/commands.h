@@ -1,4 +1,4 @@
-// What client and server tell each other of the palace of god grains.
+// Messages of the palace of god grains.
 #pragma once
 #include "net/leads_away.h"
 #include "net/told_award.h"
@@ -10,11 +10,11 @@ inline constexpr FromServer<Short, Short> kProgress{kSys, 4};  // floor, stages 
 inline constexpr FromClient<> kChallenge{kSys, 7};
 inline constexpr FromServer<Lot<Award, Char>> kWon{kSys, 12};
 inline constexpr FromServer<> kLost{kSys, 13};
-// Turns that are left, cells that were won (bits), which wheel.
+// spins left, won cells (bits), number of the wheel
 inline constexpr FromServer<UChar, UInt, UChar> kWheel{kSys, 5};
 inline constexpr FromClient<> kSpin{kSys, 9};
 inline constexpr FromServer<UChar> kLanded{kSys, 6};        // cell
-inline constexpr FromClient<> kClaim{kSys, 10};             // what the wheel has landed on
+inline constexpr FromClient<> kClaim{kSys, 10};             // the prize of the wheel
 inline constexpr FromServer<UChar, bool> kDaily{kSys, 11};  // floor, whether its award was taken today
 inline constexpr FromClient<> kTakeDaily{kSys, 6};
 inline const LeadsAway away{kChallenge};

@@ -34,7 +34,7 @@ void GodGrainPalaceCC::RegisterAllProtocols() {
   });
 }
 
-// Behind the last floor the server counts on.
+// After the last floor the server sends a higher one.
 void GodGrainPalaceCC::OnProgress(int floor, int beaten) {
   layer_ = floor;
   index_ = beaten;

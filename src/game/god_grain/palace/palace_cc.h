@@ -1,5 +1,5 @@
-// The palace of god grains: floors of bosses, who can be challenged with enough stars on the grains. Each one that falls gives a turn
-// of the wheel, and each floor an award every day.
+// The palace of god grains: floors of bosses, which require stars on the worn grains. Each kill brings a spin of the wheel, and each floor
+// a daily award.
 #pragma once
 #include "feature.h"
 #include "game/god_grain/palace/commands.h"
@@ -7,17 +7,17 @@
 class GodGrainPalaceCC : public BaseProtocol {
   SINGLETON(GodGrainPalaceCC)
   void SendGetDaily() { SendProto(GodGrainPalaceCmd::kTakeDaily); }
-  // The next one, from outside or in the palace.
+  // Fights the next boss, from outside or in the palace.
   void SendChallenge() { SendProto(GodGrainPalaceCmd::kChallenge); }
   void SendLottery() { SendProto(GodGrainPalaceCmd::kSpin); }
-  void Claim();  // what the wheel has landed on, once
+  void Claim();  // the prize of the wheel, once
 
   static Value GetCfg() { return Cfg("ShenWenDianCfg"); }
   static Value GetLayerCfg(int floor) { return GetCfg()["allGrade"][floor]["bossLists"]; }
 
   int GetFloor() const { return std::max(layer_, 1); }
   int GetBeaten() const { return index_; }                               // stages of that floor
-  Value GetNext() const { return GetLayerCfg(GetFloor())[index_ + 1]; }  // nothing: all of them are
+  Value GetNext() const { return GetLayerCfg(GetFloor())[index_ + 1]; }  // nil: all are beaten
   bool CanChallenge(bool tells = false) const;
   int GetSpins() const { return leftTimes_; }
   Value GetWheel() const { return GetCfg()["truntable"][turnIndex_]; }

@@ -1,5 +1,4 @@
-// What the player sees of the palace: its page in the window of trainings, the wheel, the award of the day, and what shows during and
-// after a fight there.
+// The palace: its page in the window of trainings, the wheel, the daily award, and the panel and the result of a fight.
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/god_grain/god_grain_cc.h"
@@ -10,7 +9,7 @@
 #include "ui/window/result_view.h"
 #include "ui/window/scene_opt_view.h"
 
-constexpr int kOnTop = 100;  // of what code has put into a cell
+constexpr int kOnTop = 100;  // z order of nodes that code adds to a cell
 
 class GodGrainPalacePage : public SubView {
   struct Cell : BaseRender {  // a stage of the floor
@@ -106,7 +105,7 @@ class GodGrainTurnView : public BaseView {
   }
   void CloseCallBack() override {
     if (wheel_) wheel_->Stop();
-    cc_->Claim();  // it may have landed just now
+    cc_->Claim();  // the wheel may have landed just now
   }
 
   GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
@@ -163,7 +162,7 @@ class GodGrainFBCom : public SceneOptBaseView {
   }
 
   GodGrainPalaceCC* cc_ = GodGrainPalaceCC::Instance;
-  std::pair<int, int> fought_;  // as it was when the role came
+  std::pair<int, int> fought_;  // floor and beaten stages at the start of the fight
   Own<Alert> alert_;
 };
 VIEW("GodGrainFB", GodGrainFBCom);
@@ -185,7 +184,7 @@ class GodGrainVictoryView : public OfScene<VictoryView> {
     N("richDesc").ParseRichText(cc_->CanChallenge() || !cc_->GetNext() ? "" : L("GodGrain.NoNext"));
     SetAutoClose(kSeconds, int(GetBtnListData().size()));
   }
-  // Whoever died with the boss stands up first.
+  // A role that has died with the boss must revive first.
   void OnClickBtn(const ResultBtn& button) override {
     if (RoleData::Instance->GetAttr(OBJ_ATTR::CREATURE_HP_L) > 0) return VictoryView::OnClickBtn(button);
     CloseHelper();

@@ -1,4 +1,3 @@
-// The palace of god grains at the server.
 #include "game/god_grain/realm.h"
 
 #include "core/game_math.h"
@@ -16,7 +15,7 @@ struct Palace {
   int spins = 0, wheel = 1, landed = 0;
   uint32_t won = 0;  // cells
   double paid = 0;   // the day of the last award
-  Value brought;     // by the fight that has just ended
+  Value brought;     // loot of the last fight
   bool has_died = false;
 };
 
@@ -105,7 +104,7 @@ void PayDaily(Player& player) {
 }
 
 void Tell(Player& player) {
-  Claim(player);  // what it had won when the link was lost
+  Claim(player);  // a prize that was won when the link was lost
   TellProgress(player);
   TellWheel(player);
 }

@@ -50,7 +50,7 @@ class OSBoxCC : public BaseProtocol {
     return Format("开启消耗：七彩神石*%d\n当前拥有：七彩神石*%d", {GetOpenConsume(), GetStones()});
   }
 
-  List<int> boxList_;  // the award of each; 0: it is closed
+  List<int> boxList_;  // award of each box; 0: closed
   Own<CoveredCells> boxes_;
 };
 static const HandlerOf<class OpenServerCtrl, OSBoxCC> box_handler;

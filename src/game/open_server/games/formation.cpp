@@ -29,7 +29,7 @@ class OSFormationCC : public BaseProtocol {
       if (row["needCount"].Int() <= curLayer_) now = row;
     return now;
   }
-  // Seconds until it breaks free, at 19:45.
+  // Seconds until the boss breaks free, at 19:45.
   static double GetRefreshTime() {
     constexpr double kDay = 86400, kToMidnight = 4.25 * 3600;
     const double left = TimeUtil::TodayServerLeftTime() - kToMidnight;

@@ -22,7 +22,7 @@ class OSGoldenEggCC : public BaseProtocol {
                              .remind = "OpenServerGoldenEgg"});
   }
 
-  static Value GetCfg() {  // what eggs may hold today
+  static Value GetCfg() {  // today's awards
     const Value cfg = Cfg("LuckyGoldenEggsCfg");
     return cfg["smashEggsRewardCfg"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
   }
@@ -40,7 +40,7 @@ class OSGoldenEggCC : public BaseProtocol {
   }
 
   int leftTimes_ = 0;
-  List<int> list_;  // the award of each; 0: it is whole
+  List<int> list_;  // award of each egg; 0: whole
   Own<CoveredCells> eggs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSGoldenEggCC> golden_egg_handler;

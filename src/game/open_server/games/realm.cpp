@@ -1,4 +1,4 @@
-// The games of a new server's carnival at the server.
+// The games of a new server's carnival at the local server.
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/open_server/games/commands.h"
@@ -42,7 +42,7 @@ void ClaimBounty(Player& player) {
   player.Send(GamesCmd::kBountyClaimed, bounty.claimed);
 }
 
-// --- the lucky roll: so many for each day, and for each sum that was recharged ---
+// --- the lucky roll: some rolls each day, and more for recharging ---
 
 struct Rolls : Claims {
   int left = 0;
@@ -133,8 +133,8 @@ void Smash(Player& player, int egg) {
 // --- the magic formation ---
 
 struct Formation {
-  int layers = 0, boss = 0;  // the row of the one that is free; 0: none
-  double came = 0;           // the day on which it last did
+  int layers = 0, boss = 0;  // `boss`: row of the free one; 0: none
+  double came = 0;           // the day on which a boss last broke free
 };
 
 int GetBossRow(int layers) {
@@ -171,7 +171,7 @@ void FreeBoss(Player& player) {
       !IsOpenDay(player, "CondOSFormation"))
     return;
   formation.came = today;
-  if (!formation.boss) {  // else yesterday's still waits
+  if (!formation.boss) {  // otherwise yesterday's boss is still there
     formation.boss = GetBossRow(formation.layers);
     PlaceBoss(player);
   }
@@ -187,7 +187,7 @@ void OnKilled(Player& player, const Kill& kill) {
   GiveReward(player, cfg["showAwards"]);
 }
 
-// --- all of it ---
+// --- days and messages of all games ---
 
 void BeginDay(Player& player) {
   auto& rolls = player.Get<Rolls>();

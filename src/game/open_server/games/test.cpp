@@ -33,7 +33,7 @@ struct OpenServerGames : testing::Test {
     g.Day(day);
     g.Advance(1);
   }
-  int64_t CountAll(int but) {  // what the bag holds, without what is paid with
+  int64_t CountAll(int but) {  // items in the bag, without the currency `but`
     int64_t count = 0;
     for (const ItemPtr& item : player.Get<Bag>().items)
       if (item->item_id != but) count += item->num;
@@ -72,8 +72,8 @@ TEST_F(OpenServerGames, TheBountyIsClaimedTierByTier) {
   EXPECT_EQ(g.Remind("OpenServerWanted"), 0);
 }
 
-// The number that the server has drawn is paid once, whatever becomes of the page.
-TEST_F(OpenServerGames, ARollIsPaidWhenTheWheelsStandOrThePageCloses) {
+// The diamonds are paid once, even if the page closes while the wheels turn.
+TEST_F(OpenServerGames, ARollIsPaidWhenTheWheelsStopOrThePageCloses) {
   const auto money = [&] { return CountMoney(player, tagAwardType::qatBindZS); };
   g.Open("OpenServer#YoYo");
   const int64_t had = money();
@@ -121,7 +121,7 @@ TEST_F(OpenServerGames, EachBoxCostsMoreAndTheQuestionNamesThePrice) {
   EXPECT_EQ(g.Remind("OpenServerBox"), 0);
 }
 
-TEST_F(OpenServerGames, EggsAreSmashedAsOftenAsTheDayAllows) {
+TEST_F(OpenServerGames, SmashesPerDayAreLimitedAndGrowWithRecharging) {
   g.Open("OpenServer#GoldenEgg");
   const int64_t had = CountAll(0);
   g.Press(g.N("phPos1"));

@@ -1,4 +1,4 @@
-// The bounty on bosses: each that is posted counts once, and its tiers are claimed one after the other.
+// The bounty on bosses: each listed boss counts once, and the awards are claimed one after another.
 #include "feature.h"
 #include "game/boss/api.h"
 #include "game/open_server/api.h"
@@ -32,9 +32,8 @@ class OSWantedCC : public BaseProtocol {
   int GetDone() const { return wantedDone_; }
   bool GetState(int boss) const { return wantedList_[boss]; }
   bool HasGetAll() const { return wantedAwardIndex_ >= awards_->GetCount(); }
-  int GetOffered() const {
-    return std::min(wantedAwardIndex_ + 1, awards_->GetCount());
-  }  // the last one stays
+  // The next award, or the last one once all are claimed.
+  int GetOffered() const { return std::min(wantedAwardIndex_ + 1, awards_->GetCount()); }
 
  private:
   void RegisterAllProtocols() override {
@@ -63,8 +62,8 @@ class OSWantedCC : public BaseProtocol {
     CheckCondType("OpenServer_Wanted");
   }
 
-  int wantedDone_ = 0, wantedAwardIndex_ = 0;  // bosses that have fallen, tiers that were claimed
-  List<bool> wantedList_;                      // by boss: it has fallen
+  int wantedDone_ = 0, wantedAwardIndex_ = 0;  // killed bosses, claimed awards
+  List<bool> wantedList_;                      // by boss; true: killed
   Own<Offer> awards_;
 };
 static const HandlerOf<class OpenServerCtrl, OSWantedCC> wanted_handler;
@@ -87,7 +86,7 @@ class OSWantedPage : public SubActView {
     bool CanSelect() const override { return false; }
   };
 
-  // The bar leads to the next tier.
+  // The bar shows the progress towards the next tier.
   struct ProgressCell : BaseRender {
     void CreateChildCallBack() override { bar = CreateProgressBar("bar"); }
     void OnFlush() override {

@@ -47,8 +47,8 @@ class OSYoYoCC : public BaseProtocol {
     return text;
   }
 
-  int yoyoTimes_ = 0;   // that are left
-  int64_t number_ = 0;  // that was drawn last
+  int yoyoTimes_ = 0;   // rolls left
+  int64_t number_ = 0;  // diamonds of the last roll
   Own<Lottery> rolls_;
 };
 static const HandlerOf<class OpenServerCtrl, OSYoYoCC> yo_yo_handler;

@@ -1,4 +1,4 @@
-// Packs for everybody: the first is free, and whoever has it sees all others. Servers that were merged have packs of their own.
+// Gift packs, of which the first is free. Until it is taken three are shown, then all others. Merged servers have their own packs.
 #include "feature.h"
 #include "game/nobility/api.h"
 #include "game/open_server/shop/commands.h"
@@ -58,7 +58,7 @@ class OSBenefitCC : public BaseProtocol {
   }
   bool HasGot(int pack) const { return benefitState_ >> pack & 1; }
 
-  // Which packs the rows are: the first three, or without the first all.
+  // The pack of a row. At first the first three packs are shown, later all but the first.
   int GetId(int row) const { return HasGot(1) ? row + 1 : row; }
   Value GetBenefitConfig() const {
     constexpr int64_t kAtFirst = 3;
@@ -82,7 +82,7 @@ class OSBenefitCC : public BaseProtocol {
 };
 static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 
-// Where there are more packs than fit, the first stands partly out of view.
+// When more packs appear than fit, the list scrolls a little, so that the player notices them.
 class BenefitPage : public CardPage {
   static constexpr int kFit = 3;
   void ShowIndexCallBack(int index) override {

@@ -1,4 +1,4 @@
-// What client and server tell each other of what a new server sells. Packs and goods go by their row.
+// Messages of the shops of a new server. Packs and goods are named by their row.
 #pragma once
 #include "net/command.h"
 
@@ -14,23 +14,23 @@ struct Pack {
   UShort count;
   void Io(MsgIo& io) { io(row, count); }
 };
-inline constexpr FromServer<Lot<Pack>, UChar> kPacks{kSys, 139};  // 0: one was bought just now
+inline constexpr FromServer<Lot<Pack>, UChar> kPacks{kSys, 139};  // purchases, result (0: just bought)
 inline constexpr FromClient<UChar> kBuyPack{kSys, 121};
 
 inline constexpr FromServer<Counts> kLooks{kSys, 85};
 inline constexpr FromClient<UChar> kBuyLook{kSys, 80};
-inline constexpr FromServer<UInt> kRings{kSys, 131};  // had, row i is bit i
+inline constexpr FromServer<UInt> kRings{kSys, 131};  // bought, row i is bit i
 inline constexpr FromClient<UChar> kBuyRing{kSys, 114};
 inline constexpr FromServer<UInt> kBenefits{kSys, 145};  // the same
 inline constexpr FromClient<Char> kBuyBenefit{kSys, 126};
 
-// Bargains of each day, and gifts for who buys them.
+// Bargains of each day, and the free gifts for buying them.
 struct DayBargains {
   Counts sold, free;
   void Io(MsgIo& io) { io(sold, free); }
 };
 inline constexpr FromClient<> kAskBargains{kDays, 16};
-// by day, from the first that is sold on
+// by day, beginning with the first on sale
 inline constexpr FromServer<Lot<DayBargains>> kBargains{kDays, 16};
 inline constexpr FromClient<UChar, UChar, UChar> kBuyBargain{kDays, 17};     // day, BargainDay::Kind, gift
 inline constexpr FromServer<UChar, UChar, UChar> kBargainBought{kDays, 17};  // the same

@@ -39,7 +39,7 @@ class OSDiscountCC : public BaseProtocol {
   static Value GetPrice(const Value& diamonds) {
     return {{"type", tagAwardType::qatBindZS}, {"count", diamonds}};
   }
-  // The next one, or the last.
+  // The next purchase, or the last one once all are used up.
   Value GetStep(int pack) const {
     const Value steps = GetPack(pack)["spending"];
     return steps[std::min<int64_t>(list_[pack] + 1, int64_t(steps.Count()))];

@@ -1,4 +1,4 @@
-// Weapons, clothes and wings to be seen in; the page shows the role wearing the first two.
+// The fashion shop: weapons, clothes and wings. The page shows the role wearing the first two.
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "game/open_server/shop/commands.h"
@@ -55,7 +55,7 @@ class OSFashionPage : public CardPage {
     look.body = GetModel(2, look.body);
     role_->Show(look);
   }
-  // Rows name the look of men and that of women, or one for both; each class has its own of it.
+  // `model` holds the look of men and that of women, or one for both. Each class has its own variant.
   static int GetModel(int row, int worn) {
     constexpr int kClasses = 24;
     const Value models = OSFashionCC::GetFashionCfg()[row]["model"];

@@ -39,7 +39,8 @@ class OSGiftCC : public BaseProtocol {
   }
 
   bool BuyAllGift() const { return packs_->IsDone(); }
-  // Steps that were bought. The first pack is for those who have bought no equipment yet.
+  // Number of bought steps. The first pack also counts as bought once the player has bought any equipment
+  // gift.
   int GetGiftState(int pack) const { return pack == 1 && EquipGift::IsBuyAny() ? 1 : giftList_[pack]; }
 
  private:
@@ -47,7 +48,7 @@ class OSGiftCC : public BaseProtocol {
     RegisterProtocol(OpenServerShopCmd::kGifts, packs_, [this](const List<int>& had) { giftList_ = had; });
   }
 
-  // That are there today and have a step left.
+  // Packs that are on sale today and have a step left.
   Value GetGiftList() const {
     Value packs = Value::NewTable();
     for (const Value& pack : Cfg("SportsActivityCfg")["openGift"])
@@ -59,7 +60,7 @@ class OSGiftCC : public BaseProtocol {
   int GetIndex(int row) const { return int(GetGiftList()[row]["index"].Int()); }
   Value GetStep(int row) const { return GetGiftList()[row]["awardLists"][GetGiftState(GetIndex(row)) + 1]; }
 
-  List<int> giftList_;  // steps that were bought, by pack
+  List<int> giftList_;  // bought steps, by pack
   Own<Offer> packs_;
 };
 static const HandlerOf<class OpenServerCtrl, OSGiftCC> gift_handler;

@@ -1,5 +1,5 @@
-// Bargains of each day. Whoever has bought those that it names gets another gift for nothing. After the first days there are other
-// sets, and the server counts from 1 again.
+// Bargains of each day, and a free gift for buying certain ones. After openDay other sets are sold, and the server counts the days from 1
+// again.
 #include "feature.h"
 #include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
@@ -24,7 +24,8 @@ class OSPreferentialCC : public BaseProtocol {
                           .start = [] { return IsShown(GetOpenServerDays()) ? GetOpenServerDays() : 0; },
                           .view = "OpenServer#Preferential",
                           .remind = "OpenServerPreferential"});
-    LineReminds::Add(  // whatever the player can pay: there is something new to see
+    // A red dot until the page was seen, even if the player can't pay.
+    LineReminds::Add(
         this, "OpenServerPreferential", "", [] { return true; }, "OpenServer#Preferential");
     Bind({LoginEventType::RECV_MAIN_ROLE_INFO, OtherEventType::OPEN_DAY_CHANGE},
          [this] { SendProto(OpenServerShopCmd::kAskBargains); });
@@ -43,7 +44,7 @@ class OSPreferentialCC : public BaseProtocol {
     });
   }
 
-  struct Vo {  // of a day; 1: the role has it
+  struct Vo {  // purchases of a day; 1: bought
     List<int> buyList, freeList;
   };
 
@@ -56,7 +57,7 @@ class OSPreferentialCC : public BaseProtocol {
                   turn = (GetDataDay(day) - 1) / cfg["perDay"].Int(1);
     return sets ? cfg["recyclGift"][turn % sets + 1] : Value();
   }
-  // Those until tomorrow, of the same set of days as today.
+  // Days up to tomorrow. Those up to openDay and those after it are never shown together.
   static bool IsShown(int day) {
     const int today = GetOpenServerDays();
     return day <= today + 1 && (day > GetEarlyDays()) == (today > GetEarlyDays()) && GetDayCfg(day);
@@ -83,7 +84,7 @@ class OSPreferentialCC : public BaseProtocol {
         .Describe();
   }
 
-  List<Vo> list_;  // by the day as the server counts it
+  List<Vo> list_;  // by GetDataDay
   Own<OfferTabs> days_;
 };
 static const HandlerOf<class OpenServerCtrl, OSPreferentialCC> preferential_handler;

@@ -1,4 +1,4 @@
-// The carnival's shops at the server.
+// The carnival's shops at the local server.
 #include "core/list.h"
 #include "core/require.h"
 #include "game/open_server/shop/commands.h"
@@ -14,7 +14,7 @@ using namespace OpenServerShopCmd;
 
 namespace {
 
-// Once more of a row, when it is there and can be paid.
+// Sells a row once more, if it exists, the bag has room and the player can pay.
 bool Sell(Player& player, List<int>& bought, int row, const Value& price, const Value& awards) {
   if (!awards || !HasRoom(player, awards) || (price && !Pay(player, price))) return false;
   bought.Set(row, bought[row] + 1);
@@ -32,7 +32,7 @@ bool IsNoble(Player& player, const Value& level) { return player.attrs[ACTOR_NOB
 
 struct Bought {
   List<int> gifts, packs, looks, rings, benefits;  // purchases by row
-  double merged = 0;                               // when the server was, for whose packs the benefits count
+  double merged = 0;                               // time of the last merge; a new one resets `benefits`
 };
 
 // --- gifts in steps ---
@@ -54,7 +54,7 @@ void SellGift(Player& player, int index) {
 
 // --- packs whose price changes ---
 
-enum Result { Success, Refused, News };  // the client celebrates the first
+enum Result { Success, Refused, News };  // the client celebrates Success
 
 void TellPacks(Player& player, Result result) {
   const auto& bought = player.Get<Bought>().packs;
@@ -137,10 +137,10 @@ const Answers shops = Answers()
 
 struct BargainDays {
   std::map<int, Bargains> days;  // by the day of the server
-  int first = 1;                 // of those that the client knows, which may still be yesterday's
+  int first = 1;                 // day 1 of the client, as it was told last
 };
 
-// The first days and those after them are counted apart.
+// The days after openDay are counted from 1 again.
 int GetFirstDay(Player& player) {
   const int early = int(Cfg("PreferentialGiftCfg")["openDay"].Int());
   return player.Get<ServerCalendar>().GetOpenDays() > early ? early + 1 : 1;

@@ -29,7 +29,7 @@ struct OpenServerShops : testing::Test {
   double Has() { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; }
 };
 
-TEST_F(OpenServerShops, PacksAreSoldStepByStepAndGo) {
+TEST_F(OpenServerShops, APackDisappearsAfterItsLastStep) {
   is_rich(player);
   g.Advance(1);
   g.Open("OpenServer#Gift");
@@ -56,7 +56,7 @@ TEST_F(OpenServerShops, TheChosenPackStaysChosenWhenOthersGo) {
   EXPECT_EQ(tell(1, 3), "强化礼包（1/3）") << "sold: the first is there for it";
 }
 
-TEST_F(OpenServerShops, WhoDoesNotGetOnIsLedToThePackThatHelps) {
+TEST_F(OpenServerShops, TheLinkOfALimitTipOpensTheMatchingPack) {
   g.Advance(1);
   Ref<XRichText> tip = XUI::CreateRichText(0, 0, 600, 30);
   RenderUnit::Instance->AddUi(tip);
@@ -68,7 +68,7 @@ TEST_F(OpenServerShops, WhoDoesNotGetOnIsLedToThePackThatHelps) {
   EXPECT_EQ(g.Text("labTitle"), "羽魂礼包（1/3）");
 }
 
-TEST_F(OpenServerShops, EachMergeBringsTheBenefitsAnew) {
+TEST_F(OpenServerShops, EachMergeResetsTheBenefitPacks) {
   for (int merges : {1, 2}) {
     player.Get<ServerCalendar>().merges = merges;
     player.Get<ServerCalendar>().SetMergedDays(3 - merges);
@@ -80,7 +80,7 @@ TEST_F(OpenServerShops, EachMergeBringsTheBenefitsAnew) {
   }
 }
 
-// Tomorrow's are only shown; what is free comes once those that it names were bought.
+// Tomorrow's bargains can't be bought yet, and the free gift needs certain purchases.
 TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   is_rich(player);
   auto& calendar = player.Get<ServerCalendar>();
@@ -115,7 +115,7 @@ TEST_F(OpenServerShops, TheBargainsOfADayBringAGift) {
   EXPECT_EQ(days->GetOffer(6)->State(1), REWARD_STATE::GOT);
 }
 
-TEST_F(OpenServerShops, ABargainCostsWhatThePlayerSeesAlsoAtMidnight) {
+TEST_F(OpenServerShops, ABargainBoughtAtMidnightHasTheShownPrice) {
   is_rich(player);
   auto& calendar = player.Get<ServerCalendar>();
   calendar.SetOpenDays(5);

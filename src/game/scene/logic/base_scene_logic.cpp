@@ -26,7 +26,7 @@ void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   Fire(SceneEventType::SCENE_CHANGE_COMPLETE, old_type, new_type);
 }
 
-// While the player has it dig, nothing else is done.
+// Pauses while the role digs.
 void BaseSceneLogic::Update(double now) {
   if (now < next_update_time_ || Dig::IsAtIt()) return;
   next_update_time_ = now + update_interval;
@@ -45,7 +45,7 @@ bool BaseSceneLogic::IsEnemy(const SceneObj* target, const Character* own, std::
   return !why_not;
 }
 
-// None: it is one. "": it isn't, and nobody needs to be told why.
+// Why the target is no enemy, as a key of Fight; null: it is one; "": no text is needed.
 const char* BaseSceneLogic::WhyNoEnemy(const SceneObj* target, const Character* own) const {
   if (own->IsRealDead()) return "SelfDead";
   if (Scene::Instance->GetIsWatching()) return "Tip2";
@@ -69,7 +69,7 @@ static bool IsAllied(const RoleVo& vo) {
 
 const char* BaseSceneLogic::WhyNoRoleEnemy(const Role& target, const Character& own) const {
   auto shares = [&](int key) { return own.GetAttr(key) && own.GetAttr(key) == target.GetAttr(key); };
-  constexpr int PKColorType_Yellow = 1;  // beyond it is who killed others
+  constexpr int PKColorType_Yellow = 1;  // higher values: the role has killed players
   switch (own.GetAttr(ACTOR_PK_MODE)) {
     case ATTACK_MODE_PEACE: return "InPeace";
     case ATTACK_MODE_TEAM: return shares(ACTOR_TEAM_ID) ? "TargetTeam" : nullptr;
@@ -94,7 +94,7 @@ bool BaseSceneLogic::IsMonsterEnemy(const Monster& target, const Character& own)
   return !(mode == ATTACK_MODE_GUILD && guild && owner && owner->GetAttr(ACTOR_GUILD_ID) == guild);
 }
 
-// --- what stands over players ---
+// --- names over players ---
 
 NameList BaseSceneLogic::GetRoleNameBoardText(const RoleVo& vo) const {
   NameList list;
@@ -135,7 +135,7 @@ NameList BaseSceneLogic::GetGuildNameBoardText(const RoleVo& vo) const {
   return {{.text = vo.guild_name, .color = GetRoleNameColor(vo)}};
 }
 
-// The ore that somebody carries in a guild war, else the stage of prestige.
+// The ore that the role carries in a guild war, else its stage of prestige.
 NameList BaseSceneLogic::GetShenWeiNameText(const RoleVo& vo) const {
   constexpr int64_t kOre = 10000;  // then a digit for each of its kinds
   if (const int64_t ore = vo.GetAttr(ACTOR_GUILD_WAR_KUANG) - kOre; ore >= 0) {
@@ -157,7 +157,7 @@ bool BaseFbLogic::CheckHasMonster() const {
   });
 }
 
-// --- for the boards ---
+// --- ports ---
 
 template <NameList (BaseSceneLogic::*Text)(const RoleVo&) const>
 static NameList Ask(const RoleVo& vo) {

@@ -1,5 +1,5 @@
-// The rules of the scene that is played: who is a friend and who an enemy, what stands over players, what
-// happens when the scene is entered, left, and each second between.
+// The rules of a kind of scene: friends and enemies, names over players, and what happens on entering, on
+// leaving and each second between.
 #pragma once
 #include <map>
 
@@ -16,15 +16,15 @@ class SceneObj;
 
 class BaseSceneLogic : public Feature {
  public:
-  virtual void Enter(SceneType old_type, SceneType new_type);  // it has loaded
+  virtual void Enter(SceneType old_type, SceneType new_type);  // after loading
   virtual void Out(SceneType old_type, SceneType new_type) {}
   void Update(double now);
 
-  // A reason is told only to those who ask for it, when the answer is no.
+  // `reason` is set if the answer is false and the player can be told why.
   bool IsEnemy(const SceneObj* target, const Character* own, std::string* reason = nullptr) const;
   bool IsFriend(const SceneObj* target, const Character* own) const;
 
-  // --- what stands over players ---
+  // --- names over players ---
   NameList GetRoleNameBoardText(const RoleVo& vo) const;
   NameList GetGuildNameBoardText(const RoleVo& vo) const;
   NameList GetShenWeiNameText(const RoleVo& vo) const;
@@ -41,19 +41,19 @@ class BaseSceneLogic : public Feature {
   double next_update_time_ = 0;
 };
 
-// Of a dungeon.
+// The rules of a dungeon.
 class BaseFbLogic : public BaseSceneLogic {
  public:
   explicit BaseFbLogic(int id) : fuben_id_(id) {}
   int GetFubenId() const { return fuben_id_; }
-  bool CheckHasMonster() const;  // somebody is left to fight
-  void PickUpAll();              // that lies near, also what the player leaves lying elsewhere
+  bool CheckHasMonster() const;  // monsters are left
+  void PickUpAll();              // loot, whatever the settings say
 
  private:
   int fuben_id_;
 };
 
-// The role fights as soon as somebody is there, picks up what lies there afterwards, and rests.
+// The role fights as soon as there are monsters, then picks up the loot, and stops.
 class GuaJiOnceSceneLogic : public BaseFbLogic {
  public:
   explicit GuaJiOnceSceneLogic(int fuben_id, bool close_windows = true)
@@ -65,7 +65,7 @@ class GuaJiOnceSceneLogic : public BaseFbLogic {
 
   void OnUpdate() override;
   bool BeginsToFight() const;
-  // Once, after so many calls: true when it is time to ask the player. The question would lie over a corpse that can be dug, or a window.
+  // True once, after so many calls without an open window or a corpse to dig, which a question would cover.
   bool IsTimeToAsk(int calls);
 
   Step step_ = Step::Loading;
@@ -76,7 +76,7 @@ class GuaJiOnceSceneLogic : public BaseFbLogic {
   int quiet_ = 0, waited_ = 0;  // seconds
 };
 
-// What falls there flies to the role.
+// Loot flies to the role.
 class AutoPickupSceneLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;
@@ -92,8 +92,7 @@ std::map<SceneType, Make>& OfTypes();
 Own<BaseSceneLogic> Create(SceneType type, int fuben_id);
 }  // namespace SceneLogic
 
-// Dungeons, or a kind of scenes, with rules of their own. A feature says it of its own; in all other dungeons the role fights by
-// itself:
+// Registers rules for dungeons, or for a kind of scene. Features register their own; all other dungeons have a GuaJiOnceSceneLogic:
 //
 //   static const SceneRules<SkyDungeonFBLogic> rules{{FubenID::SkyDungeon}};
 template <class Logic>

@@ -24,7 +24,7 @@ void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   step_ = Step::Ready;
 }
 
-// Each step that the player steers ends what the role was told. It goes on when he does nothing more, unless he has ended that.
+// Steering interrupts auto-battle. It resumes after kPatience seconds without an order, unless the player has switched it off.
 bool GuaJiOnceSceneLogic::BeginsToFight() const {
   constexpr double kPatience = 4;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
@@ -60,7 +60,7 @@ void AutoPickupSceneLogic::OnUpdate() {
 
 namespace {
 
-// In the wilds nobody who fights by themselves shall step through a door.
+// In the wilds auto-battle must not lead the role through a door.
 class GuaJiBanTransferSceneLogic : public BaseSceneLogic {
   void OnUpdate() override {
     for (SceneObj* obj : Scene::Instance->GetObjList())

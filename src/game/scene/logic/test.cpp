@@ -37,8 +37,8 @@ TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
   EXPECT_EQ(left, FubenID::PERSONAL_BOSS);
 }
 
-// Whoever holds the stick as the first monster comes has the role fight once he lets it go.
-TEST_F(DungeonTest, NobodyStandsIdleAfterSteeringIntoIt) {
+// If the player holds the joystick when the first monster appears, the role fights once it is released.
+TEST_F(DungeonTest, FightsAfterThePlayerHasSteeredIntoIt) {
   Enter(FubenID::PERSONAL_BOSS);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   guaji.SetPlayerOptState(true);
@@ -50,7 +50,7 @@ TEST_F(DungeonTest, NobodyStandsIdleAfterSteeringIntoIt) {
   EXPECT_TRUE(guaji.IsInAuto());
 }
 
-TEST_F(DungeonTest, NobodyIsTornFromHisFoeByWhatLiesThere) {
+TEST_F(DungeonTest, LootDoesNotInterruptAnAttackByHand) {
   Enter(FubenID::PERSONAL_BOSS);
   g.Stub(SceneApi::CanPickFallItem, true);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
@@ -64,7 +64,7 @@ TEST_F(DungeonTest, NobodyIsTornFromHisFoeByWhatLiesThere) {
   EXPECT_TRUE(guaji.IsInAuto()) << "now it takes that";
 }
 
-TEST_F(DungeonTest, AQuestsBossSpeaksAndTheQuestGoesOn) {
+TEST_F(DungeonTest, TheQuestContinuesAfterItsBoss) {
   int steps = 0;
   g.Stub(Quest::GetFirstMainQuest, Value(7));
   g.Stub(Quest::CheckAutoQuest, [&] { ++steps; });

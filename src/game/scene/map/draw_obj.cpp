@@ -9,7 +9,7 @@ void DrawObj::Delete() {
   Object::Delete();
 }
 
-// --- which layers are reached by what ---
+// --- which layers follow which property ---
 
 bool DrawObj::CanVisible(int group, int layer) {
   if (group == GRQ_SCENE_OBJ) return layer != InnerLayerType::Select && layer != InnerLayerType::Title;
@@ -20,7 +20,7 @@ bool DrawObj::CanOpacity(int group, int layer) {
   return group != GRQ_SCENE_OBJ_AUTO_XUNLU || layer != InnerLayerType::AutoEffect;
 }
 
-// What is written keeps its size.
+// Texts keep their size.
 bool DrawObj::CanScale(int group, int layer) {
   if (group == GRQ_SCENE_OBJ) return layer < InnerLayerType::HpBoard;
   return group <= GRQ_SCENE_OBJ_AUTO_XUNLU;
@@ -94,7 +94,7 @@ AnimateSprite* DrawObj::ChangeLayerResFrameAnim(const LayerAnim& request) {
   return sprite;
 }
 
-// Nobody sees it, but somebody may wait for its end.
+// A hidden animation still reports its end, as a listener may wait for it.
 void DrawObj::StopLater(const LayerAnim& request) {
   constexpr int kFewLoops = 10;
   const int group = request.group, layer = request.layer;
@@ -144,7 +144,7 @@ void DrawObj::SetPos(float x, float y) {
 void DrawObj::SetLocalZOrder(int z) {
   zorder_ = z;
   NeedGroup(GRQ_SCENE_OBJ);
-  for (Group& group : groups_) group.node->setLocalZOrder(z);  // names too: in a crowd the nearest are read
+  for (Group& group : groups_) group.node->setLocalZOrder(z);  // names too: nearer ones stay readable
 }
 
 void DrawObj::SetScale(float new_scale, bool force) {

@@ -1,12 +1,12 @@
 // How a scene object is drawn: in several render groups of the scene at once, and within each in layers, such
-// as body, weapon and wings. Everything moves with it; what else reaches which layer stands in the functions
-// that begin with Can.
+// as body, weapon and wings. All layers move with the object; the functions Can... tell which of them follow
+// its other properties.
 //
 //   model = New<DrawObj>(Tie(ON(OnMainAnimateCallback)));
 //   model->ChangeLayerResFrameAnim({.layer = InnerLayerType::WuqiUp, .anim = ResPath::GetWuqiAnimPath(...)});
 //   model->SetPos(x, y);
 //
-// While it is hidden nothing plays; shown again, all of it is where it would be by then.
+// While it is hidden nothing plays. Shown again, its animations continue where they would be by then.
 #pragma once
 #include <optional>
 #include <vector>
@@ -23,13 +23,13 @@ enum : int {  // further render groups of scene objects
   GRQ_SCENE_OBJ_AUTO_XUNLU = GRQ_SCENE_OBJ + 1,
   GRQ_SCENE_OBJ_HP,
   GRQ_SCENE_OBJ_NAME,
-  GRQ_SCENE_OBJ_FIGHT_TEXT,  // and what flies through the scene
+  GRQ_SCENE_OBJ_FIGHT_TEXT,  // and projectiles
   GRQ_SCENE_OBJ_FIGHT_TEXT2
 };
 
 class DrawObj : public Object {
  public:
-  // Told what the body's animation does, and those of other layers that ask for it.
+  // Called for events of the body's animation, and of layers with `events`.
   using Events = Fn<void(AnimateSprite* sprite, AnimateEventType event, int extra)>;
   explicit DrawObj(Events events = nullptr) : events_(std::move(events)) {}
   void Delete() override;
@@ -47,15 +47,15 @@ class DrawObj : public Object {
     std::optional<float> rotation = {};
     std::optional<double> start_time = {};  // on the game clock; else now
   };
-  AnimateSprite* ChangeLayerResFrameAnim(const LayerAnim& request);  // none: the layer has no sprite yet
+  AnimateSprite* ChangeLayerResFrameAnim(const LayerAnim& request);  // null: the layer has no sprite yet
 
-  // Takes over a node from wherever it is. One that is registered stands for its layer from then on, and
-  // takes opacity, tint, greyness and height too.
+  // Moves a node into the layer. With `registers` the node stands for its layer from then on, and follows its
+  // opacity, tint, greyness and height.
   void AttachNode(Ref<XNode> node, std::optional<Point> at = {}, int group = GRQ_SCENE_OBJ, int layer = 0,
                   bool registers = false);
   XNode* GetLayerNode(int group, int layer);
 
-  void SetPos(float x, float y);  // what stands lower on the screen is drawn in front
+  void SetPos(float x, float y);  // lower objects are drawn in front
   Point GetPos() const { return core_pos_; }
   void SetLocalZOrder(int z);
   int GetLocalZOrder() const { return zorder_; }
@@ -68,11 +68,11 @@ class DrawObj : public Object {
   bool IsVisible() const { return visible_; }
   void SetColor(Color3B color);
   void MakeGray(bool grey);            // later layers too
-  void SetHeightOffset(float offset);  // of all but the shadow, as for who rides
+  void SetHeightOffset(float offset);  // of all layers but the shadow, as for riders
   float GetHeightOffset() const { return height_offset_; }
 
   float GetHeight() const;  // of the body, above its feet
-  // By the picture of the body, or by a box in which most bodies stand.
+  // Tests the picture of the body, or a box of the usual body size.
   bool IsClick(float x, float y, bool use_sprite) const;
   XNode* GetShadowSprite() const { return shadow_sprite_.get(); }
 

@@ -41,7 +41,7 @@ bool GameMapHelper::ChangeScene(int scene_id) {
   return is_there;
 }
 
-// --- the small map, which shows where the ground isn't there yet ---
+// --- the small map, a background until the ground is loaded ---
 
 static constexpr float kSmallWidth = 700, kSmallHeight = 480;
 
@@ -64,7 +64,7 @@ void GameMapHelper::ShowSmallMap(int scene_id) {
   small_map_timer_ = AddRunQuest(ON(PlaceSmallMap), 0.1);
 }
 
-// Without a file it is painted, once the ground has been.
+// Without a file it is painted, after the ground.
 void GameMapHelper::PlaceSmallMap() {
   if (is_map_loading_ || !img_small_map_.As<XImage>()->Prepare()) return;
   CancelQuest(small_map_timer_);

@@ -15,13 +15,13 @@ class GameMapHelper : public Object {
   // In pixels of the map. While a scene loads the centre is kept for later, and the map is hidden.
   void setViewCenterPoint(float x, float y);
   void ResetViewCenterPoint();  // to the player's own role
-  int LoadGround();             // has it ready there; how many pieces are missing. Ask each frame
+  int LoadGround();  // loads the ground in view; returns how many pieces are missing. Call it each frame
   void OnLoadingSceneQuit();
   bool IsLoading() const { return is_map_loading_; }
   void SetCameraScale(float scale);
   float GetCameraScale() const { return camera_scale_; }
 
-  static bool IsBlock(int x, int y);  // a tile; all are beyond the edges, none is without a map
+  static bool IsBlock(int x, int y);  // true beyond the edges, false without a map
 
  private:
   void ShowSmallMap(int scene_id);

@@ -63,7 +63,7 @@ int MapLoading::FetchScene(int scene_id, SceneType old_type) {
 
 int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandler->LoadGround() : 0; }
 
-// The text tells where the bar is: whole numbers while that runs, then two decimals at most.
+// The text follows the bar: whole numbers while it moves, then up to two decimals.
 void MapLoading::TellPercent() {
   const float shown = loading_progress_bar_->GetCurPercent();
   const bool runs = shown < float(percent_);
@@ -112,7 +112,7 @@ void MapLoading::Finish() {
   res_loaded_size_ = res_tatol_size_ = 0;
   std::exchange(load_complete_callback_, nullptr)();
   Close();
-  // Of the first scene the login tells.
+  // For the first scene the login fires it.
   if (!std::exchange(is_first_loading_, false)) Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
 }
 

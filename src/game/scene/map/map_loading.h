@@ -1,5 +1,5 @@
-// Covers the way into a scene until the ground that the player will see is there, and the files that are
-// fetched for it. When nothing is missing it doesn't show.
+// The loading screen between scenes, until the visible ground and the files of the scene are loaded. It isn't
+// shown if nothing is missing.
 #pragma once
 #include "net/entity.h"
 #include "ui/notice/alert.h"
@@ -11,17 +11,17 @@ class MapLoading : public XuiBaseView {
   MapLoading();
   void Init() override;
 
-  // `then` enters the scene. One that still loads is given up: nobody is there any more.
+  // `then` enters the scene. A scene that is still loading is dropped, as the role has left it.
   void StartLoad(int scene_id, SceneType old_type, Fn<void()> then);
   bool GetIsLoading() const { return loading_scene_id_ > 0; }
-  // One file is there: size 1. 0 and less: it can't be had.
+  // `size` 1: a file is loaded; 0 and less: it can't be loaded.
   void LoadResCallback(const std::string& path, int64_t size);
   void Fail(const std::string& why);  // the player can only look for an update, or leave
 
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void OnResize() override;
-  // These answer how much is missing. Of files the callback tells, the ground is asked each frame.
+  // Both return how much is missing. Loaded files call LoadResCallback, the ground is asked each frame.
   virtual int FetchScene(int scene_id, SceneType old_type);
   virtual int LoadGround();
 

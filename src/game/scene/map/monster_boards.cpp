@@ -32,7 +32,7 @@ namespace {
 
 enum Layout { Revive = 1, Dig, CountDown };
 
-// The field whose boss lies in the tomb; none where nobody can call it back.
+// The boss field of the scene; null if its bosses can't be called back.
 BossField* GetField() {
   BossField* field = BossField::AtScene(SceneApi::GetSceneId());
   return field && field->GetConfig().revive.send ? field : nullptr;
@@ -40,14 +40,14 @@ BossField* GetField() {
 
 }  // namespace
 
-// --- over the dead ---
+// --- boards over dead monsters ---
 
 void MonsterBoard::Attach(Monster& owner, int layout) {
   monster_ = &owner;
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  // Over what flies through the scene.
+  // Above projectiles.
   owner.GetModel()->AttachNode(view, {}, GRQ_SCENE_OBJ_FIGHT_TEXT2, InnerLayerType::Title);
   Hang();
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
@@ -60,7 +60,7 @@ void MonsterBoard::Hang() {
   view->setPosition(0, kAbove);
 }
 
-// Of several that would lie on each other only the nearest corpse's can be read.
+// Of several overlapping boards only that of the nearest corpse is shown.
 bool MonsterBoard::LiesUnderAnother() const {
   const MainRole* role = Scene::Instance->GetMainRole();
   if (!role) return false;  // the scene is entered or left just now
@@ -78,7 +78,7 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
-// What the player sees on the screen besides, and would lie over the board: others, quests, chat, panels.
+// Parts of the screen that would cover the board: quests, buttons, chat, panels.
 static std::vector<Rect> GetTaken() {
   constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
   constexpr Size kPotions{515, 315};
@@ -100,7 +100,7 @@ static std::vector<Rect> GetTaken() {
   return taken;
 }
 
-// How far it has to move until it lies under none of them.
+// The shortest way to a place where nothing covers the board.
 static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   std::vector<float> across{board.x}, up{board.y};
   for (const Rect& one : taken) {
@@ -124,12 +124,12 @@ void MonsterBoard::Update(double, double elapsed) {
   if (!is_placed_ && IsNear()) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
-  view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the player sees the fight behind it
+  view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible
   view->setVisible(!LiesUnderAnother());
 }
 
-// Where nothing lies over it. On a small screen at least its button is free, also while the role takes what lies about. That is
-// found once: whoever wants to press it aims.
+// Moves the board to where nothing covers it. On a small screen at least its button is free, with room for steps of the role. This happens
+// once, so that the button doesn't move under the finger.
 void MonsterBoard::Place() {
   constexpr float kFar = 1000;
   constexpr Size kStep{Config::SCENE_TILE_WIDTH, Config::SCENE_TILE_HEIGHT};
@@ -183,7 +183,7 @@ static Value GetDigCfg(const Monster& corpse) {
   return Boss::GetMosterDigCfg(corpse.GetAttr<int>(OBJ_ATTR::ACTOR_EQUIP_WEIGHT));
 }
 
-// Who misses the button by a little, over a fight, doesn't mean the ground behind it.
+// The area around the button counts, too, so that a near miss doesn't lead the role to the ground behind it.
 void MonsterDigBoard::CreateChildCallBack() {
   MonsterBoard::CreateChildCallBack();
   N("grpClick").AddClickEventListener(Tie(ON(OnClick)));
@@ -203,11 +203,10 @@ bool MonsterDigBoard::IsNear() const {
   return std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= kNear;
 }
 
-// At the same place each time, if that is free: who reaches for the button finds it there, also while the role takes what lies about
-// and the scene moves with it.
+// The board appears at the same place of the screen each time, if that is free, and stays there while the scene moves.
 void MonsterDigBoard::Update(double now, double elapsed) {
   constexpr float kBelowButtons = 195;
-  constexpr double kLingers = 1;  // the finger may be on its way
+  constexpr double kLingers = 1;  // seconds, as the player may be about to press
   const Rect board = OnScreen(*view);
   if (IsNear()) seen_at_ = now;
   if (!stands_)
@@ -222,7 +221,7 @@ void MonsterDigBoard::Update(double now, double elapsed) {
   const Point at = view->convertToWorldSpace({});
   if (!stands_) {
     stands_ = at;
-    Engine::Get<Presses>().Expect(*N("grpClick").As<XWidget>());  // everybody waits for it
+    Engine::Get<Presses>().Expect(*N("grpClick").As<XWidget>());  // expected, so its first press counts
   }
   Move(*stands_ - at);
 }
@@ -253,7 +252,7 @@ void MonsterDigBoard::OnClick() {
   if (const Value cfg = GetDigCfg(GetMonster())) Dig::Ask(GetMonster().GetObjId(), cfg);
 }
 
-// --- what a monster carries ---
+// --- the items that a monster carries ---
 
 static std::vector<Point> MakePlaces() {
   constexpr int kRows[][3] = {{4, -1, 1}, {3, -2, 2},  {2, -3, 3},  {1, -3, 3}, {0, -4, -1},
@@ -287,7 +286,7 @@ void MonsterDropBoard::SetDropInfo(const std::vector<DropEntry>& drops) {
   model_.AttachNode(glow_, Point{0, 30}, GRQ_SCENE_OBJ_DROP_CIRCLE, InnerLayerType::BiaocheCircle);
   std::vector<Point> places = kFallPos;
   for (const DropEntry& drop : drops) {
-    Point at;  // what finds no place lies under the monster
+    Point at;  // without a free place: under the monster
     if (!places.empty()) {
       const size_t chosen = size_t(GameMath::Rand(0, int(places.size()) - 1));
       at = places[chosen];
@@ -325,7 +324,7 @@ Ref<XNode> MonsterDropBoard::CreateFallItem(const DropEntry& entry) {
   return root;
 }
 
-// --- until something falls ---
+// --- the countdown to a drop ---
 
 void DropCountDownBoard::Init() {
   BaseRender::Init();

@@ -1,4 +1,4 @@
-// What stands over dead monsters and shows what a monster carries.
+// Boards over dead monsters, and the items that a monster carries.
 #pragma once
 #include "ui/list/base_render.h"
 #include "ui/widget/number_bar.h"
@@ -18,9 +18,9 @@ class MonsterBoard : public BaseRender {
  protected:
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
-  virtual bool IsNear() const;  // then it finds its place
+  virtual bool IsNear() const;  // then the board is placed
   Monster& GetMonster() const { return *monster_; }
-  void Hang();  // over the dead, without a place
+  void Hang();  // over the corpse, not placed yet
   void Move(Point way);
 
  private:
@@ -28,13 +28,13 @@ class MonsterBoard : public BaseRender {
   void Place();
 
   Monster* monster_ = nullptr;
-  Point place_;  // on the ground
+  Point place_;  // in the scene
   bool is_placed_ = false;
-  double waited_ = 0;       // for its pictures: it comes with all of them
-  Weak<Character> target_;  // whom the player has chosen since
+  double waited_ = 0;       // seconds, for its pictures to be painted
+  Weak<Character> target_;  // selected while the board is there
 };
 
-// When a boss comes back, and what it costs to call it at once.
+// Over a tomb: the time until the boss respawns, and a button to call it back at once.
 class MonsterReviveBoard : public MonsterBoard {
  public:
   void SetReviveInfo(Monster& tomb);
@@ -44,13 +44,13 @@ class MonsterReviveBoard : public MonsterBoard {
   std::string GetTimeStr() override;
 };
 
-// What can be dug out of a corpse, and how long.
+// Over a corpse: the items to dig for, and the time left.
 class MonsterDigBoard : public MonsterBoard {
  public:
   void SetDigInfo(Monster& corpse);
   void OnClick() override;
   void Update(double now, double elapsed) override;
-  bool IsNear() const override;  // the role may go there
+  bool IsNear() const override;
 
  protected:
   void CreateChildCallBack() override;
@@ -59,7 +59,7 @@ class MonsterDigBoard : public MonsterBoard {
  private:
   Own<ItemListView> rewards_;
   std::optional<Point> stands_;  // on the screen
-  double seen_at_ = -1e9;        // the corpse
+  double seen_at_ = -1e9;        // last time that the corpse was near
 };
 
 // A glow under a monster, and around it the things that it carries.

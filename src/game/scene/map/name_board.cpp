@@ -13,7 +13,7 @@
 
 static constexpr float kFontSize = 18;
 
-// Longer names would cover whoever stands there.
+// Cuts long names, which would cover other characters.
 static std::string Shorten(const std::string& name) {
   constexpr int kLongest = 20;
   return utf8FontCount(name) <= kLongest ? name : utf8CutByFontCount(name, kLongest - 1) + "…";
@@ -94,7 +94,7 @@ void FlagNameBoard::SetFlag(const MonsterVo& vo) {
   Write(*own_name_txt_, {{.text = vo.name, .color = UInt2C3b(vo.name_color)}});
 }
 
-// --- players: the name, the guild above it, the prestige on top; or the name alone, as the player likes it ---
+// --- players: name, guild above it, prestige on top; or only the name, by a setting ---
 
 void RoleNameBoard::SetRole(const RoleVo& vo) {
   const bool is_simple = SettingApi::GetOneSysSetting(SETTING_TYPE::SIMPLE_ROLE_NAME);

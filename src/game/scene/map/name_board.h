@@ -1,5 +1,5 @@
-// What stands over scene objects: names, titles, marks and HP bars. Whoever owns a board attaches its root to
-// the drawing of the object, moves it, and sets it again when something that it shows has changed.
+// Boards over scene objects: names, titles, marks and HP bars. The owner of a board attaches its root node to
+// the object's model, moves it, and updates it after changes.
 #pragma once
 #include "core/color_def.h"
 #include "core/object.h"
@@ -21,19 +21,19 @@ struct NameElement {
 };
 using NameList = std::vector<NameElement>;
 
-// What the scene that is played writes over players.
+// Texts over players, by the rules of the current scene.
 namespace SceneLogicApi {
 inline Port<NameList(const RoleVo& vo)> GetRoleNameBoardText{"BaseSceneLogic.GetRoleNameBoardText"};
 inline Port<NameList(const RoleVo& vo)> GetGuildNameBoardText{"BaseSceneLogic.GetGuildNameBoardText"};
-inline Port<NameList(const RoleVo& vo)> GetShenWeiNameText{
-    "BaseSceneLogic.GetShenWeiNameText"};  // with marks
+// With marks of rich text.
+inline Port<NameList(const RoleVo& vo)> GetShenWeiNameText{"BaseSceneLogic.GetShenWeiNameText"};
 }  // namespace SceneLogicApi
 
 class Board : public Object {
  public:
   XNode* GetRootNode() const { return root_node; }
   virtual void SetVisible(bool visible) { root_node->setVisible(visible); }
-  void SetCovered(bool covered);  // it fades while another one stands there
+  void SetCovered(bool covered);  // fades out while another board is in its place
 
  protected:
   Ref<XNode> root_node = Make<XNode>();
@@ -60,7 +60,7 @@ class NameBoard : public Board {
 class PetNameBoard : public NameBoard {
  public:
   virtual void SetPet(const MonsterVo& vo);
-  std::string showName;  // with its owner's
+  std::string showName;  // with the owner's name
 };
 
 class EscortCampNameBoard : public PetNameBoard {
@@ -95,7 +95,7 @@ class RoleNameBoard : public NameBoard {
   float height_ = shift_y;
 };
 
-// --- what else players have over them ---
+// --- titles and marks of players ---
 
 class RoleTitleBoard : public Board {
  public:
@@ -139,7 +139,7 @@ class RoleSideBoard : public Board {
 
 class HpMpBoard : public Board {
  public:
-  explicit HpMpBoard(bool is_own);         // the player's, or one who fights for them
+  explicit HpMpBoard(bool is_own);         // `is_own`: the player's role or a helper
   virtual void SetHpPercent(float share);  // 1: all
   virtual void SetInnerPercent(float share);
 
@@ -148,12 +148,12 @@ class HpMpBoard : public Board {
   Ref<XLoadingBar> hp_board;
 
  private:
-  Ref<XLoadingBar> inner_board_;  // of those who have inner force
+  Ref<XLoadingBar> inner_board_;  // null without inner force
 };
 
 class FlagHpBoard : public HpMpBoard {
  public:
   FlagHpBoard();
   void SetInnerPercent(float) override {}
-  void SetVisible(bool) override {}  // a banner always shows how it stands
+  void SetVisible(bool) override {}  // a banner's HP is always shown
 };

@@ -1,4 +1,4 @@
-// The boards that have no names on them.
+// Boards without names: titles, marks and HP bars.
 #include "core/global_events.h"
 #include "core/require.h"
 #include "engine/widgets/hp_bar.h"
@@ -11,12 +11,12 @@
 
 using enum OBJ_ATTR::Key;
 
-// In some scenes players don't show how far they have come.
+// Some scenes hide titles and ranks of players.
 static int64_t GetPart(const RoleVo& vo, int key) {
   return vo.GetAttr(ACTOR_HIDE_PART) > 0 ? 0 : vo.GetAttr(key);
 }
 
-// Endless; made when it is first needed, and removed when there is nothing to show.
+// Plays an endless animation; without `anim` it is removed.
 static void Play(XNode& root, Ref<AnimateSprite>& movie, const ResPath::Anim& anim, Point at = {}) {
   if (!anim) {
     if (movie) movie->removeFromParent();
@@ -58,7 +58,7 @@ void RoleSideBoard::CreateByVO(const RoleVo& vo) {
   SetSpecialBuff(int(vo.GetAttr(ACTOR_SPECIAL_BUFF_TYPE)), main_role && main_role->isMain);
 }
 
-// Shows or removes it; its upper edge stands there.
+// Shows or removes an image; `at` is the middle of its upper edge.
 void RoleSideBoard::Show(Ref<XImage>& image, bool shown, Point at) {
   if (shown && !image) {
     image = XUI::CreateImageView(at.x, at.y);

@@ -106,7 +106,7 @@ TEST_F(GameMapHelperTest, EverySceneHasAMap) {
   }
 }
 
-// The player who shields everything gets no small map.
+// A player who hides everything gets no small map.
 TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
   auto small_map = [&] { return scene.getRenderGroup(GRQ_SMALL_MAP)->getChildren().at(0); };
   const std::string file = UtilEx::getDataPath() + "res/scene/2/small.jpg";
@@ -132,7 +132,7 @@ TEST_F(GameMapHelperTest, TheSmallMapFillsTheHeightOfTheScene) {
 
 struct DrawObjTest : testing::Test {
   Game g;
-  int starts = 0, stops = 0, picture = -1;  // what the body told
+  int starts = 0, stops = 0, picture = -1;  // events of the body
   Own<DrawObj> model =
       New<DrawObj>(GameVoManager::Instance->Tie([this](AnimateSprite*, AnimateEventType event, int extra) {
         starts += event == AnimateEventType::Start;
@@ -166,7 +166,7 @@ TEST_F(DrawObjTest, LayersTakeTheStateOfTheObjectWhenTheyAreMade) {
   EXPECT_EQ(Sprite(Main)->getParent()->getPosition(), (Point{100, 250}));
 }
 
-TEST_F(DrawObjTest, HidingLeavesWhatItsOwnersHide) {
+TEST_F(DrawObjTest, HidingKeepsShadowNameAndTitle) {
   auto attach = [&](int group, int layer) {
     auto node = Make<XNode>();
     model->AttachNode(node, {}, group, layer, true);
@@ -285,7 +285,7 @@ TEST_F(BoardTest, PlayersHaveUpToThreeLines) {
   EXPECT_EQ(Lines(*board).find("听雨阁"), std::string::npos);
 }
 
-TEST_F(BoardTest, CompanionsTellWhoseTheyAreUnlessTheSceneHidesIt) {
+TEST_F(BoardTest, CompanionsShowTheirOwnerUnlessTheSceneHidesIt) {
   auto board = New<PetNameBoard>();
   MonsterVo vo;
   for (int i = 0; i < 500; ++i) vo.name += "虎";
@@ -349,7 +349,7 @@ TEST_F(BoardTest, TheHpBarIsNeverMoreThanFull) {
   EXPECT_EQ(percent(1), 25);
 }
 
-// --- the way into a scene ---
+// --- the loading screen ---
 
 struct Loading : MapLoading {
   int files = 0, ground = 0;
@@ -384,7 +384,7 @@ TEST_F(MapLoadingTest, ItDoesNotShowWithNothingToFetch) {
   EXPECT_FALSE(loading->IsOpen());
 }
 
-// Nothing of the scene is seen while it is built, whatever size the window has or gets.
+// The scene isn't visible while it is built, whatever the size of the window.
 TEST(MapLoadingPicture, CoversTheWholeScreen) {
   Game g{{"GameMapHelper"}, false, {2400, 1080}};
   const Own<Loading> loading = New<Loading>();
@@ -425,7 +425,7 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
   EXPECT_FALSE(loading->IsOpen());
 }
 
-TEST_F(MapLoadingTest, APressThatWasUnderWayReachesItsButton) {
+TEST_F(MapLoadingTest, ATapRightAfterItAppearsReachesTheButtonBehindIt) {
   auto button = XButton::create();
   button->setContentWH(100, 100);
   button->setPosition(400, 300);
@@ -444,7 +444,7 @@ TEST_F(MapLoadingTest, APressThatWasUnderWayReachesItsButton) {
   button->removeFromParent();
 }
 
-TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheSceneThatThePlayerIsIn) {
+TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheCurrentScene) {
   loading->ground = 3;
   Load(2);
   g.Advance(2);
@@ -467,7 +467,7 @@ TEST_F(MapLoadingTest, ItWaitsForTheGroundOfTheSceneThatThePlayerIsIn) {
   EXPECT_FALSE(loading->IsOpen());
 }
 
-TEST_F(MapLoadingTest, ASceneThatIsLeftBeforeItCameIsNeverEntered) {
+TEST_F(MapLoadingTest, ASceneThatIsLeftWhileItLoadsIsNeverEntered) {
   loading->files = 1;
   Load(2);
   Load(1);
@@ -478,7 +478,7 @@ TEST_F(MapLoadingTest, ASceneThatIsLeftBeforeItCameIsNeverEntered) {
   EXPECT_EQ(told, "enter1 quit ");
 }
 
-TEST_F(MapLoadingTest, AFileThatCannotBeHadEndsTheGameOrStartsItAnew) {
+TEST_F(MapLoadingTest, AMissingFileAsksToRestartOrToLeave) {
   loading->files = 2;
   Load(2);
   for (int i = 0; i < 2; ++i) loading->LoadResCallback("", -1);
@@ -490,7 +490,7 @@ TEST_F(MapLoadingTest, AFileThatCannotBeHadEndsTheGameOrStartsItAnew) {
             1);
 }
 
-// --- over monsters ---
+// --- boards over monsters ---
 
 struct MonsterBoards : SceneGame {
   Monster& AddTomb() {
@@ -526,7 +526,7 @@ TEST_F(MonsterBoards, CallABossBackForDiamonds) {
   called = 0;
   board.OnClick();
   g.Advance(0.5);
-  left = 0;  // it comes while the player thinks
+  left = 0;  // the boss respawns before the answer
   g.Dialog().Ok();
   EXPECT_EQ(called, 0);
   times = 0;

@@ -15,7 +15,7 @@
 
 static constexpr float kFrameInterval = 0.12f;
 
-// Seconds until the role flies there instead. They count through all scenes on its way, and each scene makes the role anew.
+// The countdown until the role teleports instead of walking to its quest. It isn't a member of the role, which each scene creates anew.
 struct QuestFlight {
   static constexpr int kFlyAfter = 6;
   int quest = 0, left = kFlyAfter;
@@ -36,7 +36,7 @@ void AutoState::SetAutoType(AutoType type) {
   fly_shoe_.SetVisible(false);
   if (auto& flight = Engine::Get<QuestFlight>(); flight.quest != quest) flight = {.quest = quest};
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
-  auto_state_part_.SetVisible(false);  // that it fights by itself stands beside the switch
+  auto_state_part_.SetVisible(false);  // auto-battle is shown beside its switch
 }
 
 void AutoState::PlayAutoEffect(int id) {
@@ -58,7 +58,7 @@ void AutoState::PlayAutoFindPathEffect() {
   if (quest_ <= 0) return;
   if (!fly_shoe_) CreateFlyShoe();
   fly_shoe_.SetVisible(true);
-  constexpr int kFirstQuests = 2;  // their players don't know the button yet
+  constexpr int kFirstQuests = 2;  // new players don't know the button yet
   if (GuajiCtrl::Instance->LeadsThroughDoors() || Engine::Get<QuestFlight>().IsPromised()) {
     guide_timer_ = AddRunQuest(ON(UpdateFlyShoeGuide), 1);
     UpdateFlyShoeGuide();
@@ -95,8 +95,8 @@ void AutoState::HideFlyShoeGuide() {
 }
 
 void AutoState::UpdateFlyShoeGuide() {
-  if (IsBusy(AnnounceView::GetShown()) || !Engine::Get<Presses>().IsIdle())
-    return;  // nobody is taken away from that
+  // Waits while the player reads or presses something.
+  if (IsBusy(AnnounceView::GetShown()) || !Engine::Get<Presses>().IsIdle()) return;
   const int left = --Engine::Get<QuestFlight>().left;
   if (left > 0) return ShowFlyShoeGuide(L("Common.FreeFly2", {left}));
   SendTaskTransmitReq();

@@ -1,5 +1,5 @@
-// The sign over the interface while the player's role walks or fights by itself. On the way to a quest it has
-// a button that flies the role there; on a way through several scenes it flies by itself after some seconds.
+// The sign on the screen while the role walks by itself. On the way to a quest it has a button to teleport
+// there; on a way through several scenes the role teleports by itself after some seconds.
 #pragma once
 #include "core/object.h"
 #include "ui/node.h"
@@ -22,7 +22,7 @@ class AutoState : public Object {
   void SendTaskTransmitReq();
 
   AutoType auto_type_ = AutoType::None;
-  int quest_ = 0;  // that the role is on its way for
+  int quest_ = 0;  // the quest that the role walks for
   Node auto_state_part_, effect_, fly_shoe_, fly_shoe_guide_, guide_text_;
   int guide_timer_ = 0;
 };

@@ -48,7 +48,7 @@ void Character::AddWaitState() { AddState(SceneObjState::Wait, &Character::Enter
 void Character::Delete() {
   hpmp_board = nullptr;
   talk_bubble_ = nullptr;
-  DropEffects();  // the player's own ones show again in the next scene
+  DropEffects();  // the next scene creates those of the main role again
   SceneObj::Delete();
 }
 
@@ -68,7 +68,7 @@ void Character::Update(double now, double elapsed) {
 
 // --- actions ---
 
-// Who runs on the spot, waiting for the next step, waits no longer.
+// Ends the wait for the next step, in which the character runs on the spot.
 void Character::AddAction(Action action) {
   action_list.push_back(std::move(action));
   if (IsMove() && state_move_total_distance_ == 0) StopAction();
@@ -88,7 +88,7 @@ static constexpr double kStopped = -1;
 
 void Character::StopAction() { action_end_time = kStopped; }
 
-// A step is made to its end, also when slow frames have used up its time.
+// Steps are completed, even if slow frames have used up their time.
 bool Character::IsOnStep() const {
   return IsMove() && state_move_total_distance_ > 0 && GetMoveSpeed() > 0 && action_end_time != kStopped;
 }
@@ -108,7 +108,7 @@ void Character::UpdateActionLogic(double now, double elapsed) {
 }
 
 void Character::NextAction(double now) {
-  constexpr size_t kMostWaiting = 3;  // with more it lags behind, and goes straight to where it should be
+  constexpr size_t kMostWaiting = 3;  // with more, the character goes straight to the last place
   if (action_list.empty()) {
     if (IsStand()) return;
     action_param = {.state = Stand};
@@ -126,7 +126,7 @@ void Character::NextAction(double now) {
   ChangeState(action_param.state);
 }
 
-// From one move to the next the animation goes on from where it was.
+// A move continues the animation of the move before it.
 void Character::ChangeState(Name state) {
   if (!IsMove() || state != Move) action_begin_time = Status::NowTime;
   state_machine_.ChangeState(state);
@@ -137,7 +137,7 @@ void Character::EnterStateMove() { PlayMoveAnimation(action_param.to, true); }
 void Character::EnterStateWait() { PlayAnimation(SceneObjState::Wait, FrameTime::Wait); }
 
 void Character::EnterStateDead() {
-  if (std::exchange(came_dead, false)) action_begin_time -= 1;  // it lies there already
+  if (std::exchange(came_dead, false)) action_begin_time -= 1;  // the death animation is over
   PlayAnimation(Dead, FrameTime::Dead, 1, true);
   Fire(ObjectEventType::OBJ_DEAD, this);
 }
@@ -191,7 +191,7 @@ void Character::UpdateMoveEndTime() {
   action_end_time = Status::NowTime + (speed > 0 ? left / speed : 0) + 0.02;
 }
 
-// Who has no speed is there at once.
+// A character without speed arrives at once.
 void Character::UpdateMoveLogic(double elapsed) {
   if (state_move_total_distance_ <= 0) return;
   const double speed = GetMoveSpeed(), step = elapsed * speed;
@@ -208,7 +208,7 @@ void Character::UpdateMoveLogic(double elapsed) {
   if (!action_list.empty() && !IsRealDead())
     NextAction(Status::NowTime);
   else if (is_over)
-    action_end_time = Status::NowTime + (IsMainRole() ? 0.02 : 0.1);  // the next step may be under way
+    action_end_time = Status::NowTime + (IsMainRole() ? 0.02 : 0.1);  // the next step may still come
   UpdateMoveLogic(ahead);
 }
 
@@ -218,7 +218,7 @@ void Character::EndStep() {
   special_move_speed = 0;
 }
 
-// Wherever it was on its way to counts no more.
+// Places the character at once, and drops its moves.
 void Character::SetLogicPos(Tile tile) {
   EndStep();
   if (IsMove()) StopAction();
@@ -383,7 +383,7 @@ void Character::SetNameLayerVisible(bool visible) {
   if (name_board) name_board->SetVisible(visible);
 }
 
-// With its bar.
+// Of the name and the HP bar.
 Rect Character::GetNameBox() const {
   constexpr float kBar = 72;
   const Rect name = SceneObj::GetNameBox();
@@ -393,7 +393,7 @@ Rect Character::GetNameBox() const {
   return {GetRealPos().x - width / 2, low, width, name.y + name.height - low};
 }
 
-// Neighbours' ends may meet.
+// A little smaller than the bar, as neighbouring bars may touch.
 Rect Character::GetBarBox() const {
   constexpr Size kBar{56, 10};
   return {GetRealPos().x - kBar.width / 2,
@@ -455,7 +455,7 @@ void Character::SetNameValue(int key, const Value& value) {
     SceneObj::SetNameValue(key, value);
 }
 
-// HP comes in two halves, so what was gained is known only when both are there.
+// HP consists of two attributes, so the gain is known only after both were set.
 void Character::ShowGain() {
   constexpr int kHealing = -999;
   const int64_t before = std::max<int64_t>(*std::exchange(hp_before_, std::nullopt), 0),

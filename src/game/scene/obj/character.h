@@ -1,5 +1,5 @@
-// Whatever acts in a scene: players, monsters, NPCs, sprites. Orders wait in a queue; each becomes a state
-// for as long as it takes: standing, moving, attacking, waiting, dead.
+// Everything that acts in a scene: players, monsters, NPCs, sprites. Actions wait in a queue; each becomes
+// the character's state while it lasts: standing, moving, attacking, waiting, dead.
 //
 //   monster->DoMove({30, 12}, true);
 //   monster->DoAttack(skill, level, sound, dir);
@@ -28,7 +28,7 @@ class Character : public SceneObj {
   int64_t GetMaxInner() const { return GetAttr(OBJ_ATTR::ACTOR_MAX_INNER); }
 
   // --- orders ---
-  // Unless it has to wait its turn, a move replaces one that is under way.
+  // `queue`: the move waits for the actions before it. Otherwise it replaces the current one.
   void DoMove(Tile to, bool queue = false);
   void DoSpecialMove(Tile to, int ms_per_step, bool back);  // it is pushed, forward or back
   // Skill 0 is a plain attack.
@@ -46,32 +46,32 @@ class Character : public SceneObj {
   int GetActionCount() const { return int(action_list.size()); }
   void ClearAction(bool stop_now = false);
   bool HasAtkAction() const;
-  void StopAction();  // what it does now ends with the next update
+  void StopAction();  // ends the current action with the next update
 
-  // --- what it does ---
+  // --- state ---
   bool IsStand() const override { return IsInState(SceneObjState::Stand); }
   bool IsMove() const { return IsInState(SceneObjState::Move); }
   bool IsAtk() const { return IsInState(SceneObjState::Atk); }
   bool IsWait() const override { return IsInState(SceneObjState::Wait); }
   bool IsDead() const { return IsInState(SceneObjState::Dead); }
   virtual bool GetIsFlying() const { return false; }
-  bool IsInSafeArea() const;                         // where nobody fights
-  double GetMoveSpeed() const;                       // pixels a second, the way it looks
+  bool IsInSafeArea() const;
+  double GetMoveSpeed() const;                       // pixels a second, in its direction
   double GetMoveTime() const { return move_time_; }  // seconds from tile to tile
   double GetBaseAtkTime() const { return GetAttr<double>(OBJ_ATTR::CREATURE_ATTACK_SPEED) / 1000; }
 
-  // --- what it looks like ---
+  // --- animation and boards ---
   void PlayAnimation(Name action, double frame_interval = 0, int loops = COMMON_CONSTS::MAX_LOOPS,
                      bool pause_last = false);
   double GetActionPerUnit(Name action) const;  // seconds for each picture; 0: as usual
-  // Of its pictures: whoever looks to the left is a mirror image.
+  // The direction of its pictures, and whether they are mirrored: those to the left are.
   virtual std::pair<int, bool> GetResDirNumAndFlipFlag() const;
   virtual void UpdateNameBoard() {}
   virtual void SetNameLayerVisible(bool visible);
   Rect GetNameBox() const override;
   Rect GetBarBox() const;
   void SetBarCovered(bool covered);  // as names, see SetNameCovered
-  void LiftBoards(float by);         // above somebody else's
+  void LiftBoards(float by);         // above another character's
   float GetBoardLift() const { return board_lift_; }
   void SetHpBoardVisible(bool visible);
   void UpdateUiPos() override;
@@ -82,18 +82,18 @@ class Character : public SceneObj {
   void CheckShadow() override;
   bool force_shadow = false;
 
-  // --- effects, buffs, what it says ---
+  // --- effects, buffs, speech ---
   void OnBeHit();
-  // Lasting ones stay until they are removed; with no time left they play once, as all others do.
+  // Continuous effects with `remain_time` stay until they are removed; all others play once.
   virtual void AddEffect(int effect_id, EffectType type, double remain_time = 0,
                          std::optional<Point> at = {});
   virtual void RemoveEffect(int effect_id, EffectType type);
   void RemoveAllEffect();
   void HideOrShowAllEffect(bool show);
   AnimateSprite* GetEffectNodeByIdAndType(int effect_id, EffectType type) const;
-  std::pair<ResPath::Anim, bool> GetEffectAnim(int effect) const;  // as it faces; and whether it is mirrored
+  std::pair<ResPath::Anim, bool> GetEffectAnim(int effect) const;  // in its direction; whether it is mirrored
 
-  void AddBuff(const BuffVo& buff);     // in place of one of its type and group
+  void AddBuff(const BuffVo& buff);     // replaces one of the same type and group
   void UpdateBuff(const BuffVo& buff);  // its time
   void DelBuff(int type, int group);
   void DelBuffByType(int type);
@@ -120,7 +120,7 @@ class Character : public SceneObj {
   void ChangeState(Name state);
   bool IsInState(Name state) const { return state_machine_.IsInState(state); }
   bool IsOnStep() const;                   // not yet at the next tile
-  virtual bool MoveEnd() { return true; }  // at its tile; false: it goes on
+  virtual bool MoveEnd() { return true; }  // after a step; false: the move goes on
   virtual void SetServerPos(Tile tile) {}
   virtual void ReAlive() {}
 
@@ -137,21 +137,21 @@ class Character : public SceneObj {
   };
   virtual AtkAction GetAtkAction(int act, int sound) const { return {SceneObjState::Atk, sound}; }
 
-  // The animation of a layer in step with what it does now.
+  // Plays a layer in step with the current action.
   void PlayLayer(int layer, ResPath::Anim anim, bool flip, double frame_interval);
   void ClearLayer(int layer);
   // A part that changes between two layers: `last` is where it was drawn.
   void PlayPart(int& last, int layer, ResPath::Anim anim = {}, bool flip = false, double frame_interval = 0);
-  static bool IsWuqiUp(int dir);  // the weapon is nearer than the body
+  static bool IsWuqiUp(int dir);  // the weapon is drawn over the body
   void ShowSelection();           // a red ring under it
 
-  Name action_name;  // whose animation shows; none: it hasn't begun
+  Name action_name;  // of the current animation; none: not started
   double delay_per_unit = 0.1;
   int loops = COMMON_CONSTS::MAX_LOOPS;
   bool is_pause_last_frame = false;
   double action_begin_time, action_end_time;  // on the game clock
-  Action action_param;                        // what it does now
-  bool came_dead = false;                     // its death is over when it is first seen
+  Action action_param;                        // the current action
+  bool came_dead = false;                     // it was dead when it entered the view
   std::vector<Action> action_list;
   double special_move_speed = 0;  // tiles a second, added while it is pushed
   Own<HpMpBoard> hpmp_board;
@@ -173,7 +173,7 @@ class Character : public SceneObj {
   void ShowGain();
 
   StateMachine<> state_machine_;
-  Name animate_state_;  // whose animation the model has begun
+  Name animate_state_;  // state of the model's current animation
 
   Tile state_move_end_pos_;
   Point state_move_dir_;
@@ -183,7 +183,7 @@ class Character : public SceneObj {
 
   float board_lift_ = 0;
   bool is_bar_covered_ = false;
-  std::optional<int64_t> hp_before_;  // this frame's changes
+  std::optional<int64_t> hp_before_;  // before the changes of this frame
   struct BodyEffect {
     int id;
     EffectType type;

@@ -35,7 +35,7 @@ void Character::AddEffect(int effect_id, EffectType type, double remain_time, st
                                AnimateSprite* sprite, AnimateEventType event, int) {
       if (event == AnimateEventType::Stop || event == AnimateEventType::AsyncLoadFail) ended(sprite);
     });
-  auto holder = Make<XNode>();  // goes by whether the character shows, and the effect in it by what it rides
+  auto holder = Make<XNode>();  // hidden with the character; the effect in it by HideOrShowAllEffect
   holder->addChild(node);
   model->AttachNode(holder, at, GRQ_SCENE_OBJ, layer);
   effect_list_.push_back({effect_id, type, node});

@@ -39,7 +39,7 @@ float EffectObj::GetLift(const char* table) const {
   return float(config[table][GetVo().effect_id].Num(config["EffectFlyOffsetYDefault"].Num()));
 }
 
-// Pictures of what flies point upwards.
+// The pictures of projectiles point upwards.
 void EffectObj::CalcMoveParam() {
   constexpr double kUsualSpeed = 1000;
   const EffectObjVo& vo = GetVo();

@@ -24,7 +24,7 @@ void FallItem::Delete() {
   SceneObj::Delete();
 }
 
-// --- how it looks ---
+// --- appearance ---
 
 void FallItem::CreateBoard() {
   name_board_label_ = FallItemTextMgr::Instance->GetText();
@@ -33,7 +33,7 @@ void FallItem::CreateBoard() {
   model->AttachNode(name_board_label_, Point{0, GetNameHeight()}, GRQ_SCENE_OBJ_NAME, InnerLayerType::Name);
 }
 
-// Those of neighbours stand in turn a line higher.
+// Names in neighbouring columns alternate by half a tile.
 float FallItem::GetNameHeight() const {
   constexpr float kAbove = 30;
   return GetLogicPos().x % 2 ? kAbove : kAbove + Config::SCENE_TILE_HEIGHT / 2;
@@ -71,13 +71,13 @@ int FallItem::GetIcon() const {
     case DropKind::Ore2:
     case DropKind::Ore3: return 3546 + GetItemID() - DropKind::Ore1;
     default: {
-      const ItemCfgPtr& cfg = ItemData::GetItemConfig(GetItemID());  // which also says what its picture shows
+      const ItemCfgPtr& cfg = ItemData::GetItemConfig(GetItemID());  // loading it describes the icon to Art
       return GetVo().icon_id ? GetVo().icon_id : cfg->icon;
     }
   }
 }
 
-// Equipment shines when it is better than what is worn, or was made to.
+// Equipment shines if it is better than the worn piece, or by `isBao`.
 int FallItem::GetEffectId() const {
   constexpr int kBao[] = {0, 100, 101};
   const FallItemVo& vo = GetVo();
@@ -138,7 +138,7 @@ void FallItem::FlyTo(Point at, double seconds) {
   icon.RunAction(MoveBy(float(seconds), at - GetRealPos(), Ease::BackIn));
 }
 
-// The server has kept it where it was.
+// The server hasn't given it to the role: it returns to its place.
 void FallItem::StopFlying() {
   is_flying_ = false;
   FlushName();
@@ -146,7 +146,7 @@ void FallItem::StopFlying() {
   Node(model->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::Main)).SetPosition(0, 0);
 }
 
-// --- their names ---
+// --- name labels ---
 
 void FallItemTextMgr::InitText() {
   constexpr int kCount = 100, kSize = 18;

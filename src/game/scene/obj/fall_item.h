@@ -1,4 +1,4 @@
-// What lies on the ground until somebody picks it up.
+// Loot on the ground.
 #pragma once
 #include "game/scene/obj/scene_obj.h"
 
@@ -15,14 +15,14 @@ class FallItem : public SceneObj {
   Rect GetNameBox() const override;
   bool IsClick(Point at, bool exact) const override;
 
-  // --- whether the role takes it now; what the player wants of drops is a setting ---
-  bool CanPick(bool force = false, int free_cells = 1) const;  // `force`: whatever the setting says
-  bool CanPickSoon(int free_cells) const;  // or in a moment: what a foe has left is locked at first
+  // --- picking it up; the settings say which loot the player wants ---
+  bool CanPick(bool force = false, int free_cells = 1) const;  // `force`: whatever the settings say
+  bool CanPickSoon(int free_cells) const;  // or within seconds, as new loot is locked at first
   bool CanFlyPick() const { return !is_flying_ && IsReady() && IsWanted(1); }
   void SetLockTime(double time) { GetVo().lock_time = time; }
-  // It has been asked for. What the server keeps refusing is left alone for a while.
+  // After a request. After some refusals the item is ignored for a while.
   void ResetPickTime();
-  void Ignore();  // for a while: no way leads there
+  void Ignore();  // for a while, as no way leads there
   void FlyTo(Point at, double seconds);
   void StopFlying();
 
@@ -38,18 +38,18 @@ class FallItem : public SceneObj {
   int GetEffectId() const;
   void FlushName() { Node(name_board_label_).SetVisible(shows_name_ && !is_name_covered && !is_flying_); }
 
-  Ref<XText> name_board_label_;  // none when too many lie there
+  Ref<XText> name_board_label_;  // null if too much loot lies there
   int light_ = 0;
   double next_pick_time_ = 0;  // on the game clock
   int tries_ = 0;
   bool is_flying_ = false, shows_name_ = true;
 };
 
-// The names of drops are written on labels that they share: what comes and goes all the time makes none.
+// A pool of labels for the names of loot, which appears and disappears all the time.
 class FallItemTextMgr : public Object {
   SINGLETON(FallItemTextMgr)
   void InitText();       // makes them, once
-  Ref<XText> GetText();  // none: all are in use
+  Ref<XText> GetText();  // null: all are in use
   void AddText(Ref<XText> text) { text_list_.push_back(std::move(text)); }
 
  private:

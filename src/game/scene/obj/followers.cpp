@@ -9,7 +9,7 @@
 
 static constexpr double kCheckGap = 0.5;  // seconds
 
-// --- all of them ---
+// --- all followers ---
 
 Follower::Follower(std::shared_ptr<SpriteVo> vo, SceneObjType type) : Character(std::move(vo)) {
   obj_type = type;
@@ -61,7 +61,7 @@ void Follower::Stroll() {
   GoTo({to.x + place % kSide - kSide / 2, to.y + place / kSide - kSide / 2}, 2);
 }
 
-// --- who picks up ---
+// --- the sprite that picks up loot ---
 
 void PickupSprite::InitAnimation() { RefreshAnimation(); }
 

@@ -1,5 +1,5 @@
-// What goes along with a character: it keeps near its owner, and strolls around it while that stands. A feature makes one
-// with a value object that names the owner:
+// A companion of a character: it stays near its owner, and strolls while the owner stands. A feature creates one with a value object that
+// names the owner:
 //
 //   auto vo = std::make_shared<PickupSpriteVo>();
 //   vo->owner_obj_id = role->GetObjId();
@@ -12,15 +12,15 @@ class Follower : public Character {
   Follower(std::shared_ptr<SpriteVo> vo, SceneObjType type);
   void Update(double now, double elapsed) override;
   bool CanClick() const override { return false; }
-  Character* GetOwner() const;  // none: it isn't here
+  Character* GetOwner() const;  // null: not in the scene
   SpriteVo& GetVo() const { return static_cast<SpriteVo&>(*vo); }
 
  protected:
   void CreateBoard() override {}
   void CreateHpBoard() override {}
   bool MoveEnd() override { return !CheckMove(); }
-  virtual bool CheckMove();                     // where it wants to go next; true: it is on its way
-  void GoTo(Tile to, double tiles_per_second);  // at once
+  virtual bool CheckMove();                     // starts its next move; false: there is none
+  void GoTo(Tile to, double tiles_per_second);  // drops its other actions
 
  private:
   void Stroll();
@@ -28,7 +28,7 @@ class Follower : public Character {
   int stroll_timer_ = 0;
 };
 
-// Picks up what lies around.
+// Picks up loot.
 class PickupSprite : public Follower {
  public:
   explicit PickupSprite(std::shared_ptr<SpriteVo> vo) : Follower(std::move(vo), SceneObjType::PickupSprite) {}
@@ -42,14 +42,14 @@ class PickupSprite : public Follower {
  private:
   bool GoPicking();
   void SendPick();
-  int64_t going_for_ = 0, last_pick_ = 0;  // drops
+  int64_t going_for_ = 0, last_pick_ = 0;  // loot
 };
 
 // A flame that looks as its owner's appearance says, and can attack.
 class FireObj : public Follower {
  public:
   explicit FireObj(std::shared_ptr<SpriteVo> vo) : Follower(std::move(vo), SceneObjType::FireObj) {}
-  void ReadyDoFireAttack(const SceneObj* target);  // none: it only flares up
+  void ReadyDoFireAttack(const SceneObj* target);  // null: it only flares up
 
  protected:
   void InitAnimation() override;
@@ -59,7 +59,7 @@ class FireObj : public Follower {
   int res_id_ = -1;
 };
 
-// A ring of flames: it shows only while it dashes at somebody, bursts there and flies back.
+// A ring of flames, shown only while it dashes at a target, bursts there and flies back.
 class FollowSprite : public Follower {
  public:
   explicit FollowSprite(std::shared_ptr<SpriteVo> vo) : Follower(std::move(vo), SceneObjType::FollowSprite) {}
@@ -82,6 +82,6 @@ class FollowSprite : public Follower {
   double phase_end_ = 0, explode_time_ = 0;
   int64_t target_id_ = 0;
   int level_ = 0;
-  bool is_right_ = true;  // the target, of its owner
+  bool is_right_ = true;  // the target is to the right of the owner
   AnimateSprite* ring_ = nullptr;
 };

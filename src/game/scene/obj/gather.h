@@ -1,4 +1,4 @@
-// What is gathered, such as ore.
+// An object to gather, such as ore.
 #pragma once
 #include "core/game_math.h"
 #include "game/scene/obj/monster.h"

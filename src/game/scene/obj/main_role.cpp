@@ -13,8 +13,8 @@
 #include "ui/media/audio_manager.h"
 
 static constexpr double kLongAgo = -1e9;
-// In seconds: until the server has answered a step, when nothing tells how long that takes; how much longer one answer takes than
-// another; and how long a step may wait for its own.
+// In seconds. kUnderWay: until the server answers a step, if that isn't known. kLate: how much later one answer may come than another.
+// kRemembered: after that a step counts as accepted.
 static constexpr double kUnderWay = 0.5, kLate = 0.1, kRemembered = 3;
 
 static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, tile.y + by.y}; }
@@ -22,7 +22,7 @@ static Tile operator+(Tile tile, GameMath::Offset by) { return {tile.x + by.x, t
 MainRole::MainRole(std::shared_ptr<MainRoleVo> vo)
     : Role(std::move(vo)),
       put_back_to_{GetVo().pos_x, GetVo().pos_y},
-      told_until_(Status::NowTime + 2 * kUnderWay),  // of steps in the last scene
+      told_until_(Status::NowTime + 2 * kUnderWay),  // for steps in the last scene
       put_back_time_(kLongAgo),
       last_click_time_(kLongAgo),
       last_atk_req_time_(kLongAgo) {
@@ -45,8 +45,8 @@ void MainRole::SetLogicPos(Tile tile) {
   Role::SetLogicPos(tile);
 }
 
-// The server answers each step that it refuses with the same place. Answers to steps that were under way by then say
-// nothing new: the role would go back again and again while the server lets it go on.
+// The server answers each refused step with the role's place. Answers to steps that were sent before the role was put back are ignored, or
+// it would jump back again and again.
 void MainRole::PutBack(Tile tile) {
   const bool is_known = tile == put_back_to_ && Status::NowTime < told_until_;
   if (tile == server_pos_ || is_known) return;
@@ -92,10 +92,10 @@ bool MainRole::DoMoveByPos(Tile to, Fn<void()> then) {
   for (int i = 1; i < points; ++i) path_pos_list_.push_back(map->getFindPathPoint(i));
   path_pos_index_ = 0;
   move_end_func_ = std::move(then);
-  return IsOnStep() || DoMoveHelper(path_pos_list_[0]);  // the step under way comes first
+  return IsOnStep() || DoMoveHelper(path_pos_list_[0]);  // after the current step
 }
 
-// Behind each wall on the straight line from there to here another piece of ground begins.
+// Tries tiles on the straight line from `to` to the role, the first one behind each wall.
 bool MainRole::DoMoveTowards(Tile to) {
   const Point way = Point(server_pos_) - Point(to);
   const int steps = int(std::max(std::abs(way.x), std::abs(way.y)));
@@ -114,7 +114,7 @@ bool MainRole::IsBlocked(Tile tile) const {
   return GameMapHelper::IsBlock(tile.x, tile.y) || std::ranges::count(refused_, tile) > 0;
 }
 
-// What the server refused isn't tried again at once: the role would twitch.
+// Tiles that the server has refused aren't tried again for a while, as the role would twitch.
 bool MainRole::DoMoveByDir(int dir) {
   using namespace GameMath;
   constexpr int kMostWaiting = 2;
@@ -124,7 +124,7 @@ bool MainRole::DoMoveByDir(int dir) {
   if (!CanDoMove() || GetActionCount() >= kMostWaiting) return false;
   if (Status::NowTime - put_back_time_ > kForgotten) refused_.clear();
   auto ahead = [this](int d) { return server_pos_ + DirOffset[GetRightDirection(d)]; };
-  // Along the wall, and on to the same side, or the role would go to and fro in its corners.
+  // A blocked role slides along the wall, and keeps to the same side, or it would go to and fro in corners.
   if (!IsBlocked(ahead(dir)))
     slide_side_ = 1;
   else
@@ -137,7 +137,7 @@ bool MainRole::DoMoveByDir(int dir) {
 
 int MainRole::FindWayAround(int dir) const {
   using namespace GameMath;
-  constexpr int kWide = 3;  // tiles; in front of a house it stands
+  constexpr int kWide = 3;  // tiles; before wider obstacles, such as houses, the role stops
   auto beside = [&](Tile at, int turn) { return at + DirOffset[GetRightDirection(dir + turn)]; };
   auto leads_on = [&](Tile at) {
     return std::ranges::any_of(std::array{0, 1, -1}, [&](int turn) { return !IsBlocked(beside(at, turn)); });
@@ -154,7 +154,7 @@ int MainRole::FindWayAround(int dir) const {
   return dir;
 }
 
-// One step towards the tile. It isn't waited for: the server objects when it must.
+// One step towards the tile, without waiting for the server, which may put the role back.
 bool MainRole::DoMoveHelper(Tile to) {
   if (to == server_pos_ || GameMapHelper::IsBlock(to.x, to.y)) return false;
   PlayStep(to);
@@ -201,7 +201,7 @@ void MainRole::ClearPathInfo() {
   path_pos_index_ = 0;
 }
 
-// --- who is in charge ---
+// --- taking control, and stopping ---
 
 bool MainRole::SetMoveReady(bool force) {
   constexpr double kSoon = 2;
@@ -238,7 +238,7 @@ void MainRole::UpdateAutoState() {
   auto_state_->SetAutoType(guaji.IsInAuto() ? AutoType::Guaji : way);
 }
 
-// --- what it does ---
+// --- states ---
 
 void MainRole::EnterStateStand() {
   Role::EnterStateStand();
@@ -263,7 +263,7 @@ void MainRole::EnterStateDead() {
 
 void MainRole::ReAlive() { Fire(ObjectEventType::MAIN_ROLE_REALIVE, this); }
 
-// What it is called is watched by others.
+// RoleData fires the events of the change.
 void MainRole::SetNameValue(int key, const Value& value) {
   RoleData::Instance->SetAttr(key, value);
   UpdateNameBoard();

@@ -1,5 +1,5 @@
-// The player's own role. It walks tile by tile: each step shows at once and is told to the server, which can
-// put the role back. Ways begin at the tile where the server has it, a step ahead of what is seen.
+// The player's own role. It walks tile by tile: each step is shown at once and sent to the server, which can
+// put the role back. Paths begin at the server's tile, a step ahead of the shown position.
 //
 //   Scene::Instance->GetMainRole()->DoMoveByPos({30, 12}, Tie(ON(OnArrive)));
 #pragma once
@@ -22,35 +22,35 @@ class MainRole : public Role {
   void SetNameValue(int key, const Value& value) override;
 
   // --- walking; false: it can't ---
-  // `then` is called once, when it stops moving for whatever reason but another order of the player.
+  // `then` is called once the role stops, for any reason but a new order of the player.
   bool DoMoveByPos(Tile to, Fn<void()> then = nullptr);
-  bool DoMoveTowards(Tile to);  // where it can't be reached: as far as the ground leads
+  bool DoMoveTowards(Tile to);  // if it can't be reached: as near as possible
   bool DoMoveByDir(int dir);
-  // For a held stick: the direction in which the role gets past what blocks this one, as the ragged edge of a wood does.
+  // For the joystick: the direction that leads past an obstacle in the given one, such as the ragged edge of a wood.
   int FindWayAround(int dir) const;
   bool CanDoMove() const;
-  // The player takes over from what the role does on its own. That needs a second tap soon after the first,
-  // unless it is forced.
+  // The player takes control of a role that walks or fights by itself. That needs a second tap soon after the
+  // first, unless it is forced.
   bool SetMoveReady(bool force = false);
-  void StopMove();         // and forgets what it was told to do
-  void StandStill();       // only that
-  void StopAll();          // attacks too
-  void UpdateAutoState();  // what the interface says of it
+  void StopMove();         // and drops its orders
+  void StandStill();       // keeps its orders
+  void StopAll();          // also ends attacks
+  void UpdateAutoState();  // the sign that it walks by itself
 
   // --- attacks: main_role_attack.cpp ---
-  // Strikes at once and tells the server, which only confirms it. Skill 0 is a plain attack, `dir` -1 the one that it has.
-  // False: it can't yet.
+  // Attacks at once and tells the server, which only confirms it. Skill 0: a plain attack; `dir` -1: the current direction. False: not
+  // possible yet.
   bool PerformSkill(int skill_id, int64_t target_obj_id, Tile at, int dir = -1);
   void ServerOnMainRolePerformSkill(int skill_id, int dir);  // the server has confirmed it
   bool CanDoAtk() const;
   bool IsAtkEnd() const { return !HasAtkAction() && !IsAtk(); }
-  bool IsCanNextAtk() const;  // its weapon is ready again
+  bool IsCanNextAtk() const;  // its next attack is ready
 
   // While the button of a charge is held, enemies in its way are red.
   void OnUserTouchSkillCallBack(int phase, int skill_id);  // 1: pressed; else `skill_id` 0 ends it
   bool CheckObjIsInSkillArea(const SceneObj& obj, int skill_id) const;
 
-  // Lasting effects show again in the next scene.
+  // Continuous effects are kept for the next scene.
   void AddEffect(int effect_id, EffectType type, double remain_time = 0,
                  std::optional<Point> at = {}) override;
   void RemoveEffect(int effect_id, EffectType type) override;
@@ -88,15 +88,15 @@ class MainRole : public Role {
   std::vector<Tile> path_pos_list_;
   size_t path_pos_index_ = 0;  // the next one
   Fn<void()> move_end_func_;
-  std::vector<Step> steps_;    // told to the server of late
+  std::vector<Step> steps_;    // sent to the server of late
   std::vector<Tile> refused_;  // by the server, of late
   Tile put_back_to_;
-  double told_until_;  // what it says of steps that it had refused by then
+  double told_until_;  // until then, answers to earlier steps are ignored
   double put_back_time_;
   int slide_side_ = 1;   // along walls: clockwise first
-  Tile last_logic_pos_;  // as of the last frame, and so the next
+  Tile last_logic_pos_;  // of the last frame, like last_real_pos_
   Point last_real_pos_;
-  double last_click_time_;  // of a tap that was refused
+  double last_click_time_;  // the first of the two taps for SetMoveReady
   Own<AutoState> auto_state_;
 
   struct {
@@ -106,6 +106,6 @@ class MainRole : public Role {
   } cur_atk_data_;
   double last_atk_req_time_;
   int touching_skill_id_ = 0;                  // 0: none is held
-  std::unordered_set<int64_t> touched_roles_;  // that are red
+  std::unordered_set<int64_t> touched_roles_;  // marked red
   bool is_collectting_ = false;
 };

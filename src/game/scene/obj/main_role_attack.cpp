@@ -1,4 +1,4 @@
-// How the player's own role strikes, and the marks that help the player aim.
+// Attacks of the player's own role, and the marks for aiming.
 #include "core/game_math.h"
 #include "core/global_events.h"
 #include "core/status.h"
@@ -44,7 +44,7 @@ void MainRole::ServerOnMainRolePerformSkill(int skill_id, int dir) {
   Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, skill_id);
 }
 
-// --- who would be hit by a charge ---
+// --- targets of a charge ---
 
 void MainRole::OnUserTouchSkillCallBack(int phase, int skill_id) {
   constexpr int kPressed = 1;

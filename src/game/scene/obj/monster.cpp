@@ -53,7 +53,7 @@ void Monster::UpdateResId() {
   fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT)) * model->GetScale();
 }
 
-// --- its kind ---
+// --- kind ---
 
 bool Monster::IsFlag() const {
   const int id = GetMonsterId();
@@ -106,7 +106,7 @@ void Monster::UpdateName() {
     name_board->SetName(vo.name, is_select ? COLOR3B::TITLE : UInt2C3b(vo.name_color));
 }
 
-// What a monster of the god domain costs.
+// The price of a monster in the god domain.
 void Monster::UpdateNameImg() {
   const int cost = GetAttr<int>(ACTOR_DOMINION_COST);
   const char* image = cost > 1000 ? "zjm_txt_xhtfl" : "zjm_txt_xhtl";
@@ -120,7 +120,7 @@ void Monster::CreateHpBoard() {
     SetHpBoard(::New<HpMpBoard>(IsMainRoles()));
 }
 
-// --- how it is drawn ---
+// --- drawing ---
 
 void Monster::RefreshAnimation() {
   if (!action_name) return;
@@ -147,7 +147,7 @@ void Monster::SetIsPingbiChibang(bool hidden) {
   if (std::exchange(is_pingbi_chibang_, hidden) != hidden) RefreshAnimation();
 }
 
-// As of its first picture in this size: its height must not change with each blow.
+// Measures its first picture at each scale, so that the height doesn't change with each attack.
 void Monster::UpdateHeight() {
   const float scale = model->GetScale(),
               least = IsHumanoid() ? COMMON_CONSTS::ROLE_HEIGHT : COMMON_CONSTS::MONSTER_HEIGHT;
@@ -156,7 +156,7 @@ void Monster::UpdateHeight() {
   SetHeight(std::max(model->GetHeight(), least * scale));
 }
 
-// What can be dug out of it is gone for good once that is 0.
+// At 0 there is nothing left to dig for.
 void Monster::UpdateDigState() {
   const bool can_dig = GetAttr(ACTOR_EQUIP_WEIGHT) > 0;
   if (can_dig && !dig_panel_) (dig_panel_ = ::New<MonsterDigBoard>())->SetDigInfo(*this);
@@ -197,7 +197,7 @@ void Monster::BarWay(bool bars) {
   for (const Tile at : barred_) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
 }
 
-// --- what it does ---
+// --- attacks and selection ---
 
 void Monster::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
   constexpr double ATK_WAIT_TIME = 0.3;

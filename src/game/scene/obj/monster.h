@@ -1,5 +1,5 @@
-// What fights and is no player: monsters and bosses, guards and tombs, the pets and heroes of players, escort
-// carts, the banners of guilds; and those monsters that look like players.
+// Fighters other than players: monsters and bosses, guards and tombs, the pets and heroes of players, escort
+// carts, guild banners, and monsters that look like players.
 #pragma once
 #include "game/scene/map/monster_boards.h"
 #include "game/scene/obj/character.h"
@@ -17,7 +17,7 @@ class Monster : public Character {
   void SetAttr(int key, double value) override;
   void SetNameValue(int key, const Value& value) override;
 
-  // --- its kind ---
+  // --- kind ---
   bool IsHumanoid() const { return GetVo().monster_race == int(EntityType::Humanoid); }
   bool IsRole() const override { return IsHumanoid(); }
   bool IsBoss() const { return GetVo().monster_type == MONSTER_TYPE::BOSS; }
@@ -34,7 +34,7 @@ class Monster : public Character {
   bool IsMainRoleHero() const { return IsHero() && IsMainRoles(); }
   bool IsMainRoleBiaoche() const { return IsBiaoche() && IsMainRoles(); }
   bool IsMainRoleRetinue() const { return IsMainRolePet() || IsMainRoleHero(); }
-  // The player may hide it, but for what shows something.
+  // Whether settings may hide it: not while it shows loot or a board.
   bool CanPingbi() const { return GetVo().dropShow.empty() && !dig_panel_ && !revive_panel_; }
 
   void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
@@ -45,7 +45,7 @@ class Monster : public Character {
   void OnClick() override;
   void CancelSelect() override;
   MonsterReviveBoard* GetRevivePanel() const { return revive_panel_.get(); }  // of a tomb
-  MonsterDigBoard* GetDigPanel() const { return dig_panel_.get(); }  // of a corpse that holds something
+  MonsterDigBoard* GetDigPanel() const { return dig_panel_.get(); }           // of a corpse to dig in
 
  protected:
   void LoadInfoFromVo() override;

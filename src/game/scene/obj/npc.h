@@ -1,4 +1,4 @@
-// Who stands there to be talked to. A mark over the head tells what quest waits with them.
+// An NPC. A mark over the head shows the state of his quest.
 #pragma once
 #include "game/scene/obj/character.h"
 
@@ -24,5 +24,5 @@ class Npc : public Character {
  private:
   void UpdateAnimation();
   void FlushTaskState();
-  bool has_tag_ = false;  // what they do, over the name
+  bool has_tag_ = false;  // his job, over the name
 };

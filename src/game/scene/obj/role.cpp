@@ -21,16 +21,16 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// The plain bodies by sex, and a plain weapon, for players who want to see others so.
+// Plain bodies by sex, and a plain weapon, for the setting that shows others this way.
 constexpr int DefaultDisplayID[] = {10007, 10008, 10001};
-// Mounts that are drawn together with their rider, from 1 on: the body of a warrior; that of a woman is the next, and then come those
-// of the other professions.
+// Mounts that are drawn together with their rider, from 1 on: the body of a male warrior. The female one and those of the other professions
+// follow it.
 constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090,
                                  90100, 90110, 90120, 99000, 99010, 99030};
 
 constexpr int MINING_WUQI_RES = 20;  // a pickaxe
 
-constexpr double kFights = 2.5;  // seconds after a stroke: nobody mounts between two
+constexpr double kFights = 2.5;  // seconds between an attack and mounting
 
 bool ShowsRider(int mount) { return mount > 0 && mount < int(std::size(RideDisplayID)); }
 
@@ -72,7 +72,7 @@ void Role::LoadInfoFromVo() {
 
 void Role::CreateEnd() { OnGuajiState(GetAttr(ACTOR_GUAJI_STATE) > 0); }
 
-// --- what it wears ---
+// --- appearance ---
 
 void Role::UpdateResId() {
   role_res_id_ = GetAttr<int>(ENTITY_MODEL_ID);
@@ -102,7 +102,7 @@ void Role::UpdateResId() {
   Lift(rides);
 }
 
-// Whoever rides fights on foot.
+// The height of body and name. It changes with the action, as riders fight on foot.
 void Role::Lift(bool rides) {
   const bool is_high = rides || IsMonsterState();
   SetNameComHeight(float(COMMON_CONSTS::ROLE_FIXED_HEIGHT + (is_high ? name_lift_ : 0)));
@@ -122,7 +122,7 @@ void Role::SetIsDefaultDisplay(bool plain) {
   if (std::exchange(is_default_display_, plain) != plain) RefreshAnimation();
 }
 
-// --- how it is drawn ---
+// --- drawing ---
 
 void Role::RefreshAnimation() {
   if (!action_name) return;
@@ -153,7 +153,7 @@ Role::Look Role::GetLook() const {
   look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
                Status::NowTime >= struck_at_ + kFights;
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
-  // A body that shows more than itself wears the same, where no sheet has it: the number of the clothes stands before its own.
+  // A special body without a sheet is painted in the role's clothes: their number is put before its own.
   const auto dress = [&](int body) {
     const bool has_sheet = Engine::Get<FileUtils>().isFileExist(
         ResPath::GetRoleAnimPath(body, look.action.View(), look.dir).path);
@@ -214,7 +214,7 @@ void Role::ShowMount(const Look& look) {
                            .at = Point{},
                            .start_time = action_begin_time};
   if (!look.rides || look.is_special || ShowsRider(horse_res_id_)) {
-    // on foot, or the body shows what it rides
+    // on foot, or the body includes the mount
   } else if (IsStandRide8Dir()) {
     mount.anim = ResPath::GetHorseAnimPath(horse_res_id_, Stand.View(), look.dir);
     mount.at = Point{0, -40};
@@ -229,7 +229,7 @@ void Role::ShowMount(const Look& look) {
   model->ChangeLayerResFrameAnim(mount);
 }
 
-// The circle under it and the hoop turn evenly, whatever the role does.
+// The circle below the role and the hoop turn evenly, whatever the role does.
 void Role::ShowCircles() {
   auto show = [this](int& last, int id, int layer, ResPath::Anim (*path)(int)) {
     if (std::exchange(last, id) == id) return;
@@ -265,7 +265,7 @@ void Role::SetMonsterAnimation() {
   ClearLayer(InnerLayerType::Mount);
 }
 
-// --- what it does ---
+// --- actions ---
 
 struct ShownPlaces {  // for developers: the tile behind the name
   bool is_on = false;
@@ -280,7 +280,8 @@ void Role::OnLogicPosChange() {
   if (!SceneDisplay::Instance->IsPingbiFootprint(*this)) Scene::CreateFootPrint(*this, footprint);
 }
 
-// It stays ready to fight for a moment; others only as long as they don't lag behind.
+// After an attack the role keeps a fighting pose for a moment; other roles only while few actions are
+// waiting.
 void Role::DoAttack(int skill_id, int skill_level, int sound_id, int dir) {
   Character::DoAttack(skill_id, skill_level, sound_id, dir);
   if (IsWait()) StopAction();
@@ -311,7 +312,7 @@ void Role::OnClick() {
   ShowSelection();
 }
 
-// While it fights on its own a mark turns over it, unless that lasts only a moment.
+// A mark turns over a role in auto-battle, unless that lasts only a moment.
 void Role::OnGuajiState(bool on) {
   constexpr int kMark = 2;
   if (on && !guaji_timer_) {
@@ -376,7 +377,7 @@ void Role::SetSideLayerVisible(bool visible) {
   side_layer_->SetVisible((side_vis_ = visible) && model->IsVisible());
 }
 
-// One above the other, each where the last one ends.
+// Name, rank and title are stacked.
 void Role::UpdateUiPos() {
   Character::UpdateUiPos();
   if (!side_layer_) return;  // still being made

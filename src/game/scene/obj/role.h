@@ -17,24 +17,24 @@ class Role : public Character {
   void DoAttack(int skill_id, int skill_level, int sound_id = 0, int dir = -1) override;
   void OnClick() override;
 
-  // --- what it wears ---
+  // --- appearance ---
   int GetFootPrintEffectResId() const { return GetAttr<int>(OBJ_ATTR::ACTOR_FOOT_APPEARANCE); }
   bool IsMonsterState() const { return role_monster_id_ > 0; }
   bool IsRideState() const { return horse_res_id_ > 0; }
-  bool IsStandRideState() const { return horse_res_id_ > 1000; }  // it stands on what it rides
-  bool IsStandRide8Dir() const { return horse_res_id_ > 2000; }   // and that turns with it
+  bool IsStandRideState() const { return horse_res_id_ > 1000; }  // the rider stands on the mount
+  bool IsStandRide8Dir() const { return horse_res_id_ > 2000; }   // and the mount is drawn for each direction
   bool IsEntityState(EntityState state) const {
     return HasBit(uint64_t(GetAttr(OBJ_ATTR::CREATURE_STATE)), int(state) + 1);
   }
 
-  // --- what the player wants to see of it ---
+  // --- what the player's settings show of it ---
   void SetIsPingbiChibang(bool hidden);
   void SetIsDefaultDisplay(bool plain);
   void SetTitleLayerVisible(bool visible);
   void SetOfficeLayerVisible(bool visible);
   void SetSideLayerVisible(bool visible);
 
-  void UpdateShadow();  // one on the ground, unless its body has one that moves with it
+  void UpdateShadow();  // a plain one, unless its body has its own
 
   void UpdateNameBoard() override;
   void UpdateTitle();
@@ -54,14 +54,14 @@ class Role : public Character {
   AtkAction GetAtkAction(int act, int sound) const override;
 
  private:
-  // What shows of an action, which isn't always the action itself.
+  // How an action is shown: a digging role, for example, swings its weapon.
   struct Look {
     Name action;
     double frame_interval;
     int dir;
     bool flip, rides;
     int body = 0;
-    bool is_special = false;  // a pose in which nothing else is worn
+    bool is_special = false;  // a pose without weapon, wings and mount
   };
   Look GetLook() const;
   bool IsDigging() const { return IsEntityState(EntityState::StateDig) && !IsAtk(); }
@@ -79,12 +79,12 @@ class Role : public Character {
   void AttachTitle(Own<Board>& board);
 
   int role_res_id_ = 0, wuqi_res_id_ = 0, chibang_res_id_ = 0, horse_res_id_ = 0;
-  int role_monster_id_ = 0;              // that it is changed into
+  int role_monster_id_ = 0;              // the monster that it is changed into
   int zf_res_id_ = 0, hoop_res_id_ = 0;  // the circle under it, and the hoop
   int last_zf_res_id_ = 0, last_hoop_res_id_ = 0, last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
   double next_create_footprint_time_ = 0;
-  double struck_at_ = -10;  // the last time that it did
-  double name_lift_ = 0;    // on its mount, or as a monster
+  double struck_at_ = -10;  // time of the last attack
+  double name_lift_ = 0;    // height added to the name, on a mount or as a monster
   bool is_pingbi_chibang_ = false, is_default_display_ = false;
   Own<RoleTitleBoard> title_layer_;
   Own<RoleOfficeBoard> office_layer_;

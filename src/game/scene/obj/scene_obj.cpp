@@ -25,7 +25,7 @@ void SceneObj::Delete() {
   Feature::Delete();
 }
 
-// Somebody may still look at it until the frame ends.
+// Not in Delete(), as the value object may be read until the frame ends.
 SceneObj::~SceneObj() {
   if (GameVoManager::Instance) GameVoManager::Instance->DeleteVo(std::move(vo));
 }
@@ -39,7 +39,7 @@ void SceneObj::SetNameValue(int key, const Value& value) {
   if (key == RoleApi::NAME) name = vo->name = value.Str();
 }
 
-// --- where it is ---
+// --- position ---
 
 void SceneObj::SetLogicPos(Tile tile) {
   real_pos_ = RenderUnit::LogicToWorld(tile);
@@ -67,7 +67,7 @@ std::optional<int> SceneObj::GetZone() const {
 
 bool SceneObj::IsInBlock() const { return IsBlockZone(GetZone().value_or(ZONE_TYPE_NONE)); }
 
-// --- what it looks like ---
+// --- appearance ---
 
 void SceneObj::SetNameBoard(Own<NameBoard> board) {
   if (name_board) Node(name_board->GetRootNode()).Remove();

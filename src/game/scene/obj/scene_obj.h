@@ -1,6 +1,5 @@
-// The base of everything that stands in the scene: who it is, where it is, what draws it, and the steps of
-// its life that the scene takes it through. Each is built on a value object, reads it, and writes changes
-// into it.
+// The base of all objects in a scene: identity, position, model, and the steps of the life that the scene
+// controls. Each is built on a value object, reads it, and writes changes into it.
 //
 // Positions are tiles (`logic`) and world pixels (`real`); an object's own is the point that it stands on.
 #pragma once
@@ -17,10 +16,10 @@ class SceneObj : public Feature {
   ~SceneObj() override;
   void Init() override;
   void Delete() override;
-  virtual void CreateEnd() {}  // the scene has it in its lists
+  virtual void CreateEnd() {}  // it is in the scene's lists
   virtual void Update(double now, double elapsed) {}
 
-  // --- who it is ---
+  // --- identity ---
   BaseVo& GetVo() const { return *vo; }
   SceneObjType GetType() const { return obj_type; }
   const std::string& GetName() const { return name; }
@@ -37,31 +36,31 @@ class SceneObj : public Feature {
   T GetAttr(int key) const {
     return vo->GetAttr<T>(key);
   }
-  virtual void SetAttr(int key, double value) { vo->SetAttr(key, value); }  // and shows it
-  // What stands on its board; the key is one of RoleApi::NameKey.
+  virtual void SetAttr(int key, double value) { vo->SetAttr(key, value); }  // subclasses also show it
+  // A text on its board; `key`: one of RoleApi::NameKey.
   virtual void SetNameValue(int key, const Value& value);
 
-  // --- where it is ---
+  // --- position ---
   Tile GetLogicPos() const { return logic_pos_; }
   Point GetRealPos() const { return real_pos_; }
-  virtual void SetLogicPos(Tile tile);  // in its middle
+  virtual void SetLogicPos(Tile tile);  // the middle of the tile
   void SetRealPos(Point at);
   int GetDirNumber() const { return vo->dir; }  // see GameMath::Dir
   void SetDirNumber(int dir) { vo->dir = dir; }
   bool IsInBlock() const;
-  std::optional<int> GetZone() const;  // of its tile; nothing while there is no map
+  std::optional<int> GetZone() const;  // of its tile; nullopt without a map
 
-  // --- what it looks like ---
+  // --- appearance ---
   const Own<DrawObj>& GetModel() const { return model; }
   int GetLocalZOrder() const { return model->GetLocalZOrder(); }
   float GetHeight() const { return height; }  // of the model, above the point that it stands on
   void SetHeight(float value) { height = value; }
-  float GetFixedHeight() const { return fixed_height; }  // its boards stand here
+  float GetFixedHeight() const { return fixed_height; }  // of its boards
   const Own<NameBoard>& GetNameBoard() const { return name_board; }
   void SetNameBoard(Own<NameBoard> board);
-  // In the scene, with what else is written there; empty: nothing is.
+  // The area of its texts in the scene; empty: none.
   virtual Rect GetNameBox() const;
-  // Where others stand in its way, the name waits.
+  // The name fades out while another one is in its place.
   virtual void SetNameCovered(bool covered);
   bool IsNameCovered() const { return is_name_covered; }
   virtual void RefreshAnimation() {}
@@ -71,7 +70,7 @@ class SceneObj : public Feature {
   void SetModelColor(uint32_t color);  // 0xAARRGGBB; a grey one drains all colour, 0 is none
   void CreateShadow();
   void SetShadowVisible(bool visible);
-  // Half transparent: behind something tall.
+  // Half transparent while it is behind something tall.
   virtual void CheckShadow();
   void ShadowChange(bool in_shadow);
 

@@ -1,4 +1,4 @@
-// What the server puts into a scene for good: ways to other scenes, walls of fire, lights.
+// Fixed objects that the server puts into a scene: doors to other scenes, walls of fire, lights.
 #pragma once
 #include "game/scene/obj/scene_obj.h"
 
@@ -8,7 +8,7 @@ class SpecialObj : public SceneObj {
   void Delete() override;
   SpecialVo& GetVo() const { return static_cast<SpecialVo&>(*vo); }
   bool CanClick() const override { return false; }
-  void SetBanPos(bool banned);  // whether nobody gets near it
+  void SetBanPos(bool banned);  // blocks the tiles around it
 
  protected:
   void CreateBoard() override;

@@ -1,4 +1,5 @@
-// What somebody in the scene says, one thing at a time: the next one waits until there is more to say.
+// The speech bubble of a character. It shows one text at a time; the next one waits for another call of
+// Say().
 #pragma once
 #include "core/object.h"
 #include "ui/node.h"
@@ -23,11 +24,11 @@ class TalkBubble : public Object {
   void Show();
   void OnClickTalk();
 
-  DrawObj& model_;  // that it hangs on
+  DrawObj& model_;  // of the speaker
   const float height_;
   std::vector<Talk> talk_list_;
-  Talk talk_data_;  // what it shows
+  Talk talk_data_;  // the shown text
   bool talk_flag_ = false;
-  double show_talk_time_ = 0;  // until then
+  double show_talk_time_ = 0;  // end of the shown text
   Node bubble_, text_, button_;
 };

@@ -28,7 +28,7 @@ using namespace SceneObjState;
 namespace {
 
 struct CharacterTest : SceneGame {
-  // What a layer shows, such as "role_1_run_2".
+  // The picture of a layer, such as "role_1_run_2".
   static std::string Shown(const SceneObj& obj, int layer) {
     auto* sprite = dynamic_cast<AnimateSprite*>(obj.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, layer));
     return sprite && sprite->isVisible() ? sprite->getAnimateName() : "";
@@ -57,7 +57,7 @@ TEST_F(CharacterTest, WalksFromTileToTileInTheTimeThatItNeeds) {
   EXPECT_EQ(Body(role), "role_1_stand_2");
 }
 
-TEST_F(CharacterTest, WhoLagsBehindGoesStraightToWhereItShouldBe) {
+TEST_F(CharacterTest, GoesStraightToTheLastPlaceWhenItLagsBehind) {
   Role& role = AddRole(5, {90, 80});
   g.Advance(0.1);
   for (int x = 91; x <= 95; ++x) Move(5, {x, 80});
@@ -73,7 +73,7 @@ TEST_F(CharacterTest, WhoLagsBehindGoesStraightToWhereItShouldBe) {
   EXPECT_EQ(role.GetDirNumber(), 4) << "without a move the last order counts";
 }
 
-TEST_F(CharacterTest, SlowFramesEndNoWalk) {
+TEST_F(CharacterTest, SlowFramesDoNotEndAWalk) {
   constexpr double kSlow = 0.09;
   ASSERT_TRUE(Own().DoMoveByPos({106, 80}));
   for (int i = 0; i < 20; ++i) Runner::Instance->Update(Status::NowTime + kSlow, kSlow);
@@ -81,10 +81,10 @@ TEST_F(CharacterTest, SlowFramesEndNoWalk) {
   EXPECT_TRUE(Own().IsStand());
 }
 
-// As the eye follows it: in each frame it goes as far as time has passed, through turns and at any frame
-// rate.
+// Checks that an object moves evenly: in each frame as far as the time has passed, through turns and at any
+// frame rate.
 struct WalkTest : CharacterTest {
-  double seconds = 0, lost = 0;  // standing on the spot
+  double seconds = 0, lost = 0;  // `lost`: time without movement
 
   void Watch(const SceneObj& obj, double step_time, double until) {
     while (seconds < until) {
@@ -125,8 +125,8 @@ TEST_F(WalkTest, AHeldDirectionLeadsAlongWalls) {
   EXPECT_EQ(Own().GetLogicPos().y, 80);
 }
 
-// Each of its steps is three tiles wide, and at its end is a wall as wide as a house.
-TEST_F(WalkTest, AHeldStickLeadsAlongRaggedEdges) {
+// An edge with a step every three tiles, and at its end a wall as wide as a house.
+TEST_F(WalkTest, AHeldJoystickLeadsAlongRaggedEdges) {
   auto block = [](int x, int from, int to) {
     for (int y = from; y < to; ++y) HandleGameMapHandler->GetGameMap()->setZoneInfo(x, y, ZONE_TYPE_BLOCK);
   };
@@ -145,8 +145,8 @@ TEST_F(WalkTest, AHeldStickLeadsAlongRaggedEdges) {
   EXPECT_EQ(Own().GetLogicPos(), (Tile{112, 85})) << "it walks off along the wall";
 }
 
-// The server tells of a step every 180 ms, and some of it comes late.
-TEST_F(WalkTest, OthersWaitForNewsOnceAndGoOnEvenly) {
+// The server sends a step every 180 ms, and some arrive late.
+TEST_F(WalkTest, OtherRolesMoveEvenlyDespiteLateMessages) {
   Role& role = AddRole(5, {90, 80});
   Watch(role, 0.18, 0.1);
   lost = 0;
@@ -158,7 +158,7 @@ TEST_F(WalkTest, OthersWaitForNewsOnceAndGoOnEvenly) {
   EXPECT_LT(lost, 0.2);
 }
 
-TEST_F(CharacterTest, WhoIsPlacedElsewhereForgetsTheWay) {
+TEST_F(CharacterTest, APlacedRoleDropsItsMoves) {
   Role& role = AddRole(5, {90, 80});
   for (int x = 91; x <= 93; ++x) Move(5, {x, 80});
   g.Advance(0.25);
@@ -189,7 +189,7 @@ TEST_F(CharacterTest, GoesAsNearAsTheGroundLeads) {
   EXPECT_EQ(Own().GetPathPosList().back(), (Tile{107, 80}));
 }
 
-TEST_F(CharacterTest, WhoHasNoSpeedIsThereAtOnce) {
+TEST_F(CharacterTest, ARoleWithoutSpeedArrivesAtOnce) {
   Role& role = AddRole(5, {90, 80}, {{CREATURE_MOVE_SPEED, 0}});
   Move(5, {93, 80});
   g.Advance(0.3);
@@ -197,7 +197,7 @@ TEST_F(CharacterTest, WhoHasNoSpeedIsThereAtOnce) {
   EXPECT_TRUE(role.IsStand());
 }
 
-// Whatever it does, and dead or alive.
+// Dead or alive.
 TEST_F(CharacterTest, IsPushedBackLookingWhereItCameFrom) {
   for (double hp : {100., 0.}) {
     Monster& monster = AddMonster(5, {90, 80}, {{CREATURE_HP_L, hp}});
@@ -258,8 +258,8 @@ TEST_F(CharacterTest, TheServerColoursNamesOfMonstersToo) {
   }));
 }
 
-// HP comes in two halves: 2^32 - 10 and then 2^32 + 5 is a gain of 15.
-TEST_F(CharacterTest, ShowsWhatItGainsOnceAndNoLoss) {
+// HP consists of two attributes: from 2^32 - 10 to 2^32 + 5 is a gain of 15.
+TEST_F(CharacterTest, ShowsAGainOfHpOnceAndNoLoss) {
   std::vector<int64_t> gains;
   g.Stub(FightApi::OnChangeHp, [&](float, float, int64_t value, int, bool) { gains.push_back(value); });
   AddRole(5, {90, 80}, {{CREATURE_HP_L, 4294967286.}, {CREATURE_MAX_HP_H, 2}});
@@ -299,7 +299,7 @@ TEST_F(CharacterTest, AttacksForAsLongAsTheSkillTakes) {
   EXPECT_TRUE(role.IsAtk()) << "800 ms, as its attribute says";
 }
 
-// --- effects, buffs, what it says ---
+// --- effects, buffs, speech ---
 
 TEST_F(CharacterTest, EffectsEndByThemselvesUnlessTheyLast) {
   int playing = 0;
@@ -363,7 +363,7 @@ TEST_F(CharacterTest, ThePlayersHeroSaysOneThingAtATime) {
   EXPECT_TRUE(bubble());
 }
 
-TEST_F(CharacterTest, IsHalfTransparentBehindWhatIsTall) {
+TEST_F(CharacterTest, IsHalfTransparentBehindTallObjects) {
   HandleGameMapHandler->GetGameMap()->setZoneInfo(91, 80, ZONE_TYPE_SAFE + ZoneType::ShadowDelta);
   Role& role = AddRole(5, {90, 80});
   Move(5, {91, 80});
@@ -403,7 +403,7 @@ struct RoleTest : CharacterTest {
   }
 };
 
-TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
+TEST_F(RoleTest, ShowsThePartsThatFitItsAction) {
   struct Case {
     std::map<int, double> attrs;
     int dir;
@@ -423,14 +423,14 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
            {armed, DirUp, Stand, "wuqi_5_stand_0 role_1_stand_0 chibang_6_stand_0 "},
            {with({{ACTOR_ZHENFA_APPEARANCE, 2}, {ACTOR_HOOP_APPEARANCE, 3}}), DirDown, Stand,
             "fazhen_2 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 hoop_3 "},
-           // Drawn with its mount, and off it to fight.
+           // Drawn together with its mount, and on foot in a fight.
            {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Stand, "role_90060_stand_4 "},
            {with({{ACTOR_MOUNT_APPEARANCE, 3}, {ENTITY_MODEL_ID, 3 * kClassLooks + 9}}), DirDown, Stand,
-            "role_390060_stand_4 "},  // in its clothes
+            "role_390060_stand_4 "},  // in the role's clothes
            {with({{ACTOR_MOUNT_APPEARANCE, 3}}), DirDown, Atk,
             "chibang_6_atk1_4 role_1_atk1_4 wuqi_5_atk1_4 "},
            {with({{ACTOR_MOUNT_APPEARANCE, 40}}), DirLeft, Stand, "horse_40_stand_2 role_1_stand_2 "},
-           // Standing on it.
+           // Standing on the mount.
            {with({{ACTOR_MOUNT_APPEARANCE, 1500}}), DirDown, SceneObjState::Run,
             "horse_1500 chibang_6_stand_4 role_1_stand_4 wuqi_5_stand_4 "},
            {with({{ACTOR_MOUNT_APPEARANCE, 2500}}), DirDown, SceneObjState::Run,
@@ -451,8 +451,8 @@ TEST_F(RoleTest, WearsWhatGoesWithWhatItDoes) {
   }
 }
 
-// It brings riders in clothes of its own.
-TEST_F(RoleTest, IsDrawnByASheetOnceThereIsOne) {
+// A sheet has riders in its own clothes.
+TEST_F(RoleTest, ASheetReplacesThePaintedRider) {
   UtilEx::writeText(UtilEx::getDataPath() + "res/role/90060/stand_4.png", "");
   Engine::Get<FileUtils>().setSearchPaths({MERGED_DATA "/", UtilEx::getDataPath()});
   const Role& role = AddRole(
@@ -462,7 +462,7 @@ TEST_F(RoleTest, IsDrawnByASheetOnceThereIsOne) {
   EXPECT_EQ(Body(role), "role_90060_stand_4");
 }
 
-// Whoever comes while the machine nearly stands still looks as all do, but not for long.
+// A role that appears at an extremely low frame rate is plain at first.
 TEST_F(RoleTest, IsPlainOnlyWhileFramesTakeSeconds) {
   auto fps = [](double fps) {
     FpsSampleUtil::Instance->test_fps = fps;
@@ -476,7 +476,7 @@ TEST_F(RoleTest, IsPlainOnlyWhileFramesTakeSeconds) {
   EXPECT_EQ(Body(role), "role_1_stand_4");
 }
 
-TEST_F(RoleTest, ABlowEndsItsDigging) {
+TEST_F(RoleTest, AnAttackEndsItsDigging) {
   Role& role = AddRole(5, {90, 80}, {{CREATURE_STATE, 1 << int(EntityState::StateDig)}});
   g.Advance(0.1);
   EXPECT_EQ(Looks(role), "role_1_atk1_4 wuqi_20_atk1_4 ");
@@ -513,8 +513,8 @@ TEST_F(RoleTest, ChangesWithItsAttributes) {
   EXPECT_EQ(Shown(role, InnerLayerType::UpLevel), "othereff_5");
 }
 
-// Who fights on its own for a moment only gets no mark.
-TEST_F(RoleTest, AMarkTurnsOverWhoFightsOnItsOwn) {
+// A short auto-battle shows no mark.
+TEST_F(RoleTest, AMarkTurnsOverARoleInAutoBattle) {
   Role& role = AddRole(5, {90, 80});
   auto mark = [&] { return role.GetEffectNodeByIdAndType(2, EffectType::Continue); };
   SetAttr(5, ACTOR_GUAJI_STATE, 1);
@@ -584,7 +584,7 @@ TEST_F(RoleTest, SomeMonstersLookLikePlayers) {
   EXPECT_EQ(Looks(bandit), "role_1_dead_0 ");
 }
 
-TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
+TEST_F(CharacterTest, AnNpcShowsTheStateOfItsQuest) {
   SCVisibleObjEnter msg;
   msg.entity_type = int(EntityType::Npc);
   msg.obj_id = 5;
@@ -615,7 +615,7 @@ TEST_F(CharacterTest, AnNpcTellsWhatItHas) {
   EXPECT_EQ(Shown(npc, InnerLayerType::TaskMark), "");
 }
 
-// --- what servers and networks do ---
+// --- latency and refused steps ---
 
 // Each message takes 300 ms to the server or back.
 struct LagTest : WalkTest {
@@ -666,7 +666,7 @@ TEST_F(LagTest, AHeldDirectionLeadsOnWithoutAStop) {
   EXPECT_NEAR(Own().GetLogicPos().x - from.x, 5, 1);
 }
 
-TEST_F(LagTest, WhatTheServerRefusesIsTriedOnce) {
+TEST_F(LagTest, ARefusedStepIsTriedOnce) {
   Tile wall = Own().GetLogicPos();
   while (!GameMapHelper::IsBlock(wall.x, wall.y)) ++wall.y;
   const Tile before{wall.x, wall.y - 1};
@@ -685,7 +685,7 @@ TEST_F(LagTest, WhatTheServerRefusesIsTriedOnce) {
 }
 
 // The server gets steps that were meant for the last scene.
-TEST_F(LagTest, WhoWalksOnWhileTheSceneChangesIsNotPutBackForEver) {
+TEST_F(LagTest, WalkingThroughASceneChangeDoesNotPutTheRoleBackForEver) {
   for (int scene_id : {2, 1, 2}) {
     Play(1, [&] { Own().DoMoveByDir(GameMath::DirUp); });
     Transfer(player, GetEntry(scene_id));
@@ -700,7 +700,7 @@ TEST_F(LagTest, WhoWalksOnWhileTheSceneChangesIsNotPutBackForEver) {
 }
 
 TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
-  g.Advance(1);  // that answers to steps elsewhere take
+  g.Advance(1);  // until then, answers to steps in the last scene are ignored
   Own().DoMoveByPos({101, 80});
   g.Advance(0.05);
   PutBack({100, 80});
@@ -709,8 +709,8 @@ TEST_F(CharacterTest, IsPutBackEvenBeforeItLeavesItsTile) {
   EXPECT_EQ(Own().GetServerPos(), (Tile{100, 80}));
 }
 
-// Off the map, below nothing, of no kind that is known.
-TEST_F(CharacterTest, TakesAnyNumber) {
+// Places off the map, negative values, unknown kinds.
+TEST_F(CharacterTest, SurvivesAnyValueInMessages) {
   auto wild = [] {
     constexpr int kNumbers[] = {0, 1, -1, 3, 8, 100, 255, 4096, 10005, 65535, INT_MAX, INT_MIN};
     return kNumbers[GameMath::Rand(0, int(std::size(kNumbers)) - 1)];
@@ -783,7 +783,7 @@ TEST_F(CharacterTest, TakesAnyNumber) {
   g.Faults();
 }
 
-// What goes along with the player's role.
+// Followers of the player's role.
 struct FollowerTest : CharacterTest {
   template <class T, class Vo>
   T& Add(SceneObjType type, Tile at) {
@@ -815,7 +815,7 @@ TEST_F(FollowerTest, KeepsNearItsOwner) {
   }
 }
 
-TEST_F(FollowerTest, GoesForDrops) {
+TEST_F(FollowerTest, PicksUpLoot) {
   g.Stub(SettingApi::CheckPickFallItemSetting, true);
   std::vector<int64_t> picked;
   g.Stub(SceneApi::ScenePickItem, [&](int64_t id) { picked.push_back(id); });

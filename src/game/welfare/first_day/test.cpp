@@ -1,10 +1,10 @@
-// What a new server gives on its first day and on the next morning, by touches alone.
+// The awards of a new server on its first day and on the next morning, by touches alone.
 #include "tests/boot/played_client.h"
 
 namespace {
 
 struct FirstDayTest : PlayedClient {
-  // What is there to be read on some pages.
+  // The texts that are visible in a node.
   static std::string Read(const Node& node) {
     std::string all;
     std::function<void(XNode*)> look = [&](XNode* among) {
@@ -42,7 +42,7 @@ struct FirstDayTest : PlayedClient {
     Expect(408, 1, [&] { Press("Welfare#CDKey", "btnDo"); });
     PressTab("Welfare#Online");
     step = 0.1;
-    Calendar().ahead += 60;  // frames pass faster than the clock on the wall
+    Calendar().ahead += 60;  // frames run faster than the real clock
     Wait(60);
     ASSERT_TRUE(Until([] {
       const Node button = Entry("Welfare#Online", "phList", 1, "btnDo");
@@ -84,7 +84,7 @@ struct FirstDayTest : PlayedClient {
   }
 };
 
-TEST_F(FirstDayTest, GivesWhatItPromisesAndACutLinkTakesNothingBack) {
+TEST_F(FirstDayTest, GivesAllAwardsAndKeepsThemAfterALostConnection) {
   Calendar().merges = 0;
   Calendar().SetOpenDays(1);
   StartOnNet();
