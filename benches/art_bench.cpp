@@ -1,4 +1,4 @@
-// Painting what no sheet has.
+// Painting pictures that no sheet has.
 #include <benchmark/benchmark.h>
 
 #include "engine/art/art.h"

@@ -1,5 +1,4 @@
-// The worst frame while a bag of 500 items opens, while all that can be read of a piece does, and while its items change: one,
-// and a thousand at once.
+// The worst frame while a bag of 500 items opens, while the tip of an item does, and while items change: one, and a thousand at once.
 #include "benches/limit.h"
 #include "benches/session.h"
 #include "game/bag/bag_data.h"
@@ -17,7 +16,7 @@ void FillBag(Player& player) {
 
 void OpenAFullBag(benchmark::State& state) {
   Rounds rounds;
-  for (auto _ : state) {  // each as in a client that has just started
+  for (auto _ : state) {  // a new client each time
     Session session(true);
     Player& player = session.GetPlayer();
     FillBag(player);
@@ -44,7 +43,8 @@ void OpenAFullBag(benchmark::State& state) {
 }
 BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// What all lines and red dots of the game make of it, with no window open: the median, each beside as long a time without.
+// The cost of one changed item for all lines and red dots of the game, with no window open: the median, less an idle time of the same
+// length.
 void ChangeInTheGame(benchmark::State& state) {
   Session session;
   Player& player = session.GetPlayer();

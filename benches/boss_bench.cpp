@@ -1,4 +1,4 @@
-// Fields of bosses, and the way to the server where most of them are.
+// Boss fields, and the way to the cross server.
 #include "benches/limit.h"
 #include "benches/session.h"
 #include "game/boss/circle/commands.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Many bosses fall and come back at once, while the player looks at their page and stands in their scene.
+// Many bosses die and respawn at once, while their page is open and the role is in their scene.
 void ThousandBossUpdates(benchmark::State& state) {
   Session session(true);
   session.Play(5, 1);
@@ -52,7 +52,7 @@ void ToTheOtherServerAndBack(benchmark::State& state) {
       if (IS_ON_CROSSSERVER != away) state.SkipWithError("the role is still where it was");
       session.Play(5, 1);
     };
-    for (int round = -6; round < 12; ++round) {  // until all that is kept has been made
+    for (int round = -6; round < 12; ++round) {  // the first rounds fill the caches
       if (round == 0) session.Measure();
       go(true), go(false);
     }

@@ -32,7 +32,7 @@ void BusyChat(benchmark::State& state) {
         session.Play(1.0 / kSteps);
       }
     };
-    talk(5);  // pictures are painted
+    talk(5);  // until all pictures are painted
     session.TakeWorstFrame();
     session.Measure();
     talk(kSeconds);

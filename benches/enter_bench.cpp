@@ -1,5 +1,5 @@
-// From the role's login on: all features hear from the server at once, and the scene, the main interface and its pictures
-// are made. The map's loading screen covers the longest frames.
+// The first second in the game: all features get their messages, and the scene, the main interface and its pictures are made. The map's
+// loading screen covers the longest frames.
 #include "benches/limit.h"
 #include "benches/session.h"
 

@@ -1,5 +1,4 @@
-// One change in a full bag, and all that forty lines of equipment make of it: red dots for better pieces and for what can be
-// raised.
+// One changed item in a full bag, after which forty lines of equipment update their red dots for better pieces and for upgrades.
 #include <benchmark/benchmark.h>
 
 #include "benches/limit.h"
@@ -73,7 +72,7 @@ void ChangeInAFullBag(benchmark::State& state) {
     bag->ChangeItemNum(changed->series, changed->num - 1, 0);
     run(40);  // until every reminder has had its turn
   }
-  state.counters["asked"] = double(asked) / double(state.iterations());  // or it would measure nothing
+  state.counters["asked"] = double(asked) / double(state.iterations());  // at 0 it would measure nothing
 }
 BENCHMARK(ChangeInAFullBag)->Unit(benchmark::kMicrosecond);
 const Limit change("ChangeInAFullBag", "CPU", 1000);

@@ -1,4 +1,4 @@
-// What stays behind in a client that plays on the local realm.
+// Memory and objects that a client gains while it plays on the local realm.
 #include "benches/limit.h"
 #include "benches/session.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -25,7 +25,7 @@ void HourInTheGame(benchmark::State& state) {
 BENCHMARK(HourInTheGame)->Unit(benchmark::kSecond)->Iterations(1);
 static const Limit hour("HourInTheGame", "MB more", 0.2), hour_objects("HourInTheGame", "objects more", 0);
 
-// The role fights by itself in the valley. When it dies, it comes back in town and walks there again.
+// Auto-battle in the valley. After a defeat the role revives in town and walks back.
 class Battle : public Session {
  public:
   void Fight(double seconds) {
@@ -78,18 +78,19 @@ void OpenEveryWindowAgain(benchmark::State& state) {
   for (auto _ : state) {
     Session session;
     GameCondMgr::Instance->IgnoreCond = true;
-    // Some windows go on with the main quest as they close: the role would fight, and what it finds count too.
+    // Closing some windows continues the main quest: the role would fight, and its loot would count as
+    // growth.
     session.GetPlayer().Send(QuestCmd::kGivenUp, 1);
     std::vector<ViewDef*> windows = GetAllRoots();
     std::erase_if(windows, [](ViewDef* def) { return def->open || !ViewClass::Has(def->mod_path); });
-    for (int round = -4; round < 4; ++round) {  // at first all that is kept is made
+    for (int round = -4; round < 4; ++round) {  // the first rounds fill the caches
       if (round == 0) session.Measure();
       for (ViewDef* window : windows) {
         Feature::OpenViewByDef(window);
         session.Play(0.5, 1);
         Feature::CloseViewByDef(window);
       }
-      session.Play(125);  // until they have given back what they hold; tables that nobody reads stay for 120
+      session.Play(125);  // seconds: unused tables stay for 120
     }
     session.Tell(state);
     state.counters["windows"] = double(windows.size());

@@ -1,4 +1,4 @@
-// What 100 cells of items cost, which windows show at once: made and filled, and refreshed.
+// 100 item cells, as many as windows show at once: made and filled, and refreshed.
 #include <benchmark/benchmark.h>
 
 #include "core/config_manager.h"

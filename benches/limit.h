@@ -1,5 +1,5 @@
-// The most that a benchmark may cost. `./bench` says which limits are missed, and fails then. A slower machine has more time: the
-// limits of time, whose columns are CPU, Time or name ms, us or ns, grow with what a fixed piece of work takes there.
+// The most that a benchmark may cost. `./bench` prints the limits that are missed, and fails. On a slower machine the limits of time are
+// higher, in proportion to a fixed piece of work: those of the columns CPU and Time, and of columns in ms, us or ns.
 //
 //   static const Limit frames("UnchangedWindow", "CPU", 200);    // in the unit that the table shows
 //   static const Limit growth("HourInTheGame", "MB more", 0.5);  // one of its counters

@@ -14,10 +14,10 @@ namespace {
 
 constexpr unsigned kPatience = 600;  // seconds for one benchmark
 
-// How many times as long as where the limits were set the machine takes now to allocate, hash and copy; 1 on a faster one. The memory is
-// new each time: what others have left of the heap doesn't count.
+// How much slower this machine allocates, hashes and copies than the one on which the limits were set; at least 1. The memory is new each
+// time, so the state of the heap doesn't matter.
 double GetSlowness() {
-  constexpr double kUsual = 0.018;  // seconds, where a table takes 2.1 ns a byte to read
+  constexpr double kUsual = 0.018;  // seconds, on a machine that reads tables at 2.1 ns a byte
   using Texts = std::pmr::unordered_map<std::pmr::string, std::pmr::string>;
   const std::clock_t begin = std::clock();
   for (int round = 0; round < 50; ++round) {
@@ -37,7 +37,7 @@ bool IsTime(const std::string& column) {
          column.starts_with("ns/");
 }
 
-// The usual table, and what isn't as it should be.
+// Prints the usual table, and collects the benchmarks that miss their limits.
 class Reporter : public benchmark::ConsoleReporter {
  public:
   using ConsoleReporter::ConsoleReporter;

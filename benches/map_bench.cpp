@@ -1,4 +1,4 @@
-// Ways across a map of 200 x 200 tiles.
+// Paths across a map of 200 x 200 tiles.
 #include <benchmark/benchmark.h>
 
 #include <random>
@@ -21,7 +21,7 @@ PathFinder Make(Map kind) {
   if (kind == Combs)  // up and down between long walls
     for (int x = 20; x < 190; x += 20)
       for (int i = 0; i < kSide - 1; ++i) block(x, x / 20 % 2 ? i : i + 1);
-  if (kind == Locked)  // all of the map leads nowhere
+  if (kind == Locked)  // the target is walled in, so all of the map is searched
     for (int i = 0; i < 9; ++i)
       if (i != 4) block(197 + i % 3, 197 + i / 3);
   if (kind == Maze) {

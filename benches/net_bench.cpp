@@ -118,7 +118,7 @@ void ReceiveMessages(benchmark::State& state) {
 }
 BENCHMARK(ReceiveMessages)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
 static const Limit message_time("ReceiveMessages", "ns/message", 100);
-static const Limit message_memory("ReceiveMessages", "allocations", kMessages / 50);  // of its buffers
+static const Limit message_memory("ReceiveMessages", "allocations", kMessages / 50);  // for its buffers only
 
 // 500 items that the client hasn't seen before.
 void DecodeBag(benchmark::State& state) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSheets = 40, kSprites = 2000, kPictures = 16;
 
-// Sprites walk about, and those further up stand behind the others. All of a frame but the GPU's part.
+// A frame of walking sprites, of which the lower ones cover the others, without the GPU's part.
 void WalkingSprites(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   App& app = Engine::Get<App>();

@@ -1,4 +1,5 @@
-// What 100 KB cost that somebody else has written: no text may cost more than as much plain text.
+// 100 KB of text from another player: whatever it contains, it may not cost more than plain text of that
+// length.
 #include <benchmark/benchmark.h>
 
 #include "engine/art/art.h"
@@ -55,7 +56,7 @@ void Show(benchmark::State& state, const std::string& text) {
   return true;
 }();
 
-// 256 pictures that nobody has drawn, in one text.
+// A text with 256 pictures that don't exist.
 void PaintUnknownPictures(benchmark::State& state) {
   Engine engine{{.package_path = SOURCE_FOLDER "/data", .sound = false, .visible = false}};
   Art::Install();

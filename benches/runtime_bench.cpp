@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kConds = 300, kReminds = 500, kTabs = 60;
 
-// Of this thread: others may take the core in the middle of a frame.
+// CPU time of this thread, as others may take the core in the middle of a frame.
 double CpuTime() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -36,7 +36,7 @@ void WriteConds() {
   InitSearchPath();
 }
 
-// Its checks look through a bag of 150 items, as most do.
+// A feature whose checks search 150 items, as most do.
 struct Bag : Feature {
   std::vector<std::unique_ptr<std::pair<int, int>>> items;
   int checks = 0;

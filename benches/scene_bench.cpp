@@ -1,5 +1,5 @@
 // A crowd in a scene: 300 players run about in view, each with weapon, wings, circles, title, names and HP,
-// moved by the server's messages. And a battle: 40 of them against 60 monsters, everybody strikes and is struck.
+// moved by the server's messages. And a battle: 40 of them fight 60 monsters.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -81,10 +81,10 @@ class Crowd {
     }
   }
 
-  // However many there are.
+  // Without hiding players for the frame rate.
   void ShowAll() { Object::Fire(SceneEventType::SCENE_FPS_SHIELD, false); }
 
-  // All but drawing; answers the seconds it took.
+  // Runs a frame without drawing; returns its seconds.
   double Frame() {
     const double begin = CpuTime();
     Happen();
@@ -121,8 +121,7 @@ class Crowd {
   std::mt19937 random_{1};
 };
 
-// Everybody strikes with skills at the speed of players: who is struck shows it, with a number, an effect and less HP, and
-// now and then somebody takes a step.
+// All fighters use skills as fast as players do. Each hit shows a number, an effect and less HP, and now and then a fighter takes a step.
 class Battle : public Crowd {
  public:
   static constexpr int kFighters = 40, kMonsters = 60;
@@ -204,7 +203,7 @@ void HundredWhoFight(benchmark::State& state) {
 BENCHMARK(HundredWhoFight)->Unit(benchmark::kMillisecond)->Iterations(600);
 static const Limit battle("HundredWhoFight", "CPU", 6);
 
-// Thirty on each side, from the frame in which they come to the end.
+// Thirty against thirty, from the frame in which they appear to the end.
 void StagedFight(benchmark::State& state) {
   struct Staged : Crowd {
     Staged() {
@@ -232,7 +231,7 @@ void StagedFight(benchmark::State& state) {
 BENCHMARK(StagedFight)->Unit(benchmark::kMillisecond)->Iterations(1200);
 static const Limit staged("StagedFight", "longest, ms", 5);
 
-// The frame in which another scene is entered, its map and all, and the one in which everybody in it comes.
+// The frame that enters another scene, with its map, and the one in which all its players appear.
 void EnterScene(benchmark::State& state) {
   Crowd crowd;
   int scene = 1;

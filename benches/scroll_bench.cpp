@@ -30,7 +30,7 @@ Ref<XNode> Entry() {
   return entry;
 }
 
-// All that a frame of a flying list of 1,000 entries costs, but for the GPU's part.
+// A frame of a scrolling list, without the GPU's part.
 void ScrollList(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   auto list = XListView::create();

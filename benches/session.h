@@ -1,5 +1,5 @@
-// A client in the game, on a local realm and with its clock sped up. It may not log an error. One that paints has pictures
-// and letters too, and frames cost all that they do but for the GPU's part.
+// A client in the game, on a local realm and with a faster clock. A logged error fails the benchmark. With `paints` it has pictures and
+// letters, too, and a frame costs all but the GPU's part.
 #pragma once
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -56,7 +56,7 @@ class Session {
     }
   }
 
-  // Until the window is there: others build its layouts and paint its pictures meanwhile.
+  // Until the window is loaded: workers paint its pictures, which takes real time.
   void PlayUntilShown(ViewKey key) {
     for (int i = 0; i < 500 && !IsShown(*key); ++i) Play(0.01, 1);
   }
@@ -65,7 +65,7 @@ class Session {
   double GetCost() const { return cost_; }                             // of all frames, in seconds
   Player& GetPlayer() { return *realm_.game.FindRole(RoleApi::GetRoleID()); }
 
-  // Whatever is made at first use comes before this.
+  // Everything that is made at first use must exist before this call.
   void Measure() {
     bytes_ = Bytes();
     objects_ = Object::LiveCount();
@@ -97,7 +97,7 @@ class Session {
     renderer_.Begin(Engine::Get<App>().GetViewSize(), 1, true);
     Engine::Get<GameScene>().Visit(renderer_, {}, {}, DrawMode::Normal);
   }
-  // What is spread over frames looks at the time that the frame has taken.
+  // Work that is spread over frames checks how long the frame has taken, so the clock goes on within a frame.
   double Now() const {
     return begin_ > 0 && std::this_thread::get_id() == thread_ ? now_ + CpuTime() - begin_ : now_;
   }
@@ -123,7 +123,7 @@ class Session {
   size_t objects_ = 0;
 };
 
-// Tells the median of several rounds: others' work on the machine makes single frames long.
+// Reports the median of several rounds, as other processes make single frames long.
 class Rounds {
  public:
   void Note(const std::string& name, double value) { values_[name].push_back(value); }

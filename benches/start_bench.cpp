@@ -1,4 +1,4 @@
-// The client as a program of its own: from its start to the running game, and what it takes there.
+// The client as a process: the time from its start to the running game, and its memory there.
 #include <benchmark/benchmark.h>
 #include <signal.h>
 
@@ -17,7 +17,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Without the code of the driver that paints where no GPU is; its textures, which then lie in the process, count.
+// Without the code of the driver that replaces a missing GPU; its textures, which then are in the process, count.
 double MegabytesOf(int process) {
   std::ifstream file("/proc/" + std::to_string(process) + "/smaps");
   double kilobytes = 0;
@@ -30,10 +30,10 @@ double MegabytesOf(int process) {
   return kilobytes * 1024 / 1e6;
 }
 
-// It enters the game, and ends with this.
+// A client that enters the game, and is killed with this object.
 struct RunningClient {
   FILE* out;
-  char line[1000] = "";  // the last that it has written
+  char line[1000] = "";  // last line of its output
   int process;
 
   explicit RunningClient(const std::string& options)
@@ -66,7 +66,7 @@ void StartClient(benchmark::State& state) {
   const fs::path data = fs::temp_directory_path() / ("start_bench" + std::to_string(getpid()));
   const std::string options = "--seconds 30 --init " + realm.InitUrl() + " --data " + data.string();
   double megabytes = 0;
-  Start(options, megabytes);  // installs what the realm has
+  Start(options, megabytes);  // installs the realm's update
   for (auto _ : state) state.SetIterationTime(Start(options, megabytes));
   state.counters["MB"] = megabytes;
   fs::remove_all(data);
@@ -74,7 +74,7 @@ void StartClient(benchmark::State& state) {
 BENCHMARK(StartClient)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 static const Limit start("StartClient", "Time", 1500), memory("StartClient", "MB", 200);
 
-// Twenty who fight around the role.
+// Twenty players who fight each other around the role.
 struct Fighters {
   static constexpr int kCount = 20;
   static constexpr double kPause = 0.8;
@@ -101,7 +101,7 @@ struct Fighters {
   }
 };
 
-bool fights = false;  // only there
+bool fights = false;  // only in FullBagInAFight
 const Answers fight = Answers().Live([](Player& player, double elapsed) {
   if (!fights) return;
   Bag& bag = player.Get<Bag>();

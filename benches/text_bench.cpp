@@ -14,7 +14,7 @@ std::string Repeat(const std::string& part, size_t bytes) {
 
 const std::string kSentence = "剑出龙吟，山河皆动。获得Iron Sword 18,420件。";
 
-// What a frame costs in which 500 texts stand unchanged.
+// A frame with 500 unchanged texts.
 void DrawUnchangedTexts(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   auto root = Make<XNode>();

@@ -1,5 +1,5 @@
-// A window of 300 nodes: what the worst frame costs while it opens, and each frame in which it stands open.
-// The same for the main interface with all its buttons.
+// A window of 300 nodes: the worst frame while it opens, and a frame while it is open. The same for the main
+// interface with all its buttons.
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -73,7 +73,7 @@ struct Client {
     while (!modules.empty()) modules.pop_back();
     Object::FreeDeleted();
   }
-  // All of a frame but the GPU's part; answers the seconds it took.
+  // Runs a frame without the GPU's part; returns its seconds.
   double Frame() {
     const double begin = CpuTime();
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
@@ -133,7 +133,7 @@ struct Interface : Client {
     for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
       Feature::AddRequire("scripts/game/bench/any_window", window.Str());
   }
-  // Answers the seconds of the worst frame.
+  // Returns the seconds of the worst frame.
   double Open() {
     double worst = 0;
     Feature::OpenViewByDef("MainUi");

@@ -1,5 +1,5 @@
-// Every window and every page in it, as a strong role opens it: the worst frame, and which windows have it. What is read or made
-// at its first use counts, too.
+// Every window and its pages, opened by a strong role: the worst frame, and the slowest windows. What is read or made at first use counts,
+// too.
 #include <algorithm>
 
 #include "benches/limit.h"

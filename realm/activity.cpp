@@ -66,7 +66,7 @@ struct TakesPart {
   const TimedActivity* in = nullptr;
   Spot before;
   double unpaid = 0;  // seconds
-  double left = 0;    // seconds, of one without rounds
+  double left = 0;    // seconds, if the activity has no rounds
   double since = 0;   // the server's time at which its link was lost
 };
 }  // namespace
@@ -76,7 +76,7 @@ struct TimedActivity::All {
     static std::vector<const TimedActivity*> all;
     return all;
   }
-  std::map<const TimedActivity*, Round> rounds;  // of a server
+  std::map<const TimedActivity*, Round> rounds;  // shared by all players
 
   static const TimedActivity* Of(Player& player) { return player.Get<TakesPart>().in; }
 
@@ -84,7 +84,7 @@ struct TimedActivity::All {
     TakesPart& part = player.Get<TakesPart>();
     if (part.in && part.in->config_.follows) {
       part.left -= player.Get<ServerCalendar>().Now() - part.since;
-      if (part.left > 0) part.in->TellInfo(player);  // else Live says why it has ended
+      if (part.left > 0) part.in->TellInfo(player);  // else Live ends it and tells the player why
     }
     for (const TimedActivity* activity : Get()) {
       Round& round = activity->Get(player);
@@ -93,12 +93,12 @@ struct TimedActivity::All {
       if (activity->config_.tell) activity->config_.tell(player, round.ranking);
     }
   }
-  // It comes back to where it was before. What follows it goes on meanwhile.
+  // The role returns to the place where it was before. An activity that follows the role goes on.
   static void OnLinkLost(Player& player) {
     TakesPart& part = player.Get<TakesPart>();
     part.since = player.Get<ServerCalendar>().Now();
     if (!part.in || part.in->config_.follows) return;
-    if (IsOnWay(player)) return;  // it leaves as soon as it is there, and hears of that
+    if (IsOnWay(player)) return;  // to another server: OnScene takes it out there
     const Spot before = part.before;
     part.in->Leave(player, false);
     Vanish(player);
@@ -116,7 +116,7 @@ struct TimedActivity::All {
       return Notice(player, "时间已到，没有及时送达");
     }
     if (!in->Has(player)) return;
-    if (const std::string lack = in->GetLack(player); !lack.empty()) {  // it has quit its guild meanwhile
+    if (const std::string lack = in->GetLack(player); !lack.empty()) {  // such as after it has quit its guild
       in->Leave(player);
       return Notice(player, lack);
     }
@@ -132,7 +132,7 @@ struct TimedActivity::All {
         return one->Join(player, IsCross(scene_id) ? GetHome(player) : kTown);
     }
   }
-  static void TellLack(Player& player) {  // who stands there in vain
+  static void TellLack(Player& player) {  // why the role can't take part here
     for (const TimedActivity* one : Get()) {
       const bool is_ground =
           !one->config_.npc && !one->config_.follows && one->Covers(player.Get<Spot>().scene_id);
@@ -217,7 +217,7 @@ std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
   return players;
 }
 
-// What goes on nearly all day is none: the player's screen would be full of it.
+// Activities that are open nearly all day aren't announced: the screen would be full of them.
 bool TimedActivity::IsNews(Player& player) const {
   constexpr double kLongest = 8 * 3600;
   const double now = player.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
@@ -248,7 +248,7 @@ void TimedActivity::Begin(Player& player) const {
   round.is_over = false;
   round.left = config_.seconds;
   round.ranking = {.round = round.ranking.round + 1};
-  constexpr double kLead = 10;  // seconds by which they are ahead
+  constexpr double kLead = 10;  // seconds of points that they have at the start
   double grows = config_.rival;
   for (const Person* who : People::All(player))
     if (who->is_townsman) round.ranking.Add({who->name, GetSide(*who), kLead * grows, grows}), grows *= 0.8;
@@ -295,7 +295,7 @@ void TimedActivity::End(Player& player) const {
   }
 }
 
-// --- who takes part ---
+// --- participants ---
 
 static std::string GetHours(const Value& activity) {
   std::string text;
@@ -322,7 +322,7 @@ bool TimedActivity::CanEnter(Player& player) const {
 
 bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
-  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // one that is held in town
+  if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // such as one in town
   Join(player, player.Get<Spot>());
   WorldNews::TellDid(player, "activity");
   return true;
@@ -371,7 +371,7 @@ void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
   foe.max_hp = most;
   foe.hp = hp_ = life;
   foe.back = 0;
-  player.Get<Wounds>().left.erase(foe.kind);  // all who strike it say what is left
+  player.Get<Wounds>().left.erase(foe.kind);  // all players share its HP, so the remembered ones don't count
   id_ = player.Get<World>().Add(player, std::move(foe)).id;
 }
 
@@ -388,7 +388,7 @@ void CommonFoe::Fall(Player& player) {
 
 void CommonFoe::Show(Player& player, double life) {
   Creature* foe = player.Get<World>().Find(id_);
-  if (!foe || foe->hp <= 0) return;  // a body goes by itself
+  if (!foe || foe->hp <= 0) return;  // corpses disappear by themselves
   if (life <= 0) return player.Get<World>().Remove(player, id_);
   if (life != foe->hp) Change(player, *foe, OBJ_ATTR::CREATURE_HP_L, foe->hp = hp_ = life);
 }

@@ -16,7 +16,7 @@ template <class... A>
 using Calls = std::vector<std::function<void(Player&, A...)>>;
 struct Registry {
   std::unordered_map<int, std::function<void(Player&, MsgReader&)>> answers;  // by message type
-  std::vector<std::string> refused;  // of requests that had one; told once there is a log
+  std::vector<std::string> refused;  // requests with two answers, logged by the first Enter
   Calls<> enter, leave, day;
   Calls<int, int> paid;
   Calls<double> live;
@@ -80,7 +80,7 @@ bool Answers::IsEmpty(const std::string& view) { return All().empty.contains(vie
 const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
 
 void Player::Recv(int msg_type, std::string_view body) {
-  if (is_over) return;  // somebody else plays its role
+  if (is_over) return;  // another client has taken over the role
   auto found = All().answers.find(msg_type);
   if (found == All().answers.end()) return Log("realm: no answer to " + NameOf(msg_type));
   Get<Refusal>() = {};

@@ -6,7 +6,7 @@
 #include "realm/dungeon.h"
 
 namespace {
-struct Won {  // and hasn't had yet
+struct Won {  // awards that the role hasn't got yet
   Value awards;
 };
 }  // namespace
@@ -26,7 +26,7 @@ struct Arena::All {
   }
   static Running* Around(Player& player) { return Get(player).Of(player.Get<Spot>().match); }
 
-  // From one that is over it may go on to the next.
+  // A match that is over doesn't keep a role from the next one.
   bool IsBusy(Person& who) {
     const Running* match = Of(who.Get<ArenaSeat>().match);
     return match && match->state != Match::End;
@@ -40,14 +40,14 @@ struct Arena::All {
     match.Start(anyone, camps, [this](Person& who) { return CanCome(who); });
   }
 
-  // --- who waits ---
+  // --- queues ---
 
   static void TellQueued(Player& anyone, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
     for (int64_t id : roles)
       if (const Person* who = People::Find(anyone, id); who && who->player)
         kind.Tell(kind.queued, *who->player, wait);
   }
-  // Others who wait come first, then made-up ones.
+  // Starts the matches. Their places go to other waiting players first, then to made-up fighters.
   void CallUp(Player& anyone, double elapsed) {
     for (auto& [kind, queue] : queues) {
       queue.Wait(elapsed);
@@ -61,7 +61,7 @@ struct Arena::All {
   void Forget(Player& anyone, int64_t id) {
     for (auto& [kind, queue] : queues) TellQueued(anyone, queue.Forget(id), false, *kind);
   }
-  // Whoever fights elsewhere by now would be a deserter here.
+  // Removes roles that can't come any more: in the match they would count as deserters.
   void ForgetBusy(Player& anyone) {
     for (const auto& [kind, queue] : queues)
       for (int64_t id : queue.GetAll())

@@ -10,7 +10,8 @@
 
 using enum OBJ_ATTR::Key;
 
-// What the other one has, but for a share. All three kinds of blows are as hard as the one of its profession.
+// Copies the strength of `as`, times `share`. All three kinds of attack are as strong as that of its
+// profession.
 static void MakeAsStrong(Player& player, Player& as, double share) {
   for (int key : {ACTOR_CIRCLE, CREATURE_LEVEL}) player.attrs[key] = as.attrs[key];
   for (int key : {ACTOR_BATTLE_POWER, CREATURE_MAX_HP_L, CREATURE_PHYSICAL_DEFENCE_MAX})
@@ -28,7 +29,7 @@ static void MakeAsStrong(Player& player, Player& as, double share) {
 }
 
 Person& MadeUpFighter::Invent(Player& anyone, const std::string& name, int prof) {
-  constexpr int kServer = 4000;  // nobody else is from there
+  constexpr int kServer = 4000;  // no real player is from there
   const int sex = int(anyone.Get<Fights>().random() % 2);
   Person& who = People::Add(anyone, kServer, name);
   who.is_made_up = true;
@@ -39,7 +40,7 @@ Person& MadeUpFighter::Invent(Player& anyone, const std::string& name, int prof)
   return who;
 }
 
-// The server's memory holds it, so it doesn't hold that.
+// It doesn't own the server's memory, as that owns it.
 MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp)
     : player_([](int, const Body&) {}, std::shared_ptr<Memory>(std::shared_ptr<void>(), like.server.get())),
       is_invented_(!who.is_townsman) {
@@ -53,7 +54,7 @@ MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp)
   if (is_invented_) who.attrs = player_.attrs;
 }
 
-MadeUpFighter::~MadeUpFighter() { player_.role_id = 0; }  // it never was in the game
+MadeUpFighter::~MadeUpFighter() { player_.role_id = 0; }  // skips Player::Leave: it never entered
 
 void MadeUpFighter::Come(const Spot& at) {
   player_.Get<Spot>() = at;
@@ -68,7 +69,7 @@ void MadeUpFighter::StandUp(const Spot& at) {
   Appear(player_);
 }
 
-// At whoever is nearest, from beside it: who stands before or behind somebody hides one of the two.
+// Strikes the nearest enemy from beside it: in front of it or behind it one fighter would hide the other.
 void MadeUpFighter::Live(const std::vector<Player*>& fighters, double elapsed) {
   const Tile at = player_.Get<Spot>().at;
   Player* foe = nullptr;

@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 
 static constexpr const char* kPlace = "arena";
 
-// --- who is there ---
+// --- participants ---
 
 const Arena::Fighter* Arena::Match::Find(int64_t id) const {
   const auto found = std::ranges::find(fighters, id, &Fighter::id);
@@ -36,7 +36,7 @@ std::vector<Player*> Arena::Running::GetFighters(Player& anyone) {
 Spot Arena::Running::GetPlace(int camp) const {
   const Config& config = kind->config;
   const Tile first = config.camps.front(), last = config.camps.back(),
-             middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // from where one sees most
+             middle{(first.x + last.x) / 2, (first.y + last.y) / 2};  // where spectators see most
   Spot spot{config.scene_id, camp < 0 ? middle : config.camps[size_t(camp)], config.fuben_id, id, camp < 0};
   spot.at = FindFree(spot);
   return spot;
@@ -62,9 +62,9 @@ void Arena::Running::Leave(int64_t role) {
   if (Fighter* fighter = Find(role); fighter && state != End) fighter->has_left = true;
 }
 
-// --- who comes ---
+// --- the start ---
 
-// One of the arena's own who doesn't fight in it yet, or just somebody.
+// One of the arena's rivals that isn't in the match yet, or a nameless one.
 Arena::Rival Arena::Running::PickRival(Player& anyone) const {
   auto& random = anyone.Get<Fights>().random;
   const int prof = 1 + int(random() % 3);
@@ -134,7 +134,7 @@ void Arena::Running::Watch(Player& player) {
   GoToDungeon(player, GetPlace(-1), left);
 }
 
-// --- how it goes ---
+// --- the course of a match ---
 
 void Arena::Running::TellPhase(Player& player) const {
   SetMode(player);
@@ -189,7 +189,7 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
     Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
     return who && who->Get<ArenaSeat>().match == id;
   });
-  if (clients.empty() && !has_left) return;  // it stands still
+  if (clients.empty() && !has_left) return;  // paused until a player is back
   for (Player* player : clients) {
     auto& world = player->Get<World>();
     for (const Creature& who : std::list(world.creatures))
@@ -214,7 +214,7 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
 
 void Arena::Running::Dissolve(Player& anyone) {
   for (Player* player : GetClients(anyone)) LeaveDungeon(*player);
-  for (const Fighter& fighter : fighters) {  // who is away finds itself at home
+  for (const Fighter& fighter : fighters) {  // offline players will enter at home
     Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
     if (!who || who->player || who->Get<ArenaSeat>().match != id) continue;
     who->Get<Spot>() = GetWayOut(*who->memory);
@@ -226,7 +226,7 @@ void Arena::Running::Dissolve(Player& anyone) {
   is_over = true;
 }
 
-// --- what features ask ---
+// --- queries of features ---
 
 int Arena::Match::Score(int camp) const {
   int sum = 0;
@@ -236,7 +236,7 @@ int Arena::Match::Score(int camp) const {
 }
 
 int Arena::Match::Winner() const {
-  std::map<int, bool> stays;  // whether somebody of the camp does
+  std::map<int, bool> stays;  // by camp: whether one of its fighters does
   for (const Fighter& fighter : fighters)
     if (fighter.camp >= 0) stays[fighter.camp] |= !fighter.has_left;
   std::erase_if(stays, [](const auto& entry) { return !entry.second; });

@@ -19,7 +19,7 @@ using namespace tagAwardType;
 
 constexpr int64_t kMostInStack = 999;
 
-// Where money is kept; coins and experience have a second half behind it.
+// The attribute of a kind of money. Coins and experience have a high half in the next attribute.
 int MoneyKey(int award_type) {
   switch (award_type) {
     case qatExp: return ACTOR_EXP_L;
@@ -55,7 +55,7 @@ void SetMoney(Player& player, int key, int64_t amount) {
   player.SetAttr(key, HasHighHalf(key) ? double(amount & 0xffffffff) : double(amount));
 }
 
-// Unbound money pays for what bound money pays, once that is used up.
+// The money that pays once that of `award_type` is used up; 0: none.
 int FreeKind(int award_type) {
   switch (award_type) {
     case qatBindZS: return qatZS;
@@ -197,7 +197,7 @@ int64_t CountMoney(Player& player, int award_type) { return GetMoney(player, Mon
 bool Pay(Player& player, const Value& price, int64_t diamonds) {
   const auto is_diamonds = [](int64_t type) { return type == qatZS || type == qatBindZS; };
   bool enough = bool(price);
-  int64_t bought = 0, in_price = 0;  // diamonds for what is missing, and those that the price names itself
+  int64_t bought = 0, in_price = 0;  // diamonds for missing material, and those in the price
   Each(price, [&](const Value& part) {
     if (is_diamonds(part["type"].Int())) in_price += part["count"].Int();
     const int64_t missing = part["count"].Int() - Count(player, part);
@@ -245,7 +245,7 @@ ItemPtr MakeRefined(Player& player, int item_id) {
 
 ItemPtr Replace(ItemPtr& slot, const ItemPtr& item) {
   const ItemPtr before = std::exchange(slot, item);
-  if (before && item && before->fuseLv > item->fuseLv) {  // the better refinement stays there
+  if (before && item && before->fuseLv > item->fuseLv) {  // the better refinement stays in the slot
     std::swap(before->fuseLv, item->fuseLv);
     std::swap(before->attr, item->attr);
   }

@@ -43,7 +43,7 @@ BossLine::BossLine(Config config) : config_(std::move(config)) {
 
 const std::vector<const BossLine*>& BossLine::All() { return all_lines; }
 
-// --- what there is ---
+// --- bosses of a line ---
 
 Value BossLine::GetBosses(Player& player, const Value& layer) const {
   return BossLayers::GetBosses(config_.stock ? config_.stock(player, layer) : layer);
@@ -59,7 +59,7 @@ void BossLine::ForAll(Player& player, F call) const {
   }
 }
 
-// The first boss of a layer is there, the second comes soon, the third a while later. Players hear of those who are for beginners.
+// At first a layer's first boss is alive, the second appears soon, the third a while later. Bosses for beginners are flagged.
 BossLine::State& BossLine::Get(Player& player) const {
   struct All {
     std::map<const BossLine*, State> of_line;
@@ -74,9 +74,9 @@ BossLine::State& BossLine::Get(Player& player) const {
   return state;
 }
 
-// --- what the client knows ---
+// --- messages to the client ---
 
-// Who stands nowhere today isn't back before tomorrow.
+// A boss that has no scene today respawns tomorrow at the earliest.
 std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
   const auto& calendar = player.Get<ServerCalendar>();
   const double tomorrow = calendar.Today() + 86400 - calendar.Now();
@@ -98,7 +98,7 @@ void BossLine::Tell(Player& player, int layer) const {
   if (std::strchr(config_.list.form, '#')) return Send(player, config_.list, GetTimes(player, layer));
   const int first = layer ? layer : 1, last = layer ? layer : int(config_.layers(player).Count());
   for (int one = first; one <= last; ++one)
-    if (auto times = GetTimes(player, one); !times.empty())  // after many merges it may have none
+    if (auto times = GetTimes(player, one); !times.empty())  // after many merges a layer may have no bosses
       Send(player, config_.list, std::move(times));
 }
 
@@ -110,7 +110,7 @@ int BossLine::CountUp(Player& player, int layer) const {
 void BossLine::TellOne(Player& player, int layer, int boss) const {
   if (config_.changed) config_.changed(player, layer);
   const std::vector<BossTime> times = GetTimes(player, layer);
-  if (size_t(boss) > times.size()) return;  // other days have other bosses
+  if (size_t(boss) > times.size()) return;  // other days may have more bosses
   Send(player, config_.update, {times[size_t(boss - 1)]});
 }
 
@@ -140,7 +140,7 @@ void BossLine::TellFlags(Player& player) const {
   for (const auto& [layer, marks] : layers) player.Send(BossCmd::kFlags, config_.kind, layer, marks);
 }
 
-// --- how often the role may win ---
+// --- wins per day ---
 
 void BossLine::TellTries(Player& player) const {
   player.Send(*config_.tries.told, Get(player).won, Get(player).helped);
@@ -163,7 +163,7 @@ int64_t BossLine::UseTry(Player& player) const {
 
 // --- the way there and back ---
 
-// Some stand in a dungeon, where each visitor fights alone.
+// Some bosses stand in a dungeon, where each player fights alone; 0: this one doesn't.
 static int GetDungeon(const Value& boss) { return int(boss["nFbId"].Int()); }
 
 static bool IsAt(const Spot& spot, const Value& layer, const Value& boss) {
@@ -190,9 +190,9 @@ bool BossLine::Enter(Player& player, int layer, int boss) const {
   return true;
 }
 
-// --- who stands there ---
+// --- bosses and tombs in the scene ---
 
-// Where others are about, every other boss is theirs before the role comes.
+// If other roles are in the scene, every second boss belongs to one of them from the start.
 static void LetRivalsBegin(Player& player, const Creature& boss) {
   struct Contests {
     std::map<int, int> begun;  // by monster
@@ -243,7 +243,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     const bool is_early = IsOpenDay(player, "CondId408");  // the first days after a merge
     Get(player).bosses[{layer, boss}].left = config_.rest / (is_early ? 2 : 1);
     TellOne(player, layer, boss);
-    if (std::strchr(config_.update.form, 's')) Tell(player);  // for how long, too
+    if (std::strchr(config_.update.form, 's')) Tell(player);  // `update` has no seconds, but the list does
     if (config_.tombs) Bury(player, of);
     if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));

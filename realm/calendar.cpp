@@ -12,7 +12,7 @@
 namespace {
 
 struct DayTold {
-  double day = 0;  // of which the player knows
+  double day = 0;  // last day that the client was told
 };
 
 int GetOption(const char* name, int usual) {
@@ -45,7 +45,7 @@ void TellMerges(Player& player) {
               GetCrossStart(player) - COMMON_CONSTS::SERVER_TIME_OFFSET);
 }
 
-// At once, for what is on offer changes with the day: nobody presses what was yesterday's.
+// Tells the new day at once, as offers change with it: the player must not press yesterday's.
 void PassMidnight(Player& player, double) {
   if (player.Get<DayTold>().day == player.Get<ServerCalendar>().Today()) return;
   TellAll(player);

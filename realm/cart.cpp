@@ -39,7 +39,7 @@ void Cart::Follow(Player& player, double elapsed) {
   if (!who) return;
   const int distance = Distance(who->at, owner);
   if (distance > kNear) return trail.clear();             // it waits
-  const auto crossing = std::ranges::find(trail, owner);  // it needn't go round in circles
+  const auto crossing = std::ranges::find(trail, owner);  // cuts loops off the trail
   crossing == trail.end() ? trail.push_back(owner) : void(trail.erase(crossing + 1, trail.end()));
   while (!trail.empty() && trail.front() == who->at) trail.pop_front();
   who->rest -= elapsed;

@@ -109,7 +109,7 @@ void Player::Pay(int money, int type) {
 
 static const Answers payments = Answers().Enter(&TellTotal);
 
-// --- what is spent ---
+// --- spending ---
 
 struct SpendingOfDay : Claims {};
 

@@ -43,7 +43,7 @@ void GoHome(Player& player) {
   if (IsCross(player.Get<Spot>().scene_id)) Bring(player, GetHome(player));
 }
 
-// --- who stands there ---
+// --- guides ---
 
 void AddGuides(Player& player) {
   const int here = player.Get<Spot>().scene_id;

@@ -20,7 +20,7 @@ int GetCrossDays(Player& player);                         // days since then; 0:
 void TellServer(Player& player);  // whether it is cross-server; must be the first message to a client
 Spot GetTown(Player& player);     // default place to revive
 Spot GetHome(Player& player);     // where the role was before it entered a cross-server scene
-bool IsOnWay(Player& player);     // its client is changing the server; ignore the role until then
+bool IsOnWay(Player& player);     // changing the server; nothing may happen to it until it is there
 // For Transfer, after a move from there. True: the client is sent to the other server, and enters again.
 bool ChangeServer(Player& player, const Spot& from);
 

@@ -26,7 +26,7 @@ int FindScene(int fuben_id) {
   throw std::runtime_error("no scene for dungeon " + std::to_string(fuben_id));
 }
 
-// Also to a client that has been away, or has seen its role stand up there.
+// Also when a client returns to the dungeon, or its role revives there.
 void TellDungeon(Player& player) {
   const Spot& spot = player.Get<Spot>();
   if (!spot.fuben_id) return;

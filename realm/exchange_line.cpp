@@ -13,7 +13,7 @@ struct Goods {
   List<int> had;
 };
 struct AllGoods {
-  std::map<std::pair<int, int>, Goods> all;  // by the system and the command that buys them
+  std::map<std::pair<int, int>, Goods> all;  // by system and command of the purchase
 };
 // An ExchangeLine with its commands.
 template <class Left>

@@ -54,7 +54,7 @@ void Fall(Player& player, Creature& who) {
   if (who.type != EntityType::Monster) return;
   const Spot& here = player.Get<Spot>();
   Kill kill{who.id, who.kind, who.level, who.is_boss, {here.scene_id, who.at, here.fuben_id}};
-  WorldNews::TellKilled(player, kill);  // what it leaves lies there before the role may rise in level
+  WorldNews::TellKilled(player, kill);  // drops the loot, before the role may rise in level
   const int64_t two_levels =
       int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
   const double more = 1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100;
@@ -63,7 +63,7 @@ void Fall(Player& player, Creature& who) {
   foe.lies = kill.lies;
 }
 
-// What the skills of the role's sets make of a blow.
+// The sum of the role's passive skills that apply to this blow.
 Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
   Passive sum;
   const double life = player.attrs[CREATURE_HP_L] / std::max(player.attrs[CREATURE_MAX_HP_L], 1.) * 100;
@@ -87,7 +87,7 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
   return sum;
 }
 
-// What talents make of a blow of one player at another.
+// The factor of talents on the damage from one player to another.
 double TalentRate(const Player& player, const Player& other) {
   constexpr int kSuppress[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS};
   constexpr int kResist[] = {ACTOR_WARRIOR_RESIST, ACTOR_MAGICIAN_RESIST, ACTOR_WIZARD_RESIST};
@@ -156,8 +156,8 @@ void Strike(Player& player, Creature& who, double power) {
   if (who.is_boss) ClaimBoss(player, who.id);
   if (who.hp <= 0) return Fall(player, who);
   if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
-  who.fights =
-      !who.only_stands && player.Get<Spot>().scene_id != kTown.scene_id;  // nobody strikes back in town
+  // In town no creature strikes back.
+  who.fights = !who.only_stands && player.Get<Spot>().scene_id != kTown.scene_id;
 }
 
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
@@ -208,12 +208,12 @@ static void StrikePlayer(Player& player, Player& other, double power) {
 
 void Hurt(Player& player, const Creature& who, double damage, double most) {
   using namespace GAME_ATTRIBUTE_TYPE;
-  constexpr double kAll = 100, kMost = 0.8;  // that attributes take off
+  constexpr double kAll = 100, kMost = 0.8;  // percent off: the blow misses; most that attributes take off
   Fights& fights = player.Get<Fights>();
   const Passive less = UsePassives(player, Passive::Struck, who.is_boss);
   if (Creature* foe = less.stuns ? player.Get<World>().Find(who.id) : nullptr)
     foe->rest = fights.foes[foe->id].strikes = less.stuns;
-  if (less.percent >= kAll) return;  // it wasn't hit
+  if (less.percent >= kAll) return;  // missed
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
   damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
   damage = std::min(damage - less.points - GetGiven(player, REDUCE_DAMAGE), most);

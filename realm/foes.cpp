@@ -1,4 +1,4 @@
-// What those do by themselves whom the role has struck, and those who fight for it.
+// Creatures that the role has struck strike back, and servants fight for it.
 #include <cmath>
 
 #include "core/game_math.h"
@@ -20,7 +20,7 @@ bool IsTaken(Player& player, const Creature& by, Tile at) {
          });
 }
 
-// Straight ahead, or past whoever stands in the way.
+// Takes a step towards the tile, or past a creature in the way.
 void Chase(Player& player, Creature& who, Tile to) {
   const int dir = DirTo(who.at, to);
   for (int turn : {0, 1, -1, 2, -2}) {
@@ -30,7 +30,7 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.rest = 0.3;
 }
 
-// Who stands before or behind somebody hides one of the two, and a boss is so large that it does so beside somebody, too.
+// Above or below the role a creature hides one of the two. A boss is so large that it also does so beside the role.
 bool Hides(const Creature& who, Tile at) { return who.at.x == at.x || (who.is_boss && who.at.y <= at.y); }
 
 void StepAside(Player& player, Creature& who, Tile from, int first_side) {
@@ -40,8 +40,8 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
   }
 }
 
-// A boss who has lost half of its life rages for a while: once it has warned the role, each blow is as heavy as several. It follows
-// nobody then, and calms down sooner when nobody is there. One who has beaten the role before is too tired for that.
+// A boss that has lost half of its HP rages for a while: it warns the role, and then each blow is as strong as several. It doesn't follow
+// the role then, and calms down sooner while the role is out of reach. If it has beaten the role before, it doesn't rage.
 bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed) {
   if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
@@ -60,10 +60,10 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   constexpr int kLeash = 18;
   constexpr double kPause = 1.5;
   const Tile at = player.Get<Spot>().at;
-  if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // it goes home and forgets
+  if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // gives up and returns home
     who.fights = false;
     Place(player, who, who.home);
-    if (who.is_boss && IsAlive(player)) return;  // who has it nearly down goes after it
+    if (who.is_boss && IsAlive(player)) return;  // keeps its HP while the role can follow it
     if (who.is_boss) return void(player.Get<Wounds>().left[who.kind] = who.hp);
     return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
   }
@@ -86,7 +86,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   }
 }
 
-// Bodies go, and some time later the next one is there, but not in a dungeon.
+// Removes corpses. Some time later the creature respawns, except in dungeons.
 void Rot(Player& player, Fights& fights, double elapsed) {
   World& world = player.Get<World>();
   std::vector<int64_t> gone;
@@ -101,7 +101,7 @@ void Rot(Player& player, Fights& fights, double elapsed) {
   }
 }
 
-// The one that the role strikes comes first, then the nearest that fights it.
+// The role's own target first, then the nearest creature that fights the role.
 Creature* ChooseFoe(Player& player, const Creature& servant) {
   constexpr int kSight = 8;
   World& world = player.Get<World>();
@@ -148,7 +148,7 @@ void LetServantsFight(Player& player, Fights& fights, double elapsed) {
     player.Send(gone);
     world.Remove(player, std::exchange(fights.beast, 0));
   }
-  std::vector<int64_t> servants;  // a kill may change the scene
+  std::vector<int64_t> servants;  // copied, as a kill may change the scene
   for (const Creature& who : world.creatures)
     if (who.serves.power && !who.serves.is_led) servants.push_back(who.id);
   for (int64_t id : servants)

@@ -20,11 +20,11 @@ struct Given {
   };
   std::map<std::string, Line> lines;
   std::map<int, double> sums;  // of all lines, by attribute
-  std::map<int, double> base;  // what the role has without them
-  double told = 0;             // of its power
+  std::map<int, double> base;  // the role's attributes without them
+  double told = 0;             // power in the last message
 };
 
-// Which attribute of the role an addition raises.
+// The attribute of the role that an addition raises.
 struct Raise {
   int type, key;
   int share = 0;  // the addition that counts in ten-thousandths of the whole
@@ -41,10 +41,10 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
                              {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
 
-// What an attribute is worth in power: as much as the client's tips say, which wears by itself what is better by that.
+// Power for one unit of an attribute. The client counts the same for its tips, and to choose the pieces that it wears by itself.
 double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
 
-// Those that are called like a window give nothing before it opens.
+// A line with the name of a window gives nothing until the role can open that window.
 bool IsOpen(Player& player, const std::string& line) {
   return !HasModule("scripts/game/common/view_def/" + line.substr(0, line.find('#'))) ||
          HasOpened(player, line);
@@ -100,13 +100,12 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
   }
   const double most = player.attrs[CREATURE_MAX_HP_L];
-  if (player.attrs[CREATURE_HP_L] > most)
-    player.SetAttr(CREATURE_HP_L, most);  // what gave more has been taken off
+  if (player.attrs[CREATURE_HP_L] > most) player.SetAttr(CREATURE_HP_L, most);  // the maximum may have fallen
   for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
   player.attrs[ACTOR_BATTLE_POWER] = std::floor(power);
 }
 
-// Once for all that has changed in a moment: a role that comes in owns many lines.
+// Once for all changes since the last call: an entering role has many lines.
 static const Answers news = Answers().Live([](Player& player, double) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   if (std::exchange(player.Get<Given>().told, power) != power) player.SetAttr(ACTOR_BATTLE_POWER, power);
@@ -169,7 +168,7 @@ Answers PieceLine::Answer() const {
       });
 }
 
-// --- only levels ---
+// --- lines with levels only ---
 
 LevelLine::Levels& LevelLine::GetLevels(Player& player) const {
   return player.Get<AllLevels>().of_line[name];

@@ -8,19 +8,19 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-struct Gathering {  // what the role is about
+struct Gathering {  // what a role gathers now
   int64_t id = 0;
   Tile from;
   double left = 0;  // seconds
   int dir = 0;
 };
 
-// What lies there for all, by scene, and for each match anew.
+// A scene and a match, or 0: the players there share their gather objects.
 using Ground = std::pair<int, int>;
 Ground GroundOf(Player& player) { return {player.Get<Spot>().scene_id, player.Get<Spot>().match}; }
 struct Common {
   Creature thing;
-  double away = 0;  // seconds until the next one lies there
+  double away = 0;  // seconds until it respawns
 };
 struct Commons {
   std::map<Ground, std::list<Common>> of_ground;

@@ -1,4 +1,4 @@
-// What the role learns, and what its level gives.
+// Experience, levels, and the attributes that a level gives.
 #include <algorithm>
 #include <cmath>
 
@@ -13,7 +13,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// All that it has of its own, and no attack but that of its profession.
+// The attributes of the role's own level, with the attack of its profession only.
 void TellLevelGains(Player& player) {
   using namespace GAME_ATTRIBUTE_TYPE;
   constexpr int kAttacks[] = {PHYSICAL_ATTACK_MIN_ADD, MAGIC_ATTACK_MIN_ADD, WIZARD_ATTACK_MIN_ADD};

@@ -10,15 +10,15 @@
 
 int main(int count, char** arguments) {
   SetLogSink([](const std::string& line, bool) { std::fprintf(stderr, "%s\n", line.c_str()); });
-  // Reads files, among them the configuration that it shares with the client.
+  // For files, such as the configuration that the realm shares with the client.
   Engine engine({.package_path = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "data",
                  .gpu = false,
                  .sound = false});
   Realm realm(count > 1 ? std::atoi(arguments[1]) : 0);
   if (count > 2) realm.game.GetMemory().Get<NewRoles>().level = std::atoi(arguments[2]);
-  // With another word roles have something for each window instead.
+  // With a third argument new roles own something for each window instead.
   realm.game.GetMemory().Get<Outfit>().is_worn = count <= 3;
-  // Something to update, so that the loader screen can be seen at work.
+  // Files to update, so that the loader screen has something to show.
   realm.AddFile("data/notice/title.txt", "本地服务器");
   realm.AddFile("data/notice/rules.txt", "这里的一切都不会保存。", true);
   realm.Publish();

@@ -5,7 +5,7 @@
 #include "realm/people.h"
 
 int GetGrade(int level) {
-  constexpr int kHelmet = 3;  // which asks for nothing but a level
+  constexpr int kHelmet = 3;  // its only condition is a level
   int grade = 0;
   for (const Value& pieces : Cfg("EquipExamples"))
     grade += ItemRow(int(pieces[kHelmet].Int()))["conds"][1]["value"].Int() <= level;

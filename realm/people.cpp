@@ -11,13 +11,13 @@ namespace {
 struct Everybody {
   std::map<int64_t, Person> all;
   int made = 0;
-  Person nobody;  // who plays without a role, as tests do: others never find them
+  Person nobody;  // for players without a role, as in tests: others never find them
 
   Everybody() {
     int id = 900;
     constexpr int kLeader = 1 << int(SOCIAL_MASK_DEF::GUILD_LEADER),
                   kElder = 1 << int(SOCIAL_MASK_DEF::GUILD_ELDERS);
-    constexpr int kLevel = 150, kCircle = 11, kPower = 3000000;  // as players who have come for some days
+    constexpr int kLevel = 150, kCircle = 11, kPower = 3000000;  // as after some days in the game
     const struct {
       const char *name, *guild;
       int look, mask;

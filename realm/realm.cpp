@@ -42,7 +42,7 @@ std::string Sign(const std::string& text) {
 
 }  // namespace
 
-// All servers lead to the same one, which keeps the roles of each apart.
+// All servers of the list have the same address; the game server keeps their roles apart.
 Value Realm::GetConfig(int game_port) {
   auto server = [=](int id, const char* name, int flag = 0) -> Value {
     return {{"id", id}, {"name", name}, {"ip", "127.0.0.1"}, {"port", game_port}, {"flag", flag}};

@@ -1,4 +1,4 @@
-// The grounds that roles stand on, and how they get from one to the next.
+// Maps of scenes, and the ways from one scene to the next.
 #include <random>
 
 #include "core/language.h"
@@ -21,7 +21,7 @@ namespace {
 const Land& GetLand(int scene_id) {
   static const Land none;
   static std::map<int, std::shared_ptr<const Land>> lands;
-  static std::map<int, int> map_ids;  // by scene: each step asks
+  static std::map<int, int> map_ids;  // by scene; kept, as each step needs it
   auto [map_id, is_new] = map_ids.try_emplace(scene_id);
   if (is_new) map_id->second = GetMapId(scene_id);
   auto& land = lands[map_id->second];
@@ -42,7 +42,7 @@ struct Chance {
   std::mt19937 random{1};
 };
 
-// The first of a kind stands at its home, the others around it.
+// The first creature of a row stands at its home, the others around it.
 Tile FindRoom(Player& player, int scene_id, Tile home, int range, bool at_home) {
   constexpr int kTries = 50;
   std::mt19937& random = player.Get<Chance>().random;
@@ -76,7 +76,7 @@ void AddAll(Player& player, const Value& scene, const char* list, Make make) {
       const int range = int(row["range"].Int());
       Creature who = make(row, FindRoom(player, scene_id, TileOf(row), range, i == 0));
       who.home = TileOf(row);
-      who.range = who.gathers ? 0 : range;  // a thing stays where it lies
+      who.range = who.gathers ? 0 : range;  // gather objects don't move
       who.step = int(row["step"].Int(who.step));
       player.Get<World>().Add(player, std::move(who));
     }
@@ -85,7 +85,7 @@ void AddAll(Player& player, const Value& scene, const char* list, Make make) {
 void AddDwellers(Player& player, const Value& scene) {
   AddAll(player, scene, "people", [&](const Value& row, Tile at) { return MakePasserBy(player, row, at); });
   AddAll(player, scene, "monsters", [](const Value& row, Tile at) {
-    constexpr double kBossAway = 60;  // longer than what is left of it
+    constexpr double kBossAway = 60;  // seconds; longer than its corpse lies there
     Creature monster = MakeMonster(int(row["id"].Int()), at);
     if (monster.is_boss) monster.back = kBossAway;
     return monster;
@@ -95,7 +95,7 @@ void AddDwellers(Player& player, const Value& scene) {
   });
 }
 
-// Those are there whatever else happens in the scene.
+// Each time the role enters, also when it returns to its dungeon.
 void AddNpcs(Player& player, int scene_id) {
   for (const auto& [id, row] : Cfg("StdNpc").Pairs())
     if (row["scene"].Int() == scene_id)
@@ -116,7 +116,7 @@ void OpenDoors(Player& player, const Value& scene) {
   }
 }
 
-// Whether nobody fights there: told again when the role crosses the border.
+// Whether the role is in a safe zone: sent when that changes.
 struct Ground {
   bool is_safe = false;
 };
@@ -146,7 +146,7 @@ void TellScene(Player& player, const Value& scene) {
   TellArea(player);
 }
 
-// In a dungeon goes on what the role has left there, also after a lost link.
+// When the role returns to its dungeon, also after a lost link, the fight continues with the same monsters.
 void KeepFoes(World& world) {
   std::erase_if(world.creatures,
                 [](const Creature& who) { return who.comes_with_scene || who.serves.power || who.hp <= 0; });
@@ -211,7 +211,7 @@ void Bring(Player& player, Spot to) {
 void Revive(Player& player, std::optional<Spot> at) {
   if (player.attrs[CREATURE_HP_L] > 0) return;
   const double most = player.attrs[CREATURE_MAX_HP_L];
-  player.attrs[CREATURE_HP_L] = most;  // others see it come alive
+  player.attrs[CREATURE_HP_L] = most;  // for other players, who see the role in Transfer
   Transfer(player, at ? *at : WorldNews::AskHome(player));
   player.SetAttr(CREATURE_HP_L, most);
 }

@@ -14,7 +14,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-// It is part of a combo, and never cast alone.
+// A skill that is part of a combo, and never cast alone.
 bool IsStrike(int skill) {
   constexpr int kSuper = 8;
   return SkillApi::GetSkillCfg(skill)["skillClass"].Int() == kSuper && !SkillApi::isConnectSkillSub(skill);
@@ -31,7 +31,7 @@ void Practise(Player& player, int id) {
 
 Value Cast(Player& player, int id) {
   constexpr int kMp = 8;
-  constexpr double kEarly = 0.15;  // of a request that travelled faster than the last one
+  constexpr double kEarly = 0.15;  // seconds: a request may travel faster than the last one
   Skills& skills = player.Get<Skills>();
   const Value row = RowOf(skills, id), cfg = SkillApi::GetSkillCfg(id);
   if (!row || row["adds"] || IsStrike(id) || skills.cools > kEarly || skills.all[id].cools > kEarly)

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-// Evenly up to the usual level, from there on by a part of what there is at that one.
+// Linear up to the usual level, and slower from there on: a share of the usual value for each level.
 static double Grow(double first, double usual, int level) {
   constexpr double kUsualLevel = 100, kLater = 0.02;
   const double share = (level - 1) / (kUsualLevel - 1);
@@ -21,7 +21,7 @@ Strength GetMonsterStrength(int level) {
 }
 
 Strength GetBossStrength(int level) {
-  constexpr double kLife = 12.5, kAttack = 3, kExp = 5;  // times those of a common one
+  constexpr double kLife = 12.5, kAttack = 3, kExp = 5;  // factors on a common monster
   const Strength common = GetMonsterStrength(level);
   return {common.hp * kLife, common.attack * kAttack, common.defence, common.exp * kExp};
 }

@@ -17,7 +17,7 @@ struct Web::Inside {
   int port = 0;
   std::unique_ptr<httplib::Server> server;
   std::thread thread;
-  mutable std::mutex lock;  // for all below: answers are given by threads of the library
+  mutable std::mutex lock;  // for all members below, as the library answers in threads
   std::condition_variable stop;
   bool stopping = false;
   std::map<std::string, Page> pages;
@@ -59,7 +59,7 @@ void Web::Start() {
   Stop();
   in_->stopping = false;
   auto& server = *(in_->server = std::make_unique<httplib::Server>());
-  server.set_keep_alive_max_count(1);  // an idle client would hold up the end
+  server.set_keep_alive_max_count(1);  // an idle client would delay Stop
   auto answer = [in = in_.get()](auto& request, auto& response) { in->Answer(request, response); };
   server.Get(".*", answer).Post(".*", answer);
   int port = in_->port ? (server.bind_to_port("127.0.0.1", in_->port) ? in_->port : -1)

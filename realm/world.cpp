@@ -176,7 +176,7 @@ void ShowNames(Player& player, const Person& who) {
   change.obj_id = who.id;
   change.name = GetNames(player, who);
   if (who.player) return Show(*who.player, change);
-  for (const Person* other : People::All(player)) {  // each has townsfolk of its own
+  for (const Person* other : People::All(player)) {  // each player sees his own copy of the townsfolk
     Creature* seen = other->player ? other->player->Get<World>().Find(who.id) : nullptr;
     if (!seen) continue;
     seen->name = change.name;
@@ -194,7 +194,7 @@ void Vanish(Player& player) {
   }
 }
 
-// --- who else is there ---
+// --- creatures ---
 
 static void Tell(Player& player, const Creature& who) {
   if (who.serves.power && player.Get<Spot>().match) return;  // pets stay outside
@@ -236,7 +236,7 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level) {
   player.Get<Wounds>().left.erase(kind);
   Creature guard = Make(kind, at, true, level);
   guard.back = 0;
-  guard.rage = 0;  // it is strong enough, floor by floor
+  guard.rage = 0;  // its level makes it strong enough
   return guard;
 }
 
@@ -247,7 +247,7 @@ Creature* World::Find(int64_t id) {
 }
 
 namespace {
-struct Ids {  // those of all players' worlds differ, for servants are seen by others
+struct Ids {  // unique in all players' worlds, as other players see servants
   int64_t last = 0;
 };
 }  // namespace
@@ -257,7 +257,7 @@ int64_t NewId(Player& player, EntityType type) {
 }
 
 Creature& World::Add(Player& player, Creature creature) {
-  // Townsfolk are known by theirs, whenever the player comes back to them.
+  // An NPC has the same id each time the player enters the scene.
   if (creature.type == EntityType::Npc)
     creature.id = int64_t(creature.type) << 32 | creature.kind;
   else if (!creature.id)
@@ -297,7 +297,7 @@ void World::Remove(Player& player, int64_t id) {
 void World::BringBack(Player& player, Creature who) {
   if (who.back <= 0 || player.Get<Spot>().fuben_id) return;
   if (IsFree({player.Get<Spot>().scene_id, who.home})) who.at = who.home;  // else where it was last
-  if (who.type != EntityType::Role) who.id = 0;                            // players keep theirs
+  if (who.type != EntityType::Role) who.id = 0;                            // townsfolk keep their ids
   who.hp = who.max_hp;
   to_come.emplace_back(who.back, std::move(who));
 }

@@ -3,7 +3,7 @@
 //   struct LeagueTest : ActivityGame {
 //     LeagueTest() : ActivityGame({"ActivityWuLinCC"}) {}
 //   };
-//   Join(702);                                   // the NPC who lets in
+//   Join(702);                                   // the NPC that lets players in
 //   g.Pass(300, [] { return Activity::curAct() == 0; });
 //   LeaveEachWay(702, {"ActWuLinOpt"});
 #pragma once
@@ -41,7 +41,7 @@ struct ActivityGame : testing::Test {
     Quest::SendNpcTalkReq(int64_t(EntityType::Npc) << 32 | npc, "");
     g.Advance(1);
   }
-  void JoinGuild() {  // that of the townsfolk takes whoever asks
+  void JoinGuild() {  // the townsfolk's guild accepts everyone
     player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
     g.Advance(0.5);
     ASSERT_FALSE(People::Me(player).guild.empty());
@@ -52,7 +52,7 @@ struct ActivityGame : testing::Test {
     g.Pass(1);
     EXPECT_NE(Activity::curAct(), 0);
   }
-  // Where the role really walks, fights and picks up.
+  // Modules for an activity in which the role walks, fights and picks up loot.
   static std::vector<std::string> InScene(std::vector<std::string> modules) {
     modules.insert(modules.end(),
                    {"GameMapHelper", "MapLoading", "SettingCtrl", "SettingProtectCtrl", "FightCtrl",
@@ -68,13 +68,13 @@ struct ActivityGame : testing::Test {
     if (Creature* foe = FindFoe(type)) Strike(player, *foe, 1e7);
   }
   static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
-  // Nothing of it may stay behind.
+  // The activity has ended, and its windows are closed.
   void ExpectGone(std::initializer_list<const char*> windows) {
     g.Pass(1);
     EXPECT_EQ(Activity::curAct(), 0);
     for (const char* window : windows) EXPECT_FALSE(IsOpen(window)) << window;
   }
-  // However the role leaves.
+  // Joins, and leaves in each way that there is.
   void LeaveEachWay(int npc, std::initializer_list<const char*> panels) {
     struct Way {
       const char* how;
@@ -95,7 +95,7 @@ struct ActivityGame : testing::Test {
                            g.Pass(65, [] { return !Activity::curAct(); });
                            TurnTo(hour);
                          }},
-                        {"by a lost link", [&] {  // the last one: nobody logs in again here
+                        {"by a lost link", [&] {  // the last way, as the role doesn't log in again
                            player.Leave();
                          }}};
     for (const auto& [how, leave] : ways) {

@@ -1,5 +1,5 @@
-// What a player does on one day, by touches and keys alone, over real sockets: a dungeon for its materials, then a boss at the server
-// that all servers share, and home again.
+// A player's day, by touches and keys alone, over real sockets: a dungeon for its materials, then a boss on the cross server, and home
+// again.
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/map/map_loading.h"
@@ -21,7 +21,7 @@ struct CrossJourney : PlayedClient {
         open += (open.empty() ? "" : " ") + def->def_str;
     return open;
   }
-  // There, with these panels and no others.
+  // The role is there, with exactly these panels open.
   void Expect(const std::string& place, const std::string& panels) {
     if (HasFatalFailure()) return;
     ASSERT_TRUE(Until([&] { return Place().starts_with(place) && !MapLoading::Instance->IsOpen(); }))
@@ -41,7 +41,7 @@ struct CrossJourney : PlayedClient {
   }
 };
 
-TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
+TEST_F(CrossJourney, LeadsThroughADungeonToABossOnTheCrossServerAndHome) {
   constexpr int kFeathers = 2093;
   Begin();
   step = 0.1;
@@ -73,7 +73,7 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   PressRow("CrossServerLHOpt", "phList", 1);
   EXPECT_TRUE(Until([&] {
     Server().SetAttr(OBJ_ATTR::CREATURE_HP_L,
-                     Server().attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);  // a boss might win
+                     Server().attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);  // so that no boss wins
     return CountAll() > had;
   })) << "it has left nothing, or nobody takes it; "
       << Place();
@@ -87,7 +87,7 @@ TEST_F(CrossJourney, LeadsThroughADungeonToABossOfAllServersAndHome) {
   EXPECT_FALSE(IS_ON_CROSSSERVER);
 }
 
-// Where it was, with the panel that leads out, in whatever kind of scene.
+// The role returns to the same place, with the panel that leads out, in each kind of scene.
 TEST_F(CrossJourney, ALostLinkLeadsBackIntoFieldsTowersAndDungeons) {
   Begin();
   auto go = [](int scene_id) { return [=](Player& player) { VisitScene(player, scene_id); }; };
@@ -112,8 +112,8 @@ TEST_F(CrossJourney, ALostLinkLeadsBackIntoFieldsTowersAndDungeons) {
   }
 }
 
-// Whenever that happens on the way, the role is on one side or the other afterwards, with the panel that belongs there, and stays
-// where it is unless it was sent on.
+// Whenever the link is lost on the way, the role is on one of the two servers afterwards, with the panel that belongs there, and doesn't
+// walk off.
 TEST_F(CrossJourney, ALostLinkOnTheWayLeavesNoRoleBetweenTheServers) {
   Begin();
   const int city = int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int());

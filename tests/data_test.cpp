@@ -1,5 +1,4 @@
-// What data and code name must be there, whoever has written it: a slip makes no noise, and players miss
-// something.
+// Everything that data and code name must exist: a wrong name causes no error, but players miss something.
 #include <filesystem>
 #include <fstream>
 #include <regex>
@@ -46,13 +45,14 @@ const std::vector<File>& Code() {
   static const auto files = ReadFiles({"src"}, {".cpp", ".h"});
   return files;
 }
-// Those that the build has written out too; what lies in its folder as a link stands in the others.
+// Also the tables that the build has written out. Its links are skipped, as their files are in the other
+// folders.
 const std::vector<File>& Tables() {
   static const auto files = ReadFiles({"data", "src", MERGED_DATA "/scripts/config"}, {".tbl"});
   return files;
 }
 
-// Each test tells all that it finds, a line each.
+// Each test reports all its findings, a line each.
 struct Data : testing::Test {
   Game g{AllModules().game};
   std::set<std::string> faults;
@@ -65,7 +65,7 @@ struct Data : testing::Test {
   }
 };
 
-// What stands between the marks, wherever they do, but for a text that goes on with something else.
+// Calls it for each text between the marks, unless the code adds something to the text.
 template <class F>
 void ForEach(const std::string& text, const std::string& begin, const char* end, F call) {
   for (size_t at = 0; (at = text.find(begin, at)) != text.npos;) {
@@ -76,7 +76,7 @@ void ForEach(const std::string& text, const std::string& begin, const char* end,
   }
 }
 
-// "Common.Confirm"; one that ends in a point goes on with a number.
+// Such as "Common.Confirm". The code adds a number to a key that ends in a point.
 bool IsTextKey(const std::string& text) {
   return std::isupper(text[0]) && text.find('.') != text.npos && !text.ends_with('.') &&
          std::ranges::all_of(text, [](char c) { return std::isalnum(c) || c == '_' || c == '.'; });
@@ -116,13 +116,14 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
     check_ways("fail_view_ways", ways);
 }
 
-// A window that nobody has built opens nothing, and a page in it has no tab.
+// False for a window without a class, and for the pages in it.
 bool Opens(const ViewDef* view) {
   return !view || (ViewClass::Has(view->mod_path) && Opens(view->parent_def));
 }
 
 TEST_F(Data, LeadsOnlyToWindowsThatOpen) {
-  // Holidays that no server begins, what only their servers have, and words that are no windows there.
+  // Windows of holidays that the local server doesn't have, those of special servers, and words that aren't
+  // meant as windows.
   const auto left_out = Split(
       "AllWelfare Children DragonBoat LabourDay MidAutumn NationalDay OffYear ShengShi StarAct "
       "Thousand Weekend YuanDan ActBaZhenNpc ActBaZhenNpc2 ActHangHuiNpc ActShenWeiNpc "
@@ -163,8 +164,8 @@ bool IsBuilt(const fs::path& feature) {
   });
 }
 
-// A misspelt term would make its row hold always. Whoever builds a feature registers those of its own rows;
-// until then they are only written down.
+// With a misspelt term a condition would always hold. Rows of features that aren't built may have terms
+// without a handler.
 TEST_F(Data, UsesOnlyTermsThatConditionsHave) {
   std::set<std::string> later = {"Tip", "DoneTip", "group_cond"};
   struct Term {
@@ -186,7 +187,7 @@ TEST_F(Data, UsesOnlyTermsThatConditionsHave) {
     Check(later.contains(name), path, row + " asks for " + name + ", which nobody answers");
 }
 
-TEST_F(Data, HasOnlyWholeItems) {
+TEST_F(Data, HasOnlyCompleteItems) {
   for (const std::string& pack : ModulesIn("scripts/config/client/item_cfg"))
     for (const auto& [id, row] : Require(pack).Pairs()) {
       const std::string where = pack + ": item " + id.Str() + " " + row["name"].Str();
@@ -211,8 +212,8 @@ TEST_F(Data, OpensPacketsOfAStackAtOnce) {
   }
 }
 
-// Of all that a player finds, in cells of the same colour. Few may look alike, such as the left and the right one of a pair.
-TEST_F(Data, TellsThingsInTheBagApart) {
+// Of the items that a player finds, few of one quality may look alike, such as the left and the right one of a pair.
+TEST_F(Data, ItemsInTheBagLookDifferent) {
   std::set<int> found;
   for (const char* table : {"RealmStartItems", "RealmDrops"})
     for (const auto& [key, row] : Cfg(table).Pairs()) {
@@ -225,8 +226,8 @@ TEST_F(Data, TellsThingsInTheBagApart) {
   for (int id : found) {
     const Value row = ConfigManager::Instance->GetItemConfig(id);
     const std::string name = row["look"].Str(row["name"].Str());
-    if (const Painters::Shape* shape =
-            Painters::FindShape(Painters::ItemShape, name))  // else its name is the picture
+    // Without a shape the picture shows the item's name.
+    if (const Painters::Shape* shape = Painters::FindShape(Painters::ItemShape, name))
       looks[{shape, Painters::FindVariety(name), ItemData::GetItemConfig(id)->showQuality}].push_back(name);
   }
   size_t alike = 0;
@@ -236,8 +237,8 @@ TEST_F(Data, TellsThingsInTheBagApart) {
   EXPECT_LT(alike, found.size() / 10) << names;
 }
 
-// Whatever a picture is said to be, there has to be a shape for its word: else it shows a box.
-TEST_F(Data, SaysOfPicturesWhatHasAShape) {
+// Each word for a picture needs a shape, or the picture shows a box.
+TEST_F(Data, WordsOfPicturesHaveAShape) {
   Art& art = Engine::Get<Art>();
   for (const auto& entry : fs::recursive_directory_iterator(MERGED_DATA "/res")) {
     if (entry.path().filename() != "words.txt") continue;
@@ -252,8 +253,8 @@ TEST_F(Data, SaysOfPicturesWhatHasAShape) {
   }
 }
 
-// Also of those that show only now and then, so that the tour doesn't come across them.
-TEST_F(Data, SaysWhatThePicturesOfLayoutsShow) {
+// Includes pictures that are only shown at times, which the tour doesn't see.
+TEST_F(Data, LayoutsUseOnlyKnownPictures) {
   static const std::regex picture(R"(\bimg\w* +(?:\w+ +)?(\w+/\w+)(?!.* sample))");
   Art& art = Engine::Get<Art>();
   for (const auto& [path, text] : ReadFiles({"data", "src"}, {".ui"}))
@@ -271,13 +272,13 @@ void ForEachAward(const Value& table, F call) {
     if (value.IsTable()) ForEachAward(value, call);
 }
 
-TEST_F(Data, GivesOnlyItemsThatThereAre) {
+TEST_F(Data, GivesOnlyItemsThatExist) {
   auto check = [this](const Value& id, const std::string& where) {
     Check(ConfigManager::Instance->GetItemConfig(int(id.Int()))["id"] == id, where,
           "there is no item " + id.Str());
   };
   for (const auto& [path, text] : Tables())
-    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // scenes count monsters so
+    if (path.find("/config/") != path.npos && path.find("/envir/") == path.npos)  // monsters of scenes
       ForEachAward(ReadTables(text, path), [&](const Value& id) { check(id, path); });
   for (const char* table : {"RealmStartItems", "RealmDrops"})
     for (const auto& [key, row] : Cfg(table).Pairs()) {

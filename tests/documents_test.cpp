@@ -1,4 +1,4 @@
-// What documents name must be there: who reads them may have nobody to ask.
+// Files and names in the documents must exist.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -46,7 +46,7 @@ struct Sources {
     }
   }
 
-  // From any folder on, as includes and documents say it: "boss/api.h".
+  // Paths may begin at any folder, as in includes and documents: "boss/api.h".
   bool HasPath(std::string path) const {
     if (path.ends_with('/')) path.pop_back();
     return std::ranges::any_of(paths, [&](const std::string& known) { return known.ends_with("/" + path); });
@@ -57,7 +57,7 @@ struct Sources {
   }
 };
 
-TEST(Documents, NameOnlyWhatIsThere) {
+TEST(Documents, NameOnlyWhatExists) {
   const std::regex code("`([^`]+)`"), link("\\]\\(([^):]+)\\)"), cell("\\| *([^|]*?) *(?=\\|)"),
       quoted("\"[^\"]*\""), path("(?!res/)\\w[\\w.-]*(?:/[\\w.-]+)+/?|\\w+\\.(?:h|cpp|md|tbl|ui)"),
       name("\\b([A-Z]\\w*[a-z]\\w*|k[A-Z]\\w+)");  // of a class, a function, a constant

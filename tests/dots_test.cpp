@@ -1,5 +1,5 @@
-// Red dots and conditions are answered once and kept, so whatever they stand for has to say when it changes. Here much of it
-// does, and then all are asked anew: an answer that differs is one that players would have waited for.
+// The results of red dots and conditions are kept, so features have to update them after each change. This test changes much, and then
+// checks all of them anew: a different result means that an update is missing.
 #include "boot/modules.h"
 #include "core/global_events.h"
 #include "core/require.h"
@@ -32,7 +32,7 @@ struct Dots : testing::Test {
   void AskAll() {
     GameCondMgr::Instance->CheckAllCond();
     RemindManager::Instance->CheckAll();
-    g.Advance(0.01);  // conditions are told a frame later
+    g.Advance(0.01);  // conditions are reported a frame later
   }
   void ExpectAllToFollow(const char* what) {
     g.Advance(12);  // the client asks for the server's time every ten seconds
@@ -55,7 +55,7 @@ struct Dots : testing::Test {
   }
 };
 
-TEST_F(Dots, FollowWhatTheyStandFor) {
+TEST_F(Dots, AreUpdatedAfterEachChange) {
   ExpectAllToFollow("the start");
   for (auto [attr, value] : {std::pair(CREATURE_LEVEL, 400), {ACTOR_CIRCLE, 15}, {ACTOR_VIP_GRADE, 12}}) {
     player->SetAttr(attr, value);

@@ -1,19 +1,19 @@
-// What a role has to earn at the local server, and once only. Each folder says it in its test.cpp, a line for each request: how the role
-// comes to be allowed, the command, its fields. One test, Earned, sends them all:
+// Requests that the local server grants only once they are earned, and only once. Each test.cpp declares its own, a line each: how the role
+// earns it, the command, its fields. One test, Earned, sends them all:
 //
 //   static const Earned gift{Pays(98), VipCmd::kTake, 1, VipGiftType::Daily};
 //   static const Earned mount{Owns(Item(482, 1)), MountCmd::kBuy, 6};
 //   static const Earned ride{After(mount), MountCmd::kRide, 6};
 //
-// A role with empty pockets asks, and gains nothing; then it does what the row says and asks twice at once, and the second request brings
-// nothing more. Whoever may have a thing again for its price owns the price of one. `nullptr`: everybody may have it.
+// A role with empty pockets sends the request, and gains nothing. Then it earns it and sends it twice, and the second one brings nothing
+// more. If a thing can be had again for its price, the role owns the price of one. `nullptr`: it needn't be earned.
 #pragma once
 #include "tests/event_pages.h"
 #include "tests/second_client.h"
 
 struct Earned {
   using Call = std::function<void(SecondClient& role)>;
-  // Also of a call that takes the player; it knows its line, by which a failure names the row.
+  // How the role earns it, with the line that a failure names. The call may also take the player.
   struct Earning {
     Earning(std::nullptr_t, const char* file = __builtin_FILE(), int line = __builtin_LINE())
         : file(file), line(line) {}
@@ -42,7 +42,7 @@ struct Earned {
   const Call ask;
 };
 
-inline auto After(const Earned& other) {  // whoever has that
+inline auto After(const Earned& other) {  // the role has that already
   return [&other](SecondClient& role) {
     if (other.earning.call) other.earning.call(role);
     other.ask(role);

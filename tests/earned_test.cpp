@@ -14,7 +14,7 @@ Earned::Call Owns(Value price) {
   return [price = std::move(price)](SecondClient& role) { Give(role.player, price); };
 }
 
-void IsRich(Player& player) {  // whatever money a shop wants today
+void IsRich(Player& player) {  // for every currency that a shop may take
   for (int kind : {ACTOR_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_COIN_L, ACTOR_BIND_COIN_L})
     player.SetAttr(kind, 1e6);
 }
@@ -31,7 +31,7 @@ Amounts Measure(Player& player) {
   return all;
 }
 
-// What the request changes: goods, attributes, and whatever state the client knows already and is told anew.
+// What the request changes: items, attributes, and messages with another state than before.
 Amounts Ask(SecondClient& role, const Earned& request) {
   const Amounts before = Measure(role.player);
   const auto told = role.got;
@@ -52,7 +52,7 @@ Amounts Ask(SecondClient& role, const Earned& request) {
 void Play(const Earned& request) {
   SecondClient role(std::make_shared<Memory>(), "故人");
   EmptyPockets(role.player);
-  role.player.Enter();  // it is told everything
+  role.player.Enter();  // sends all of its state
   if (request.earning.call) {
     EXPECT_EQ(Ask(role, request), Amounts()) << "it may not have that yet";
     request.earning.call(role);
@@ -61,7 +61,7 @@ void Play(const Earned& request) {
   EXPECT_EQ(Ask(role, request), Amounts()) << "it has that already";
 }
 
-TEST(Earned, IsGivenOnceToWhomeverItIsDue) {
+TEST(Earned, IsGrantedOnceAndOnlyIfEarned) {
   if (Earned::All().empty()) return;
   Game g{{"BagCtrl"}};
   for (const Earned* request : Earned::All()) {

@@ -1,12 +1,11 @@
-// What a player does on the pages of an event, and what that brings. Each folder says it in its test.cpp, a line for each page, and one
-// test, EventPages, plays them all against the local server:
+// Pages of events, and what a player gains there. Each test.cpp declares its own, a line for each page, and one test, EventPages, plays
+// them all against the local server:
 //
 //   static const EventPage total{"OpenServer#ChargeTotal", Item(309, 1), Pays(98)};
 //
-// The player does at the server what the page asks for, opens it, and presses the button of the first row, or does what `plays` says.
-// Then the role has exactly so much more of that item, money or points, and the same requests bring nothing more; nor do they bring
-// anything to a role that hasn't done what the page asks for. Where the server draws what is won, the gain is left empty, and anything
-// will do.
+// `does` meets the page's condition at the server. Then the player opens the page and presses the button of the first row, or does what
+// `plays` says. The role gains exactly `gain`, and nothing more by the same requests; a role that hasn't met the condition gains nothing.
+// If the server draws the prize, `gain` is empty, and any gain will do.
 #pragma once
 #include "tests/game.h"
 
@@ -24,25 +23,25 @@ struct EventPage {
   Value gain;
   std::function<void(Player& player)> does;
   std::function<void(Game& g)> plays;
-  int day;  // since the opening, on which the event runs; 0: it does on that of all tests
+  int day;  // since the opening, on which the event runs; 0: the usual day of the tests
 };
 
-// All of the client but what would lie over the pages, and put on by itself what was won and can be worn.
+// All modules but PopupCtrl, which would cover the pages and put on what was won.
 std::vector<std::string> GetEventModules();
-void SetOpenDay(Game& g, Player& player, int day);  // on both sides
+void SetOpenDay(Game& g, Player& player, int day);  // for client and server
 
 // For windows whose tabs come and go with the days.
 void BeginNextDay(Game& g, Player& player);
-void WaitForItsEnd(Game& g);  // what a page `plays` that pays after the last day of its event
-std::set<std::string> GetTabs(const char* window);  // the pages that have one now
+void WaitForItsEnd(Game& g);                        // for a page that pays after the last day of its event
+std::set<std::string> GetTabs(const char* window);  // pages that have a tab now
 Node GetTab(const ViewKey& page);
 
 int64_t CountAll(Player& player);   // items in the bag
-void EmptyPockets(Player& player);  // of what a new role has in its bag and its purse
+void EmptyPockets(Player& player);  // removes what a new role has
 
-// What the role has, by item; money by its type, below 0.
+// Counts by item id; money by its negative type.
 using Owned = std::map<int64_t, int64_t>;
 Owned GetOwned(Player& player);
 
-// From the page of a boss to where it is, until the role has some of what it leaves, and back to the town.
+// Goes from a boss's page to the boss, fights until the role gets the item, and returns to town.
 void FightFor(Game& g, int item_id);

@@ -29,11 +29,12 @@ namespace {
 
 using Requests = std::vector<std::pair<int, std::string>>;
 
-// Targets that are eased for everybody; a new role that is far enough; a turn for coming.
+// Pages that pay a role that has done nothing: their targets are lowered or reached by a new role, or the
+// first turn is free.
 const std::set<std::string> kForStrangers = {"AncientAct", "GodEquipAct", "Artifact", "Back2#Level",
                                              "Turntable"};
 
-// Who has done nothing of what the page asks for, and has empty pockets, gains nothing by the same.
+// A role that hasn't met the page's condition, with empty pockets, gains nothing by the same requests.
 void AskAsAStranger(Player& player, const Requests& requests) {
   SecondClient stranger(std::make_shared<Memory>(), "故人");
   stranger.player.Get<ServerCalendar>() = player.Get<ServerCalendar>();
@@ -68,7 +69,7 @@ void Play(const EventPage& page, Game& g, Player& player) {
   if (page.does && !kForStrangers.contains(page.view)) AskAsAStranger(player, requests);
 }
 
-TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
+TEST(EventPages, GiveEachAwardOnce) {
   if (EventPage::All().empty()) return;
   Game g{GetEventModules()};
   Player& player = g.UseRealm();
@@ -77,7 +78,7 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
   g.Advance(2);
   const int usual = player.Get<ServerCalendar>().GetOpenDays();
   std::vector<const EventPage*> pages = EventPage::All();
-  std::ranges::stable_partition(pages, [](const EventPage* page) {  // other days have other offers
+  std::ranges::stable_partition(pages, [](const EventPage* page) {  // pages that change the day come last
     const auto* plays = page->plays.target<void (*)(Game&)>();
     return !plays || *plays != &WaitForItsEnd;
   });
@@ -85,7 +86,7 @@ TEST(EventPages, GiveWhatThePlayerHasReachedOnce) {
     SCOPED_TRACE(page->view);
     SetOpenDay(g, player, page->day ? page->day : usual);
     Play(*page, g, player);
-    ViewManager::Instance->CloseAllView();  // also where its buttons led
+    ViewManager::Instance->CloseAllView();  // also windows that its buttons have opened
   }
 }
 
@@ -160,7 +161,7 @@ void FightFor(Game& g, int item_id) {
   g.Advance(2);
   Guaji::SetGuajiType(GuajiType::Auto);
   g.Pass(120, [&] {
-    who_plays->SetAttr(CREATURE_HP_L, who_plays->attrs[CREATURE_MAX_HP_L]);  // a boss might win
+    who_plays->SetAttr(CREATURE_HP_L, who_plays->attrs[CREATURE_MAX_HP_L]);  // so that no boss wins
     return g.Count(item_id) > had;
   });
   Guaji::SetGuajiType(GuajiType::None);

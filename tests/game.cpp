@@ -52,7 +52,7 @@ namespace {
 
 constexpr double kFrame = 1 / 30.0;
 
-// What every feature stands on, as far as it is built.
+// Modules that every feature needs.
 const std::set<std::string> kFoundation = {"RenderUnit",    "GameVoManager", "ViewManager", "GameCondMgr",
                                            "UiInstanceMgr", "RemindManager", "ItemData",    "RoleCtrl",
                                            "TimeCtrl",      "OtherCtrl",     "CommonCtrl",  "SysMsgCtrl"};
@@ -67,8 +67,8 @@ SCCreateMainRole TestRole() {
   return role;
 }
 
-// Whatever takes the role elsewhere LeadsAway, so that an activity can ask first. Others need no question, or do more than that, and
-// their senders ask.
+// Requests that take the role elsewhere are marked by LeadsAway, so that an activity can ask first. Others need no question, or their
+// senders ask one themselves.
 bool MayLeadAway(int msg_type) {
   static const std::set<int> others = [] {
     std::set<int> types{CSMoveReq().msg_type, CSNpcTalkReq().msg_type, CSUseItemReq().msg_type,
@@ -174,7 +174,7 @@ Player& Game::UseRealm(int level) {
   memory->Get<NewRoles>().level = level;
   CSLoginRoleReq enter;
   Player before(
-      [&](int type, const Body& answer) {  // the role is there since another day
+      [&](int type, const Body& answer) {  // the role was made on another day
         MsgReader in(answer.Bytes(), type);
         if (type == make_role && in.UChar() == 0) enter.role_id = in.UInt();
       },
@@ -240,7 +240,7 @@ bool Game::Until(const std::function<bool()>& done) {
 }
 
 Image GetPainted(Game& g) {
-  constexpr int kRounds = 4;  // what has been painted may be the first picture of several
+  constexpr int kRounds = 4;  // one picture may need another
   Image frame = Engine::Get<App>().ReadFrame();
   for (int round = 0; round < kRounds && Engine::Get<Pictures>().IsPainting(); ++round) {
     while (Engine::Get<Pictures>().IsPainting()) {
@@ -265,14 +265,14 @@ bool IsLoading(const ViewDef& def) {
                      [](const auto& page) { return IsLoading(*page); });
 }
 
-// Its pages come first: they lie on top.
+// Its pages first, as they lie on top.
 Node FindNode(const ViewDef& def, const NodeName& name) {
   for (const auto& page : def.child_group)
     if (Node node = page->open ? FindNode(*page, name) : Node()) return node;
   return def.view_obj && def.view_obj->Has(name) ? def.view_obj->N(name) : Node();
 }
 
-// A window that shows; questions and the like have no record.
+// A visible window; dialogs have no record.
 struct OpenWindow {
   XNode* root;
   const ViewDef* def = nullptr;
@@ -309,7 +309,7 @@ std::string NameOf(const XNode* node) {
   return name.empty() ? "what has no name" : part + name;
 }
 
-// Who would get a touch of the node: itself, or what it stands in.
+// The widget that gets a touch of the node: itself, or one around it.
 const XWidget* FindTouched(const XNode* node) {
   for (; node; node = node->getParent())
     if (auto* widget = dynamic_cast<const XWidget*>(node); widget && widget->isTouchEnabled()) return widget;
@@ -328,7 +328,7 @@ void ReadTexts(const XNode& node, std::string& texts) {
   for (const auto& child : node.getChildren()) ReadTexts(*child, texts);
 }
 
-// Into the middle of what scrolls it.
+// Scrolls the row into the middle of its view.
 void ScrollTo(const XNode& row) {
   const XNode *inner = &row, *page = nullptr;
   XScrollView* view = nullptr;
@@ -348,7 +348,7 @@ void ScrollTo(const XNode& row) {
   view->setInnerPosition(at + Point{size.width / 2, size.height / 2} - middle);
 }
 
-// The nearest in the node for which the call answers true. Nothing in entries is looked at unless `deep`.
+// The nearest entry in the node for which `is_it` returns true. `deep`: also inside of other entries.
 template <class F>
 BaseRender* FindRender(const Node& node, bool deep, F is_it) {
   std::vector<const XNode*> nodes(node ? 1 : 0, node.As());
@@ -363,7 +363,7 @@ BaseRender* FindRender(const Node& node, bool deep, F is_it) {
 }  // namespace
 
 void Game::Open(const std::string& view) {
-  constexpr double kLatest = 0.8;  // by then a condition has followed what it asks for
+  constexpr double kLatest = 0.8;  // seconds, then a condition is updated
   for (double waited = 0; waited < kLatest && !ViewManager::CanOpen(ViewKey(view)); waited += 0.1)
     Advance(0.1);
   ASSERT_TRUE(ViewManager::Instance->OpenViewByDef(view)) << view << " can't be opened";
@@ -464,7 +464,7 @@ void Game::Click(const Node& node) {
 
   auto& router = Engine::Get<TouchRouter>();
   XWidget* found = router.Find(middle);
-  const bool is_held = BaseRender::Of(pressed) && IsIn(found, *pressed);  // by a cell of items in the entry
+  const bool is_held = BaseRender::Of(pressed) && IsIn(found, *pressed);  // by an item cell in the entry
   ASSERT_TRUE(is_held || found == FindTouched(pressed))
       << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
   if (const double wait = found ? found->Field<double>("next_click") - NOW_TIME : 0; wait > 0) {
@@ -493,7 +493,7 @@ Node Game::Row(const Node& node, int index) {
     return {};
   }
   ScrollTo(*row.As());
-  Advance(0.2);  // it is drawn some time after it has come into view
+  Advance(0.2);  // rows are drawn some time after they come into view
   return row;
 }
 

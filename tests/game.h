@@ -1,6 +1,5 @@
 // A game in a test: headless, on a clock that only Advance moves, and the test plays the server. The main
-// role is in the game already. What was logged as an error fails the test, unless the test has read it with
-// Faults().
+// role is in the game already. A logged error fails the test, unless the test has read it with Faults().
 //
 //   Game g({"NobilityCtrl"});                                // beside the foundation
 //   g.Role(OBJ_ATTR::ACTOR_DIAMOND, 5000);
@@ -54,38 +53,37 @@ class Game {
   Body Sent(int sys_id, int cmd_id) const;             // the last of them
   int SentCount(int sys_id, int cmd_id) const;
 
-  // The local server plays the server from now on: a role of its own is in the game, every feature has told
-  // what it knows at the start, and requests are answered while time passes. See realm/answers.h.
+  // From now on the local server answers, while time passes (realm/answers.h). Its role is in the game, and
+  // all features have sent their state.
   Player& UseRealm(int level = 100);
-  bool is_slow = false;  // the server deals with nothing that it is asked, until this ends
+  bool is_slow = false;  // the server doesn't handle requests while this is set
 
   void Advance(double seconds);  // in frames
-  // The same, and the world of the local server lives on; until the call answers true, if it ever does.
+  // The same, while the world of the local server goes on. Ends early once `until` returns true.
   void Pass(double seconds, const std::function<bool()>& until = nullptr);
-  bool Until(const std::function<bool()>& done);  // for what workers do; false: it takes too long
-  // A picture of all that shows, in a game that draws; the file is there when the game ends.
+  bool Until(const std::function<bool()>& done);  // waits for workers; false: it takes too long
+  // Saves a picture of the screen, in a game that draws; the file exists once the game has ended.
   void Shot(const std::string& name) { Shot(SOURCE_FOLDER "/out", name); }
   void Shot(const std::string& folder, const std::string& name);
 
-  // --- the player; names are those of nodes in the windows that are open, also of such as opened by themselves:
-  // the one on top counts, with the pages that show in it ---
+  // --- the player; names are those of nodes in the topmost open window, with its visible pages ---
   void Open(const std::string& view);    // "Nobility#Baron"; its nodes are there then
-  void Browse(const std::string& view);  // the same of another player's: "Browse#Equip#FlyUp"
-  // As a finger: fails when it is hidden, disabled or covered. A node that can't be pressed itself passes the
-  // touch on to what it stands in, as the rows of a list do. What drops a second press within a moment is
-  // pressed once that has passed, and what has just come there too.
+  void Browse(const std::string& view);  // the same for another player
+  // Like a finger: fails if the node is hidden, disabled or covered. If the node takes no touches, the one
+  // around it does, such as the row of a list. Waits first, so that the press isn't ignored as a double one,
+  // or as one on a widget that has just appeared.
   void Click(const Node& node);
   void Click(const NodeName& node) { Click(N(node)); }
-  // The same by somebody who doesn't look first: it may not count.
+  // The same without waiting or checks: the press may be ignored.
   void Tap(const Node& node);
-  // As Click, and what follows: the server has answered, and windows show it.
+  // Clicks, and waits until the server has answered and windows show it.
   void Press(const Node& node) { Click(node), Advance(0.5); }
   void Press(const NodeName& node) { Press(N(node)); }
   // An entry of a list, a grid or a menu, by the number that it has there; it is scrolled into view:
   // g.Row("phList", 3)["labName"].GetText(). Those of a group in a menu: g.Row(g.Row("phMenu", 2), 1).
   Node Row(const Node& list, int index);
   Node Row(const NodeName& list, int index) { return Row(N(list), index); }
-  // What a player reads in it; of lists and the like each text that shows, with "|" between them.
+  // The text that a player reads in it; for lists and the like all visible texts, with "|" between them.
   static std::string Text(const Node& node);
   std::string Text(const NodeName& node) { return Text(N(node)); }
   int Item(const Node& slot);  // the id of the item that the first cell in it shows; 0: it is empty
@@ -94,8 +92,8 @@ class Game {
   bool Enabled(const NodeName& node) { return N(node).IsEnabled(); }
   static bool RedDot(const Node& node);
   bool RedDot(const NodeName& node) { return RedDot(N(node)); }
-  Node N(const NodeName& node);  // a window that has begun to open is waited for
-  std::string Notices() const;   // those that show, the oldest first, with "|" between them
+  Node N(const NodeName& node);  // waits for windows that are opening
+  std::string Notices() const;   // visible ones, oldest first, with "|" between them
   // The question that the player is asked: g.Dialog().Ok(). Fails when there is none.
   struct AlertDialog {
     Game& g;
@@ -108,14 +106,14 @@ class Game {
   AlertDialog Dialog();
   bool HasDialog() const { return bool(FindDialog()); }
 
-  int64_t Count(int item_id) const;  // how many of it are in the bag
+  int64_t Count(int item_id) const;  // in the bag
   void Wear(int item_id);            // from the bag, in the line of equipment that it belongs to
-  void ExpectStronger(const std::function<void()>& act);  // the role that UseRealm brings has more power then
+  void ExpectStronger(const std::function<void()>& act);  // the role of UseRealm has more power then
 
-  void Cond(Name id, bool value);  // a game condition, whatever its terms say
+  void Cond(Name id, bool value);  // replaces the result of a game condition
   int Remind(Name id) const;       // the value of a reminder, as of its last check
 
-  // Answers in place of a feature, for this test.
+  // Replaces the provider of a port for this test.
   template <class R, class... A, class F>
   void Stub(Port<R(A...)>& port, F answer) {
     if constexpr (std::is_invocable_v<F, A...>)
@@ -130,7 +128,7 @@ class Game {
 
  private:
   Node FindDialog() const;
-  void LookAtTexts();  // what players can't read is a fault
+  void LookAtTexts();  // illegible texts are faults
 
   struct FreeAtEnd {
     ~FreeAtEnd();

@@ -1,4 +1,4 @@
-// What tests see and press: also windows that open by themselves, menus, and cells of items.
+// Game in tests: windows that open by themselves, menus, and item cells.
 #include "tests/game.h"
 
 #include <gtest/gtest-spi.h>
@@ -48,8 +48,8 @@ struct AwardWindow : BaseView {
 };
 VIEW("test/award", AwardWindow);
 
-TEST(Harness, PressesAndReadsWhateverShows) {
-  static Game* game;  // for what must fail
+TEST(Harness, PressesAndReadsAllThatIsVisible) {
+  static Game* game;  // for checks that must fail
   Game g;
   game = &g;
   Feature::AddRequire("test/slots", "Bag");

@@ -74,7 +74,7 @@ struct JourneyTest : PlayedClient {
     step = 0.05;  // it is a long way
     ASSERT_TRUE(hold_up([] { return Place() == "落霞镇 · 100,102"; })) << Place();
     Wait(1);
-    // Somebody may stand where the player taps.
+    // Another role may stand where the player taps.
     ASSERT_TRUE(Until([&] {
       TouchGround({100, 108});
       Wait(5);
@@ -84,7 +84,7 @@ struct JourneyTest : PlayedClient {
     Wait(1);
   }
 
-  // The first monster by hand, the others by itself. What the role lacks is worn from the popup, before it does that by itself.
+  // The first monster by hand, the others in auto-battle. Better equipment is put on from the popup, before its countdown ends.
   void Fight() {
     kills = 0;
     step = 0.1;
@@ -103,7 +103,7 @@ struct JourneyTest : PlayedClient {
     EXPECT_TRUE(Until([&] { return Server().attrs[ACTOR_BATTLE_POWER] > power; }));
     ASSERT_TRUE(Until([&] { return kills > 10 && bag.items.size() > had; })) << kills;
   }
-  // In the bag, than a piece that is worn.
+  // An item of the bag that is better than the worn piece.
   static ItemPtr FindBetter() {
     for (const ItemPtr& item : BagData::Instance->GetItemDataList())
       if (EquipLine* line = EquipLine::Of(item); line && ItemKinds::IsBaseEquipType(item->type))
@@ -125,7 +125,7 @@ struct JourneyTest : PlayedClient {
   void LookAtTheRole() {
     PressIcon("Role");
     const auto& attrs = Server().attrs;
-    EXPECT_TRUE(Until([&] {  // what it has gained in the fight may still be on its way
+    EXPECT_TRUE(Until([&] {  // gains of the fight may arrive late
       return Shows(Format(
           "%s-%s", {attrs.at(CREATURE_PHYSICAL_DEFENCE_MIN), attrs.at(CREATURE_PHYSICAL_DEFENCE_MAX)}));
     }));
@@ -133,7 +133,7 @@ struct JourneyTest : PlayedClient {
     EXPECT_TRUE(Until([] { return !Feature::IsOpenByDef("Role"); }));
   }
 
-  // A potion is drunk; better armour is compared with what the role wears, and takes its place; the rest is melted.
+  // Drinks a potion, compares better armour with the worn piece and puts it on, and melts the rest.
   void UseTheLoot() {
     auto count = [this](int item_id) { return Count(Server(), {{"id", item_id}}); };
     PressIcon("Bag");
@@ -144,7 +144,7 @@ struct JourneyTest : PlayedClient {
     Press("ItemTip", "btnDo");
     EXPECT_TRUE(Until([=] { return count(kPotion) == potions - 1; }));
 
-    constexpr int kBronzeHelmet = 111;  // better ones have lain in the bag since the beginning
+    constexpr int kBronzeHelmet = 111;  // the bag has had better ones since the beginning
     Server().Get<Worn>().items[2 * ItemKinds::itHelmet] = MakeItem(Server(), kBronzeHelmet);
     CSGetOwnEquipInfo().EncodeAndSend();
     ASSERT_TRUE(Until([] { return bool(FindBetter()); }));
@@ -163,16 +163,16 @@ struct JourneyTest : PlayedClient {
     Key(SDLK_ESCAPE);
   }
 
-  // There the link is lost, too: the panel with the way out is back all the same. Meanwhile the boss rests, and the player asks to
-  // be told when it is back.
+  // Loses the link there, too: the panel with the exit button must be back. While the boss is dead, the player asks to be told of its
+  // respawn.
   void FightABoss() {
     const std::string place = SceneApi::GetSceneName();
     step = 0.02;
-    Calendar().SetMergedDays(20);  // in the first days bosses are back sooner
+    Calendar().SetMergedDays(20);  // in the first days bosses respawn sooner
     OpenCircles();
     Press("Boss#CircleBoss", "btnEnter");
     Arrive();
-    Guaji::Rest();  // it goes for the boss by itself
+    Guaji::Rest();  // else it attacks the boss by itself
     Wait(1);
     ComeBack();
     Arrive();
@@ -212,7 +212,7 @@ struct JourneyTest : PlayedClient {
     Wait(1);
   }
   void FightThere() {
-    for (auto key : {CREATURE_MAX_HP_L, CREATURE_HP_L}) Server().SetAttr(key, 1e8);  // it can be beaten
+    for (auto key : {CREATURE_MAX_HP_L, CREATURE_HP_L}) Server().SetAttr(key, 1e8);  // so that the role wins
     kills = 0;
     PressRow("BossCircleFB", "phList", 1);
     ASSERT_TRUE(Until([] { return kills > 0; })) << Place();
@@ -221,7 +221,7 @@ struct JourneyTest : PlayedClient {
     Press("BossCircleFB", "btnExit");
     PressShown("btn_OK");
     EXPECT_TRUE(Until([=] { return Place().starts_with(place); })) << Place();
-    Guaji::Rest();  // else its quest calls the role on
+    Guaji::Rest();  // else auto-quest sets out
   }
 };
 

@@ -1,4 +1,4 @@
-// The layers: who may include whom, and what a stored callback may hold.
+// Which layer may include which, and what a stored callback may capture.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -46,7 +46,7 @@ bool Allowed(const std::string& layer, const fs::path& file, const std::string& 
   return own.find(feature(include).substr(0, include.find('/', 5))) != std::string::npos;
 }
 
-TEST(Layers, IncludesOnlyWhatLiesBelow) {
+TEST(Layers, IncludeOnlyLowerLayers) {
   const std::regex include_line("^\\s*#include \"([^\"]+)\""), bad_capture("->On\\(\\[(this|&)"),
       bare_number("(RegisterProtocol|SendProto|[.>]On|[.>]Send)\\((\\d|From\\w+<.*>\\{\\S+ \\d)");
   for (const auto& [layer, allowed] : kMayInclude) {
@@ -71,7 +71,7 @@ TEST(Layers, IncludesOnlyWhatLiesBelow) {
   }
 }
 
-// All that a header includes, each with the one that does.
+// All headers that a file includes, directly or not, each with the file that names it.
 void Reach(const fs::path& file, std::map<fs::path, fs::path>& reached) {
   const std::regex include_line("^#include \"([^\"]+)\"");
   std::ifstream text(file);
@@ -84,7 +84,7 @@ void Reach(const fs::path& file, std::map<fs::path, fs::path>& reached) {
 }
 
 // A new line in an api.h would rebuild every feature.
-TEST(Layers, WhatEveryFeatureIncludesReachesNoPorts) {
+TEST(Layers, TheHeaderOfAllFeaturesIncludesNoPorts) {
   std::map<fs::path, fs::path> reached;
   Reach(fs::path(SOURCE_FOLDER) / "src/game/feature.h", reached);
   EXPECT_GT(reached.size(), 50u);
@@ -93,8 +93,8 @@ TEST(Layers, WhatEveryFeatureIncludesReachesNoPorts) {
         << file << " is included by " << by << ": its types belong into a types.h";
 }
 
-// A role goes by a restart, and nothing of it may reach the next one. Lists of what registers itself are called `all...`: who is in
-// them leaves them, too.
+// A role leaves the game by a restart, and no variable may keep data for the next one. Lists of registered objects are called `all...`: the
+// objects leave them by themselves.
 TEST(Layers, FeaturesKeepNothingBeyondARole) {
   const std::regex variable(
       "^\\s*static (?:inline )?(?!const |constexpr |inline )[^()=]*?[ *&](\\w+)(?: = .*|\\{.*\\})?;");
@@ -111,12 +111,12 @@ TEST(Layers, FeaturesKeepNothingBeyondARole) {
   }
 }
 
-// What a file defines for everybody: "ItemCell", "BagApi::GetCount".
+// Names that a file defines for others: "ItemCell", "BagApi::GetCount".
 std::vector<std::string> NamesIn(const fs::path& path) {
   const std::regex space("^namespace ?(\\w*) \\{"),
       type("^(?:class|struct|enum class) (\\w+)(?: final)?(?: :| \\{|$)"),
       variable("^inline [^{;=]*\\b(\\w+)(?:\\{| =|;)");
-  std::vector<std::string> names, spaces;  // a space without a name is the file's own
+  std::vector<std::string> names, spaces;  // without a name: the file's own namespace
   std::ifstream file(path);
   for (std::string line; std::getline(file, line);) {
     std::smatch match;
@@ -131,9 +131,9 @@ std::vector<std::string> NamesIn(const fs::path& path) {
   return names;
 }
 
-// The linker would take one of them for the other: a window would show another one's content, a call would
+// The linker would mix up two classes of one name: a window would show another one's content, a call would
 // reach another feature.
-TEST(Sources, GiveWhatTheyDefineANameOfItsOwn) {
+TEST(Sources, DefineEachNameOnce) {
   std::map<std::string, fs::path> found;
   for (const char* folder : {SOURCE_FOLDER "/src", SOURCE_FOLDER "/realm", SOURCE_FOLDER "/tests"})
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {

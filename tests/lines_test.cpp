@@ -1,4 +1,4 @@
-// Lines of equipment as a player goes through them: from their button on the main interface to a raised level, by presses alone.
+// Lines of equipment, played by presses alone: from their button on the main interface to a raised level.
 #include "boot/modules.h"
 #include "core/util.h"
 #include "game/bag/bag_data.h"
@@ -47,8 +47,8 @@ void ForEachView(const ViewDef& def, const std::function<void(const ViewDef&)>& 
   for (const auto& page : def.child_group) ForEachView(*page, call);
 }
 
-// Else the link beside a price has nothing to tell.
-TEST_F(LinesOfEquipment, TakeOnlyWhatCanBeHad) {
+// Otherwise the link beside a price has no way to show.
+TEST_F(LinesOfEquipment, NeedOnlyMaterialThatCanBeHad) {
   std::set<std::string> lost;
   auto look = [&](const ViewDef& view) {
     const UpgradeLine* line = UpgradeLine::Find(view.GetKeys());
@@ -116,7 +116,7 @@ TEST_F(LinesOfEquipment, TreasuresAreFilledAndRaised) {
   g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
-TEST_F(LinesOfEquipment, WhatIsWornIsStrengthened) {
+TEST_F(LinesOfEquipment, WornEquipmentIsStrengthened) {
   Tap(Mainui::GetPartIcon("Role"));
   g.ExpectStronger([this] { Wear("phPos1"); });
   Feature::CloseViewByDef("Role");

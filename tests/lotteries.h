@@ -1,9 +1,9 @@
-// Lotteries whose server draws before the client has shown anything. Each folder says in its test.cpp how the player earns two draws:
+// Lotteries whose server draws before the client shows anything. Each test.cpp says how the player earns two draws:
 //
 //   static const PlayedLottery wheel{"CombineServer#Turntable", [](Player& player) { player.Spend(500); }};
 //
-// One test of EventPages draws from all of them, whatever happens between the result and its end, and expects that each draw is paid
-// once, and takes its price once.
+// One test of EventPages draws from all of them, with different events between a draw and its end, and expects that each draw is paid once,
+// and costs its price once.
 #pragma once
 #include "tests/game.h"
 
@@ -15,6 +15,6 @@ struct PlayedLottery {
 
   const char* view;
   std::function<void(Player& player)> earns;
-  std::vector<Value> prices;  // of the first draw and the second, where something is paid for them
-  Points points;              // that it gives besides items: what stands for them, and how many there are
+  std::vector<Value> prices;  // of the first and the second draw, if they cost something
+  Points points;              // that it gives besides items: their key, and the count
 };

@@ -19,7 +19,7 @@ PlayedLottery::PlayedLottery(const char* view, std::function<void(Player&)> earn
 
 namespace {
 
-int64_t KeyOf(const Value& award) {  // in what the role owns
+int64_t KeyOf(const Value& award) {  // key in Owned
   return award["type"].Int() ? -award["type"].Int() : award["id"].Int();
 }
 
@@ -28,7 +28,7 @@ struct Round {
   Player& player;
   const PlayedLottery& played;
   Lottery& lottery = *Lottery::OfView(played.view);
-  std::vector<Value> pool = GetPool();  // tomorrow there may be others
+  std::vector<Value> pool = GetPool();  // midnight may change it
 
   const Lottery::Config& Config() const { return lottery.GetConfig(); }
   void Open() const { g.Open(played.view); }
@@ -62,11 +62,11 @@ struct Round {
   }
 };
 
-// What may happen between a draw and its end.
+// An event between a draw and its end.
 struct Way {
   const char* name;
   void (*plays)(Round& round);
-  bool is_overnight = false;  // there are new draws then
+  bool is_overnight = false;  // a new day brings new draws
 };
 const Way kWays[] = {
     {"the pointer runs to its end",
@@ -128,7 +128,7 @@ const Way kWays[] = {
 
 // A month later all events begin anew.
 void BeginAnew(Game& g, Player& player) {
-  constexpr int kDay = 36;  // always the same, or the months would shift by the nights that passed
+  constexpr int kDay = 36;  // always the same, or the nights in the tests would shift the months
   auto& calendar = player.Get<ServerCalendar>();
   calendar.ahead += 29 * 86400;
   calendar.SetOpenDays(kDay);
@@ -182,7 +182,7 @@ TEST(EventPages, LotteriesPayEachDrawOnceAndTakeItsPriceOnce) {
       SCOPED_TRACE(std::string(played->view) + ", " + way.name);
       if (way.is_overnight || played == PlayedLottery::All().front()) BeginAnew(g, player);
       played->earns(player);
-      for (int tier = 1; tier <= 6; ++tier)  // of the day's recharges: midnight would bring them
+      for (int tier = 1; tier <= 6; ++tier)  // claims the day's recharge awards, or midnight would bring them
         player.Recv(MsgType(ProtocolIDConst::Misc, 88), Body(UChar(tier)).Bytes());
       g.Advance(1);
       Play(way, {g, player, *played});

@@ -11,18 +11,18 @@
 
 #include "core/status.h"
 
-// The sanitizer takes what stands before a thread's variables of a loaded library for a header of an old C library. Where that lies
-// at the begin of a page it then looks for leaks at no address at all, and crashes: once in a hundred runs.
+// The sanitizer takes the memory before a library's thread variables for a header of an old C library. At the beginning of a page it then
+// looks for leaks at address 0, and crashes: once in a hundred runs.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
-// Ends the run when a test hangs, and says which. It counts steps, for no test hangs while somebody has stopped the process.
+// Ends the run when a test hangs, and prints its name. It counts steps, so that a stopped process isn't taken for a hanging test.
 struct Patience : testing::EmptyTestEventListener {
   static constexpr unsigned kSteps = 60, kSeconds = 5;
   static inline char test[200];
   static inline volatile std::sig_atomic_t left;
   void OnTestStart(const testing::TestInfo& info) override {
     std::snprintf(test, sizeof test, "%s.%s hangs\n", info.test_suite_name(), info.name());
-    left = std::getenv("TOUR") ? 10 * kSteps : kSteps;  // all windows are painted
+    left = std::getenv("TOUR") ? 10 * kSteps : kSteps;  // the tour paints all windows
     std::signal(SIGALRM, [](int) {
       if (left = left - 1; left > 0) return void(alarm(kSeconds));
       [[maybe_unused]] auto written = write(STDERR_FILENO, test, std::strlen(test));
@@ -32,8 +32,8 @@ struct Patience : testing::EmptyTestEventListener {
   }
 };
 
-// The calendar of all tests, instead of the system's: each begins on the same Wednesday morning, and no time passes but its own. What
-// the local server does, and all luck after it, would hang on the hour of the run and on how busy the machine is.
+// The time for all tests, instead of the system's: each begins on the same Wednesday morning, and only its own clock goes on. Otherwise the
+// local server and its random numbers would depend on the hour of the run and the load of the machine.
 struct Morning : testing::EmptyTestEventListener {
   static constexpr time_t kBegin = 1797987600;  // 2026-12-23, 9:00 in China
   static inline std::atomic<double> passed = 0, last = 0;
@@ -49,7 +49,8 @@ extern "C" time_t time(time_t* result) noexcept {
   return result ? *result = now : now;
 }
 
-// Names of features and layers: their tests, what has to be earned there, and a tour of the features' windows.
+// The filter for features and layers: their tests, those that check all features, and a tour of the features'
+// windows.
 std::string FilterOf(const std::vector<std::string>& names) {
   std::string filter, folders;
   const testing::UnitTest& all = *testing::UnitTest::GetInstance();
@@ -70,7 +71,7 @@ std::string FilterOf(const std::vector<std::string>& names) {
   return filter + "Tour.FindsEveryWindowInOrder:Earned.*:EventPages.*:Layers.*:Sources.*:Data.*";
 }
 
-// Each run has a folder of its own for temporary files, so that several may go on at once.
+// Each run has its own folder for temporary files, so that several can run at once.
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   auto& listeners = testing::UnitTest::GetInstance()->listeners();
@@ -85,7 +86,7 @@ int main(int count, char** arguments) {
   std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
   if (!mkdtemp(folder.data())) return 1;
   setenv("TEST_TMPDIR", folder.c_str(), 1);
-  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // or a test that hangs can't be ended politely
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);  // else signals can't end a hanging test
   const int result = RUN_ALL_TESTS();
   std::filesystem::remove_all(folder);
   return result;

@@ -1,5 +1,5 @@
-// What no server should send: every message that the client reads, empty, cut short and full of numbers that mean nothing. The log
-// may complain; the game goes on, and its windows open.
+// Nonsense from the server: every message that the client reads, empty, cut short and full of random numbers. Errors may be logged, but the
+// game goes on, and its windows open.
 #include <random>
 
 #include "boot/modules.h"
@@ -21,13 +21,13 @@ std::string MakeBody(std::mt19937& random, int kind) {
       case 0: break;
       case 1: byte = char(0xFF); break;
       case 2: byte = 1; break;
-      case 3: byte = random() % 4 ? 0 : char(random() % 10); break;  // lists and texts with something in them
+      case 3: byte = random() % 4 ? 0 : char(random() % 10); break;  // short lists and texts
       default: byte = char(random());
     }
   return body;
 }
 
-// Texts may come out too wide for their places: that is no fault here.
+// Texts may be too wide for their places now, which is no fault here.
 void HideAll() {
   for (const auto& window : RenderUnit::Instance->GetUiNode()->getChildren()) window->setVisible(false);
 }
@@ -67,7 +67,7 @@ std::vector<unsigned> GetSeeds() {
   return seeds;
 }
 
-// Each game is a test of its own, so that one which hangs is told, however many there are.
+// Each game is a test of its own, so that a hanging one is named.
 struct Nonsense : testing::TestWithParam<unsigned> {};
 TEST_P(Nonsense, EndsNoGame) { Play(GetParam()); }
 INSTANTIATE_TEST_SUITE_P(Seed, Nonsense, testing::ValuesIn(GetSeeds()), testing::PrintToStringParamName());

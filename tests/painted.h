@@ -3,5 +3,5 @@
 
 class Game;
 
-// All that shows, once workers have painted its pictures, without which windows stay hidden. Empty in a game that doesn't draw.
+// The current frame, once workers have painted its pictures, without which windows stay hidden. Empty in a game that doesn't draw.
 Image GetPainted(Game& g);

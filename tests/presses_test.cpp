@@ -1,6 +1,6 @@
-// Every button of every window, pressed twice in a row, as impatient fingers do. The second press asks the server for the same as
-// the first one, or for nothing: whatever has come under the finger meanwhile, nobody meant to press it. And each pressed while loot
-// comes in, when pages write anew what they show: that is still meant.
+// Presses every button of every window twice in a row. The second press may only send the same request as the first one, or none: what has
+// just appeared under the finger must not get it. Also presses each button right after loot has arrived, when pages make their content
+// anew: these presses must count.
 #include "engine/scene/presses.h"
 
 #include <set>
@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kShares = 8;
 
-// Switches, groups that fold and unfold, and what is raised on.
+// Buttons that may send another request: switches, groups that fold and unfold, and upgrades.
 const std::set<std::string> kGoesOn = {
     "Boss#WildBoss #2",    "Boss#WildBoss#Wild #1", "Pet#Pet btnFollow#1",       "Pet#Pet btnFight#1",
     "Totem#Totem btnDo#1", "Ring#Palsy btnDo#1",    "CrossMatchTeamApply opt#1", "Cross5V5TeamApply opt#1"};
@@ -41,7 +41,7 @@ class ImpatientPlayer {
       if (root->open) at_rest_.insert(root);
   }
 
-  // With its pages.
+  // And of its pages.
   void PressAllOf(ViewDef* view) {
     std::set<std::string> done;
     auto press_next = [&] {
@@ -51,7 +51,7 @@ class ImpatientPlayer {
           buttons, [&](const Button& button) { return done.insert(button.name).second; });
       if (next == buttons.end()) return false;
       PressTwice(view->GetKeys(), *next);
-      g_.Faults();  // the tour tells of them
+      g_.Faults();  // the tour reports them
       return true;
     };
     while (press_next()) {
@@ -79,7 +79,7 @@ class ImpatientPlayer {
 
  private:
   void PressTwice(const std::string& view, const Button& button) {
-    g_.Advance(0.1);  // what was asked last is answered
+    g_.Advance(0.1);  // for the answer to the last request
     Engine::Get<Presses>().Wait();
     const auto first = Press(button.at);
     ++presses;
@@ -96,7 +96,7 @@ class ImpatientPlayer {
     router.Handle(XuiTouchEventType::Began, 0, at);
     router.Handle(XuiTouchEventType::Ended, 0, at);
     std::vector asked(g_.net.sent.begin() + std::ptrdiff_t(before), g_.net.sent.end());
-    // A role on its way takes steps, and a switch goes to and fro.
+    // Steps of a role on its way don't count, nor do switches of the settings.
     std::erase_if(asked, [](const auto& request) {
       return request.first == CSMoveReq().msg_type || request.first == CSGameOptionsSaveReq().msg_type;
     });
@@ -110,7 +110,7 @@ class ImpatientPlayer {
   }
 
   void OpenAnew(ViewDef& view) {
-    GameCondMgr::Instance->IgnoreCond = true;  // a button of the developers switches that off
+    GameCondMgr::Instance->IgnoreCond = true;  // a developers' button switches that off
     while (g_.HasDialog()) g_.Dialog().root.Remove();
     for (ViewDef* root : GetUsedRoots())
       if (root->open && !at_rest_.contains(root)) Feature::CloseViewByDef(root);
@@ -122,7 +122,7 @@ class ImpatientPlayer {
     g_.Advance(0.3);
   }
 
-  // Of like ones, such as those in a list, the first two.
+  // The first two of each name, such as in a list.
   static std::vector<Button> FindButtons(const ViewDef& def) {
     std::vector<Button> buttons;
     std::map<std::string, int> likes;
@@ -169,7 +169,7 @@ TEST_P(DoublePresses, AskForNothingElse) {
     player->presses = 0;
     player->PressAllOf(ViewKey(windows[i]));
     if (player->presses) continue;
-    player.reset();  // it may have been led where windows don't open
+    player.reset();  // the role may be where windows don't open
     if (!is_new) --i;
   }
 }

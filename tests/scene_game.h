@@ -1,4 +1,5 @@
-// A scene in a test: the player's role stands on an open field, and the test sends who else is there.
+// A scene in a test: the player's role stands on an open field, and the test sends the messages about all
+// others.
 #pragma once
 #include "engine/map/zone.h"
 #include "game/scene/map/game_map_helper.h"

@@ -1,4 +1,4 @@
-// The server's messages about who is in a scene, for tests and benchmarks.
+// The server's messages about roles and creatures in a scene, for tests and benchmarks.
 #pragma once
 #include <map>
 #include <random>
@@ -65,7 +65,7 @@ inline SCChangeScene ChangeScene(int scene_id, int x, int y) {
   return change;
 }
 
-// Somebody strikes with a skill: who is struck shows an effect and a number, and has less HP.
+// A hit by a skill: the target shows an effect and a number, and loses HP.
 template <class Send>
 void Strike(const Send& send, int64_t who, int64_t foe, std::mt19937& random) {
   constexpr int kSkills[] = {2, 3, 4, 6, 8, 10, 11, 15};

@@ -1,4 +1,5 @@
-// Another client at the local server of a test, without windows: it sends messages and keeps what comes.
+// Another client at the local server of a test, without windows: it sends messages and keeps the received
+// ones.
 //
 //   Player& player = g.UseRealm();
 //   SecondClient other(player.server, "故人");
@@ -37,7 +38,7 @@ class SecondClient {
     player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
   }
   void Send(const BaseProtocolStruct& msg) { player.Recv(msg.msg_type, msg.Encode().Bytes()); }
-  // Chooses what an NPC offers.
+  // Chooses a function of an NPC.
   void Talk(int npc, const std::string& function = "enter") {
     CSNpcTalkReq talk;
     talk.obj_id = int64_t(EntityType::Npc) << 32 | npc;
@@ -53,7 +54,7 @@ class SecondClient {
     return Count(cmd.sys_id, cmd.cmd_id);
   }
 
-  // What the last one said; "": none has come.
+  // Body of the last one; "": none was received.
   template <class... F>
   std::string Last(const FromServer<F...>& cmd) const {
     const auto last = std::find_if(got.rbegin(), got.rend(), [&](const auto& message) {

@@ -1,4 +1,4 @@
-// An arena at a server that says anything in any order: the test sends its messages, and says in which scene the role is.
+// An arena without the local server: the test sends all messages, in any order, and sets the role's scene.
 #pragma once
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"

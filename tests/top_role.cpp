@@ -9,7 +9,7 @@
 
 namespace {
 
-// A line is known by its windows.
+// The lines of a window and its pages.
 template <class Line>
 void Find(const ViewDef& def, std::set<Line*>& lines) {
   if (Line* line = Line::Find(def.GetKeys())) lines.insert(line);
@@ -26,7 +26,7 @@ int64_t RankOf(const EquipLine& line, const ItemPtr& item) {
   return line.GetConfig().rank ? line.GetConfig().rank(item) : EquipLine::GetStage(item);
 }
 
-// Some lines begin with a press on their page, which opens another window.
+// Some lines have to be activated on their page, which opens another window.
 void Activate(Game& g, ViewDef& def) {
   for (const auto& page : def.child_group) Activate(g, *page);
   if (!def.child_group.empty() || !UpgradeLine::Find(def.GetKeys())) return;
@@ -39,7 +39,7 @@ void Activate(Game& g, ViewDef& def) {
   g.Advance(0.5);
 }
 
-// The best piece for each place goes into the bag.
+// Puts the best piece for each place into the bag.
 void GiveBest(const std::set<EquipLine*>& lines, Player& player) {
   std::map<std::pair<EquipLine*, int>, ItemPtr> best;
   for (const std::string& pack : ModulesIn("scripts/config/client/item_cfg"))
@@ -84,7 +84,7 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
           const std::vector<Upgrade> next = line->GetNext(slot);
           const bool is_worn = std::ranges::any_of(next, [](const Upgrade& up) { return bool(up.from); });
           for (const Upgrade& up : next) {
-            const bool is_first = !up.from && up.to;  // piece, of which one will do
+            const bool is_first = !up.from && up.to;  // the first piece: one try will do
             if (up.IsTop() || !up.lack.empty() || up.quiet || (is_first && is_worn) ||
                 tries[{line, slot, up.name, up.level}]++ >= (is_first ? 1 : kTries))
               continue;
@@ -95,7 +95,7 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
         }
     }
   }
-  // A full bag calls for the player on the main interface.
+  // A full bag would show a notice on the main interface.
   Bag& bag = player.Get<Bag>();
   while (int(bag.items.size()) > bag.cells / 2) ChangeCount(player, bag.items.back(), 0);
 }

@@ -1,6 +1,6 @@
-// Opens every window and page that somebody has built, one after the other, filled by the local server, and
-// looks whether each shows something and keeps quiet. `./run --tour DIR` also takes a picture of each, and
-// tells what each waits for: the ports that it asks and nobody answers yet.
+// Opens all windows and pages that are built, filled by the local server, and checks that each shows
+// something and logs no error. `./run --tour DIR` also takes a picture of each, and lists the ports without a
+// provider that it calls.
 #include <cstdlib>
 #include <set>
 
@@ -45,9 +45,9 @@ class Tour {
     player_ = &g_.UseRealm(level ? std::atoi(level) : 100);
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
-    // That of the townsfolk takes whoever asks, and some windows show nothing to those who have none.
+    // The townsfolk's guild accepts everyone, and some windows are empty without a guild.
     player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
-    // Else it recovers, which closes the windows of the dead.
+    // With less HP the role would recover, which closes the windows for a dead role.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));
     PortBase::ForgetAsked();
@@ -57,8 +57,7 @@ class Tour {
       std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
 
-  // `only`: a window or a page, or the folders of features, whose classes and pages count. Windows of the login come last, for their
-  // ground hides the game.
+  // `only`: a window, a page, or folders of features. Windows of the login come last, as their background hides the game.
   void VisitAll(const std::string& only = "") {
     std::vector<ViewDef*> roots = GetRoots(only);
     EXPECT_FALSE(roots.empty() && only.find('/') == std::string::npos) << "nobody has built " << only;
@@ -88,7 +87,7 @@ class Tour {
     VisitAll(roots);
   }
 
-  // All that shows in these windows.
+  // Raises everything that these windows show.
   void RaiseAll(const std::string& only) {
     const std::set<ViewDef*> at_rest = GetOpen();
     MakeTopRole(g_, *player_, GetRoots(only));
@@ -97,7 +96,7 @@ class Tour {
     Report("the top", Split(g_.Faults(), "\n"));
   }
 
-  // What belongs to no window: a fight, a question and every kind of notice, over the game.
+  // Pictures of things without a window: a fight, a dialog and all kinds of notices.
   void TakeOthers() {
     Travel({2, {98, 24}});  // where monsters live
     Guaji::SetGuajiType(GuajiType::Auto);
@@ -132,13 +131,13 @@ class Tour {
     g_.Advance(15);  // until all have gone
   }
 
-  // The objects that are left when closed windows have given back what they hold.
+  // Number of objects once closed windows have released theirs.
   size_t CountLeft() {
     g_.Advance(ViewCacheTime::NORMAL + 5);
     return Object::LiveCount();
   }
 
-  // With all its pages. One that throws is a fault, and the tour goes on.
+  // With all its pages. An exception is a fault, and the tour goes on.
   void Visit(ViewDef* def) {
     Guard([&] { LookAt(def); });
     Report(def->GetKeys(), Split(g_.Faults(), "\n"));
@@ -152,15 +151,14 @@ class Tour {
     const std::string keys = def->GetKeys();
     PortBase::ForgetAsked();
     const BossField* field = BossField::Find(keys);
-    const bool is_panel = field && field->GetConfig().panel == keys;  // of a field: it shows who is there
+    const bool is_panel = field && field->GetConfig().panel == keys;  // it shows the bosses there
     if (is_panel) Travel(GetEntry(BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0)));
     const auto news = Answers::GetNews(keys);
     if (!news.empty() && !def->parent_def) VisitBare(def);
     for (const auto& [key, values] : news) Feature::OpenFlushByDef(def, 0, key, values);
     g_.Open(keys);
     g_.Advance(0.4);
-    if (!def->open)
-      g_.Open(keys), g_.Advance(0.4);  // a notice goes when somebody looks meanwhile which are due
+    if (!def->open) g_.Open(keys), g_.Advance(0.4);  // a notice closes if it isn't due any more
     if (!folder_.empty()) TellSmallTexts(*def);
     GetPainted(g_);
     const size_t quads = CountQuads(def);
@@ -224,7 +222,7 @@ class Tour {
       if (!fault.empty()) faults_ += where + ": " + fault + "\n";
   }
 
-  // In lists that keep a choice. Whoever comes back finds the page in order, whatever was chosen there when its nodes were given back.
+  // Selects another entry in lists that keep a selection: the page must be right again after its nodes were released.
   void ChooseOthers(const ViewDef& def) {
     if (!def.open) return;
     std::vector<Ref<XNode>> nodes;
@@ -240,7 +238,7 @@ class Tour {
       for (size_t last = entries.size(); last-- > 0;)
         if (Press(*entries[last]->GetView())) break;
     }
-    g_.Faults();  // there may be too little of something for it
+    g_.Faults();  // the role may lack something for that entry
   }
 
   static bool IsIn(const XNode* node, const XNode* in) {
@@ -260,11 +258,11 @@ class Tour {
     return true;
   }
 
-  // A link or a row of a table may open it without its news.
+  // Opens the window without its data, as links and rows of tables may do.
   void VisitBare(ViewDef* def) {
     Feature::OpenViewByDef(def);
     g_.Advance(0.3);
-    if (def->open) g_.Open(def->GetKeys());  // it may still be built
+    if (def->open) g_.Open(def->GetKeys());  // it may still be loading
     GetPainted(g_);
     if (def->open && !FindGaps(*def, CountQuads(def)).empty())
       Report(def->GetKeys(), {"it stays open without its news, and shows nothing: see needs_news"});
@@ -278,7 +276,7 @@ class Tour {
     return ports.empty() ? "" : "    waits for " + Join(ports, ", ") + "\n";
   }
 
-  // Of the pictures: "2400x1080".
+  // Size of the pictures: "2400x1080".
   static Size GetFrame() {
     const char* size = std::getenv("TOUR_SIZE");
     int width = 0, height = 0;
@@ -286,14 +284,14 @@ class Tour {
     return {float(width), float(height)};
   }
 
-  // For people to judge: a size may have its reason.
+  // For people to judge, as a size may have its reason.
   static void TellSmallTexts(const ViewDef& def) {
     if (!def.open || !def.view_obj) return;
     for (const Node& layout : def.view_obj->GetLayouts())
       for (const std::string& text : FindSmallTexts(*layout.As())) std::printf("    %s\n", text.c_str());
   }
 
-  // Panels of dungeons have the place of the quests, which don't show there.
+  // Panels of dungeons replace the quest panel, which is hidden there.
   void Shoot(const std::string& picture, bool in_dungeon) {
     auto enter = [](std::function<SceneType()> type) {
       SceneApi::GetSceneType.Stub(std::move(type));
@@ -314,7 +312,7 @@ class Tour {
     return renderer.GetVertices().size() / 4;
   }
 
-  // What should be there and isn't. A page with pages in it need not show anything itself.
+  // Missing content. A page with inner pages need not show anything itself.
   static std::vector<std::string> FindGaps(const ViewDef& def, size_t quads) {
     constexpr size_t kFrame = 9;
     const auto& pages = def.child_group;
@@ -322,7 +320,7 @@ class Tour {
         std::count_if(pages.begin(), pages.end(), [](auto& page) { return bool(page->view_obj); });
     std::vector<std::string> gaps;
     if (!built && quads <= kFrame) gaps.push_back(quads ? "it shows only a frame" : "it draws nothing");
-    // Pages that are still to come may bring its reminders.
+    // Pages that aren't built yet may have its reminders.
     if (const std::string group = def.row["remind_group_name"].Str();
         !group.empty() && built == std::ssize(pages) && !RemindManager::Instance->HasRemindGroup(group))
       gaps.push_back("no reminder lights its red dot " + group);
@@ -330,7 +328,7 @@ class Tour {
     return gaps;
   }
 
-  // Buttons on which something else lies that is in the same layout, or in the same row of a list, whether that shows yet or not.
+  // Buttons that are covered by another part of the same layout, or of the same row of a list, even if that is transparent.
   static void FindCovered(XNode& within, XNode& node, std::vector<std::string>& faults) {
     if (!node.isVisible()) return;
     if (auto* button = dynamic_cast<XButton*>(&node);
@@ -346,7 +344,7 @@ class Tour {
     const bool holds_rows = dynamic_cast<XScrollView*>(node.getParent());
     for (const auto& child : node.getChildren()) FindCovered(holds_rows ? *child : within, *child, faults);
   }
-  static std::string NameOf(const XNode& node) {  // or whose part it is
+  static std::string NameOf(const XNode& node) {  // or that of the nearest named node around it
     const XNode* named = &node;
     while (named->getName().empty() && named->getParent()) named = named->getParent();
     return named->getName();
@@ -373,13 +371,13 @@ class Tour {
   Game g_;
   Player* player_ = nullptr;
   std::string faults_;
-  std::vector<std::string> at_rest_;  // ports that are asked while nothing happens
+  std::vector<std::string> at_rest_;  // ports that are called while nothing happens
 };
 
 TEST(Tour, FindsEveryWindowInOrder) {
   const char *folder = std::getenv("TOUR"), *only = std::getenv("TOUR_ONLY");
   const bool is_top = std::getenv("TOUR_TOP");
-  // In a game of its own: who has fought has no news of skills, and may fight again.
+  // In a game of its own: after a fight no new skills are announced, and the role may fight again.
   if (folder && !(only && *only)) {
     Tour others(folder);
     if (is_top) others.RaiseAll("");
@@ -394,10 +392,10 @@ TEST(Tour, FindsEveryWindowInOrder) {
   };
   visit_all();
   if (folder) return;
-  // Townsfolk may have asked something meanwhile: that comes once, what is lost comes each time.
+  // Townsfolk may have sent requests since: these add objects once, a leak does each time.
   size_t left = tour.CountLeft();
   for (int visit = 0; visit < 4; ++visit) {
-    visit_all();  // made anew
+    visit_all();  // opens new windows
     const size_t now = tour.CountLeft();
     if (now <= left) return;
     left = now;
@@ -444,7 +442,7 @@ struct ThrowingWindow : BaseView {
 };
 VIEW("tour/throwing", ThrowingWindow);
 
-TEST(Tour, TellsWhatIsWrong) {
+TEST(Tour, ReportsFaults) {
   Tour tour;
   Feature::AddRequire("tour/broken", "Vip");
   tour.Visit(ViewKey("Vip"));

@@ -34,7 +34,7 @@ Value Layouts(const std::string& name) { return Require("scripts/gameui/config/"
 
 class Sample : public Panel {
  public:
-  // An entry of a list is built into a node that is there.
+  // `is_entry`: the nodes go into `parent` itself.
   void Show(const Value& part, Node parent, bool is_entry = false) {
     is_entry ? XUI::Parse(part, parent, this) : void(XUI::GeneratorUI(part, parent, 0, this));
     FillTexts(part);
@@ -45,7 +45,7 @@ class Sample : public Panel {
   }
 
  private:
-  // What the code is to write shows its sample, or else its name.
+  // Texts that the code sets show their sample, or else their name.
   void FillTexts(const Value& part) {
     for (const Value& inner : part) {
       const std::string type = inner["t"].Str(), name = inner["n"].Str(), sample = inner["sample"].Str(),
@@ -127,7 +127,7 @@ int main(int count, char** arguments) try {
       auto screen = XUI::CreateLayout(size.width / 2, size.height / 2, size.width, size.height);
       Engine::Get<GameScene>().addChildToRenderGroup(screen, GRQ_UI);
       Show(part, screen);
-      // Grounds are painted by workers, and one may be the first picture of several.
+      // Workers paint the pictures, and one picture may need another.
       for (app.RunFrame(0); Engine::Get<Pictures>().IsPainting(); app.RunFrame(0)) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         engine.RunPosted();

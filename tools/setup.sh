@@ -28,7 +28,7 @@ build() {
     cmake -S . -B "$folder" -G Ninja -DSANITIZE=$sanitize >/dev/null
   fi
   local options=${CMAKE_BUILD_PARALLEL_LEVEL:+-j $CMAKE_BUILD_PARALLEL_LEVEL}
-  [ -t 1 ] || options+=" --quiet"  # only a terminal shows how far it is
+  [ -t 1 ] || options+=" --quiet"  # only a terminal shows progress
   ninja -C "$folder" $options $targets
   exec {lock}>&-
 }

@@ -8,7 +8,7 @@ namespace {
 struct AssetUpdateTest : ClientTest {
   static constexpr const char* kNotice = "scripts/notice.txt";
   static constexpr const char* kTable = "data/config/table.tbl";
-  // With them the file list would be the last file of one frame's share, and the notice the first of the
+  // So many that with them the file list would be installed last in one frame, and the notice first in the
   // next.
   static constexpr int kPictures = 2 * AssetUpdate::MAX_MOVE - 2;
 
@@ -39,7 +39,7 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
   realm.Publish();
   Start();
   EXPECT_TRUE(Reach("player"));
-  EXPECT_EQ(Downloads(), 2);  // the list, the changed file: of the same size, yet another one
+  EXPECT_EQ(Downloads(), 2);  // the list, and the changed file, though it has the same size
   EXPECT_EQ(Installed(kNotice), "二");
 
   Start();
@@ -52,7 +52,7 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
   EXPECT_TRUE(Reach("player"));
 }
 
-TEST_F(AssetUpdateTest, MendsWhatWasCutOff) {
+TEST_F(AssetUpdateTest, RepairsTruncatedFiles) {
   Start();
   ASSERT_TRUE(Reach("player"));
   for (bool is_new_version : {false, true}) {
@@ -88,7 +88,7 @@ TEST_F(AssetUpdateTest, WaitsWhileAnotherClientUpdates) {
   EXPECT_TRUE(Reach("player"));
 }
 
-TEST_F(AssetUpdateTest, LeavesAVersionThatIsGoneForTheNewest) {
+TEST_F(AssetUpdateTest, AsksForTheNewestVersionIfItsOwnIsGone) {
   realm.script = R"({"task": "asset_update"})";
   realm.Publish();
   Start(Platform::Android);
@@ -122,7 +122,7 @@ TEST_F(AssetUpdateTest, ResumesWhereverItIsKilled) {
   }
 }
 
-TEST_F(AssetUpdateTest, RefusesWhatIsBrokenAndTriesAnewAtTheNextStart) {
+TEST_F(AssetUpdateTest, RefusesBrokenUpdatesAndTriesAgainAtTheNextStart) {
   const std::string version = Url("version.txt"), list = Url("file_list");
   auto with_list = [&](const std::string& text) {
     std::string zipped = Zip(text), size = std::to_string(zipped.size());

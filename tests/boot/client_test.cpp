@@ -11,7 +11,7 @@
 
 namespace {
 
-// --- the whole of it, on the local realm, over real HTTP and sockets ---
+// --- the whole client, on the local realm, over real HTTP and sockets ---
 
 struct ClientOnNetTest : ClientTest {
   ClientOnNetTest() {
@@ -38,7 +38,7 @@ TEST_F(ClientOnNetTest, StartsAndConnects) {
   EXPECT_FALSE(MainLoader::Instance->GetView());
 }
 
-TEST_F(ClientOnNetTest, GetsOverTheTroublesOfNetworks) {
+TEST_F(ClientOnNetTest, SurvivesNetworkErrors) {
   realm.web.Stop();
   StartOnNet();
   ASSERT_TRUE(Until([this] { return logged.find("init_query retry 2") != std::string::npos; }));
@@ -83,7 +83,7 @@ TEST_F(ClientTest, ReadsTheStatusBarOfEachDevice) {
   struct Case {
     Platform platform;
     const char* answer;
-    int height, dir;  // 0: the side stays
+    int height, dir;  // `dir` 7: the side doesn't change
   };
   const Case cases[] = {
       {Platform::IPhone, "", 0, 7},

@@ -43,7 +43,7 @@ TEST_F(InitQueryTest, ANetworkThatComesBackBeginsANewSeries) {
   EXPECT_EQ(Asked().back(), realm.InitUrl());
 }
 
-// Whoever has changed the stored address, by a reply of his own, keeps the client for a day at most.
+// A forged reply can change the stored address, but for a day at most.
 TEST_F(InitQueryTest, AsksTheShippedEndpointFirstOnEachDay) {
   auto first_asked = [this](const char* day) {
     run.reset();

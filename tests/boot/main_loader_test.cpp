@@ -132,7 +132,7 @@ TEST_F(PlayTest, CreatesOneModuleAFrameWhenTimeIsShort) {
 
 TEST_F(PlayTest, TimersOfItsModulesWaitTheirDelay) {
   lists = {{"Runner", "EventSystem", "TimerQuest", "TestWaiting"}, {}, {}};
-  NOW_TIME = 50;  // updates were loaded before
+  NOW_TIME = 50;  // seconds that the update has taken
   Push();
   for (int i = 0; i < 7; ++i, NOW_TIME += 0.1) Frame(1);
   EXPECT_EQ(told, ".....!..");

@@ -1,5 +1,4 @@
-// The client as a player has it: it is touched where something shows, and keys are pressed. What the server knows is looked at, or
-// changed where the way to it would be long.
+// The client, played by touches and keys. Tests may read the server's state, or change it where the way to it would be long.
 #pragma once
 #include <SDL.h>
 
@@ -21,8 +20,8 @@
 struct PlayedClient : ClientTest {
   PlayedClient() { realm.Publish(); }
 
-  // Frames until then. What the client asks for between two of them, a restart, happens too. Sockets, disks and those who paint
-  // take their time on a busy machine, however many frames pass meanwhile.
+  // Runs frames until then, and restarts the client if it asks for that. Sockets, disks and workers need real time, so it gives up only
+  // after so many frames and seconds.
   template <class F>
   bool Until(F reached) {
     constexpr int kFrames = 5000;
@@ -50,7 +49,7 @@ struct PlayedClient : ClientTest {
     BaseView* view = ViewManager::Instance ? ViewManager::GetView(window) : nullptr;
     return view && view->IsOpen() && view->IsLoadedIndex(0) && view->Has(node) ? view->N(node) : Node();
   }
-  // Of a dialog, which has no record among the windows.
+  // A node of a dialog, which has no record among the windows.
   static Node Shown(const char* node) {
     const Node found = RenderUnit::Instance ? Node(RenderUnit::Instance->GetUiNode())[node] : Node();
     return found && found.As()->isShown() ? found : Node();
@@ -91,9 +90,9 @@ struct PlayedClient : ClientTest {
     Engine::Get<Presses>().Wait();
     Finger(SDL_FINGERDOWN, at);
     Finger(SDL_FINGERUP, at);
-    Wait(0.24);  // nobody presses faster
+    Wait(0.24);  // players don't press faster
   }
-  // Where nothing lies over it.
+  // Unless something covers the ground there.
   void TouchGround(Point tile) {
     const Point at = RenderUnit::Instance->WorldToScreen(RenderUnit::LogicToWorld(tile));
     if (!Engine::Get<TouchRouter>().Find(at)) Touch(at);
@@ -102,21 +101,21 @@ struct PlayedClient : ClientTest {
     const Size size = node.GetContentSize();
     return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
   }
-  // It or what it stands in, as the rows of a list do.
+  // The node itself, or the one around it that takes touches, such as the row of a list.
   static XWidget* Touched(const Node& node) {
     for (XNode* at = node.As(); at; at = at->getParent())
       if (auto* widget = dynamic_cast<XWidget*>(at); widget && widget->isTouchEnabled()) return widget;
     return nullptr;
   }
-  static bool IsSeen(const Node& node) {  // its window doesn't load any more
+  static bool IsSeen(const Node& node) {  // its window has loaded
     const XNode* at = node.As();
     while (at && at->getOpacity()) at = at->getParent();
     return !at;
   }
-  // Once nothing lies over it.
+  // Presses the node once nothing covers it.
   template <class F>
   void PressFound(F find, const std::string& what) {
-    if (HasFatalFailure()) return;  // the player is stuck
+    if (HasFatalFailure()) return;  // an earlier step has failed
     auto is_free = [&] {
       const Node found = find();
       return found && IsSeen(found) && Touched(found) &&
@@ -136,7 +135,7 @@ struct PlayedClient : ClientTest {
     };
     PressFound(find, list);
   }
-  // An item in a grid of the page, which may have to be turned for it.
+  // An item in a grid of the page, to which it scrolls.
   void PressItem(const char* page, int item_id) {
     Node first, wanted;  // that can be pressed
     std::function<void(XNode*)> look = [&](XNode* among) {
@@ -159,11 +158,11 @@ struct PlayedClient : ClientTest {
     float way = 200;
     for (int turns = 0, blank = 0; turns < kTurns && !is_free(); ++turns) {
       blank = first ? 0 : blank + 1;
-      if (way > 0 && blank && blank < kSettles) {  // the page is still turning
+      if (way > 0 && blank && blank < kSettles) {  // the grid is still scrolling
         Wait(0.1);
         continue;
       }
-      if (blank || turns >= kTurns / 2) way = -200;  // back from beyond the last one
+      if (blank || turns >= kTurns / 2) way = -200;  // scrolls back from the end
       if (first) at = Middle(first);
       const Point to = at + Point{0, way};
       Finger(SDL_FINGERDOWN, at);
@@ -174,7 +173,7 @@ struct PlayedClient : ClientTest {
     ASSERT_TRUE(wanted) << page << " has no item " << item_id;
     Touch(Middle(wanted));
   }
-  // An entry of a list or a grid, or what stands in it.
+  // An entry of a list or a grid, or a node in it.
   static Node Entry(const char* page, const char* list, int index, const char* node = nullptr) {
     std::function<Node(XNode*)> find = [&](XNode* among) -> Node {
       const BaseRender* entry = BaseRender::Of(among);
@@ -189,14 +188,14 @@ struct PlayedClient : ClientTest {
   void PressEntry(const char* page, const char* list, int index, const char* node = nullptr) {
     PressFound([=] { return Entry(page, list, index, node); }, list);
   }
-  // What a press has brought: so many of it.
+  // Expects so many more of an item after the press.
   void Expect(int item_id, int64_t count, const std::function<void()>& press) {
     const int64_t had = Has(item_id);
     press();
     if (HasFatalFailure()) return;
     EXPECT_TRUE(Until([&] { return Has(item_id) >= had + count; })) << item_id << ": " << Has(item_id) - had;
   }
-  // On the main interface.
+  // An icon of the main interface.
   void PressIcon(const char* window) {
     PressFound(
         [=]() -> Node {
@@ -233,7 +232,7 @@ struct PlayedClient : ClientTest {
     }
   }
 
-  // The link is cut, and the client finds back by itself.
+  // Cuts the link, and expects that the client finds back by itself.
   void ComeBack() {
     const std::string place = Place();
     starts = 0;

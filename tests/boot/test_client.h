@@ -1,4 +1,4 @@
-// The client as one process after another sees it: started on a data folder that stays, ended at any moment.
+// Runs the client as successive processes with the same data folder, and ends it at any moment.
 #pragma once
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -18,7 +18,7 @@ struct FreeAtEnd {
   ~FreeAtEnd() { Object::FreeDeleted(); }
 };
 
-// One run: what a process has between its start and its end.
+// One run, with everything that a process has.
 struct ClientRun {
   FreeAtEnd last;
   Engine engine;
@@ -37,7 +37,7 @@ struct ClientRun {
 };
 
 struct ClientTest : testing::Test {
-  // In memory where there is room for it: updates write files by the thousand.
+  // In memory if there is some, as updates write thousands of files.
   std::string folder = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) +
                        "client_test" + std::to_string(getpid()) + "/";
   Realm realm;
@@ -56,14 +56,14 @@ struct ClientTest : testing::Test {
     EXPECT_EQ(Object::LiveCount(), objects);
   }
 
-  // A new process, whatever became of the last one.
+  // Ends the last run, and starts a new one.
   ClientRun& Start(Platform platform = Platform::Linux) {
     run.reset();
     run.emplace(folder, Client::Options{platform, realm.InitUrl(), true}, true);
     run->http->pages = realm.web.Pages();
     return *run;
   }
-  // The same with real sockets; the client enters the game by itself unless it is to ask.
+  // The same with real sockets. `enter`: log in automatically.
   void StartOnNet(bool enter = true) {
     run.reset();
     run.emplace(folder, Client::Options{.init_url = realm.InitUrl(), .enter = enter}, false);

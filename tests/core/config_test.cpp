@@ -65,7 +65,7 @@ TEST_F(ConfigTest, KeepsATableWhileItIsUsed) {
   client->Pass(120);
   client->Pass(1);
   EXPECT_FALSE(Get("a") == first);
-  EXPECT_EQ(first["n"].Int(), 1);  // who holds it still has it
+  EXPECT_EQ(first["n"].Int(), 1);  // references stay valid
 }
 
 TEST_F(ConfigTest, ARestartFindsTheSameTablesAsTheyWere) {
@@ -139,7 +139,7 @@ TEST_F(ConfigTest, TakesRowsAboveALimitOut) {
   EXPECT_EQ(levels[1]["stage"].Int() + levels[2]["star"].Int(), 12);
 }
 
-TEST_F(ConfigTest, SaysWhatIsMissingOrBroken) {
+TEST_F(ConfigTest, ReportsMissingAndBrokenTables) {
   Write("broken", "return {\n{1,2\n");
   EXPECT_THROW(Get("nowhere"), ScriptError);
   EXPECT_THROW(Get("broken"), ScriptError);

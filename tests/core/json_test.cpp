@@ -14,7 +14,7 @@ TEST(Json, ReadsAndWritesValues) {
   EXPECT_EQ(WriteJson({{"bad", "a\xFFz"}}), "{\"bad\":\"a\uFFFDz\"}");
 }
 
-TEST(Json, AnswersNothingToBadInput) {
+TEST(Json, ReturnsNilForBadInput) {
   std::string deep(100000, '[');
   for (const std::string& text :
        {std::string(""), std::string("{\"a\":1"), std::string("{'a':1}"), std::string("[1] 2"),

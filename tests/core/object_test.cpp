@@ -67,7 +67,7 @@ struct ObjectTest : testing::Test {
   void Pass(double elapsed) { runner->Update(now += elapsed, elapsed); }
 };
 
-TEST_F(ObjectTest, EndsWhatItOwnsNewestFirstInTheSameCall) {
+TEST_F(ObjectTest, EndsItsChildrenNewestFirstInTheSameCall) {
   Own<Tree> tree = New<Tree>();
   Weak<Leaf> leaf = tree->first.get();
   tree->DeleteMe();
@@ -122,7 +122,7 @@ TEST_F(ObjectTest, UsingAnEndedObjectEndsOneCallback) {
   EXPECT_EQ(trace + "|" + error, "bnext|an object is used that has ended");
 }
 
-// Of two with one name, or two answers to one port, a feature would silently ask the wrong one.
+// With two ports of one name, or two providers of one port, a feature would silently call the wrong one.
 TEST(Ports, HaveANameAndAProviderOfTheirOwn) {
   std::set<std::string> names;
   for (const PortBase* port : PortBase::All()) {
@@ -155,7 +155,7 @@ TEST_F(ObjectTest, HandlersTakeTheValuesTheyAskFor) {
   EXPECT_EQ(seen, "b3n-");
 }
 
-// Writes its name in each pass, and does something once.
+// Adds its name to `trace` in each pass, and calls `act` once.
 struct Runs : Object {
   explicit Runs(const char* n) : name(n) {}
   void Update(double now, double elapsed) {
@@ -204,7 +204,7 @@ TEST_F(ObjectTest, TimersCatchUpOnceAPassAndCountDownsDont) {
                       [&](double elapsed, double total) { calls += "(" + Value(elapsed).Str() + ")"; });
   pass_to(0.5);
   pass_to(3.2);
-  owner->EndQuest(once);  // its call has come, but it is forgotten only in the next pass
+  owner->EndQuest(once);  // it was called, but is erased only in the next pass
   pass_to(3.25);
   pass_to(3.5);
   pass_to(3.75);
@@ -234,7 +234,7 @@ TEST_F(ObjectTest, EventsMayChangeWhileTheyFire) {
 TEST_F(ObjectTest, DeferredEventsFireInTheNextPass) {
   Own<Leaf> owner = New<Leaf>("a");
   std::string calls;
-  Object::FireNextFrame(kTold, 0);  // nobody has ever bound it
+  Object::FireNextFrame(kTold, 0);  // dropped, as it was never bound
   owner->Bind(kTold, [&](int value) {
     calls += std::to_string(value);
     if (value == 1) Object::FireNextFrame(kTold, 3);
@@ -256,7 +256,7 @@ TEST_F(ObjectTest, NodesAreDetachedAtTheEndOfThePass) {
   parent->addChild(Make<XNode>());
   cleaner->AddNode(kept);
   cleaner->AddNode(parent->getChildren()[1]);
-  parent->removeChild(parent->getChildren()[1]);  // gone before its turn
+  parent->removeChild(parent->getChildren()[1]);  // removed before the cleaner's turn
   EXPECT_EQ(kept->getParent(), parent);
   Pass(1);
   EXPECT_EQ(kept->getParent(), nullptr);

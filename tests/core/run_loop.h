@@ -1,4 +1,4 @@
-// What every object of the game needs around it: time, events and timers.
+// The singletons that every object of the game needs: run loop, events and timers.
 #pragma once
 #include "core/event_system.h"
 #include "core/runner.h"

@@ -52,7 +52,7 @@ TEST(ReadTables, AssignsToGlobalTablesAndNamesEarlierOnes) {
             "{scenes={3={name=古城,base={speed=3}},4={name=古城,base={speed=3}}},common={speed=3},x=1}");
   EXPECT_EQ(globals["Config"]["scenes"][4], globals["Config"]["scenes"][3]);
 
-  Value config = globals["Config"];  // what the game writes is undone, what data brings stays
+  Value config = globals["Config"];  // writes of the game are undone, those of data stay
   config.Set("x", 2);
   config.Set("y", 2);
   ReadTables("Config.y = 5", "c", globals);
@@ -61,7 +61,7 @@ TEST(ReadTables, AssignsToGlobalTablesAndNamesEarlierOnes) {
   EXPECT_EQ(config["y"].Int(), 5);
 }
 
-TEST(ReadTables, TellsWhatIsWrongAndWhere) {
+TEST(ReadTables, ReportsErrorsWithTheirLine) {
   const std::pair<std::string, std::string> cases[] = {
       {"return {\n1,\n2 3}", "t:3: a comma or } is missing before '3}'"},
       {"return {a=}", "t:1: a name or a value is missing before '}'"},

@@ -106,7 +106,7 @@ TEST_F(Tools, WritesLevelsAndCounts) {
   EXPECT_EQ(logged, "");
 }
 
-TEST_F(Tools, WheelsStopWhereTheyShould) {
+TEST_F(Tools, WheelsStopAtTheirAngle) {
   Ref<XNode> wheel = Make<XNode>();
   wheel->setRotation(90);
   Ref<XAction> turn = GlobalFunc::GetRotateAction(90, 45);
@@ -129,7 +129,7 @@ TEST_F(Tools, WritesTimes) {
             "{wordcolor;ff0000;0}天{wordcolor;ff0000;0}小时{wordcolor;ff0000;1}分");
 }
 
-TEST_F(Tools, LivesByTheServersCalendar) {
+TEST_F(Tools, UsesTheServersCalendar) {
   using namespace TimeUtil;
   const double now = GetTime({2024, 2, 28, 10, 30, 0});  // a Wednesday
   EXPECT_EQ(now, 1709087400);

@@ -11,12 +11,12 @@ struct Slot {
   int stage = 0;
 };
 
-TEST(Value, ReadsWhatIsMissingAsNothing) {
+TEST(Value, ReadsMissingEntriesAsNil) {
   Value row = {{"cost", Value::List({{{"id", 3}, {"count", 20}}})}, {"name", "龙吟剑"}, {"zero", 0}};
   EXPECT_EQ(row["cost"][1]["count"].Int(), 20);
   EXPECT_FALSE(row["cost"][2]["count"]);
   EXPECT_FALSE(row["nobody"]["ever"][7]);
-  EXPECT_TRUE(row["zero"]);  // 0 is not nothing
+  EXPECT_TRUE(row["zero"]);  // 0 counts as true
   EXPECT_EQ(row["name"].Str(), "龙吟剑");
   EXPECT_EQ((row["cost"][1]["count"].Num() / 8), 2.5);
 }
@@ -100,7 +100,7 @@ TEST(Value, ManyWritesToOneEntryAreOneToUndo) {
   Value row = {{"stamp", 1}};
   row.MarkLoaded();
   for (int i = 0; i < 1000; ++i) row.Set("stamp", Value::List({i}));
-  row.SetLoaded("stamp", 7);  // a file that was read meanwhile wins over both
+  row.SetLoaded("stamp", 7);  // a file that was read since replaces both
   row.Set("own", 1);
   row.Set("own", false);
   Value::UndoWrites();
@@ -108,7 +108,7 @@ TEST(Value, ManyWritesToOneEntryAreOneToUndo) {
   EXPECT_TRUE(row["own"].IsNil());
 }
 
-TEST(Value, DepthNeedsNoStack) {
+TEST(Value, DeepTablesDoNotOverflowTheStack) {
   Value deep = 1;
   for (int i = 0; i < 50000; ++i) deep = Value::List({deep});
   deep.MarkLoaded();

@@ -109,7 +109,7 @@ TEST_F(ActionsTest, EndlessActionsNeitherDriftNorHang) {
   node->stopAllActions();
   node->setPosition(0, 0);
   Run(RepeatForever(MoveBy(1, {10, 0})), {0.5f});
-  node->setPosition(100, 50);  // somebody else puts it elsewhere: it goes on from there
+  node->setPosition(100, 50);  // moved by other code: the action goes on from there
   Engine::Get<Scheduler>().Update(1);
   EXPECT_EQ(node->getPosition(), (Point{110, 50}));
 }

@@ -58,7 +58,7 @@ TEST_F(AnimateSpriteTest, PlaysItsLoopsAndStopsOnce) {
   EXPECT_EQ(sprite->getHeight(), 20);
 }
 
-TEST_F(AnimateSpriteTest, WhatIsSetBeforeThePicturesArriveHolds) {
+TEST_F(AnimateSpriteTest, SettingsBeforeThePicturesArriveAreKept) {
   sprite->setAnimate("man.png", "run", 1, 0.1f);
   sprite->setElapsed(0.25f);
   EXPECT_EQ(Run(0.1), "start ");

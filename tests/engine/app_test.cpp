@@ -130,12 +130,12 @@ TEST_F(WindowTest, EventsArriveInScreenPoints) {
 }
 
 // Else a slow frame would lose presses of buttons that wait for an answer.
-TEST_F(WindowTest, WhatHasArrivedIsHeardBeforeAPress) {
+TEST_F(WindowTest, AnswersAreHandledBeforePresses) {
   engine.Post([this] { heard += "answer; "; });
   EXPECT_EQ(Send({Finger(SDL_FINGERDOWN, 1, 0.5f, 0.5f)}), "answer; touch 0 1 at 100,50; ");
 }
 
-TEST_F(WindowTest, TheWheelScrollsWhatTheCursorIsOn) {
+TEST_F(WindowTest, TheWheelScrollsTheViewUnderTheCursor) {
   auto view = XScrollView::create();
   layer->addChild(view);
   view->setPosition(50, 80);
@@ -193,12 +193,12 @@ TEST(App, TheWindowOutlivesARestart) {
     Image frame = app.ReadFrame();
     EXPECT_EQ(frame.width, 300);
     auto& pixels = frame.pixels;
-    EXPECT_GT(std::count(pixels.begin(), pixels.end(), 255),
-              300 * 200 + 100);  // more than the alpha of the ground
+    // More than the alpha of the background.
+    EXPECT_GT(std::count(pixels.begin(), pixels.end(), 255), 300 * 200 + 100);
   }
 }
 
-// What was to come in a minute comes then.
+// Timers also count the time in the background.
 TEST_F(WindowTest, TheClockGoesOnInTheBackground) {
   constexpr double kAway = 0.1;
   double clock = 0;

@@ -21,7 +21,7 @@ struct ArtTest : testing::Test {
   Art& art = Engine::Get<Art>();
 };
 
-TEST_F(ArtTest, NamesAskForWhatTheyMean) {
+TEST_F(ArtTest, NamesFindTheirPainter) {
   const struct {
     const char* name;
     Painter painter;
@@ -49,7 +49,7 @@ TEST_F(ArtTest, NamesAskForWhatTheyMean) {
       {"item_pack3/1501", PaintIcon, 0},
       {"role/7/big_stand_4/role_7_big_stand_4_0", PaintHero, HeroBody},
       {"talent/tf_txt_3", PaintWords, Words},
-      {"star_welfare/mxfl_mxrw_1", PaintWords, Words},  // the folder says nothing of stars
+      {"star_welfare/mxfl_mxrw_1", PaintWords, Words},  // not a star because of its folder
   };
   for (auto& [name, painter, kind] : cases) {
     const Rule& rule = FindRule(name);
@@ -69,7 +69,7 @@ TEST(Art, ThingsLookLikeTheLastKnownWordOfTheirNames) {
   EXPECT_FALSE(FindShape(ItemShape, "abc"));
 }
 
-TEST(Art, NamesTellThingsOfAKindApart) {
+TEST(Art, NamesVaryItemsOfOneShape) {
   EXPECT_EQ(FindVariety("剑"), Variety{});
   EXPECT_EQ(FindVariety("二级红宝石"), Variety{});  // its grade has a colour already
   EXPECT_EQ(FindVariety("青龙印·一阶"), FindVariety("青龙印·三阶"));
@@ -108,7 +108,7 @@ TEST(Art, WithoutAGpuOnlySizesAreWorkedOut) {
   EXPECT_TRUE(image.Empty());
 }
 
-// Every painter at the sizes that break careless drawing: a point, a thread, a wall.
+// All painters at sizes that break careless drawing: a point, very wide, very high.
 TEST_F(ArtTest, AnythingCanBePaintedAtAnySize) {
   for (const char* name : {"xui/login/login_bg",
                            "xui/login/loading",
@@ -167,7 +167,7 @@ uint64_t Difference(const Image& a, const Image& b) {
   return sum / (a.pixels.size() / 4);
 }
 
-TEST_F(ArtTest, FiguresShowWhereTheyLookAndWhatTheyDo) {
+TEST_F(ArtTest, FiguresDifferByDirectionAndAction) {
   std::vector<Image> seen;
   for (const char* animation : {"stand_0", "stand_1", "stand_2", "stand_3", "stand_4", "stand_5", "stand_6",
                                 "stand_7", "run_2", "atk1_2", "dead_2"})
@@ -176,7 +176,7 @@ TEST_F(ArtTest, FiguresShowWhereTheyLookAndWhatTheyDo) {
     for (size_t j = 0; j < i; ++j) EXPECT_GT(Difference(seen[i], seen[j]), 3u) << i << " and " << j;
 }
 
-TEST_F(ArtTest, FoesAndServantsCanBeToldApart) {
+TEST_F(ArtTest, ModelsOfMonstersLookDifferent) {
   std::map<int, Image> seen;
   for (int model : {1, 2, 3, 4, 5, 6, 7, 8, 16, 448, 449, 450, 601, 602, 603, 604, 605, 606, 607, 608, 609}) {
     const std::string id = std::to_string(model);
@@ -210,7 +210,7 @@ TEST_F(ArtTest, ThePlayersOwnRoleShowsASkill) {
   EXPECT_GT(Difference(dressed, paint("61 27")), 0u);
 }
 
-TEST(Art, ReadsWhatIsWrittenOnPictures) {
+TEST(Art, ReadsTheTextsOfPictures) {
   Engine engine{{.gpu = false, .sound = false}};
   UtilEx::writeText(UtilEx::getDataPath() + "res/xui/ui_title/words.txt",
                     "short 阵\nbroken\n\nlong 无双阵法大全\n");
@@ -244,8 +244,8 @@ TEST(Art, FeaturesSayWhatTheirPicturesAre) {
   EXPECT_EQ(art.GetLetters("res/xui/draw/go.png"), art.GetLetters("res/xui/common_btn/btn_main.png"));
 }
 
-// On the script thread they write with the fonts of its texts, where a letter and its outline are cut from the same shape.
-TEST_F(ArtTest, PaintersLeaveTextsTheirLetters) {
+// On the script thread painters use the fonts of texts, where a letter and its outline are cut from the same shape.
+TEST_F(ArtTest, PaintersDoNotChangeTheLettersOfTexts) {
   Font& font = Engine::Get<Fonts>().Get("");
   font.GetAdvance(U'明');
   const float height = font.GetGlyph(U'明', 40).picture->size.height;

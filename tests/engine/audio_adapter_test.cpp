@@ -57,7 +57,7 @@ TEST(AudioAdapter, PlaysAndStops) {
   SetLogSink(old);
 }
 
-TEST(AudioAdapter, MakesWhatHasNoFile) {
+TEST(AudioAdapter, MakesSoundsWithoutAFile) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Engine engine{{.gpu = false, .sound = true}};
   auto& audio = Engine::Get<AudioAdapter>();

@@ -23,7 +23,7 @@ TEST(Codec, Base64BothWays) {
     EXPECT_FALSE(Base64Decode(broken)) << broken;
 }
 
-TEST(Codec, UnzipsWhatIsWholeOnly) {
+TEST(Codec, UnzipsOnlyCompleteData) {
   std::string text;
   for (int i = 0; i < 5000; ++i) text += "[\"data/" + std::to_string(i * i) + "\"] = {t=1},";
   std::string zipped = Zip(text);
@@ -51,7 +51,7 @@ TEST(Codec, UrlEncodes) {
 }
 
 // The first test vectors of the signature's standard.
-TEST(Codec, KnowsWhoSigned) {
+TEST(Codec, ChecksSignatures) {
   std::string key = FromHex("3d4017c3e843895a92b70aa74d1b7ebc9c982ccf2ec4968cc0cd55f12af4660c");
   std::string signature = FromHex(
       "92a009a9f0d4cab8720e820b5f642540a2b27b5416503f8fb3762223ebdb69da"

@@ -1,4 +1,4 @@
-// Draws nothing, and knows how much it should have drawn.
+// Draws nothing, and counts what it should have drawn.
 #pragma once
 #include "engine/render/canvas.h"
 

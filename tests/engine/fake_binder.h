@@ -1,4 +1,4 @@
-// Stands in for the device: a test says what it answers, and sees what was asked of it.
+// Stands in for the device: a test sets its answers, and reads the calls.
 #pragma once
 #include "engine/engine.h"
 #include "engine/io/platform_binder.h"

@@ -1,4 +1,4 @@
-// Stands in for the network: a test says what an address answers.
+// Stands in for the network: a test sets the page of each address.
 #pragma once
 #include <map>
 
@@ -33,7 +33,7 @@ struct FakeHttp : Http {
   void Cancel(int id) override { waiting.erase(id); }
   int64_t GetReceived(int) const override { return 0; }
 
-  std::map<std::string, std::string> pages;  // by address, without what follows a "?"; all others fail
+  std::map<std::string, std::string> pages;  // by address without the query; all others fail
   std::vector<Request> asked;
   std::map<int, Done> waiting;
 };

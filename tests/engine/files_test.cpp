@@ -23,7 +23,7 @@ struct FilesTest : testing::Test {
   ~FilesTest() override { SetLogSink(old); }
 };
 
-TEST_F(FilesTest, EarlierPathsWinAndCaseCountsForNothing) {
+TEST_F(FilesTest, EarlierPathsWinAndCaseIsIgnored) {
   files.setSearchPaths({data + "main", data + "package/"});
   EXPECT_FALSE(files.isFileExist("res/Fonts/a.ttf"));
   UtilEx::writeText(data + "package/res/fonts/A.TTF", "package");
@@ -37,7 +37,7 @@ TEST_F(FilesTest, EarlierPathsWinAndCaseCountsForNothing) {
   EXPECT_EQ(UtilEx::readText("res/fonts/A.TTF"), "package");
   EXPECT_FALSE(files.isFileExist("res/fonts"));
   EXPECT_FALSE(files.isFileExist(""));
-  EXPECT_EQ(files.getFullPath("none/etc/passwd"), "");  // it went on from the root of the disk
+  EXPECT_EQ(files.getFullPath("none/etc/passwd"), "");  // not the path from the root of the disk
 }
 
 TEST_F(FilesTest, SearchesEachFolderOnce) {
@@ -82,7 +82,7 @@ TEST_F(FilesTest, RemovesFoldersOfTheDataPathOnly) {
   EXPECT_TRUE(fs::exists(data));
 }
 
-TEST_F(FilesTest, ChecksWhatIsInAFile) {
+TEST_F(FilesTest, ChecksTheContentOfFiles) {
   std::string path = data + "file";
   UtilEx::writeText(path, "hello");
   for (auto [md5, size, right] : {std::tuple{"", -1, true},

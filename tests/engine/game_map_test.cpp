@@ -19,10 +19,10 @@
 
 namespace {
 
-// --- ways ---
+// --- paths ---
 
 struct Grid {
-  explicit Grid(const std::vector<std::string>& rows)  // the highest first
+  explicit Grid(const std::vector<std::string>& rows)  // top row first
       : width(int(rows[0].size())), height(int(rows.size())), finder(width, height) {
     for (int y = 0; y < height; ++y) text += rows[size_t(height - 1 - y)];
     for (int i = 0; i < width * height; ++i)
@@ -35,7 +35,7 @@ struct Grid {
     return std::abs(a.x - b.x) <= 1 && std::abs(a.y - b.y) <= 1 && !(a == b) && IsFree(b.x, b.y) &&
            IsFree(a.x, b.y) && IsFree(b.x, a.y);
   }
-  // Steps of the quickest way; -1: there is none.
+  // Steps of the shortest path; -1: there is none.
   int Count(Tile from, Tile to) const {
     std::vector<int> steps(text.size(), -1);
     std::queue<Tile> next({from});
@@ -62,7 +62,7 @@ int Turns(const std::vector<Tile>& path) {
   return turns;
 }
 
-TEST(PathFinder, FindsTheQuickestWayThroughAnything) {
+TEST(PathFinder, FindsTheShortestPath) {
   std::mt19937 random(1);
   int found = 0;
   for (int round = 0; round < 1000; ++round) {
@@ -91,7 +91,7 @@ TEST(PathFinder, TurnsOnlyWhereItMust) {
   EXPECT_LE(Turns(wall.finder.Find({0, 0}, {9, 0})), 4);
 }
 
-TEST(PathFinder, KnowsWhereNoWayLeads) {
+TEST(PathFinder, FindsNoPathWhereThereIsNone) {
   Grid grid({"..#.", "..##", "...."});
   EXPECT_TRUE(grid.finder.Find({0, 0}, {3, 2}).empty()) << "past two corners";
   EXPECT_TRUE(grid.finder.Find({0, 0}, {2, 2}).empty()) << "onto a blocked tile";
@@ -117,7 +117,7 @@ struct GameMapTest : testing::Test {
   Ref<GameMap> map = GameMap::create(scene);
 };
 
-TEST_F(GameMapTest, ZonesFollowFromWhatIsOnTheMap) {
+TEST_F(GameMapTest, ZonesFollowFromTheThingsOnTheMap) {
   ASSERT_TRUE(
       Load("# a stream through a meadow\n"
            "size 20 12 60 40\n"
@@ -143,7 +143,7 @@ TEST_F(GameMapTest, ZonesFollowFromWhatIsOnTheMap) {
   EXPECT_EQ(map->findPath({2, 9}, {13, 6}), 12) << "over the bridge";
 }
 
-TEST_F(GameMapTest, BlocksThatAreSetCountForWays) {
+TEST_F(GameMapTest, PathsAvoidBlocksThatAreSet) {
   ASSERT_TRUE(Load("size 9 3 60 40\nput pine 4,0 4,2"));
   EXPECT_EQ(map->findPath({0, 1}, {8, 1}), 9);
   EXPECT_EQ(map->getFindPathPoint(0), (Tile{0, 1}));
@@ -223,7 +223,7 @@ struct GroundTest : GameMapTest {
   App& app = Engine::Get<App>();
 };
 
-TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
+TEST_F(GroundTest, ShowsOnlyPiecesInViewAndPrefersFiles) {
   const std::string folder = UtilEx::getDataPath() + "res/scene/1/front/";
   UtilEx::writeText(folder + "x", "");
   Image red{512, 512, std::vector<uint8_t>(512 * 512 * 4, 255)};
@@ -233,7 +233,7 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
   map->setViewCenterPoint(500, 0);
   Until(2);
   auto is_red = [&](int x) { return app.ReadFrame().pixels[size_t(200 * 600 + x) * 4] > 200; };
-  for (int i = 0; i < 3000 && !is_red(400); ++i) {  // a painted piece may show until the file is there
+  for (int i = 0; i < 3000 && !is_red(400); ++i) {  // a painted piece may show until the file is loaded
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     app.RunFrame(0);
   }
@@ -259,7 +259,7 @@ TEST_F(GroundTest, OnlyWhatIsInViewIsShownAndFilesComeFirst) {
   EXPECT_LT(pictures.GetBytes(), bytes);
 }
 
-TEST_F(GroundTest, WhatIsTallHidesWhoIsBehindIt) {
+TEST_F(GroundTest, TallThingsHideRolesBehindThem) {
   struct Body : XNode {
     void Draw(Canvas& canvas) override { canvas.Fill({-8, 0, 16, 50}, {255, 0, 0}); }
   };
@@ -271,7 +271,7 @@ TEST_F(GroundTest, WhatIsTallHidesWhoIsBehindIt) {
   person->addChild(Make<Front>([] { return shown; }));
   scene.addChildToRenderGroup(person, GRQ_SCENE_OBJ);
   map->setViewCenterPoint(300, 200);
-  auto red = [&](Point feet) {  // of the pixel in his middle
+  auto red = [&](Point feet) {  // red value of the pixel in the middle of the person
     person->setPosition(feet);
     app.RunFrame(0);
     return app.ReadFrame().pixels[size_t((399 - int(feet.y) - 25) * 600 + int(feet.x)) * 4];

@@ -14,7 +14,7 @@
 
 namespace {
 
-// One end of a loopback link, as a server has it.
+// The server's end of a loopback link.
 struct Server {
   int listener = socket(AF_INET, SOCK_STREAM, 0), link = -1, port = 0;
   Server() {
@@ -38,7 +38,7 @@ struct Server {
     EXPECT_EQ(recv(link, bytes.data(), size, MSG_WAITALL), ssize_t(size));
     return bytes;
   }
-  // From now on nothing arrives and nobody hears of it, as when a cable is pulled.
+  // From now on nothing arrives, and neither end is notified, as when a cable is pulled.
   void Cut() {
     sock_filter nothing = BPF_STMT(BPF_RET, 0);
     sock_fprog filter{1, &nothing};
@@ -78,7 +78,7 @@ struct GameNetManagerTest : testing::Test {
   }
   ~GameNetManagerTest() override { SetLogSink(old); }
 
-  // Frames until what is expected was called; what else comes soon after is seen too.
+  // Runs frames until the expected calls, and some more to notice others.
   void Expect(const std::string& expected) {
     for (int i = 0; i < 5000 && events.size() < expected.size(); ++i) Frames(1);
     Frames(5);
@@ -169,7 +169,7 @@ TEST_F(GameNetManagerTest, ClosesALinkThatSendsNoMessages) {
   EXPECT_EQ(warnings, 1);
 }
 
-TEST_F(GameNetManagerTest, TellsOfConnectsThatFail) {
+TEST_F(GameNetManagerTest, ReportsFailedConnects) {
   EXPECT_EQ(net.connectAsyn("", server.port, 1000), -1);
   EXPECT_EQ(net.connectAsyn("127.0.0.1", 0, 1000), -1);
   // The second waits for ever: the queue of the listener is full.

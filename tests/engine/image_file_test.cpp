@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "engine/io/files.h"
 
-TEST(ImageFile, KeepsPixelsAndRefusesWhatIsBroken) {
+TEST(ImageFile, KeepsPixelsAndRefusesBrokenFiles) {
   Engine engine{{.gpu = false, .sound = false}};
   const Image image{2, 2, {255, 0, 0, 255, 0, 200, 0, 128, 9, 8, 7, 1, 255, 255, 255, 0}};
   const std::string path = UtilEx::getDataPath() + "new/picture.png";

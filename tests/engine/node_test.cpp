@@ -34,7 +34,7 @@ TEST_F(NodeTest, WorldAndNodeSpaceAgreeUnderRotationAndScale) {
   auto parent = Make<XNode>(), child = Make<XNode>();
   parent->setContentWH(100, 50);
   parent->setPosition(200, 100);
-  parent->setRotation(90);  // clockwise: what pointed up points right
+  parent->setRotation(90);  // clockwise: up becomes right
   parent->setScale(2);
   parent->addChild(child);
   child->setPosition(50, 25);  // the middle of the parent, which is its anchor
@@ -80,7 +80,7 @@ TEST_F(NodeTest, HandlersMayMoveNodesWhileTheyAreRemoved) {
   EXPECT_EQ(parent->getChildren().size(), 1u);
   EXPECT_EQ(moves->getParent(), other);
   EXPECT_EQ(told, (std::vector{NodeEvent::Enter, NodeEvent::Exit}));
-  moves->addChild(other);  // would never end
+  moves->addChild(other);  // a cycle, which is refused
   EXPECT_EQ(other->getParent(), nullptr);
   stays->unregisterScriptHandler();
   moves->unregisterScriptHandler();

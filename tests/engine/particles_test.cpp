@@ -38,7 +38,7 @@ TEST_F(ParticlesTest, ComeFlyAndEnd) {
   EXPECT_LE(CountAfter(*particles, 0.1f), 500);
 }
 
-TEST_F(ParticlesTest, ABrokenFileIsLoggedAndAnswersNothing) {
+TEST_F(ParticlesTest, ABrokenFileIsLoggedAndGivesNull) {
   std::vector<std::string> log;
   auto old = SetLogSink([&](const std::string& line, bool) { log.push_back(line); });
   EXPECT_FALSE(XParticles::create("res/ps/10002.plist"));

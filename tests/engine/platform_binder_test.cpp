@@ -30,7 +30,7 @@ TEST(PlatformBinder, AnswersAndEventsComeInALaterFrame) {
   EXPECT_EQ(told, "positive;turned;");
 }
 
-// What a desktop can tell without a window, and what must not happen without one.
+// Calls that a desktop answers without a window, and those that must fail there.
 TEST(PlatformBinder, AnswersForADesktop) {
   Engine engine{{.gpu = false, .sound = false, .visible = false}};
   PlatformBinder binder;

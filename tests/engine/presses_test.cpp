@@ -1,4 +1,4 @@
-// Who is meant by a press.
+// Which widget a press goes to.
 #include "engine/scene/presses.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +44,7 @@ struct PressTest : testing::Test {
   XNode* Ui() { return scene.getRenderGroup(GRQ_UI); }
 };
 
-TEST_F(PressTest, MeansWhatACardHasJustCovered) {
+TEST_F(PressTest, GoesToTheWidgetThatACardHasJustCovered) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   Pass(2);
   auto card = Place("card", Ui(), {0, 0, 200, 200});
@@ -54,7 +54,7 @@ TEST_F(PressTest, MeansWhatACardHasJustCovered) {
   EXPECT_EQ(Tap({50, 50}), "card ");
 }
 
-TEST_F(PressTest, MeansNobodyOnceThatHasGone) {
+TEST_F(PressTest, IsIgnoredIfItsWidgetHasJustGone) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   auto card = Place("card", Ui(), {0, 0, 200, 200});
   Pass(4);
@@ -65,8 +65,8 @@ TEST_F(PressTest, MeansNobodyOnceThatHasGone) {
   EXPECT_EQ(Tap({50, 50}), "buy ");
 }
 
-// Three times, as on a tab or a board that moves: the finger goes on to press where it stood.
-TEST_F(PressTest, ReachesWhatHasMovedAway) {
+// Three presses at the old place, as on a tab that moves away: the finger doesn't follow.
+TEST_F(PressTest, FollowsAWidgetThatHasMoved) {
   auto gone = Place("gone", Ui(), {300, 0, 100, 100}), tab = Place("tab", Ui(), {400, 0, 100, 100}),
        next = Place("next", Ui(), {500, 0, 100, 100});
   Pass(1);
@@ -83,7 +83,7 @@ TEST_F(PressTest, ReachesWhatHasMovedAway) {
   EXPECT_EQ(Tap({450, 50}), "next ");
 }
 
-TEST_F(PressTest, MeansAtOnceWhatThePlayerHasOpened) {
+TEST_F(PressTest, GoesAtOnceToWhatThePlayerHasOpened) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   Ref<XWidget> window, yes;
   buy->addClickEventListener([&](XWidget*) {
@@ -101,7 +101,7 @@ TEST_F(PressTest, MeansAtOnceWhatThePlayerHasOpened) {
   EXPECT_EQ(Tap({50, 50}), "yes ");
 }
 
-TEST_F(PressTest, MeansNothingThatComesBetweenTwoOfThem) {
+TEST_F(PressTest, GoesToNothingThatHasAppearedBetweenTwoPresses) {
   auto skill = Place("skill", Ui(), {0, 0, 100, 100}), other = Place("other", Ui(), {100, 0, 100, 100});
   Pass(1);
   EXPECT_EQ(Tap({50, 50}), "skill ");
@@ -118,8 +118,8 @@ TEST_F(PressTest, MeansNothingThatComesBetweenTwoOfThem) {
   EXPECT_EQ(Tap({150, 50}), "card ");
 }
 
-// What went by itself just before a press isn't forgotten by it.
-TEST_F(PressTest, MeansTheSameHoweverMuchIsPressedElsewhere) {
+// A press elsewhere doesn't change what the next one is for.
+TEST_F(PressTest, DoesNotDependOnPressesElsewhere) {
   auto behind = Place("behind", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 100, 100}),
        skill = Place("skill", Ui(), {300, 0, 100, 100});
   Pass(1);
@@ -131,7 +131,7 @@ TEST_F(PressTest, MeansTheSameHoweverMuchIsPressedElsewhere) {
 }
 
 // An icon that has gone leaves its place to the next one, just after a press has opened the menu.
-TEST_F(PressTest, MeansNoIconThatSlidesUpInAMenu) {
+TEST_F(PressTest, GoesToNoIconThatHasJustMovedUpInAMenu) {
   auto more = Place("more", Ui(), {0, 0, 50, 50});
   Ref<XWidget> menu, first, second;
   more->addClickEventListener([&](XWidget*) { menu = PlaceGround(Ui(), {100, 100, 400, 400}); });
@@ -148,7 +148,7 @@ TEST_F(PressTest, MeansNoIconThatSlidesUpInAMenu) {
   EXPECT_EQ(Tap({250, 150}), "second ");
 }
 
-TEST_F(PressTest, IsRepeatedByWhoPressesAtABeat) {
+TEST_F(PressTest, GoesToTheSameWidgetInARhythm) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100}), behind = Place("behind", Ui(), {0, 0, 100, 100}, -1);
   Pass(1);
   for (int i = 0; i < 3; ++i) Tap({50, 50}), Pass(0.8);
@@ -159,7 +159,7 @@ TEST_F(PressTest, IsRepeatedByWhoPressesAtABeat) {
   EXPECT_EQ(Tap({50, 50}), "behind ");
 }
 
-TEST_F(PressTest, MeansARowThatIsWrittenLate) {
+TEST_F(PressTest, GoesToARowThatIsFilledLate) {
   auto list = Place("list", Ui(), {0, 0, 400, 400});
   Pass(1);
   auto row = Place("row", list, {0, 0, 400, 100});
@@ -169,7 +169,7 @@ TEST_F(PressTest, MeansARowThatIsWrittenLate) {
   EXPECT_EQ(Tap({50, 50}), "row ") << "it has moved up";
 }
 
-TEST_F(PressTest, MeansTheRowThatThePlayerHasScrolledThere) {
+TEST_F(PressTest, GoesToTheRowThatThePlayerHasScrolledThere) {
   auto list = Make<XScrollView>(ScrollDir::Vertical);
   PlaceGround(Ui(), {0, 0, 100, 100}, 0, list);
   list->setInnerSize(100, 400);
@@ -185,7 +185,7 @@ TEST_F(PressTest, MeansTheRowThatThePlayerHasScrolledThere) {
   EXPECT_EQ(Tap({50, 50}), after);
 }
 
-TEST_F(PressTest, MeansNoButtonThatSaysSomethingElse) {
+TEST_F(PressTest, IsIgnoredIfTheButtonsLabelHasChanged) {
   auto button = XButton::create();
   Ui()->addChild(button);
   button->setContentWH(100, 100);
@@ -208,8 +208,8 @@ TEST_F(PressTest, MeansNoButtonThatSaysSomethingElse) {
   EXPECT_EQ(told, "") << "under the finger";
 }
 
-// It is drawn some time after it has come.
-TEST_F(PressTest, MeansAtOnceWhatEverybodyWaitsFor) {
+// The widget becomes visible some time after it was added.
+TEST_F(PressTest, GoesAtOnceToAnExpectedWidget) {
   for (bool is_expected : {false, true}) {
     Pass(2);
     auto board = Make<XNode>();
@@ -225,21 +225,22 @@ TEST_F(PressTest, MeansAtOnceWhatEverybodyWaitsFor) {
   }
 }
 
-TEST_F(PressTest, MeansWhatLiesBehindAWindowThatThePlayerHasClosed) {
+TEST_F(PressTest, GoesToWhatWasBehindAWindowThatThePlayerHasClosed) {
   auto icon = Place("icon", Ui(), {0, 0, 100, 100}), other = Place("other", Ui(), {100, 0, 100, 100});
   auto window = PlaceGround(Ui(), {0, 0, 400, 400});
   auto cross = Place("cross", window, {300, 300, 100, 100}), buy = Place("buy", window, {0, 0, 200, 100});
   Pass(1);
   EXPECT_EQ(Tap({350, 350}), "cross ");
-  Pass(0.3);  // it flies away
+  Pass(0.3);  // the closing animation
   window->setVisible(false);
   Pass(0.1);
   EXPECT_EQ(Tap({50, 50}), "icon ");
   EXPECT_EQ(Tap({150, 50}), "other ");
 }
 
-// Nobody aims at it, so whoever presses just then means what he has seen around the window, or in front of it.
-TEST_F(PressTest, NeverMeansTheGroundOfAWindow) {
+// Players don't aim at a background: a press at that moment is for what was around the window, or in front of
+// it.
+TEST_F(PressTest, IsNeverForTheBackgroundOfAWindow) {
   auto icon = Place("icon", Ui(), {0, 0, 100, 100});
   auto loading = PlaceGround(Ui(), {0, 0, 400, 400});
   Pass(1);
@@ -252,8 +253,8 @@ TEST_F(PressTest, NeverMeansTheGroundOfAWindow) {
   EXPECT_EQ(Tap({50, 50}), "icon ");
 }
 
-// Only the press itself is unread, not what the player does later.
-TEST_F(PressTest, WhatHisLastPressHasChangedIsUnreadForAMoment) {
+// Only for a moment after the press.
+TEST_F(PressTest, ItsChangesAreUnreadForAMoment) {
   auto window = Place("window", Ui(), {0, 0, 600, 600});
   auto others = Place("others", window, {0, 0, 100, 100}), goods = Place("goods", window, {200, 0, 100, 100});
   others->addClickEventListener([&](XWidget*) { goods->setTag(7); });
@@ -266,7 +267,7 @@ TEST_F(PressTest, WhatHisLastPressHasChangedIsUnreadForAMoment) {
   EXPECT_FALSE(Engine::Get<Presses>().HasChanged());
 }
 
-TEST_F(PressTest, MeansNobodyHoweverFarTheFingerSlides) {
+TEST_F(PressTest, IsIgnoredHoweverFarTheFingerSlides) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 200, 200});
   Pass(4);
   card->setVisible(false);
@@ -276,8 +277,8 @@ TEST_F(PressTest, MeansNobodyHoweverFarTheFingerSlides) {
   EXPECT_EQ(told, "");
 }
 
-// As links in a text are, and pictures that a page draws anew whenever the bag changes.
-TEST_F(PressTest, MeansWhatHasBeenMadeAnew) {
+// Texts replace their links, and pages their pictures, whenever the bag changes.
+TEST_F(PressTest, GoesToAWidgetThatWasMadeAnew) {
   auto page = PlaceGround(Ui(), {0, 0, 400, 400});
   auto link = Place("link", page, {0, 0, 100, 30});
   for (double wait : {0.05, 0.2, 0.4}) {
@@ -313,7 +314,7 @@ TEST_F(PressTest, ScrollsAListWhoseRowIsReplacedUnderTheFinger) {
   EXPECT_GT(list->getInnerPosition().y, before + 50);
 }
 
-TEST_F(PressTest, MeansNobodyInAnotherWindowThatLooksTheSame) {
+TEST_F(PressTest, IsIgnoredInAnotherWindowThatLooksTheSame) {
   auto open = [this](const std::string& name) {
     auto window = PlaceGround(Ui(), {0, 0, 400, 400});
     Place(name, window, {0, 0, 100, 30});
@@ -322,12 +323,12 @@ TEST_F(PressTest, MeansNobodyInAnotherWindowThatLooksTheSame) {
   XWidget* window = open("first");
   Pass(2);
   window->removeFromParent();
-  open("second");  // it may lie where the other one lay in memory
+  open("second");  // it may have the address of the first one
   Pass(0.2);
   EXPECT_EQ(Tap({50, 15}), "");
 }
 
-TEST_F(PressTest, WhatThePlayerHasOnlyScrolledIsRead) {
+TEST_F(PressTest, ScrollingLeavesNothingUnread) {
   auto list = Make<XScrollView>(ScrollDir::Vertical);
   PlaceGround(Ui(), {0, 0, 100, 300}, 0, list);
   list->setInnerSize(100, 600);

@@ -49,8 +49,8 @@ TEST(Pages, PagesAreWellFilled) {
   EXPECT_GT(double(pages.GetBytes()) / double(pages.GetPageBytes()), 0.7);
 }
 
-// A crowd has been there; those who go on moving hold a few pictures on each page.
-TEST(Pages, AnimationsGiveBackWhatTheyNoLongerNeed) {
+// A crowd has left, and the remaining animations hold a few pictures on each page.
+TEST(Pages, AnimationsGiveBackUnusedPages) {
   Pages pages;
   std::mt19937 random(7);
   std::deque<Pages::Slot> slots;

@@ -63,7 +63,7 @@ TEST_F(RenderTest, MasksNestAndInvert) {
     canvas.BeginStencil(0.5f, false);
     canvas.Fill({0, 0, 60, 100}, {});
     canvas.Fill({40, 0, 40, 100}, {});                    // overlaps, and counts once
-    canvas.Fill({80, 0, 20, 100}, {255, 255, 255, 100});  // too thin
+    canvas.Fill({80, 0, 20, 100}, {255, 255, 255, 100});  // too transparent
     canvas.EndStencil();
     canvas.Fill({0, 0, 100, 100}, kRed);
     canvas.BeginStencil(0.5f, true);

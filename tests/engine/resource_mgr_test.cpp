@@ -31,7 +31,7 @@ struct ResourceMgrTest : testing::Test {
   ResourceMgr::Done Note() {
     return [this](const std::string& path, bool ok) { answers += path + (ok ? " yes " : " no "); };
   }
-  // Frames, until nothing happens any more.
+  // Runs frames until there is an answer.
   std::string Run(int frames = 1) {
     answers = "";
     for (int i = 0; i < frames || (answers.empty() && i < frames + 200); ++i) {
@@ -73,7 +73,7 @@ TEST_F(ResourceMgrTest, SheetsStayUntilTheLastRelease) {
   resources.releaseUnused();
   EXPECT_TRUE(pictures.Has("ui/a.png"));
   resources.releasePlist("ui.png", 1, false);
-  EXPECT_TRUE(resources.loadPlist("ui.png"));  // from the pages
+  EXPECT_TRUE(resources.loadPlist("ui.png"));  // still in the pages
   resources.releasePlist("ui.png", 1, false);
   resources.releasePlist("ui.png", 1, false);  // one too many
   resources.releaseUnused();
@@ -103,7 +103,7 @@ TEST_F(ResourceMgrTest, BrokenSheetsFailWithOneLine) {
   EXPECT_TRUE(pictures.GetBytes() == 0);
 }
 
-TEST_F(ResourceMgrTest, WhatIsMissingIsFetchedOnce) {
+TEST_F(ResourceMgrTest, MissingFilesAreFetchedOnce) {
   FakeHttp& http = FakeHttp::Provide();
   resources.setDownloadUrl("http://cdn/");
   WriteSheet("ui");
@@ -119,7 +119,8 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsFetchedOnce) {
   EXPECT_EQ(Run(), "../../out.png no ");
   EXPECT_EQ(http.asked.size(), 3u);
 
-  // Music that is nowhere is asked for again at every answer.
+  // Missing music is requested again after each answer, so the answer comes late, and without another
+  // download.
   for (int i = 0; i < 3; ++i) {
     answers = "";
     resources.asyncLoadTexture("res/b.mp3", Note());
@@ -131,7 +132,7 @@ TEST_F(ResourceMgrTest, WhatIsMissingIsFetchedOnce) {
   EXPECT_EQ(http.asked.size(), 4u);
 }
 
-TEST_F(ResourceMgrTest, AnAddressThatDoesNotAnswerIsLeftAlone) {
+TEST_F(ResourceMgrTest, AFailingAddressIsNotAskedForAWhile) {
   FakeHttp& http = FakeHttp::Provide();
   resources.setDownloadUrl("http://cdn/");
   resources.asyncLoadPlist("a.png", Note());
@@ -161,7 +162,7 @@ TEST_F(ResourceMgrTest, APainterStandsInForMissingSheets) {
   EXPECT_EQ(pictures.Get("none/a.png")->size, Size(8, 8));
 }
 
-TEST_F(ResourceMgrTest, APainterThatFailsHoldsNobodyUp) {
+TEST_F(ResourceMgrTest, AFailingPainterBlocksNothing) {
   std::string errors;
   ErrorHook old = SetErrorHook([&](const std::string& message) { errors += message; });
   auto fail = []() -> Image { throw std::runtime_error("no "); };
@@ -176,7 +177,7 @@ TEST_F(ResourceMgrTest, APainterThatFailsHoldsNobodyUp) {
   EXPECT_EQ(errors, "no no ");
 }
 
-TEST_F(ResourceMgrTest, WhatChangesWhileItIsPaintedIsPaintedAnew) {
+TEST_F(ResourceMgrTest, APictureThatChangesWhileItIsPaintedIsPaintedAnew) {
   auto paint = [](float side) { return [=] { return Image{.box = {0, 0, side, side}}; }; };
   EXPECT_FALSE(pictures.Prepare("a.png 0x0", paint(8)));
   pictures.Reload("a.png");

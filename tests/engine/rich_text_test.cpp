@@ -63,7 +63,7 @@ TEST_F(RichTextTest, ContentHangsFromTheUpperEdgeOrIsCentred) {
   EXPECT_EQ(Box(node), (Rect{0, -30, 40, 30}));
   rich->setHorizontalAlignment(HA_CENTER);
   rich->setVerticalAlignment(VA_CENTER);
-  engine.RunPosted();  // also without being told to
+  engine.RunPosted();  // also without layoutNow
   EXPECT_EQ(Box(node), (Rect{80, -15, 40, 30}));
 }
 
@@ -87,7 +87,7 @@ TEST_F(RichTextTest, LinksStandOnTheBaselineOfLargerText) {
   EXPECT_EQ(Box(link).y + link->getBaseline(), rich->getBaseline());
 }
 
-TEST_F(RichTextTest, ElementsGoAndNodesMayGoBefore) {
+TEST_F(RichTextTest, NodesMayBeRemovedBeforeTheirElements) {
   auto first = Node(40, 30), second = Node(40, 30);
   first->removeFromParent();
   rich->layoutNow();

@@ -14,7 +14,7 @@
 
 namespace {
 
-// Nodes whose handlers and listeners do whatever comes to mind with all others, while those are walked.
+// Nodes whose handlers and listeners change any other nodes, while the tree is traversed.
 struct Chaos {
   std::mt19937 random;
   int depth = 0;
@@ -77,7 +77,7 @@ struct Chaos {
 };
 
 TEST(SceneStress, CallbacksMayDoAnythingToTheTree) {
-  auto sink = SetLogSink([](const std::string&, bool) {});  // circles are refused
+  auto sink = SetLogSink([](const std::string&, bool) {});  // cycles are refused
   for (unsigned seed = 0; seed < 100; ++seed) {
     Chaos chaos(seed);
     for (int i = 0; i < 15; ++i) chaos.AddWidget();

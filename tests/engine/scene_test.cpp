@@ -24,7 +24,7 @@ struct SceneTest : testing::Test {
     });
     widget->addClickEventListener([this, name](XWidget*) { told += name + "C "; });
   }
-  // Its lower left corner at (x, y) of the parent.
+  // Puts the widget's lower left corner at (x, y) of the parent.
   Ref<XWidget> Place(const std::string& name, XNode* parent, Rect at, int z = 0) {
     auto widget = Make<XWidget>();
     widget->setAnchorPoint(0, 0);
@@ -88,7 +88,7 @@ TEST_F(SceneTest, ChildrenAreTouchedOutsideTheirParentUnlessItClipsThem) {
   EXPECT_EQ(Tap({580, 580}), "");
 }
 
-TEST_F(SceneTest, WhoeverClaimsATouchGetsItToTheEnd) {
+TEST_F(SceneTest, TheWidgetThatClaimsATouchGetsItToTheEnd) {
   auto left = Place("left", Ui(), {0, 0, 100, 100});
   auto right = Place("right", Ui(), {100, 0, 100, 100});
   auto layer = XLayer::create();

@@ -37,7 +37,7 @@ struct ScrollTest : testing::Test {
     }
     if (lift) Send(Ended, to);
   }
-  // In the lower left corner of the screen, above what stands there.
+  // In the lower left corner of the screen, above earlier views.
   template <class View>
   Ref<View> Place(ScrollDir direction, float width, float height) {
     auto view = View::create(direction);
@@ -75,7 +75,7 @@ TEST_F(ScrollTest, InnerPositionIsNegativeAtTopAndRight) {
   EXPECT_EQ(view->getInnerPosition(), (Point{40, 30}));
 }
 
-TEST_F(ScrollTest, WhatIsSeenSurvivesNewSizes) {
+TEST_F(ScrollTest, TheVisiblePlaceSurvivesNewSizes) {
   auto view = Place<XScrollView>(ScrollDir::Vertical, 100, 200);
   view->setInnerSize(100, 1000);
   view->setInnerPosition({0, -700});  // 100 below the top
@@ -115,7 +115,7 @@ TEST_F(ScrollTest, ADragFollowsTheFingerAndFlies) {
 
   Swipe({50, 50}, {60, 150}, 10, false);  // upwards, ten points a frame
   const float dragged = view->getInnerPosition().y;
-  EXPECT_NEAR(dragged, -4700, 21);  // what it took to become a drag doesn't count
+  EXPECT_NEAR(dragged, -4700, 21);  // without the distance until it became a drag
   EXPECT_EQ(view->getInnerPosition().x, 0);
   Send(Ended, {60, 150});
   Frames(10);
@@ -189,7 +189,7 @@ TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
     }
     Frames(2);
     const Point from{150, 250};
-    // How far the inner and the outer one moved, by a swipe that later wanders off.
+    // How far the inner and the outer view have moved, by a swipe that later changes its direction.
     auto drag = [&](Point by, Point then) {
       outer->jumpToTop();
       inner->jumpToLeft();
@@ -212,14 +212,14 @@ TEST_F(ScrollTest, AViewInsideAnotherTakesItsOwnDirection) {
   }
 }
 
-TEST_F(ScrollTest, AtItsEndAViewLeavesTheDragToTheOneAround) {
+TEST_F(ScrollTest, AtItsEndAViewLeavesTheDragToItsParent) {
   auto outer = Place<XListView>(ScrollDir::Vertical, 100, 200);
   auto inner = Place<XListView>(ScrollDir::Vertical, 100, 100);
   for (int i = 0; i < 3; ++i) inner->pushBackItem(Box(100, 50));
   outer->pushBackItem(inner);
   for (int i = 0; i < 3; ++i) outer->pushBackItem(Box(100, 100));
   Frames(2);
-  auto drag = [&](float from, float to) {  // how far the inner and the outer one have moved
+  auto drag = [&](float from, float to) {  // how far the inner and the outer view have moved
     const Point before{inner->getInnerPosition().y, outer->getInnerPosition().y};
     Swipe({50, from}, {50, to}, 10, false);
     Frames(30);
@@ -253,7 +253,7 @@ TEST_F(ScrollTest, TheMouseWheelScrolls) {
   EXPECT_EQ(turn(-1), "-150 1");
 }
 
-TEST_F(ScrollTest, DrawsWhatCanBeSeenAndNothingElse) {
+TEST_F(ScrollTest, DrawsOnlyVisibleItems) {
   struct Patch : XNode {
     explicit Patch(float height) { setContentWH(100, height); }
     void Draw(Canvas& canvas) override { canvas.Fill({}, {}); }
@@ -377,7 +377,7 @@ TEST_F(ScrollTest, RefreshFollowsEveryLayoutAndMayJump) {
   EXPECT_EQ(list->getInnerSize().height, 550);
   Frames(5);
   EXPECT_EQ(refreshed, 2);
-  list->setMargin(0);  // also when nothing changes: new data bring back a list's standing jump
+  list->setMargin(0);  // also without changes: after new data a list jumps again
   Frames(2);
   EXPECT_EQ(refreshed, 3);
 }
@@ -467,7 +467,7 @@ TEST_F(ScrollTest, AListenerMayDeleteTheList) {
   }
 }
 
-TEST_F(ScrollTest, PagesTurnOneASwipeAndTellWhereTheyRest) {
+TEST_F(ScrollTest, ASwipeTurnsOnePageAndReportsIt) {
   for (auto direction : {ScrollDir::Horizontal, ScrollDir::Vertical}) {
     SCOPED_TRACE(int(direction));
     const bool across = direction == ScrollDir::Horizontal;

@@ -19,7 +19,7 @@ float Loudest(const std::vector<int16_t>& samples) {
   return float(loudest) / 32768;
 }
 
-TEST(Sounds, EachNumberHasItsOwnThatIsShortAndHeard) {
+TEST(Sounds, EachNumberHasAShortAudibleSound) {
   std::set<std::string> all;
   for (int number = 1; number < 120; ++number) {
     const std::string file = "res/audio/effect/" + std::to_string(number) + ".wav", wav = Sounds::Make(file);
@@ -35,7 +35,7 @@ TEST(Sounds, EachNumberHasItsOwnThatIsShortAndHeard) {
     EXPECT_FALSE(Sounds::Has(other) || !Sounds::Make(other).empty()) << other;
 }
 
-TEST(Sounds, TunesFlowIntoTheirBeginning) {
+TEST(Sounds, TunesLoopSmoothly) {
   for (int number : {1000, 1001, 1002}) {
     const auto samples = Samples(Sounds::Make("res/audio/background/" + std::to_string(number) + ".mp3"));
     EXPECT_GT(samples.size(), 22050 * 30u);

@@ -105,7 +105,7 @@ TEST_F(TextInputTest, TabGoesToTheNextBoxAndReturnEndsTheLast) {
   second->setText("123456");
   input.Open(box);
   input.Key(EditKey::Tab);
-  input.Commit("1");  // in place of dots that say nothing
+  input.Commit("1");  // replaces the password's dots
   input.Key(EditKey::Tab, true);
   input.Commit("山");
   EXPECT_EQ(box->getText() + second->getText(), "山1");
@@ -136,8 +136,8 @@ TEST_F(TextInputTest, KeysBelongToTheInputMethodWhileItComposes) {
   EXPECT_FALSE(input.TakeReset());
 }
 
-// Whatever else ends what is being composed, the input method must not go on with it in the next text.
-TEST_F(TextInputTest, WhatIsBeingComposedEndsWithTheEditing) {
+// However the composition ends, the input method must not continue it in the next text.
+TEST_F(TextInputTest, ACompositionEndsWithTheEditing) {
   auto other = XEditBox::create({200, 40}, "");
   other->setPosition(0, 100);
   scene->addChild(other);

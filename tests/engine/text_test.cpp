@@ -67,7 +67,7 @@ TEST_F(TextTest, LinesBreakAsReadersExpect) {
            {"一二三四…………", "3 5"},
            {"攻击 18,420 点", "2 7"},  // numbers and words stay whole
            {"获得Iron Sword", "6 5"},
-           {"abcdefghijklmnopqrstuvwxyz", "10 8 8"},  // a word longer than the line doesn't
+           {"abcdefghijklmnopqrstuvwxyz", "10 8 8"},  // except a word longer than the line
            {"一二\n\n三四\n", "2 2"},
            {"　一二三四　五六七八九", "4 5"},  // indented; the space between lines takes no room
            {"，，，，，，，", "5 2"},
@@ -150,7 +150,7 @@ TEST_F(TextTest, ALineWaitsForItsLettersAndKeepsTheOldOnesMeanwhile) {
 TEST_F(TextTest, GlyphsMakeRoomAndComeBack) {
   auto text = XText::create("一二三");
   Recorder first;
-  Hasty second;  // what was there stays there all the same
+  Hasty second;  // glyphs at a known place don't wait for time
   text->Visit(first, {}, {}, DrawMode::Normal);
   auto& pictures = Engine::Get<Pictures>();
   EXPECT_GT(pictures.GetBytes(), 0u);

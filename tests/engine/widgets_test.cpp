@@ -97,7 +97,7 @@ TEST_F(WidgetsTest, AnImageTakesTheSizeOfItsPictureAtOnce) {
   EXPECT_EQ(Kinds(Sketch::Of(*nine)), "N");
 }
 
-// The former one would be taken for it.
+// The old picture would be taken for the new one.
 TEST(Widgets, AnImageIsEmptyUntilItsNewPictureIsPainted) {
   Engine engine{{.sound = false}};
   auto& pictures = Engine::Get<Pictures>();
@@ -231,18 +231,18 @@ TEST_F(WidgetsTest, BarsShowAShare) {
   EXPECT_EQ(bar->getPercent(), 100);
 }
 
-TEST_F(WidgetsTest, WhatAnHpBarLostStaysForAMoment) {
+TEST_F(WidgetsTest, AnHpBarShowsItsLossForAMoment) {
   AddPicture("bar", 200, 10);
   double clock = 50;
   auto old_clock = SetHighPrecisionClock([&] { return clock; });
   auto bar = XHpBar::create("bar", "", {200, 10});
   bar->setAnchorPoint(0, 0);
   bar->setPercent(50);
-  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");  // nobody struck yet
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");  // no loss yet
   bar->setPercent(30);
   bar->setPercent(20);
   EXPECT_EQ(Kinds(Sketch::Of(*bar)), "NN");
-  EXPECT_EQ(Sketch::Of(*bar).at(0).at.width, 100);  // both blows, below what is left
+  EXPECT_EQ(Sketch::Of(*bar).at(0).at.width, 100);  // both losses, behind the rest
   EXPECT_EQ(Sketch::Of(*bar).at(1).at.width, 40);
   clock += 0.425;
   EXPECT_NEAR(Sketch::Of(*bar).at(0).at.width, 70, 0.1f);

@@ -27,7 +27,7 @@ TEST(Wire, CutsAStreamIntoMessages) {
   }
 }
 
-TEST(Wire, GivesUpOnWhatIsNoMessage) {
+TEST(Wire, GivesUpOnInvalidData) {
   FrameReader reader;
   std::memcpy(reader.Room(8), "GET / HT", 8);
   reader.Received(8);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// What any message might begin with: small numbers, so that lists have some entries and texts some letters.
+// Random bodies with small numbers, so that lists have some entries and texts some letters.
 std::vector<std::string> SomeBodies() {
   std::mt19937 random(1);
   std::vector<std::string> bodies(50, std::string(20000, '\0'));
@@ -34,7 +34,7 @@ TEST(AllMessages, ComeBackAsTheyWereSent) {
       try {
         msg->Decode(in);
       } catch (const ScriptError&) {
-        continue;  // it would be longer
+        continue;  // the message is longer
       }
       const std::string before = BytesOf(*msg);
       Body sent = msg->Encode();
@@ -48,7 +48,7 @@ TEST(AllMessages, ComeBackAsTheyWereSent) {
   SetLogSink(old_sink);
 }
 
-// One of them can't be received, and says so.
+// Except SCVipRemind, which can't be received.
 TEST(AllMessages, HaveACommandOfTheirOwn) {
   std::map<std::string, std::string> taken;
   for (auto [name, make] : kAllMessages) {

@@ -36,7 +36,7 @@ TEST(CommonReader, SeriesGoBackAsTheyCame) {
   EXPECT_EQ(Body(Series("999888")), Body(LL(999888)));
   EXPECT_EQ(Body(Series()), Body(LL(0)));
   EXPECT_EQ(Body(Series("700123")), Body(LL(700123)));
-  Series one = ReadSeries(in), other = ReadSeries(in);  // of one key, and still two items
+  Series one = ReadSeries(in), other = ReadSeries(in);  // two items with the same key
   EXPECT_EQ(one.Key(), other.Key());
   EXPECT_EQ(Body(one), Body(UInt(7001), UInt(23)));
   EXPECT_THROW(Series("700123"), ScriptError);
@@ -66,7 +66,7 @@ TEST(CommonReader, AnItemsLastBytesGoByItsType) {
   EXPECT_EQ(read(208, Body(UChar(0))), "");
 }
 
-TEST(CommonReader, ATaskHasOnlyWhatItSays) {
+TEST(CommonReader, ATaskHasOnlyTheFieldsThatWereSent) {
   Body bare(UShort(9), UChar(1), Str("title"), UChar(0), Int(0), UChar(0), UChar(0), UChar(0), Int(30));
   MsgReader in(bare.Bytes());
   auto task = ReadTaskInfo(in);

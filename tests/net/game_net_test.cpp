@@ -29,7 +29,7 @@ struct GameNetTest : testing::Test {
   Own<GameNet> game = New<GameNet>();
   Own<Feature> listener = New<Feature>();
   std::vector<std::string> log;
-  std::string heard;  // what became of the link
+  std::string heard;  // events of the link
   int tips = 0;
   const std::function<void()> ask = [] { CSDelSkillBookReq().EncodeAndSend(); };
   LogSink old_sink = SetLogSink([this](const std::string& line, bool) { log.push_back(line); });
@@ -72,7 +72,7 @@ struct GameNetTest : testing::Test {
   }
 };
 
-TEST_F(GameNetTest, ReportsWhatBecomesOfTheLink) {
+TEST_F(GameNetTest, ReportsChangesOfTheLink) {
   EXPECT_FALSE(game->AsyncConnectGameServer(5));
   EXPECT_TRUE(Logged("Please set game server info"));
   EXPECT_TRUE(Connect());
@@ -200,8 +200,8 @@ TEST_F(GameNetTest, MessagesReachTheirHandler) {
             std::pair(MsgType(5, 2), Body(UShort(12), LL(0), UShort(0), UShort(0), UChar(0)).Bytes()));
 }
 
-// What the doctor asks for is more than the number of an entrance may be, and stands at the same place.
-TEST_F(GameNetTest, MessagesKnowNothingOfTheOneBefore) {
+// The doctor's price is in the same field as the number of an entrance, and larger than that may be.
+TEST_F(GameNetTest, MessagesKeepNoValuesOfTheOneBefore) {
   struct NpcCtrl : BaseController {
     std::vector<SCNpcOpen> heard;
     void Init() override {
@@ -232,8 +232,8 @@ struct ClockCtrl : BaseController {
   int times = 0;
 };
 
-// A heartbeat goes behind what was asked, once for all that somebody waits for. The clock's own are answered as before.
-TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
+// One heartbeat follows all requests of a frame that a Request waits for. Answers to the clock's heartbeats still go to the clock.
+TEST_F(GameNetTest, ARequestIsOpenUntilTheServerHasHandledIt) {
   const int kHeartBeat = CSHeartBeatReq().msg_type;
   Own<TestCC> cc = New<TestCC>();
   GameNet::Request buying, nothing;
@@ -276,7 +276,7 @@ TEST_F(GameNetTest, KnowsWhatTheServerHasDealtWith) {
 }
 
 // The server may leave a heartbeat unanswered.
-TEST_F(GameNetTest, NobodyWaitsForALostAnswerForLongerThanTenSeconds) {
+TEST_F(GameNetTest, ALostAnswerEndsItsRequestWithinTenSeconds) {
   Enter();
   GameNet::Request first, second;
   first.Watch(ask);
@@ -291,8 +291,9 @@ TEST_F(GameNetTest, NobodyWaitsForALostAnswerForLongerThanTenSeconds) {
   EXPECT_FALSE(second.IsOpen()) << "the answer is to this one";
 }
 
-// He would pay twice, once the link is back. It may bring something that was on its way when he pressed, or other news before the answer.
-TEST_F(GameNetTest, WhoAsksInATunnelWaitsForTheAnswer) {
+// Otherwise the player could pay twice when the link is back. It may first bring a message that was sent before his press, or another one
+// before the answer.
+TEST_F(GameNetTest, ARequestStaysOpenWhileTheLinkIsSilent) {
   Enter();
   for (const auto& [on_its_way, first_back] : {std::pair(0, 0), {1, 0}, {0, 1}, {1, 1}}) {
     SCOPED_TRACE(testing::Message() << on_its_way << first_back);

@@ -1,5 +1,5 @@
-// Bodies written field by field, against what the messages make of them: a fault in a description would serve
-// both ways and pass everywhere else.
+// Compares messages with bodies that are written field by field: an error in a description works in both
+// directions, so other tests don't find it.
 #include "core/bit.h"
 #include "net/messages/system_23.h"
 #include "net/messages/system_26.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(Layouts, WhatTravelsOnlyAtTimes) {
+TEST(Layouts, OptionalFields) {
   for (auto [type, body] : {std::pair{1, Body(UChar(1), UChar(3), UChar(4), UShort(500), UChar(1))},
                             {2, Body(UChar(2), UChar(3), UChar(4), UChar(5), UShort(500), UChar(1))},
                             {8, Body(UChar(8), UChar(3), UChar(4), UShort(500), UChar(1), UChar(6))}}) {
@@ -91,7 +91,7 @@ TEST(Layouts, SkillsAndHits) {
   EXPECT_TRUE(hit.needFly);
 }
 
-// Each attribute here is worth what stands for it; the hit points are 64 bits wide and come in halves.
+// Each attribute has another value. HP have 64 bits, in two halves.
 TEST(Layouts, AttributesOfAnotherRole) {
   Body body(Str("name"), UChar(1), UChar(2), UShort(3), UChar(4), Str("guild"), UInt(5), UInt(6), UInt(7),
             UInt(8), UInt(9), UInt(10), UChar(0), UChar(2), UChar(11), UChar(12), UInt(13), Int(14), Int(15),
@@ -122,7 +122,7 @@ TEST(Layouts, AttributesOfAnotherRole) {
   EXPECT_EQ(hp(CREATURE_MAX_HP_L, CREATURE_MAX_HP_H), 0x200000000);
 }
 
-// Some lines of forging count slots from 1, some from 0, and what travels differs again.
+// Some lines of forging count slots from 1, some from 0, and messages differ again.
 TEST(Layouts, SlotsAsTheClientCountsThem) {
   auto all = BothWays<SCEquipstrengthenInfo>(Body(UChar(2), UShort(50), UShort(60)));
   EXPECT_EQ(all.strengthen_list[2].slot, 2);
@@ -146,7 +146,7 @@ TEST(Layouts, ConfigurationOfItems) {
   Body numbers(UInt(1), UChar(2), UShort(3), UShort(4), UInt(5), UInt(6), UShort(7), UChar(8), Int(-9),
                UInt(10), UChar(11), UChar(12), Int(13), Int(14), UChar(15), UChar(16), UShort(17), UChar(18),
                UShort(19), UShort(20));
-  Body attributes(UChar(2), UChar(5), Int(0), UChar(6), Int(70));  // the first is worth nothing
+  Body attributes(UChar(2), UChar(5), Int(0), UChar(6), Int(70));  // the first has no value
   Body conditions(UChar(1), UChar(3), Int(2));
   LL flags(1 | 1ll << 1 | 1ll << 43 | 1ll << 50 | INT64_MIN);  // two have no name
   auto config = Received<SCItemConfig>(Body(UChar(1), UShort(600), Str("name"), Str("desc"), numbers,

@@ -85,7 +85,7 @@ TEST(Message, NumbersThatDontFitAreNotSent) {
   EXPECT_EQ(UShort(2.9), 2);
 }
 
-TEST(Message, KeepsWhatIsWholeOfABrokenText) {
+TEST(Message, KeepsTheValidPartsOfABrokenText) {
   std::vector<std::string> log;
   LogSink old = SetLogSink([&](const std::string& line, bool) { log.push_back(line); });
   for (auto [sent, read] : {std::pair{"古城\xE5\x8F", "古城"},

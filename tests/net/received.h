@@ -1,4 +1,4 @@
-// Messages out of bodies that a test writes by hand.
+// Decodes a body that a test has written by hand.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -13,7 +13,7 @@ Msg Received(const Body& body) {
   return msg;
 }
 
-// And written again it is the same body.
+// The same, and expects that the message encodes to that body.
 template <class Msg>
 Msg BothWays(const Body& body) {
   Msg msg = Received<Msg>(body);

@@ -10,7 +10,7 @@ Msg Sent(const Msg& msg) {
   return BothWays<Msg>(msg.Encode());
 }
 
-TEST(System0, WhatEntersViewSaysWhatItsKindNeeds) {
+TEST(System0, EnteringObjectsHaveTheFieldsOfTheirType) {
   struct Case {
     EntityType type;
     size_t size;
@@ -35,7 +35,7 @@ TEST(System0, WhatEntersViewSaysWhatItsKindNeeds) {
   }
 }
 
-TEST(System0, ABossEntersWithAllItHas) {
+TEST(System0, ABossEntersWithAllItsFields) {
   Body place(UChar(EntityType::Monster), LL(7), Str("boss"), UShort(10), UShort(11), UInt(12), UChar(5));
   Body fighter(Int(60), UInt(1), UInt(2), UInt(3), UInt(4), UInt(5), UInt(6), UShort(500), UShort(1000),
                UInt(8), UInt(9), UChar(13), UChar(14), UInt(15));
@@ -68,7 +68,7 @@ TEST(System0, ABossEntersWithAllItHas) {
     EXPECT_EQ(boss.attr[key], value) << key;
 }
 
-TEST(System0, ValuesThatChangeOnTheWay) {
+TEST(System0, ConvertedValues) {
   SCVisibleObjEnter enter;
   enter.entity_type = EntityType::Monster;
   enter.attr.Set(OBJ_ATTR::CREATURE_MOVE_SPEED, 450);

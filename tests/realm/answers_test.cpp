@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kSystem = 250;  // that no feature has: their answers count, too
+constexpr int kSystem = 250;  // no feature has this one: their answers are active, too
 constexpr FromClient<UChar> kBuy{kSystem, 5};
 constexpr FromServer<UChar> kBought{kSystem, 6};
 constexpr FromServer<LL> kNumber{kSystem, 7};
@@ -32,8 +32,8 @@ const Answers answers =
         .On([](Player& player, Question& question) { player.Send(kNumber, question.number); });
 
 TEST(Answers, KnowEachPlayer) {
-  const Engine engine(
-      {.package_path = MERGED_DATA, .gpu = false, .sound = false});  // features read their tables
+  // Features read their tables.
+  const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   std::vector<std::pair<int, Body>> got;
   auto deliver = [&](int msg_type, const Body& body) {
     if (msg_type % 256 == kSystem) got.emplace_back(msg_type, body);
@@ -47,7 +47,7 @@ TEST(Answers, KnowEachPlayer) {
                                                     {MsgType(kSystem, 7), Body(LL(77))}}));
 }
 
-TEST(Answers, TheFirstOneToARequestKeepsIt) {
+TEST(Answers, TheFirstAnswerToARequestCounts) {
   const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   std::string logged;
   LogSink old = SetLogSink([&](const std::string& line, bool) { logged += line; });

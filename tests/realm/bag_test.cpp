@@ -14,7 +14,7 @@ TEST(RealmBag, OneAwardNeedsNoCount) {
   EXPECT_EQ(Count(player, stone), had + 1 + 4);
 }
 
-TEST(RealmBag, DiamondsPayThePriceAndWhatIsMissing) {
+TEST(RealmBag, DiamondsPayThePriceAndMissingItems) {
   Game g;
   Player& player = g.UseRealm();
   const Value stone{{"type", 0}, {"id", 276}}, diamond{{"type", tagAwardType::qatBindZS}};

@@ -30,7 +30,7 @@ TEST(Calendar, ClientAndServerAgreeOnTheDay) {
   EXPECT_EQ(std::tuple(data->GetOpenServerDays(), data->GetCombineDays()), std::tuple(8, 4));
 }
 
-// Nobody buys what was yesterday's until the client asks again.
+// Otherwise the player could buy yesterday's offers until the client's next request.
 TEST(Calendar, TheNextDayBeginsAtMidnight) {
   Game g{{"BagCtrl"}};
   Player& player = g.UseRealm();
@@ -54,7 +54,8 @@ TEST(Calendar, AServerGrowsOldWithoutErrors) {
   }
 }
 
-// Whoever plays on the server lives on its day, and one that was never merged has no days since.
+// All players are on the same day of the server, and if it was never merged, they have no day since the
+// merge.
 TEST(Calendar, IsTheSameForAllPlayers) {
   const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   auto memory = std::make_shared<Memory>();

@@ -6,7 +6,7 @@
 namespace {
 
 // The price may change, or the offer end, while the money is on its way.
-TEST(Charge, WhatNobodySellsIsPaidOutInDiamonds) {
+TEST(Charge, UnknownGoodsArePaidOutInDiamonds) {
   const Engine engine{{.package_path = MERGED_DATA, .gpu = false, .sound = false}};
   Player player{[](int, const Body&) {}};
   player.Enter();

@@ -46,8 +46,8 @@ TEST_F(ClaimsTest, NothingIsClaimedIntoAFullBag) {
   EXPECT_FALSE(claims.Has(1));
 }
 
-// The client may be gone before it has claimed what the pointer showed.
-TEST_F(ClaimsTest, WhatALotteryOwesIsPaidOnceAtTheNextEntryAtTheLatest) {
+// The client may leave before it has claimed the prize.
+TEST_F(ClaimsTest, AnOwedPrizeIsPaidOnceAtTheNextEntryAtTheLatest) {
   const int64_t had = Have();
   Owe(player, "wheel", award[1]);
   EXPECT_TRUE(Owes(player, "wheel"));

@@ -1,5 +1,5 @@
-// What a lottery has drawn is the player's, whatever becomes of the link before the client claims it. Most lotteries are played whole,
-// see tests/lotteries.h; those here begin with an item, or run on days of their own.
+// A drawn prize belongs to the player, even if the link is lost before the client claims it. Most lotteries are tested by
+// tests/lotteries.h; those here begin with an item, or run on days of their own.
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -8,7 +8,7 @@ namespace {
 
 using Preparation = std::function<void(SecondClient& client)>;
 
-// A command of that system with an item of the bag.
+// Sends a command with an item of the bag.
 Preparation UsesItem(int sys_id, int cmd_id, int item_id) {
   return [=](SecondClient& client) {
     for (const ItemPtr& item : client.player.Get<Bag>().items)
@@ -20,7 +20,7 @@ Preparation UsesItem(int sys_id, int cmd_id, int item_id) {
 struct LotteryRow {
   const char* name;
   int sys_id, draw, claim;
-  Preparation before = nullptr;  // what a draw takes
+  Preparation before = nullptr;  // gets what a draw needs
 };
 const LotteryRow kLotteries[] = {
     {"sticks", ProtocolIDConst::Misc, 221, 222},

@@ -17,7 +17,7 @@
 
 namespace {
 
-// What an ordinary client gets, "failed" when the connection is refused or cut.
+// The reply to an ordinary client; "failed" if the connection is refused or cut.
 std::string Get(const std::string& url, const std::string& posted = "") {
   std::string body;
   CURL* curl = curl_easy_init();
@@ -35,7 +35,7 @@ std::string Get(const std::string& url, const std::string& posted = "") {
   return result ? "failed" : body;
 }
 
-// By the key that the client has.
+// With the client's key.
 bool Verifies(const std::string& script) {
   std::ifstream file(SOURCE_FOLDER "/data/settings.tbl");
   std::string settings{std::istreambuf_iterator<char>(file), {}};
@@ -56,7 +56,7 @@ TEST(Realm, SignsItsInitReply) {
   }
 }
 
-TEST(Realm, HasTheTroublesOfNetworks) {
+TEST(Realm, SimulatesNetworkErrors) {
   Realm realm;
   realm.AddFile("data/notice.txt", "abcdef");
   std::string url = realm.web.Url("update/data/notice.txt");
@@ -84,8 +84,8 @@ int Connect(const GameServer& server) {
   return client;
 }
 
-// The link may be cut while somebody pays.
-TEST(Realm, ServesWhoPaidWhileAwayOnceItIsBack) {
+// The link may be lost during a payment.
+TEST(Realm, DeliversAPaymentOnceTheRoleIsBack) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
   Realm realm;
   const int64_t role = 1 << 20 | 1;

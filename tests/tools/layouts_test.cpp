@@ -1,4 +1,4 @@
-// The short form of layouts: where things come to stand, and what its authors are told.
+// The short form of layouts: positions, and errors for its authors.
 #include "tools/layouts/layouts.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Each node as "name x,y wxh", those in others after them.
+// Each node as "name x,y wxh", followed by its inner nodes.
 std::string Places(const Value& part) {
   std::string places;
   for (const Value& inner : part) {
@@ -33,7 +33,7 @@ Value Convert(const std::string& source) {
   return ReadTables(table.text, "layout");
 }
 
-TEST(LayoutForm, PutThingsWhereTheyLookRight) {
+TEST(LayoutForm, PlacePartsInRowsAndPanels) {
   const Value layouts = Convert(R"(
 1 box 400x300 at 10,20
   row 100                      -- fixed, and what is left
@@ -55,7 +55,7 @@ TEST(LayoutForm, PutThingsWhereTheyLookRight) {
             "grpCost 0,22 400x80\nphItem 252,40 80x80\nlabNeed 300,52 100x24\n");
 }
 
-TEST(LayoutForm, RepeatAndLayOver) {
+TEST(LayoutForm, RepeatAndStackParts) {
   const Value layouts = Convert(R"(
 1 box 210x82
   grid 2 gap 10
@@ -143,7 +143,7 @@ TEST(LayoutForm, KeepSamplesFromPlayers) {
   EXPECT_EQ(samples, "龙吟剑|||下一级|res/xui/head/1.png||");
 }
 
-TEST(LayoutForm, TellTheirAuthors) {
+TEST(LayoutForm, ReportFaultsToTheirAuthors) {
   const std::pair<const char*, const char*> cases[] = {
       {"row", "1: error: a layout begins with its number and one of page, window, box"},
       {"1 box", "1: error: it needs a size, such as 480x320"},
@@ -179,7 +179,7 @@ TEST(LayoutForm, TellTheirAuthors) {
   }
 }
 
-TEST(LayoutForm, PaintNoPageAnotherKind) {
+TEST(LayoutForm, KeepTheKindOfAPageThatHasAColor) {
   EXPECT_EQ(Convert("1 page gold\n  \"甲\"")[1]["show"].Str(), "page");
 }
 

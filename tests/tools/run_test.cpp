@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(Run, SaysWhatItDoesNotKnow) {
+TEST(Run, RejectsUnknownAndBadOptions) {
   for (const std::string options : {"--tour", "--tour --size 900x900", "--sise 900x900", "--size large",
                                     "--open", "--day", "--merges many", "Nobility"}) {
     const int result = std::system((SOURCE_FOLDER "/run " + options + " 2>/dev/null").c_str());

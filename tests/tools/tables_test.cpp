@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-TEST(Tables, StandThereOnceForEachValue) {
+TEST(Tables, RepeatLinesForEachValue) {
   const auto tables = WriteOutTables("Sword#",
                                      "-- two swords\n"
                                      "each sword = 墨 青, price = 5 10\n"

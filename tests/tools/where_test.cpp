@@ -1,4 +1,4 @@
-// The script that tells where things are.
+// The script tools/where.
 #include <gtest/gtest.h>
 
 #include <memory>
@@ -13,7 +13,7 @@ std::string Where(const std::string& word) {
   return text;
 }
 
-TEST(Where, LeadsToWhoIsCalledSoAndToWhatThereIsAlready) {
+TEST(Where, FindsFoldersByNameAndSharedPieces) {
   EXPECT_TRUE(Where("跨服1v1").starts_with("src/game/cross_match ")) << "an activity";
   const std::string bosses = Where("boss");
   EXPECT_TRUE(bosses.starts_with("src/game/boss ")) << "others have bosses, too";

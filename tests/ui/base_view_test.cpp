@@ -75,7 +75,7 @@ TEST_F(BaseViewTest, ShowsTheLastIndexThatWasAskedFor) {
   EXPECT_FALSE(hasty->N("layer_page").IsVisible());
 }
 
-TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
+TEST_F(BaseViewTest, FlushesWaitForTheirIndex) {
   struct Eager : Indexed {
     void OpenCallBack() override { Flush(0, "early", {{"n", 1}}); }
   };
@@ -89,7 +89,7 @@ TEST_F(BaseViewTest, NewsWaitForTheirIndex) {
   g.Advance(0.1);
   EXPECT_EQ(Told(), "load2:2 show2 flush0,list=3 flush2,stored=2,list=3 ");
   view->Flush(0, "news", {{"n", 4}});
-  view->ShowIndex(1);  // before they are told
+  view->ShowIndex(1);  // before they are flushed
   view->Flush(1, "late", {{"n", 5}});
   g.Advance(0.3);
   EXPECT_EQ(Told(), "show1 flush0,news=4 flush1,late=5 ");
@@ -130,14 +130,14 @@ struct Detail : Teller<DetailView> {
 };
 VIEW("tests/detail", Detail);
 
-TEST_F(BaseViewTest, ShowsWhatItIsToldOrCloses) {
+TEST_F(BaseViewTest, ADetailViewWithoutDataCloses) {
   Feature::AddRequire("tests/detail", "Vip");
   Feature::OpenViewByDef("Vip");
   g.Advance(0.3);
   EXPECT_FALSE(Feature::IsOpenByDef("Vip"));
   Told();
   Feature::OpenFlushByDef("Vip", 0, "who", {{"n", 1}});
-  g.Advance(0.07);  // before anybody can press something there
+  g.Advance(0.07);  // before the player can press anything there
   EXPECT_EQ(Told(), "open show0 flush0,who=1 ");
   EXPECT_TRUE(Feature::IsOpenByDef("Vip"));
 }

@@ -28,7 +28,7 @@ TEST_F(LayoutTest, PutsEachKindWhereItsPointIs) {
   EXPECT_EQ(top.As()->getLocalZOrder(), 5);
   EXPECT_EQ(panel->N("lab").As()->getBounds(), (Rect{10, 2, 40, 18}));
   EXPECT_EQ(panel->N("btn").GetText(), "乙");
-  EXPECT_EQ(panel->N("btn").As()->getLocalZOrder(), 3);  // places count
+  EXPECT_EQ(panel->N("btn").As()->getLocalZOrder(), 3);  // its position in the list
   EXPECT_EQ(top["imgDeep"], panel->N("imgDeep"));
   const Placeholder& place = panel->Ph("phItem");
   EXPECT_TRUE(place.x == 25 && place.w == 8 && place.parent == top &&
@@ -51,7 +51,7 @@ TEST_F(LayoutTest, AnUnknownKindEndsItsLevel) {
             "[Error] XUI:CreateControl node nil type:hologram name:nil\n");
 }
 
-// Counts what is made in each frame.
+// Counts the nodes that each frame makes.
 TEST_F(LayoutTest, SpreadsLargeTreesOverFrames) {
   double clock = 1;
   auto old_clock = SetHighPrecisionClock([&] { return clock; });

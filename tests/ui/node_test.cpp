@@ -8,7 +8,7 @@
 
 namespace {
 
-// A button that raises what is chosen, a stone a level, and says what it has raised.
+// A button that raises the chosen piece, for a stone each time.
 struct RaisingButton : testing::Test {
   Game g;
   Own<Feature> page = New<Feature>();
@@ -29,7 +29,7 @@ struct RaisingButton : testing::Test {
   void Tap(int times, double apart) {
     for (int i = 0; i < times; ++i) g.Tap(button), g.Advance(apart);
   }
-  // What it has raised since, once the server has dealt with everything.
+  // The pieces raised since the last call, once the server has handled all requests.
   std::string TakeRaised() {
     g.is_slow = false;
     g.Advance(1);
@@ -41,7 +41,7 @@ TEST_F(RaisingButton, LosesNoPressWhileTheServerIsSlow) {
   g.is_slow = true;
   Tap(4, 0.25);
   EXPECT_EQ(raised, "1");
-  Tap(2, 0.1);  // of a finger that trembles
+  Tap(2, 0.1);  // accidental double taps
   EXPECT_EQ(TakeRaised(), "11111");
 
   g.is_slow = true;
@@ -50,7 +50,7 @@ TEST_F(RaisingButton, LosesNoPressWhileTheServerIsSlow) {
   EXPECT_EQ(TakeRaised(), "111") << "there are no more stones";
 }
 
-TEST_F(RaisingButton, RaisesNothingElseInItsPlace) {
+TEST_F(RaisingButton, RaisesNothingElseInstead) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"another piece", [this] { chosen = 2; }},
       {"the window has closed", [this] { button.SetVisible(false); }},

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(RenderUnit, TellsWhatNoWidgetTakes) {
+TEST(RenderUnit, ForwardsInputThatNoWidgetTakes) {
   Game g;
   Own<Object> listener = New<Object>();
   std::string heard;

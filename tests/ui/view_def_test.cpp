@@ -24,7 +24,7 @@ TEST(ViewDef, KnowsItsPlaceInTheTree) {
   EXPECT_EQ(g.Faults(), "[Error] the tree of windows has no\tRole#Inter\n");
 }
 
-// What features write by hand.
+// Checks the records that features write by hand.
 TEST(ViewDef, HasNoFaultInAnyFile) {
   Game g;
   std::function<void(const ViewDef&)> check = [&](const ViewDef& def) {

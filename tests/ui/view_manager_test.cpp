@@ -9,7 +9,7 @@
 
 namespace {
 
-// Stands on any record, so that the tree's own ones serve.
+// A view for any record, so that those of the game can be used.
 struct Plain : BaseView {
   int opened = 0;
   void OpenCallBack() override { ++opened; }

@@ -11,7 +11,7 @@
 
 namespace {
 
-std::vector<std::string> heard;  // moments, in their order
+std::vector<std::string> heard;  // calls, in order
 std::function<void()> in_moment;
 
 template <class Base>
@@ -76,7 +76,7 @@ struct ViewTest : testing::Test {
   ApplePage& Apple() { return static_cast<ApplePage&>(*ViewManager::GetView("Sample#Stone")); }
 };
 
-TEST_F(ViewTest, LivesThroughItsMoments) {
+TEST_F(ViewTest, CallsItsCallbacksInOrder) {
   g.Open("Sample#Stone");
   EXPECT_EQ(Told(),
             "Sample open, Fruit close, Stone open, Stone load0 1, Stone show0, Sample load0 1, Sample show0");
@@ -121,7 +121,7 @@ struct SpoiltView : SampleView {
 };
 VIEW("scripts/game/sample/spoilt_view", SpoiltView);
 
-TEST_F(ViewTest, PagesEndWithTheirWindowWhateverItMeets) {
+TEST_F(ViewTest, PagesEndWithTheirWindowDespiteErrors) {
   Feature::AddRequire("scripts/game/sample/spoilt_view", "Sample");
   g.Open("Sample#Fruit");
   ViewManager::GetView("Sample")->DeleteMe();
@@ -129,7 +129,7 @@ TEST_F(ViewTest, PagesEndWithTheirWindowWhateverItMeets) {
   EXPECT_NE(g.Faults().find("spoilt"), std::string::npos);
 }
 
-// Whatever is asked of windows, also from within their own moments, they end up where they were heard to.
+// After random calls, also from within callbacks, all windows must still work and free their objects.
 TEST_F(ViewTest, StandsAnyOrderOfCalls) {
   const size_t nodes = HandleRenderUnit->GetUiNode()->getChildren().size(), objects = Object::LiveCount();
   const char* keys[] = {"Sample", "Sample#Stone", "Sample#Fruit", "Sample#Fruit#Pear"};

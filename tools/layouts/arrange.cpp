@@ -6,7 +6,8 @@
 
 #include "tools/layouts/part.h"
 
-// The widths of the client's font, in thousandths of its size, from the space on. Others are as wide as high.
+// The widths of the client's font, in thousandths of its size, from the space on. Other characters are as
+// wide as high.
 constexpr int kWidths[] = {224, 323, 474, 555, 555, 921, 680, 278, 338, 338, 467, 555, 278, 347, 278, 392,
                            555, 555, 555, 555, 555, 555, 555, 555, 555, 555, 278, 278, 555, 555, 555, 474,
                            946, 608, 657, 638, 688, 589, 552, 689, 728, 293, 535, 646, 543, 812, 723, 742,
@@ -42,7 +43,7 @@ void Warn(Faults& warnings, const Part& part, const std::string& what) {
   warnings.push_back(std::to_string(part.line) + ": warning: " + what);
 }
 
-// As large as need be; none: it takes what there is.
+// The size that the part needs; none: it takes the free space.
 std::optional<float> Natural(const Part& part, Axis axis) {
   if (part.given[axis]) return part.given[axis];
   if (part.IsText() && axis == X)
@@ -58,7 +59,7 @@ std::optional<float> Natural(const Part& part, Axis axis) {
   const bool along = IsAlong(part.dir, axis);
   float size = 0;
   for (const Part& inner : part.parts) {
-    if (inner.at) return {};  // places are told from the corner of the room that there is
+    if (inner.at) return {};  // fixed places are relative to the whole room
     auto natural = inner.fills && along ? std::nullopt : Natural(inner, axis);
     if (!natural) return {};
     size = along ? size + *natural : std::max(size, *natural);
@@ -67,7 +68,7 @@ std::optional<float> Natural(const Part& part, Axis axis) {
          (along ? part.gap * float(std::max<size_t>(part.parts.size(), 1) - 1) : 0);
 }
 
-// Across its row or column a text is as wide as that, and so is what holds others.
+// The size across the row or column: holders take all of it, and so do texts in width.
 float Across(const Part& part, Axis axis, float room) {
   const bool stretches = part.IsHolder() || (part.IsText() && axis == X);
   return part.given[axis] ? part.given[axis] : stretches ? room : Natural(part, axis).value_or(room);
@@ -77,7 +78,7 @@ float Shift(Align align, float room) {
   return align == Middle ? std::floor(room / 2) : align == End ? room : 0;
 }
 
-// Where it stands across the row or column that holds it, when nobody says so.
+// The default alignment across the row or column.
 Align Usual(const Part& holder, const Part& part) {
   if (holder.dir != Column) return Middle;
   return part.kind == "btn" || part.kind == "img9" || part.kind == "prog9" ? Middle : Start;
@@ -108,7 +109,7 @@ void Place(Part& part, Axis axis, Faults& warnings) {
 
   float at = from + (greedy.empty() ? Shift(part.align[axis], left) : 0);
   for (Part& inner : part.parts) {
-    const Align wanted = inner.IsHolder() ? None : inner.align[axis];  // those say it for what is in them
+    const Align wanted = inner.IsHolder() ? None : inner.align[axis];  // a holder's is for its parts
     const Align align = wanted ? wanted : part.align[axis] ? part.align[axis] : Usual(part, inner);
     if (inner.IsText() && !along) inner.align[axis] = align;
     if (inner.kind == "cell")
@@ -123,7 +124,7 @@ void Place(Part& part, Axis axis, Faults& warnings) {
   }
 }
 
-// --- what will not look good ---
+// --- warnings ---
 
 // Marks such as {color;48eb00;3/5} show their last field.
 std::string Visible(const Part& part) {
@@ -149,9 +150,9 @@ void CheckText(const Part& part, Faults& warnings) {
 struct Box {
   const Part* part;
   float x, y, right, bottom;
-  bool has_name;  // so that the code may show it, or what holds it, only at times
+  bool has_name;  // the code may hide it, or its holder
 
-  // So much of the other one lies below this one, each way.
+  // Whether it covers more than that share of the other box's width and height.
   bool Covers(const Box& other, float share) const {
     const float across = std::min(right, other.right) - std::max(x, other.x);
     const float down = std::min(bottom, other.bottom) - std::max(y, other.y);
@@ -163,7 +164,7 @@ Box BoxOf(const Part& part, bool has_name) {
   return {&part, x, y, x + part.size[X], y + part.size[Y], has_name || !part.name.empty()};
 }
 
-// What a player has to read or to press in it; of a text the letters alone.
+// Adds the boxes of all that the player has to read or to press; of a text only its letters.
 void AddImportant(const Part& part, bool has_name, std::vector<Box>& boxes) {
   Box box = BoxOf(part, has_name);
   for (const Part& inner : part.parts) AddImportant(inner, box.has_name, boxes);
@@ -195,7 +196,7 @@ void CheckStack(const Part& part, Faults& warnings) {
   }
 }
 
-// `names`: with their lines. Entries have nodes of their own, and several places may share a cell.
+// `names`: their lines. Each cell has names of its own, and several places may share a cell.
 void Check(const Part& part, std::map<std::string, int>& names, Faults& warnings) {
   const bool is_cell = part.kind == "cell";
   if (!part.name.empty())

@@ -1,5 +1,5 @@
-// Makes the tables that the client loads (src/ui/layout.h) of layouts in their short form, which
-// docs/layouts.md explains.
+// Converts layouts from their short form (docs/layouts.md) into the tables that the client loads
+// (src/ui/layout.h).
 #pragma once
 #include <string>
 #include <vector>

@@ -1,4 +1,4 @@
-// layouts FOLDER: makes the tables of all layouts in it that are newer than theirs.
+// layouts FOLDER: converts the layouts in it that are newer than their tables.
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -27,7 +27,7 @@ int main(int count, char** arguments) try {
       std::fprintf(stderr, "%s:%s\n", name.c_str(), fault.c_str());
     failed |= table.text.empty();
     if (!table.text.empty()) std::ofstream(target) << table.text;
-    if (!table.text.empty() && !table.faults.empty())  // they are told each time
+    if (!table.text.empty() && !table.faults.empty())  // so that each build shows its warnings
       fs::last_write_time(target, newest - std::chrono::hours(1));
   }
   return failed;

@@ -1,5 +1,5 @@
-// A line of a layout with all that stands in it: read.cpp makes it, arrange.cpp places it, write.cpp writes
-// the table.
+// A line of a layout, with the lines in it: read.cpp makes it, arrange.cpp places it, write.cpp writes the
+// table.
 #pragma once
 #include <array>
 #include <map>
@@ -20,17 +20,17 @@ struct Part {
   std::string kind;                       // "holder", "cell", or a type of the table
   std::array<float, 2> given{};           // its size; 0: as large as need be
   std::string picture, name, text, look;  // look: the kind of button or bar
-  std::string ground;                     // the picture behind what is in it
+  std::string ground;                     // background picture
   Dir dir = Column;
   float gap = 8, pad = 0, font = 20;
-  std::array<float, 2> sides{};  // more room at the left and at the right
+  std::array<float, 2> sides{};  // extra padding at the left and at the right
   std::string color = "f3e3c2";
   int lines = 0, count = 0;              // of a text; of items or columns
-  bool fills = false, has_line = false;  // takes what is left; a line follows it
-  std::optional<bool> sample;            // none: as is usual for its kind
+  bool fills = false, has_line = false;  // takes the free space; is underlined
+  std::optional<bool> sample;            // none: the default of its kind
   std::array<Align, 2> align{};
   std::optional<std::array<float, 2>> at;
-  std::map<std::string, std::string> fields{};  // for the table, as they are
+  std::map<std::string, std::string> fields{};  // copied to the table
   std::vector<Part> parts{};
   int line = 0;
 
@@ -49,7 +49,7 @@ struct Layout {
   Part part;
 };
 
-// Complaints begin with the number of the line.
+// Errors and warnings, which begin with the number of the line.
 using Faults = std::vector<std::string>;
 std::vector<Layout> Read(const std::string& source, Faults& errors);
 void Arrange(Part& part, Faults& warnings);

@@ -1,4 +1,4 @@
-// What the words of a line mean.
+// Reads layouts in their short form.
 #include <algorithm>
 #include <cctype>
 #include <set>
@@ -46,7 +46,7 @@ const std::map<std::string, Part> kKinds = {
     {"gap", {.kind = "gap"}},
 };
 
-// Names begin with what they are.
+// The kind of a part, by the prefix of its name.
 const std::pair<const char*, const char*> kPrefixes[] = {
     {"lab", "text"},   {"lbl", "text"},    {"txt", "text"},      {"rich", "rich"},     {"btn", "btn"},
     {"img", "img"},    {"ph", "ph"},       {"bar", "bar"},       {"prog", "bar"},      {"edit", "edit"},
@@ -73,7 +73,7 @@ const std::map<std::string, Page> kPages = {
     {"act4", {84, 64, 992, 592, 11, 47}}, {"act5", {144, 80, 912, 544, 11, 71}},
     {"tabs", {72, 72, 976, 536, 3, 95}},  {"tabs4", {92, 72, 976, 536, 3, 95}}};
 
-// The kind that a name tells; none when it tells nothing.
+// The kind that belongs to the name's prefix; null if there is none.
 const char* FindPrefix(const std::string& name) {
   for (auto [prefix, kind] : kPrefixes)
     if (name.starts_with(prefix)) return kind;
@@ -118,7 +118,7 @@ std::optional<std::array<float, 2>> ReadPair(const std::string& word, char sign)
   return std::array{std::stof(word), std::stof(word.substr(middle + 1))};
 }
 
-// "labLv#" in the third of them is "labLv3".
+// Replaces # by the number: "labLv#" in the third copy is "labLv3".
 void Number(Part& part, int number) {
   for (std::string* text : {&part.name, &part.text, &part.picture})
     if (size_t mark = text->find('#'); mark != text->npos) text->replace(mark, 1, std::to_string(number));
@@ -163,13 +163,13 @@ class Reader {
     return layout;
   }
 
-  // The scene lies right below a box: who walks there must not show through its texts.
+  // Makes the panels of a box opaque: the scene lies right below, and must not show through its texts.
   static void Cover(Part& part) {
     if (part.ground == "common_panel2/panel") part.ground = "common_panel2/panel_cover";
     if (part.ground.empty()) std::ranges::for_each(part.parts, &Cover);
   }
 
-  // What tells of the whole page stands in the head of its window: the power that it gives, or else its rules.
+  // Moves the page's power into the head of its window, or else the button of its rules.
   static Part Headed(Part page) {
     std::optional<Part> head = Take(page, "phPower");
     const bool is_power = bool(head);
@@ -192,7 +192,7 @@ class Reader {
     return all;
   }
 
-  // Out of whatever row it stands in.
+  // Takes the part with that name out of its row or column; none if it isn't there.
   static std::optional<Part> Take(Part& from, const std::string& name) {
     for (auto part = from.parts.begin(); part != from.parts.end(); ++part) {
       std::optional<Part> found;
@@ -208,7 +208,7 @@ class Reader {
     return {};
   }
 
-  // True when the word tells the kind of window that the page is for.
+  // True if the word is the kind of window that the page is for.
   static bool ReadPage(Layout& layout, const std::string& window) {
     const auto found = kPages.find(window);
     const auto& [name, page] = *(found == kPages.end() ? kPages.find("") : found);
@@ -277,7 +277,7 @@ class Reader {
     return parts;
   }
 
-  // Of an entry, items and buttons may stand near the edge, but not a text.
+  // In an entry, items and buttons may be near the edge, but texts get more padding.
   static void KeepTextsAway(Part& part) {
     const Part& entry = kKinds.at("entry");
     if (part.ground != entry.ground || part.pad != entry.pad) return;
@@ -307,7 +307,7 @@ class Reader {
     return both;
   }
 
-  // Cells of a price, and beside them what it is, how much of it there is, and where the rest can be had.
+  // The cells of a price, and beside them its name with the count, and the link to ways to get it.
   static Part Priced(Part cells, bool is_in_row) {
     Part both = kKinds.at("row"), words = kKinds.at("column"), price = kKinds.at("rich"), way = price;
     both.line = words.line = price.line = way.line = cells.line;
@@ -328,7 +328,8 @@ class Reader {
     return both;
   }
 
-  // A row of headings over a list. What stands under a heading is in each entry, in a row as wide as that.
+  // A row of headings over a list. The parts under a heading are in each entry, in a row as wide as the
+  // heading.
   Part Table(Part table, const Line& line) {
     auto kind = [&](const char* name) {
       Part part = kKinds.at(name);
@@ -401,7 +402,7 @@ class Reader {
       Error(line, "what is '" + first + "'? Say its kind first, such as text or img");
     }
     part.line = line.number;
-    if (!part.IsHolder()) part.dir = Stack;  // what is in it lies over it
+    if (!part.IsHolder()) part.dir = Stack;  // its inner parts lie over it
     if (first == "grid" || first == "items" || first == "cost") {
       if (word < line.words.size() && IsNumber(line.words[word]))
         part.count = std::stoi(line.words[word++]);
@@ -416,7 +417,7 @@ class Reader {
     return part;
   }
 
-  // What a page is for has the name btnDo, and glows.
+  // The main button of a page is called btnDo, and glows.
   void NameButton(Part& part) const {
     const bool is_low = part.given[Y] < 44;
     if (part.look == "usual") part.look = part.name == "btnDo" && !is_low && !in_cell_ ? "main" : "gold";

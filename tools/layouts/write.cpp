@@ -28,7 +28,7 @@ class Writer {
     const Part& inner_node = holds ? part : node;
     depth += holds;
     if (!part.ground.empty()) WritePicture(part.ground, part, inner_node, depth);
-    for (const Part& inner : part.parts) Write(inner, inner_node, depth);  // of a picture they lie beside it
+    for (const Part& inner : part.parts) Write(inner, inner_node, depth);  // parts in a picture: its siblings
     if (holds) text += std::string(size_t(depth - 1) * 2, ' ') + "},\n";
   }
 
@@ -52,10 +52,10 @@ class Writer {
     const std::string& kind = part.kind;
     text += "{t = \"" + (kind == "holder" ? "layout" : kind == "cell" ? "ph" : kind) + "\"";
     Add("n", part.name);
-    // The point is the lower left corner, the upper left one or the middle.
+    // x and y are those of the lower left corner, the upper left one or the middle.
     const float right = kind == "holder" || part.IsText() ? 0 : 0.5f;
     const float down = kind == "holder" ? 1 : part.IsText() ? 0 : 0.5f;
-    if (kind != "cell") {  // those stand where the list puts them
+    if (kind != "cell") {  // the list places its cells
       Add("x", part.place[X] - node.place[X] + part.size[X] * right);
       Add("y", node.place[Y] + node.size[Y] - part.place[Y] - part.size[Y] * down);
     }
@@ -92,7 +92,7 @@ class Writer {
     if (kind == "slider")
       Add("ball", Path("common_bar/slider_ball")), Add("progress", Path("common_bar/prog_gold")),
           Add("bar", Path("common_bar/bar_bg"));
-    // What it holds is, like samples, for pictures of the layout alone.
+    // These fields are for pictures of the layout only, like samples.
     if (kind == "ph" || kind == "holder") Add("show", part.look);
     for (const Part& inner : part.parts)
       if (inner.kind == "cell") Add("cell", inner.name);

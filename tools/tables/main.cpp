@@ -1,4 +1,4 @@
-// tables FOLDER: writes out all tables in it and below that have a short form, when this is newer than they are.
+// tables FOLDER: writes out the short forms in it and below that are newer than their tables.
 #include <cstdio>
 #include <filesystem>
 #include <fstream>

@@ -1,13 +1,13 @@
-// Writes out tables whose rows differ only in numbers or in a word. Their short form, *.each, is the text of the table itself;
-// what is indented under `each` stands there once for each value:
+// Writes out tables whose rows differ only in numbers or in a word. Their short form, *.each, is the text of the table itself; the lines
+// that are indented under `each` are repeated for each value:
 //
 //   return {
 //     each stage = 一..三, price = 5 10 20
 //       {name = "$stage阶", attr = {{type = 5, value = $(400 * stage)}}, count = $price},
 //   }
 //
-// `$stage` or `${stage}` is the value, `$(...)` is reckoned: a word counts there as its place, from 1. When there is a
-// # in the name of the file, each outer `each` makes a file for each value, whose number stands in the name: FeiJian#.each.
+// `$stage` or `${stage}` is the value. `$(...)` is calculated: there a word counts as its number in the list, from 1. If the name of the
+// file has a #, each outer `each` makes a file for each value, with its number in the name: FeiJian#.each.
 #pragma once
 #include <map>
 #include <string>

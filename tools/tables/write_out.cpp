@@ -35,7 +35,7 @@ const Word& Find(const Words& words, const std::string& name) {
   return found->second;
 }
 
-// What stands in $(...): + - * / with numbers, names and brackets.
+// Calculates what is in $(...): + - * / with numbers, names and brackets.
 class Sum {
  public:
   Sum(const std::string& text, size_t& at, const Words& words) : text_(text), at_(at), words_(words) {}
@@ -144,7 +144,7 @@ struct Source {
   bool IsEach(size_t line) const {
     return IndentOf(line) != std::string::npos && lines[line].compare(IndentOf(line), 5, "each ") == 0;
   }
-  size_t EndOf(size_t each) const {  // behind what is indented under it
+  size_t EndOf(size_t each) const {  // the line behind its indented ones
     size_t end = each + 1;
     while (end < lines.size() && IndentOf(end) > IndentOf(each)) ++end;
     return end;

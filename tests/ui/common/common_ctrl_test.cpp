@@ -48,7 +48,7 @@ struct CommonCtrlTest : testing::Test {
     g.Stub(SceneApi::GetSceneId, [this] { return scene_id; });
     g.Stub(SceneApi::GetSceneType, [this] { return scene_type; });
   }
-  // Answers which of the windows opened.
+  // Returns the windows that have opened.
   std::string Enter(int id, SceneType type = SceneType::Common) {
     scene_id = id;
     scene_type = type;
@@ -72,7 +72,7 @@ struct CommonCtrlTest : testing::Test {
   }
 };
 
-TEST_F(CommonCtrlTest, OpensWhatBelongsToAScene) {
+TEST_F(CommonCtrlTest, OpensTheWindowsOfAScene) {
   common.RegistViewDefByRang(701, 703, "RoleSuit");
   common.RegistViewDefByCfgTable(Value::List({{{"scene", 703}}, {{"boss", 1}}}), "scene", "Shop");
   common.RegistViewDefBySceneType(SceneType::WildBoss, "RoleMoreAttr");
@@ -135,7 +135,7 @@ TEST_F(CommonCtrlTest, FollowsTheRolesAttributes) {
   for (int power : {4999, 9999, 9000, 14000}) g.Role(ACTOR_BATTLE_POWER, power);
   EXPECT_EQ(heard, (std::vector<std::string>{"+2", "+98", "9999+5000", "14000+5000"}));
 
-  IS_ON_CROSSSERVER = true;  // only the word about power comes there
+  IS_ON_CROSSSERVER = true;  // there only gains of power are announced
   g.Role(ACTOR_CIRCLE, 9);
   g.Role(CREATURE_LEVEL, 201);
   g.Role(ACTOR_BATTLE_POWER, 20000);
@@ -166,7 +166,7 @@ TEST_F(CommonCtrlTest, ChecksTheRemindersOfChangedItems) {
   EXPECT_EQ(after(ADD, 7, 612), "00");
 }
 
-TEST_F(CommonCtrlTest, MendsTheFrameOfOneKindOfPhone) {
+TEST_F(CommonCtrlTest, CorrectsTheFrameOfOneKindOfPhone) {
   App& app = Engine::Get<App>();
   for (float height : {1035.f, 1036.f}) {
     auto again = New<CommonCtrl>();

@@ -89,7 +89,7 @@ TEST_F(LinksTest, TheFirstFieldOfALinkDecides) {
   EXPECT_EQ(g.Notices(), "尚未开放");
 }
 
-TEST_F(LinksTest, KnowsWhereItemsCanBeHadNow) {
+TEST_F(LinksTest, ListsOpenWaysToGetItems) {
   g.Cond("CondId602", false);
   EXPECT_EQ(GetItemWayByID(102).Count(), 1u);
   EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());

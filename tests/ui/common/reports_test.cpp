@@ -39,13 +39,13 @@ struct ReportsTest : testing::Test {
       on_ok = ok;
     });
   }
-  // What was asked since the last time.
+  // URLs since the last call.
   std::vector<std::string> Asked() {
     std::vector<std::string> urls;
     for (auto& request : std::exchange(g.http.asked, {})) urls.push_back(request.url);
     return urls;
   }
-  // The dialog that an answer about the server leads to.
+  // The dialog that follows a reply about the server.
   std::string Check(const std::string& answer) {
     dialog.clear();
     SetCache("CheckServerIsOpen", "");
@@ -56,7 +56,7 @@ struct ReportsTest : testing::Test {
   }
 };
 
-TEST_F(ReportsTest, TellsHowTheClientFaredWhenTheLinkBreaks) {
+TEST_F(ReportsTest, ReportsItsStateWhenTheLinkBreaks) {
   GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_KICKOUT);
   EXPECT_TRUE(Asked().empty());
   GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_NORMAL);
@@ -87,7 +87,7 @@ TEST_F(ReportsTest, SendsThePlayerBackFromAServerThatIsClosed) {
   EXPECT_EQ(Check(R"({"server":{"server_real":3,"flag":1,"version":"21"}})"), "当前版本过低，请重新登录");
   EXPECT_EQ(GetCache("CheckServerIsOpen") + GetCache("IS_RECONNECT_ING"), "truefalse");
   Asked();
-  GlobalFunc::CheckServerIsOpen();  // the process has been sent back already
+  GlobalFunc::CheckServerIsOpen();  // only once in a process
   EXPECT_TRUE(Asked().empty());
   on_ok();
   EXPECT_EQ(Engine::Get<App>().RunFrame(0), App::Next::Restart);

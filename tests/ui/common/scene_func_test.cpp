@@ -44,7 +44,7 @@ TEST(SceneFunc, FindsNobodyInAnUnknownScene) {
   EXPECT_FALSE(GlobalFunc::GetNpcPos(4999, 1));
 }
 
-TEST(SceneFunc, KnowsOrdinaryPlay) {
+TEST(SceneFunc, RecognizesOrdinaryPlay) {
   Game g;
   SceneType type = SceneType::WildBoss;
   int fuben_id = 0, activity = 0;
@@ -69,7 +69,7 @@ TEST(SceneFunc, KnowsOrdinaryPlay) {
   EXPECT_TRUE(CheckInNormalPlay());
 }
 
-// One thing after the other forbids it.
+// Each of these conditions forbids it.
 TEST(SceneFunc, LetsDropsFlyIntoTheBag) {
   Game g;
   int scene_id = 1, empty = 1;
@@ -95,7 +95,7 @@ TEST(SceneFunc, LetsDropsFlyIntoTheBag) {
   EXPECT_TRUE(forbids(IS_ON_CROSSSERVER, true));
 }
 
-TEST(RoleFunc, ComparesWhatWasReached) {
+TEST(RoleFunc, ComparesLevelsAndMerges) {
   Game g;
   g.Role(ACTOR_CIRCLE, 2);
   EXPECT_TRUE(CheckRoleLevelCond(100, 2));

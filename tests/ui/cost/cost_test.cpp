@@ -9,7 +9,7 @@ namespace {
 
 using enum OBJ_ATTR::Key;
 
-// A button whose every sale makes the next one dearer, as those of prayers do.
+// A button whose price rises with each sale, as for prayers.
 struct DearerButton : testing::Test {
   Game g;
   Own<Feature> page = New<Feature>();
@@ -47,7 +47,7 @@ TEST_F(DearerButton, SellsNothingDearerToADoubleTap) {
   EXPECT_EQ(Tap(2, 1), "300 400 ");
 }
 
-TEST(Cost, IsPaidOnceUntilTheServerHasDealtWithIt) {
+TEST(Cost, IsPaidOnceUntilTheServerHasAnswered) {
   Game g;
   g.Role(ACTOR_DIAMOND, 1000);
   std::string paid;

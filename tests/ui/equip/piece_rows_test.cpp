@@ -1,4 +1,4 @@
-// Windows that list pieces in rows with a button each, on a line of the test's own.
+// Windows with rows of pieces and a button in each, for a made-up kind of equipment.
 #include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "realm/bag.h"
@@ -65,10 +65,10 @@ struct PieceRowsTest : testing::Test {
   static int IdOf(const Series& item) { return int(BagData::Instance->GetOneItemBySeries(item)->item_id); }
 };
 
-TEST_F(PieceRowsTest, PiecesAreMeltedByTheirButtonsAndHadForWhatTheyGave) {
+TEST_F(PieceRowsTest, PiecesAreMeltedAndExchangedByTheirButtons) {
   g.Open(kResolve);
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_TRUE(melted.empty());  // nothing is worn yet, so it is asked first
+  EXPECT_TRUE(melted.empty());  // the player is asked first, as nothing is worn yet
   g.Dialog().Ok();
   EXPECT_EQ(melted, std::vector{kWeak});
   worn = BagData::Instance->GetItem(kStrong);
@@ -93,7 +93,7 @@ TEST_F(PieceRowsTest, PiecesAreMeltedByTheirButtonsAndHadForWhatTheyGave) {
   EXPECT_EQ(had, std::vector{kStrong});
 }
 
-TEST_F(PieceRowsTest, OnlyWhatCanBeWornHasAButton) {
+TEST_F(PieceRowsTest, OnlyWearablePiecesHaveAButton) {
   lack = "等级不足";
   lines->pieces->Choose(1);
   g.Advance(0.5);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kStone = 276, kPotion = 268;
 
-// Loot comes at any time, also of what the price takes, and is no answer.
+// Loot may arrive at any time, also items that the price takes; it is no answer to the request.
 TEST(UpgradeLine, IsPaidOnceWhileLootComes) {
   Game g{{"BagCtrl"}};
   Player& player = g.UseRealm();
@@ -48,7 +48,7 @@ TEST(UpgradeLine, IsPaidOnceWhileLootComes) {
   }
 }
 
-// Loot that no price takes isn't looked at, but money may have come with it.
+// Loot that no price takes is ignored, but money may have arrived with it.
 TEST(UpgradeLine, LightsItsDotOnceThePriceIsThere) {
   Game g{{"BagCtrl"}};
   Player& player = g.UseRealm();

@@ -1,4 +1,4 @@
-// Grids as pages have them, driven by touches.
+// Grids in a page, used by touches.
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/scene/presses.h"
@@ -69,7 +69,7 @@ TEST_F(GridTest, ScrolledOnesFillLineAfterLine) {
   EXPECT_EQ(Told(), "5:5 ");
   grid->JumpToVerticalIndex(8);
   EXPECT_EQ(grid->GetView()->getInnerPosition().y, 300 - 1260 + 180);
-  grid->SetDataList(Numbers(1, 10));  // what was seen ends earlier now
+  grid->SetDataList(Numbers(1, 10));  // the visible part is beyond the end now
   EXPECT_EQ(grid->GetView()->getInnerPosition().y, 300 - 360 + 60);
 
   auto row = page->MakeScroll(2, ScrollDir::Horizontal);
@@ -107,8 +107,8 @@ TEST_F(GridTest, ItemsInFramesAreChosenToo) {
   EXPECT_EQ(grid->GetSelectIndex(), 2);
 }
 
-// In one go, or a double click would still count for what isn't there any more.
-TEST_F(GridTest, ScrolledOnesDropWhatIsTooMuchAtOnce) {
+// At once, or a double click could still hit a cell that has gone.
+TEST_F(GridTest, ScrolledOnesDropSurplusCellsAtOnce) {
   auto grid = page->MakeScroll(3);
   grid->SetDelayCreateCount(10);
   grid->SetDataList(Numbers(1, 40));

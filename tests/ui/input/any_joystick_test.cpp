@@ -12,8 +12,8 @@ struct JoystickTest : testing::Test {
   std::string told;
 
   JoystickTest() {
-    stick->Create(ResPath::GetMainui("joystick_bg"), ResPath::GetMainui("joystick_ball"), 150,
-                  160);  // 190 wide
+    // The joystick is 190 wide.
+    stick->Create(ResPath::GetMainui("joystick_bg"), ResPath::GetMainui("joystick_ball"), 150, 160);
     RenderUnit::Instance->AddUi(stick->GetView());
     stick->SetCallback([this](JoystickEvent event, Point way) {
       told += "BUE"[int(event)] + std::to_string(std::lround(way.x)) + "," +
@@ -42,7 +42,7 @@ TEST_F(JoystickTest, ComesUpUnderTheFinger) {
   Finger(Began, {100, 100}, 1);
   Finger(Moved, {100, 300}, 1);
   Finger(Moved, {300, 500});
-  g.Advance(0.1);  // held still, it goes on telling
+  g.Advance(0.1);  // held still, it keeps calling
   EXPECT_EQ(Told(), "U0,95 U0,95 U0,95 ");
   Finger(Ended, {300, 500});
   EXPECT_EQ(Told(), "E0,95 ");

@@ -45,7 +45,7 @@ struct UiDragTest : testing::Test {
 TEST_F(UiDragTest, TellsBothSidesOfADrop) {
   EXPECT_EQ(Drag(200, 400), "skill>potion@bar potion<skill ");
   EXPECT_EQ(Drag(200, 600), "skill>empty@bar free<skill ");
-  EXPECT_EQ(Drag(600, 400), "");  // there is nothing to drag
+  EXPECT_EQ(Drag(600, 400), "");  // an empty slot can't be dragged
   free.icon->setVisible(false);
   EXPECT_EQ(Drag(400, 600), "potion>empty@bar free<potion ");
   free.drag->SetIsLock(true);
@@ -60,7 +60,7 @@ TEST_F(UiDragTest, TellsBothSidesOfADrop) {
 
 TEST_F(UiDragTest, FliesBackFromNowhere) {
   EXPECT_EQ(Drag(200, 800), "");
-  EXPECT_EQ(Drag(800, 400), "");  // it can't be caught on its way
+  EXPECT_EQ(Drag(800, 400), "");  // it can't be caught while it flies back
   g.Advance(0.1);
   EXPECT_EQ(skill.icon->getParent(), Engine::Get<GameScene>().getRenderGroup(GRQ_UI_UP));
   EXPECT_EQ(skill.icon->getPosition().x, 500);
@@ -76,7 +76,7 @@ TEST_F(UiDragTest, MayShowSomethingElseUnderTheFinger) {
   Touch(XuiTouchEventType::Moved, 300);
   EXPECT_EQ(proxy->getPosition(), (Point{300, 300}));
   EXPECT_EQ(skill.icon->getPosition(), (Point{200, 300}));
-  skill.drag = nullptr;  // its window closes meanwhile
+  skill.drag = nullptr;  // its window closes
   EXPECT_FALSE(proxy->getParent());
   Touch(XuiTouchEventType::Ended, 400);
   EXPECT_EQ(told, "");

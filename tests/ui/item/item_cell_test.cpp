@@ -1,4 +1,4 @@
-// Cells as pages have them: what shows in them, and what a press does.
+// Item cells: their pictures, marks and presses.
 #include "core/table_reader.h"
 #include "core/util.h"
 #include "engine/engine.h"
@@ -41,7 +41,7 @@ struct ItemCellTest : testing::Test {
   }
   std::string Told() { return std::exchange(told, ""); }
 
-  // What shows in a cell, from the ground up: the names of pictures, texts.
+  // The visible parts of a cell, back to front: names of pictures, texts.
   static std::string Seen(ItemCell* cell) {
     std::string seen;
     for (auto& node : cell->GetView()->getChildren()) {
@@ -58,7 +58,7 @@ struct ItemCellTest : testing::Test {
   }
 };
 
-TEST_F(ItemCellTest, TakesWhateverNamesAnItem) {
+TEST_F(ItemCellTest, TakesItemsInAllForms) {
   auto cell = page->CreateItemCell("phItem");
   const std::string coin = "cell_quality_0 cell_quality_2 11 ";
   auto vo = std::make_shared<ItemDataWrapper>();
@@ -89,18 +89,17 @@ TEST_F(ItemCellTest, MarksTheItem) {
   };
   const Value knife = {{"item_id", 101}, {"fuseLv", 7}};  // for warriors, of the first stage
   const std::string rest = "cell_quality_1 101 ", badges = "XMosaic ";
-  for (
-      const Case& c : std::initializer_list<Case>{
-          {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
-          {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
-           [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
-          {{{"item_id", 101}, {"dragonReborn", 2}},
-           "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
-          {{{"item_id", 101}, {"killDragon", 3}},
-           "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // it looks like its drawing
-          {{{"item_id", 415}, {"num", 3}},
-           "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
-      }) {
+  for (const Case& c : std::initializer_list<Case>{
+           {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
+           {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
+            [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
+           {{{"item_id", 101}, {"dragonReborn", 2}},
+            "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
+           {{{"item_id", 101}, {"killDragon", 3}},
+            "cell_quality_0 cell_quality_1 425 XMosaic item_job_1 AnimateSprite "},  // its drawing's picture
+           {{{"item_id", 415}, {"num", 3}},
+            "cell_quality_0 cell_quality_4 415 3 XMosaic "},  // its tag is on top
+       }) {
     auto cell = New<ItemCell>();
     if (c.set) c.set(*cell);
     cell->SetData(c.data);
@@ -130,8 +129,8 @@ TEST_F(ItemCellTest, PressesOpenTheTipUnlessItIsLocked) {
   EXPECT_FALSE(cell->IsGrayByCell());
 }
 
-// Loot moves what lies in the bag, and another potion would be drunk.
-TEST_F(ItemCellTest, WhatHasJustMovedThereTakesNoPress) {
+// Loot moves the items of the bag: the press could use another item.
+TEST_F(ItemCellTest, AnItemThatHasJustMovedThereTakesNoPress) {
   auto cell = page->CreateItemCell("phItem");
   cell->SetName(GRID_TYPE_BAG);
   auto put = [&](int item_id) {
@@ -148,7 +147,7 @@ TEST_F(ItemCellTest, WhatHasJustMovedThereTakesNoPress) {
   put(10);
   EXPECT_EQ(press(), "");
   g.Advance(0.6);
-  put(10);  // it is told again whenever something in the bag changes
+  put(10);  // the bag sets its cells again after each change
   EXPECT_EQ(press(), "tip10 ");
 }
 
@@ -207,7 +206,7 @@ TEST_F(ItemCellTest, TellsDoubleClicksFromSingleOnes) {
   EXPECT_EQ(Told(), "");
 
   press(0.1);
-  cell->SetData(10);  // it is told again whenever something in the bag changes
+  cell->SetData(10);  // the bag sets its cells again after each change
   g.Advance(0.1);
   cell->SetData(10);
   g.Advance(0.1);

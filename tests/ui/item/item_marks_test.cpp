@@ -1,4 +1,4 @@
-// What the tag and the stars of a cell draw, and where.
+// Pictures and positions of a cell's tag and stars.
 #include "engine/render/pictures.h"
 #include "tests/engine/counting_canvas.h"
 #include "tests/game.h"
@@ -10,7 +10,7 @@ namespace {
 
 struct ItemMarksTest : testing::Test {
   Game g;
-  // The names of the pictures, and where their left edges are.
+  // Names of the drawn pictures, with their left edges.
   struct Recorder : CountingCanvas {
     std::map<const Picture*, std::string> names;
     std::string seen;

@@ -54,7 +54,7 @@ struct AccordionTest : testing::Test {
     g.Advance(0.3);
   }
   std::string Told() { return std::exchange(menu->told, ""); }
-  float Top(Node node) {  // from the upper end of what shows
+  float Top(Node node) {  // from the upper end of the visible part
     return 450 - node.As()->convertToWorldSpace({0, node.GetContentSize().height}).y;
   }
 };
@@ -117,7 +117,7 @@ TEST_F(AccordionTest, TakesEntriesWithNodesOfTheirOwn) {
   EXPECT_EQ(tree->GetSelectChildIndex(), 2);
 }
 
-TEST_F(AccordionTest, BringsWhatUnfoldsIntoView) {
+TEST_F(AccordionTest, ScrollsUnfoldedGroupsIntoView) {
   Show("abc,abc,abc,abc,abc,abc,abcdefghi");
   tree->SetIsTween(false);
   Press(Group(5));

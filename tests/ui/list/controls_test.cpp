@@ -22,7 +22,7 @@ TEST_F(ControlsTest, SwitchTurnsOver) {
   EXPECT_EQ(Told(), "right left ");
 }
 
-TEST_F(ControlsTest, DropDownListTellsWhatIsChosen) {
+TEST_F(ControlsTest, DropDownListReportsTheChosenEntry) {
   auto combo = New<ComboBox>();
   auto open = [&](int count, std::optional<Point> at) {
     Value entries = Value::NewTable();

@@ -72,7 +72,7 @@ TEST_F(ListViewTest, ShowsItsRowsAndTellsWhichOneIsChosen) {
   EXPECT_TRUE(Row(2)["imgOn"].IsVisible());
 
   g.Click(Row(3));
-  g.Click(Row(1)["btnBuy"]);  // has a life of its own
+  g.Click(Row(1)["btnBuy"]);  // doesn't select its row
   EXPECT_EQ(page->told, "3c ");
   EXPECT_FALSE(Row(2)["imgOn"].IsVisible());
   EXPECT_EQ(list->GetSelectData()["name"].Str(), "c");
@@ -92,7 +92,7 @@ TEST_F(ListViewTest, ShowsItsRowsAndTellsWhichOneIsChosen) {
   EXPECT_EQ(list->GetCount(), 0);
 }
 
-TEST_F(ListViewTest, DrawsOnlyWhatCanBeSeenSoon) {
+TEST_F(ListViewTest, DrawsOnlyRowsNearTheView) {
   page->MakeList();
   page->ShowNames(std::string(1000, 'a'));
   g.Advance(1);
@@ -124,9 +124,9 @@ TEST_F(ListViewTest, MakesVeryLongListsInBatches) {
   EXPECT_EQ(counts, "3 6 7 4 1 ");
 }
 
-TEST_F(ListViewTest, StaysWhereItWasSent) {
+TEST_F(ListViewTest, KeepsItsScrollPosition) {
   page->MakeList();
-  auto top = [&] {  // of what shows, from the top of the list
+  auto top = [&] {  // of the visible part, from the top of the list
     g.Advance(0.1);
     return list->GetView()->getInnerSize().height - 200 + list->GetView()->getInnerPosition().y;
   };
@@ -147,7 +147,7 @@ TEST_F(ListViewTest, StaysWhereItWasSent) {
   EXPECT_EQ(top(), 10 + 30 * 50 + 29 * 20 - 200);
 }
 
-// Rows that find their own height only when they come near make no list jump under the finger.
+// Rows that get their height only when they are drawn must not make the list jump under the finger.
 TEST_F(ListViewTest, FollowsTheFingerAfterAJump) {
   struct Growing : Page::Cell {
     void OnFlush() override { SetContentSize(300, 40 + float(index % 5) * 20); }

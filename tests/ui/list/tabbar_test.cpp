@@ -44,7 +44,7 @@ TEST_F(TabbarTest, TellsWhichTabIsPressed) {
   tabs->SelectIndex(9);
   EXPECT_EQ(Pressed(*tabs) + Told(), "--x3 ");
 
-  tabs->SetNameList({"子", "丑"});  // the pressed one goes
+  tabs->SetNameList({"子", "丑"});  // the pressed tab is removed
   EXPECT_EQ(Pressed(*tabs) + Told(), "x-1 ");
   tabs->SetNameList({});
   EXPECT_EQ(Told(), "0 ");
@@ -117,7 +117,7 @@ TEST_F(TabbarTest, FollowsTheRecordsOfWindows) {
   EXPECT_FALSE(tabs->GetToggle(2).HasRemindFlag());
 }
 
-TEST_F(TabbarTest, APressMeansTheTabThatJustStoodThere) {
+TEST_F(TabbarTest, APressGoesToTheTabThatWasJustThere) {
   ViewKey hot("Shop#Prop"), vip("Shop#ZS");
   vip->v_open_cond = "CondId1";
   g.Cond("CondId1", true);

@@ -14,7 +14,7 @@ struct AudioManagerTest : MediaTest {
     for (const char* file : {"a", "b", "c", "d"})
       UtilEx::writeText(UtilEx::getDataPath() + "main/" + file, "x");
   }
-  // What started since the last look.
+  // Sounds that have started since the last call.
   std::string Started() {
     std::string files;
     for (; told < audio.started; ++told) files += audio.effects[told + 1];
@@ -89,7 +89,7 @@ TEST_F(AudioManagerTest, MusicComesBackWithTheLastResume) {
   manager->Pause();
   manager->Resume();
   EXPECT_TRUE(audio.paused);
-  audio.ResumeMusic();  // as the client does when it comes back to the screen
+  audio.ResumeMusic();  // as the client does when it returns to the foreground
   Object::Fire(AppEventType::ENTER_FOREGROUND);
   EXPECT_TRUE(audio.paused);
   manager->Resume();
@@ -100,13 +100,13 @@ TEST_F(AudioManagerTest, MusicComesBackWithTheLastResume) {
   EXPECT_FALSE(audio.paused);
 }
 
-TEST_F(AudioManagerTest, FetchesWhatIsMissing) {
+TEST_F(AudioManagerTest, FetchesMissingFiles) {
   manager->PlayEffect("res/none.wav");
   EXPECT_TRUE(Until([&] { return realm.web.Asked("update/data/res/none.wav") > 0; }));
   Put("res/late.mp3", "music");
   Put("res/1.wav", "sound");
   manager->PlayMusic("res/late.mp3");
-  manager->PlayMusic("a");  // the player has gone on meanwhile
+  manager->PlayMusic("a");  // other music before the file arrives
   manager->PlayEffect("res/1.wav");
   EXPECT_TRUE(Until([&] { return Started() == "res/1.wav"; }));
   EXPECT_TRUE(Until([&] { return UtilEx::readText("res/late.mp3") == "music"; }));
@@ -116,7 +116,7 @@ TEST_F(AudioManagerTest, FetchesWhatIsMissing) {
   EXPECT_EQ(audio.music, "res/late.mp3");
 }
 
-TEST_F(AudioManagerTest, PlaysWhatCanBeMadeUntilItsFileIsThere) {
+TEST_F(AudioManagerTest, PlaysGeneratedSoundsUntilTheFileIsThere) {
   const std::string file = "res/audio/effect/3.wav";
   for (int i = 0; i < 3; ++i) {
     manager->PlayEffect(file, 0);

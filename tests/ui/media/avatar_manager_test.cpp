@@ -10,7 +10,7 @@ namespace {
 constexpr int64_t kRole = (5 << 20) + 1, kOther = (5 << 20) + 2;
 
 struct AvatarManagerTest : MediaTest {
-  // Puts a portrait of that size on the web, and answers its key.
+  // Puts a portrait of that size on the web and returns its key.
   uint32_t PutPortrait(int64_t role_id, int size) {
     std::string file = UtilEx::getDataPath() + "portrait";
     WritePng(file, {size, size, std::vector<uint8_t>(size_t(size * size * 4), 255)});
@@ -64,7 +64,7 @@ TEST_F(AvatarManagerTest, AReusedImageShowsTheLastRole) {
   EXPECT_EQ(Shown(), default_head);
 }
 
-TEST_F(AvatarManagerTest, WhatIsNoPortraitLeavesTheDefaultHead) {
+TEST_F(AvatarManagerTest, ABrokenPortraitLeavesTheDefaultHead) {
   for (const char* content : {"", "<html>"}) {
     avatars->SetAvatarKey(kRole, 0, 77);
     realm.web.Put(Address(kRole), content);

@@ -1,4 +1,4 @@
-// What music, pictures and heads need: the run loop, and the local realm to fetch from.
+// For tests of music, pictures and portraits: the run loop, and a local realm for downloads.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -45,7 +45,7 @@ struct MediaTest : testing::Test {
       loop.runner->Update(now += 1 / frame_rate, 1 / frame_rate);
     }
   }
-  // Frames, until what comes from the network is there.
+  // Runs frames until `done` returns true; false: it took too long.
   template <class F>
   bool Until(F done) {
     for (int i = 0; i < 5000; ++i) {

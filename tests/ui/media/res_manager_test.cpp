@@ -32,7 +32,7 @@ struct ResManagerTest : MediaTest {
   std::string told;
 };
 
-TEST_F(ResManagerTest, TellsAllWhoAskOnce) {
+TEST_F(ResManagerTest, CallsEachCallbackOnce) {
   Put("res/a.jpg", "picture");
   EXPECT_FALSE(manager->IsFileExist("a.jpg"));
   EXPECT_EQ(manager->AddNotExistRes("a.jpg", Note("1:")) + manager->AddNotExistRes("a.jpg", Note("2:")), 2);
@@ -69,7 +69,7 @@ TEST_F(ResManagerTest, TriesBothHostsInTurnAndThenGivesUp) {
   faults = "";
 }
 
-TEST_F(ResManagerTest, ForgetsWhatIsCancelled) {
+TEST_F(ResManagerTest, DropsCancelledDownloads) {
   Put("res/a", "a");
   realm.web.Give("update/data/res/a", {.wait = 0.05});
   manager->AddDownload("a", Note("1:"));
@@ -80,7 +80,7 @@ TEST_F(ResManagerTest, ForgetsWhatIsCancelled) {
   EXPECT_EQ(told, "2:a yes ");
 }
 
-// Its thumbnail and two tiles; the first of them came with the package.
+// A thumbnail and two tiles, of which the first is in the package.
 TEST_F(ResManagerTest, FetchesTheMapOfASceneOnce) {
   UtilEx::writeText(UtilEx::getDataPath() + "main/data/res/scene/8/front/pic0_0.jpg", "x");
   EXPECT_EQ(manager->AddSceneRes(7, Note()), 2);

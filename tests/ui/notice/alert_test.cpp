@@ -1,4 +1,4 @@
-// Questions as features ask them, answered by touches.
+// Dialogs, answered by touches.
 #include "ui/notice/alert.h"
 
 #include "core/main_prober.h"
@@ -32,7 +32,7 @@ struct AlertTest : testing::Test {
   void Say(const std::string& word) { told += word + " "; }
 };
 
-TEST_F(AlertTest, AsksAndDoesWhatWasChosen) {
+TEST_F(AlertTest, CallsTheFunctionOfTheChosenButton) {
   asker->ShowCommon(alert, "重置?", Sure(), {}, "重置", "", [this] { Say("cancel"); });
   alert->SetCloseFunc([this] { Say("close"); });
   EXPECT_EQ(g.Dialog().Text(), "重置?");
@@ -40,7 +40,7 @@ TEST_F(AlertTest, AsksAndDoesWhatWasChosen) {
   asker->lets_close = false;
   g.Dialog().Ok();
   EXPECT_TRUE(g.HasDialog());
-  alert->CloseHelper();  // as the close button, after an answer that didn't count
+  alert->CloseHelper();  // as the close button does, after a refused answer
   EXPECT_FALSE(g.HasDialog());
   EXPECT_EQ(told, "sure close ");
 
@@ -73,7 +73,7 @@ TEST_F(AlertTest, LongTextsStayInTheirPlace) {
   EXPECT_TRUE(g.Dialog().Text().ends_with("…"));
 }
 
-// With the same dialog, whose functions it replaces while one of them still runs.
+// The answer opens the same dialog, whose functions it replaces while one of them still runs.
 TEST_F(AlertTest, AnAnswerMayAskAgain) {
   auto then = [this](const char* question) {
     return [this, question, word = std::string(100, '.')] {
@@ -100,7 +100,7 @@ TEST_F(AlertTest, AnAnswerMayAskAgain) {
   EXPECT_EQ(told, word + word + word + "sure ");
 }
 
-// Somebody else's call comes just when the player says yes to another question.
+// Another feature's question appears just when the player confirms the first one.
 TEST_F(AlertTest, TakesNoYesBeforeItCanBeRead) {
   auto press_yes = [this] {
     auto& router = Engine::Get<TouchRouter>();
@@ -125,7 +125,7 @@ TEST_F(AlertTest, TakesNoYesBeforeItCanBeRead) {
   EXPECT_EQ(told, "sure went ");
 }
 
-TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
+TEST_F(AlertTest, DoesNotAskAgainAfterTheBoxIsTicked) {
   asker->ShowCommon(alert, "押镖?", Sure(), Alert::Escort);
   g.Dialog().Tick();
   g.Dialog().Cancel();
@@ -137,7 +137,7 @@ TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
   EXPECT_FALSE(asker->ShowCommon(asker->other, "押镖?", Sure(), Alert::Escort));
   EXPECT_EQ(told, "sure! sure! ");
 
-  // Another question of the same dialog is asked, and its own memory ends with it.
+  // Another question in the same dialog. With ThisDialog, other dialogs still ask it.
   EXPECT_TRUE(asker->ShowCommon(alert, "销毁?", Sure(), Alert::ThisDialog));
   g.Advance(0.3);
   g.Dialog().Tick();
@@ -148,7 +148,7 @@ TEST_F(AlertTest, StopsAskingWhoeverTicksTheBox) {
   EXPECT_TRUE(asker->ShowCommon(asker->other, "销毁?", Sure(), Alert::ThisDialog));
 }
 
-TEST_F(AlertTest, AsksWhatHasNoBoxWhateverWasTickedBefore) {
+TEST_F(AlertTest, AsksQuestionsWithoutABoxAgain) {
   asker->ShowCommon(alert, "刷新?", Sure(), Alert::ThisDialog);
   g.Dialog().Tick();
   g.Dialog().Ok();
@@ -188,8 +188,8 @@ TEST_F(AlertTest, StartsTheClientAgainAfterAnError) {
   EXPECT_EQ(app.RunFrame(0), App::Next::Restart);
 }
 
-// Whoever was thrown out of the game would else stand in a scene that is dead.
-TEST_F(AlertTest, TheOnlyAnswerIsAlsoThatOfTheBackKey) {
+// Otherwise a player who was thrown out of the game would stay in a dead scene.
+TEST_F(AlertTest, TheBackKeyGivesTheOnlyAnswer) {
   asker->ShowJustSure(alert, "结束", Sure());
   EXPECT_TRUE(BaseView::CloseTop());
   g.Advance(0.1);

@@ -1,4 +1,4 @@
-// Notices as they stand on the screen.
+// Notices, and their places on the screen.
 #include "ui/notice/sys_msg_ctrl.h"
 
 #include "core/global_events.h"
@@ -25,7 +25,7 @@ struct Notices : testing::Test {
       if (notice->isVisible() && notice->getOpacity() > 0) places.push_back(notice->getBounds());
     return places;
   }
-  // In every frame of the next seconds.
+  // Checks every frame of the next seconds.
   void ExpectNoneOverAnother(double seconds) {
     constexpr double kFrame = 1 / 30.0;
     constexpr float kTouching = 0.01f;
@@ -84,8 +84,8 @@ TEST_F(Notices, TipsNeverPileUp) {
   EXPECT_EQ(GetShown().size(), 1u) << "what is said again hides no more";
 }
 
-// Below what can be dug up there may be a question.
-TEST_F(Notices, TipsLieOnNothingThatIsPressed) {
+// Below the board for digging there may be a dialog.
+TEST_F(Notices, TipsCoverNoButtons) {
   const Rect board{GlobalData::screen_w / 2 - 150, 400, 300, 180};
   g.Stub(Dig::HasBoardIn, [=](const Rect& area) { return area.Overlaps(board); });
   AlertApi::ShowCommon("和他做朋友？", {});
@@ -127,7 +127,7 @@ TEST_F(Notices, LabelsOfAllHeightsStandAboveOneAnother) {
     notices.FloatingLabel(text);
     ExpectNoneOverAnother(0.2);
   }
-  const auto shown = GetShown();  // of these nothing is left out
+  const auto shown = GetShown();  // none of these is left out
   EXPECT_TRUE(std::any_of(shown.begin(), shown.end(), [](const Rect& label) { return label.height > 110; }));
   Node node = RenderUnit::Instance->AddUi(XLayout::create(100, 40));
   node.SetPosition(900, 300);
@@ -206,7 +206,7 @@ TEST_F(Notices, NumbersOfTheServer) {
   EXPECT_EQ(g.Notices(), "等级不足|12345");
 }
 
-TEST_F(Notices, TellsOfABadLinkWhileItIsCalled) {
+TEST_F(Notices, ShowsABadLinkWhileItIsCalled) {
   std::string dots;
   for (int i = 0; i < 6; ++i) {
     SystemHintApi::ShowNetUnstableTips();

@@ -39,7 +39,7 @@ struct EventPagesTest : testing::Test {
   }
 };
 
-TEST_F(EventPagesTest, TabsBeginWithWhatCanBeDone) {
+TEST_F(EventPagesTest, OpensTheFirstTabWithAClaimableAward) {
   std::optional<std::string> refusal;
   const auto days =
       New<OfferTabs>(OfferTabs::Config{.most = 3,
@@ -55,7 +55,7 @@ TEST_F(EventPagesTest, TabsBeginWithWhatCanBeDone) {
   Feature::FlushOpenByDef("StarAct#Mission", 0, "select", {{"tab", 3}});
   g.Advance(0.5);
   EXPECT_EQ(g.Row("phList", 1)["labTitle"].GetText(), "3-1");
-  refusal = "明日开启";  // the chosen one closes
+  refusal = "明日开启";  // the chosen tab closes
   days->OnChange();
   g.Advance(0.5);
   EXPECT_EQ(g.Row("phList", 1)["labTitle"].GetText(), "2-1");

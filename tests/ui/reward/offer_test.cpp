@@ -43,8 +43,8 @@ TEST(Offer, IsNotPaidTwiceUnaskedAfterANewStart) {
   EXPECT_EQ(paid, 3) << "another day's pack";
 }
 
-// Else the press that comes too late pays for the row that has moved there.
-TEST(Offer, WhatCostsSomethingKeepsItsPlaceUntilThePageOpensAgain) {
+// Otherwise a late press could pay for the row that has moved there.
+TEST(Offer, RowsWithAPriceKeepTheirPlaceUntilThePageOpensAgain) {
   Game g;
   for (const bool costs : {false, true}) {
     std::vector<REWARD_STATE> states{ABLE, NOT, NOT};

@@ -3,7 +3,7 @@
 #include "engine/render/canvas.h"
 #include "ui/xui.h"
 
-// What stands on the screen: pictures and glyphs with their places and colours.
+// Everything that is drawn: pictures and glyphs with their places and colours.
 struct Drawing : Canvas {
   std::vector<std::tuple<const Picture*, float, float, float, float, uint32_t>> parts;
   void Add(const Picture* picture, const Rect& to, Color4B tint) {

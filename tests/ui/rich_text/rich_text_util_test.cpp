@@ -48,7 +48,7 @@ struct RichTextUtilTest : testing::Test {
   Ref<XRichText> rich = XUI::CreateRichText(0, 0);
   std::string asked;
 
-  // From now on the port notes that it was asked.
+  // From now on, calls of the port are noted in `asked`.
   template <class R, class... A>
   void Note(Port<R(A...)>& port, R answer = R()) {
     g.Stub(port, [this, &port, answer](A... arguments) {
@@ -82,7 +82,7 @@ struct RichTextUtilTest : testing::Test {
     widget->OnTouch(touch, XuiTouchEventType::Began);
     widget->OnTouch(touch, XuiTouchEventType::Ended);
   }
-  // A link by its words; "" when pressing does nothing.
+  // Presses a link; returns the calls, or "".
   std::string Press(const std::string& markup, const std::string& text, const Style& style = {}) {
     asked.clear();
     ParseRichText(*rich, markup, style);
@@ -239,7 +239,7 @@ TEST_F(RichTextUtilTest, LinksAct) {
   EXPECT_EQ(Press("{moyuHelp;帮;1;2;8}", "帮"), "MoYuCC.SendHelpOther 1 2 8");
 }
 
-// A window that keeps its news.
+// Keeps the data of its last flush.
 struct LinkedView : BaseView {
   static inline std::string news;
   void OnFlush(const Value& t, int) override { news = Show(t); }
@@ -258,7 +258,7 @@ TEST_F(RichTextUtilTest, LinksOpenWindows) {
   };
   EXPECT_EQ(open("{viewLink;Shop;去购买#ff0000;3}", "去购买"), "[[[viewLink Shop 去购买#ff0000 3]]]");
   EXPECT_EQ(open("{viewLink;Shop}", "unknown link view"), "[[[viewLink Shop]]]");
-  EXPECT_EQ(open("{viewLinkFilter;Shop;去;1001}", "去"), "closed");  // the player's own
+  EXPECT_EQ(open("{viewLinkFilter;Shop;去;1001}", "去"), "closed");  // the player's own id
   EXPECT_EQ(open("{viewLinkFilter;Shop;去;1002}", "去"), "[[[viewLinkFilter Shop 去 1002]]]");
   EXPECT_EQ(open("{bossListViewHelp;Shop;去;4;1;2}", "去"), "[[4 1 2]]");
   auto field = New<BossField>(BossField::Config{.layers = [] { return Value::NewTable(); },
@@ -392,7 +392,7 @@ TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   ParseRichText(*rich, "{" + repeat("x", 1000) + "}{color;" + repeat("x", 3) + ";白}");
   EXPECT_LT(g.Faults().size(), 100u);
 
-  // Whoever writes a link may write any number into it.
+  // Other players can write any number into a link.
   Note(TipApi::OpenItem);
   EXPECT_EQ(Press("{i;ff9900;剑;101:99999:-1:99999999999999999999:x:70000:1e9:300}", "剑"),
             "TipCtrl.OpenItem item 101 0");
@@ -400,12 +400,12 @@ TEST_F(RichTextUtilTest, BadTextsStayCheap) {
   Press("{viewLink;" + repeat("x", 1000) + ";去}", "去");
   EXPECT_LT(g.Faults().size(), 200u);
 
-  // What other players write must not lead to files of theirs, nor cover the screen.
+  // Texts of other players must not read files outside of the resources, nor cover the screen.
   ParseRichText(*rich,
                 "{image;/etc/x.png;40,40}{image;../../x.png;40,40}{image9;../x.png;9;9}{star;3;1000000000}");
   EXPECT_EQ(rich->getChildren().size(), 1u);
   EXPECT_LT(rich->getChildren().front()->getContentSize().width, 1000);
-  const std::string deep = "res" + repeat("/a", 50000);  // it went down as many folders until the stack ended
+  const std::string deep = "res" + repeat("/a", 50000);  // a recursion would overflow the stack
   EXPECT_EQ(Engine::Get<FileUtils>().getFullPath(deep), "");
   ParseRichText(*rich, "{image;" + deep + "}{image9;" + deep + "}a");
   EXPECT_EQ(rich->getString(), "a");

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The digits in a row of the view, counted from the bottom; "?" for one that nobody knows yet.
+// The digits in a row of the view, counted from the bottom; "?" for an unknown one.
 std::string Row(const ScrollNumView& view, float height, int row = 0) {
   std::string digits;
   for (auto& window : view.GetView()->getChildren()) {
@@ -63,7 +63,7 @@ TEST_F(ScrollNumTest, RollsToItsNumber) {
   g.Advance(2);
 }
 
-TEST(ScrollText, ScrollsWhatIsHigherThanItsPlace) {
+TEST(ScrollText, ScrollsTextsThatAreTooHigh) {
   Game g;
   ScrollText text(0, 0, 200, 150);
   text.SetData("短");

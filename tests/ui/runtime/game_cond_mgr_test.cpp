@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* kPlain = "CondAward2";  // without terms of its own
 
-// Writes down which of these conditions changed.
+// Notes changes of these conditions.
 struct Hearer : Feature {
   explicit Hearer(std::vector<Name> ids) : ids(std::move(ids)) {}
   std::vector<Name> ids;
@@ -33,7 +33,7 @@ struct Hearer : Feature {
   std::string Heard() { return std::exchange(heard, ""); }
 };
 
-// What a term says, with the only row that has it.
+// Result of a term that only one condition has.
 bool Holds(const char* type, const Value& argument) {
   const auto& types = CondTypes();
   auto found =
@@ -62,12 +62,12 @@ TEST(GameCondMgr, TellsOfAChangeOnce) {
   conds->AddCondType("CondId317", "RoleLevelRange", Value::List({100, 101}));
   EXPECT_TRUE(conds->GetValue("CondId317"));
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 102);
-  EXPECT_TRUE(conds->GetValue("CondId317"));  // ranges can wait
+  EXPECT_TRUE(conds->GetValue("CondId317"));  // ranges are checked later
   g.Advance(0.8);
   EXPECT_FALSE(conds->GetValue("CondId317"));
 }
 
-TEST(GameCondMgr, ChecksWhatIncludesACondition) {
+TEST(GameCondMgr, ChecksConditionsThatIncludeAChangedOne) {
   Game g;
   auto& conds = GameCondMgr::Instance;
   g.Advance(1);  // all have been checked
@@ -105,7 +105,7 @@ TEST(GameCondMgr, SurvivesARowThatIncludesItself) {
   EXPECT_NE(g.Faults().find("CondAward2 includes itself"), std::string::npos);
 }
 
-// A feature as a term, and a check that fails.
+// A feature as the argument of a term, and a check that fails.
 TEST(GameCondMgr, AsksFeatures) {
   struct Award : Feature, CondObject {
     int left = 1;
@@ -136,7 +136,7 @@ TEST(GameCondMgr, AsksFeatures) {
 TEST(CondTypes, AskTheRoleTheSceneAndTheFeatures) {
   Game g;
   const Value yes = true, no = false, list = Value::List({401, 7});
-  EXPECT_FALSE(Holds("DirectPurchaseDone", yes) || Holds("DirectPurchaseDone", no));  // nobody knows
+  EXPECT_FALSE(Holds("DirectPurchaseDone", yes) || Holds("DirectPurchaseDone", no));  // no provider
   g.Stub(DirectPurchase::IsDone, true);
   EXPECT_TRUE(Holds("DirectPurchaseDone", yes) && !Holds("DirectPurchaseDone", no));
   g.Stub(Pet::pet_level, 3);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr const char *kAward = "AwardRemind", *kUpgrade = "UpgradeRemind", *kCond = "CondId602";
 
-// A feature whose server says how much there is to do.
+// A feature that gets its number of awards from the server.
 class AwardCC : public BaseProtocol {
   SINGLETON(AwardCC)
   int awards = 0, checks = 0;
@@ -64,7 +64,7 @@ TEST_F(RemindTest, TurnsTheDotOfItsGroupOnAndOff) {
   EXPECT_EQ(cc->Heard(), "");
 }
 
-TEST_F(RemindTest, AddsUpWhateverAServerSays) {
+TEST_F(RemindTest, SumsDoNotOverflow) {
   cc->awards = std::numeric_limits<int>::max();
   cc->DoRemind(kAward);
   cc->DoRemind(kUpgrade);

@@ -9,7 +9,7 @@ namespace {
 // So many hours after the midnight with which the 1st of March 2026 began for the players.
 double At(double hours) { return TimeUtil::GetTime({.year = 2026, .month = 3, .day = 1}) + hours * 3600; }
 
-TEST(TimeCtrl, FollowsTheServersClockAndMeasuresTheWay) {
+TEST(TimeCtrl, FollowsTheServersClockAndMeasuresTheLatency) {
   Game g;
   auto wait_for_requests = [&](int count) {
     for (int sent = g.SentCount(0, 2); g.SentCount(0, 2) < sent + count;) g.Advance(0.1);
@@ -25,7 +25,7 @@ TEST(TimeCtrl, FollowsTheServersClockAndMeasuresTheWay) {
   EXPECT_EQ(TimeCtrl::GetServerTimeFormat().sec, 50);
 
   wait_for_requests(1);
-  g.Time(At(11));  // one answer to six requests: nobody knows to which
+  g.Time(At(11));  // one answer to six requests can't be measured
   EXPECT_EQ(way(), 10);
   wait_for_requests(4);
   g.Time(At(11));  // after a while the count begins anew
@@ -54,13 +54,13 @@ TEST(TimeCtrl, TellsOnceThatADayHasPassed) {
   EXPECT_EQ(passed.size(), 0u);
   g.Time(At(24));
   EXPECT_EQ(passed, std::vector{6});
-  g.Day(6);  // the server says the same a moment later
+  g.Day(6);  // the server sends the same day a moment later
   g.Time(At(32));
   EXPECT_EQ(passed, std::vector{6});
   EXPECT_EQ(opened, (std::vector{5, 6}));
 }
 
-// It may be anything of 64 bits.
+// The server's time may be any 64-bit number.
 TEST(TimeCtrl, SurvivesNonsenseOfTheServer) {
   Game g;
   for (int64_t time : {INT64_MAX, INT64_MIN, int64_t(At(9))}) g.Recv(0, 10, LL(time));

@@ -13,7 +13,7 @@ namespace {
 
 void AskServer() { CSEquipInsetInfoReq().EncodeAndSend(); }
 
-// The pointer of a page: it stands when the test says so.
+// A page whose pointer stops when the test calls Arrive.
 struct Page : Object {
   explicit Page(Lottery* lottery) : lottery(lottery) {}
   void Open() {
@@ -43,7 +43,7 @@ struct LotteryTest : testing::Test {
   LotteryTest() { g.Stub(BagApi::GetEmptyNum, 11); }
 };
 
-TEST_F(LotteryTest, WhateverComesFirstEachResultIsFinishedOnce) {
+TEST_F(LotteryTest, EachResultIsFinishedOnce) {
   lottery->OnResult(1);
   EXPECT_EQ(claimed, std::vector{1}) << "no page has opened yet";
 
@@ -72,7 +72,7 @@ TEST_F(LotteryTest, WhateverComesFirstEachResultIsFinishedOnce) {
   EXPECT_EQ(claimed, (std::vector{1, 2, 3, 1, 2, 3, 1})) << "its window went without closing";
 }
 
-// What the server owes is claimed when the pointer stands. Whatever comes between, it is paid once.
+// The prize is claimed when the pointer stops. It is paid exactly once, also after a lost link or midnight.
 TEST(LotteryAtTheServer, APrizeIsNeitherLostNorPaidTwice) {
   Game g({"BagCtrl"});
   Player& player = g.UseRealm();
@@ -102,7 +102,7 @@ TEST(LotteryAtTheServer, APrizeIsNeitherLostNorPaidTwice) {
   }
 }
 
-TEST_F(LotteryTest, NobodyDrawsTwiceWhileTheAnswerIsDueOrThePointerRuns) {
+TEST_F(LotteryTest, DrawsOnceUntilThePointerHasStopped) {
   page->Open();
   lottery->Draw(), lottery->Draw();
   lottery->OnChange();  // another message came first
@@ -119,7 +119,7 @@ TEST_F(LotteryTest, NobodyDrawsTwiceWhileTheAnswerIsDueOrThePointerRuns) {
   EXPECT_EQ(asked, 3) << "the server has refused it";
 }
 
-TEST_F(LotteryTest, NewsDontGiveThePrizeAway) {
+TEST_F(LotteryTest, ThePrizeIsHiddenUntilThePointerStops) {
   page->Open();
   lottery->Draw();
   won.insert(2);
@@ -140,7 +140,7 @@ TEST_F(LotteryTest, NewsDontGiveThePrizeAway) {
   EXPECT_FALSE(lottery->IsWon(3)) << "all can be won again";
 }
 
-// The server tells of the day since the merge some time after midnight.
+// The server sends the day since the merge some time after midnight.
 TEST_F(LotteryTest, TheRedDotFollowsEachNewDay) {
   for (const auto& new_day : {+[] { Object::Fire(OtherEventType::PASS_DAY); },
                               +[] { Object::Fire(OtherEventType::COMBINED_DAY_CHANGE, 2); }})
@@ -152,7 +152,7 @@ TEST_F(LotteryTest, TheRedDotFollowsEachNewDay) {
     }
 }
 
-TEST_F(LotteryTest, WhoCantDrawIsToldWhy) {
+TEST_F(LotteryTest, SaysWhyThePlayerCannotDraw) {
   const auto why = [&] {
     g.Advance(5);
     lottery->Draw();

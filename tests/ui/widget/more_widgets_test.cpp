@@ -1,4 +1,4 @@
-// Stars, texts that move, the light of lotteries, doors.
+// Star rows, scrolling texts, the light of lotteries, doors.
 #include "core/status.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
@@ -18,7 +18,7 @@ struct WidgetTest : testing::Test {
   Placeholder At(float width = 200) { return {.x = 200, .y = 150, .w = width, .h = 30, .parent = root}; }
 };
 
-// The pictures of a row: * shines, 2 does so in the second color, - doesn't.
+// The stars of a row: * is lit, 2 in the second colour, h half, - off.
 std::string Row(const StarRow& stars) {
   std::string row;
   for (const auto& child : stars.GetView().As()->getChildren()) {
@@ -33,7 +33,7 @@ std::string Row(const StarRow& stars) {
   return row;
 }
 
-TEST_F(WidgetTest, StarsShineAsFarAsItHasCome) {
+TEST_F(WidgetTest, StarsShowTheCount) {
   auto stars = New<StarView>(At(), 5);
   const std::pair<double, const char*> cases[] = {{0, "-----"}, {3, "***--"}, {3.5, "***--h"}, {12, "*****"}};
   for (auto [count, row] : cases) {
@@ -73,7 +73,7 @@ TEST_F(WidgetTest, ALongTextMovesToAndFro) {
   EXPECT_EQ(shown, 276);
 }
 
-TEST_F(WidgetTest, TheLightStopsAtWhatWasWon) {
+TEST_F(WidgetTest, TheLightStopsAtThePrize) {
   std::vector<Node> cells;
   for (int i = 0; i < 10; ++i) cells.push_back(root.Add(XUI::CreateLayout(float(i), 0, 10, 10)));
   int won = 0;

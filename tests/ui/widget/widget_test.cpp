@@ -1,4 +1,4 @@
-// The small widgets of windows, on a layout as they have them.
+// Small widgets of windows, on a layout.
 #include "core/process.h"
 #include "core/table_reader.h"
 #include "core/util.h"
@@ -47,7 +47,7 @@ struct SmallWidgets : testing::Test {
   Own<Page> page = New<Page>();
 };
 
-// A page may stand on the stage of the one around it, which opens at the same time.
+// A page may use the stage of the page around it, which opens at the same time.
 TEST_F(SmallWidgets, LightsNoStageThatThePlayerHasLeft) {
   const Node window = RenderUnit::Instance->AddUi(XLayout::create(400, 400));
   const Node around = window.Add(XLayout::create(400, 400)), page = window.Add(XLayout::create(400, 400));
@@ -104,7 +104,7 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
     return (steps + 3) / 10;
   };
   EXPECT_EQ(lasts(70), 5);
-  EXPECT_EQ(lasts(30), 6);  // over the end
+  EXPECT_EQ(lasts(30), 6);  // past the end
   EXPECT_EQ(lasts(70), 4);
   EXPECT_EQ(lasts(30, true), 4);
   EXPECT_EQ(lasts(30.8f), 0);
@@ -117,7 +117,7 @@ TEST_F(SmallWidgets, BarsMoveToTheirPercentage) {
   bar->SetPercent(90);
   g.Advance(0.1);
   EXPECT_TRUE(tail.IsVisible());
-  bar->SetPercent(50, false);  // from then on nothing moves it
+  bar->SetPercent(50, false);  // stops the animation
   g.Advance(1);
   EXPECT_EQ(page->N("progExp").GetPercent(), 50);
   EXPECT_FALSE(tail.IsVisible());
@@ -181,7 +181,7 @@ TEST_F(SmallWidgets, TextsThatFollowTheTime) {
   g.Advance(2.5);
   EXPECT_EQ(page->N("labTime").GetText(), "2");
   int calls = 0;
-  auto* timer = page->TimerTxt("labTime", [&] { return "再" + std::to_string(++calls); });  // in its place
+  auto* timer = page->TimerTxt("labTime", [&] { return "再" + std::to_string(++calls); });  // replaces it
   g.Advance(1.5);
   EXPECT_EQ(page->N("labTime").GetText(), "再2");
   timer->StartTime(false);
@@ -226,7 +226,7 @@ TEST_F(SmallWidgets, OneMoneyBarForAllWindows) {
   g.Click(bar.N("btnAddZS"));
   EXPECT_TRUE(asked);
 
-  ChongzhiUseToken = true;  // one purse more, in two rows
+  ChongzhiUseToken = true;  // one more currency, in two rows
   g.Role(OBJ_ATTR::ACTOR_TOKEN, 88888888);
   auto with_tokens = page->New<MoneyBar>();
   with_tokens->SetVisible(true);
@@ -256,7 +256,7 @@ TEST_F(SmallWidgets, AnimationsComeBackToTheirPlace) {
   EXPECT_NEAR(node.GetPosition().x, home.x + 50, 0.1);
 }
 
-TEST_F(SmallWidgets, GainsFlyToWhereTheyBelong) {
+TEST_F(SmallWidgets, GainsFlyToTheirPlace) {
   auto cell = page->CreateItemCell("phPos1");
   cell->SetData(1);
   auto flying = [] {

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(Legible, FindsWhatNobodyCanRead) {
+TEST(Legible, FindsIllegibleTexts) {
   struct Case {
     const char *parts, *fault;
   };
@@ -59,7 +59,7 @@ TEST(Legible, TellsOfSmallLetters) {
   EXPECT_EQ(Join(FindSmallTexts(*window), "|"), " \"甲\" is 16 high| \"乙丙\" is 14 high");
 }
 
-TEST(Legible, MindsOnlyWhatShows) {
+TEST(Legible, ChecksOnlyVisibleTexts) {
   Game g;
   auto list = XUI::CreateScrollView(100, 50, 200, 30);
   for (int i = 0; i < 2; ++i) list->addChild(XUI::CreateText(100, 15, 0, 0, HA_LEFT, "甲乙", 20));

@@ -1,4 +1,4 @@
-// The bases of what stands in dungeons and boss fields, and the windows that tell how one has ended.
+// Base classes of panels in dungeons and boss fields, and of result windows.
 #include "core/time_util.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
@@ -113,7 +113,7 @@ TEST_F(PanelTest, CallsTheGuildNowAndThen) {
   EXPECT_EQ(calls.size(), 2u);
 }
 
-TEST_F(PanelTest, TellsWhoOwnsTheBoss) {
+TEST_F(PanelTest, ShowsTheOwnerOfTheBoss) {
   SceneApi::BossOwner owner;
   int fights = 0;
   g.Stub(SceneApi::GetBossOwner, [&] { return owner; });
@@ -158,7 +158,7 @@ TEST_F(PanelTest, VictoriesGoOnByThemselves) {
   g.Advance(0.5);
   EXPECT_EQ(next, 2) << "at once";
   CommonWinView1::Show({.btn2 = go_on, .timeDown = 3});
-  CommonWinView1::Show({.btn2 = go_on});  // in place of the first, and waits for the player
+  CommonWinView1::Show({.btn2 = go_on});  // replaces the first one, and waits for the player
   g.Advance(5);
   EXPECT_EQ(g.Text("btn2"), "下一层");
   CommonWinView1::Show({});

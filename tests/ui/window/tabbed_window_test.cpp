@@ -84,7 +84,7 @@ TEST_F(TabbedWindow, ShowsThePageOfTheChosenTab) {
   EXPECT_FALSE(boss->open);
   g.Open("Boss#WildBoss");
   EXPECT_EQ(Tabs(), "贵宾首领[野外首领]仙域");
-  EXPECT_TRUE(gold->open && !vip->open);  // the first of the pages within
+  EXPECT_TRUE(gold->open && !vip->open);  // the first inner page
 }
 
 TEST_F(TabbedWindow, FollowsConditions) {
@@ -151,7 +151,7 @@ TEST_F(TabbedWindow, FliesToItsButton) {
   EXPECT_TRUE(boss->open && root->getScaleX() == 1 && root->getPosition() == there);
 }
 
-// Nothing of it shows before all of it does, and then it answers at once.
+// The window stays hidden until all of it is loaded, and then takes presses at once.
 TEST_F(TabbedWindow, AppearsWhole) {
   XNode* money = UiInstanceMgr::Instance->GetMoneyBar().GetView();
   ViewManager::Instance->GetViewOnRequireList(boss);
@@ -198,7 +198,7 @@ struct TestHalfBuilt : BigWindow {
 };
 VIEW("test/tabs/half_built", TestHalfBuilt);
 
-TEST_F(TabbedWindow, LeavesOutWhatNobodyHasBuilt) {
+TEST_F(TabbedWindow, LeavesOutPagesThatAreNotBuilt) {
   Feature::AddRequire("test/tabs/half_built", "Boss");
   Feature::AddRequire("test/tabs/one_day", "Boss#VIPBoss");
   g.Open("Boss");
@@ -207,7 +207,7 @@ TEST_F(TabbedWindow, LeavesOutWhatNobodyHasBuilt) {
   EXPECT_EQ(g.Faults(), "[Error] the tree of windows has no\tBoss#Nowhere\n");
 }
 
-TEST_F(TabbedWindow, TakesNothingFromAPageThatWasLeftBeforeItWasThere) {
+TEST_F(TabbedWindow, IgnoresAPageThatWasLeftBeforeItWasLoaded) {
   wild->title = "js_title";
   g.Open("Boss#VIPBoss");
   Feature::OpenViewByDef("Boss#WildBoss");
@@ -222,7 +222,7 @@ TEST_F(TabbedWindow, TakesNothingFromAPageThatWasLeftBeforeItWasThere) {
   EXPECT_TRUE(page.tabbar->GetView()->isVisible());
 }
 
-TEST_F(TabbedWindow, ShowsWhatThePlayerOwns) {
+TEST_F(TabbedWindow, ShowsTheMoneyBar) {
   XNode* money = UiInstanceMgr::Instance->GetMoneyBar().GetView();
   ViewManager::Instance->GetViewOnRequireList(boss);
   Window().showMoneyBar = true;
