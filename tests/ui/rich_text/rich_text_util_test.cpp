@@ -138,7 +138,7 @@ TEST_F(RichTextUtilTest, MarksShow) {
             Text("大", red, 30) + Text("中", red, 20)},
            {"{r;;青衫客}{prof;2}{prof;9}{prof}",
             Text("青衫客", COLOR3B::YELLOW) + Text("法师", COLOR3B::YELLOW)},
-           {"{camp;2}{camp}{camp;8}", Text("青木", COLOR3B::GREEN)},
+           {"{camp;2}{camp}{camp;8}", Text("蜀国", COLOR3B::GREEN)},
            {"{title;7}{title;8}", Text("剑圣", COLOR3B::YELLOW)},
            {"{underline;字}{underline;字;ff0000}", Link("字", COLOR3B::GREEN) + Link("字", red)},
            {"{wordwrap;;字}{wordwrap;ff0000;字}", Link("字", COLOR3B::TU1, false) + Link("字", red, false)},
