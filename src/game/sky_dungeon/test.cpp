@@ -5,6 +5,7 @@
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
+#include "realm/outfit.h"
 #include "realm/people.h"
 #include "tests/game.h"
 #include "tests/second_client.h"
@@ -18,7 +19,12 @@ struct SkyTest : testing::Test {
           "BagCtrl", "FubenCtrl", "FubenMutilCtrl", "TrainingRoomCtrl", "HolyEquipCtrl", "SkyDungeonCtrl"}};
   Player& player = g.UseRealm();
   SkyDungeonCC& cc = *SkyDungeonCC::Instance;
-  SkyTest() { g.Advance(2); }
+  SkyTest() {  // the role wears the usual equipment of its level
+    player.server->Get<Outfit>().is_worn = true;
+    player.Get<Outfit>().is_worn = false;
+    player.Enter();
+    g.Advance(2);
+  }
   // Waits until the role has selected the boss by itself.
   void Enter() {
     cc.SendChallenge();
