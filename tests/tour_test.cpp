@@ -171,7 +171,9 @@ class Tour {
       faults.push_back("no words.txt says what " + picture + " shows");
     if (!Answers::IsEmpty(keys))
       faults.insert(faults.end(), gaps.begin(), gaps.end());
-    else if (gaps.empty())
+    else if (!gaps.empty())
+      empty_.insert(keys);
+    else if (!empty_.contains(keys))
       std::printf("%s has something in it now: its realm.cpp need not say Empty any more\n", keys.c_str());
     Report(keys, faults);
     if (!folder_.empty())
@@ -372,6 +374,7 @@ class Tour {
   Player* player_ = nullptr;
   std::string faults_;
   std::vector<std::string> at_rest_;  // ports that are called while nothing happens
+  std::set<std::string> empty_;       // windows that were empty once: townsfolk may fill them later
 };
 
 TEST(Tour, FindsEveryWindowInOrder) {
