@@ -1,5 +1,6 @@
 // One player's way through the game, by touches and keys alone, over real sockets.
 #include "game/bag/bag_data.h"
+#include "game/equip/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/map/map_loading.h"
 #include "game/scene/scene.h"
@@ -147,7 +148,10 @@ struct JourneyTest : PlayedClient {
     constexpr int kBronzeHelmet = 111;  // the bag has had better ones since the beginning
     Server().Get<Worn>().items[2 * ItemKinds::itHelmet] = MakeItem(Server(), kBronzeHelmet);
     CSGetOwnEquipInfo().EncodeAndSend();
-    ASSERT_TRUE(Until([] { return bool(FindBetter()); }));
+    ASSERT_TRUE(Until([] {
+      const ItemPtr worn = EquipApi::GetEquipDataBySolt(EquipApi::GetEquipSlotByType(ItemKinds::itHelmet, 0));
+      return worn && worn->item_id == kBronzeHelmet && FindBetter();
+    }));
     const ItemPtr better = FindBetter();
     const int worse = EquipLine::Of(better)->GetWorn(*EquipLine::Of(better)->Better(better))->item_id;
     PressItem("Bag#Bag", better->item_id);
