@@ -796,7 +796,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   Beat();
   g.Advance(3);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog")) << "first the player digs for what the boss has left";
-  PressQuest();
+  g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(12));
   g.Advance(1.5);
