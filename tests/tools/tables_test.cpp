@@ -10,12 +10,13 @@ TEST(Tables, RepeatLinesForEachValue) {
                                      "each sword = 墨 青, price = 5 10\n"
                                      "  return {\"${sword}剑\",\n"
                                      "    each level = 二..三\n"
-                                     "      {\"$level阶\", $(price * (level - 1) / 4 + 1)},\n"
+                                     "      {\"$level阶\", $(price * (level - 1) / 4 + 1), $(price // 3)},\n"
                                      "  }\n");
-  EXPECT_EQ(tables,
-            (std::map<std::string, std::string>{
-                {"Sword1", "  return {\"墨剑\",\n      {\"二阶\", 2.25},\n      {\"三阶\", 3.5},\n  }\n"},
-                {"Sword2", "  return {\"青剑\",\n      {\"二阶\", 3.5},\n      {\"三阶\", 6},\n  }\n"}}));
+  EXPECT_EQ(
+      tables,
+      (std::map<std::string, std::string>{
+          {"Sword1", "  return {\"墨剑\",\n      {\"二阶\", 2.25, 1},\n      {\"三阶\", 3.5, 1},\n  }\n"},
+          {"Sword2", "  return {\"青剑\",\n      {\"二阶\", 3.5, 3},\n      {\"三阶\", 6, 3},\n  }\n"}}));
 }
 
 TEST(Tables, SayWhereTheirShortFormIsBroken) {

@@ -35,7 +35,7 @@ const Word& Find(const Words& words, const std::string& name) {
   return found->second;
 }
 
-// Calculates what is in $(...): + - * / with numbers, names and brackets.
+// Calculates what is in $(...): + - * / // with numbers, names and brackets.
 class Sum {
  public:
   Sum(const std::string& text, size_t& at, const Words& words) : text_(text), at_(at), words_(words) {}
@@ -56,7 +56,12 @@ class Sum {
   double Product() {
     double product = Factor();
     for (char sign = Next(); sign == '*' || sign == '/'; sign = Next())
-      ++at_, product = sign == '*' ? product * Factor() : product / Factor();
+      if (++at_; sign == '*')
+        product *= Factor();
+      else if (text_[at_] == '/')
+        ++at_, product = std::floor(product / Factor());
+      else
+        product /= Factor();
     return product;
   }
   double Factor() {
