@@ -8,13 +8,14 @@
 //   LeaveEachWay(702, {"ActWuLinOpt"});
 #pragma once
 #include "game/activity/api.h"
+#include "game/guild/commands.h"
 #include "game/quest/api.h"
 #include "net/entity.h"
-#include "net/messages/general_cmd.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/world.h"
+#include "tests/ask.h"
 #include "tests/game.h"
 #include "ui/view_manager.h"
 
@@ -42,7 +43,7 @@ struct ActivityGame : testing::Test {
     g.Advance(1);
   }
   void JoinGuild() {  // the townsfolk's guild accepts everyone
-    player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
+    Ask(player, GuildCmd::kApply, 1);
     g.Advance(0.5);
     ASSERT_FALSE(People::Me(player).guild.empty());
   }

@@ -92,4 +92,21 @@ TEST(Documents, NameOnlyWhatExists) {
   }
 }
 
+TEST(Documents, NameTheNextFreeCommand) {
+  std::map<int, fs::path> taken;  // numbers of the system General, by feature
+  for (const auto& entry : fs::recursive_directory_iterator(kRoot / "src")) {
+    if (entry.path().extension() != ".h") continue;
+    const std::string text = Read(entry.path()), general = "ProtocolIDConst::General";
+    const std::string system =
+        text.find("kSys = " + general) == text.npos ? general : "(?:kSys|" + general + ")";
+    for (const std::string& number : FindAll(text, std::regex(system + ", (\\d+)"))) {
+      const fs::path feature = entry.path().parent_path();
+      EXPECT_EQ(taken.try_emplace(std::stoi(number), feature).first->second, feature) << "command " << number;
+    }
+  }
+  const auto free = FindAll(Read(kRoot / "docs/ids.md"), std::regex("Next free number: (\\d+)"));
+  ASSERT_FALSE(free.empty() || taken.empty());
+  EXPECT_GT(std::stoi(free[0]), taken.rbegin()->first) << "the next free number in docs/ids.md";
+}
+
 }  // namespace

@@ -13,6 +13,7 @@
 #include "net/messages/system_0.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/answers.h"
+#include "tests/ask.h"
 
 class SecondClient {
  public:
@@ -35,7 +36,7 @@ class SecondClient {
   }
   template <class... F, class... A>
   void Send(const FromClient<F...>& cmd, const A&... fields) {
-    player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
+    Ask(player, cmd, fields...);
   }
   void Send(const BaseProtocolStruct& msg) { player.Recv(msg.msg_type, msg.Encode().Bytes()); }
   // Chooses a function of an NPC.

@@ -15,12 +15,13 @@
 #include "engine/widgets/button.h"
 #include "engine/widgets/list_view.h"
 #include "game/guaji/api.h"
+#include "game/guild/commands.h"
 #include "game/login/login_ctrl.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"
-#include "net/messages/general_cmd.h"
 #include "realm/world.h"
+#include "tests/ask.h"
 #include "tests/event_pages.h"
 #include "tests/game.h"
 #include "tests/painted.h"
@@ -46,7 +47,7 @@ class Tour {
     g_.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
     g_.Advance(1);
     // The townsfolk's guild accepts everyone, and some windows are empty without a guild.
-    player_->Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
+    Ask(*player_, GuildCmd::kApply, 1);
     // With less HP the role would recover, which closes the windows for a dead role.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));

@@ -2,34 +2,33 @@
 // answers it.
 #pragma once
 #include "net/leads_away.h"
-#include "net/messages/general_cmd.h"
 
 namespace MiscCmd {
 constexpr int kSys = ProtocolIDConst::General;
 
-inline constexpr FromServer<bool> kCheatGuide{kSys, GeneralCmd.AvoidCheat};  // its award can be claimed
-inline constexpr FromClient<> kClaimCheatGuide{kSys, GeneralCmd.AvoidCheat};
-inline constexpr FromClient<Char> kRevive{kSys, GeneralCmd.Revive};  // REALIVE_TYPE
+inline constexpr FromServer<bool> kCheatGuide{kSys, 11};  // its award can be claimed
+inline constexpr FromClient<> kClaimCheatGuide{kSys, 11};
+inline constexpr FromClient<Char> kRevive{kSys, 2};  // REALIVE_TYPE
 
 // Teleports of the role.
 // ChuansongPoint
-inline constexpr FromClient<UShort> kFly{kSys, GeneralCmd.QuicklyTransmit};
+inline constexpr FromClient<UShort> kFly{kSys, 3};
 // scene, x, y
-inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, GeneralCmd.SceneTransfer};
-inline constexpr FromClient<Int> kFlyToQuest{kSys, GeneralCmd.QuestTransfer};  // quest
+inline constexpr FromClient<UShort, UShort, UShort> kTransfer{kSys, 4};
+inline constexpr FromClient<Int> kFlyToQuest{kSys, 5};  // quest
 // texts of the call for help
-inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, GeneralCmd.HelpTransfer};
+inline constexpr FromClient<Str, Str, Str, Str> kFollowCall{kSys, 10};
 
-inline constexpr FromClient<bool> kFindMonster{kSys, GeneralCmd.FindMonster};             // only bosses
-inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, GeneralCmd.FindMonster};  // kind, x, y
+inline constexpr FromClient<bool> kFindMonster{kSys, 21};             // only bosses
+inline constexpr FromServer<Int, UShort, UShort> kMonster{kSys, 21};  // kind, x, y
 
-inline constexpr FromClient<LL> kDig{kSys, GeneralCmd.DigBoss};         // corpse
-inline constexpr FromServer<UChar> kDug{kSys, GeneralCmd.DigResult};    // state of the dig
-inline constexpr FromClient<UChar> kTurn{kSys, GeneralCmd.SetRoleDir};  // direction
+inline constexpr FromClient<LL> kDig{kSys, 6};      // corpse
+inline constexpr FromServer<UChar> kDug{kSys, 7};   // state of the dig
+inline constexpr FromClient<UChar> kTurn{kSys, 8};  // direction
 
 // CHARGE_SHOW_TYPE
-inline constexpr FromClient<UChar> kPrices{kSys, GeneralCmd.RechargeType};
-inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, GeneralCmd.TokenRecharge};  // amount, type
+inline constexpr FromClient<UChar> kPrices{kSys, 12};
+inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, 13};  // amount, type
 
 // Merges and the cross server, in a message of the treasure hunt: number of merges, day of the first crossing, number of servers that
 // cross, start of the crossing in seconds since SERVER_TIME_OFFSET.
@@ -41,7 +40,7 @@ struct Medicines {
     for (UShort& item : items) io(item);
   }
 };
-inline constexpr FromServer<Medicines> kMedicines{kSys, GeneralCmd.MedicineBar};
-inline constexpr FromClient<Medicines> kSetMedicines{kSys, GeneralCmd.MedicineBar};
+inline constexpr FromServer<Medicines> kMedicines{kSys, 9};
+inline constexpr FromClient<Medicines> kSetMedicines{kSys, 9};
 inline const LeadsAway away{kFly, kTransfer, kFlyToQuest, kFollowCall};
 }  // namespace MiscCmd

@@ -49,7 +49,7 @@ enum : int {
   NPC = 146,
   Activity2 = 147,
   Activity3 = 148,
-  General = 200,  // for all that belongs to no other system: see messages/general_cmd.h
+  General = 200,  // commands that belong to no other system; docs/ids.md has the next free number
   Login = 255,
 };
 }  // namespace ProtocolIDConst

@@ -1,5 +1,5 @@
 #include "core/require.h"
-#include "net/messages/general_cmd.h"
+#include "game/anniversary/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
@@ -19,10 +19,8 @@ const EventPage line{"Anniversary#Charge2", Item(14961, 1), Pays(6)};
 
 struct AnniversaryTest : testing::Test {
   Game g{{"BagCtrl", "ChatCtrl", "SysActivityCC", "AnniversaryCtrl"}};
-  int SentBuys() const { return g.SentCount(ProtocolIDConst::General, GeneralCmd.FestivalBargains); }
-  void TellBought(int times) {
-    g.Recv(ProtocolIDConst::General, GeneralCmd.FestivalBargains, UChar(1), UChar(times));
-  }
+  int SentBuys() const { return g.SentCount(AnniversaryCmd::kBuyBargain); }
+  void TellBought(int times) { g.Recv(AnniversaryCmd::kBargains, Lot<UChar>{UChar(times)}); }
 };
 
 // The diamonds are updated before the number of purchases.

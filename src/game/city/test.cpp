@@ -1,7 +1,8 @@
 #include "game/bag/bag_data.h"
 #include "game/city/api.h"
 #include "game/city/city_cc.h"
-#include "net/messages/general_cmd.h"
+#include "game/guild/commands.h"
+#include "tests/ask.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -21,7 +22,7 @@ TEST_F(City, ShowsItsOfficers) {
   EXPECT_EQ(g.N("phPos5")["labName"].GetText(), L("CityHegemony.NoPost"));
   EXPECT_NE(CityHegemonyCC::Instance->GetCity(false).members[0].look.body, 0);
 
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
+  Ask(player, GuildCmd::kApply, 1);
   g.Open("CityHegemony");
   g.Advance(1);
   EXPECT_EQ(g.N("phPos3")["labName"].GetText(), player.name) << "who belongs to them has a post, too";

@@ -50,7 +50,7 @@ struct Arenas : testing::Test {
   }
   template <class... F, class... A>
   void Ask(const FromClient<F...>& cmd, const A&... fields) {
-    player.Recv(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...).Bytes());
+    ::Ask(player, cmd, fields...);
   }
   // Sets the clock to this many minutes after the start of the next knock-out, on a Friday.
   void Turn(int minute) {

@@ -10,13 +10,13 @@
 #include "game/drop/api.h"
 #include "game/golden_equip/api.h"
 #include "game/guaji/api.h"
+#include "game/guild/commands.h"
 #include "game/samsara/api.h"
 #include "game/scene/api.h"
 #include "game/scene/obj/fall_item.h"
 #include "game/scene/scene.h"
 #include "game/xin_mo/api.h"
 #include "game/zz_equip/api.h"
-#include "net/messages/general_cmd.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -24,6 +24,7 @@
 #include "realm/fights.h"
 #include "realm/forge.h"
 #include "realm/people.h"
+#include "tests/ask.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 #include "ui/boss/boss_field.h"
@@ -633,7 +634,7 @@ TEST_F(HubOnNet, LeadsOutOfAnActivityOnceThePlayerAgrees) {
   StartOnNet();
   ASSERT_TRUE(IsThere(kTown.scene_id)) << logged;
   Calendar().ahead += Calendar().Today() + 20.1 * 3600 - Calendar().Now();
-  Server().Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
+  Ask(Server(), GuildCmd::kApply, 1);
   Transfer(Server(), GetEntry(kSiege));
   ASSERT_TRUE(IsThere(kSiege) && IsOpen("ActSBKOpt") && IsOpen("ActSBKAward"));
   CrossServer::SendEnter(0);

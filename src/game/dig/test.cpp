@@ -8,7 +8,6 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
-#include "net/messages/general_cmd.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/world.h"
@@ -37,7 +36,7 @@ struct DigTest : SceneGame {
     return AddMonster(id, at, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}},
                       [](SCVisibleObjEnter& msg) { msg.disAppearTime = 30; });
   }
-  void Answer(int code) { g.Recv(ProtocolIDConst::General, GeneralCmd.DigResult, UChar(code)); }
+  void Answer(int code) { g.Recv(MiscCmd::kDug, code); }
 };
 
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {

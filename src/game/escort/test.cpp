@@ -43,8 +43,7 @@ TEST_F(EscortTest, BringsTheCartThroughTheDoorAndIsPaid) {
   Hire(1);
   ASSERT_TRUE(IsOpen("EscortOpt") && FindCart()) << g.Notices();
   player.SetAttr(OBJ_ATTR::ACTOR_BIND_GOLD, 1e4);
-  constexpr auto kHire = EscortCmd::kHire;  // a better one, while the first is still there
-  player.Recv(MsgType(kHire.sys_id, kHire.cmd_id), kHire.Write(2).Bytes());
+  Ask(player, EscortCmd::kHire, 2);  // a better one, while the first is still there
   double farthest = 0;
   g.Pass(400, [&] {
     if (FindCart()) farthest = std::max(farthest, GetDistance());

@@ -1,7 +1,6 @@
 // Messages with the lists of guilds.
 #pragma once
 #include "net/common_reader.h"
-#include "net/messages/general_cmd.h"
 #include "net/protocol.h"
 #include "net/protocol_id.h"
 
@@ -22,19 +21,19 @@ struct GuildBrief {
   void Io(MsgIo& io) { io(id, name, leader, count, asked); }
 };
 
-struct SCGuildList : Sc<ProtocolIDConst::General, GeneralCmd.GuildList> {
+struct SCGuildList : Sc<ProtocolIDConst::General, 48> {
   std::vector<GuildBrief> guilds;
   void Io(MsgIo& io) override { io.List<UShort>(guilds); }
 };
 
-struct SCGuildMembers : Sc<ProtocolIDConst::General, GeneralCmd.GuildMembers> {
+struct SCGuildMembers : Sc<ProtocolIDConst::General, 49> {
   std::vector<GuildMember> members;  // the leader first
   void Io(MsgIo& io) override { io.List<UChar>(members); }
 };
 
-struct SCGuildApply : Sc<ProtocolIDConst::General, GeneralCmd.GuildApply, MemberBrief> {};
+struct SCGuildApply : Sc<ProtocolIDConst::General, 51, MemberBrief> {};
 
-struct SCGuildStore : Sc<ProtocolIDConst::General, GeneralCmd.GuildStore> {
+struct SCGuildStore : Sc<ProtocolIDConst::General, 55> {
   std::vector<ItemPtr> items;
   void Io(MsgIo& io) override { io.List<UShort>(items); }
 };

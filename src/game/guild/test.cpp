@@ -1,9 +1,9 @@
 #include "game/bag/bag_data.h"
 #include "game/chat/api.h"
 #include "game/guild/api.h"
+#include "game/guild/commands.h"
 #include "game/guild/guild_msg.h"
 #include "game/mainui/api.h"
-#include "net/messages/general_cmd.h"
 #include "net/messages/system_9.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -17,7 +17,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kSys = ProtocolIDConst::General, kPotion = 268;
+constexpr int kPotion = 268;
 constexpr int kElder = int(SOCIAL_MASK_DEF::GUILD_ELDERS), kLeader = int(SOCIAL_MASK_DEF::GUILD_LEADER);
 
 struct GuildTest : testing::Test {
@@ -27,10 +27,10 @@ struct GuildTest : testing::Test {
 
   GuildTest() { g.Advance(0.5); }
   void FoundTogether() {
-    other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
+    other.Send(GuildCmd::kFound, "观潮楼");
     g.Open("Guild#Join");
     g.Press(g.Row("phList", 2)["btnDo"]);
-    other.Send(kSys, GeneralCmd.GuildAnswer, UInt(player.role_id), UChar(1));
+    other.Send(GuildCmd::kAnswer, player.role_id, true);
     g.Advance(0.5);
   }
   int Position() { return People::Me(player).GetPosition(); }
@@ -54,14 +54,14 @@ struct GuildTest : testing::Test {
 };
 
 TEST_F(GuildTest, AnApplicationWaitsForTheLeader) {
-  other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
+  other.Send(GuildCmd::kFound, "观潮楼");
   g.Open("Guild");
   const Node guild = g.Row("phList", 2);
   EXPECT_EQ(Game::Text(guild), "观潮楼|故人|1/50|申请");
   g.Press(guild["btnDo"]);
   EXPECT_EQ(g.Text(g.Row("phList", 2)["btnDo"]), "已申请");
   EXPECT_FALSE(Guild::HaveGuild());
-  other.Send(kSys, GeneralCmd.GuildAnswer, UInt(player.role_id), UChar(1));
+  other.Send(GuildCmd::kAnswer, player.role_id, true);
   g.Advance(0.5);
   g.Advance(1);
   EXPECT_TRUE(Guild::HaveGuild());
@@ -93,7 +93,7 @@ TEST_F(GuildTest, ALeaderAppointsHandsOverAndExpels) {
   g.Open("Guild#Total#Apply");
   g.Press(g.Row("phList", 1)["btnYes"]);  // one of the townsfolk
   const int64_t guild = int64_t(player.attrs[ACTOR_GUILD_ID]);
-  other.Send(kSys, GeneralCmd.GuildApply, Int(guild));
+  other.Send(GuildCmd::kApply, guild);
   g.Advance(0.5);
   g.Press("btnAllYes");
   EXPECT_EQ(People::InGuild(player, guild).size(), 3u);
@@ -120,18 +120,18 @@ TEST_F(GuildTest, TheFasterMemberGetsAnItemFromTheStore) {
   auto all = [&] { return Count(player, {{"id", kPotion}}) + Count(other.player, {{"id", kPotion}}); };
   const int64_t had = all();
   const ItemPtr potions = BagData::Instance->GetItem(kPotion);
-  const Body item(potions->series);
-  auto both = [&](int command) {
+  const Series item = potions->series;
+  auto both = [&](const FromClient<Series>& command) {
     for (int again = 0; again < 2; ++again) {
-      other.Send(kSys, command, item);
-      player.Recv(MsgType(kSys, command), item.Bytes());
+      other.Send(command, item);
+      Ask(player, command, item);
     }
     g.Advance(0.5);
   };
-  both(GeneralCmd.GuildPut);
+  both(GuildCmd::kPutIn);
   EXPECT_EQ(all(), had - potions->num);
-  both(GeneralCmd.GuildDestroy);  // only the leader can, and he sends first
-  both(GeneralCmd.GuildTake);
+  both(GuildCmd::kDestroy);  // only the leader can, and he sends first
+  both(GuildCmd::kTakeOut);
   EXPECT_EQ(all(), had - potions->num);
 }
 
@@ -142,22 +142,22 @@ TEST_F(GuildTest, AnItemStaysInTheStoreIfTheBagIsFull) {
   const int id = potions->item_id;
   const int64_t had = g.Count(id);
   potions->is_bind = 1;
-  auto send = [&](int command) {
-    player.Recv(MsgType(kSys, command), Body(potions->series).Bytes());
+  auto send = [&](const FromClient<Series>& command) {
+    Ask(player, command, potions->series);
     g.Advance(0.5);
   };
-  send(GeneralCmd.GuildPut);
+  send(GuildCmd::kPutIn);
   EXPECT_TRUE(g.Notices().ends_with("绑定的物品不能放入行会仓库"));
   potions->is_bind = 0;
-  send(GeneralCmd.GuildPut);
+  send(GuildCmd::kPutIn);
   EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
   const int cells = std::exchange(player.Get<Bag>().cells, 0);
-  send(GeneralCmd.GuildTake);
+  send(GuildCmd::kTakeOut);
   EXPECT_EQ(g.Item(g.Row("phStoreGrid", 1)), id);
 
   // The last member takes the item along.
   player.Get<Bag>().cells = cells;
-  other.Send(kSys, GeneralCmd.GuildPosition, UInt(other.player.role_id), UChar(0));
+  other.Send(GuildCmd::kSetPosition, other.player.role_id, 0);
   EXPECT_EQ(Position(), kLeader);
   auto leave = [&] {
     g.Open("Guild#Total#Members");
@@ -167,7 +167,7 @@ TEST_F(GuildTest, AnItemStaysInTheStoreIfTheBagIsFull) {
   };
   leave();
   EXPECT_TRUE(Guild::HaveGuild());
-  send(GeneralCmd.GuildTake);
+  send(GuildCmd::kTakeOut);
   EXPECT_EQ(g.Count(id), had);
   leave();
   g.Advance(1);
@@ -196,8 +196,7 @@ TEST_F(GuildTest, ALeaderWhoStaysAwayIsImpeached) {
 }
 
 TEST_F(GuildTest, TheTownsfolkAcceptEveryRoleAndAnswerInTheChat) {
-  for (Player* who : {&player, &other.player})
-    who->Recv(MsgType(kSys, GeneralCmd.GuildApply), Body(Int(1)).Bytes());
+  for (Player* who : {&player, &other.player}) Ask(*who, GuildCmd::kApply, 1);
   CSChatMsg line;
   line.channel_type = CHANNEL_TYPE::GUILD;
   line.content = "大家好";
@@ -241,7 +240,7 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
   ASSERT_TRUE(IsInScene());
   SecondClient other(Server().server, "故人");
   const int64_t role_id = Server().role_id;
-  other.Send(kSys, GeneralCmd.GuildFound, Str("观潮楼"));
+  other.Send(GuildCmd::kFound, "观潮楼");
   OpenGuild();
   PressFound(
       []() -> Node {
@@ -250,8 +249,9 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
         return row ? Node(row)["btnDo"] : Node();
       },
       "guild");
-  ASSERT_TRUE(Until([&] { return other.Count(kSys, GeneralCmd.GuildApply) == 2; })) << "a townsman asks, too";
-  other.Send(kSys, GeneralCmd.GuildAnswer, UInt(role_id), UChar(1));
+  ASSERT_TRUE(Until([&] { return other.Count(GuildCmd::kApply.sys_id, GuildCmd::kApply.cmd_id) == 2; }))
+      << "a townsman asks, too";
+  other.Send(GuildCmd::kAnswer, role_id, true);
   ASSERT_TRUE(Reads("成员 2/50"));
   EXPECT_EQ(Find("Guild#Total#Members", "labGuild").GetText(), "观潮楼");
 
@@ -271,7 +271,7 @@ TEST_F(GuildJourney, JoinsTalksSharesRisesAndLeaves) {
   ASSERT_TRUE(Until([&] { return starts > 0 && Guild::IsMember(other.player.role_id); }));
   EXPECT_EQ(count(other.player), theirs);
 
-  other.Send(kSys, GeneralCmd.GuildPosition, UInt(role_id), UChar(kElder));
+  other.Send(GuildCmd::kSetPosition, role_id, kElder);
   OpenGuild();
   EXPECT_TRUE(Reads("长老"));
   Press("Guild#Total#Members", "btnQuit");

@@ -1,7 +1,6 @@
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
-#include "net/messages/general_cmd.h"
 
 namespace HolyEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
@@ -30,9 +29,9 @@ struct Owner {
   Short server_id;
   void Io(MsgIo& io) { io(role_id, server_id); }
 };
-inline constexpr FromServer<LL, Pieces> kAll{kSys, GeneralCmd.HolyEquipList};  // role id
-inline constexpr FromClient<Owner> kBrowse{kSys, GeneralCmd.HolyEquipBrowse};
-inline constexpr FromClient<UChar, Series> kWear{kSys, GeneralCmd.HolyEquipWear};   // line, item
-inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, GeneralCmd.HolyEquipOff};  // line, place
-inline constexpr FromClient<UChar> kRaiseBird{kSys, GeneralCmd.HolyBirdRaise};      // place
+inline constexpr FromServer<LL, Pieces> kAll{kSys, 20};  // role id
+inline constexpr FromClient<Owner> kBrowse{kSys, 19};
+inline constexpr FromClient<UChar, Series> kWear{kSys, 17};    // line, item
+inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, 18};  // line, place
+inline constexpr FromClient<UChar> kRaiseBird{kSys, 78};       // place
 }  // namespace HolyEquipCmd

@@ -1,7 +1,6 @@
 #include "feature.h"
 #include "game/mount/api.h"
 #include "game/mount/commands.h"
-#include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/earned.h"
@@ -48,7 +47,7 @@ TEST_F(MountTest, StaysOnFootWithoutAMount) {
   g.Advance(0.5);
   EXPECT_FALSE(Mount::HasAnyActive());
   EXPECT_EQ(Mount::GetLv(1), 0);
-  g.Recv(ProtocolIDConst::General, GeneralCmd.MountOpen, UInt(0), UChar(213));
+  g.Recv(MountCmd::kAll, 0, 213);
   EXPECT_FALSE(Mount::HasAnyActive()) << "there is no such mount";
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 #include "game/pet_illusion/types.h"
 #include "net/command.h"
-#include "net/messages/general_cmd.h"
 
 namespace LookCmd {
 constexpr int kSys = ProtocolIDConst::General;
@@ -14,7 +13,7 @@ struct Looks {
     io(pet);
   }
 };
-inline constexpr FromServer<Looks> kAll{kSys, GeneralCmd.Looks};
-inline constexpr FromClient<UChar, UChar> kLearn{kSys, GeneralCmd.Looks};  // line, look
-inline constexpr FromClient<UChar> kUse{kSys, GeneralCmd.PetLook};         // 0: its own
+inline constexpr FromServer<Looks> kAll{kSys, 76};
+inline constexpr FromClient<UChar, UChar> kLearn{kSys, 76};  // line, look
+inline constexpr FromClient<UChar> kUse{kSys, 77};           // 0: its own
 }  // namespace LookCmd

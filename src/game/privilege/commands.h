@@ -1,12 +1,11 @@
 // Messages of privileges and of the quest for them.
 #pragma once
 #include "net/command.h"
-#include "net/messages/general_cmd.h"
 
 namespace PrivilegeCmd {
 // by amount, whether it was bought
 inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};
 // bosses killed, steps taken, seconds to the next
-inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, GeneralCmd.PrivilegeQuest};
+inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, 14};
 inline constexpr FromClient<UChar> kStep{ProtocolIDConst::Misc2, 94};
 }  // namespace PrivilegeCmd

@@ -2,7 +2,6 @@
 #include "game/nobility/api.h"
 #include "game/privilege/api.h"
 #include "game/privilege/commands.h"
-#include "net/messages/general_cmd.h"
 #include "realm/world.h"
 #include "tests/earned.h"
 
@@ -62,7 +61,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
 
 TEST_F(Privilege, ShowsTheTimeUntilTheNextBossCounts) {
   auto state = [&](int killed, int taken, int next) {
-    g.Recv(ProtocolIDConst::General, GeneralCmd.PrivilegeQuest, Char(killed), Char(taken), Int(next));
+    g.Recv(PrivilegeCmd::kQuest, killed, taken, next);
     g.Advance(0.1);
   };
   state(2, 2, 30);

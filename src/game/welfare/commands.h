@@ -1,7 +1,6 @@
 // Messages of the welfare hall.
 #pragma once
 #include "net/command.h"
-#include "net/messages/general_cmd.h"
 
 namespace WelfareCmd {
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
@@ -12,7 +11,7 @@ inline constexpr FromClient<> kAskLogins{kMisc, 149};
 inline constexpr FromServer<UInt, Lot<UChar>> kLogins{kMisc, 120};  // days; REWARD_STATE by row
 inline constexpr FromClient<UChar> kClaimLogin{kMisc, 125};         // the row's id
 // whether the award was claimed
-inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, GeneralCmd.StarWeapon};
+inline constexpr FromServer<bool> kStars{ProtocolIDConst::General, 61};
 inline constexpr FromClient<> kClaimStars{kMisc2, 185};
 // claimed totals and signed days, i is bit i - 1; number of signed days, today
 inline constexpr FromServer<UInt, UInt, UShort, UChar> kSigns{kMisc, 172};

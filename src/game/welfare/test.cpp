@@ -3,7 +3,6 @@
 #include "game/nobility/api.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
-#include "net/messages/general_cmd.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -372,7 +371,7 @@ TEST_F(WelfareTest, ThePageOfTheWeaponIsGoneOnceItWasClaimedAndClosed) {
   g.Open("Welfare#Stars");
   g.Click("btnDo");
   EXPECT_EQ(g.SentCount(kMisc2, 185), 1);
-  g.Recv(ProtocolIDConst::General, GeneralCmd.StarWeapon, UChar(1));
+  g.Recv(WelfareCmd::kStars, true);
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("Welfare#Stars"));
   Feature::CloseViewByDef("Welfare");

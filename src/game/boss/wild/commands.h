@@ -1,7 +1,6 @@
 // Messages of the bosses of the wilds.
 #pragma once
 #include "net/command.h"
-#include "net/messages/general_cmd.h"
 
 namespace WildBossCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
@@ -13,5 +12,5 @@ inline constexpr FromClient<UChar> kAskLand{kSys, 44};
 inline constexpr FromServer<UChar, Lot<UShort>> kLand{kSys, 50};  // living bosses in each of its scenes
 inline constexpr FromServer<Lot<Hanging>> kHanging{kSys, 154};
 // For the role's scene: boss i is bit i - 1.
-inline constexpr FromServer<UShort, UInt> kHere{ProtocolIDConst::General, GeneralCmd.WildBosses};
+inline constexpr FromServer<UShort, UInt> kHere{ProtocolIDConst::General, 67};
 }  // namespace WildBossCmd

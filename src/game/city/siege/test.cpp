@@ -112,8 +112,7 @@ TEST_F(SiegeTest, EndsForRolesThatGoElsewhere) {
   Transfer(player, kTown);
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
   GoThere();
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildPosition),
-              Body(UInt(player.role_id), UChar(0)).Bytes());
+  Ask(player, GuildCmd::kSetPosition, player.role_id, 0);
   ExpectGone({"ActSBKOpt", "ActSBKAward"});
   TurnTo(21.5);
   Transfer(player, GetEntry(1451));

@@ -47,8 +47,7 @@ struct Knockout : testing::Test {
   }
   static bool IsOpen(const char* view) { return Feature::IsOpenByDef(view); }
   ArenaSquad* Found() {  // a team
-    constexpr auto kFound = ArenaTeamCmd::kThree.found;
-    player.Recv(MsgType(kFound.sys_id, kFound.cmd_id), "");
+    Ask(player, ArenaTeamCmd::kThree.found);
     return ArenaSquad::Find(player, player.role_id, 3);
   }
   const Arena::Match* GetMatch() { return Arena::Of(player); }

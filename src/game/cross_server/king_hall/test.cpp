@@ -4,6 +4,7 @@
 #include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
 #include "game/guaji/api.h"
+#include "game/guild/commands.h"
 #include "game/role/guild_rename.h"
 #include "game/scene/api.h"
 #include "net/cross_commands.h"
@@ -14,6 +15,7 @@
 #include "realm/cross.h"
 #include "realm/fights.h"
 #include "realm/people.h"
+#include "tests/ask.h"
 #include "tests/boot/played_client.h"
 #include "tests/game.h"
 
@@ -110,7 +112,7 @@ TEST_F(Halls, KingHallCanBePlayedTwice) {
 }
 
 TEST_F(Halls, ARenamedGuildKeepsTheFlagOfTheKingHall) {
-  player.Recv(MsgType(ProtocolIDConst::General, GeneralCmd.GuildFound), Body(Str("青云门")).Bytes());
+  Ask(player, GuildCmd::kFound, "青云门");
   const Value cfg = Cfg("CrossKingHallCfg");
   ASSERT_TRUE(Goes(CrossServer::WZ, "CrossServerWZNpc") && IsAt(int(cfg["nSceneId"].Int()))) << g.Notices();
   g.Pass(2);
