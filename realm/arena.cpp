@@ -137,7 +137,6 @@ void Arena::Queue(Player& player, const std::vector<int64_t>& party) const {
 }
 
 void Arena::Cancel(Player& player) const { All::Get(player).Forget(player, player.role_id); }
-bool Arena::IsQueued(Player& player) const { return All::Get(player).queues[kind_].Has(player.role_id); }
 
 void Arena::Begin(Player& player, const std::vector<std::vector<int64_t>>& camps) const {
   for (const auto& camp : camps)

@@ -76,7 +76,6 @@ class Arena {
   // Starts a match with these roles at once.
   void Begin(Player& player, const std::vector<std::vector<int64_t>>& camps) const;
   bool Watch(Player& player, int64_t fighter) const;  // as a spectator; false: no such match
-  bool IsQueued(Player& player) const;
   static const Match* Of(Player& player);             // null: none
   static void AddPoints(Player& player, int points);  // for things that it has gathered
   // At once, or as soon as the role is online.

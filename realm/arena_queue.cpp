@@ -6,10 +6,6 @@ static bool Holds(const ArenaQueue::Party& party, int64_t role) {
   return std::ranges::find(party, role) != party.end();
 }
 
-bool ArenaQueue::Has(int64_t role) const {
-  return std::ranges::any_of(waiting_, [=](const Waiting& one) { return Holds(one.party, role); });
-}
-
 ArenaQueue::Party ArenaQueue::GetAll() const {
   Party all;
   for (const Waiting& one : waiting_) all.insert(all.end(), one.party.begin(), one.party.end());

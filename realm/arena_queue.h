@@ -9,7 +9,6 @@ class ArenaQueue {
  public:
   using Party = std::vector<int64_t>;
   void Add(const Party& party) { waiting_.push_back({party}); }
-  bool Has(int64_t role) const;
   Party GetAll() const;
   Party Forget(int64_t role);  // removes and returns its whole party
   void Wait(double elapsed);

@@ -126,16 +126,3 @@ Creature MakeThing(int kind, Tile at, double seconds) {
   thing.gathers = seconds;
   return thing;
 }
-
-int64_t PutForAll(Player& player, int scene_id, Creature thing) {
-  thing.id = NewId(player, thing.type);
-  CommonsOf(player, {scene_id, 0}).push_back({thing});
-  for (Player* who : AllIn(player, {scene_id, 0})) who->Get<World>().Add(*who, thing);
-  return thing.id;
-}
-
-void TakeFromAll(Player& player, int scene_id, int64_t id) {
-  std::erase_if(CommonsOf(player, {scene_id, 0}),
-                [=](const Common& common) { return common.thing.id == id; });
-  for (Player* who : AllIn(player, {scene_id, 0})) who->Get<World>().Remove(*who, id);
-}

@@ -2,7 +2,6 @@
 // dies.
 //
 //   player.Get<World>().Add(player, MakeThing(5101, {98, 24}, 3));  // only for this player
-//   PutForAll(player, 2101, MakeThing(5102, {90, 30}, 5));          // for the first player who gathers it
 //   static const WorldNews ores = WorldNews().Gathered([](Player& player, const Creature& thing) {
 //     if (thing.kind == 5101) Give(player, awards);
 //   });
@@ -13,7 +12,3 @@
 #include "realm/world.h"
 
 Creature MakeThing(int kind, Tile at, double seconds);  // `kind` is a row of StdMonster
-
-// For all players in that scene, now or later. It respawns `thing.back` seconds after it was gathered.
-int64_t PutForAll(Player& player, int scene_id, Creature thing);
-void TakeFromAll(Player& player, int scene_id, int64_t id);  // removes it

@@ -136,7 +136,6 @@ class Value {
 
  private:
   friend struct detail::Table;
-  friend class TableBuilder;
   const Value& At(int64_t index) const;
   const Value& At(Name name) const;
   const Value& At(std::string_view name) const;

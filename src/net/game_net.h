@@ -31,9 +31,6 @@ class GameNet : public Object {
   void Delete() override;
 
   void SetGameServerInfo(const std::string& host, int port);
-  std::string GetGameServerAddress() const {
-    return game_server_host_name_ + ":" + std::to_string(game_server_host_port_);
-  }
   // False if no connect is started. `in_connect` first sets whether one is under way: with false an older one
   // is replaced.
   bool AsyncConnectGameServer(double timeout, std::optional<bool> in_connect = {});

@@ -33,7 +33,6 @@ class MsgReader {
   T Read();
 
   size_t Left() const { return end_ - at_; }
-  int GetMsgType() const { return msg_type_; }
 
   template <class T>
   T Take() {

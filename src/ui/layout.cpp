@@ -133,7 +133,7 @@ class Rehearsal : public Canvas {
   void Fill(const Rect&, Color4B) override {}
   void Polygon(const Point*, size_t, Color4B) override {}
   void PushClip(const Rect&) override {}
-  void BeginStencil(float, bool) override {}
+  void BeginStencil(float) override {}
   void EndStencil() override {}
   void PopClip() override {}
 

@@ -9,7 +9,7 @@ struct CountingCanvas : Canvas {
   void Fill(const Rect&, Color4B) override { ++drawn; }
   void Polygon(const Point*, size_t, Color4B) override { ++drawn; }
   void PushClip(const Rect&) override { ++clips; }
-  void BeginStencil(float, bool) override {}
+  void BeginStencil(float) override {}
   void EndStencil() override {}
   void PopClip() override { --clips; }
 };

@@ -58,16 +58,16 @@ TEST_F(RenderTest, ClipsNestAndTurn) {
   EXPECT_EQ(At(70, 2), kBlack);
 }
 
-TEST_F(RenderTest, MasksNestAndInvert) {
+TEST_F(RenderTest, MasksNest) {
   Show([](Canvas& canvas) {
-    canvas.BeginStencil(0.5f, false);
+    canvas.BeginStencil(0.5f);
     canvas.Fill({0, 0, 60, 100}, {});
     canvas.Fill({40, 0, 40, 100}, {});                    // overlaps, and counts once
     canvas.Fill({80, 0, 20, 100}, {255, 255, 255, 100});  // too transparent
     canvas.EndStencil();
     canvas.Fill({0, 0, 100, 100}, kRed);
-    canvas.BeginStencil(0.5f, true);
-    canvas.Fill({0, 0, 100, 50}, {});
+    canvas.BeginStencil(0.5f);
+    canvas.Fill({0, 50, 100, 50}, {});
     canvas.EndStencil();
     canvas.Fill({0, 0, 100, 100}, kGreen);
     canvas.PopClip();

@@ -39,7 +39,7 @@ struct Sketch : Canvas {
   void Fill(const Rect& to, Color4B tint) override { Note('F', to, tint); }
   void Polygon(const Point*, size_t, Color4B tint) override { Note('G', {}, tint); }
   void PushClip(const Rect& to) override { Note('C', to); }
-  void BeginStencil(float, bool) override { Note('S', {}); }
+  void BeginStencil(float) override { Note('S', {}); }
   void EndStencil() override { Note('s', {}); }
   void PopClip() override { Note('c', {}); }
 

@@ -45,7 +45,7 @@ void Front::Draw(Canvas& canvas) {
     if (!hides && !map->hidesOneMore()) return;
     if (!std::exchange(hides, true)) {
       canvas.PushClip(area);
-      canvas.BeginStencil(0.5f, false);
+      canvas.BeginStencil(0.5f);
     }
     canvas.Draw(*thing.shape, thing.room);
   }

@@ -30,7 +30,6 @@ class AnimateSprite : public XNode {
   void setIsPauseLastFrame(bool pauses) { pauses_ = pauses; }  // else it disappears after the last picture
   void setFlippedX(bool flipped) { flipped_ = flipped; }
   void setViewRect(const Rect& shown) { view_ = shown; }  // shows only this part, relative to its position
-  void cancelUseViewRect() { view_.reset(); }
 
   const std::string& getAnimateName() const { return name_; }
 

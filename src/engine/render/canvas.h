@@ -33,8 +33,8 @@ class Canvas {
   // Clips all drawing to the rectangle, in the current coordinates, until PopClip. Clips can be nested.
   virtual void PushClip(const Rect& to) = 0;
   // Between BeginStencil and EndStencil a mask is drawn, which isn't shown itself. From then until PopClip
-  // only those parts are visible where the mask's alpha was above the threshold (inverted: only the others).
-  virtual void BeginStencil(float alpha_threshold, bool inverted) = 0;
+  // only those parts are visible where the mask's alpha was above the threshold.
+  virtual void BeginStencil(float alpha_threshold) = 0;
   virtual void EndStencil() = 0;
   virtual void PopClip() = 0;
 };

@@ -242,13 +242,12 @@ void Renderer::PushClip(const Rect& to) {
   SetClip(std::move(corners), Clip::Area);
 }
 
-void Renderer::BeginStencil(float alpha_threshold, bool inverted) {
+void Renderer::BeginStencil(float alpha_threshold) {
   if (masking_ || level_ == 255)
     return SetClip({}, Clip::MaskInMask);  // its shape is no part of the outer mask
   SetClip(clips_.back().corners, Clip::Mask);
   masking_ = true;
-  if (inverted) FillClip(Batch::CountUp, level_);
-  SetEffect(inverted ? Batch::CountDown : Batch::CountUp, uint8_t(level_ + inverted), alpha_threshold);
+  SetEffect(Batch::CountUp, level_, alpha_threshold);
 }
 
 void Renderer::EndStencil() {

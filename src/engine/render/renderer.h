@@ -38,7 +38,7 @@ class Renderer : public Canvas {
   void Fill(const Rect& to, Color4B tint) override;
   void Polygon(const Point* points, size_t count, Color4B tint) override;
   void PushClip(const Rect& to) override;
-  void BeginStencil(float alpha_threshold, bool inverted) override;
+  void BeginStencil(float alpha_threshold) override;
   void EndStencil() override;
   void PopClip() override;
 

@@ -37,7 +37,6 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   auto& presses = Engine::Get<Presses>();
   presses.Act(kind != XuiTouchEventType::Moved);
   Touch& touch = found->second.touch;
-  touch.previous = touch.location;
   touch.location = screen + presses.GetShift(id);
   if (found->second.is_press && !found->second.widget)
     found->second.widget = presses.GetPressed(id);  // the pressed widget was replaced
@@ -62,7 +61,7 @@ void TouchRouter::Begin(int id, Point screen) {
   Engine::Get<TextInput>().Touched(screen);
   const Presses::Meant meant = presses.Begin(id, screen);
   const Point at = screen + meant.shift;
-  Claim claim{{id, at, at, at}};
+  Claim claim{{id, at, at}};
   if (meant.widget) {
     claim.is_press = !IsBusy(meant.widget.get());
     if (claim.is_press) claim.widget = meant.widget.get();
@@ -85,7 +84,7 @@ void TouchRouter::ClickBehind(XNode& front, const std::string& name) {
   front.setVisible(true);
   if (!behind || IsBusy(behind.get()) || (!name.empty() && behind->getName() != name)) return;
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
-    behind->OnTouch({0, last_, last_, last_}, kind);
+    behind->OnTouch({0, last_, last_}, kind);
 }
 
 // The nearest ancestor is asked first: a list goes before the page that it stands on.

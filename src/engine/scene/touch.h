@@ -13,11 +13,9 @@ class XWidget;
 
 struct Touch {
   int id = 0;
-  Point location, start, previous;  // screen points, from the lower left
+  Point location, start;  // screen points, from the lower left
   int getId() const { return id; }
   Point getLocation() const { return location; }
-  Point getStartLocation() const { return start; }
-  Point getPreviousLocation() const { return previous; }
 };
 
 enum class XuiTouchEventType { Began = 0, Moved = 1, Ended = 2, Canceled = 3 };

@@ -33,7 +33,6 @@ class XText : public XTextWidget {
   Rect getTextBox() override;
   void setFontName(const std::string& font);
   void setFontSize(float size);
-  float getFontSize() const { return style_.size; }
   void enableOutline(Color4B color, float width = 1);  // 0: none
   void setUnderline(bool underline);
   void setAlignment(RichHAlignment horizontal, RichVAlignment vertical);

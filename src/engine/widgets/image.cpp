@@ -65,6 +65,5 @@ void XImage::DrawPicture(Canvas& canvas, const Rect& to, Color4B tint) {
   }
   if (!picture_) return;
   if (flipped_x_) canvas.world = canvas.world * Affine{-1, 0, 0, 1, size.width, 0};
-  if (flipped_y_) canvas.world = canvas.world * Affine{1, 0, 0, -1, 0, size.height};
   nine_ ? canvas.DrawNine(*picture_, to, cap_, tint) : canvas.Draw(*picture_, to, tint);
 }

@@ -19,7 +19,6 @@ class XImage : public XWidget {
   bool Prepare();  // see Pictures::Prepare
   void setGrey(bool grey) { setDrawMode(grey ? DrawMode::Grey : DrawMode::Normal); }
   void setFlippedX(bool flipped) { flipped_x_ = flipped; }
-  void setFlippedY(bool flipped) { flipped_y_ = flipped; }
   void setScale9Enabled(bool enabled) { nine_ = enabled; }
   void setCapInsets(Rect cap) { cap_ = cap; }
   void setContentWH(float width, float height) override;
@@ -40,5 +39,5 @@ class XImage : public XWidget {
   Ref<Picture> picture_;
   bool is_stale_ = true;
   Rect cap_;
-  bool nine_ = false, flipped_x_ = false, flipped_y_ = false;
+  bool nine_ = false, flipped_x_ = false;
 };

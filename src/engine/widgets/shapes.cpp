@@ -71,11 +71,11 @@ bool Covers(const XNode& node, Point world) {
 }
 }  // namespace
 
-bool XClippingNode::HitTest(Point world) const { return (stencil_ && Covers(*stencil_, world)) != inverted_; }
+bool XClippingNode::HitTest(Point world) const { return stencil_ && Covers(*stencil_, world); }
 
 void XClippingNode::Visit(Canvas& canvas, const Affine& parent, Color4B color, DrawMode mode) {
   if (!isVisible() || getOpacity() == 0) return;
-  canvas.BeginStencil(threshold_ >= 1 ? -1 : threshold_, inverted_);
+  canvas.BeginStencil(threshold_ >= 1 ? -1 : threshold_);
   if (stencil_) stencil_->Visit(canvas, parent * getLocalTransform(), {}, DrawMode::Normal);
   canvas.EndStencil();
   XNode::Visit(canvas, parent, color, mode);

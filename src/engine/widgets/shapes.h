@@ -32,11 +32,9 @@ class XClippingNode : public XNode {
 
   // It uses this node's coordinates, and can move independently of the children.
   void setStencil(Ref<XNode> stencil);
-  XNode* getStencil() const { return stencil_; }
   // Children are only visible where the stencil's opacity (0 to 1) is above the threshold. From 1 on all that
   // the stencil draws counts.
   void setAlphaThreshold(float threshold) { threshold_ = threshold; }
-  void setInverted(bool inverted) { inverted_ = inverted; }
 
   void removeChild(XNode* child, bool cleanup = true) override;  // also the stencil, if it gets a new parent
   bool ClipsTouches() const override { return true; }
@@ -49,5 +47,4 @@ class XClippingNode : public XNode {
  private:
   Ref<XNode> stencil_;
   float threshold_ = 1;
-  bool inverted_ = false;
 };

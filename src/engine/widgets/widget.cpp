@@ -2,6 +2,10 @@
 
 #include "engine/base/guard.h"
 
+namespace {
+constexpr float kPressedScale = 1.05f;
+}  // namespace
+
 void XWidget::setEnabled(bool enabled) {
   if (enabled_ == enabled) return;
   enabled_ = enabled;
@@ -20,9 +24,9 @@ void XWidget::OnPressed(bool pressed) {
   if (pressed && hitted_scale_) {
     grown_ = true;
     normal_scale_ = scale;
-    setScale(scale.x * pressed_scale_, scale.y * pressed_scale_);
+    setScale(scale.x * kPressedScale, scale.y * kPressedScale);
   } else if (std::exchange(grown_, false) &&
-             scale == normal_scale_ * pressed_scale_) {  // no other code has changed it
+             scale == normal_scale_ * kPressedScale) {  // no other code has changed it
     setScale(normal_scale_.x, normal_scale_.y);
   }
 }

@@ -21,7 +21,6 @@ class XWidget : public XNode {
   void addTouchEventListener(TouchListener listener) { touch_ = std::move(listener); }
   bool hasListener() const { return click_ || touch_; }           // else it is only a background
   void setIsHittedScale(bool scales) { hitted_scale_ = scales; }  // grows while it is held down
-  void setPressedScale(float scale) { pressed_scale_ = scale; }
   // For widgets that are dragged themselves: no list around them scrolls.
   void setKeepsTouch(bool keeps) { keeps_touch_ = keeps; }
   bool getKeepsTouch() const { return keeps_touch_; }
@@ -44,7 +43,6 @@ class XWidget : public XNode {
 
   bool touch_enabled_ = false, enabled_ = true, hitted_scale_ = false, pressed_ = false, grown_ = false;
   bool keeps_touch_ = false;
-  float pressed_scale_ = 1.05f;
   Point normal_scale_;  // as it was before it was pressed
   ClickListener click_;
   TouchListener touch_;

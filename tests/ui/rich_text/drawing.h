@@ -22,7 +22,7 @@ struct Drawing : Canvas {
   void Fill(const Rect& to, Color4B tint) override { Add(nullptr, to, tint); }
   void Polygon(const Point*, size_t, Color4B) override {}
   void PushClip(const Rect&) override {}
-  void BeginStencil(float, bool) override {}
+  void BeginStencil(float) override {}
   void EndStencil() override {}
   void PopClip() override {}
 };
