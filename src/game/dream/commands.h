@@ -5,6 +5,8 @@
 
 namespace DreamCmd {
 constexpr int kSys = ProtocolIDConst::Dream;
+constexpr int kRoom = 780;               // items that the store holds
+constexpr int kSlots = 8, kChests = 10;  // of a wheel; greater treasures
 
 inline constexpr FromServer<Char, Int, Char> kMain{kSys, 1};  // row of the treasures, seconds left, activity
 inline constexpr FromClient<UChar> kDraw{kSys, 2};            // kind

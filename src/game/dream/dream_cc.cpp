@@ -58,9 +58,8 @@ static bool ComesFirst(const ItemPtr& a, const ItemPtr& b) {
 
 void DreamCC::Init() {
   BaseProtocol::Init();
-  constexpr int kRoom = 780;
   store_ =
-      New<HuntStore>(HuntStore::Config{.room = [] { return kRoom; },
+      New<HuntStore>(HuntStore::Config{.room = [] { return DreamCmd::kRoom; },
                                        .comes_first = &ComesFirst,
                                        .take = [](const Series& item) { SendProto(DreamCmd::kTake, item); },
                                        .from = EquipTip::FROM_XUNBAO_BAG,
@@ -178,16 +177,8 @@ std::vector<Upgrade> DreamCC::GetGoods(int tab) {
 
 // --- rebate ---
 
-Value DreamCC::GetRebateCfg() {
-  const int merges = GetCombindCount();
-  for (const Value& group : Cfg("DmkjRebateCfg")["combineBefore"]) {
-    if (group["combinTimes"].Int() < merges) continue;
-    for (const Value& day : group["dayLists"])
-      if (merges ? GetCombineDays() <= day["nDay"].Int() : GetOpenServerDays() < day["nDay"].Int())
-        return day["awardLists"];
-  }
-  return {};
-}
+DreamTables DreamCC::GetTables() { return {GetOpenServerDays(), GetCombindCount(), GetCombineDays()}; }
+Value DreamCC::GetRebateCfg() { return GetTables().GetRebates(); }
 
 int64_t DreamCC::GetRebateMaxCfg() {
   int64_t most = 0;
@@ -222,16 +213,7 @@ void DreamCC::OnZBInfo(int row, int draws, int64_t hunts, const List<bool>& won)
   DoRemindDelayTime("DreamZB");
 }
 
-Value DreamCC::GetShowZBCfg() const {
-  constexpr int64_t kAlways = 99999;
-  const Value libs = Cfg("DmTreasureCfg")["treasureLibs"], list = libs[zbIndex_] ? libs[zbIndex_] : libs[1];
-  const int merges = GetCombindCount();
-  for (const Value& row : list) {
-    const int64_t times = row["combinTimes"].Int();
-    if (merges < times || (merges == times && GetCombineDays() <= row["combinDay"].Int(kAlways))) return row;
-  }
-  return list[1];
-}
+Value DreamCC::GetShowZBCfg() const { return GetTables().GetTreasures(zbIndex_); }
 
 PROVIDE(Dream::GetDreamActTime, DreamCC::GetDreamActTime);
 PROVIDE(Dream::SendExchange, DreamCC::SendExchange);

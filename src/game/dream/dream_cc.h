@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/dream/commands.h"
+#include "game/dream/types.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/hunt/hunt_store.h"
 #include "ui/reward/draw_log.h"
@@ -34,6 +35,7 @@ class DreamCC : public BaseProtocol {
 
   // --- rebate of the day ---
   int64_t GetRebateCount() const { return dreamRebateCount_; }
+  static DreamTables GetTables();
   static Value GetRebateCfg();
   static int64_t GetRebateMaxCfg();
   const std::deque<std::pair<std::string, int>>& GetRebateRecord() const { return rebateRecord_; }

@@ -301,7 +301,7 @@ VIEW("Dream#Rebate", DreamRebatePage);
 // --- the ten greater treasures ---
 
 class DreamZBPage : public SubView {
-  static constexpr int kCells = 10, kSteps = 12;
+  static constexpr int kCells = DreamCmd::kChests, kSteps = 12;
   struct Cell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override {

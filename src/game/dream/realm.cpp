@@ -4,6 +4,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/dream/commands.h"
+#include "game/dream/types.h"
 #include "net/item_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -14,8 +15,9 @@
 
 namespace {
 
-constexpr int kRoom = 780, kPoints = 10, kRare = 50;  // one draw in so many is a rare one
-constexpr int kDrawsForSpin = 10, kDrawsForChance = 50, kSlots = 8, kChances = 10;
+using DreamCmd::kChests, DreamCmd::kRoom, DreamCmd::kSlots;
+constexpr int kPoints = 10, kRare = 50;  // one draw in so many is a rare one
+constexpr int kDrawsForChance = 50;
 constexpr int kNew = 1, kAll = 2;  // how records are sent
 
 struct Entry {
@@ -43,14 +45,14 @@ struct Records {  // of all players, and of the townsfolk before them
   std::vector<DreamCmd::Rebate> rebates{{"青衫客", UShort(50)}};
 };
 
-Value GetWheel(Player& player) {  // the current one
-  const auto& days = player.Get<ServerCalendar>();
-  const Value cfg = Cfg("DmkjRotaryCfg");
-  return (days.merges ? cfg["cycleRotary"][1]["allRotary"][1]
-                      : cfg["rotaryList"][days.GetOpenDays() - cfg["openDay"].Int() + 1])["RotaryAwards"];
+DreamTables GetTables(Player& player) {
+  const auto& calendar = player.Get<ServerCalendar>();
+  return {calendar.GetOpenDays(), calendar.merges, calendar.GetMergedDays()};
 }
-Value GetTiers() { return Cfg("DmkjRebateCfg")["combineBefore"][1]["dayLists"][1]["awardLists"]; }
-Value GetTreasures() { return Cfg("DmTreasureCfg")["treasureLibs"][1][1]["awardLibs"]; }
+Value GetWheel(Player& player) {  // the wheel of the current day
+  const DreamTables tables = GetTables(player);
+  return (tables.merges ? tables.GetSecondWheel(1) : tables.GetFirstWheel())["RotaryAwards"];
+}
 
 // --- messages ---
 
@@ -77,7 +79,7 @@ void TellWheel(Player& player) {
 
 void TellTreasures(Player& player) {
   const Hunt& hunt = player.Get<Hunt>();
-  player.Send(DreamCmd::kTreasures, 1, hunt.GetChances(), hunt.drawn, hunt.treasures.First(kChances));
+  player.Send(DreamCmd::kTreasures, 1, hunt.GetChances(), hunt.drawn, hunt.treasures.First(kChests));
 }
 
 void TellToday(Player& player) {
@@ -105,7 +107,8 @@ void Find(Player& player, int times) {
   constexpr size_t kMost = 30;
   while (hunt.log.size() > kMost) hunt.log.pop_front();
   if (records.draws.size() > kMost) records.draws.resize(kMost);
-  hunt.spins += (hunt.drawn + times) / kDrawsForSpin - hunt.drawn / kDrawsForSpin;
+  const int for_spin = int(Cfg("DmkjRotaryCfg")["perCycleTimes"].Int());
+  hunt.spins += (hunt.drawn + times) / for_spin - hunt.drawn / for_spin;
   hunt.chances += (hunt.drawn + times) / kDrawsForChance - hunt.drawn / kDrawsForChance;
   hunt.drawn += times;
   hunt.today += times;
@@ -175,7 +178,7 @@ void Exchange(Player& player, int goods, int64_t wanted) {
 
 void ClaimRebate(Player& player, int index) {
   Hunt& hunt = player.Get<Hunt>();
-  for (const Value& tier : GetTiers()) {
+  for (const Value& tier : GetTables(player).GetRebates()) {
     const uint32_t mark = 1u << tier["index"].Int();
     if (tier["index"].Int() != index || (hunt.rebate & mark) || hunt.today < tier["times"].Int()) continue;
     hunt.rebate |= mark;
@@ -234,13 +237,13 @@ void TellSpins(Player& player) {
 
 void DrawTreasure(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
-  const int place = ChooseFree(hunt.treasures, kChances);
+  const int place = ChooseFree(hunt.treasures, kChests);
   if (hunt.chances <= 0 || !place) return;
   --hunt.chances;
   hunt.treasures.Set(place, true);
-  Give(player, GetTreasures()[place]);
+  Give(player, GetTables(player).GetTreasures(1)["awardLibs"][place]);
   player.Send(DreamCmd::kTreasure, hunt.GetChances(), place);
-  if (ChooseFree(hunt.treasures, kChances)) return;
+  if (ChooseFree(hunt.treasures, kChests)) return;
   hunt.treasures = {};  // all were won, so it begins anew
   TellTreasures(player);
 }

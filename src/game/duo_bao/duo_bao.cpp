@@ -107,8 +107,7 @@ class ActivityDuoBaoOptView : public ActivityPanel {
     });
     Click("btnOpenBox", [this] { cc_->SendDuoBaoOpen(); });
     Click("btnRobBox", ON(OnRob));
-    constexpr int kBox = 1181;
-    Click("btnPickupBox", [] { Drop::MoveToPickItem(kBox); });
+    Click("btnPickupBox", [] { Drop::MoveToPickItem(kDuoBaoBox); });
   }
   void ShowIndexCallBack(int) override {
     stops_ = 0;

@@ -13,7 +13,6 @@ using namespace DuoBaoCmd;
 
 namespace {
 
-constexpr int kBoxItem = 1181;
 constexpr double kPatience = 20;  // seconds that the townsfolk leave to the players
 
 Value ChestCfg() { return Cfg("DuoBaoQbCfg"); }
@@ -124,7 +123,8 @@ void ShowBox(Player& player, const Chest& chest) {
   const bool lies = GetState(player, chest) == OnGround;
   if (!lies && box) TakeAway(player, std::exchange(box, 0));
   if (lies && !LiesThere(player, box))
-    box = PutDown(player, {player.Get<Spot>().scene_id, chest.at}, {{"type", 0}, {"id", kBoxItem}}, 0, &Take);
+    box =
+        PutDown(player, {player.Get<Spot>().scene_id, chest.at}, {{"type", 0}, {"id", kDuoBaoBox}}, 0, &Take);
 }
 
 void TellNews(Player& player, const Chest& chest) {

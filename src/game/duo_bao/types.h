@@ -2,6 +2,8 @@
 #pragma once
 #include "core/value.h"
 
+constexpr int kDuoBaoBox = 1181;  // the chest, as an item on the ground
+
 // The first row that still holds on that day, or else the last one.
 inline Value GetDuoBaoAwards(const Value& rows, int open_days) {
   Value row;

@@ -1,9 +1,15 @@
 // Messages of the ranks among the gods, and of the talents that they bring.
 #pragma once
 #include "net/command.h"
+#include "net/obj_attr.h"
 
 namespace TalentCmd {
 constexpr int kSys = ProtocolIDConst::Zodiac;
+// The attribute of the role that each talent raises.
+constexpr OBJ_ATTR::Key kAttrs[] = {OBJ_ATTR::ACTOR_WARRIOR_SUPPRESS, OBJ_ATTR::ACTOR_MAGICIAN_SUPPRESS,
+                                    OBJ_ATTR::ACTOR_WIZARD_SUPPRESS,  OBJ_ATTR::ACTOR_WARRIOR_RESIST,
+                                    OBJ_ATTR::ACTOR_MAGICIAN_RESIST,  OBJ_ATTR::ACTOR_WIZARD_RESIST};
+constexpr int kTalents = int(std::size(kAttrs));
 inline constexpr FromClient<> kAsk{kSys, 7};
 inline constexpr FromServer<Int, Lot<Short, Char>> kAll{kSys, 4};  // points, levels
 inline constexpr FromServer<Int> kPoints{kSys, 5};

@@ -171,7 +171,7 @@ class TalentPage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {
       const int level = TalentCC::Instance->GetSlotData(index);
-      const auto added = RoleData::Instance->GetAttr<int>(TalentCC::GetAttrKey(index));
+      const auto added = RoleData::Instance->GetAttr<int>(TalentCmd::kAttrs[index - 1]);
       N("imgIcon").SetImage(ResPath::GetTalent("tf_btn_" + std::to_string(index))).SetGrey(!level);
       N("labName").SetText(Language("Talent")["NameList"][index]);
       N("labLv").SetText("Lv." + std::to_string(level));

@@ -9,9 +9,7 @@ namespace {
 
 // --- talents ---
 
-constexpr int kTalents = 6;
-constexpr int kTalentKeys[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS,
-                               ACTOR_WARRIOR_RESIST,   ACTOR_MAGICIAN_RESIST,   ACTOR_WIZARD_RESIST};
+using TalentCmd::kTalents;
 struct Talents {
   int points = 5;
   List<int> levels = List<int>(kTalents);
@@ -26,7 +24,7 @@ Value TalentRow(int slot, int level) { return Cfg("TalentConfig")["TalentList"][
 void TellTalents(Player& player) {
   const Talents& talents = player.Get<Talents>();
   for (int slot = 1; slot <= kTalents; ++slot)
-    player.SetAttr(kTalentKeys[slot - 1], TalentRow(slot, talents.levels[slot])["value"].Num());
+    player.SetAttr(TalentCmd::kAttrs[slot - 1], TalentRow(slot, talents.levels[slot])["value"].Num());
   player.Send(TalentCmd::kAll, talents.points, talents.levels.First(kTalents));
 }
 
@@ -35,7 +33,7 @@ void RaiseTalent(Player& player, int slot) {
   const Value next = TalentRow(slot, talents.levels[slot] + 1);
   if (!next || talents.points < next["needValue"].Int()) return;
   talents.points -= int(next["needValue"].Int());
-  player.SetAttr(kTalentKeys[slot - 1], next["value"].Num());
+  player.SetAttr(TalentCmd::kAttrs[slot - 1], next["value"].Num());
   player.Send(TalentCmd::kRaised, talents.points, slot, ++talents.levels.At(slot));
 }
 

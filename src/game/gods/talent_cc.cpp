@@ -34,10 +34,3 @@ Upgrade TalentCC::GetUpgrade(int slot) const {
 bool TalentCC::GetActivated() const {
   return std::any_of(slotData_.begin(), slotData_.end(), [](int level) { return level > 0; });
 }
-
-OBJ_ATTR::Key TalentCC::GetAttrKey(int slot) {
-  using enum OBJ_ATTR::Key;
-  constexpr OBJ_ATTR::Key kKeys[] = {ACTOR_WARRIOR_SUPPRESS, ACTOR_MAGICIAN_SUPPRESS, ACTOR_WIZARD_SUPPRESS,
-                                     ACTOR_WARRIOR_RESIST,   ACTOR_MAGICIAN_RESIST,   ACTOR_WIZARD_RESIST};
-  return kKeys[slot - 1];
-}

@@ -6,7 +6,7 @@
 
 class TalentCC : public BaseProtocol {
   SINGLETON(TalentCC)
-  static constexpr int kSlots = 6;
+  static constexpr int kSlots = TalentCmd::kTalents;
   void Init() override;
 
   void SendUpgrade(int slot) { SendProto(TalentCmd::kRaise, slot); }
@@ -16,7 +16,6 @@ class TalentCC : public BaseProtocol {
   int GetPoints() const { return talentPoint_; }
   int GetSlotData(int slot) const { return slotData_[slot]; }  // its level
   bool GetActivated() const;                                   // any
-  static OBJ_ATTR::Key GetAttrKey(int slot);                   // the attribute that the talent raises
 
   Own<UpgradeLine> ups;
 

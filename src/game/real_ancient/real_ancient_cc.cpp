@@ -91,10 +91,7 @@ void RealAncientCC::OnChange() {
 
 // --- slots and exchange ---
 
-bool RealAncientCC::IsOpen(int slot) {
-  constexpr int kMerges = 4;
-  return slot <= RealLine::kBase || GetCombindCount() >= kMerges;
-}
+bool RealAncientCC::IsOpen(int slot) { return RealLine::IsOpen(slot, GetCombindCount()); }
 
 std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
   if (!IsOpen(slot)) return {};

@@ -36,6 +36,10 @@ struct RealLine {
 
   Value GetCfg() const { return Cfg(table); }
   int CountSlots() const { return int(GetCfg()["items"].Count()); }
+  static bool IsOpen(int slot, int merges) {
+    constexpr int kMerges = 4;
+    return slot <= kBase || merges >= kMerges;
+  }
   std::string GetSlotName(int slot) const { return Language(name)["Name"][slot].Str(); }
   Piece MakePiece(int slot, int level) const;    // null at level 0, and for unknown slots
   Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top

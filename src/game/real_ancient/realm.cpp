@@ -28,10 +28,9 @@ void TellGains(Player& player, const RealLine& line) {
 }
 
 void Raise(Player& player, const RealLine& line, int slot) {
-  constexpr int kMerges = 4;  // for the last slots
   List<int>& levels = player.Get<RealLevels>().of_line[line.name];
   const int level = levels[slot] + 1;
-  if (slot > RealLine::kBase && player.Get<ServerCalendar>().merges < kMerges) return;
+  if (!RealLine::IsOpen(slot, player.Get<ServerCalendar>().merges)) return;
   const Value next = line.GetLevelCfg(slot, level);
   if (!next || !Pay(player, next["consume"])) return;
   levels.Set(slot, level);

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace RuneCmd {
+constexpr int kSlots = 8;
 constexpr int kSys = ProtocolIDConst::Rune;
 inline constexpr FromServer<Lot<Int>> kAll{kSys, 13};       // items, by slot; 0: it is empty
 inline constexpr FromServer<Char, Int> kOne{kSys, 14};      // slot, item

@@ -2,11 +2,12 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/rune/commands.h"
+#include "game/rune/types.h"
 #include "realm/forge.h"
 
 namespace {
 
-constexpr int kSlots = 8;
+using RuneCmd::kSlots;
 struct Runes {
   std::map<int, int> worn;  // items by slot
 };
@@ -52,13 +53,11 @@ void Wear(Player& player, const Series& series, int slot) {
 }
 
 void Raise(Player& player, int slot) {
-  constexpr int kCircle = 2;
   const int worn = player.Get<Runes>().worn[slot];
-  const Value next = worn ? RowOf(slot, "needTakeOnItem", worn) : Value(), need = next["needHeroLev"];
-  const double has =
-      player.attrs[need[1].Int() == kCircle ? OBJ_ATTR::ACTOR_CIRCLE : OBJ_ATTR::CREATURE_LEVEL];
-  if (next && has >= need[2].Num() && Pay(player, next["consume"]))
-    Put(player, slot, int(next["itemId"].Int()));
+  const Value next = worn ? RowOf(slot, "needTakeOnItem", worn) : Value();
+  const bool may = HasRuneLevel(next["needHeroLev"], int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]),
+                                int(player.attrs[OBJ_ATTR::ACTOR_CIRCLE]));
+  if (next && may && Pay(player, next["consume"])) Put(player, slot, int(next["itemId"].Int()));
 }
 
 void Melt(Player& player, const List<Series>& items) {

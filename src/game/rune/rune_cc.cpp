@@ -2,6 +2,7 @@
 
 #include "game/bag/bag_data.h"
 #include "game/role/api.h"
+#include "game/rune/types.h"
 
 void RuneCC::RegisterAllProtocols() {
   RegisterProtocol(RuneCmd::kAll, [this](const List<int>& items) {
@@ -134,9 +135,7 @@ Value RuneCC::GetEquipUpConsume(const Value& consume) {
 }
 
 bool RuneCC::CheckCond(const Value& need) {
-  constexpr int kCircle = 2;
-  const RoleData& role = *RoleData::Instance;
-  return (need[1].Int() == kCircle ? role.GetRoleCircle() : role.GetRoleLevel()) >= need[2].Int();
+  return HasRuneLevel(need, RoleData::Instance->GetRoleLevel(), RoleData::Instance->GetRoleCircle());
 }
 
 std::vector<Value> RuneCC::GetSuitCfg(int stage) {

@@ -8,7 +8,7 @@
 
 class RuneCC : public BaseProtocol {
   SINGLETON(RuneCC)
-  static constexpr int MaxCount = 8, SuitCount[] = {3, 5, MaxCount};
+  static constexpr int MaxCount = RuneCmd::kSlots, SuitCount[] = {3, 5, MaxCount};
   void Init() override;
 
   void SendDress(const Series& item, int slot) { SendProto(RuneCmd::kWear, item, slot); }

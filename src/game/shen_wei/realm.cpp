@@ -1,9 +1,11 @@
 // Prestige at the local server, which measures the progress of quests itself.
+#include "core/global_func.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/ring/types.h"
 #include "game/shen_wei/api.h"
 #include "game/shen_wei/commands.h"
+#include "game/shen_wei/goal.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -26,7 +28,8 @@ int64_t ShenWeiMeasure::Get(Player& player, int kind, int64_t need) {
     case ShenWeiQuest::Circle: return int64_t(player.attrs[ACTOR_CIRCLE]);
     case ShenWeiQuest::Level: return int64_t(player.attrs[CREATURE_LEVEL]);
     case ShenWeiQuest::FengShen: return int64_t(player.attrs[ACTOR_FENGSHEN_LEVEL]);
-    case ShenWeiQuest::Office: return ((int64_t(player.attrs[ACTOR_WARPATH_ID]) >> 16) + 9) / 10;
+    case ShenWeiQuest::Office:
+      return GlobalFunc::GetStageStar(int(player.attrs[ACTOR_WARPATH_ID]) >> 16, true).stage;
     case ShenWeiQuest::Nobility:
     case ShenWeiQuest::Nobility + 1:  // the same for higher ranks
     case ShenWeiQuest::Nobility + 2: return int64_t(player.attrs[ACTOR_NOBILITY_LEVEL]);
@@ -78,14 +81,13 @@ void Tell(Player& player) {
 }
 
 void Claim(Player& player, int index) {
-  constexpr int kPieces = 10;
   Prestige& prestige = player.Get<Prestige>();
   const Value quest = Cfg("PrestigeSysConfig")["prestigeQuest"][index];
   const Value goal = quest["allLev"][prestige.claimed[index] + 1];
   const int kind = int(quest["nId"].Int());
   const int64_t need = goal["needValue"].Int();
   const int64_t has = ShenWeiQuest::InStages(kind, ShenWeiMeasure::Get(player, kind, need));
-  if (!goal || has < (kind == ShenWeiQuest::BaseEquip ? kPieces : need)) return;
+  if (!goal || has < GetPrestigeGoal(kind, need)) return;
   prestige.claimed.Set(index, prestige.claimed[index] + 1);
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + goal["addValue"].Num());
   player.Send(ShenWeiCmd::kQuests,

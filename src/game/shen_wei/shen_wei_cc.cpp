@@ -2,6 +2,7 @@
 
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
+#include "game/shen_wei/goal.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -58,7 +59,6 @@ std::string ShenWeiCC::GetWeiShiRate(int place) {
 // --- quests ---
 
 std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
-  constexpr int kPieces = 10;
   std::vector<Quest> list;
   int index = 0;
   for (const Value& row : Cfg("PrestigeSysConfig")["prestigeQuest"]) {
@@ -72,7 +72,7 @@ std::vector<ShenWeiCC::Quest> ShenWeiCC::GetQuestShowList() const {
     Quest quest{.index = index, .award = shown["addValue"].Int(), .is_done = !next};
     quest.name = Format(row["name"].Str(), {name ? name(need) : std::to_string(need)});
     quest.progress = ShenWeiQuest::InStages(kind, progress(need));
-    quest.target = kind == ShenWeiQuest::BaseEquip ? kPieces : need;  // so many pieces of that grade
+    quest.target = GetPrestigeGoal(kind, need);
     list.push_back(std::move(quest));
   }
   std::ranges::stable_sort(list, {}, [](const Quest& quest) { return quest.is_done ? 2 : !quest.IsMet(); });

@@ -3,6 +3,7 @@
 #include "game/nobility/api.h"
 #include "game/shen_wei/api.h"
 #include "game/training_room/commands.h"
+#include "game/training_room/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -11,10 +12,11 @@
 
 using enum OBJ_ATTR::Key;
 using namespace TrainingCmd;
+using namespace TrainingRoom;
 
 namespace {
 
-constexpr int kFive = 5, kFuben = 16;
+constexpr int kFuben = 16;
 
 struct Tower {
   int layer = 0, claimed = 0;
@@ -24,24 +26,12 @@ struct Tower {
   enum { Nothing, Won, Lost } result = Nothing;
 };
 
-Value Table() { return Cfg("TrainingRoomCfg"); }
-Value GetLayer(int layer) { return Table()["allLev"][layer]; }
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
-
-// Layers above the last row earn as much as that.
-Value GetEarnings(int layer) {
-  Value awards;
-  for (const Value& row : Table()["perFiveAward"]) {
-    awards = row["perAwards"];
-    if (layer <= row["gradRang"][2].Int()) break;
-  }
-  return awards;
-}
 
 // Adds what the tower has earned since the last update, by its current layer.
 void Earn(Player& player) {
   Tower& tower = player.Get<Tower>();
-  const double now = player.Get<ServerCalendar>().Now(), most = Table()["maxTime"].Num();
+  const double now = player.Get<ServerCalendar>().Now(), most = GetCfg()["maxTime"].Num();
   const double seconds = std::min(now - std::exchange(tower.since, now), most);
   if (!tower.layer) return;
   const double more = Cfg("NobilityCfg")[GetNobility(player)]["TrainingAwardAddRate"].Num() / 100;
@@ -80,15 +70,14 @@ void Challenge(Player& player) {
   Tower& tower = player.Get<Tower>();
   const Value next = GetLayer(tower.layer + 1);
   if (!next || player.attrs[ACTOR_SWING_LEVEL] < next["needWingLev"].Num()) return;
-  const int seconds = int(Table()["seconds"].Int());
+  const int seconds = int(GetCfg()["seconds"].Int());
   if (!EnterDungeon(player, {.id = kFuben, .seconds = seconds + 1})) return;
   tower.left = seconds;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   constexpr int kFirst = 18, kHarder = 2;  // level of the first guard, and levels per layer
   Creature guard =
       MakeGuard(player, int(next["nBossId"].Int()), {here.x, here.y + 6}, kFirst + kHarder * tower.layer);
-  constexpr double kLife = 31000;  // the base life that the panel reckons with
-  guard.hp = guard.max_hp = kLife + next["props"][1]["value"].Num();
+  guard.hp = guard.max_hp = GetGuardLife(tower.layer + 1);
   player.Get<World>().Add(player, std::move(guard));
 }
 
@@ -115,10 +104,11 @@ void Win(Player& player, Kill&) {
 
 void TakeMilestone(Player& player, int layer) {
   Tower& tower = player.Get<Tower>();
-  if (layer != tower.claimed + kFive || layer > tower.layer || !HasRoom(player, Table()["addLayerAwards"]))
+  if (layer != tower.claimed + kMilestone || layer > tower.layer ||
+      !HasRoom(player, GetCfg()["addLayerAwards"]))
     return;
   tower.claimed = layer;
-  Give(player, Table()["addLayerAwards"]);
+  Give(player, GetCfg()["addLayerAwards"]);
   player.Send(kClaimed, layer);
 }
 

@@ -75,11 +75,7 @@ TrainingRoomCC::Profit TrainingRoomCC::GetCurProfitCount() const {
 
 std::string TrainingRoomCC::FormatProfitStr(int layer) {
   if (layer <= 0) return L("Common.No");
-  Value awards;
-  for (const Value& row : GetCfg()["perFiveAward"]) {
-    awards = row["perAwards"];
-    if (layer >= row["gradRang"][1].Int() && layer <= row["gradRang"][2].Int()) break;
-  }
+  const Value awards = TrainingRoom::GetEarnings(layer);
   auto hourly = [&](int part) { return int64_t(std::ceil(awards[part]["count"].Num() * 3600 / 10000)); };
   return L("TrainingRoom.Tip4", {hourly(1), hourly(2)});
 }

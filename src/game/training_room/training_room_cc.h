@@ -3,10 +3,11 @@
 #include "game/feature.h"
 #include "game/training_room/api.h"
 #include "game/training_room/commands.h"
+#include "game/training_room/types.h"
 
 class TrainingRoomCC : public BaseProtocol {
   SINGLETON(TrainingRoomCC)
-  static constexpr int LayerRang = 5;    // each fifth layer has an award of its own
+  static constexpr int LayerRang = TrainingRoom::kMilestone;
   static constexpr int Layer5Count = 6;  // such layers shown at once
   static constexpr int64_t ExpRemind = 10000000;
   static inline const Event<> EventUpdateProfit{"TrainingRoomCC.EventUpdateProfit"},
@@ -17,8 +18,8 @@ class TrainingRoomCC : public BaseProtocol {
   int myRank = 0;        // 0: not ranked
   Value rankList;        // {name, layer} each
 
-  static Value GetCfg() { return Cfg("TrainingRoomCfg"); }
-  static Value GetLayerCfg(int layer) { return GetCfg()["allLev"][layer]; }  // nil above the top
+  static Value GetCfg() { return TrainingRoom::GetCfg(); }
+  static Value GetLayerCfg(int layer) { return TrainingRoom::GetLayer(layer); }
   static bool IsTrainingRoomFB(int fuben_id);
   bool CheckCanGet5Award() const { return curLayer - curGetLayer5 >= LayerRang; }
   static int GetNext5Start(int layer);

@@ -19,15 +19,14 @@ struct Wings {
   WornLines worn;
 };
 
-int GetStage(double level) { return int(std::ceil(level / 10)); }
+int GetStage(double level) { return GlobalFunc::GetStageStar(int(level), true).stage; }
 
-// Every ten breaks or promotes add a percentage to the wings' own attributes.
-double GetBonus(Player& player) {
-  const Value cfg = Cfg("SwingLevelConfig");
-  const List<int>& times = player.Get<WingUses>().times;
-  return times[WingUses::Break] / 10 *
-             cfg["breakAddProps"][int(player.attrs[ACTOR_PROF]) % 10]["value"].Num() +
-         times[WingUses::Promote] / 10 * cfg["certAddProps"].Num() / 100;
+double GetBonus(Player& player) {  // 0.1 is 10%
+  double percent = 0;
+  for (int kind : {WingUses::Break, WingUses::Promote})
+    percent +=
+        WingUses::GetBonus(kind, player.Get<WingUses>().times[kind], int(player.attrs[ACTOR_PROF]) % 10);
+  return percent / 100;
 }
 
 void TellGains(Player& player) {

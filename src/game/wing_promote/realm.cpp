@@ -12,31 +12,23 @@ constexpr int kBreak = WingUses::Break, kPromote = WingUses::Promote;
 void Tell(Player& player) {
   const List<int>& times = player.Get<WingUses>().times;
   player.Send(WingPromoteCmd::kUsed, times[kBreak], times[kPromote]);
-  const Value cfg = Cfg("SwingLevelConfig");
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, GrownLevel(cfg["BreakPorps"], times[kBreak])["props"]);
-  for (const Value& attr : ItemRow(int(cfg["certItemId"].Int()))["staitcAttrs"])
+  AddAttrs(attrs, GrownLevel(WingUses::GetCfg()["BreakPorps"], times[kBreak])["props"]);
+  for (const Value& attr : ItemRow(WingUses::GetPill(kPromote))["staitcAttrs"])
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
   Gives(player, "WingPromote", attrs);
   TellWingGains(player);
 }
 
 void Use(Player& player, int kind) {
-  constexpr int kFirst = 5;
   if (kind != kBreak && kind != kPromote) return;
-  const Value cfg = Cfg("SwingLevelConfig");
   List<int>& times = player.Get<WingUses>().times;
-  const double limit = kind == kBreak ? player.attrs[OBJ_ATTR::ACTOR_SWING_LEVEL]
-                                      : times[kBreak] * cfg["perUseTimes"].Num() + kFirst;
   const int use = times[kind] + 1;
-  if (use > limit) return;
-  for (const Value& row : cfg[kind == kBreak ? "useBreakDan" : "useCertDan"]) {
-    if (use < row["useTimes"][1].Int() || use > row["useTimes"][2].Int()) continue;
-    const Value item = cfg[kind == kBreak ? "breakItemId" : "certItemId"];
-    if (!Pay(player, {{"type", 0}, {"id", item}, {"count", row["needCount"]}})) return;
-    times.Set(kind, use);
-    return Tell(player);
-  }
+  const Value price = WingUses::GetPrice(kind, use);
+  if (use > WingUses::GetLimit(kind, int(player.attrs[OBJ_ATTR::ACTOR_SWING_LEVEL]), times[kBreak])) return;
+  if (!price || !Pay(player, price)) return;
+  times.Set(kind, use);
+  Tell(player);
 }
 
 const Answers answers = Answers().Enter(&Tell).On(WingPromoteCmd::kUse, &Use);

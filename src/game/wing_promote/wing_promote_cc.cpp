@@ -5,8 +5,6 @@
 #include "game/wing/api.h"
 
 static bool IsBreak(int type) { return type == WingPromoteCC::Break; }
-static Value WingCfg() { return Cfg("SwingLevelConfig"); }
-static Value GetPrices(int type) { return WingCfg()[IsBreak(type) ? "useBreakDan" : "useCertDan"]; }
 
 void WingPromoteCC::RegisterAllProtocols() {
   RegisterProtocol(WingPromoteCmd::kUsed, [this](int breaks, int promotes) {
@@ -33,46 +31,30 @@ void WingPromoteCC::OnChange() {
   for (int type : {Break, Promote}) ups_[type]->OnChange();
 }
 
-// --- limits and prices ---
-
 int WingPromoteCC::GetLimit(int type) const {
-  constexpr int kFirst = 5;
-  return IsBreak(type) ? RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL)
-                       : times_[Break] * int(WingCfg()["perUseTimes"].Int()) + kFirst;
+  return WingUses::GetLimit(type, RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_SWING_LEVEL),
+                            times_[Break]);
 }
 
-int WingPromoteCC::GetConsumeId(int type) {
-  return int(WingCfg()[IsBreak(type) ? "breakItemId" : "certItemId"].Int());
-}
-
-Value WingPromoteCC::GetConsume(int type, int use) {
-  for (const Value& row : GetPrices(type))
-    if (row["useTimes"][1].Int() <= use && use <= row["useTimes"][2].Int())
-      return {{"type", 0}, {"id", GetConsumeId(type)}, {"count", row["needCount"]}};
-  return {};
-}
-
-// --- attributes ---
-
-double WingPromoteCC::GetRate(int type) {
-  if (!IsBreak(type)) return WingCfg()["certAddProps"].Num();
-  const Value row = WingCfg()["breakAddProps"][RoleApi::GetRoleBaseProf()];
-  return row ? row["value"].Num() * 100 : 1;
+double WingPromoteCC::GetRate(int type) { return WingUses::GetRate(type, RoleApi::GetRoleBaseProf()); }
+int WingPromoteCC::GetBonus(int type, int done) {
+  return int(WingUses::GetBonus(type, done, RoleApi::GetRoleBaseProf()));
 }
 
 // The sum for so many uses. With 0 uses it lists the attributes with zeros.
 Value WingPromoteCC::GetAttrs(int type, int done) {
-  const Value each = IsBreak(type) ? GrownLevel(WingCfg()["BreakPorps"], 1)["props"]
-                                   : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(GetConsumeId(type)));
+  const Value each = IsBreak(type)
+                         ? GrownLevel(WingUses::GetCfg()["BreakPorps"], 1)["props"]
+                         : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(WingUses::GetPill(type)));
   return CommonDataManagerApi::MulAtt(each, done);
 }
 
 Upgrade WingPromoteCC::GetUpgrade(int type) const {
   const int done = times_[type];
   Upgrade up{.slot = 1, .level = done + 1};
-  up.from = up.to = ItemData::ToItem(GetConsumeId(type));
+  up.from = up.to = ItemData::ToItem(WingUses::GetPill(type));
   up.attrs = GetAttrs(type, done);
-  up.price = GetConsume(type, done + 1);
+  up.price = WingUses::GetPrice(type, done + 1);
   if (up.IsTop()) return up;
   up.next_attrs = GetAttrs(type, done + 1);
   if (done >= GetLimit(type)) up.lack = Language("WingPromote")["Limit"][type].Str();

@@ -2,23 +2,22 @@
 // promotes. Every ten uses add a percentage.
 #pragma once
 #include "feature.h"
+#include "game/wing/types.h"
 #include "game/wing_promote/commands.h"
 #include "ui/equip/upgrade_line.h"
 
 class WingPromoteCC : public BaseProtocol {
   SINGLETON(WingPromoteCC)
-  enum Type { Break = 1, Promote, kTypes = Promote };
+  enum Type { Break = WingUses::Break, Promote = WingUses::Promote, kTypes = Promote };
   void Init() override;
 
   void SendUse(int type) { SendProto(WingPromoteCmd::kUse, type); }
 
   int GetTimes(int type) const { return times_[type]; }
   int GetCurrBreakTimes() const { return times_[Break]; }
-  int GetLimit(int type) const;                // uses that are allowed now
-  static int GetConsumeId(int type);           // the pill
-  static Value GetConsume(int type, int use);  // price of this use, from 1; nil: no more
-  static double GetRate(int type);             // percent that ten uses add
-  int GetBonus(int type, int done) const { return int(done / 10 * GetRate(type)); }
+  int GetLimit(int type) const;     // uses that are allowed now
+  static double GetRate(int type);  // percent that ten uses add
+  static int GetBonus(int type, int done);
   static Value GetAttrs(int type, int done);  // of so many uses together
 
  private:

@@ -2,13 +2,19 @@
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
+#include "net/item_type.h"
 
 namespace XinMoCmd {
 constexpr int kSys = ProtocolIDConst::GodWeapon;
+constexpr int kPlaces = 10;  // of each demon
+// The types of items for each demon.
+constexpr int kTypes[] = {ItemKinds::itXinMo1, ItemKinds::itXinMo2, ItemKinds::itXinMo3,
+                          ItemKinds::itXinMo4, ItemKinds::itXinMo5, ItemKinds::itXinMo6};
+constexpr double kWholeRate = 10000;
 struct Piece {
   UChar pos;
   UShort item_id, stones;  // used on the piece
-  Int rate;                // that they add, in ten-thousandths
+  Int rate;                // that they add, see kWholeRate
   void Io(MsgIo& io) { io(pos, item_id, stones, rate); }
 };
 struct Seen {

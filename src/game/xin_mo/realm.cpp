@@ -12,8 +12,7 @@ namespace {
 
 using enum ItemKinds::ItemType;
 
-constexpr int kDemons = 6, kPlaces = 10;
-constexpr int kTypes[] = {itXinMo1, itXinMo2, itXinMo3, itXinMo4, itXinMo5, itXinMo6};
+using XinMoCmd::kPlaces, XinMoCmd::kTypes, XinMoCmd::kWholeRate;
 
 struct Demon {
   bool is_awake = false;
@@ -38,7 +37,7 @@ void TellGains(Player& player) {
     const double rate = player.Get<LookState>().GetDemonRate(number++);
     if (demon.level) AddTimes(attrs, levels[demon.level]["props"], 1 + rate);
     for (const auto& [place, item] : demon.worn)
-      AddTimes(attrs, ItemRow(item->item_id)["staitcAttrs"], 1 + double(item->durability) / 10000);
+      AddTimes(attrs, ItemRow(item->item_id)["staitcAttrs"], 1 + double(item->durability) / kWholeRate);
   }
   Gives(player, "XinMo", attrs);
 }
@@ -111,8 +110,7 @@ void Refine(Player& player, int number, int place, const Series& series) {
 void Wake(Player& player, int number) {
   Demon* demon = Find(player, number);
   const ServerCalendar& days = player.Get<ServerCalendar>();
-  const bool all = days.merges > Cfg("DemonsCfg")["combinTimes"].Int();
-  if (!demon || demon->is_awake || (!all && number > days.GetMergedDays())) return;
+  if (!demon || demon->is_awake || number > CountDemons(days.merges, days.GetMergedDays())) return;
   demon->is_awake = true;
   player.Send(XinMoCmd::kAwoken, number);
 }

@@ -1,5 +1,14 @@
-// Heart demons at the local server.
+// Heart demons, for the client and the local server.
 #pragma once
+#include <algorithm>
+
+#include "core/require.h"
+
+constexpr int kDemons = 6;
+// So many of them can be woken: one more each day after a merge, and all once the server was merged often enough.
+inline int CountDemons(int merges, int merged_days) {
+  return merges > Cfg("DemonsCfg")["combinTimes"].Int() ? kDemons : std::min(merged_days, kDemons);
+}
 
 class Player;
 void TellDemonGains(Player& player);  // updates their attributes; called when another feature changes them

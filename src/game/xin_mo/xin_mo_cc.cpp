@@ -13,9 +13,6 @@ using namespace CommonDataManagerApi;
 
 namespace {
 
-constexpr int kTypes[] = {itXinMo1, itXinMo2, itXinMo3, itXinMo4, itXinMo5, itXinMo6};
-constexpr double kWhole = 10000;  // of the rate that essence adds
-
 bool IsSlot(int slot) { return slot >= 1 && slot <= XinMoCC::SlotCount; }
 bool IsPos(int pos) { return pos >= 1 && pos <= XinMoCC::EquipCount; }
 std::string PlaceName(int place) { return Language("GoldenEquip")["Name"][place % 100].Str(); }
@@ -151,8 +148,8 @@ void XinMoCC::OnChange() {
 // --- tables ---
 
 int XinMoCC::GetSlotByItemType(int item_type) {
-  const auto found = std::ranges::find(kTypes, item_type);
-  return std::min(int(found - kTypes) + 1, SlotCount);
+  const auto found = std::ranges::find(XinMoCmd::kTypes, item_type);
+  return std::min(int(found - XinMoCmd::kTypes) + 1, SlotCount);
 }
 
 Value XinMoCC::GetStoneCfg(int item_id) {
@@ -163,7 +160,7 @@ Value XinMoCC::GetStoneCfg(int item_id) {
 
 Value XinMoCC::GetJingHuaAttr(const ItemPtr& piece, int job) {
   return MulAtt(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(piece->item_id), job),
-                double(piece->durability) / kWhole);
+                double(piece->durability) / XinMoCmd::kWholeRate);
 }
 
 // --- the demons ---
@@ -187,10 +184,7 @@ int XinMoCC::GetEquipIndex() const {
   return index;
 }
 
-int XinMoCC::GetCountByCombine() {
-  if (GetCombindCount() > Cfg("DemonsCfg")["combinTimes"].Int()) return SlotCount;
-  return std::min(GetCombineDays(), SlotCount);
-}
+int XinMoCC::GetCountByCombine() { return CountDemons(GetCombindCount(), GetCombineDays()); }
 
 // One more demon each day, even if all of them can be woken already.
 bool XinMoCC::IsDue(int slot) const { return !GetVo(slot).is_active && slot <= GetCombineDays(); }

@@ -4,13 +4,14 @@
 #pragma once
 #include "feature.h"
 #include "game/xin_mo/commands.h"
+#include "game/xin_mo/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class XinMoCC : public BaseProtocol {
   SINGLETON(XinMoCC)
-  static constexpr int SlotCount = 6, EquipCount = 10;
+  static constexpr int SlotCount = kDemons, EquipCount = XinMoCmd::kPlaces;
   void Init() override;
 
   void SendDress(int slot, const Series& item) { SendProto(XinMoCmd::kWear, slot, item); }

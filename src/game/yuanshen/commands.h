@@ -2,9 +2,17 @@
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
+#include "net/item_type.h"
 
 namespace YuanShenCmd {
 constexpr int kSys = ProtocolIDConst::YuanShen;
+// The types of items for each slot, from 0.
+constexpr int kTypes[] = {ItemKinds::itYuanShenWeapon,   ItemKinds::itYuanShenDress,
+                          ItemKinds::itYuanShenBracelet, ItemKinds::itYuanShenRing,
+                          ItemKinds::itYuanShenGirdle,   ItemKinds::itYuanShenHelmet,
+                          ItemKinds::itYuanShenNecklace, ItemKinds::itYuanShenBracelet,
+                          ItemKinds::itYuanShenRing,     ItemKinds::itYuanShenShoes};
+constexpr int kSlots = int(std::size(kTypes));
 struct Piece {
   UChar slot;   // from 0
   Int item_id;  // 0: the slot is empty

@@ -2,19 +2,16 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/yuanshen/commands.h"
+#include "game/yuanshen/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
-using enum ItemKinds::ItemType;
 using enum OBJ_ATTR::Key;
+using namespace YuanShen;
+using YuanShenCmd::kSlots, YuanShenCmd::kTypes;
 
 namespace {
-
-constexpr int kPositions = 8, kSlots = 10, kTop = 10;
-constexpr int kTypes[] = {itYuanShenWeapon, itYuanShenDress,  itYuanShenBracelet, itYuanShenRing,
-                          itYuanShenGirdle, itYuanShenHelmet, itYuanShenNecklace, itYuanShenBracelet,
-                          itYuanShenRing,   itYuanShenShoes};
 
 struct Spirit {
   int stage = 1;
@@ -22,8 +19,6 @@ struct Spirit {
   int64_t exp = 1500;
   std::array<ItemPtr, kSlots> worn;
 };
-
-Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
 
 int FindNext(const Spirit& spirit) {  // 0: all positions are full
   for (int position = 1; position <= kPositions; ++position)
@@ -39,7 +34,7 @@ void TellGains(Player& player) {
   for (int position = 1; position <= kPositions; ++position)
     for (const Value& attr : GetCfg()["posAttrs"][position]) {
       Value sum = attr.Copy();
-      sum.Set("value", attr["value"].Int() * ((spirit.stage - 1) * kTop + spirit.levels[position]));
+      sum.Set("value", attr["value"].Int() * CountLevels(spirit.stage, spirit.levels[position]));
       attrs.Push(sum);
     }
   for (const ItemPtr& item : spirit.worn)
@@ -99,10 +94,8 @@ void Break(Player& player) {
 // The role gives levels away for experience of the spirit.
 void ChangeLevels(Player& player) {
   const int level = int(player.attrs[CREATURE_LEVEL]);
-  Value offer;
-  for (const Value& row : GetCfg()["expExchange"])
-    if (row["zsLv"].Int() <= player.attrs[ACTOR_CIRCLE]) offer = row;
-  if (!offer || level <= offer["minLevel"].Int() || !Pay(player, offer["consume"])) return;
+  const Value offer = GetExchange(int(player.attrs[ACTOR_CIRCLE]));
+  if (!offer || !HasLevelsFor(offer, level) || !Pay(player, offer["consume"])) return;
   SetLevel(player, level - int(offer["LowerLevel"].Int()));
   Spirit& spirit = player.Get<Spirit>();
   spirit.exp += offer["addYuanShenExp"].Int();
@@ -149,7 +142,7 @@ void Browse(Player& player, Person& who) {
   if (who.is_townsman && !spirit.worn[0])
     for (int slot : {0, 1, 5})
       spirit.worn[size_t(slot)] =
-          MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int()));
+          MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - kTypes[0] + 1].Int()));
   List<int> items;
   for (const ItemPtr& item : spirit.worn) items.Push(item ? int(item->item_id) : 0);
   player.Send(YuanShenCmd::kBrowsed, who.id, items);

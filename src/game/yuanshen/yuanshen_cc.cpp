@@ -8,6 +8,8 @@
 
 using enum ItemKinds::ItemType;
 using namespace CommonDataManagerApi;
+using YuanShen::GetCfg;
+using YuanShenCmd::kTypes;
 
 namespace {
 
@@ -23,9 +25,6 @@ enum Slot {
   RingRight,
   Shoes
 };
-constexpr int kTypes[] = {itYuanShenWeapon, itYuanShenDress,  itYuanShenBracelet, itYuanShenRing,
-                          itYuanShenGirdle, itYuanShenHelmet, itYuanShenNecklace, itYuanShenBracelet,
-                          itYuanShenRing,   itYuanShenShoes};
 
 std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
   std::vector<int> slots;
@@ -34,7 +33,6 @@ std::vector<int> GetSlotsFor(const ItemCfg& cfg) {
   return slots;
 }
 
-Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
 std::string SlotName(int slot) { return Language("GoldenEquip")["Name"][slot + 1].Str(); }
 
 }  // namespace
@@ -149,7 +147,7 @@ void YuanShenCC::OnChange() {
 
 // The levels of all stages add up.
 Value YuanShenCC::GetLvAttr(int stage, int level, int position) {
-  const int levels = (stage - 1) * kTop + level;
+  const int levels = YuanShen::CountLevels(stage, level);
   return levels > 0 && stage <= int(GetCfg()["needExp"].Count())
              ? MulAtt(GetCfg()["posAttrs"][position], levels)
              : Value();
@@ -198,17 +196,14 @@ Value YuanShenCC::GetTip(int position) const {
 
 // The highest row whose circle the role has reached.
 YuanShenCC::Exchange YuanShenCC::GetExchange() const {
-  const Value rows = GetCfg()["expExchange"];
-  const int circle = RoleApi::GetRoleCircle();
-  Exchange exchange{rows[1], ""};
-  for (const Value& row : rows)
-    if (row["zsLv"].Int() <= circle) exchange.cfg = row;
-  const Value& row = exchange.cfg;
+  const Value reached = YuanShen::GetExchange(RoleApi::GetRoleCircle()),
+              row = reached ? reached : GetCfg()["expExchange"][1];
+  Exchange exchange{row, ""};
   if (GetUpState() == UpState::Top)
     exchange.lack = L("Common.AlreadyTopLv");
-  else if (circle < row["zsLv"].Int())
+  else if (!reached)
     exchange.lack = L("YuanShen.Tip2", {row["zsLv"].Str() + L("Common.Zhuan")});
-  else if (RoleApi::GetRoleLevel() <= row["minLevel"].Int())
+  else if (!YuanShen::HasLevelsFor(row, RoleApi::GetRoleLevel()))
     exchange.lack = L("YuanShen.Tip2", {row["minLevel"].Str() + L("Common.Ji")});
   return exchange;
 }

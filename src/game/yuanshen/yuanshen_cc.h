@@ -3,13 +3,15 @@
 #pragma once
 #include "feature.h"
 #include "game/yuanshen/commands.h"
+#include "game/yuanshen/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class YuanShenCC : public BaseProtocol {
   SINGLETON(YuanShenCC)
-  static constexpr int SlotCount = 8, EquipCount = 10, kTop = 10;  // positions, pieces, the levels of a stage
+  static constexpr int SlotCount = YuanShen::kPositions, EquipCount = YuanShenCmd::kSlots,
+                       kTop = YuanShen::kTop;
   void Init() override;
 
   void SendUp(int position) { SendProto(YuanShenCmd::kRaise, position); }
@@ -26,7 +28,7 @@ class YuanShenCC : public BaseProtocol {
   int GetStage() const { return std::max(currStage_, 1); }
   int GetShowStage() const { return currStage_ == 1 && !has_begun_ ? 0 : currStage_; }
   int GetLevel(int position) const { return levels_[position]; }  // within the stage
-  int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels_[position]; }
+  int GetSlotLv(int position) const { return YuanShen::CountLevels(GetStage(), levels_[position]); }
   enum class UpState { Level, Break, Top };
   UpState GetUpState() const;
   int GetNextPosition() const;  // that rises next; 0: all are full

@@ -1,6 +1,7 @@
 #include "game/dream/wheel/wheel_cc.h"
 
 #include "game/dream/api.h"
+#include "game/dream/dream_cc.h"
 
 static constexpr const char* kViews[] = {"DreamTurntable", "DreamTurntable2"};
 
@@ -77,16 +78,7 @@ bool DreamWheelCC::GetWheelIsGet(int position) const {
   return wheelState_[slot ? slot : position];
 }
 
-Value DreamWheelCC::GetWhellListCfg() const {
-  const Value cfg = Cfg("DmkjRotaryCfg");
-  return cfg["rotaryList"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
-}
-
-Value DreamWheelCC::GetWhell2ListCfg() const {
-  const Value wheels = Cfg("DmkjRotaryCfg")["cycleRotary"][wheel2ShowID]["allRotary"];
-  for (int64_t i = int64_t(wheels.Count()); i > 0; --i)
-    if (wheels[i]["nCombinTimes"].Int() <= GetCombindCount()) return wheels[i];
-  return {};
-}
+Value DreamWheelCC::GetWhellListCfg() const { return DreamCC::GetTables().GetFirstWheel(); }
+Value DreamWheelCC::GetWhell2ListCfg() const { return DreamCC::GetTables().GetSecondWheel(wheel2ShowID); }
 
 PROVIDE(Dream::wheel2ShowID, DreamWheelCC::wheel2ShowID);

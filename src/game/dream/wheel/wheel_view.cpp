@@ -4,7 +4,7 @@
 
 // The page of both wheels. The second one has other prizes, and ends.
 class DreamTreasureBasePage : public SubView {
-  static constexpr int kCells = 8;
+  static constexpr int kCells = DreamCmd::kSlots;
   struct Cell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemCell("phItem"); }
     void OnFlush() override {
@@ -75,8 +75,7 @@ VIEW("DreamTurntable#Treasure", DreamTreasureBasePage);
 class DreamTreasure2Page : public DreamTreasureBasePage {
   Value GetCfg() const override { return cc->GetWhell2ListCfg(); }
   std::string GetCount() const override {
-    constexpr int64_t kPrizes = 8;
-    const int64_t most = Cfg("DmkjRotaryCfg")["perCycleTimes"].Int() * kPrizes;
+    const int64_t most = Cfg("DmkjRotaryCfg")["perCycleTimes"].Int() * DreamCmd::kSlots;
     return L("Dream.Tip22", {std::min(cc->GetDreamCount(), most)});
   }
   std::string GetTime() const override {
