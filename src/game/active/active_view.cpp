@@ -135,7 +135,7 @@ class ActivePage : public SubView {
     N("grpDisplay").SetImgsGrey(!level);
     N("labTitle").SetText(up.name);
     N("labLv")
-        .SetText(level ? L("Active.Level", {GodWeaponCC::ToShowLv(level)}) : L("Active.Asleep"))
+        .SetText(level ? L("Active.Level", {GodWeapons::GetShownLevel(level)}) : L("Active.Asleep"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     const Cost price(up.price);
     N("richCost").ParseRichText(price.GetText(), 20);

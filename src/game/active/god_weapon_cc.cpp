@@ -54,11 +54,7 @@ void GodWeaponCC::OnChange() {
   DoRemindDelayTime("Bag");
 }
 
-Value GodWeaponCC::GetCfg(int weapon) {
-  return IsWeapon(weapon) ? ConfigManager::Instance->GetServerConfig("SubSystem/GodWeapon/GodWeapon" +
-                                                                     std::to_string(weapon))[1]
-                          : Value();
-}
+Value GodWeaponCC::GetCfg(int weapon) { return IsWeapon(weapon) ? GodWeapons::GetCfg(weapon) : Value(); }
 
 // Level 1 takes the weapon's item, all others only a minimum of activeness, which isn't spent.
 Upgrade GodWeaponCC::GetUpgrade(int weapon) const {
@@ -84,7 +80,8 @@ Upgrade GodWeaponCC::GetSkillUp(int weapon) const {
   Upgrade up{.slot = weapon, .level = skill + 1, .name = cfg["skillName"].Str()};
   if (!next) return up;
   up.price = {{"type", 0}, {"id", next["needItem"]}, {"count", next["needCount"]}};
-  if (ToShowLv(level) < next["needLevel"].Int()) up.lack = L("Active.Tip8", {next["needLevel"], skill + 1});
+  if (GodWeapons::GetShownLevel(level) < next["needLevel"].Int())
+    up.lack = L("Active.Tip8", {next["needLevel"], skill + 1});
   return up;
 }
 

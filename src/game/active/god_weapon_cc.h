@@ -3,11 +3,12 @@
 #pragma once
 #include "feature.h"
 #include "game/active/commands.h"
+#include "game/active/types.h"
 #include "ui/equip/upgrade_line.h"
 
 class GodWeaponCC : public BaseProtocol {
   SINGLETON(GodWeaponCC)
-  static constexpr int WeaponCount = 7;
+  static constexpr int WeaponCount = GodWeapons::kCount;
   void Init() override;
 
   void SendUpgrade(int weapon) { SendProto(GodWeaponCmd::kRaise, weapon); }
@@ -23,7 +24,6 @@ class GodWeaponCC : public BaseProtocol {
 
   static bool IsWeapon(int weapon) { return weapon >= 1 && weapon <= WeaponCount; }
   static Value GetCfg(int weapon);
-  static int ToShowLv(int level) { return level - 1; }
 
  private:
   void RegisterAllProtocols() override;

@@ -1,6 +1,7 @@
 // Daily tasks and god weapons at the local server. Claimed tasks give activeness, which raises the weapons.
 #include "core/require.h"
 #include "game/active/commands.h"
+#include "game/active/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/world.h"
@@ -18,7 +19,7 @@ struct Tasks {
   bool is_told = false;
 };
 
-constexpr int kWeapons = 7;
+constexpr int kWeapons = GodWeapons::kCount;
 struct Weapon {
   int level = 0, skill = 0;
 };
@@ -77,17 +78,13 @@ const WorldNews news =
 
 // --- weapons ---
 
-Value CfgOf(int weapon) {
-  return Require("scripts/config/server/config/SubSystem/GodWeapon/GodWeapon" + std::to_string(weapon))[1];
-}
-
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   std::vector<Passive>& skills = player.Get<Passives>().of_line["GodWeapon"];
   skills.clear();
   for (int number = 1; number <= kWeapons; ++number) {
     const Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
-    const Value cfg = CfgOf(number);
+    const Value cfg = GodWeapons::GetCfg(number);
     if (weapon.level) AddAttrs(attrs, cfg["allLev"][weapon.level]["props"]);
     if (weapon.skill) skills.push_back(Passive::Of(cfg["does"], cfg["skills"][weapon.skill]["value"].Num()));
   }
@@ -107,7 +104,7 @@ void TellWeapons(Player& player) {
 void Raise(Player& player, int number) {
   if (number < 1 || number > kWeapons) return;
   Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
-  const Value cfg = CfgOf(number), next = cfg["allLev"][weapon.level + 1];
+  const Value cfg = GodWeapons::GetCfg(number), next = cfg["allLev"][weapon.level + 1];
   if (!next || player.attrs[ACTOR_ACTIVE] < next["needValue"].Num()) return;
   if (!weapon.level && !Pay(player, {{"id", cfg["activeItemId"]}, {"count", 1}})) return;
   player.Send(GodWeaponCmd::kRaised, number, ++weapon.level);
@@ -117,8 +114,8 @@ void Raise(Player& player, int number) {
 void Teach(Player& player, int number) {
   if (number < 1 || number > kWeapons) return;
   Weapon& weapon = player.Get<Weapons>().all[size_t(number)];
-  const Value next = CfgOf(number)["skills"][weapon.skill + 1];
-  if (!next || weapon.level - 1 < next["needLevel"].Int()) return;
+  const Value next = GodWeapons::GetCfg(number)["skills"][weapon.skill + 1];
+  if (!next || GodWeapons::GetShownLevel(weapon.level) < next["needLevel"].Int()) return;
   if (!Pay(player, {{"id", next["needItem"]}, {"count", next["needCount"]}})) return;
   player.Send(GodWeaponCmd::kTaught, number, ++weapon.skill);
   TellGains(player);

@@ -9,35 +9,6 @@ MODULE(AncientCC);
 
 using enum ItemKinds::ItemType;
 
-namespace {
-
-struct Kind {
-  int type, slot;
-  bool is_pair = false;  // the next slot takes it too
-};
-constexpr Kind kKinds[] = {{itGodWeapon, AncientCC::Weapon},
-                           {itGodDress, AncientCC::Dress},
-                           {itGodHelmet, AncientCC::Helmet},
-                           {itGodNecklace, AncientCC::Necklace},
-                           {itGodBracelet, AncientCC::BraceletLeft, true},
-                           {itGodRing, AncientCC::RingLeft, true},
-                           {itGodGirdle, AncientCC::Girdle},
-                           {itGodShoes, AncientCC::Shoes},
-                           {itMedal, AncientCC::medal},
-                           {itGossip, AncientCC::seal1},
-                           {itQuankun, AncientCC::seal1 + 1},
-                           {itLinglong, AncientCC::seal1 + 2},
-                           {itXiuluo, AncientCC::seal1 + 3},
-                           {itHundun, AncientCC::seal1 + 4},
-                           {itFantian, AncientCC::seal6},
-                           {itGodHuangGuan, AncientCC::huangGuan},
-                           {itGodJinZan, AncientCC::jinZan},
-                           {itGodChop, AncientCC::chop},
-                           {itGodDrum, AncientCC::drum},
-                           {itGodCloak, AncientCC::cloak}};
-
-}  // namespace
-
 void AncientCC::RegisterAllProtocols() {
   RegisterProtocol(AncientCmd::kOne, [this](const RefinedPiece& piece) {
     Put(piece);
@@ -122,12 +93,10 @@ int AncientCC::GetCountByLevel(int grade) const {
 }
 
 std::vector<int> AncientCC::GetSlotsFor(int item_type) const {
-  for (const Kind& kind : kKinds) {
-    if (kind.type == item_type)
-      return kind.is_pair ? EquipLine::GetHands(kind.slot, kind.slot + 1, ON(GetSlotData))
-                          : std::vector{kind.slot};
-  }
-  return {};
+  std::vector<int> slots;
+  for (int slot = 0; slot < kSlots; ++slot)
+    if (AncientCmd::kTypes[slot] == item_type) slots.push_back(slot);
+  return slots.size() == 2 ? EquipLine::GetHands(slots[0], slots[1], ON(GetSlotData)) : slots;
 }
 
 bool AncientCC::CanShow(int slot) {
@@ -137,8 +106,7 @@ bool AncientCC::CanShow(int slot) {
 }
 
 bool AncientCC::IsOpen(const Value& part) {
-  return GetCombineDays() >= part["combineDay"].Int() && GetOpenServerDays() >= part["openDay"].Int() &&
-         GetCombindCount() >= part["combineCount"].Int();
+  return AncientParts::IsOpen(part, GetOpenServerDays(), GetCombindCount(), GetCombineDays());
 }
 
 std::string AncientCC::GetBigImage(int slot) {
@@ -148,6 +116,7 @@ std::string AncientCC::GetBigImage(int slot) {
 }
 
 PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
+PROVIDE(Ancient::GetSlotsFor, AncientCC::GetSlotsFor);
 PROVIDE(Ancient::GetCountByLevel, AncientCC::GetCountByLevel);
 PROVIDE(Ancient::GetSlotData, AncientCC::GetSlotData);
 PROVIDE(Ancient::SendDressReq, AncientCC::SendDressReq);

@@ -16,6 +16,7 @@ class AncientCC : public BaseProtocol, public AncientParts {
 
   static std::string GetBigImage(int slot);
 
+  std::vector<int> GetSlotsFor(int item_type) const;  // the worse hand first
   void SendDressReq(int slot, const Series& item) { SendProto(AncientCmd::kWear, slot, item); }
   void SendOffReq(int slot) { SendProto(AncientCmd::kTakeOff, slot); }
   void SendMix(int mix, int place, int row) { SendProto(AncientCmd::kMix, mix, place, row); }
@@ -25,8 +26,6 @@ class AncientCC : public BaseProtocol, public AncientParts {
   void RegisterAllProtocols() override;
   void Put(const RefinedPiece& piece);
   void OnChange();
-  std::vector<int> GetSlotsFor(int item_type) const;
-
   std::map<int, ItemPtr> equip_list_;
   bool is_new_ = false;  // the role has just come to this server
   Own<EquipLine> line_, seals_;

@@ -18,6 +18,10 @@ struct AncientParts {
   enum Mix { Base = 1, Seal, Rare, Dragon };
   static Value GetParts(Mix mix, int profession = 1);
   static int GetSlot(Mix mix, int place);  // of a row, from 1
+  static bool IsOpen(const Value& part, int open_days, int merges, int merged_days) {
+    return open_days >= part["openDay"].Int() && merges >= part["combineCount"].Int() &&
+           merged_days >= part["combineDay"].Int();
+  }
   // Effects of a slot by the grade of its piece: {name, attrDesc, does, allLev = {{nAddPropRate}}, skilLev = {{name, desc, rate}}}.
   static Value GetAncientCfg(int slot) { return Cfg("GodEquipSlots")[slot]; }
 

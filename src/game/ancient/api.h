@@ -13,5 +13,6 @@ inline Port<int(int grade)> GetCountByLevel{"AncientCC.GetCountByLevel"};
 inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDressReq"};
 inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
 inline Port<std::string(int slot)> GetBigImage{"AncientCC.GetBigImage"};  // of a slot; both hands share one
-inline const Event<> EventEquip{"AncientCC.EventEquip"};                  // the worn pieces have changed
+inline Port<std::vector<int>(int item_type)> GetSlotsFor{"AncientCC.GetSlotsFor"};  // the worse hand first
+inline const Event<> EventEquip{"AncientCC.EventEquip"};  // the worn pieces have changed
 }  // namespace Ancient

@@ -6,22 +6,9 @@
 #include "realm/forge.h"
 #include "realm/skills.h"
 
-using enum ItemKinds::ItemType;
-
 namespace {
 
-bool Takes(int slot, int type) {
-  // clang-format off
-  constexpr int kSlots[] = {
-      itGodWeapon, itGodDress, itGodHelmet, itGodNecklace, itGodBracelet, itGodBracelet, itGodRing, itGodRing,
-      itGodGirdle, itGodShoes, itMedal, itGossip, itQuankun, itLinglong, itXiuluo, itHundun, itFantian,
-      itGodHuangGuan, itGodJinZan, itGodChop, itGodDrum, itGodCloak,
-      itTuLongEquipWeapon, itTuLongEquipDress, itTuLongEquipHelmet, itTuLongEquipNecklace, itTuLongEquipBracelet,
-      itTuLongEquipBracelet, itTuLongEquipRing, itTuLongEquipRing, itTuLongEquipGirdle, itTuLongEquipShoes,
-      itGodHat, itGodShield, itDragonHeart, itDragonSoul};
-  // clang-format on
-  return slot < int(std::size(kSlots)) && kSlots[slot] == type;
-}
+bool Takes(int slot, int type) { return slot < AncientParts::kSlots && AncientCmd::kTypes[slot] == type; }
 
 // Adds a share of the usual piece in the same slot, and the skill of better grades.
 void AddOfSlot(Player& player, int slot, int grade, Value& attrs) {
@@ -82,8 +69,7 @@ void Put(Player& player, int slot, const ItemPtr& item) {
 
 bool IsOpen(Player& player, const Value& part) {
   const auto& calendar = player.Get<ServerCalendar>();
-  return calendar.GetOpenDays() >= part["openDay"].Int() && (!part["combineDay"] || calendar.merges > 0) &&
-         calendar.merges >= part["combineCount"].Int();
+  return AncientParts::IsOpen(part, calendar.GetOpenDays(), calendar.merges, calendar.GetMergedDays());
 }
 
 // Makes the worn piece into a better one, which keeps its refinement. Dragon slayers' recipes take two equal pieces, of which the worn one

@@ -317,11 +317,11 @@ std::vector<ItemPtr> BeautyCC::GetSmeltList() {
 }
 
 std::vector<Upgrade> BeautyCC::GetExchange(int group) const {
-  const Value cfg = Cfg("HeroEquipRecly"), rows = cfg["exchange"][group];
-  const int64_t shown = std::max<int64_t>(maxPaper_[group] + 1, cfg["exchangeDefalut"][group].Int());
+  const Value rows = Cfg("HeroEquipRecly")["exchange"][group];
+  const int shown = CountOffers(group, maxPaper_[group]);
   std::vector<Upgrade> offers;
   for (const Value& row : rows["itemLists"]) {
-    if (int64_t(offers.size()) == shown) break;
+    if (int(offers.size()) == shown) break;
     offers.push_back({.slot = group,
                       .to = ItemData::ToItem(row["nItemId"]),
                       .price = {{"type", 0}, {"id", rows["nChipItemId"]}, {"count", row["needCount"]}}});

@@ -31,6 +31,11 @@ inline Value GetLevel(int id, int level) {
   return grown;
 }
 
+// Rows of the exchange that a group shows when its `exchanged` row was had: the next one, and some from the start.
+inline int CountOffers(int group, int exchanged) {
+  return std::max(exchanged + 1, int(Cfg("HeroEquipRecly")["exchangeDefalut"][group].Int()));
+}
+
 // The slot for a kind of equipment. Kinds are numbered like the role's: ItemKinds::itWeapon and so on.
 inline int GetSlot(int kind, int hand = 0) {
   return kind - 1 + (kind > kBracelet) + (kind > kRing) + (kind == kBracelet || kind == kRing ? hand : 0);

@@ -112,9 +112,7 @@ void Browse(Player& player, Person& who) {
 void Exchange(Player& player, int group, int item_id) {
   const Value cfg = Cfg("HeroEquipRecly")["exchange"][group], offers = cfg["itemLists"];
   List<int>& exchanged = player.Get<Boudoir>().exchanged;
-  const int64_t shown =
-      std::max<int64_t>(exchanged[group] + 1, Cfg("HeroEquipRecly")["exchangeDefalut"][group].Int());
-  for (int row = 1; offers[row] && row <= shown; ++row) {
+  for (int row = 1; offers[row] && row <= CountOffers(group, exchanged[group]); ++row) {
     if (offers[row]["nItemId"].Int() != item_id) continue;
     const Value piece{{"type", 0}, {"id", item_id}, {"count", 1}};
     if (!HasRoom(player, piece) ||

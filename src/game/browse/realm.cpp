@@ -3,6 +3,7 @@
 #include "game/browse/browse_info.h"
 #include "game/mount/types.h"
 #include "game/ring/types.h"
+#include "game/zhu_long/types.h"
 #include "realm/forge.h"
 #include "realm/outfit.h"
 #include "realm/people.h"
@@ -11,7 +12,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kParts = 7, kPlaces = 12;  // of dragon casting
+constexpr int kParts = DragonCasting::kParts, kPlaces = DragonCasting::kGroups * DragonCasting::kPlaces;
 
 void Dress(Player& player, Person& townsman) {
   Worn& worn = townsman.Get<Worn>();

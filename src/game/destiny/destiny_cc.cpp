@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/destiny/api.h"
+#include "game/destiny/types.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
@@ -174,13 +175,8 @@ Value DestinyCC::GetSlotCfg(int slot) {
   return ConfigManager::Instance->GetServerConfig("SubSystem/FateConfig/Fate" + std::to_string(slot))[1];
 }
 
-// Normal pieces may differ by profession; one row does for all when they don't.
 Value DestinyCC::GetCompoundCfg(int slot, int line) {
-  const std::string name = (line == 1 ? "FateEquip" : "GodFateEquip") + std::to_string(slot);
-  const Value row = ConfigManager::Instance->GetServerConfig("SubSystem/FateConfig/FateCombin/" + name)[1];
-  if (line != 1) return row;
-  const Value mine = row[RoleApi::GetRoleBaseProf()];
-  return mine ? mine : row[1];
+  return Destiny::GetRecipes(slot, line, RoleApi::GetRoleBaseProf());
 }
 
 Value DestinyCC::GetEquipRandomAttr(int slot, int attr_id) {

@@ -3,13 +3,14 @@
 #pragma once
 #include "feature.h"
 #include "game/destiny/commands.h"
+#include "game/destiny/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class DestinyCC : public BaseProtocol {
   SINGLETON(DestinyCC)
-  enum Slot { Dragon = 1, Tiger, Bird, Turtle, Max = Turtle };  // the beasts
+  enum Slot { Dragon = 1, Tiger, Bird, Turtle, Max = Destiny::kBeasts };  // the beasts
   static constexpr int kLines = 2, kPlaces = 6, MaxStar = 10;
   void Init() override;
 

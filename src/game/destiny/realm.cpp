@@ -1,13 +1,14 @@
 #include "core/global_func.h"
 #include "core/require.h"
 #include "game/destiny/commands.h"
+#include "game/destiny/types.h"
 #include "game/shen_wei/api.h"
 #include "realm/people.h"
 #include "realm/worn_pieces.h"
 
 namespace {
 
-constexpr int kBeasts = 4;
+using Destiny::kBeasts;
 struct Beast {
   int level = 0;
   WornLines worn;
@@ -31,9 +32,9 @@ void AddMarks(Player& player, Value& attrs) {
       if (attr["nId"].Int() == item->destiny_att1 || attr["nId"].Int() == item->destiny_att2)
         AddAttrs(attrs, Value::List({attr}));
     const int level = player.Get<Beasts>().all[size_t(item->destiny)].level;
-    const double rate = BeastCfg(item->destiny)["allLev"][level]["addRate"].Num() / 100;
+    const double rate = BeastCfg(item->destiny)["allLev"][level]["addRate"].Num();
     const Value added = ItemRow(item->item_id)["staitcAttrs"].Copy();
-    for (Value attr : added) attr.Set("value", std::ceil(attr["value"].Num() * rate));
+    for (Value attr : added) attr.Set("value", Destiny::GetMarked(attr["value"].Num(), rate));
     AddAttrs(attrs, added);
   }
 }
@@ -114,7 +115,7 @@ void Wear(Player& player, int b, int line, const Series& series) {
     return;
   Beast& beast = player.Get<Beasts>().all[size_t(b)];
   const Value row = ItemRow(item->item_id);
-  if ((row["stype"].Int() - 1) * 10 >= beast.level) return;
+  if (row["stype"].Int() > GlobalFunc::GetStageStar(beast.level, true).stage) return;
   const int pos = int(row["suitId"].Int());
   beast.worn.Wear(player, {line, pos}, item);
   TellPlace(player, b, line, pos);
@@ -127,8 +128,8 @@ void TakeOff(Player& player, int b, int line, int pos) {
 
 void Compound(Player& player, int b, int line, int pos, int stage) {
   if (b < 1 || b > kBeasts || line < 1 || line > WornLines::kLines) return;
-  const std::string table = "FateCombin/" + std::string(line == 1 ? "FateEquip" : "GodFateEquip");
-  const Value cfg = FateCfg(table + std::to_string(b)), chains = (line == 1 ? cfg[1] : cfg)["allPos"];
+  const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
+  const Value chains = Destiny::GetRecipes(b, line, prof)["allPos"];
   Beast& beast = player.Get<Beasts>().all[size_t(b)];
   for (const Value& recipe : chains[pos]) {
     if (ItemRow(int(recipe["nItemId"].Int()))["stype"].Int() != stage) continue;

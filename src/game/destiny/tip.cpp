@@ -1,6 +1,7 @@
 // The mark of a beast, which a piece of usual equipment may carry: it has attributes of its own, and the beast's level raises those
 // of the piece.
 #include "game/destiny/destiny_cc.h"
+#include "game/destiny/types.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
@@ -23,7 +24,7 @@ const TipSection added{
       const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
       if (!rate) return;
       const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
-      for (Value attr : gains) attr.Set("value", std::ceil(attr["value"].Num() * (rate / 100.)));
+      for (Value attr : gains) attr.Set("value", Destiny::GetMarked(attr["value"].Num(), rate));
       size_t row = 0;
       for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob()))
         tip.More(row++,

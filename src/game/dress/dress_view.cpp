@@ -2,6 +2,7 @@
 #include "core/growth.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
+#include "game/dress/types.h"
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
@@ -236,7 +237,7 @@ class DressFootprintPage : public CompoundSubPage {
     std::vector<Value> gains;
     for (const Value& row : DressFootprintCC::GetCfg(chosen_)["starProps"])
       gains.push_back(
-          {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", row["needStar"].Int() < level}});
+          {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", HasFootprintStar(row, level)}});
     bonus_->SetDataList(gains);
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
     N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc_->IsWear(chosen_));

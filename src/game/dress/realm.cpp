@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/dress/commands.h"
+#include "game/dress/types.h"
 #include "net/role_body.h"
 #include "realm/forge.h"
 
@@ -48,7 +49,7 @@ void TellGains(Player& player) {
     const int level = wardrobe.footprints[index];
     AddAttrs(sum, GrownLevel(prints[index], level)["props"]);
     for (const Value& star : prints[index]["starProps"])
-      if (star["needStar"].Int() < level) AddAttrs(sum, star["props"]);
+      if (HasFootprintStar(star, level)) AddAttrs(sum, star["props"]);
   }
   Gives(player, "Dress", sum);
 }

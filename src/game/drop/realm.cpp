@@ -7,6 +7,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "game/destiny/types.h"
 #include "game/drop/commands.h"
 #include "net/entity.h"
 #include "net/item_type.h"
@@ -164,10 +165,10 @@ void Leave(Player& player, const Kill& kill) {
 
 // Equipment from bosses carries the mark of a beast of destiny, with two of its attributes.
 void GiveMarked(Player& player, int item_id) {
-  constexpr int kBeasts = 4, kAttrs = 4;
+  constexpr int kAttrs = 4;
   std::mt19937& random = player.Get<Ground>().random;
   const ItemPtr piece = MakeItem(player, item_id);
-  piece->destiny = int(random() % kBeasts) + 1;
+  piece->destiny = int(random() % Destiny::kBeasts) + 1;
   piece->destiny_att1 = int(random() % kAttrs) + 1;
   piece->destiny_att2 = piece->destiny_att1 % kAttrs + 1;
   PutIn(player, piece);

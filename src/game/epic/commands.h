@@ -3,6 +3,8 @@
 #include "net/common_reader.h"
 
 namespace EpicCmd {
+constexpr int kPlaces = 10;
+constexpr int kFirstStage = 5;  // of the first piece in a place
 constexpr int kSys = ProtocolIDConst::GodWeapon;
 struct Piece {
   UChar pos;

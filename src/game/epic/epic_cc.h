@@ -8,8 +8,8 @@
 
 class EpicCC : public BaseProtocol {
   SINGLETON(EpicCC)
-  static constexpr int MaxCount = 10,
-                       SuitGap = 5;  // places; and stages from suit to suit, of which the first is 5
+  static constexpr int MaxCount = EpicCmd::kPlaces,
+                       SuitGap = EpicCmd::kFirstStage;  // stages from suit to suit
   enum Side { Whole, Attack, Defense };
   void Init() override;
 

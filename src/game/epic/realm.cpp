@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kPlaces = 10;
+using EpicCmd::kPlaces;
 struct Epics {
   WornPieces<int> worn;
   bool has_begun = false;
@@ -60,7 +60,9 @@ void Wear(Player& player, const Series& series) {
   if (!item) return;
   const Value row = ItemRow(item->item_id);
   const int pos = int(row["suitId"].Int());
-  if (row["type"].Int() != ItemKinds::itEpic || (!StageAt(player, pos) && row["stype"].Int() != 5)) return;
+  if (row["type"].Int() != ItemKinds::itEpic ||
+      (!StageAt(player, pos) && row["stype"].Int() != EpicCmd::kFirstStage))
+    return;
   player.Get<Epics>().worn.Wear(player, pos, item);
   player.Send(EpicCmd::kWorn, EpicCmd::Piece{UChar(pos), item->item_id});
   TellGains(player);

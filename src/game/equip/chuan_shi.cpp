@@ -1,15 +1,10 @@
 #include "game/equip/chuan_shi.h"
 
-#include "core/config_manager.h"
 #include "game/ancient/api.h"
+#include "game/equip/types.h"
 #include "game/role/api.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/widget/stage_place.h"
-
-static Value GetLevels(int slot) {
-  return ConfigManager::Instance->GetServerConfig("SubSystem/AncientEquip/Equip/pos" +
-                                                  std::to_string(slot))[1]["allLev"];
-}
 
 void ChuanShi::Init() {
   BaseData::Init();
@@ -28,8 +23,8 @@ void ChuanShi::Init() {
 }
 
 Value ChuanShi::GetAttrs(int slot, int level) {
-  const Value rows = GetLevels(slot), row = rows[std::max(level, 1)];
-  return CommonDataManagerApi::MulAtt(row["props"], level > 0 ? 1 + row["nAddPropRate"].Num() : 0);
+  const Value row = GetHandedDown(slot)[std::max(level, 1)];
+  return CommonDataManagerApi::MulAtt(row["props"], level > 0 ? GetHandedDownFactor(row) : 0);
 }
 
 int64_t ChuanShi::GetPower() const {
@@ -39,16 +34,14 @@ int64_t ChuanShi::GetPower() const {
   return power;
 }
 
-// The first two levels cost the same.
 Upgrade ChuanShi::GetNext(int slot) const {
   const int level = levels_[slot];
-  const Value rows = GetLevels(slot), row = rows[std::max(level, 1)];
   Upgrade up{.slot = slot, .level = level + 1};
   up.name = Language("Role")["EquipName"][slot].Str() + "  " + std::to_string(level) + "级";
   up.attrs = GetAttrs(slot, level);
-  if (level >= int(rows.Count())) return up;
+  if (level >= int(GetHandedDown(slot).Count())) return up;
   up.next_attrs = GetAttrs(slot, level + 1);
-  up.price = Value::List({{{"type", 0}, {"id", row["needItemId"]}, {"count", row["nCount"]}}});
+  up.price = Value::List({GetHandedDownPrice(slot, level)});
   return up;
 }
 

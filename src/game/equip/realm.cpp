@@ -1,5 +1,6 @@
 // Equipment of the usual slots at the local server, and handed-down equipment.
 #include "core/require.h"
+#include "game/equip/types.h"
 #include "net/messages/system_7.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
@@ -18,9 +19,9 @@ void AddPairs(const std::map<int, ItemPtr>& worn, Value& attrs) {
     return std::count_if(worn.begin(), worn.end(),
                          [&](const auto& place) { return place.second->item_id == item_id.Int(); });
   };
-  for (const char* suit : {"1", "2", "3", "5"})
-    for (const Value& level : Require(
-             std::string("scripts/config/server/config/SubSystem/EquipSuit/suit/suit") + suit)[1]["allLev"])
+  for (int suit : kPairSuits)
+    for (const Value& level : Require("scripts/config/server/config/SubSystem/EquipSuit/suit/suit" +
+                                      std::to_string(suit))[1]["allLev"])
       for (auto pairs = std::min(count(level["needItem"][1]), count(level["needItem"][2])); pairs > 0;
            --pairs)
         AddAttrs(attrs, level["props"]);
@@ -92,24 +93,17 @@ void Dress(Player& player) {
 
 // --- handed-down equipment ---
 
-constexpr int kHandedDown = 10;
 struct HandedDown {
   int levels[kHandedDown] = {};
 };
 
-Value GetHandedDown(int slot) {
-  return Require("scripts/config/server/config/SubSystem/AncientEquip/Equip/pos" +
-                 std::to_string(slot + 1))[1]["allLev"];
-}
-
 void GiveHandedDown(Player& player) {
   Value attrs = Value::NewTable();
   for (int slot = 0; slot < kHandedDown; ++slot) {
-    const Value row = GetHandedDown(slot)[player.Get<HandedDown>().levels[slot]];
+    const Value row = GetHandedDown(slot + 1)[player.Get<HandedDown>().levels[slot]];
     for (const Value& attr : row["props"])
-      AddAttrs(attrs,
-               Value::List({{{"type", attr["type"]},
-                             {"value", std::floor(attr["value"].Num() * (1 + row["nAddPropRate"].Num()))}}}));
+      AddAttrs(attrs, Value::List({{{"type", attr["type"]},
+                                    {"value", std::floor(attr["value"].Num() * GetHandedDownFactor(row))}}}));
   }
   Gives(player, "ChuanShi", attrs);
 }
@@ -144,9 +138,8 @@ const Answers answers =
         .On([](Player& player, CSChuanShiOptReq& request) {
           if (request.slot >= kHandedDown) return;
           int& level = player.Get<HandedDown>().levels[request.slot];
-          const Value rows = GetHandedDown(request.slot), row = rows[std::max(level, 1)];
-          if (level >= int(rows.Count()) ||
-              !Pay(player, {{"type", 0}, {"id", row["needItemId"]}, {"count", row["nCount"]}}))
+          const int slot = int(request.slot) + 1;
+          if (level >= int(GetHandedDown(slot).Count()) || !Pay(player, GetHandedDownPrice(slot, level)))
             return;
           SCChuanShiUpResult result;
           result.slot = request.slot;

@@ -2,6 +2,7 @@
 #include "ui/equip/suit_view.h"
 
 #include "game/equip/equip_data.h"
+#include "game/equip/types.h"
 
 class RoleSuitView : public CommonSuitView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 7}}; }
@@ -35,7 +36,7 @@ class RoleSuitView : public CommonSuitView {
 
   std::vector<SuitRow> GetList(const Value&) const override {
     std::vector<SuitRow> rows;
-    for (int suit : {1, 2, 3, 5}) {
+    for (int suit : kPairSuits) {
       std::vector<Pair> pairs = GetPairs(suit);
       if (pairs.empty()) pairs.push_back({{.level = EquipData::GetSuitLevels(suit).at(0)}, false});
       const Value slots = EquipData::GetEquipSuitCfg(suit)["suitSlot"];

@@ -3,6 +3,7 @@
 #include "net/common_reader.h"
 
 namespace EsotericaCmd {
+constexpr int kPlaces = 6;
 constexpr int kSys = ProtocolIDConst::Zodiac;
 struct Book {
   UChar pos;

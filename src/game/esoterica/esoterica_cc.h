@@ -8,7 +8,7 @@
 
 class EsotericaCC : public BaseProtocol {
   SINGLETON(EsotericaCC)
-  static constexpr int MaxCount = 6;
+  static constexpr int MaxCount = EsotericaCmd::kPlaces;
   void Init() override;
 
   void SendDress(const Series& book) { SendProto(EsotericaCmd::kWear, book); }

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int kPlaces = 6;
+using EsotericaCmd::kPlaces;
 struct Books {
   std::map<int, ItemPtr> worn;  // by place
 };

@@ -3,6 +3,8 @@
 #include "net/common_reader.h"
 
 namespace FaBaoCmd {
+constexpr int kTypes = 6, kPlaces = 6;
+constexpr int kSkillFrom = 5;  // the lowest stage of a suit that has the skill
 constexpr int kSys = ProtocolIDConst::GodWeapon;
 struct Piece {
   UChar pos;

@@ -8,7 +8,8 @@
 
 class FaBaoCC : public BaseProtocol {
   SINGLETON(FaBaoCC)
-  static constexpr int kTypes = 6, PosCount = 6, SkillMinLevel = 5;
+  static constexpr int kTypes = FaBaoCmd::kTypes, PosCount = FaBaoCmd::kPlaces,
+                       SkillMinLevel = FaBaoCmd::kSkillFrom;
   void Init() override;
 
   void SendLevelup(int type, bool diamonds) { SendProto(FaBaoCmd::kLevelUp, type, diamonds); }

@@ -8,7 +8,7 @@ using namespace FaBaoCmd;
 
 namespace {
 
-constexpr int kTypes = 6, kPlaces = 6;
+using FaBaoCmd::kPlaces, FaBaoCmd::kTypes;
 struct Treasures {
   List<int> levels;
   WornPieces<std::pair<int, int>> worn;  // by type and place
@@ -19,7 +19,6 @@ Value CfgOf(int type) {
 }
 
 void TellGains(Player& player) {
-  constexpr int kSkillFrom = 5;  // a stage
   Treasures& mine = player.Get<Treasures>();
   std::vector<Passive>& skills = player.Get<Passives>().of_line["FaBao"];
   skills.clear();
@@ -33,7 +32,7 @@ void TellGains(Player& player) {
     }
     const Value counts = GetReached(CfgOf(type)["skillLists"], lowest);
     AddAttrs(attrs, counts["props"]);
-    if (counts["needLev"].Int() >= kSkillFrom)
+    if (counts["needLev"].Int() >= FaBaoCmd::kSkillFrom)
       skills.push_back({.rate = counts["showRate"].Num(), .percent = 50});
   }
   for (const auto& [place, item] : mine.worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);

@@ -3,6 +3,8 @@
 #include "net/common_reader.h"
 
 namespace FlyUpCmd {
+constexpr int kPlaces = 10, kOfSuit = 5;  // places; those of each suit
+constexpr int kSword = 1, kRobe = 6;      // places that change the role's look
 constexpr int kSys = ProtocolIDConst::Zodiac;
 using Stages = Lot<UChar, Char>;  // of the pieces, by place; 0: there is none
 

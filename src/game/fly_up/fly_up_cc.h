@@ -9,8 +9,8 @@
 
 class FlyUpCC : public BaseProtocol {
   SINGLETON(FlyUpCC)
-  static constexpr int kPlaces = 10, kOfSuit = 5;
-  static constexpr int kSword = 1, kRobe = 6;
+  static constexpr int kPlaces = FlyUpCmd::kPlaces, kOfSuit = FlyUpCmd::kOfSuit;
+  static constexpr int kSword = FlyUpCmd::kSword, kRobe = FlyUpCmd::kRobe;
   void Init() override;
 
   void SendUp() { SendProto(FlyUpCmd::kRaise); }

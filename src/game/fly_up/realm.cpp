@@ -9,7 +9,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kPlaces = 10, kOfSuit = 5;
+using FlyUpCmd::kOfSuit, FlyUpCmd::kPlaces;
 struct Ascended {
   int level = 0;
   List<int> stages = List<int>(kPlaces);
@@ -62,7 +62,7 @@ void Raise(Player& player) {
 
 // If the role shows its sword or robe as a look, that changes to the new stage.
 void ShowStage(Player& player, int pos, int stage) {
-  constexpr int kSword = 1, kRobe = 6;
+  using FlyUpCmd::kRobe, FlyUpCmd::kSword;
   const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);
   const int before = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClassLooks * (stage - 2);
   if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClassLooks == before / kClassLooks)

@@ -5,6 +5,7 @@
 #include "net/leads_away.h"
 
 namespace SwornCmd {
+constexpr int kSlots = 5;
 constexpr int kSys = ProtocolIDConst::Sworn;
 struct Friend {
   RoleId role_id;  // 0: none

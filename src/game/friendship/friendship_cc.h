@@ -11,7 +11,7 @@
 
 class FriendshipCC : public BaseProtocol {
   SINGLETON(FriendshipCC)
-  static constexpr int EquipCount = 5;
+  static constexpr int EquipCount = SwornCmd::kSlots;
   void Init() override;
 
   // --- the pair ---

@@ -2,6 +2,7 @@
 #include "game/bag/api.h"
 #include "game/friend/api.h"
 #include "game/friendship/friendship_cc.h"
+#include "game/friendship/types.h"
 #include "game/shop/api.h"
 #include "ui/cost/cost.h"
 #include "ui/people/person_row.h"
@@ -136,10 +137,9 @@ class RankSwornPage : public SubView {
 
   void InitSkin() override { config_tab = {{"friendship_ui_cfg", 8}}; }
   void LoadCallBack(int, int) override {
-    constexpr int kTitles = 10;  // its row
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetItemsInterval(4);
-    const Value row = Cfg("RankTitleConfig")[kTitles];
+    const Value row = GetBestPairTitle();
     title_ = New<Title>();
     PutAt("ph_title", title_->GetView());
     title_->SetTitleId(int(row["fisrtTitleId"].Int()));

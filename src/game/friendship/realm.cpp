@@ -1,6 +1,7 @@
 // Sworn friendship at the local server. The townsfolk accept any role of a high enough circle, and do their
 // part.
 #include "core/attribute_type.h"
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/friendship/api.h"
 #include "game/friendship/commands.h"
@@ -15,7 +16,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kSlots = 5, kCircle = 4, kStage = 10, kTitle = 55;  // `kTitle`: of the best pair
+using SwornCmd::kSlots;
+constexpr int kCircle = 4;
 
 struct Sworn {
   int level = 0, ring = 0;
@@ -36,7 +38,7 @@ struct Sworn {
 };
 
 Value BossCfg() { return Cfg("SwornBossCfg"); }
-int StageOf(int level) { return (level + kStage - 1) / kStage; }
+int StageOf(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
 Person* PartnerOf(Player& player) {  // null: the role isn't sworn
   const int64_t id = player.Get<SwornTo>().role;
   return id ? People::Find(player, id) : nullptr;
@@ -91,7 +93,8 @@ void TellShip(Player& player) {
   }
   if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
   Gives(player, "Friendship", sum);
-  WorldNews::TellDid(player, "title", kTitle, GetPairs(player)[0].id == player.role_id);
+  WorldNews::TellDid(player, "title", int(GetBestPairTitle()["fisrtTitleId"].Int()),
+                     GetPairs(player)[0].id == player.role_id);
 }
 
 void TellFriend(Player& player) {

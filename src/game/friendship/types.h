@@ -1,7 +1,14 @@
-// The sworn friend of a role at the local server. Lists of friends show whether there is one.
+// Sworn friends, for the client and the local server.
 #pragma once
-#include <cstdint>
+#include "core/require.h"
 
+// The title of the pair that means most to each other: {fisrtTitleId, desc}
+inline Value GetBestPairTitle() {
+  constexpr int kPairs = 10;
+  return Cfg("RankTitleConfig")[kPairs];
+}
+
+// The sworn friend of a role at the local server. Lists of friends show whether there is one.
 struct SwornTo {
   int64_t role = 0;  // 0: none
 };

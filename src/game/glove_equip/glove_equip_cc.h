@@ -1,12 +1,13 @@
 // Gloves: one in each of six places, raised by others of the same name. Three make a suit, which counts by the lowest of them.
 #pragma once
 #include "feature.h"
+#include "game/glove_equip/commands.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class GloveEquipCC : public BaseProtocol {
   SINGLETON(GloveEquipCC)
-  static constexpr int PosCount = 6, OfSuit = 3;
+  static constexpr int PosCount = GloveEquipCmd::kPlaces, OfSuit = GloveEquipCmd::kOfSuit;
   void Init() override;
 
   void SendRaise(int place);

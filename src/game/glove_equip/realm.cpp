@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kPlaces = 6, kOfSuit = 3;
+using GloveEquipCmd::kOfSuit, GloveEquipCmd::kPlaces;
 Value GetLevel(int place, int stage) { return GrownLevel(Cfg("GloveEquipCfg"), place, stage); }
 void AddSuits(Player& player, Value& sum);
 

@@ -3,6 +3,7 @@
 #include "net/command.h"
 
 namespace GodFurnaceCmd {
+constexpr int kSlots = 4;
 constexpr int kSys = ProtocolIDConst::GodFurnace;
 struct Slot {
   Short level;

@@ -7,7 +7,7 @@
 
 class GodFurnaceCC : public BaseProtocol {
   SINGLETON(GodFurnaceCC)
-  enum Slot { Hallow = 1, Sword, Book, Blood, Max = Blood };
+  enum Slot { Hallow = 1, Sword, Book, Blood, Max = GodFurnaceCmd::kSlots };
   void Init() override;
 
   void SendUpgrade(int slot) { SendProto(GodFurnaceCmd::kRaise, slot - 1, 0); }

@@ -1,4 +1,5 @@
 // The god furnace at the local server. Kills leave points for its slots.
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/god_furnace/commands.h"
 #include "game/shen_wei/api.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-constexpr int kSlots = 4;
+using GodFurnaceCmd::kSlots;
 struct Furnace {
   List<int> levels = List<int>(kSlots);
   List<int64_t> points{0, 200, 200, 200};  // gold raises the first slot
@@ -73,7 +74,7 @@ const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
 
 template <int kSlot>
 int64_t StageOfSlot(Player& player, int64_t) {
-  return (player.Get<Furnace>().levels[kSlot] + 9) / 10;
+  return GlobalFunc::GetStageStar(player.Get<Furnace>().levels[kSlot], true).stage;
 }
 const ShenWeiMeasure prestige[] = {{ShenWeiQuest::Hallow, StageOfSlot<1>},
                                    {ShenWeiQuest::Sword, StageOfSlot<2>},

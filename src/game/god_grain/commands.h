@@ -3,6 +3,7 @@
 #include "net/refined_piece.h"
 
 namespace GodGrainCmd {
+constexpr int kLayers = 3, kPlaces = 6;
 constexpr int kSys = ProtocolIDConst::GodGrain;
 struct Grain {
   UChar pos;

@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "game/bag/api.h"
+#include "game/god_grain/types.h"
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
@@ -107,12 +108,10 @@ int GodGrainCC::GetTotalStar() const {
 }
 
 std::string GodGrainCC::GetLack(int layer) const {
-  for (const Value& row : GrainCfg()["openLayerNeedStar"]) {
-    const int needed = int(row["needLayer"].Int());
-    if (row["layer"].Int() == layer && GetLayerStar(needed) < row["needStarNum"].Int())
-      return L("GodGrain.Closed", {GetLayerName(needed), row["needStarNum"], GetLayerName(layer)});
-  }
-  return "";
+  const Value missing = FindMissingGrainStars(layer, [this](int other) { return GetLayerStar(other); });
+  if (!missing) return "";
+  return L("GodGrain.Closed",
+           {GetLayerName(int(missing["needLayer"].Int())), missing["needStarNum"], GetLayerName(layer)});
 }
 
 Suit GodGrainCC::GetSuit(int layer) const {

@@ -11,7 +11,7 @@
 class GodGrainCC : public BaseProtocol {
   SINGLETON(GodGrainCC)
   using Star = ItemDataWrapper::Star;
-  static constexpr int kLayers = 3, SlotCount = 6;
+  static constexpr int kLayers = GodGrainCmd::kLayers, SlotCount = GodGrainCmd::kPlaces;
   void Init() override;
 
   void SendDress(int layer, const Series& item) { SendProto(GodGrainCmd::kWear, layer, item); }

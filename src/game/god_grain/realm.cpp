@@ -5,6 +5,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/god_grain/commands.h"
+#include "game/god_grain/types.h"
 #include "realm/worn_pieces.h"
 
 namespace {
@@ -25,11 +26,8 @@ Value LevelOf(const ItemPtr& grain, int level) {
 }
 
 bool IsOpen(Player& player, int layer) {
-  for (const Value& row : Cfg("ShenWenConfig")["openLayerNeedStar"])
-    if (row["layer"].Int() == layer &&
-        CountStars(player, int(row["needLayer"].Int())) < row["needStarNum"].Int())
-      return false;
-  return layer >= 1 && layer <= kLayers;
+  return layer >= 1 && layer <= kLayers &&
+         !FindMissingGrainStars(layer, [&](int other) { return CountStars(player, other); });
 }
 
 void TellGains(Player& player) {

@@ -2,8 +2,22 @@
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
+#include "net/item_type.h"
 
 namespace GoldenEquipCmd {
+// The types of items for each slot, from 1.
+constexpr int kTypes[] = {0,
+                          ItemKinds::itGoldenEquipWeapon,
+                          ItemKinds::itGoldenEquipDress,
+                          ItemKinds::itGoldenEquipBracelet,
+                          ItemKinds::itGoldenEquipRing,
+                          ItemKinds::itGoldenEquipGirdle,
+                          ItemKinds::itGoldenEquipHelmet,
+                          ItemKinds::itGoldenEquipNecklace,
+                          ItemKinds::itGoldenEquipBracelet,
+                          ItemKinds::itGoldenEquipRing,
+                          ItemKinds::itGoldenEquipShoes};
+constexpr int kSlots = int(std::size(kTypes)) - 1, kHoles = 4;  // holes of each piece, for souls
 constexpr int kSys = ProtocolIDConst::Samsara;
 struct Piece {
   UChar slot;

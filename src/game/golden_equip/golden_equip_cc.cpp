@@ -139,17 +139,10 @@ void GoldenEquipCC::BrowsePlayer(int64_t role_id, int server_id) {
 // --- the pieces ---
 
 std::vector<int> GoldenEquipCC::GetSlotByType(int item_type) {
-  switch (item_type) {
-    case itGoldenEquipWeapon: return {1};
-    case itGoldenEquipDress: return {2};
-    case itGoldenEquipBracelet: return {3, 8};
-    case itGoldenEquipRing: return {4, 9};
-    case itGoldenEquipGirdle: return {5};
-    case itGoldenEquipHelmet: return {6};
-    case itGoldenEquipNecklace: return {7};
-    case itGoldenEquipShoes: return {10};
-    default: return {};
-  }
+  std::vector<int> slots;
+  for (int slot = 1; slot <= EquipCount; ++slot)
+    if (GoldenEquipCmd::kTypes[slot] == item_type) slots.push_back(slot);
+  return slots;
 }
 
 std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {

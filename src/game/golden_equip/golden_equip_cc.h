@@ -9,7 +9,7 @@
 
 class GoldenEquipCC : public BaseProtocol {
   SINGLETON(GoldenEquipCC)
-  static constexpr int EquipCount = 10, SlotCount = 4;  // slots, and holes of each
+  static constexpr int EquipCount = GoldenEquipCmd::kSlots, SlotCount = GoldenEquipCmd::kHoles;
   void Init() override;
 
   static Value GetCfg() { return Cfg("GoldenEquipSystemCfg"); }

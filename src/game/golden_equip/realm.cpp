@@ -10,7 +10,7 @@ using enum ItemKinds::ItemType;
 
 namespace {
 
-constexpr int kSlots = 10, kHoles = 4;
+using GoldenEquipCmd::kHoles, GoldenEquipCmd::kSlots;
 
 struct Golden {
   std::map<int, int> worn = {{1, 6501}};                  // items, by slot; every role has the first one
@@ -53,13 +53,7 @@ void TellGains(Player& player) {
 
 // --- the pieces ---
 
-bool Takes(int slot, int type) {
-  constexpr int kTypes[] = {itGoldenEquipWeapon,   itGoldenEquipDress,    itGoldenEquipBracelet,
-                            itGoldenEquipRing,     itGoldenEquipGirdle,   itGoldenEquipHelmet,
-                            itGoldenEquipNecklace, itGoldenEquipBracelet, itGoldenEquipRing,
-                            itGoldenEquipShoes};
-  return slot >= 1 && slot <= kSlots && kTypes[slot - 1] == type;
-}
+bool Takes(int slot, int type) { return slot >= 1 && slot <= kSlots && GoldenEquipCmd::kTypes[slot] == type; }
 
 void Put(Player& player, int slot, int item_id) {
   auto& worn = player.Get<Golden>().worn;

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace GreekCmd {
+constexpr int kTotems = 8, kSlots = 6;  // kSlots: the characters in each
 constexpr int kSys = ProtocolIDConst::Zodiac;
 using Chars = Lot<UShort>;    // items, by slot
 using All = Lot<Lot<Chars>>;  // by kind (1: totems) and place

@@ -8,7 +8,7 @@
 
 class GreekCC : public BaseProtocol {
   SINGLETON(GreekCC)
-  static constexpr int SlotCount = 6, kTotems = 8, kMixed = 3;
+  static constexpr int SlotCount = GreekCmd::kSlots, kTotems = GreekCmd::kTotems, kMixed = 3;
   void Init() override;
 
   void SendTakeOn(int pos, int slot, const Series& item) {

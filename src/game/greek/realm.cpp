@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int kTotem = 1, kTotems = 8, kSlots = 6;
+using GreekCmd::kSlots, GreekCmd::kTotems;
+constexpr int kTotem = 1;
 
 struct Book {
   std::map<int, List<int>> chars{{1, {6654}}};  // items, by totem and place

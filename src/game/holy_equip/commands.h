@@ -6,6 +6,7 @@ namespace HolyEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
 enum Line { Dragon = 1, Tiger, Bird, Turtle, kLines = Turtle };
 constexpr int kPlaces = 8;
+constexpr int kMostLearnt = 5;  // attributes of a piece of the tiger
 
 struct Piece {
   UShort item_id;     // 0: none is worn there

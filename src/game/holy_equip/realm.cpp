@@ -77,12 +77,11 @@ void TellMine(Player& player) {
 
 // Higher pieces of the tiger get some random attributes of their own.
 void Roll(const ItemPtr& item) {
-  constexpr size_t kMost = 5;
   const Value cfg = Cfg("HolyEquipCfg")["tiger"];
   if (StageOf(item) < cfg["minStage"].Int()) return;
   std::minstd_rand random(uint32_t(item->series.Number()) + 1);
   random();
-  const size_t count = 1 + random() % kMost;
+  const size_t count = 1 + random() % kMostLearnt;
   while (item->holyTigerAttr.size() < count)
     item->holyTigerAttr.push_back(int(random() % cfg["attrs"].Count()) + 1);
 }

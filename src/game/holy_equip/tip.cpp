@@ -6,11 +6,10 @@
 // The attributes that a piece of the tiger has learnt, and free places for more.
 static const TipSection learnt{
     38, ItemKinds::GetIsHolyTiger, [](TipText& tip) {
-      constexpr int kMost = 5;
       if (tip.cfg->stype < HolyEquipCC::GetTigerUpStage()) return;
       tip.Title(L("HolyEquip.Learnt"));
       const Value attrs = HolyEquipCC::GetTigerAttr(tip.item);
-      for (int i = 1; i <= kMost; ++i) {
+      for (int i = 1; i <= HolyEquipCmd::kMostLearnt; ++i) {
         const Value row = attrs[i] ? RoleApi::FormatRoleAttrStr(Value::List({attrs[i]}), false)[1] : Value();
         tip.Line(WordColor("f6e701", std::to_string(i)) + "{image;" +
                  ResPath::GetCommon1(row ? "ty_star" : "ty_star_slot") + ";20,22;0.65} " +

@@ -2,6 +2,7 @@
 // role's scene and fights there.
 #include <ranges>
 
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/beauty/types.h"
 #include "game/pet/commands.h"
@@ -58,15 +59,15 @@ Serves GetServes(Player& player) {
 
 // How the pet looks, and how strong it is. A beauty in use fights in its place.
 std::map<int, double> GetLook(Player& player) {
-  constexpr int kStars = 10;
   const PetState& pets = player.Get<PetState>();
   std::map<int, double> look = {{ACTOR_WEAPON_APPEARANCE, 0},
                                 {ACTOR_WING_APPEARANCE, 0},
                                 {CREATURE_LEVEL, pets.level},
                                 {CREATURE_MAX_MP, 100. * pets.level}};
   const int beauty = player.Get<BeautyState>().used;
-  for (const Value& part : beauty ? Value::List({Cfg("BeautyCfg")["beauties"][beauty]})
-                                  : Cfg("BattlePetCfg")["modelInfo"][(pets.level + kStars - 1) / kStars]) {
+  for (const Value& part :
+       beauty ? Value::List({Cfg("BeautyCfg")["beauties"][beauty]})
+              : Cfg("BattlePetCfg")["modelInfo"][GlobalFunc::GetStageStar(pets.level, true).stage]) {
     if (part["nModleId"] && (!part["sex"] || part["sex"].Int() == player.attrs[ACTOR_SEX]))
       look[ENTITY_MODEL_ID] = part["nModleId"].Num();
     if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();

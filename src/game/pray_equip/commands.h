@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace PrayEquipCmd {
+constexpr int kPlaces = 5;
 constexpr int kSys = ProtocolIDConst::GodWeapon;
 struct Piece {
   UChar slot;

@@ -6,7 +6,7 @@
 
 class PrayEquipCC : public BaseProtocol {
   SINGLETON(PrayEquipCC)
-  static constexpr int EquipCount = 5;
+  static constexpr int EquipCount = PrayEquipCmd::kPlaces;
   void Init() override;
 
   void SendDress(const Series& item) { SendProto(PrayEquipCmd::kWear, item); }

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int kPlaces = 5;
+using PrayEquipCmd::kPlaces;
 struct Blessed {
   WornPieces<int> worn;
 };

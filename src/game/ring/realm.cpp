@@ -1,4 +1,5 @@
 // Rings at the local server. The flame ring throws fire at a monster that fights the role, every few seconds.
+#include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/ring/commands.h"
@@ -18,7 +19,6 @@ int GetLevel(Player& player, int ring) {
 }
 
 void TellGains(Player& player) {
-  constexpr int kStars = 10;
   Value attrs = Value::NewTable();
   auto add_suit = [&attrs](int type, int a, int b) {
     AddAttrs(attrs, GetReached(Cfg("RingSuitCfg")[type], std::min(a, b))["props"]);
@@ -27,7 +27,7 @@ void TellGains(Player& player) {
   for (const auto& [slot, item] : worn)
     if (item) AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(item->item_id)["SpePropId"].Int()]["props"]);
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
-  auto stage = [&](int ring) { return (GetLevel(player, ring) + kStars - 1) / kStars; };
+  auto stage = [&](int ring) { return GlobalFunc::GetStageStar(GetLevel(player, ring), true).stage; };
   constexpr int kDominate = Rings::kLevelled - 1;  // adds to the attributes of the others
   const double percent = 100 + RowOf(kDominate)["rate"].Num() * stage(kDominate);
   for (int ring = 0; ring < Rings::kLevelled; ++ring)

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace RingWraithCmd {
+constexpr int kLines = 2;
 constexpr int kSys = ProtocolIDConst::GodFurnace;
 struct Wraith {
   bool active = false;

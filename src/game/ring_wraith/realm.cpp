@@ -1,4 +1,5 @@
 // Ring wraiths at the local server. The evil one is active from the start.
+#include "core/global_func.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/ring/types.h"
@@ -8,8 +9,8 @@
 
 namespace {
 
+using RingWraithCmd::kLines;
 using RingWraithCmd::Wraith;
-constexpr int kLines = 2;
 struct Wraiths {
   List<Wraith> lines{{true}, {}};
 };
@@ -18,7 +19,6 @@ Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
 
 int64_t GetRingStage(Player& player, const Value& part) {
   enum { Normal = 1, Flame };
-  constexpr int kStars = 10;
   Rings& rings = player.Get<Rings>();
   const int64_t kind = part["type"].Int(), slot = part["slot"].Int();
   if (kind == Normal) {
@@ -27,7 +27,7 @@ int64_t GetRingStage(Player& player, const Value& part) {
   }
   const double level =
       kind == Flame ? player.attrs[OBJ_ATTR::ACTOR_FLAME_RING_LEVEL] : rings.levels[size_t(slot)];
-  return int64_t(std::ceil(level / kStars));
+  return GlobalFunc::GetStageStar(int(level), true).stage;
 }
 
 void TellGains(Player& player) {
@@ -35,9 +35,8 @@ void TellGains(Player& player) {
   for (int line = 1; line <= kLines; ++line)
     AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
   Gives(player, "RingWraith", attrs);
-  constexpr int kStars = 10;
   const auto& lines = player.Get<Wraiths>().lines;
-  const int stage = (std::min<int>(lines[1].level, lines[2].level) + kStars - 1) / kStars;
+  const int stage = GlobalFunc::GetStageStar(std::min<int>(lines[1].level, lines[2].level), true).stage;
   const Value skill = Cfg("RingwraithsCfg")["suitSkill"][stage];
   player.Get<Passives>().of_line["RingWraith"] = {
       {.rate = skill["rate"].Num(), .percent = skill["value"].Num()}};

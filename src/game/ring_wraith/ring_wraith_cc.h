@@ -10,7 +10,7 @@
 
 class RingWraithCC : public BaseProtocol {
   SINGLETON(RingWraithCC)
-  static constexpr int kLines = 2;
+  static constexpr int kLines = RingWraithCmd::kLines;
   void Init() override;
 
   void SendActive(int line) { SendProto(RingWraithCmd::kAwake, line); }

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace SamsaraCmd {
+constexpr int kSlots = 6;
 constexpr int kSys = ProtocolIDConst::Samsara;
 struct Piece {
   UChar slot;

@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/samsara/commands.h"
+#include "game/samsara/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -13,7 +14,7 @@ using namespace GAME_ATTRIBUTE_TYPE;
 
 namespace {
 
-constexpr int kSlots = 6;
+using SamsaraCmd::kSlots;
 
 struct Rein {
   int level = 0, times = 0, bought = 0;
@@ -88,12 +89,9 @@ void Renew(Player& player) {
 
 void Exchange(Player& player) {
   Rein& rein = player.Get<Rein>();
-  const Value cfg = Cfg("ReinSystemCfg");
   const double level = player.attrs[CREATURE_LEVEL];
-  Value row;
-  for (const Value& one : cfg["KarmaExchange"])
-    if (one["level"].Num() <= level) row = one;
-  if (level <= cfg["minLevel"].Num() || rein.times <= 0 || !Pay(player, row["consume"])) return;
+  const Value row = GetKarmaExchange(int(level));
+  if (!row || rein.times <= 0 || !Pay(player, row["consume"])) return;
   SetLevel(player, int(level - row["chgLevel"].Num()));
   rein.exp += row["getKarma"].Int();
   --rein.times;

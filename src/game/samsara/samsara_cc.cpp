@@ -8,6 +8,7 @@
 #include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "game/samsara/qianghua_cc.h"
+#include "game/samsara/types.h"
 #include "ui/cost/cost.h"
 
 void SamsaraCC::RegisterAllProtocols() {
@@ -128,15 +129,7 @@ Upgrade SamsaraCC::GetNextLevel() const {
   return up;
 }
 
-Value SamsaraCC::GetExchangeCfg() {
-  const Value cfg = Cfg("ReinSystemCfg");
-  const int level = RoleData::Instance->GetRoleLevel();
-  Value found;
-  if (level > cfg["minLevel"].Int())
-    for (const Value& row : cfg["KarmaExchange"])
-      if (row["level"].Int() <= level) found = row;
-  return found;
-}
+Value SamsaraCC::GetExchangeCfg() { return GetKarmaExchange(RoleData::Instance->GetRoleLevel()); }
 
 std::string SamsaraCC::GetExchangeLack() const {
   if (IsMax()) return L("Common.MaxLv");

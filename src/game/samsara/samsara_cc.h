@@ -9,7 +9,7 @@
 
 class SamsaraCC : public BaseProtocol {
   SINGLETON(SamsaraCC)
-  static constexpr int EquipCount = 6;
+  static constexpr int EquipCount = SamsaraCmd::kSlots;
   void Init() override;
 
   void SendExchange() { SendProto(SamsaraCmd::kExchange); }  // a level of the role for experience

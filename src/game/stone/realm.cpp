@@ -1,5 +1,6 @@
 // Gems at the local server. They belong to the slots, and count whatever piece is worn there.
 #include "core/require.h"
+#include "game/stone/types.h"
 #include "net/messages/system_7.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
@@ -7,7 +8,7 @@
 
 namespace {
 
-constexpr int kSlots = 10, kPlaces = 5;
+using GemPlaces::kPlaces, GemPlaces::kSlots;
 using GemPlace = std::pair<int, int>;  // slot and place, from 1
 struct Opened {
   std::set<GemPlace> places;

@@ -2,12 +2,13 @@
 // a gem, and a slot takes one of each kind. Three gems make a higher one. Slots and places count from 1.
 #pragma once
 #include "feature.h"
+#include "game/stone/types.h"
 #include "net/messages/system_7.h"
 #include "ui/equip/upgrade_line.h"
 
 class StoneCtrl : public BaseController {
   SINGLETON(StoneCtrl)
-  static constexpr int kSlots = 10, kPlaces = 5;
+  static constexpr int kSlots = GemPlaces::kSlots, kPlaces = GemPlaces::kPlaces;
   void Init() override;
 
   static void SendEquipInlayGemReq(int slot, int place, const Series& gem);

@@ -3,6 +3,8 @@
 #include "net/refined_piece.h"
 
 namespace SupremeCmd {
+constexpr int kKinds[] = {0, 1, 2, 3, 4, 5, 5, 6, 6, 7, 8};  // the pieces for each slot, by their suitId
+constexpr int kSlots = int(std::size(kKinds)) - 1;
 constexpr int kSys = ProtocolIDConst::Ancient;
 struct Seen {
   Char slot;

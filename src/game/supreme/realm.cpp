@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kSlots = 10;
+using SupremeCmd::kKinds, SupremeCmd::kSlots;
 struct Vein {
   int points = 0;
 };
@@ -70,7 +70,6 @@ void Put(Player& player, int slot, const ItemPtr& item) {
 }
 
 bool Takes(int slot, const ItemPtr& item) {
-  constexpr int kKinds[] = {0, 1, 2, 3, 4, 5, 5, 6, 6, 7, 8};
   return slot >= 1 && slot <= kSlots && item && ItemKinds::GetIsSupreme(item->type) &&
          ItemRow(int(item->item_id))["suitId"].Int() == kKinds[slot];
 }

@@ -100,11 +100,10 @@ void SupremeCC::SendOffReq(int slot) {
 // --- the pieces ---
 
 std::vector<int> SupremeCC::GetSlotBySuitId(int kind) {
-  constexpr int kBracelet = 5, kRing = 6;
-  if (kind < kBracelet) return {kind};
-  if (kind == kBracelet) return {5, 6};
-  if (kind == kRing) return {7, 8};
-  return {kind + 2};
+  std::vector<int> slots;
+  for (int slot = 1; slot <= kSlots; ++slot)
+    if (SupremeCmd::kKinds[slot] == kind) slots.push_back(slot);
+  return slots;
 }
 
 std::vector<Upgrade> SupremeCC::GetNext(int slot) const {

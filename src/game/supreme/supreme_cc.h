@@ -8,7 +8,7 @@
 
 class SupremeCC : public BaseProtocol {
   SINGLETON(SupremeCC)
-  static constexpr int kSlots = 10;
+  static constexpr int kSlots = SupremeCmd::kSlots;
   void Init() override;
 
   void SendExchange(int item_id) { SendProto(SupremeCmd::kExchange, item_id); }

@@ -3,6 +3,7 @@
 #include "net/piece_commands.h"
 
 namespace SwordCmd {
+constexpr int kPlaces = 6;  // of a sword
 constexpr int kSys = ProtocolIDConst::Mount;
 struct Place {
   bool is_open = false;

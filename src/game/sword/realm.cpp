@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr int kSwords = 7, kPlaces = 6;
+using SwordCmd::kPlaces;
+constexpr int kSwords = 7;
 
 struct Swords {
   struct Sword {

@@ -15,7 +15,7 @@ int GetPosUnlockLimit(int pos) { return int(Cfg("FeiJianCfg")["posLimit"][pos].I
 
 SwordCC::SwordCC()
     : PieceLines({.names = {"MW", "YL", "QG", "JX", "SS", "TB", "RY"},
-                  .places = 6,
+                  .places = SwordCmd::kPlaces,
                   .kinds = ItemKinds::GetIsSword,
                   .window = "Sword",
                   .remind = "Sword",

@@ -1,6 +1,7 @@
 // The glutton at the local server.
 #include "core/require.h"
 #include "game/tao_tie/commands.h"
+#include "game/tao_tie/types.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
 
@@ -101,8 +102,7 @@ void Eat(Player& player, int type, const List<int>& places) {
     power += entry["addExp"].Int();
   }
   if (!power) return;
-  const double rate = mine.skills[1] ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
-  mine.power += power + int64_t(std::ceil(double(power) * rate / 100));
+  mine.power += power + GetMorePower(power, mine.skills[1]);
   TellLevel(player);
   player.Send(kMeals, mine.eats);
 }

@@ -1,6 +1,7 @@
 // The page of the glutton in the window of the god furnace, and the windows where it is fed and learns its skills.
 #include "game/role/api.h"
 #include "game/tao_tie/tao_tie_cc.h"
+#include "game/tao_tie/types.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
@@ -211,9 +212,7 @@ class TaoTieEatView : public PopupView {
   void ShowPower() {
     int64_t points = 0;
     for (const Value& row : GetChosen()) points += row["entry"]["addExp"].Int();
-    const double rate =
-        cc_->GetSkillIsActive(1) ? Cfg("TaoTieSystemCfg")["skillListCfg"][1]["value"].Num() : 0;
-    const auto bonus = int64_t(std::ceil(double(points) * rate / 100));
+    const int64_t bonus = GetMorePower(points, cc_->GetSkillIsActive(1));
     N("richPower")
         .ParseRichText(L("TaoTie.HasPower", {cc_->GetExp(), points ? "+" + std::to_string(points) : "",
                                              bonus ? "(+" + std::to_string(bonus) + ")" : ""}),

@@ -4,6 +4,8 @@
 #include "net/common_reader.h"
 
 namespace TianMoCmd {
+constexpr int kOrbs = 5, kTop = 10;  // of a layer; the level of a full orb
+constexpr int kPlaces = 6;           // for pieces
 constexpr int kSys = ProtocolIDConst::GodWeapon;
 struct Piece {
   UChar pos;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kOrbs = 5, kPlaces = 6, kTop = 10;
+using TianMoCmd::kOrbs, TianMoCmd::kPlaces, TianMoCmd::kTop;
 
 struct Ladder {
   int layer = 1;

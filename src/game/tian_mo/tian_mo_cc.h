@@ -8,7 +8,7 @@
 
 class TianMoCC : public BaseProtocol {
   SINGLETON(TianMoCC)
-  static constexpr int SlotCount = 5, EquipCount = 6, kTop = 10;  // kTop: the level of a full orb
+  static constexpr int SlotCount = TianMoCmd::kOrbs, EquipCount = TianMoCmd::kPlaces, kTop = TianMoCmd::kTop;
   void Init() override;
 
   void SendDress(int slot, const Series& item) { SendProto(TianMoCmd::kWear, slot, item); }

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace TotemCmd {
+constexpr int kPlaces = 8;
 constexpr int kSys = ProtocolIDConst::Zodiac;
 using Places = Lot<UShort, Char>;  // their items; 0: the place is empty
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kPlaces = 8;
+using TotemCmd::kPlaces;
 
 int GradeOf(int item_id) { return int(ItemRow(item_id)["suitId"].Int()); }
 

@@ -9,7 +9,7 @@
 
 class TotemCC : public BaseProtocol {
   SINGLETON(TotemCC)
-  static constexpr int PosCount = 8;
+  static constexpr int PosCount = TotemCmd::kPlaces;
   enum Type { Fierce = 1, God };  // each has four places
   void Init() override;
 

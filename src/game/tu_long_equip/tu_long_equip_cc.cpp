@@ -15,7 +15,7 @@ void TuLongEquipCC::Init() {
   EquipLine::Config common{
       .kinds =
           {{itTuLongEquipWeapon, itTuLongEquipShoes}, itGodHat, itGodShield, itDragonHeart, itDragonSoul},
-      .slots = [](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
+      .slots = [](const ItemCfg& cfg) { return Ancient::GetSlotsFor(cfg.type); },
       .name = [](int slot) { return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str(); }};
   EquipLine::Config own = common;
   own.worn = mine;
@@ -42,19 +42,6 @@ void TuLongEquipCC::Init() {
   wraiths_ = make_wraiths(false);
   seen_wraiths_ = make_wraiths(true);
   Bind(Ancient::EventEquip, [this] { line_->OnChange(); });
-}
-
-std::vector<int> TuLongEquipCC::GetSlotsFor(int item_type) {
-  switch (item_type) {
-    case itGodHat: return {kHat};
-    case itGodShield: return {kShield};
-    case itDragonHeart: return {kHeart};
-    case itDragonSoul: return {kSoul};
-  }
-  const int kind = item_type - itTuLongEquipWeapon;
-  const bool is_pair = item_type == itTuLongEquipBracelet || item_type == itTuLongEquipRing;
-  const int slot = kFirst + kind + (item_type > itTuLongEquipBracelet) + (item_type > itTuLongEquipRing);
-  return is_pair ? EquipLine::GetHands(slot, slot + 1, Ancient::GetSlotData) : std::vector{slot};
 }
 
 bool TuLongEquipCC::CanShow(int slot) {

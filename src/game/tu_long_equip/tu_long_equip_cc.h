@@ -19,7 +19,6 @@ class TuLongEquipCC : public Feature {
 
  private:
   using Worn = std::function<ItemPtr(int slot)>;
-  static std::vector<int> GetSlotsFor(int item_type);
   static std::vector<Suit> MakeSuits(const Worn& worn);
   Own<EquipLine> line_, seen_, wraiths_, seen_wraiths_;
 };

@@ -4,6 +4,7 @@
 #include "net/common_reader.h"
 
 namespace YuHuaCmd {
+constexpr int kSlots = 6, kOfGrade = 12;  // kOfGrade: nodes of a grade
 constexpr int kSys = ProtocolIDConst::GodFurnace;
 struct Slot {
   Short stars;

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int kSlots = 6, kOneGrade = 12;
+using YuHuaCmd::kOfGrade, YuHuaCmd::kSlots;
 struct Feathers {
   struct Slot {
     int stars = 0, nodes = 0;
@@ -27,9 +27,9 @@ void TellGains(Player& player) {
     const Value cfg = CfgOf(slot);
     AddAttrs(attrs, cfg["AllLevel"][stars]["props"]);
     AddAttrs(attrs, cfg["Activation"][nodes]["props"]);
-    for (int node = std::max(nodes - kOneGrade + 1, 1); node <= nodes; ++node)
+    for (int node = std::max(nodes - kOfGrade + 1, 1); node <= nodes; ++node)
       if (const Value pos = cfg["Activation"][node]["nPos"])
-        AddAttrs(attrs, cfg["addEquipProp"][pos][(node + kOneGrade - 1) / kOneGrade]["props"]);
+        AddAttrs(attrs, cfg["addEquipProp"][pos][(node + kOfGrade - 1) / kOfGrade]["props"]);
   }
   Gives(player, "YuHua", attrs);
 }

@@ -9,8 +9,8 @@
 
 class YuHuaCC : public BaseProtocol {
   SINGLETON(YuHuaCC)
-  enum Slot { Seal = 1, Wing, Dragon, Tiger, Bird, Turtle, kSlots = Turtle };
-  static constexpr int OneGradeCount = 12, kGrades = 4, kPlaces = 6;
+  enum Slot { Seal = 1, Wing, Dragon, Tiger, Bird, Turtle, kSlots = YuHuaCmd::kSlots };
+  static constexpr int OneGradeCount = YuHuaCmd::kOfGrade, kGrades = 4, kPlaces = OneGradeCount / 2;
   void Init() override;
 
   void SendUp(int slot) { SendProto(YuHuaCmd::kAddStar, slot); }

@@ -3,6 +3,7 @@
 #include "net/piece_commands.h"
 
 namespace ZhenFaCmd {
+constexpr int kPlaces = 6;
 constexpr int kSys = ProtocolIDConst::Zodiac;
 struct Line {
   UChar line;

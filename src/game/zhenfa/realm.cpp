@@ -14,8 +14,12 @@ Value GetCfg(int formation) {
 int GetShown(Player& player) { return int(player.attrs[OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE]); }
 
 void Tell(Player& player);
-const PieceLine formations{
-    .name = "ZhenFa", .lines = 4, .slots = 6, .cmds = ZhenFaCmd::kPieces, .cfg = &GetCfg, .tell = &Tell};
+const PieceLine formations{.name = "ZhenFa",
+                           .lines = 4,
+                           .slots = ZhenFaCmd::kPlaces,
+                           .cmds = ZhenFaCmd::kPieces,
+                           .cfg = &GetCfg,
+                           .tell = &Tell};
 
 void Tell(Player& player) {
   List<ZhenFaCmd::Line> lines;

@@ -7,7 +7,7 @@
 
 ZhenFaCC::ZhenFaCC()
     : PieceLines({.names = {"ZhuXian", "JiMie", "ChaNa", "LuoWang"},
-                  .places = 6,
+                  .places = ZhenFaCmd::kPlaces,
                   .kinds = ItemKinds::GetIsZhenFa,
                   .window = "ZhenFa",
                   .remind = "ZF",

@@ -2,11 +2,12 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/zhu_long/commands.h"
+#include "game/zhu_long/types.h"
 #include "realm/forge.h"
 
 namespace {
 
-constexpr int kPlaces = 6;  // of a group
+using DragonCasting::kPlaces;
 
 Value GetRow(int line, int place, int level) {
   if (!Cfg("CastDragonCfg")["parts"][line]["items"][place]) return {};
@@ -17,8 +18,8 @@ Value GetRow(int line, int place, int level) {
 void TellSuits(Player& player, int line, int slot);
 
 const LevelLine casting{.name = "ZhuLong",
-                        .lines = 7,
-                        .slots = 2 * kPlaces,
+                        .lines = DragonCasting::kParts,
+                        .slots = DragonCasting::kGroups * kPlaces,
                         .cmds = ZhuLongCmd::kLevels,
                         .row = &GetRow,
                         .done = &TellSuits};

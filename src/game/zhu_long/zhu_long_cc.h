@@ -3,13 +3,14 @@
 #pragma once
 #include "feature.h"
 #include "game/zhu_long/commands.h"
+#include "game/zhu_long/types.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
 class ZhuLongCC : public BaseProtocol {
   SINGLETON(ZhuLongCC)
   enum Type { Seal = 1, Wing, Dragon, Tiger, Bird, Turtle, Samsara };
-  static constexpr int kTypes = 7, MaxCount = 6;  // places of a group
+  static constexpr int kTypes = DragonCasting::kParts, MaxCount = DragonCasting::kPlaces;
   static inline const Event<void(int type)> EventResult{"ZhuLongCC.EventResult"};
   void Init() override;
 

@@ -3,6 +3,7 @@
 #include "net/piece_commands.h"
 
 namespace ZZEquipCmd {
+constexpr int kLines = 3, kPlaces = 8;
 constexpr int kSys = ProtocolIDConst::Destiny;
 struct Piece {
   UChar pos, level;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kLines = 3, kPlaces = 8;
+using ZZEquipCmd::kLines, ZZEquipCmd::kPlaces;
 
 Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 

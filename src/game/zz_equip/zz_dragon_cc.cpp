@@ -6,7 +6,7 @@
 
 ZZDragonCC::ZZDragonCC()
     : PieceLines({.names = {"Dragon", "Tiger", "Bird"},
-                  .places = 8,
+                  .places = ZZEquipCmd::kPlaces,
                   .kinds = ItemKinds::GetIsZZDragon,
                   .window = "ZZEquip",
                   .remind = "ZZ",

@@ -8,7 +8,7 @@
 
 class ZZInscriptionsCC : public BaseProtocol {
   SINGLETON(ZZInscriptionsCC)
-  static constexpr int kLines = 3, EquipCount = 8;
+  static constexpr int kLines = ZZEquipCmd::kLines, EquipCount = ZZEquipCmd::kPlaces;
   enum SuitType { Attack, Defence, Whole };  // the last one has the line's skill
   void Init() override;
 

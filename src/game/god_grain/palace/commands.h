@@ -4,6 +4,7 @@
 #include "net/told_award.h"
 
 namespace GodGrainPalaceCmd {
+constexpr int kCells = 10;  // of a wheel
 constexpr int kSys = ProtocolIDConst::GodGrain;
 using Award = AwardAs<Int, Int>;
 inline constexpr FromServer<Short, Short> kProgress{kSys, 4};  // floor, stages of it that are done

@@ -67,7 +67,7 @@ class GodGrainPalacePage : public SubView {
 VIEW("TrainingRoom#GodGrainPalace", GodGrainPalacePage);
 
 class GodGrainTurnView : public BaseView {
-  static constexpr int CellCount = 10;
+  static constexpr int CellCount = GodGrainPalaceCmd::kCells;
   struct Cell : BaseRender {
     void CreateChildCallBack() override { cell = CreateItemCell<BaseCell>("phItem"); }
     void OnFlush() override {

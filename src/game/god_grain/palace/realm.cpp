@@ -19,7 +19,7 @@ struct Palace {
   bool has_died = false;
 };
 
-constexpr int kCells = 10;
+using GodGrainPalaceCmd::kCells;
 Value PalaceCfg() { return Cfg("ShenWenDianCfg"); }
 Value NextOf(const Palace& palace) {
   return PalaceCfg()["allGrade"][palace.floor]["bossLists"][palace.beaten + 1];

@@ -1,0 +1,6 @@
+// What the stars of footprints give, for the client and the local server.
+#pragma once
+#include "core/value.h"
+
+// `row`: of starProps. Level 1 has no star yet.
+inline bool HasFootprintStar(const Value& row, int level) { return row["needStar"].Int() < level; }
