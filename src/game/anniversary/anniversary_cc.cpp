@@ -4,6 +4,7 @@
 #include "core/set_first.h"
 #include "game/activity/api.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/reward/event_time.h"
 #include "ui/runtime/other_data.h"
@@ -138,15 +139,10 @@ Offer::Config AnniversaryCC::GetCollection() {
 
 // --- awards for recharging ---
 
-// The tiers that hold today, by merges and day of the server.
 static Value GetTiers() {
-  const int merges = OtherData::Instance->GetCombindCount(),
-            day = merges ? OtherData::Instance->GetCombineDays() : OtherData::Instance->GetOpenServerDays();
-  for (const Value& row : Cfg("AnniversaryChargeCfg"))
-    if (row["combineTimes"].Int() >= merges)
-      for (const Value& until : row["dayAward"])
-        if (until["day"].Int() >= day) return until["everyRecharge"];
-  return Value::NewTable();
+  const auto& server = *OtherData::Instance;
+  const int merges = server.GetCombindCount();
+  return GetFestivalTiers(merges, merges ? server.GetCombineDays() : server.GetOpenServerDays());
 }
 
 Offer::Config AnniversaryCC::GetDaily() {

@@ -3,6 +3,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -155,12 +156,8 @@ struct StreakTiers : Claims {};
 
 Value GetTiers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
-  const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
-  for (const Value& row : Cfg("AnniversaryChargeCfg"))
-    if (row["combineTimes"].Int() >= calendar.merges)
-      for (const Value& until : row["dayAward"])
-        if (until["day"].Int() >= day) return until["everyRecharge"];
-  return {};
+  return GetFestivalTiers(calendar.merges,
+                          calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays());
 }
 
 double GetStart(Player& player) {

@@ -65,9 +65,6 @@ class CelebrationCC : public CelebrationBaseCC {
   CelebrationCC();
   void Init() override;
 
-  // Types of offerings: certain items, or equipment of a kind.
-  enum Offering { Flags = 1, Timber, Proofs, BeautyPieces, UsualPieces, TigerPieces };
-
   struct Ranked {
     std::string name;
     int position;

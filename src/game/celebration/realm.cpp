@@ -2,6 +2,7 @@
 #include "core/common_const.h"
 #include "core/require.h"
 #include "game/celebration/commands.h"
+#include "game/celebration/offerings.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -181,14 +182,7 @@ void Count(Player& player, const Event& event, const Value& quest, int64_t times
 
 bool Fits(const Value& quest, const ItemPtr& item) {
   const Value row = ItemRow(int(item->item_id));
-  const int type = int(row["type"].Int());
-  const bool is_of_grade = row["stype"].Int() >= quest["value"].Int();
-  switch (quest["type"].Int()) {
-    case 4: return is_of_grade && ItemKinds::GetIsBeautyEquip(type);
-    case 5: return is_of_grade && ItemKinds::IsBaseEquipType(type);
-    case 6: return is_of_grade && ItemKinds::GetIsHolyTiger(type);
-    default: return item->item_id == quest["value"].Int();
-  }
+  return Offerings::Fits(quest, item->item_id, int(row["type"].Int()), int(row["stype"].Int()));
 }
 
 // Takes only as many items of a stack as can still be offered.

@@ -4,6 +4,7 @@
 #include "game/bag/api.h"
 #include "game/celebration/api.h"
 #include "game/celebration/celebration_cc.h"
+#include "game/celebration/offerings.h"
 #include "game/guild/api.h"
 #include "game/role/role_data.h"
 #include "game/tip/api.h"
@@ -14,7 +15,7 @@ using enum REWARD_STATE;
 static Value GetCfg() { return Cfg("SacrificeConfig"); }
 
 // Whether the player chooses pieces of a kind; else one certain item is offered.
-static bool IsChosen(const Value& quest) { return quest["type"].Int() >= CelebrationCC::BeautyPieces; }
+static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Offerings::BeautyPieces; }
 
 CelebrationCC::CelebrationCC()
     : CelebrationBaseCC({.view = "Celebration",
@@ -58,17 +59,12 @@ Value CelebrationCC::GetQuest(int type) {
 std::vector<ItemPtr> CelebrationCC::GetOfferings(const Value& quest) {
   const auto fits = [&](const ItemPtr& item) {
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-    switch (quest["type"].Int()) {
-      case BeautyPieces: return ItemData::GetIsBeautyEquip(cfg->type) && cfg->stype >= quest["value"].Int();
-      case UsualPieces: return ItemData::IsBaseEquipType(cfg->type) && cfg->stype >= quest["value"].Int();
-      case TigerPieces: return ItemData::GetIsHolyTiger(cfg->type) && cfg->stype >= quest["value"].Int();
-      default: return item->item_id == quest["value"].Int();
-    }
+    return Offerings::Fits(quest, item->item_id, cfg->type, cfg->stype);
   };
   std::vector<ItemPtr> items;
   if (const auto* bag = BagApi::GetItemDataList())
     std::ranges::copy_if(*bag, std::back_inserter(items), fits);
-  if (quest["type"].Int() == UsualPieces)
+  if (quest["type"].Int() == Offerings::UsualPieces)
     std::ranges::stable_sort(items, {}, [](const ItemPtr& item) {
       return ItemData::GetItemScoreByData(item, false, RoleData::Instance->GetRoleJob());
     });
@@ -104,7 +100,7 @@ void CelebrationCC::OfferUp(const Value& quest) {
 }
 
 void CelebrationCC::ShowWays(const Value& quest) {
-  if (quest["type"].Int() == Timber && !Guild::HaveGuild())
+  if (quest["type"].Int() == Offerings::Timber && !Guild::HaveGuild())
     return FloatingTopRightText("公会商城购买，请先加入行会");
   TipApi::OpenWayTipById(int(quest["value"].Int()));
 }

@@ -1,4 +1,5 @@
 #include "game/celebration/celebration_cc.h"
+#include "game/celebration/offerings.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -121,11 +122,11 @@ TEST_F(CelebrationTest, RechargingGivesAnItemToOffer) {
 TEST_F(CelebrationTest, TypesMissingInAMessageKeepTheirCounts) {
   const CelebrationCC& cc = *CelebrationCC::Instance;
   const auto left = [&](int type) { return cc.GetSacrificeCount(CelebrationCC::GetQuest(type)); };
-  const int64_t pieces = left(CelebrationCC::TigerPieces);
+  const int64_t pieces = left(Offerings::TigerPieces);
   ASSERT_GT(pieces, 0);
   g.Recv(CelebrationCmd::kAllLeft, List<int>{1, 0});
-  EXPECT_EQ(left(CelebrationCC::Flags), 1);
-  EXPECT_EQ(left(CelebrationCC::TigerPieces), pieces);
+  EXPECT_EQ(left(Offerings::Flags), 1);
+  EXPECT_EQ(left(Offerings::TigerPieces), pieces);
 
   const auto& wing = *CelebrationWingCC::Instance;
   List<CelebrationCmd::Done> all(6, {.done = UChar(1)});

@@ -2,6 +2,7 @@
 
 #include "core/bit.h"
 #include "game/charge/api.h"
+#include "game/charge/types.h"
 #include "ui/runtime/cond_types.h"
 
 using enum REWARD_STATE;
@@ -65,24 +66,10 @@ void ChargeCC::OnDailyState(int64_t claimed, int64_t paid, int channel) {
   daily_->OnChange();
 }
 
-static bool IsForDay(const Value& row, int day) {
-  if (!IsWithin(day, row["openDay"])) return false;
-  const Value days = row["dayList"];
-  return !days || IsInTable(0, days) || IsInTable(day, days);
-}
-
 Value ChargeCC::GetDayCfg() {
-  const Value cfg = Cfg("PerDayWithDraw");
-  const bool is_merged = GetCombineDays() > 0;
-  const int day = is_merged ? GetCombineDays() : GetOpenServerDays();
-  const Value rows = is_merged ? CombineRow(cfg["CombinRecharge"])["RechargeList"] : cfg["RechargeGift"];
   Value tiers = Value::NewTable();
-  for (const Value& row : rows) {
-    if (!IsForDay(row, day)) continue;
-    for (const Value& tier : row["allGrade"])
-      if (!tier["spidlist"] || IsInTable(SPID, tier["spidlist"])) tiers.Push(tier);
-    break;
-  }
+  for (const Value& tier : GetChargeTiers(GetOpenServerDays(), GetCombindCount(), GetCombineDays()))
+    if (!tier["spidlist"] || IsInTable(SPID, tier["spidlist"])) tiers.Push(tier);
   return tiers;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/charge/commands.h"
+#include "game/charge/types.h"
 #include "ui/reward/recharge_days.h"
 
 class CombineSuccessionCC : public BaseProtocol {
@@ -10,7 +11,7 @@ class CombineSuccessionCC : public BaseProtocol {
   void Init() override;
   void SendReceive(int tab, int day);
 
-  static constexpr int kBase = 2;
+  static constexpr int kBase = kFirstMergedGrades;
   Value GetTypeCfg(int tab) const;
   RechargeDays::Counted GetTypeInfo(int tab) const;
   Value GetExtraAward(int tab, int day) const;  // from some merge on

@@ -3,6 +3,7 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/charge/commands.h"
+#include "game/charge/types.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 
@@ -20,12 +21,7 @@ struct Rewards {
 
 Value TodayTiers(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
-  const Value cfg = Cfg("PerDayWithDraw");
-  const int merged = calendar.GetMergedDays(), day = merged ? merged : calendar.GetOpenDays();
-  for (const Value& row :
-       merged ? CombineRow(cfg["CombinRecharge"], calendar.merges)["RechargeList"] : cfg["RechargeGift"])
-    if (row["openDay"][1].Int() <= day && day <= row["openDay"][2].Int()) return row["allGrade"];
-  return {};
+  return GetChargeTiers(calendar.GetOpenDays(), calendar.merges, calendar.GetMergedDays());
 }
 
 // Gives the awards of the last day's tiers that were reached, but not claimed.
@@ -108,12 +104,11 @@ Grades Further(Player& player) {
 
 // Extra awards of further grades, from some merge on.
 Value GetMore(Player& player, int grade, int day) {
-  constexpr int kBase = 2;  // number of base grades before them
   const Value cfg = Cfg("CombineContiTicketAwardCfg");
   const auto& calendar = player.Get<ServerCalendar>();
   const std::pair<int64_t, int64_t> now(calendar.merges, calendar.GetMergedDays()),
       first(cfg["combineTimes"].Int(), cfg["combineDay"].Int());
-  return now < first ? Value() : cfg["allGrade"][grade + kBase]["awardLists"][day]["awards"];
+  return now < first ? Value() : cfg["allGrade"][grade + kFirstMergedGrades]["awardLists"][day]["awards"];
 }
 
 void TellUsual(Player& player) {

@@ -18,7 +18,9 @@ inline constexpr FromClient<UChar> kClaimRebate{kSys, 234};
 
 struct DayBargains {
   UChar day;
-  UInt had;  // bits: six for sale, then six free ones
+  UInt had;                        // see GetBit
+  static constexpr int kEach = 6;  // that are sold; then come those that are given with them
+  static int GetBit(int kind, int gift) { return gift + (kind - 1) * kEach; }
   void Io(MsgIo& io) { io(day, had); }
 };
 inline constexpr FromServer<Lot<DayBargains>> kBargains{kSys, 235};

@@ -49,9 +49,9 @@ class CSPreferentialCC : public BaseProtocol {
   }
 
   bool HasGift(int day, BargainDay::Kind kind, int gift) const {
-    constexpr int kEach = 6;  // bits of a kind, from the second on
     const auto flags = preferential_.find(day);
-    return flags != preferential_.end() && flags->second >> (gift + (kind - 1) * kEach) & 1;
+    return flags != preferential_.end() &&
+           flags->second >> CombineServerCmd::DayBargains::GetBit(kind, gift) & 1;
   }
 
   Offer::Config GetDay(int day) {

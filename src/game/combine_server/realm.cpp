@@ -112,7 +112,6 @@ Value GetBargains(Player& player) {  // by day
 }
 
 void TellBargains(Player& player) {
-  constexpr int kEach = 6;  // bits of a kind, from the second on
   auto& bargains = player.Get<BargainDays>();
   if (bargains.BeginMerge(player)) bargains.of.clear();
   const int days = std::clamp(GetDay(player), 0, int(GetBargains(player).Count()));
@@ -120,8 +119,8 @@ void TellBargains(Player& player) {
   for (int day = 1; day <= days; ++day) {
     uint32_t bits = 0;
     for (int kind : {Bargains::Sold, Bargains::Free})
-      for (int gift = 1; gift <= kEach; ++gift)
-        bits |= uint32_t(bargains.of[day].had[kind][gift]) << (gift + (kind - 1) * kEach);
+      for (int gift = 1; gift <= DayBargains::kEach; ++gift)
+        bits |= uint32_t(bargains.of[day].had[kind][gift]) << DayBargains::GetBit(kind, gift);
     all.Push({UChar(day), UInt(bits)});
   }
   player.Send(kBargains, all);

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/direct_purchase/api.h"
 #include "game/direct_purchase/commands.h"
+#include "game/direct_purchase/types.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
@@ -35,11 +36,7 @@ class DirectPurchaseCC : public BaseProtocol {
   static Value GetTrueCfg() {
     return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosLimitTimeDirectCfg" : "LimitTimeDirectPurchaseCfg");
   }
-  static Value GetCfg() {
-    const Value cfg = GetTrueCfg(),
-                today = cfg["Reward"][GetOpenServerDays() - cfg["OpenServerDay"].Int() + 1];
-    return today ? today : cfg["Reward"][1];
-  }
+  static Value GetCfg() { return GetDirectPacks(GetTrueCfg(), GetOpenServerDays()); }
   REWARD_STATE GetState(int pack) const {
     const REWARD_STATE state = marks_.GetState(pack);
     return pack == 1 && state == REWARD_STATE::NOT ? REWARD_STATE::ABLE : state;

@@ -1,6 +1,7 @@
 // The packs of the day at the local server. The first is free.
 #include "core/require.h"
 #include "game/direct_purchase/commands.h"
+#include "game/direct_purchase/types.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/sale.h"
@@ -14,9 +15,7 @@ Value TodayPacks(Player& player, int type = 0) {
   const Value other = Cfg("IosLimitTimeDirectCfg"),
               cfg = other["RechargeType"].Int() == type ? other : Cfg("LimitTimeDirectPurchaseCfg");
   if (type && cfg["RechargeType"].Int() != type) return {};
-  const auto& calendar = player.Get<ServerCalendar>();
-  const Value today = cfg["Reward"][calendar.GetOpenDays() - cfg["OpenServerDay"].Int() + 1];
-  return today ? today : cfg["Reward"][1];
+  return GetDirectPacks(cfg, player.Get<ServerCalendar>().GetOpenDays());
 }
 
 void TellPacks(Player& player) {

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/dream_purchase/api.h"
 #include "game/dream_purchase/commands.h"
+#include "game/dream_purchase/types.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -31,12 +32,10 @@ class DreamPurchaseCC : public BaseProtocol {
     return Cfg(CHARGE_SHOW_TYPE == 2 ? "IosTreasureHuntDirectPurchaseCfg" : "TreasureHuntDirectPurchaseCfg");
   }
   static Value GetCfg() {
-    const int64_t first_day = Cfg("GameCond")["CondId194"]["CombineOpenDayRange"][1].Int();
-    const int merges = GetCombindCount() > 1 ? GetCombindCount() : GetCombineDays() >= first_day;
     Value packs = Value::NewTable();
     for (const Value& row : GetTrueCfg()["Recharge"]) {
       if (row["diff"] && row["diff"].Int() != CHARGE_DIFFERENT_TYPE) continue;
-      const Value award = merges ? CombineRow(row["combinAwards"], merges)["awards"] : row["Reward"];
+      const Value award = GetDreamPackAwards(row, GetCombindCount(), GetCombineDays());
       if (award[1])
         packs.Push({{"Recharge", row["Recharge"]}, {"OriPrice", row["OriPrice"]}, {"award", award}});
     }

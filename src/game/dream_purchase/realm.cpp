@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/dream_purchase/commands.h"
+#include "game/dream_purchase/types.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
@@ -10,9 +11,9 @@ namespace {
 struct DreamPacks : Packs {};
 
 Value GetAwards(Player& player, int pack) {
-  const Value row = Cfg("TreasureHuntDirectPurchaseCfg")["Recharge"][pack];
-  const bool is_merged = player.Get<ServerCalendar>().merges;
-  return is_merged ? CombineRow(player, row["combinAwards"])["awards"] : row["Reward"];
+  const auto& calendar = player.Get<ServerCalendar>();
+  return GetDreamPackAwards(Cfg("TreasureHuntDirectPurchaseCfg")["Recharge"][pack], calendar.merges,
+                            calendar.GetMergedDays());
 }
 
 void TellPacks(Player& player) {

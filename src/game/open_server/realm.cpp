@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/open_server/commands.h"
+#include "game/open_server/types.h"
 #include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -152,11 +153,7 @@ void TellPoints(Player& player, const PointsNews& command) {
   player.Send(command, CountPoints<Event>(player), player.Get<Event>().bits);
 }
 
-int GetSet(Player& player) {
-  const Value cfg = Cfg("XiaoHaoSongLiCfg");
-  const int64_t day = Today(player) - cfg["openServerDay"].Int() + 1;
-  return int(std::max<int64_t>(std::min(day, int64_t(cfg["consumeReward"].Count())), 1));
-}
+int GetSet(Player& player) { return GetSpendingSet(Today(player)); }
 bool IsConsumeOpen(Player& player) {
   const Value cfg = Cfg("XiaoHaoSongLiCfg");
   const int64_t day = Today(player) - cfg["openServerDay"].Int() + 1;

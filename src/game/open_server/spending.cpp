@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "game/open_server/commands.h"
+#include "game/open_server/types.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
 
@@ -80,12 +81,7 @@ class OSConsumeCC : public OSSpendingCC {
       CheckCondType("OSConsumeOpen");
     });
   }
-  // Each day has its own set, and the last one stays.
-  static int GetConsumeRewardIndex() {
-    const Value cfg = Cfg("XiaoHaoSongLiCfg");
-    const int64_t day = GetOpenServerDays() - cfg["openServerDay"].Int() + 1;
-    return int(std::max<int64_t>(std::min(day, int64_t(cfg["consumeReward"].Count())), 1));
-  }
+  static int GetConsumeRewardIndex() { return GetSpendingSet(GetOpenServerDays()); }
   Value GetRows() const override { return Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetConsumeRewardIndex()]; }
   void SendClaim(int tier) override {
     SendProto(OpenServerCmd::kClaimConsume, tier, GetConsumeRewardIndex());

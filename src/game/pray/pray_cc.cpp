@@ -1,6 +1,7 @@
 #include "game/pray/pray_cc.h"
 
 #include "game/pray/api.h"
+#include "game/pray/types.h"
 #include "game/quest/api.h"
 
 void PrayCC::RegisterAllProtocols() {
@@ -12,21 +13,10 @@ void PrayCC::RegisterAllProtocols() {
   });
 }
 
-bool PrayCC::IsEarly() { return GetOpenServerDays() <= Cfg("BlessingCfg")["openDay"].Int(); }
+bool PrayCC::IsEarly() { return Blessing::IsEarly(GetOpenServerDays()); }
 
-Value PrayCC::GetCfg() {
-  const Value cfg = Cfg("BlessingCfg");
-  return cfg["blessingList"][std::min<int64_t>(GetOpenServerDays(), cfg["openDay"].Int())];
-}
-
-int PrayCC::GetMost(int kind) {
-  return int(Cfg("BlessingCfg")[kind == Exp ? "maxCount" : "YbMaxCount"].Int());
-}
-
-Value PrayCC::GetNext(int kind) const {
-  const int most = GetMost(kind);
-  return GetCfg()[kind == Exp ? "expBless" : "ybBless"][std::min(most - GetTimes(kind) + 1, most)];
-}
+int PrayCC::GetMost(int kind) { return Blessing::GetMost(kind); }
+Value PrayCC::GetNext(int kind) const { return Blessing::GetNext(kind, GetOpenServerDays(), GetTimes(kind)); }
 
 bool PrayCC::PrayDone() const { return list_.Count() && !list_[Gold] && (!IsEarly() || !list_[Exp]); }
 bool PrayCC::CanGoldPray() const { return GameCondMgr::Instance->GetValue("CondId160") && list_[Gold] > 0; }

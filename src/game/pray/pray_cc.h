@@ -9,7 +9,6 @@ class PrayCC : public BaseProtocol {
   enum Kind { Exp = 1, Gold };  // the first only on the first days of the server
 
   static bool IsEarly();
-  static Value GetCfg();  // today's row
   static int GetMost(int kind);
   int GetTimes(int kind) const { return list_[kind]; }  // left today
   Value GetNext(int kind) const;  // {awards, consume}; of the last one when none is left

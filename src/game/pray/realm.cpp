@@ -1,6 +1,7 @@
 // Blessings at the local server.
 #include "core/require.h"
 #include "game/pray/commands.h"
+#include "game/pray/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
@@ -19,21 +20,17 @@ void Tell(Player& player) {
 
 void BeginDay(Player& player) {
   Blessings& blessings = player.Get<Blessings>();
-  const Value cfg = Cfg("BlessingCfg");
   const auto& calendar = player.Get<ServerCalendar>();
   if (calendar.IsNewDay(blessings.day))
-    blessings.left = {calendar.GetOpenDays() <= cfg["openDay"].Int() ? int(cfg["maxCount"].Int()) : 0,
-                      int(cfg["YbMaxCount"].Int())};
+    blessings.left = {Blessing::IsEarly(calendar.GetOpenDays()) ? Blessing::GetMost(Blessing::Exp) : 0,
+                      Blessing::GetMost(Blessing::Gold)};
   Tell(player);
 }
 
 void Bless(Player& player, size_t kind) {
   if (kind < 1 || kind > 2) return;
-  const Value cfg = Cfg("BlessingCfg");
-  const int64_t day = std::min<int64_t>(player.Get<ServerCalendar>().GetOpenDays(), cfg["openDay"].Int());
   int& left = player.Get<Blessings>().left[kind - 1];
-  const int64_t most = cfg[kind == 1 ? "maxCount" : "YbMaxCount"].Int();
-  const Value next = cfg["blessingList"][day][kind == 1 ? "expBless" : "ybBless"][most - left + 1];
+  const Value next = Blessing::GetNext(int(kind), player.Get<ServerCalendar>().GetOpenDays(), left);
   if (left <= 0 || !next || (next["consume"][1]["count"].Int() && !Pay(player, next["consume"]))) return;
   --left;
   Give(player, next["awards"]);

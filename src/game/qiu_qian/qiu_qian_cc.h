@@ -7,7 +7,7 @@
 
 class QiuQianCC : public BaseProtocol {
   SINGLETON(QiuQianCC)
-  static constexpr int MaxCount = 10;  // finished draws that complete the event
+  static constexpr int MaxCount = QiuQianCmd::kDraws;
 
   struct Draw {
     std::string name;  // of the player

@@ -25,7 +25,7 @@ void TellInfo(Player& player) {
 
 void BeginDay(Player& player) {
   Lots& lots = player.Get<Lots>();
-  if (player.Get<ServerCalendar>().IsNewDay(lots.day)) lots.left = 10, lots.finished = 0;
+  if (player.Get<ServerCalendar>().IsNewDay(lots.day)) lots.left = QiuQianCmd::kDraws, lots.finished = 0;
   TellInfo(player);
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/require.h"
 #include "game/support/commands.h"
+#include "game/support/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -11,10 +12,11 @@
 #include "realm/people.h"
 
 using namespace SupportCmd;
+using namespace SupportRanking;
 
 namespace {
 
-enum Type { ZS = 1, Back, Kill, Dream, kTypes = Dream };
+using enum SupportRanking::Type;
 constexpr const char* kCond = "CondSupport";
 
 struct Support {
@@ -77,11 +79,8 @@ void Tell(Player& player, int type) {
 }
 
 void CountLoot(Player& player) {
-  int64_t more = 0;
-  if (const int rank = IsOpenDay(player, kCond) ? GetRank(player, ZS) : 0)
-    for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
-      if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) more = row["addDrop"].Int();
-  player.Get<MoreDrops>().percent = int(more);
+  const int rank = IsOpenDay(player, kCond) ? GetRank(player, ZS) : 0;
+  player.Get<MoreDrops>().percent = int(GetMoreLoot(rank));
 }
 
 void Count(Player& player) {
@@ -93,12 +92,11 @@ void Count(Player& player) {
 }
 
 void PayTitles(Player& player) {
-  constexpr int64_t kMaster = 200;  // hunts
   auto& support = player.Get<Support>();
   if (!support.start || support.is_paid) return;
   Value scrolls = Value::NewTable();
   for (int type = ZS; type <= kTypes; ++type)
-    if (type == Dream ? support.values[type] >= kMaster : GetRank(player, type) == 1) {
+    if (WinsTitle(type, support.values[type], GetRank(player, type))) {
       const Value title = Cfg("HeadTitle")[Cfg("SponsorCfg")["SpoTitleId"][type]];
       scrolls.Push({{"type", 0}, {"id", title["nItemId"]}, {"count", 1}});
     }

@@ -1,5 +1,6 @@
 // The support rankings: four rankings by deeds during the event, with titles for the best players. The first one counts donated diamonds.
 #include "game/support/commands.h"
+#include "game/support/types.h"
 #include "ui/buy/buy_count.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -10,7 +11,6 @@
 
 class SupportCC : public BaseProtocol {
   SINGLETON(SupportCC)
-  enum Type { ZS = 1, Back, Kill, Dream };  // the index of their pages
 
   struct Entry {
     int rank = 0;  // 0: not ranked
@@ -31,15 +31,9 @@ class SupportCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override { RegisterProtocol(SupportCmd::kRanking, ON(OnRanking)); }
 
-  static int64_t GetZSRateByrank(int rank) {
-    for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
-      if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();
-    return 0;
-  }
   static std::string GetGain(int type, const Entry& who) {
-    constexpr int kMaster = 200;  // hunts
-    if (type == ZS) return std::to_string(GetZSRateByrank(who.rank)) + "%";
-    const bool has_title = type == Dream ? who.value1 >= kMaster : who.rank == 1;
+    if (type == SupportRanking::ZS) return std::to_string(SupportRanking::GetMoreLoot(who.rank)) + "%";
+    const bool has_title = SupportRanking::WinsTitle(type, who.value1, who.rank);
     return has_title ? Cfg("SponsorCfg")["titleList"][type][1].Str() : "";
   }
   void OnRanking(int type, int own, const List<SupportCmd::Ranked>& all) {
@@ -95,7 +89,7 @@ class SupportBasePage : public SubView {
     title_ = New<Title>();
     PutAt("ph_title", title_->GetView());
     title_->SetTitleId(int(cfg["SpoTitleId"][type_].Int()));
-    N("btnZS").SetVisible(type_ == SupportCC::ZS);
+    N("btnZS").SetVisible(type_ == SupportRanking::ZS);
     Click("btnZS", [] { OpenViewByDef("SupportZS"); });
     Bind(SupportCC::EventUpdate, ON(FlushPanel));
   }

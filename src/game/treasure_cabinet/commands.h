@@ -3,6 +3,8 @@
 #include "net/command.h"
 
 namespace CabinetCmd {
+constexpr int kTiers = 4;
+constexpr int kAncientTokens = 2;  // of the last tier, for an ancient boss
 constexpr int kSys = ProtocolIDConst::Misc2;
 struct Goods {
   Short item_id;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kTiers = 4;
+using CabinetCmd::kTiers;
 constexpr double kHour = 3600;
 
 struct Goods {
@@ -115,14 +115,14 @@ bool IsOf(const Value& layers, const char* bosses, const char* id, int monster) 
   return false;
 }
 Tokens GetTokens(Player& player, int monster) {
-  constexpr int kScene = 10, kAncient = 2;  // a monster's id is its scene's and one digit more
+  constexpr int kScene = 10;  // a monster's id is its scene's and one digit more
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"])
     if (row["nBossId"].Int() / kScene == monster / kScene)
       return {int(row["nIndex"].Int()), int(row["count"].Int())};
   const Value merged = CombineRow(player, Cfg("CombinBossList")["comLists"]);
   const bool is_ancient = IsOf(merged["allGrade"], "bossList", "nBossId", monster) ||
                           IsOf(Cfg("ReinBossCfg")["allGrade"], "bossLists", "bossId", monster);
-  return is_ancient ? Tokens{kTiers, kAncient} : Tokens();
+  return is_ancient ? Tokens{kTiers, CabinetCmd::kAncientTokens} : Tokens();
 }
 
 void OnKill(Player& player, Kill& kill) {

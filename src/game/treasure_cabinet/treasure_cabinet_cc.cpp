@@ -97,14 +97,14 @@ bool TreasureCabinetCC::IsWanted(int tier, int row) const {
 // --- where tokens come from ---
 
 static Value GetAncientWay() {
-  constexpr int kMergeDays = 7, kTokens = 2;
+  constexpr int kMergeDays = 7;
   const bool is_late = OtherData::Instance->GetCombineDays() > kMergeDays;
   const Value boss =
       is_late ? Cfg("ReinBossCfg")["allGrade"][1]["bossLists"][1]["bossId"]
               : CombineRow(Cfg("CombinBossList")["comLists"])["allGrade"][1]["bossList"][1]["nBossId"];
   return {{"name", L(is_late ? "TreasureCabinet.Samsara" : "TreasureCabinet.Merged")},
           {"nBossId", boss},
-          {"count", kTokens},
+          {"count", CabinetCmd::kAncientTokens},
           {"link", {{"viewLink", is_late ? "CrossServer#Boss#LunHui" : "Boss#CombineBoss"}}}};
 }
 

@@ -8,7 +8,7 @@
 class TreasureCabinetCC : public BaseProtocol {
   SINGLETON(TreasureCabinetCC)
   void Init() override;
-  static constexpr int kTiers = 4;
+  static constexpr int kTiers = CabinetCmd::kTiers;
 
   void SendRefresh(int tier) { SendProto(CabinetCmd::kRefresh, tier); }
   void SendGetQuest() { SendProto(CabinetCmd::kEndQuest, questIng_); }

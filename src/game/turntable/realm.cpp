@@ -3,6 +3,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/turntable/commands.h"
+#include "game/turntable/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -21,9 +22,8 @@ struct TaskWheel {
 };
 
 Value OfToday(Player& player, const char* list) {
-  const Value cfg = Cfg("LimitTimeTurntableCfg");
-  const int64_t day = player.Get<ServerCalendar>().GetOpenDays() - cfg["OpenServerDay"].Int() + 1;
-  return IsOpenDay(player, "CondTurntable") ? cfg[list][day] : Value();
+  const int64_t day = GetTurntableDay(player.Get<ServerCalendar>().GetOpenDays());
+  return IsOpenDay(player, "CondTurntable") ? Cfg("LimitTimeTurntableCfg")[list][day] : Value();
 }
 
 int64_t Measure(Player& player, const Value& task) {

@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "game/bag/item_data.h"
 #include "game/turntable/commands.h"
+#include "game/turntable/types.h"
 #include "ui/api.h"
 #include "ui/common/links.h"
 #include "ui/handlers.h"
@@ -61,9 +62,7 @@ class TurntableCC : public BaseProtocol {
     });
   }
 
-  static int64_t GetDay() {
-    return GetOpenServerDays() - Cfg("LimitTimeTurntableCfg")["OpenServerDay"].Int() + 1;
-  }
+  static int64_t GetDay() { return GetTurntableDay(GetOpenServerDays()); }
   static Value GetItemList() {
     const Value today = Cfg("LimitTimeTurntableCfg")["RewardList"][GetDay()];
     Value prizes = Value::NewTable();

@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/value_gift/commands.h"
+#include "game/value_gift/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -14,12 +15,7 @@ struct ValueGifts {
 };
 
 Value TodayOffers(Player& player) {
-  const auto& calendar = player.Get<ServerCalendar>();
-  const Value cfg = Cfg("SuperPreferentialGiftCfg");
-  const int64_t day = calendar.GetOpenDays(), since = day - cfg["StartDay"].Int();
-  const Value cycle = cfg["cycleAwards"];
-  const auto count = std::max<int64_t>(int64_t(cycle.Count()), 1);
-  return (since < 0 ? cfg["SixDayAwards"][day] : cycle[since % count + 1])["buyAwards"];
+  return GetValueGifts(player.Get<ServerCalendar>().GetOpenDays())["buyAwards"];
 }
 
 void TellOffers(Player& player) {

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/value_gift/api.h"
 #include "game/value_gift/commands.h"
+#include "game/value_gift/types.h"
 #include "ui/cost/cost.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/scroll_num_view.h"
@@ -20,13 +21,7 @@ class ValueGiftCC : public BaseProtocol {
   };
   Vo GetVo(int offer) const { return list_[offer]; }
 
-  static Value GetDayCfg() {
-    const Value cfg = Cfg("SuperPreferentialGiftCfg");
-    const int64_t day = GetOpenServerDays(), since = day - cfg["StartDay"].Int();
-    if (since < 0) return cfg["SixDayAwards"][day];
-    const auto count = int64_t(cfg["cycleAwards"].Count());
-    return count ? cfg["cycleAwards"][since % count + 1] : Value();
-  }
+  static Value GetDayCfg() { return GetValueGifts(GetOpenServerDays()); }
   bool BuyAllGift() const {
     const int count = int(std::min(GetDayCfg()["buyAwards"].Count(), list_.Count()));
     for (int offer = 1; offer <= count; ++offer)

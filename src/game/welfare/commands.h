@@ -3,6 +3,7 @@
 #include "net/command.h"
 
 namespace WelfareCmd {
+constexpr int kTreasures = 5;  // that are drawn before they can be claimed
 constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
               kOnlineAward = ProtocolIDConst::OnlineAward;
 

@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
+#include "game/welfare/types.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/runtime/cond_types.h"
@@ -18,17 +19,14 @@ class FindBackCC : public BaseProtocol {
                [this] { DoRemindDelayTime("FindBackReward"); });
   }
 
-  enum Kind { Gold = 1, Diamond };
+  using Kind = FoundBack::Kind;
+  using enum FoundBack::Kind;
   static Value GetCfg() { return Cfg("FindResourceCfg"); }
   static Value GetAwardCfg(const Value& activity) {  // at the role's level
-    for (const Value& band : activity["allAwards"])
-      if (IsWithin(RoleData::Instance->GetRoleLevel(), band["leveList"])) return band;
-    return {};
+    return FoundBack::GetBand(activity, RoleData::Instance->GetRoleLevel());
   }
   static Value GetPrice(const Value& activity, Kind kind, int times = 1) {
-    const Value band = GetAwardCfg(activity);
-    return {{"type", kind == Gold ? tagAwardType::qatBindGold : tagAwardType::qatBindZS},
-            {"count", band[kind == Gold ? "needYb" : "needZx"].Int() * times}};
+    return FoundBack::GetPrice(GetAwardCfg(activity), kind, times);
   }
 
   int GetLeftTimes(int id) const {
@@ -104,9 +102,7 @@ class WelfareFindBackPage : public SubView {
       N("richLeft").ParseRichText(L("Welfare.Tip1", {GlobalFunc::GetColorStr(left > 0), left}), 18);
       for (CC::Kind kind : {CC::Gold, CC::Diamond}) {
         Value award = shown[1].Copy();
-        if (award)
-          award.Set("count",
-                    award["count"].Int() * CC::GetCfg()[kind == CC::Gold ? "nRate" : "nZsRate"].Int() / 100);
+        if (award) award.Set("count", FoundBack::GetCount(award, kind));
         items[size_t(kind) - 1]->SetData(award);
         N({"richCost", kind})
             .ParseRichText(band && left ? Cost(CC::GetPrice(data, kind)).GetPrice() : "", 18);

@@ -9,6 +9,7 @@
 #include "core/util.h"
 #include "game/shen_wei/api.h"
 #include "game/welfare/commands.h"
+#include "game/welfare/types.h"
 #include "game/welfare/update_notice.h"
 #include "net/account_commands.h"
 #include "realm/bag.h"
@@ -182,9 +183,6 @@ void CountMissed(Player& player) {
 }
 
 void FindBack(Player& player, int kind, int id) {
-  enum { Gold = 1, Diamond };
-  const int level = GetLevel(player);
-  const Value cfg = Cfg("FindResourceCfg");
   auto& missed = player.Get<Missed>();
   Value awards = Value::NewTable();
   std::vector<std::pair<int64_t, int>> found;  // activity, times
@@ -192,22 +190,18 @@ void FindBack(Player& player, int kind, int id) {
   for (const Value& row : GetActivities()) {
     const int64_t row_id = row["nId"].Int();
     const int times = id ? std::min(missed.left[row_id], 1) : missed.left[row_id];
-    if ((id && id != row_id) || times <= 0 || !CanJoin(player, row)) continue;
-    for (const Value& band : row["allAwards"]) {
-      if (level < band["leveList"][1].Int() || level > band["leveList"][2].Int()) continue;
-      sum += times * band[kind == Gold ? "needYb" : "needZx"].Int();
-      for (Value award : band["awards"]) {
-        award = award.Copy();
-        award.Set("count",
-                  times * (award["count"].Int() * cfg[kind == Gold ? "nRate" : "nZsRate"].Int() / 100));
-        awards.Push(award);
-      }
-      found.emplace_back(row_id, times);
-      break;
+    const Value band = FoundBack::GetBand(row, GetLevel(player));
+    if ((id && id != row_id) || times <= 0 || !CanJoin(player, row) || !band) continue;
+    sum += FoundBack::GetPrice(band, kind, times)["count"].Int();
+    for (Value award : band["awards"]) {
+      award = award.Copy();
+      award.Set("count", times * FoundBack::GetCount(award, kind));
+      awards.Push(award);
     }
+    found.emplace_back(row_id, times);
   }
-  const int money = kind == Gold ? tagAwardType::qatBindGold : tagAwardType::qatBindZS;
-  if (found.empty() || !HasRoom(player, awards) || !Pay(player, {{"type", money}, {"count", sum}})) return;
+  const Value price{{"type", FoundBack::GetPrice({}, kind)["type"]}, {"count", sum}};
+  if (found.empty() || !HasRoom(player, awards) || !Pay(player, price)) return;
   for (const auto& [activity, times] : found) missed.left.Set(activity, missed.left[activity] - times);
   GiveReward(player, awards);
   TellMissed(player);
@@ -221,7 +215,6 @@ struct Treasure {
   List<int> drawn;
   double day = 0;
 };
-constexpr int kTreasures = 5;
 
 void TellTreasure(Player& player) {
   constexpr int kMost = 127;  // a message holds no more

@@ -7,7 +7,7 @@
 
 class WelfareTreasureCC : public BaseProtocol {
   SINGLETON(WelfareTreasureCC)
-  static constexpr size_t kRow = 5;
+  static constexpr size_t kRow = WelfareCmd::kTreasures;
 
   void Init() override {
     BaseProtocol::Init();

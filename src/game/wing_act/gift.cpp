@@ -1,6 +1,7 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
 #include "core/set_first.h"
 #include "game/wing_act/commands.h"
+#include "game/wing_act/types.h"
 #include "game/wing_act/wing_act.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -45,17 +46,8 @@ class WingActGiftCC : public BaseProtocol {
                      [this](const List<int>& bought) { SetFirst(times_, bought); });
   }
 
-  // If no row fits, the first one is used; after the last listed day of the event, that day.
   static Value GetCfg() {
-    const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows),
-                list = (row ? row : rows[1])["giftList"];
-    Value days = list[1]["allDay"];
-    for (const Value& until : list)
-      if (until["openDay"].Int() >= WingAct::GetServerDay()) {
-        days = until["allDay"];
-        break;
-      }
-    return days[std::min<int64_t>(WingAct::GetDay(), int64_t(days.Count()))]["shopLists"];
+    return GetWingPacks(GetCombindCount(), WingAct::GetServerDay(), WingAct::GetDay());
   }
   Value GetStep(int pack) const {
     const Value steps = GetCfg()[pack]["spending"];

@@ -3,6 +3,7 @@
 
 #include "core/require.h"
 #include "game/wing_act/commands.h"
+#include "game/wing_act/types.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -46,9 +47,7 @@ struct WingPacks {
 Value GetPacks(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
   const int day = calendar.merges ? calendar.GetMergedDays() : calendar.GetOpenDays();
-  for (const Value& until : CombineRow(player, Cfg("ShenYiActFlashSaleCfg")["allGift"])["giftList"])
-    if (until["openDay"].Int() >= day) return until["allDay"][GetDay(player)]["shopLists"];
-  return {};
+  return GetWingPacks(calendar.merges, day, GetDay(player));
 }
 
 void TellPacks(Player& player) {

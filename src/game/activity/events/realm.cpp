@@ -1,6 +1,7 @@
 // The puzzle of merged servers at the local server.
 #include "core/require.h"
 #include "game/activity/events/commands.h"
+#include "game/activity/events/types.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
 #include "realm/world.h"
@@ -13,13 +14,12 @@ struct Puzzle : Claims {
   bool has_all = false;
 };
 
-constexpr int kDays = 7;  // since the merge
 const char* const kDeeds[] = {Deed::Login, Deed::Kill, Deed::Boss, "strengthen"};
 
 Value GetPuzzle(Player& player) { return CombineRow(player, Cfg("HappyPuzzleCfg")["combineTimesCfg"]); }
 bool IsOpen(Player& player) {
   const int day = player.Get<ServerCalendar>().GetMergedDays();
-  return day >= 1 && day <= kDays;
+  return day >= 1 && day <= kPuzzleDays;
 }
 int GetProgress(Player& player, int task) {
   return int(std::min<int64_t>(player.Get<Puzzle>().Count(player, kDeeds[task - 1]), 255));

@@ -2,6 +2,7 @@
 #include "core/set_first.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "game/bag/api.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
@@ -24,7 +25,7 @@ class AnniversaryMedalCC : public BaseProtocol {
     const Value rows = Cfg("WuyiMedalCfg")["wardLibs"], row = CombineRow(rows);
     return (row ? row : rows[int64_t(rows.Count())])["awards"];
   }
-  static int64_t GetTotalStar() { return 45; }
+  static int64_t GetTotalStar() { return kMedalStars; }
 
   bool IsGot() const { return isGot_; }
   bool GetFlag(int medal) const { return list_[medal]; }

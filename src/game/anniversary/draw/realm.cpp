@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -137,14 +138,13 @@ void TakeMedal(Player& player, int medal) {
 }
 
 void ClaimMedalAward(Player& player) {
-  constexpr int64_t kStars = 45;
   auto& medals = player.Get<Medals>();
   const Value cfg = Cfg("WuyiMedalCfg"), rows = cfg["wardLibs"], row = CombineRow(player, rows);
   int64_t stars = 0;
   for (const Value& medal : cfg["MedalList"])
     if (medals.given[medal["index"].Int()]) stars += medal["star"].Int();
   const Value awards = (row ? row : rows[int64_t(rows.Count())])["awards"];
-  if (medals.is_claimed || stars < kStars || !HasRoom(player, awards)) return;
+  if (medals.is_claimed || stars < kMedalStars || !HasRoom(player, awards)) return;
   medals.is_claimed = true;
   GiveReward(player, awards);
   player.Send(kMedalAward, true);

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "ui/handlers.h"
 #include "ui/reward/offer.h"
 #include "ui/wheel/covered_cells.h"
@@ -11,7 +12,7 @@ class CSBalloonCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     balloons_ = New<CoveredCells>(CoveredCells::Config{
-        .count = 16,
+        .count = CombineCardsCmd::kBalloons,
         .pool = &GetLibs,
         .found = [this](int balloon) { return data_[balloon]; },
         .cost = [this] { return GetPrice(); },
@@ -39,11 +40,7 @@ class CSBalloonCC : public BaseProtocol {
     });
   }
 
-  static Value GetBalloonConfig() {
-    const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"])["everyDayAwards"],
-                today = days[GetCombineDays() - cfg["combineDayOpen"].Int() + 1];
-    return today ? today : days[1];
-  }
+  static Value GetBalloonConfig() { return GetBalloonDay(GetCombindCount(), GetCombineDays()); }
   static Value GetLibs() {
     Value rewards = Value::NewTable();
     for (const Value& row : GetBalloonConfig()["libs"]) rewards.Push(row["rewards"]);

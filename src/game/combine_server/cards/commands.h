@@ -5,6 +5,7 @@
 namespace CombineCardsCmd {
 constexpr int kTasks = ProtocolIDConst::Activity2, kMisc2 = ProtocolIDConst::Misc2,
               kActivity = ProtocolIDConst::Activity;
+constexpr int kBalloons = 16, kCards = 9;  // for each day
 
 // Tasks with an award each, and awards for all of them.
 struct TaskState {

@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -186,7 +187,6 @@ const WorldNews deeds = WorldNews().Did([](Player& player, const std::string& de
 struct BallSets : Claims {
   List<int> had;
 };
-constexpr int kBalloons = 16;
 struct Balloons : Claims {
   int spent = 0;
   List<int> shown;  // award by balloon, a row of `libs`; 0: it still flies
@@ -228,11 +228,10 @@ void TellBalloons(Player& player) {
 }
 void PopBalloon(Player& player, int balloon) {
   auto& balloons = player.Get<Balloons>();
-  const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(player, cfg["awards"])["everyDayAwards"],
-              today = days[player.Get<ServerCalendar>().GetMergedDays() - cfg["combineDayOpen"].Int() + 1],
-              libs = (today ? today : days[1])["libs"];
+  const auto& calendar = player.Get<ServerCalendar>();
+  const Value libs = GetBalloonDay(calendar.merges, calendar.GetMergedDays())["libs"];
   const int64_t popped = kBalloons - std::ranges::count(balloons.shown, 0),
-                cost = cfg["cost"][popped + 1].Int();
+                cost = Cfg("HongYunQiQiuCfg")["cost"][popped + 1].Int();
   if (balloon < 1 || balloon > kBalloons || balloons.shown[balloon] || !IsBalloonDay(player) ||
       GetBalloonPoints(player) < cost || !HasRoom(player, {{"count", 1}}))
     return;
@@ -251,7 +250,6 @@ const Answers misc = Answers()
 
 // --- cards turned by recharging ---
 
-constexpr int kCards = 9;
 struct RechargeCards : Claims {
   int turned = 0;
   Value found = Value::NewTable();

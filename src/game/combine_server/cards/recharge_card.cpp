@@ -15,7 +15,7 @@ class DailyChargeCardCC : public BaseProtocol {
     BaseProtocol::Init();
     const auto ends = [] { return EventTime::Of(SysActivityType::DailyChargeCard); };
     cards_ = New<CoveredCells>(CoveredCells::Config{
-        .count = 9,
+        .count = CombineCardsCmd::kCards,
         .pool = [this] { return cardList_; },
         .found = [this](int card) { return IsOpen(card) ? card : 0; },
         .tries = [this] { return remindCount_; },

@@ -5,6 +5,7 @@
 namespace CombineDrawCmd {
 constexpr int kMisc = ProtocolIDConst::Misc, kActivity = ProtocolIDConst::Activity,
               kMisc2 = ProtocolIDConst::Misc2;
+constexpr int kSachetTiers = 4;
 
 // Numbers for sale. One of them is drawn in the evening.
 inline constexpr FromServer<Lot<UChar>> kNumbers{kMisc, 248};  // the role's own

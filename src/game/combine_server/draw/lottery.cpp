@@ -3,6 +3,7 @@
 #include "game/bag/api.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/draw/commands.h"
+#include "game/combine_server/draw/day_row.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -30,9 +31,7 @@ class CSLotteryCC : public BaseProtocol {
   const List<int>& GetLotteryNumList() const { return numList_; }
   int GetLotteryNum() const { return num_; }  // 0: not drawn yet
   static Value GetCfg() { return Cfg("YunGouDuoKuiCfg"); }
-  static Value GetLotteryBuyItem() {
-    return CombineRow(GetCfg()["reward"])["day"][GetCombineDays() - GetCfg()["openCombineDay"].Int() + 1];
-  }
+  static Value GetLotteryBuyItem() { return GetNumberDay(GetCombindCount(), GetCombineDays()); }
   bool HasLotteryRemind() const {
     const Value price = GetLotteryBuyItem()["consume"][1];
     return !HasPassed("stopBuy") && buy_ < GetCfg()["buyLimit"].Int() && price &&

@@ -57,8 +57,7 @@ struct Numbers : Claims {
 };
 
 Value GetNumberRow(Player& player) {
-  const Value cfg = Cfg("YunGouDuoKuiCfg");
-  return CombineRow(player, cfg["reward"])["day"][GetDay(player) - cfg["openCombineDay"].Int() + 1];
+  return GetNumberDay(player.Get<ServerCalendar>().merges, GetDay(player));
 }
 double GetHour(Player& player) {
   const auto& calendar = player.Get<ServerCalendar>();
@@ -388,7 +387,7 @@ void ShowTowerPrize(Player& player) {
 // --- sachets ---
 
 struct Sachets : Claims {
-  List<int> found = List<int>(4);
+  List<int> found = List<int>(kSachetTiers);
 };
 
 void TellSachets(Player& player) {

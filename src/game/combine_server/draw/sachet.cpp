@@ -9,7 +9,7 @@
 
 class CSSachetCC : public BaseProtocol {
   SINGLETON(CSSachetCC)
-  static constexpr int kSachets = 4;
+  static constexpr int kSachets = CombineDrawCmd::kSachetTiers;
 
   void Init() override {
     BaseProtocol::Init();

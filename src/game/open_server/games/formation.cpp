@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/chat/api.h"
 #include "game/open_server/games/commands.h"
+#include "game/open_server/games/types.h"
 #include "ui/handlers.h"
 
 class OSFormationCC : public BaseProtocol {
@@ -22,17 +23,11 @@ class OSFormationCC : public BaseProtocol {
 
   int GetLayer() const { return curLayer_; }
   bool IsComplete() const { return curLayer_ >= GetCfg()["maxCount"].Int(); }
-  Value GetCurBossCfg() const {
-    const Value rows = GetCfg()["bossLists"];
-    Value now = rows[1];
-    for (const Value& row : rows)
-      if (row["needCount"].Int() <= curLayer_) now = row;
-    return now;
-  }
-  // Seconds until the boss breaks free, at 19:45.
+  Value GetCurBossCfg() const { return GetCfg()["bossLists"][MagicArray::GetBossRow(curLayer_)]; }
+  // Seconds until the boss breaks free.
   static double GetRefreshTime() {
-    constexpr double kDay = 86400, kToMidnight = 4.25 * 3600;
-    const double left = TimeUtil::TodayServerLeftTime() - kToMidnight;
+    constexpr double kDay = 86400;
+    const double left = TimeUtil::TodayServerLeftTime() - (kDay - MagicArray::kFree);
     return left >= 0 ? left : left + kDay;
   }
   void SendOpen() {
@@ -50,7 +45,7 @@ class OSFormationCC : public BaseProtocol {
   }
 
   void TellBoss(int row) {
-    constexpr int kPoint = 13, kFight = 2;
+    constexpr int kPoint = MagicArray::kPoint, kFight = 2;
     const Value boss = GetCfg()["bossLists"][row], at = boss["freshPos"];
     if (!boss || RoleData::Instance->GetRoleLevel() < GetCfg()["needLev"].Int()) return;
     const int monster = int(boss["nBossId"].Int()), x = int(at[1].Int()), y = int(at[2].Int());

@@ -1,6 +1,7 @@
 // Golden eggs: each smash shows one award of the day.
 #include "feature.h"
 #include "game/open_server/games/commands.h"
+#include "game/open_server/games/types.h"
 #include "ui/api.h"
 #include "ui/handlers.h"
 #include "ui/wheel/covered_cells.h"
@@ -22,10 +23,7 @@ class OSGoldenEggCC : public BaseProtocol {
                              .remind = "OpenServerGoldenEgg"});
   }
 
-  static Value GetCfg() {  // today's awards
-    const Value cfg = Cfg("LuckyGoldenEggsCfg");
-    return cfg["smashEggsRewardCfg"][GetOpenServerDays() - cfg["openDay"].Int() + 1];
-  }
+  static Value GetCfg() { return GetEggAwards(GetOpenServerDays()); }
 
  private:
   void RegisterAllProtocols() override {

@@ -2,6 +2,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/open_server/games/commands.h"
+#include "game/open_server/games/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -118,8 +119,7 @@ void TellEggs(Player& player) { player.Send(GamesCmd::kEggs, GetSmashes(player),
 void Smash(Player& player, int egg) {
   auto& eggs = player.Get<Eggs>();
   const Value cfg = Cfg("LuckyGoldenEggsCfg");
-  const Value pool =
-      cfg["smashEggsRewardCfg"][player.Get<ServerCalendar>().GetOpenDays() - cfg["openDay"].Int() + 1];
+  const Value pool = GetEggAwards(player.Get<ServerCalendar>().GetOpenDays());
   if (!IsOpenDay(player, "CondId106") || !pool || egg < 1 || egg > kEggs || eggs.found[egg] ||
       GetSmashes(player) <= 0 || !HasRoom(player, {{"count", 1}}))
     return;
@@ -137,13 +137,6 @@ struct Formation {
   double came = 0;           // the day on which a boss last broke free
 };
 
-int GetBossRow(int layers) {
-  int place = 0, now = 1;
-  for (const Value& row : Cfg("MagicArrayCfg")["bossLists"])
-    if (++place; row["needCount"].Int() <= layers) now = place;
-  return now;
-}
-
 void OpenLayer(Player& player) {
   const Value cfg = Cfg("MagicArrayCfg");
   auto& layers = player.Get<Formation>().layers;
@@ -156,23 +149,22 @@ void OpenLayer(Player& player) {
 
 void PlaceBoss(Player& player) {
   const Value row = Cfg("MagicArrayCfg")["bossLists"][player.Get<Formation>().boss], at = row["freshPos"];
-  if (!row || player.Get<Spot>().scene_id != Cfg("ChuansongPoint")[13]["scene"].Int()) return;
+  if (!row || player.Get<Spot>().scene_id != Cfg("ChuansongPoint")[MagicArray::kPoint]["scene"].Int()) return;
   Creature boss = MakeBoss(int(row["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
   boss.back = 0;
   player.Get<World>().Add(player, boss);
 }
 
 void FreeBoss(Player& player) {
-  constexpr double kComes = 19.75 * 3600;
   const auto& calendar = player.Get<ServerCalendar>();
   auto& formation = player.Get<Formation>();
   const double today = calendar.Today();
-  if (!formation.layers || formation.came == today || calendar.Now() - today < kComes ||
+  if (!formation.layers || formation.came == today || calendar.Now() - today < MagicArray::kFree ||
       !IsOpenDay(player, "CondOSFormation"))
     return;
   formation.came = today;
   if (!formation.boss) {  // otherwise yesterday's boss is still there
-    formation.boss = GetBossRow(formation.layers);
+    formation.boss = MagicArray::GetBossRow(formation.layers);
     PlaceBoss(player);
   }
   player.Send(GamesCmd::kBossFree, formation.boss);

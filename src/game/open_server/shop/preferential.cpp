@@ -2,6 +2,7 @@
 // again.
 #include "feature.h"
 #include "game/open_server/shop/commands.h"
+#include "game/open_server/shop/types.h"
 #include "ui/handlers.h"
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
@@ -48,19 +49,12 @@ class OSPreferentialCC : public BaseProtocol {
     List<int> buyList, freeList;
   };
 
-  static int GetEarlyDays() { return int(Cfg("PreferentialGiftCfg")["openDay"].Int()); }
-  static int GetDataDay(int day) { return day > GetEarlyDays() ? day - GetEarlyDays() : day; }
-  static Value GetDayCfg(int day) {
-    const Value cfg = Cfg("PreferentialGiftCfg");
-    if (day <= GetEarlyDays()) return cfg["SixGift"][day];
-    const int64_t sets = int64_t(cfg["recyclGift"].Count()),
-                  turn = (GetDataDay(day) - 1) / cfg["perDay"].Int(1);
-    return sets ? cfg["recyclGift"][turn % sets + 1] : Value();
-  }
+  static int GetDataDay(int day) { return day - BargainSets::GetFirst(day) + 1; }
+  static Value GetDayCfg(int day) { return BargainSets::GetSet(day); }
   // Days up to tomorrow. Those up to openDay and those after it are never shown together.
   static bool IsShown(int day) {
     const int today = GetOpenServerDays();
-    return day <= today + 1 && (day > GetEarlyDays()) == (today > GetEarlyDays()) && GetDayCfg(day);
+    return day <= today + 1 && BargainSets::IsEarly(day) == BargainSets::IsEarly(today) && GetDayCfg(day);
   }
 
   Offer::Config GetDay(int day) {
@@ -76,7 +70,7 @@ class OSPreferentialCC : public BaseProtocol {
                           },
                       .ends =
                           [] {
-                            const bool is_early = GetOpenServerDays() <= GetEarlyDays();
+                            const bool is_early = BargainSets::IsEarly(GetOpenServerDays());
                             return EventTime::OpenDay(
                                 int(Cfg("PreferentialGiftCfg")[is_early ? "openDay" : "endDay"].Int()));
                           },

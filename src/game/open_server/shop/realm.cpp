@@ -2,6 +2,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/open_server/shop/commands.h"
+#include "game/open_server/shop/types.h"
 #include "realm/bag.h"
 #include "realm/bargains.h"
 #include "realm/calendar.h"
@@ -140,28 +141,15 @@ struct BargainDays {
   int first = 1;                 // day 1 of the client, as it was told last
 };
 
-// The days after openDay are counted from 1 again.
-int GetFirstDay(Player& player) {
-  const int early = int(Cfg("PreferentialGiftCfg")["openDay"].Int());
-  return player.Get<ServerCalendar>().GetOpenDays() > early ? early + 1 : 1;
-}
-
-Value GetSet(int day) {
-  const Value cfg = Cfg("PreferentialGiftCfg");
-  const int64_t early = cfg["openDay"].Int(), sets = int64_t(cfg["recyclGift"].Count());
-  if (day <= early) return cfg["SixGift"][day];
-  return cfg["recyclGift"][(day - early - 1) / cfg["perDay"].Int(1) % std::max<int64_t>(sets, 1) + 1];
-}
-
 void TellBargains(Player& player) {
   auto& [days, first] = player.Get<BargainDays>();
-  first = GetFirstDay(player);
   const int today = player.Get<ServerCalendar>().GetOpenDays();
+  first = BargainSets::GetFirst(today);
   const int last = std::min(today, int(Cfg("PreferentialGiftCfg")["endDay"].Int()));
   List<DayBargains> all;
   for (int day = first; day <= last; ++day)
-    all.Push({Counts(days[day].had[Bargains::Sold].First(GetSet(day)["giftList"].Count())),
-              Counts(days[day].had[Bargains::Free].First(GetSet(day)["freeGift"].Count()))});
+    all.Push({Counts(days[day].had[Bargains::Sold].First(BargainSets::GetSet(day)["giftList"].Count())),
+              Counts(days[day].had[Bargains::Free].First(BargainSets::GetSet(day)["freeGift"].Count()))});
   player.Send(kBargains, all);
 }
 
@@ -171,7 +159,8 @@ void SellBargain(Player& player, int data_day, int kind, int gift) {
   if (!data_day || day > player.Get<ServerCalendar>().GetOpenDays() ||
       !IsOpenDay(player, "CondOSPreferential"))
     return;
-  if (days[day].Get(player, GetSet(day), kind, gift)) player.Send(kBargainBought, data_day, kind, gift);
+  if (days[day].Get(player, BargainSets::GetSet(day), kind, gift))
+    player.Send(kBargainBought, data_day, kind, gift);
 }
 
 const Answers bargains =

@@ -1,0 +1,14 @@
+// The festival, for the client and the local server.
+#pragma once
+#include "core/require.h"
+
+constexpr int kMedalStars = 45;  // that all medals count together
+
+// What recharging gives, on a day since the last merge, or since the server opened.
+inline Value GetFestivalTiers(int merges, int day) {
+  for (const Value& row : Cfg("AnniversaryChargeCfg"))
+    if (row["combineTimes"].Int() >= merges)
+      for (const Value& until : row["dayAward"])
+        if (until["day"].Int() >= day) return until["everyRecharge"];
+  return Value::NewTable();
+}

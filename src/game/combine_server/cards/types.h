@@ -1,0 +1,10 @@
+// The balloons of a merged server, for the client and the local server.
+#pragma once
+#include "core/growth.h"
+#include "core/require.h"
+
+inline Value GetBalloonDay(int merges, int merged_days) {  // {libs, show}
+  const Value cfg = Cfg("HongYunQiQiuCfg"), days = CombineRow(cfg["awards"], merges)["everyDayAwards"],
+              today = days[merged_days - cfg["combineDayOpen"].Int() + 1];
+  return today ? today : days[1];
+}

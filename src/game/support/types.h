@@ -1,0 +1,19 @@
+// The rankings of support, for the client and the local server.
+#pragma once
+#include "core/require.h"
+
+namespace SupportRanking {
+enum Type { ZS = 1, Back, Kill, Dream, kTypes = Dream };  // diamonds, logins, bosses, hunts
+
+// Percent more loot, for who has given most diamonds.
+inline int64_t GetMoreLoot(int rank) {
+  for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
+    if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();
+  return 0;
+}
+// Titles are for the first places; that of hunters is for all who have hunted often enough.
+inline bool WinsTitle(int type, int64_t value, int rank) {
+  constexpr int64_t kMaster = 200;
+  return type == Dream ? value >= kMaster : rank == 1;
+}
+}  // namespace SupportRanking
