@@ -5,6 +5,7 @@
 
 namespace AncientJDCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
+constexpr int kZones = 4;
 inline constexpr FromClient<UChar, UChar, UChar> kEnter{kSys, 62};  // zone, layer, boss
 inline constexpr FromClient<UChar> kAskBosses{kSys, 61};            // zone
 inline constexpr FromServer<Bosses<"z#*it">> kBosses{kSys, 96};

@@ -10,7 +10,8 @@
 
 namespace {
 
-enum Zone { ZX = 1, JM, CN, LW, kZones = LW };
+enum Zone { ZX = 1, JM, CN, LW };
+using AncientJDCmd::kZones;
 struct ZoneInfo {
   const char *page, *remind, *cond, *notice;
 };

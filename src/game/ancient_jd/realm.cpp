@@ -6,7 +6,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kZones = 4;
+using AncientJDCmd::kZones;
 
 // Conditions on formations are only checked by the client.
 bool HasCircle(Player& player, const Value& layer) {

@@ -6,6 +6,7 @@
 #include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "game/dig/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
@@ -56,7 +57,7 @@ void DigCtrl::CanOpenOpt(int scene_id) {
 // For so many digs. Diamonds make up for missing items.
 DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
   const Value config = DigConfig();
-  const int64_t each = config["nZuanShi"].Int(1), need = cfg["needZs"].Int() / each * digs,
+  const int64_t each = config["nZuanShi"].Int(1), need = CountDigItems(cfg) * digs,
                 items = std::min<int64_t>(need, BagApi::GetItemNumInBagById(int(config["nItemId"].Int())));
   return {items, (need - items) * each};
 }
@@ -121,7 +122,7 @@ bool DigCtrl::IsAtIt() const {
 // Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsAtIt()) return;
-  const int64_t need = cfg["needZs"].Int(), items = need / DigConfig()["nZuanShi"].Int(1);
+  const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
   GuajiCtrl::Instance->Pause(ON(IsAtIt));
   dig_next_time_ = 0;
   asked_ = corpse;

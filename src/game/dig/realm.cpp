@@ -1,6 +1,7 @@
 // Corpses of bosses at the local server: they stay for a while, and each dig costs something and brings an
 // item.
 #include "core/require.h"
+#include "game/dig/types.h"
 #include "game/dungeon/api.h"
 #include "net/entity.h"
 #include "net/messages/system_0.h"
@@ -93,7 +94,7 @@ void Dig(Player& player, int64_t id) {
   auto is_near = [&](Tile at) { return std::max(std::abs(role.x - at.x), std::abs(role.y - at.y)) <= 2; };
   const bool pays =
       found != graves.all.end() && is_near(found->second.at.at) &&
-      Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", cfg["needZs"].Int() / price}}, price);
+      Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", CountDigItems(cfg)}}, price);
   if (!pays) {
     SetDigging(player, false);
     return player.Send(MiscCmd::kDug, 0);

@@ -2,6 +2,7 @@
 
 #include "game/activity/api.h"
 #include "game/escort/api.h"
+#include "game/escort/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/scene.h"
@@ -39,7 +40,7 @@ void EscortCC::OnInfo(const EscortCmd::Info& info) {
 
 Value EscortCC::GetAwards() const {
   Value awards = GetCarCfg(quality)["Awards"].Copy();
-  for (Value award : awards) award.Set("count", award["count"].Int() * (isDouble ? 2 : 1));
+  for (Value award : awards) award.Set("count", award["count"].Int() * CountEscortAwards(isDouble));
   return awards;
 }
 

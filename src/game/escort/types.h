@@ -15,6 +15,8 @@ inline Value GetCartPrice(const Value& row, int tier, int level) {
   return {{"type", money}, {"count", row["needValue"]}};
 }
 
+inline int CountEscortAwards(bool is_double) { return is_double ? 2 : 1; }
+
 // With two quick touches the player takes over the lead.
 class DoubleTouch {
  public:

@@ -21,7 +21,7 @@ class EternalFieldCC : public BaseProtocol {
   explicit EternalFieldCC(const Line& line) : line_(line) {}
   void Init() override;
 
-  static constexpr int kKing = 5;  // place of the boss who costs no kill
+  static constexpr int kKing = EternalFieldCmd::kKing;
 
   void SendQuery() { SendProto(line_.cmds.ask); }
   void SendEnter(int layer) { SendProto(line_.cmds.enter, layer); }

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int kKing = 5;  // he costs no kill, and his loot falls later
 constexpr double kFalls = 5;
 
 struct EternalCounts {
@@ -58,7 +57,7 @@ struct EternalLine {
   }
 
   bool Leaves(Player& player, const Kill& kill, int layer, int boss) const {
-    if (boss == kKing) {
+    if (boss == EternalFieldCmd::kKing) {  // what it leaves falls later
       const Value row = GetCfg()["allGrade"][layer];
       player.Get<std::vector<EternalFall>>().push_back(
           {kFalls, kill.at, BossLayers::GetDrops(row, row["bossLists"][boss])});

@@ -2,6 +2,7 @@
 
 #include "game/bag/api.h"
 #include "game/exchange/api.h"
+#include "game/exchange/types.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
 #include "ui/api.h"
@@ -53,7 +54,7 @@ void ExchangeCtrl::ApplyExchange(const std::string& name) {
 }
 
 void ExchangeCtrl::InputItemReq(const ItemPtr& item) {
-  if (!IsTrading() || mine_.items.size() >= kCells || IsOffered(item->series)) return;
+  if (!IsTrading() || mine_.items.size() >= kTradeCells || IsOffered(item->series)) return;
   CSAddExchangeItemReq request;
   request.serial = item->series;
   request.EncodeAndSend();

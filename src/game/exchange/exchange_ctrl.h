@@ -7,7 +7,6 @@
 
 class ExchangeCtrl : public BaseController {
   SINGLETON(ExchangeCtrl)
-  static constexpr size_t kCells = 12;                                            // of a side
   static inline const Event<> EXCHANGE_REQUEST{"ExchangeCtrl.EXCHANGE_REQUEST"};  // the requests have changed
   static inline const Event<> EXCHANGE_CHANGE{"ExchangeCtrl.EXCHANGE_CHANGE"};  // the open trade has changed
 

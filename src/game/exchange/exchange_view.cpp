@@ -1,6 +1,7 @@
 // The window of a trade, and the list of requests.
 #include "core/game_math.h"
 #include "game/exchange/exchange_ctrl.h"
+#include "game/exchange/types.h"
 #include "game/tip/types.h"
 #include "ui/input/num_keypad.h"
 #include "ui/media/audio_manager.h"
@@ -53,7 +54,7 @@ class ExchangeView : public BaseView {
     theirs_ = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
     mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
     bag_ = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell>(), 5, 86);
-    for (GridScroll* side : {theirs_.get(), mine_.get()}) side->SetMinCount(ExchangeCtrl::kCells);
+    for (GridScroll* side : {theirs_.get(), mine_.get()}) side->SetMinCount(kTradeCells);
     bag_->SetMinCount(25);
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
     Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });

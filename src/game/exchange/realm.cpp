@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/bag/types.h"
+#include "game/exchange/types.h"
 #include "net/messages/system_13.h"
 #include "realm/bag.h"
 #include "realm/people.h"
@@ -12,7 +13,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr size_t kCells = 12;
 constexpr double kQuiet = 1100;       // seconds between two requests by townsfolk
 constexpr int64_t kPaidByTown = 500;  // coins for a piece
 
@@ -199,7 +199,7 @@ void AddItem(Player& player, CSAddExchangeItemReq& request) {
   const ItemPtr item = FindItem(player, request.serial);
   SCSelfInputItemResult result;
   result.serial = request.serial;
-  result.is_add_succe = mine.partner && item && !item->is_bind && mine.items.size() < kCells &&
+  result.is_add_succe = mine.partner && item && !item->is_bind && mine.items.size() < kTradeCells &&
                         std::ranges::find(mine.items, item->series, &Laid::series) == mine.items.end();
   player.Send(result);
   if (result.is_add_succe != 1) return;

@@ -1,6 +1,7 @@
 // The bottle of experience fills with each kill. Drinking it brings more with luck, which diamonds improve.
 #include "game/exp_bottle/api.h"
 #include "game/exp_bottle/commands.h"
+#include "game/exp_bottle/types.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 
@@ -16,17 +17,8 @@ class ExpBottleCC : public BaseProtocol {
   bool isSelectAdd =
       false;  // the player pays for a higher rate; kept from one opening of the window to the next
 
-  // Kills in the current bottle.
-  int GetNowCount() const {
-    return killCount - int((GetCfg()["maxTimes"].Int() - remindTime) * GetCfg()["perKillNum"].Int());
-  }
-  static int64_t GetAddExp() {
-    const int level = RoleData::Instance->GetRoleLevel();
-    for (const Value& row : GetCfg()["expList"])
-      if (level >= row["levelList"][1].Int() && level <= row["levelList"][2].Int())
-        return row["addExp"].Int();
-    return 0;
-  }
+  int GetNowCount() const { return CountBottled(killCount, remindTime); }
+  static int64_t GetAddExp() { return GetBottleExp(RoleData::Instance->GetRoleLevel()); }
   void SendGet(bool add) { SendProto(ExpBottleCmd::kDrink, add); }
   void SendQuery() { SendProto(ExpBottleCmd::kAsk); }
 

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/exp_bottle/commands.h"
+#include "game/exp_bottle/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -32,25 +33,17 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-int64_t GetExp(Player& player) {
-  const double level = player.attrs[CREATURE_LEVEL];
-  for (const Value& row : BottleCfg()["expList"])
-    if (level >= row["levelList"][1].Num() && level <= row["levelList"][2].Num()) return row["addExp"].Int();
-  return 0;
-}
-
 void Drink(Player& player, int pays) {
   constexpr int kTimes = 2;  // factor with luck
   Bottle& bottle = player.Get<Bottle>();
   const Value cfg = BottleCfg(), rate = cfg["addCirtList"][GetRate(player)];
-  const int64_t drunk = (cfg["maxTimes"].Int() - bottle.left) * cfg["perKillNum"].Int();
-  if (bottle.left <= 0 || bottle.kills - drunk < cfg["perKillNum"].Int() ||
+  if (bottle.left <= 0 || CountBottled(bottle.kills, bottle.left) < cfg["perKillNum"].Int() ||
       player.attrs[ACTOR_CIRCLE] > cfg["maxCircle"].Num() || (pays && !Pay(player, rate["consume"])))
     return;
   --bottle.left;
   const double luck = rate["nShowRate"].Num() + (pays ? rate["addCirtRate"].Num() : 0);
   const bool is_lucky = player.Get<Fights>().Between(0, 100) < luck;
-  Learn(player, GetExp(player) * (is_lucky ? kTimes : 1));
+  Learn(player, GetBottleExp(int(player.attrs[CREATURE_LEVEL])) * (is_lucky ? kTimes : 1));
   player.Send(ExpBottleCmd::kDrunk, is_lucky ? kTimes : 0);
   Tell(player);
 }

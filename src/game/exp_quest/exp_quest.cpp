@@ -1,5 +1,6 @@
 // Quests for experience, which an NPC gives several times a day.
 #include "game/exp_quest/commands.h"
+#include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "ui/busy.h"
@@ -25,15 +26,6 @@ class ActivityExpQuestCC : public BaseProtocol {
   bool IsFinish() const { return GetCurQuest() && progress >= GetGoal(); }
   bool CanShowQuest() const {
     return RoleData::Instance->GetRoleLevel() >= GetCfg()["openLev"].Int() && GetLastTime() > 0;
-  }
-  // Levels above all rows have the awards of the last one.
-  static Value GetAwardsByLevel(int level) {
-    Value last;
-    for (const Value& row : GetCfg()["randQuest"]) {
-      last = row["awards"];
-      if (level >= row["leveList"][1].Int() && level <= row["leveList"][2].Int()) break;
-    }
-    return last;
   }
 
   static void GoToNpc(bool now = false) {
@@ -135,9 +127,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
         .ParseRichText(L("Task.Tip7", {GlobalFunc::GetColorStr(left > 0), left, cc_->GetCfg()["maxTimes"]}),
                        20);
   }
-  Value GetShowAward() override {
-    return ActivityExpQuestCC::GetAwardsByLevel(RoleData::Instance->GetRoleLevel());
-  }
+  Value GetShowAward() override { return GetExpQuestAwards(RoleData::Instance->GetRoleLevel()); }
   std::string GetDesc() override { return L("Task.Tip8"); }
   std::string GetCond() override { return ""; }
 

@@ -1,6 +1,7 @@
 // Experience quests at the local server: so many of a kind of monsters in the valley.
 #include "core/require.h"
 #include "game/exp_quest/commands.h"
+#include "game/exp_quest/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
@@ -29,16 +30,6 @@ void BeginDay(Player& player) {
   Tell(player);
 }
 
-void GiveAwards(Player& player) {
-  const double level = player.attrs[OBJ_ATTR::CREATURE_LEVEL];
-  Value awards;
-  for (const Value& row : QuestsCfg()["randQuest"]) {
-    awards = row["awards"];
-    if (level <= row["leveList"][2].Num()) break;
-  }
-  Give(player, awards);
-}
-
 void AcceptOrFinish(Player& player, int step) {
   const bool accepts = step == ExpQuestCmd::Accept;
   ExpQuest& quest = player.Get<ExpQuest>();
@@ -47,7 +38,7 @@ void AcceptOrFinish(Player& player, int step) {
     quest.id = quest.done % int(QuestsCfg()["questList"].Count()) + 1;
     quest.progress = 0;
   } else if (!accepts && quest.id && quest.progress >= GetQuest(quest)["needNum"].Int()) {
-    GiveAwards(player);
+    Give(player, GetExpQuestAwards(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])));
     quest.id = quest.progress = 0;
     ++quest.done;
     WorldNews::TellDid(player, "exp_quest");

@@ -3,6 +3,7 @@
 #include "core/game_math.h"
 #include "core/status.h"
 #include "game/skill/api.h"
+#include "game/skill/types.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_4.h"
 #include "net/messages/system_5.h"
@@ -30,10 +31,9 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
 // --- skills ---
 
 int ReachOf(const Value& skill) {
-  constexpr int kDistance = 13, kLine = 35;
   int64_t reach = 0;
   for (const Value& cond : skill["spellConds"])
-    if (cond["cond"].Int() == kDistance || cond["cond"].Int() == kLine)
+    if (cond["cond"].Int() == SkillCond::Distance || cond["cond"].Int() == SkillCond::LineDistance)
       reach = std::max(reach, cond["value"].Int());
   return int(reach);
 }

@@ -1,6 +1,7 @@
 // Guild flags: guilds fight for three flags. Each flag raises the awards for their members in the scene.
 #include "game/activity/api.h"
 #include "game/guild_flag/commands.h"
+#include "game/guild_flag/types.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -12,11 +13,7 @@ class ActivityGuildFlagCC : public ActivityHandler {
   int myRate = 1;               // factor of the player's points
   List<std::string> guildList;  // holder of each flag; "": none
 
-  // The list that is valid today.
-  static Value GetRankAwards() {
-    const Value cfg = Cfg("GuildCaptureCfg");
-    return cfg[GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SevenRankAwards" : "rankAwards"];
-  }
+  static Value GetRankAwards() { return GetFlagRankAwards(GetOpenServerDays()); }
   void SendQueryGuildFlagRank() { SendProto(GuildFlagCmd::kAskStanding); }
   void OnInfo(const GuildFlagCmd::Info& info) {
     SetLastTime(info.left);

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/guild_flag/commands.h"
+#include "game/guild_flag/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/flags.h"
@@ -32,10 +33,8 @@ void PayOnce(Player& player) {
 }
 
 void TellResult(Player& player, const Ranking& ranking) {
-  const Value cfg = Cfg("GuildCaptureCfg");
-  const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
   const int rank = ranking.Find(player.name);
-  const Value awards = GetRankAwards(cfg[is_later ? "SevenRankAwards" : "rankAwards"], rank);
+  const Value awards = GetRankAwards(GetFlagRankAwards(player.Get<ServerCalendar>().GetOpenDays()), rank);
   Give(player, awards);
   player.Send(kResult, ranking.OfGuilds().GetResult(rank, awards));
 }

@@ -6,6 +6,7 @@
 
 namespace LoginCmd {
 constexpr int kSys = ProtocolIDConst::Login;
+constexpr int kMostRoles = 4;  // of an account
 struct Roles {
   UChar result;  // LoginResult
   UInt account;

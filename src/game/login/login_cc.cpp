@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int kMostRoles = 4, kMostRemembered = 20;
+constexpr int kMostRemembered = 20;
 const char* const kLastServer = "last_server";
 
 template <class F>
@@ -86,7 +86,7 @@ void LoginCC::SetServer(const std::string& ip, int port, const Value& server) {
 
 int LoginCC::GetMostRoles() const {
   const int limit = int(GLOBAL_CONFIG["param_list"]["create_role_limit"].Int());
-  return limit > 0 ? std::min(limit, kMostRoles) : kMostRoles;
+  return limit > 0 ? std::min(limit, LoginCmd::kMostRoles) : LoginCmd::kMostRoles;
 }
 
 std::string LoginCC::WhyNoNewRole() const {

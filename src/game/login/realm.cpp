@@ -15,7 +15,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr size_t kMostRoles = 4;
 const char* const kInviteCode = "8888";  // for clients that are told to ask for one
 
 RoleInfo Describe(const Person& role) {
@@ -67,7 +66,7 @@ LoginResult MakeRole(Player& player, const std::string& name, int sex, int prof)
   if (!account || sex > GameEnum::FEMALE || prof < GameEnum::ROLE_PROF_1 || prof > GameEnum::ROLE_PROF_3)
     return LoginResult::Refused;
   if (!People::IsName(name)) return LoginResult::NameBad;
-  if (account->roles.size() >= kMostRoles) return LoginResult::TooManyRoles;
+  if (account->roles.size() >= LoginCmd::kMostRoles) return LoginResult::TooManyRoles;
   if (People::Find(player, name)) return LoginResult::NameTaken;
   Person& role = People::Add(player, account->server_id, name);
   const int level = player.server->Get<NewRoles>().level;

@@ -48,18 +48,6 @@ bool PigCC::CanShowQuest() const {
   return RoleData::Instance->GetRoleLevel() >= GetCfg()["minLevel"].Int() && pigTimes > 0;
 }
 
-PigCC::Grade PigCC::GetLayerCfg() {
-  const int level = RoleData::Instance->GetRoleLevel();
-  const Value grades = GetCfg()["allGrade"];
-  int number = 0;
-  for (const Value& grade : grades) {
-    ++number;
-    if (level >= grade["levelList"][1].Int() && level <= grade["levelList"][2].Int())
-      return {number, grade, grades[number + 1]};
-  }
-  return {0, grades[1], grades[1]};
-}
-
 static const QuestWay way{"isPig", [](const Value&, const Value& ways) {
                             const PigCC* cc = PigCC::Instance.get();
                             return cc && !(cc->isQuestEnd && ways["isPig"]) && cc->pigTimes > 0 &&

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/feature.h"
 #include "game/pig/commands.h"
+#include "game/pig/types.h"
 
 class PigCC : public BaseProtocol {
   SINGLETON(PigCC)
@@ -19,11 +20,7 @@ class PigCC : public BaseProtocol {
   static bool MayEnter();
   bool CanShowQuest() const;
 
-  struct Grade {
-    int number = 0;   // 0: the role's level is in none
-    Value cfg, next;  // `cfg` is the first grade then
-  };
-  static Grade GetLayerCfg();
+  static PigGrade GetLayerCfg() { return PigGrade::Of(RoleData::Instance->GetRoleLevel()); }
 
   void SendEnterReq() { SendProto(PigCmd::kEnter); }
   void SendCallReq(int64_t monster) { SendProto(PigCmd::kThunder, monster); }

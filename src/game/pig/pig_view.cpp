@@ -40,7 +40,7 @@ class PigCopyExpView : public SceneOptBaseView {
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
   }
   void FlushPanel() override {
-    const PigCC::Grade grade = PigCC::GetLayerCfg();
+    const PigGrade grade = PigCC::GetLayerCfg();
     const Value single = (PigCC::GetIsQuestState() ? PigCC::GetCfg() : grade.cfg)["addExp"];
     const int waves = int(PigCC::GetCfg()["freshMonster"].Count());
     N("labTitle").SetText(L("Pig.Tip3", {std::max(grade.number, 1)}));

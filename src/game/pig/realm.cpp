@@ -2,6 +2,7 @@
 // claim it; leaving without a choice claims it once.
 #include "core/require.h"
 #include "game/pig/commands.h"
+#include "game/pig/types.h"
 #include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -29,12 +30,7 @@ Value Table() { return Cfg("ExpPigCfg"); }
 bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then prices are lower
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nFbId"].Int(); }
 
-Value GetGrade(Player& player) {
-  const int64_t level = int64_t(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
-  for (const Value& grade : Table()["allGrade"])
-    if (level <= grade["levelList"][2].Int()) return grade;
-  return {};
-}
+Value GetGrade(Player& player) { return PigGrade::Of(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])).cfg; }
 
 int64_t GetGain(Player& player) {  // of a pig
   return (IsWanted(player) ? Table() : GetGrade(player))["addExp"].Int();

@@ -4,6 +4,7 @@
 #include "game/shen_wei/api.h"
 #include "game/skill/api.h"
 #include "game/skill/commands.h"
+#include "game/skill/types.h"
 #include "net/messages/system_5.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
@@ -13,7 +14,6 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-enum Cond { kItem = 3, kExp = 21 };
 constexpr int kLastSkill = 50;
 
 // Updates the attributes that skills give: activated ones, and those of passive skills.
@@ -78,8 +78,9 @@ void LevelUp(Player& player, CSUpSkillReq& request) {
   int64_t exp = 0;
   Value price = Value::NewTable();
   for (const Value& cond : next["trainConds"]) {
-    if (cond["cond"].Int() == kExp) exp = cond["value"].Int();
-    if (cond["cond"].Int() == kItem) price.Push({{"type", 0}, {"id", cond["id"]}, {"count", cond["value"]}});
+    if (cond["cond"].Int() == SkillCond::Exp) exp = cond["value"].Int();
+    if (cond["cond"].Int() == SkillCond::Item)
+      price.Push({{"type", 0}, {"id", cond["id"]}, {"count", cond["value"]}});
   }
   if (skill.exp < exp || !Pay(player, price)) return;
   skill.exp -= exp;

@@ -10,21 +10,12 @@
 #include "game/setting/api.h"
 #include "game/shen_wei/api.h"
 #include "game/skill/skill_cc.h"
+#include "game/skill/types.h"
 
 using namespace SkillApi;
 using enum OBJ_ATTR::Key;
 
 namespace {
-
-enum SKILL_CONDITION {
-  ITEM = 3,
-  HP = 7,
-  MP = 8,
-  DISTANCE = 13,
-  EXP = 21,
-  MONSTER_DISTANCE = 22,
-  EIGHT_DIR_LINE_DISTANCE = 35
-};
 
 const std::vector<int> ALL_SKILL_LIST[] = {{1, 2, 3, 4, 5, 17, 18, 19, 20},
                                            {6, 7, 8, 9, 10, 24, 25, 26, 27},
@@ -245,13 +236,13 @@ Use SkillData::CanUseSkill(int skill, bool ignore_global_cd) const {
   for (const Value& cond : row["spellConds"]) {
     const int64_t value = cond["value"].Int();
     switch (cond["cond"].Int()) {
-      case HP:
+      case SkillCond::Hp:
         if (RoleData::Instance->GetHp() < value) return {};
         break;
-      case MP:
+      case SkillCond::Mp:
         if (RoleData::Instance->GetMp() < value) return {.why = "{wordcolor;ff0000;魔法值不足}"};
         break;
-      case DISTANCE: use.distance = int(value); break;
+      case SkillCond::Distance: use.distance = int(value); break;
     }
   }
   return use;
@@ -263,9 +254,9 @@ Reach SkillData::GetSkillDisConds(int skill) const {
   for (const Value& cond : GetSkillLvCfg(skill, GetSkillLevel(skill))["spellConds"]) {
     const int value = int(cond["value"].Int());
     switch (cond["cond"].Int()) {
-      case DISTANCE: reach.rect_range = value; break;
-      case EIGHT_DIR_LINE_DISTANCE: reach.eight_dir_line_range = value; break;
-      case MONSTER_DISTANCE: reach.mon_rect_range = value; break;
+      case SkillCond::Distance: reach.rect_range = value; break;
+      case SkillCond::LineDistance: reach.eight_dir_line_range = value; break;
+      case SkillCond::MonsterDistance: reach.mon_rect_range = value; break;
       default: continue;
     }
     reach.isNone = false;
@@ -304,8 +295,8 @@ SkillData::Need SkillData::GetSkillNeedExp(int skill) const {
   Need need;
   for (const Value& cond : GetSkillLvCfg(skill, level + 1)["trainConds"]) {
     const int value = int(cond["value"].Int());
-    if (cond["cond"].Int() == EXP) need.exp = value;
-    if (cond["cond"].Int() == ITEM) need.item_id = int(cond["id"].Int()), need.item_count = value;
+    if (cond["cond"].Int() == SkillCond::Exp) need.exp = value;
+    if (cond["cond"].Int() == SkillCond::Item) need.item_id = int(cond["id"].Int()), need.item_count = value;
   }
   return need;
 }

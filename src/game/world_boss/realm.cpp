@@ -1,6 +1,7 @@
 // The world boss at the local server. Each player sees his own boss, but all of them share their HP. The townsfolk fight, too.
 #include "core/require.h"
 #include "game/world_boss/commands.h"
+#include "game/world_boss/types.h"
 #include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -78,12 +79,10 @@ void TellRanks(Player& player, const Ranking& ranking) {
 
 // Awards for the ranks of the player and of its guild.
 Value GetAwards(Player& player, int rank, int guild_rank) {
-  const Value cfg = BossCfg();
-  const bool is_later = player.Get<ServerCalendar>().GetOpenDays() >= cfg["nOpenDay"].Int();
+  const Value of_guilds = GetBossGuildAwards(player.Get<ServerCalendar>().GetOpenDays());
   Value all = Value::NewTable();
   for (const Value& awards :
-       {GetRankAwards(cfg["awardlist"], rank),
-        GetRankAwards(cfg[is_later ? "SecGuildlist" : "Guildlist"], rank ? guild_rank : 0)})
+       {GetRankAwards(BossCfg()["awardlist"], rank), GetRankAwards(of_guilds, rank ? guild_rank : 0)})
     for (const Value& award : awards) all.Push(award);
   return all;
 }

@@ -6,6 +6,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
+#include "game/world_boss/types.h"
 #include "ui/busy.h"
 #include "ui/cost/cost.h"
 #include "ui/window/activity_handler.h"
@@ -93,12 +94,11 @@ class ActivityWorldBossOptView : public ActivityPanel {
                                             : L("ActWorldBoss.Tip6"));
   }
   void OnAward() {
-    const Value cfg = ActivityWorldBossCC::GetCfg();
     const int tab = tabbar_->GetCurSelectIndex();
-    const char* list = tab == Players                                 ? "awardlist"
-                       : GetOpenServerDays() >= cfg["nOpenDay"].Int() ? "SecGuildlist"
-                                                                      : "Guildlist";
-    Activity::ShowRankAwards(Language("ActWorldBoss")["Tip4"][tab].Str(), cfg[list], "");
+    Activity::ShowRankAwards(
+        Language("ActWorldBoss")["Tip4"][tab].Str(),
+        tab == Players ? ActivityWorldBossCC::GetCfg()["awardlist"] : GetBossGuildAwards(GetOpenServerDays()),
+        "");
   }
 
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }

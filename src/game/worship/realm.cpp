@@ -2,6 +2,7 @@
 // servers share, and the statue in town leads there.
 #include "core/require.h"
 #include "game/worship/commands.h"
+#include "game/worship/types.h"
 #include "realm/activity.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
@@ -18,15 +19,12 @@ void Tell(Player& player, int seconds) {
   seconds ? player.Send(kNextPay, seconds, kPoints, kExp) : player.Send(kNextPay, 0);
 }
 
-bool IsElsewhere(Player& player) {
-  return player.Get<ServerCalendar>().GetOpenDays() >= Cfg("WorshipCfg")["nDay"].Int();
-}
+bool IsElsewhere(Player& player) { return IsWorshipElsewhere(player.Get<ServerCalendar>().GetOpenDays()); }
 
 void PayOnce(Player& player) {
   const bool is_cross = IsElsewhere(player);
   const int points = is_cross ? ACTOR_TAO_FA_POINT : ACTOR_DOMINION_POWER;
-  const double most = (is_cross ? Cfg("SaintAreaCfg")["maxCount"] : Cfg("GodDomainCfg")["maxPower"]).Num(),
-               had = player.attrs[points];
+  const double most = double(GetMostWorshipPoints(is_cross)), had = player.attrs[points];
   if (had < most) player.SetAttr(points, std::min(had + kPoints, most));
   Learn(player, kExp);
 }

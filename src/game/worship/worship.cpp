@@ -2,6 +2,7 @@
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
 #include "game/worship/commands.h"
+#include "game/worship/types.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/habits.h"
@@ -21,10 +22,10 @@ class ActivityWorshipCC : public ActivityHandler {
 
   // The points have a maximum. From WorshipCfg's nDay on they are of another kind.
   static std::string GetAwardStr(int point, int64_t exp) {
-    const bool cross = GetOpenServerDays() >= Cfg("WorshipCfg")["nDay"].Int();
+    const bool cross = IsWorshipElsewhere(GetOpenServerDays());
     const int64_t have = RoleData::Instance->GetAttr(cross ? OBJ_ATTR::ACTOR_TAO_FA_POINT
                                                            : OBJ_ATTR::ACTOR_DOMINION_POWER),
-                  most = (cross ? Cfg("SaintAreaCfg")["maxCount"] : Cfg("GodDomainCfg")["maxPower"]).Int();
+                  most = GetMostWorshipPoints(cross);
     const std::string text = GlobalFunc::ConverMoney(exp, 0);
     if (have >= most) return L(cross ? "ActWorship.Tip5" : "ActWorship.Tip3", {text});
     return L(cross ? "ActWorship.Tip4" : "ActWorship.Tip1", {point, text});

@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/boss_cc.h"
+#include "game/boss/call/commands.h"
 #include "game/scene/scene.h"
 #include "ui/busy.h"
 
@@ -32,9 +33,8 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
   }
 
   std::string GetDesc() override {
-    constexpr int kShakes = 20;
     const int shaken = Activity::moneyTreeBo();
-    return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, kShakes - shaken});
+    return BossAlonePanel::GetDesc() + "\n" + L("Boss.Tip95", {shaken, CallBossCmd::kShakes - shaken});
   }
 
   // Asks whether to leave some time after the tree's death, and not while the player collects coins, digs or uses a window.

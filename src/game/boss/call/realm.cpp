@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kShakes = 20;
+using CallBossCmd::kShakes;
 
 struct Called {
   int boss = 0;

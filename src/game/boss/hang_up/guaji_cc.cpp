@@ -84,10 +84,8 @@ Value BossGuaJiCC::GetShowList() {
 }
 
 bool BossGuaJiCC::GetCondDone(const Value& needLev) {
-  constexpr int kLevel = 1;
   const RoleData& role = *RoleData::Instance;
-  return !needLev ||
-         (needLev[1].Int() == kLevel ? role.GetRoleLevel() : role.GetRoleCircle()) >= needLev[2].Int();
+  return !needLev || HasHangUpLevel(needLev, role.GetRoleLevel(), role.GetRoleCircle());
 }
 
 void BossGuaJiCC::SendStart(int scene_id) {

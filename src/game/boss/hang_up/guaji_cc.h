@@ -2,6 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/boss/hang_up/commands.h"
+#include "game/boss/hang_up/types.h"
 
 class BossGuaJiCC : public BaseProtocol {
   SINGLETON(BossGuaJiCC)

@@ -63,13 +63,11 @@ class BossGuaJiDescView : public DetailView {
 
   int GetKillTime() const {
     using enum OBJ_ATTR::Key;
-    constexpr int kPicksUp = 5;
     const int prof = RoleData::Instance->GetRoleBaseProf();
     const auto attack = prof == GameEnum::ROLE_PROF_1   ? CREATURE_PHYSICAL_ATTACK_MAX
                         : prof == GameEnum::ROLE_PROF_2 ? CREATURE_MAGIC_ATTACK_MAX
                                                         : CREATURE_WIZARD_ATTACK_MAX;
-    const double strength = std::max(double(RoleData::Instance->GetAttr(attack)), 1.);
-    return int(std::ceil(place_["nKillTime"].Num() / strength)) + kPicksUp;
+    return GetHangUpTime(place_, double(RoleData::Instance->GetAttr(attack)));
   }
 
   void Start() {

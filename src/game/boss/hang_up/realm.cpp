@@ -1,6 +1,7 @@
 // Hanging up at the local server. There are no fights while the player is away: the gains are calculated when he comes back.
 #include "core/require.h"
 #include "game/boss/hang_up/commands.h"
+#include "game/boss/hang_up/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/people.h"
@@ -41,7 +42,7 @@ double GetKillTime(Player& player, const Value& place) {
   constexpr int kMax[] = {CREATURE_PHYSICAL_ATTACK_MAX, CREATURE_MAGIC_ATTACK_MAX,
                           CREATURE_WIZARD_ATTACK_MAX};
   const int prof = std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3);
-  return std::ceil(place["nKillTime"].Num() / std::max(player.attrs[kMax[prof - 1]], 1.)) + 5;
+  return GetHangUpTime(place, player.attrs[kMax[prof - 1]]);
 }
 
 Value GetGains(const Value& of_hundred, const std::vector<std::pair<int, int>>& kinds, int64_t kills) {
@@ -102,12 +103,9 @@ void End(Player& player) {
 }
 
 Value FindPlace(Player& player, int scene_id) {
-  constexpr int kLevel = 1;
-  for (const Value& row : HangCfg()["hangLists"]) {
-    const Value needs = row["needLev"];
-    const double has = player.attrs[needs[1].Int() == kLevel ? CREATURE_LEVEL : ACTOR_CIRCLE];
-    if (row["nSceneId"].Int() == scene_id && has >= needs[2].Num()) return row;
-  }
+  const int level = int(player.attrs[CREATURE_LEVEL]), circle = int(player.attrs[ACTOR_CIRCLE]);
+  for (const Value& row : HangCfg()["hangLists"])
+    if (row["nSceneId"].Int() == scene_id && HasHangUpLevel(row["needLev"], level, circle)) return row;
   return {};
 }
 

@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "core/set_first.h"
 #include "game/activity/api.h"
+#include "game/boss/personal/types.h"
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 
@@ -77,12 +78,11 @@ Value BossPersonalCC::GetShowList() {
 
 bool BossPersonalCC::CanEnter(const Value& row) {
   const RoleData& role = *RoleData::Instance;
-  return row["needLev"].Int() <= role.GetRoleLevel() && row["needCircle"].Int() <= role.GetRoleCircle();
+  return CanFightPersonalBoss(row, role.GetRoleLevel(), role.GetRoleCircle());
 }
 
 bool BossPersonalCC::HasChallenged(int row) const {
-  constexpr int kFirstDay = 7;
-  return GetOpenServerDays() >= kFirstDay && row > 0 && killBit_ >> (row - 1) & 1;
+  return CanSweepPersonalBoss(row, killBit_, GetOpenServerDays());
 }
 
 static const HandlerOf<class BossCtrl, BossPersonalCC> personal;

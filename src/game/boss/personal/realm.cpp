@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/boss/personal/commands.h"
+#include "game/boss/personal/types.h"
 #include "game/dungeon/api.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -12,7 +13,7 @@ using namespace PersonalBossCmd;
 
 namespace {
 
-constexpr int kEntries = 2, kBuys = 3, kSweepDay = 7;
+constexpr int kEntries = 2, kBuys = 3;
 
 struct PersonalBosses {
   double day = 0;
@@ -31,20 +32,13 @@ void BeginDay(Player& player) {
   player.Send(kAll, mine.rows);
 }
 
-// From kSweepDay on, bosses that were defeated before can be swept.
-bool CanSweep(Player& player, int row) {
-  return player.Get<PersonalBosses>().killed >> (row - 1) & 1 &&
-         player.Get<ServerCalendar>().GetOpenDays() >= kSweepDay;
-}
-
 void Enter(Player& player, int row) {
   PersonalBosses& mine = player.Get<PersonalBosses>();
   const Value cfg = Cfg(), boss = cfg["fubenList"][row];
   if (!boss || !CanEnterDungeon(player) || player.Get<Spot>().fuben_id || mine.rows[row].entries <= 0 ||
-      player.attrs[CREATURE_LEVEL] < boss["needLev"].Num() ||
-      player.attrs[ACTOR_CIRCLE] < boss["needCircle"].Num())
+      !CanFightPersonalBoss(boss, int(player.attrs[CREATURE_LEVEL]), int(player.attrs[ACTOR_CIRCLE])))
     return;
-  const bool sweeps = CanSweep(player, row);
+  const bool sweeps = CanSweepPersonalBoss(row, mine.killed, player.Get<ServerCalendar>().GetOpenDays());
   if (sweeps && !HasRoom(player, boss["drops"])) return;
   if (!Pay(player, {{"type", 0}, {"id", cfg["needItemId"]}, {"count", boss["needCount"]}})) return;
   mine.rows.At(row).entries -= 1;

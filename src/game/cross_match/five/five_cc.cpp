@@ -121,11 +121,10 @@ Offer::Config Cross5V5CC::DescribeStages() {
   return {.rows = [] { return Cfg("Cross5V5BattleCfg")["duanAwards"]; },
           .state =
               [this](int stage) {
-                const auto at = Cross5V5TeamCC::FormatLevel(Cross5V5TeamCC::Instance->level);
                 if (stage_awards_[stage].is_claimed) return REWARD_STATE::GOT;
-                return stage <= at.stage && at.stars > 0 && stage_awards_[stage].stock > 0
-                           ? REWARD_STATE::ABLE
-                           : REWARD_STATE::LATER;
+                const bool is_reached = FiveLevel::Of(Cross5V5TeamCC::Instance->level).HasReached(stage);
+                return is_reached && stage_awards_[stage].stock > 0 ? REWARD_STATE::ABLE
+                                                                    : REWARD_STATE::LATER;
               },
           .claim = [this](int stage) { SendProto(BattleCmd::kClaimStage, stage); },
           .awards = [](int stage) { return GetAwards("duanAwards", stage); },

@@ -48,7 +48,7 @@ class Cross5V5Page : public SubView {
 
   void FlushPanel() override {
     constexpr int kWaits = 196;
-    const auto at = Cross5V5TeamCC::FormatLevel(team_->level);
+    const FiveLevel at = FiveLevel::Of(team_->level);
     N("richRate").ParseRichText(L("CrossMatch5V5.Tip2", {team_->winRate}));
     RenderUnit::UpdateAnimate(stage_.get(), ResPath::GetCross5v5Anim(at.stage));
     N("imgStageTxt").SetImage(GetImage("ry_dw_txt_", at.stage));
@@ -122,7 +122,7 @@ class Cross5V5EndView : public VictoryView {
   }
   void FlushPanel() override {
     const int level = Cross5V5TeamCC::Instance->level;
-    const auto at = Cross5V5TeamCC::FormatLevel(level);
+    const FiveLevel at = FiveLevel::Of(level);
     awardList->SetData(Cfg("Cross5V5BattleCfg")[kHasWon ? "winAwards" : "lostAwards"]);
     N("labStage").SetText(Cross5V5TeamCC::FormatStageDesc(level));
     const std::string first = RichTextUtil::WithoutMarks(Cross5V5CC::Instance->fight_first_name);

@@ -9,6 +9,7 @@
 #include "game/cross_match/five/commands.h"
 #include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
+#include "game/cross_match/team/types.h"
 #include "realm/arena.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -21,7 +22,7 @@ using namespace BattleCmd;
 
 namespace {
 
-constexpr int kFive = 5, kMostLevel = 45;
+constexpr int kFive = 5;
 
 Value GetCfg() { return Cfg("Cross5V5BattleCfg"); }
 
@@ -125,8 +126,8 @@ void BeginDay(Player& player) {
 
 void ClaimStage(Player& player, int stage) {
   const ArenaSquad* squad = SquadOf(player, player.role_id);
-  const int of_stage = kMostLevel / int(GetCfg()["duanAwards"].Count());  // levels of each stage
-  const bool is_reached = squad && squad->level > (stage - 1) * of_stage && GetStock(player, stage) > 0;
+  const bool is_reached =
+      squad && FiveLevel::Of(squad->level).HasReached(stage) && GetStock(player, stage) > 0;
   if (!player.Get<StageClaims>().Claim(player, stage, is_reached,
                                        GetAwards(player, GetCfg()["duanAwards"][stage])))
     return;
@@ -169,7 +170,7 @@ void Settle(Player& anyone, const Arena::Match& match) {
       winners.insert(ArenaSquad::Find(anyone, fighter.id, kFive));
   for (ArenaSquad* squad : winners) {
     if (!squad) continue;
-    squad->level = std::min(squad->level + 1, kMostLevel);
+    squad->level = std::min(squad->level + 1, FiveLevel::kTop);
     ++squad->won;
   }
 }

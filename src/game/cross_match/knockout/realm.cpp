@@ -4,6 +4,7 @@
 
 #include "game/cross_match/knockout/commands.h"
 #include "game/cross_match/race/calendar.h"
+#include "game/cross_match/race/commands.h"
 #include "game/cross_match/team/squads.h"
 #include "net/role_body.h"
 #include "realm/activity.h"
@@ -322,7 +323,7 @@ std::vector<Arena::Rival> GetRivals(Player&) {
 const Arena& GetArena() {
   static const Arena arena = [] {
     const Value cfg = GetCfg();
-    return Arena({.fuben_id = 34,
+    return Arena({.fuben_id = RaceCmd::kFuben,
                   .scene_id = int(cfg["nSceneId"].Int()),
                   .camps = {{22, 26}, {30, 26}},
                   .size = kSize,

@@ -4,6 +4,7 @@
 
 namespace RaceCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
+constexpr int kFuben = 34;  // also of the knockout
 inline constexpr FromServer<bool> kOpen{kSys, 46};
 
 // --- the ranking ---

@@ -10,7 +10,8 @@
 #include "ui/handlers.h"
 
 static const HandlerOf<class CrossMatchCtrl, CrossMatch3V3CC> race;
-static const FubenPanel none{[](int id) { return id == 34; }, ""};  // the fights there have their own panels
+// Fights have their own panels.
+static const FubenPanel none{[](int id) { return id == RaceCmd::kFuben; }, ""};
 
 void CrossMatch3V3CC::Init() {
   BaseProtocol::Init();

@@ -16,8 +16,6 @@ using namespace RaceCmd;
 
 namespace {
 
-constexpr int kFuben = 34;
-
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 
 struct Challenges {  // of a role

@@ -4,6 +4,7 @@
 #include "core/require.h"
 #include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
+#include "game/cross_match/team/types.h"
 #include "realm/bag.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -120,7 +121,7 @@ void TellApplies(Player& player, const ArenaKind& arena) {
 
 void Join(Player& anyone, ArenaSquad& squad, Person& who) {
   const ArenaKind& arena = ArenaOf(squad.size);
-  if (int(squad.members.size()) >= squad.size || SquadOf(anyone, arena, who.id)) return;
+  if (int(squad.members.size()) >= GetMostMembers(squad.size) || SquadOf(anyone, arena, who.id)) return;
   squad.members.push_back(who.id);
   for (ArenaSquad& other : AllOf(anyone, arena)) std::erase(other.asked, who.id);
   squad.Tell(anyone);
@@ -160,7 +161,7 @@ void AskToJoin(Player& player, int64_t leader) {
   const ArenaKind& arena = kArenas[kArena];
   ArenaSquad* squad = SquadOf(player, arena, leader);
   if (!squad || SquadOf(player, arena, player.role_id)) return;
-  if (int(squad->members.size()) >= squad->size) return Notice(player, "该战队人数已满");
+  if (int(squad->members.size()) >= GetMostMembers(squad->size)) return Notice(player, "该战队人数已满");
   Ask(player, *squad, People::Me(player));
 }
 
@@ -222,7 +223,8 @@ void Live(Player& player, double elapsed) {
         Drop(player, *squad, who->id);
         break;
       }
-      if (!leaves && !theirs && squad->asked.empty() && int(squad->members.size()) < squad->size) {
+      const bool has_room = int(squad->members.size()) < GetMostMembers(squad->size);
+      if (!leaves && !theirs && squad->asked.empty() && has_room) {
         Ask(player, *squad, *who);
         break;
       }

@@ -139,15 +139,8 @@ void Cross5V5TeamCC::ShowStanding(const Panel& page) const {
   page.N("richStage").ParseRichText(L("CrossMatch5V5.Tip5", {FormatStageDesc(level, true)}));
 }
 
-Cross5V5TeamCC::Level Cross5V5TeamCC::FormatLevel(int level) {
-  constexpr int kStars = 3, kRanks = 3, kStages = 5;
-  if (level <= 0) return {};
-  const int before = std::min(level, kStages * kRanks * kStars) - 1;
-  return {before / (kRanks * kStars) + 1, before / kStars % kRanks + 1, before % kStars + 1};
-}
-
 std::string Cross5V5TeamCC::FormatStageDesc(int level, bool with_stars) {
-  const Level at = FormatLevel(level);
+  const FiveLevel at = FiveLevel::Of(level);
   const std::string desc = Language("CrossMatch5V5")["StageDesc"][at.stage].Str() + std::to_string(at.rank) +
                            L("CrossMatch5V5.Tip4");
   return with_stars ? desc + std::to_string(at.stars) + L("Common.Star") : desc;

@@ -1,6 +1,7 @@
 // Teams of both arenas.
 #pragma once
 #include "game/cross_match/team/arena_team.h"
+#include "game/cross_match/team/types.h"
 
 // Teams of three.
 class CrossMatchTeamCC : public ArenaTeam {
@@ -8,7 +9,7 @@ class CrossMatchTeamCC : public ArenaTeam {
  public:
   CrossMatchTeamCC();
   static constexpr int kPlaces = 3, kAllLayout = 2, kMineLayout = 3;
-  int GetMost() const override { return 3; }
+  int GetMost() const override { return GetMostMembers(3); }
   int GetPrice() const override { return int(Cfg("Cross3V3BattleCfg")["createNeedZs"].Int()); }
   std::string GetScoreText(const ArenaTeamVo& team) const override { return std::to_string(team.score); }
   void ShowStanding(const Panel& page) const override;
@@ -23,7 +24,7 @@ class CrossMatchTeamCC : public ArenaTeam {
   void OnMembersChange() override;
 };
 
-// Teams of five. The level counts stars: five stages of three ranks with three stars each.
+// Of five.
 class Cross5V5TeamCC : public ArenaTeam {
   SINGLETON(Cross5V5TeamCC)
  public:
@@ -32,15 +33,11 @@ class Cross5V5TeamCC : public ArenaTeam {
   int level = 0, winRate = 0;                                         // percent
   void SetLevel(int now);
 
-  struct Level {
-    int stage = 1, rank = 1, stars = 0;
-  };
-  static Level FormatLevel(int level);
   static std::string FormatStageDesc(int level, bool with_stars = false);
   static std::string GetDuanRes(int stage, int rank);  // for ResPath::GetCrossMatch5V5
   static Value GetStageAttr(int level);                // attributes are 0 without a level
 
-  int GetMost() const override { return int(Cfg("Cross5V5BattleCfg")["maxMem"].Int()); }
+  int GetMost() const override { return GetMostMembers(5); }
   int GetPrice() const override { return int(Cfg("Cross5V5BattleCfg")["needZs"].Int()); }
   std::string GetScoreText(const ArenaTeamVo& team) const override {
     return FormatStageDesc(team.level, true);

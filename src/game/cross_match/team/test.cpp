@@ -179,7 +179,7 @@ TEST_F(ArenaTeams, OfFiveRiseThroughStagesRanksAndStars) {
   } cases[] = {{0, {1, 1, 0}},  {1, {1, 1, 1}},  {3, {1, 1, 3}},  {4, {1, 2, 1}},  {9, {1, 3, 3}},
                {10, {2, 1, 1}}, {44, {5, 3, 2}}, {45, {5, 3, 3}}, {200, {5, 3, 3}}};
   for (const auto& [level, at] : cases) {
-    const Cross5V5TeamCC::Level now = Cross5V5TeamCC::FormatLevel(level);
+    const FiveLevel now = FiveLevel::Of(level);
     EXPECT_EQ(std::vector({now.stage, now.rank, now.stars}), at) << level;
   }
   EXPECT_EQ(Cross5V5TeamCC::FormatStageDesc(10, true), "白银1段1星");

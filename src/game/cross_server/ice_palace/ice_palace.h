@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "core/time_util.h"
 
+constexpr int kPalacePlaces = 6;  // that have awards; the last one's are for all further places, too
 inline Value GetPalaceCfg() { return Cfg("CrossIcePalaceActCfg"); }
 
 // The awards of the day, from the first group that is still valid after so many merges and days since the

@@ -55,12 +55,11 @@ class CrossServerBossBXCC : public BaseProtocol {
   }
   double GetLeftTime() const { return round.ends.value_or(Status::NowTime) - Status::NowTime; }
 
-  // The sixth row is for places 6 to 15, the seventh for all other players.
+  // A row for each place with awards, and one for everybody else.
   Value GetListCfg() const {
-    constexpr int kPlaces = 6;
     const Value cfg = GetCfg();
     Value rows = Value::NewTable();
-    for (int place = 1; place <= kPlaces; ++place) {
+    for (int place = 1; place <= kPalacePlaces; ++place) {
       const Value who = round.ranks[place];
       rows.Push({{"award", cfg["awardLists"][place]["awards"][1]},
                  {"name", who ? who["name"] : Value("暂无")},

@@ -62,12 +62,11 @@ void TellRanks(Player& player, const Ranking& ranking) {
 }
 
 void PayAll(Player& player, const Ranking& ranking) {
-  constexpr int kRows = 6;  // the last is for all further places
   player.Get<Dragon>().Show(player, 0);
   if (GetLife(player) > 0) return;  // the boss has won
   const Value awards = GetAwards(player);
   if (const int rank = ranking.Find(player.name))
-    Give(player, rank <= GetPlaces(player) ? awards["awardLists"][std::min(rank, kRows)]["awards"]
+    Give(player, rank <= GetPlaces(player) ? awards["awardLists"][std::min(rank, kPalacePlaces)]["awards"]
                                            : awards["joinAwards"]);
   player.Get<Throw>().is_owed = true;
   TellRanks(player, ranking);

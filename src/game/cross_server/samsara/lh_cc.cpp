@@ -40,10 +40,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
  private:
-  static int64_t GetLunhuiJie() {
-    constexpr int kLevels = 10;  // of a stage
-    return (SamsaraApi::GetLv() + kLevels - 1) / kLevels;
-  }
+  static int64_t GetLunhuiJie() { return GlobalFunc::GetStageStar(SamsaraApi::GetLv(), true).stage; }
 
   static BossField::Layers GetShowList(const BossField& field) {
     BossField::Layers layers;

@@ -1,3 +1,4 @@
+#include "core/global_func.h"
 #include "core/require.h"
 #include "game/boss/api.h"
 #include "game/cross_server/samsara/commands.h"
@@ -6,8 +7,8 @@
 #include "realm/forge.h"
 
 static bool CanEnter(Player& player, const Value& layer) {
-  constexpr int kLevels = 10;  // of a stage
-  return player.Get<AllLevels>().of_line["Samsara"][{}] > (layer["needCircle"][1].Int() - 1) * kLevels;
+  const int level = player.Get<AllLevels>().of_line["Samsara"][{}];
+  return GlobalFunc::GetStageStar(level, true).stage >= layer["needCircle"][1].Int();
 }
 
 static const BossLine bosses{{.list = SamsaraBossCmd::kBosses,

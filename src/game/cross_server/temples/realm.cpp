@@ -9,8 +9,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-enum Temple { QL = 1, BH, ZQ };
-enum Cond { Demons = 1, Tiger, Circle, Bird };
+using namespace TempleCmd;
 
 Value GetRootCfg(int temple) { return Cfg("SupremeTempleConfig")[temple]; }
 

@@ -11,9 +11,7 @@
 
 namespace {
 
-enum Temple { QL = 1, BH, ZQ, kTemples = ZQ };
-enum Cond { Demons = 1, Tiger, Circle, Bird };  // {kind, value} of a layer
-
+using namespace TempleCmd;
 int64_t GetReached(int kind) {
   switch (kind) {
     case Demons: return XinMo::GetTotalLv();

@@ -8,7 +8,8 @@ static Value GetTower() { return Cfg("ReinTowerConfig"); }
 
 static bool CanClimb(Player& player, const Value& layer) {
   const Value limit = layer["enterLimit"];
-  return player.Get<AllLevels>().of_line[limit[1] == 1 ? "Samsara" : "GoldenEquip"][{}] >= limit[2].Int();
+  return player.Get<AllLevels>().of_line[limit[1] == TowerCmd::Samsara ? "Samsara" : "GoldenEquip"][{}] >=
+         limit[2].Int();
 }
 
 static const BossLine tower_bosses{{.layers = [](Player&) { return GetTower()["allLayer"]; },

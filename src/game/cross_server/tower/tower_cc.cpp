@@ -33,12 +33,14 @@ class CrossServerTowerCC : public BaseProtocol {
   }
 
   static bool CanEnter(const Value& limit) {
-    return limit[2].Int() <= (limit[1] == Samsara ? SamsaraApi::GetLv() : GoldenEquip::GetMinStype());
+    return limit[2].Int() <=
+           (limit[1] == TowerCmd::Samsara ? SamsaraApi::GetLv() : GoldenEquip::GetMinStype());
   }
   static std::string GetCond(const Value& limit) {
     constexpr int kLevels = 10;  // of a stage
-    return limit[1] == Samsara ? L("CrossServer.TowerLevel", {(limit[2].Int() + kLevels - 1) / kLevels})
-                               : L("CrossServer.TowerSuit", {limit[2]});
+    return limit[1] == TowerCmd::Samsara
+               ? L("CrossServer.TowerLevel", {(limit[2].Int() + kLevels - 1) / kLevels})
+               : L("CrossServer.TowerSuit", {limit[2]});
   }
 
   // Three layers around the highest one that the role can enter, by their numbers, and the place of that one among them.
@@ -75,8 +77,6 @@ class CrossServerTowerCC : public BaseProtocol {
         if (!boss.rests) Ad::Show(Ad::CrossTower, {{"name", Boss::GetMosterCfg(boss.monster)["name"]}});
     });
   }
-
-  enum { Samsara = 1, Golden };  // requirements of layers
 
   void TakeNews(const BossTimes& news) {
     for (const BossTime& boss : news.bosses) is_up_[boss.monster] = !boss.rests;
