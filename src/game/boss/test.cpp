@@ -12,6 +12,7 @@
 #include "game/cross_server/api.h"
 #include "game/drop/api.h"
 #include "game/dungeon/api.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -271,6 +272,37 @@ TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
   EXPECT_EQ(player->attrs[ACTOR_TAO_FA_POINT], points - 4);
 }
 
+// The player has chosen the first one, and may have struck it on the way there.
+TEST_F(Bosses, AreFoughtOneAfterTheOther) {
+  IsAt(kTown.scene_id);
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  BossField& field = *BossField::OfView("Boss#CircleBoss");
+  for (bool strikes : {false, true}) {
+    SCOPED_TRACE(strikes);
+    Give(*player, field.GetConfig().price(1, 1));
+    g.Pass(62, [&] { return field.IsUp(1, 1); });
+    field.Enter(1, 1);
+    ASSERT_TRUE(IsAt(2101)) << g.Notices();
+    int64_t last = 0;
+    const auto fights = [&] {
+      const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
+      return guaji.IsInAuto() && foe && foe->IsBoss() && foe->GetObjId() != last;
+    };
+    if (strikes) {
+      g.Pass(20, [&] { return guaji.IsOnWay() && guaji.SelectAtkTarget(guaji.GetPrey()); });
+      Guaji::DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+    }
+    for (int boss = 1; boss <= 2; ++boss) {
+      g.Pass(40, fights);
+      ASSERT_TRUE(fights()) << boss;
+      last = guaji.GetTargetObj()->GetObjId();
+      Strike(*player, *player->Get<World>().Find(last), 1e9);
+    }
+    Transfer(*player, kTown);
+    ASSERT_TRUE(IsAt(kTown.scene_id));
+  }
+}
+
 // After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
 TEST_F(Bosses, OfVipsHaveADailyLimit) {
   IsAt(kTown.scene_id);
@@ -283,6 +315,7 @@ TEST_F(Bosses, OfVipsHaveADailyLimit) {
   g.Advance(0.5);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2111)) << g.Notices();
+  Guaji::Rest();  // the role would fight the other bosses, too
   const double diamonds = player->attrs[ACTOR_DIAMOND] + player->attrs[ACTOR_BIND_DIAMOND];
   for (int kills = 1; kills <= all + 1; ++kills) {
     g.Pass(62, [&] { return field.IsUp(1, 1); });

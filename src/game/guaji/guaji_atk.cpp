@@ -57,10 +57,12 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   if (source == ATK_SOURCE::PLAYER && (order.target_obj_id || is_at_ground)) {
     struck_at_ = Status::NowTime;
     Scene::Instance->GetMainRole()->ClearPathInfo();
-    const bool wants_any = Now().fights == GuajiType::Auto && !Now().monster_id && !Now().npc_id;
+    const auto* monster = Scene::Instance->GetObj<Monster>(order.target_obj_id);
+    const bool is_prey = Now().fights == GuajiType::Auto && !Now().npc_id &&
+                         (!Now().monster_id || (monster && monster->GetMonsterId() == Now().monster_id));
     if (IsOnWay() && is_at_ground)
       First({.lasts = [this] { return AtkInfo_.is_valid; }});
-    else if (IsOnWay() && wants_any)
+    else if (IsOnWay() && is_prey)
       Arrive();
     else
       LookAround();

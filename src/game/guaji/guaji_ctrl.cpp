@@ -147,10 +147,14 @@ void GuajiCtrl::OnDead(Character* who) {
   if (who == GetTargetObj()) won_at_ = Status::NowTime;
   if (who == GetTargetObj() && IsInHalfAuto() && !Now().strikes_back) struck_at_ = Status::NowTime;
   const auto* monster = dynamic_cast<Monster*>(who);
-  const bool is_wanted = monster && monster->IsBoss() && GetPrey() == monster->GetMonsterId(),
-             clears_all = Scene::Instance->GetFubenId() > 0 ||
-                          (IsQuesting() && !BossField::IsForBosses(Scene::Instance->GetSceneId()));
-  if (is_wanted && !clears_all) FightToEnd();
+  if (!monster || !monster->IsBoss() || GetPrey() != monster->GetMonsterId()) return;
+  Errand& goal = orders_.Goal();
+  const int scene_id = Scene::Instance->GetSceneId();
+  const BossField* field = BossField::AtScene(scene_id);
+  if (field ? field->GetSceneBosses(scene_id).Count() > 1 : BossField::IsForBosses(scene_id))
+    goal.monster_id = goal.quest = 0;  // auto-battle goes on with the other bosses
+  else if (Scene::Instance->GetFubenId() <= 0 && !goal.quest)
+    FightToEnd();
 }
 
 void GuajiCtrl::TellType() {

@@ -37,7 +37,7 @@ class GuajiCtrl : public BaseController {
   // Expects a teleport by the server, and walks if there is none.
   void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
   void OnSelectObj(const SceneObj& obj);     // walks there to talk, gather or pick up
-  void Hunt(int monster_id, int quest = 0);  // monsters nearby; ends after a boss that the player chose
+  void Hunt(int monster_id, int quest = 0);  // monsters nearby; outside boss fields a chosen boss is the last
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
   void Rest();                                  // and blocks automatic orders
