@@ -143,14 +143,10 @@ void AdBubble::PointAt(const Node& target) {
   Write();
 }
 
-// Finds a new place each second, as buttons come and go. A picture that the player can't see now is shown
-// later, for the rest of its time.
+// Finds a new place each second, as buttons come and go. A picture disappears when a fight begins.
 void AdBubble::OnSecond() {
   Place();
-  if (!model_ || HasGone() || (view->isShown() && AdCtrl::IsPlayerFree())) return;
-  Value with = with_ ? with_.Copy() : Value::NewTable();
-  if (close_timer_) with.Set("seconds", closes_at_ - Status::NowTime);
-  AdCtrl::Instance->ShowLater(Ad::Type(type_), with);
+  if (model_ && !HasGone() && !AdCtrl::IsPlayerFree()) Close();
 }
 
 // Hides the bubble while its button moves, as it would slide over other bubbles.
@@ -207,10 +203,7 @@ void AdBubble::ShowFor(double seconds) {
           Write();
         },
         1);
-  if (seconds > 0 && !close_timer_) {
-    close_timer_ = AddDelayTimer(ON(Close), seconds);
-    closes_at_ = Status::NowTime + seconds;
-  }
+  if (seconds > 0 && !close_timer_) close_timer_ = AddDelayTimer(ON(Close), seconds);
   Write();
 }
 
@@ -254,7 +247,9 @@ bool AdCtrl::HasBubbleIn(const Rect& area, const AdBubble& except) const {
   });
 }
 
+// A picture that was shown stays away for half an hour.
 void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
+  constexpr double kPause = 1800;
   const Value row = Cfg("AdCfg")[type];
   const RoleData& role = *RoleData::Instance;
   if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < row["circle"].Int()) return;
@@ -264,10 +259,12 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   if (bubble) {
     bubble->Update(with);
   } else {
+    const bool has_picture = bool(GetPicture(row));
+    if (has_picture && Status::NowTime < rests_until_[type]) return;
     const Node button = FindButton(row);
-    if (GetPicture(row) && !(button && button.As()->isShown() && IsPlayerFree()))
-      return ShowLater(type, with);
+    if (has_picture && !(button && button.As()->isShown() && IsPlayerFree())) return ShowLater(type, with);
     if (!button) return CloseAdByType(type);
+    if (has_picture) rests_until_[type] = Status::NowTime + kPause;
     // The "more" button stands for many others: only the latest bubble stays.
     if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))
       std::erase_if(typeList_, [&](const auto& other) {

@@ -35,8 +35,7 @@ class AdBubble : public BaseRender {
   Point button_at_;     // on the screen
   bool moves_ = false;  // the button moves
   bool closes_ = false;
-  double left_ = 0;       // seconds of its countdown
-  double closes_at_ = 0;  // by the game's clock
+  double left_ = 0;  // seconds of its countdown
   int close_timer_ = 0, count_timer_ = 0;
 };
 
@@ -58,6 +57,7 @@ class AdCtrl : public BaseController {
 
   std::map<int, Own<AdBubble>> typeList_;
   std::map<Ad::Type, Value> waiting_;
+  std::map<Ad::Type, double> rests_until_;          // pictures, by the game's clock
   std::set<std::pair<std::string, int64_t>> used_;  // stacks whose use was requested: series, count
   int bagTimer_ = 0, wait_timer_ = 0;
 };

@@ -63,12 +63,14 @@ TEST_F(AdTest, APictureWaitsUntilThePlayerIsFreeToLookAtIt) {
   g.Advance(30);
   EXPECT_EQ(Says(), "");
   type = GuajiType::None;
-  g.Advance(2);
-  EXPECT_EQ(Says(), "战宠礼包限时开启") << "there is some time left";
-  g.Advance(8);
-  EXPECT_EQ(Says(), "");
-  g.Advance(30);
-  EXPECT_EQ(Says(), "");
+  for (const char* shown : {"", "战宠礼包限时开启"}) {
+    Ad::ShowAdPet();
+    g.Advance(2);
+    EXPECT_EQ(Says(), shown) << "it returns after half an hour, not after each fight";
+    NOW_TIME += 1800;
+    g.Advance(20);
+    EXPECT_EQ(Says(), "");
+  }
 }
 
 TEST_F(AdTest, OffersNobilityForAWhileIfItIsRecommended) {
