@@ -312,6 +312,8 @@ void BossField::Enter(int layer, int boss) {
   const Value price = config_.price ? config_.price(layer, boss) : Value();
   const Cost cost(price);
   if (price && !cost.IsEnough()) return cost.Get();
+  if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
+    FloatingTopRightText(L("Boss.NoLoot"));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 

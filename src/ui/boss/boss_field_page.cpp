@@ -15,6 +15,7 @@ using enum OBJ_ATTR::Key;
 void BossFieldPage::LoadCallBack(int index, int loaded_times) {
   BossBasePage::LoadCallBack(index, loaded_times);
   OnBagChange(ON(FlushPanel));
+  if (const OBJ_ATTR::Key points = field->GetConfig().points) OnRoleAttr({points}, ON(FlushPanel));
   if (field->GetConfig().dot_once) SetHasReminded(field->GetConfig().remind);
   if (!Has("btnHelp")) return;
   N("btnHelp").SetVisible(bool(field->GetConfig().rules));
@@ -48,11 +49,16 @@ void BossFieldPage::FlushPanel() {
 
 void BossFieldPage::UpdateCondCost() {
   const BossField::Config& config = field->GetConfig();
-  if (config.cond || config.takes)
-    N("richCond").ParseRichText(field->GetCond(LayerOf(select_data), BossOf(select_data)), 18);
+  const int layer = LayerOf(select_data), boss = BossOf(select_data);
+  if (config.cond || config.takes) N("richCond").ParseRichText(field->GetCond(layer, boss), 18);
   if (!Has("richPoints")) return;
   const char* text = config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power";
-  N("richPoints").ParseRichText(config.points ? L(text, {RoleApi::GetAttr(config.points)}) : "", 18);
+  const int64_t costs = BossLayers::GetPoints(field->GetBoss(layer, boss));
+  N("richPoints")
+      .ParseRichText(config.points
+                         ? L(text, {GlobalFunc::GetCountColorStr(RoleApi::GetAttr(config.points), costs)})
+                         : "",
+                     18);
 }
 
 // --- with a map ---

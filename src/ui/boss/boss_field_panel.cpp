@@ -3,6 +3,7 @@
 #include "core/global_events.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "game/role/api.h"
 #include "game/scene/api.h"
 
 void BossFieldPanel::InitSkin() {
@@ -18,6 +19,7 @@ void BossFieldPanel::LoadCallBack(int, int) {
   N("btnHelp").SetVisible(config.helps);
   N("grpPoints").SetVisible(config.points || config.takes);
   N("btnBuy").SetVisible(bool(config.points));
+  if (config.points) OnRoleAttr({config.points}, ON(FlushPanel));
   OnBagChange(ON(FlushPanel));
 }
 
@@ -48,10 +50,12 @@ void BossFieldPanel::FlushPanel() {
   if (!about) return;
   const int layer = int(about["layer"].Int()), boss = int(about["index"].Int());
   const BossField::Config& config = field->GetConfig();
+  const int64_t costs = BossLayers::GetPoints(field->GetBoss(layer, boss));
+  const bool has_enough = config.points && RoleApi::GetAttr(config.points) >= costs;
   N("richAbout")
       .ParseRichText(config.about    ? config.about(layer, boss)
                      : config.points ? L(listenTaoFa ? "Boss.Tip38" : "Boss.Stamina",
-                                         {BossLayers::GetPoints(field->GetBoss(layer, boss))})
+                                         {GlobalFunc::GetColorStr(has_enough), costs})
                                      : "",
                      18);
   if (config.takes && !config.points) BossField::ShowHeld(N("labPower"), config.takes(layer, boss));
