@@ -347,6 +347,8 @@ TEST_F(WelfareTest, TheWindowOfThePublicAccountAsksForTheCodeOnceThereIsOne) {
     std::string before = std::exchange(SPID, "velmo");
     ~Channel() { SPID = before; }
   } channel;
+  EXPECT_FALSE(WelfareCombine::IsShowWeChat() || WelfareCombine::IsShowPhone()) << "it has no account";
+  Cfg("CLIENT_GAME_GLOBAL_CFG")["WeChatPublic"].Set(SPID, {{"account", "官方福利"}});
   enum { Waits, Got = 2 };
   auto opens = [&](std::optional<int> flag) {
     if (flag) g.Recv(ProtocolIDConst::Quest, 28, UChar(*flag));
