@@ -88,7 +88,7 @@ TEST_F(StrengthTest, BuysMissingStonesWhenThePlayerWantsIt) {
   g.Advance(0.5);
   EXPECT_FALSE(g.RedDot("btnDo"));
   g.Click("btnDo");
-  EXPECT_EQ(g.Notices(), "强化石不足");
+  EXPECT_EQ(g.Notices(), "强化石不足，可勾选消耗钻石补足");
   g.Click("checkDiamond");
   g.Advance(0.3);
   g.Click("btnDo");

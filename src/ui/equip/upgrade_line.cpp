@@ -110,7 +110,9 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
     ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
   } else if (!price.IsEnough()) {
     const auto lacks = price.GetDiamonds(up.diamonds);
-    if (!diamonds || !up.diamonds || !lacks) return ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
+    const bool sells = up.diamonds && lacks;
+    if (!diamonds || !sells)
+      return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) {
       ShowCharge(alert_);
       return;
