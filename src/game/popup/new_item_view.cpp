@@ -17,6 +17,10 @@ namespace {
 // come and go.
 class ItemNewsView : public AnnounceView {
  protected:
+  void Init() override {
+    AnnounceView::Init();
+    view_def->cannotbeclose = true;  // CloseAllView would lose its offers
+  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell<BaseCell>("ph_cell");
     Click("btn_do", ON(Do));

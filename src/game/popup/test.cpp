@@ -127,6 +127,15 @@ TEST_F(PopupTest, OffersNothingOverAWindow) {
   EXPECT_EQ(Power(), power) << "nor is anything put on that the player may be looking at";
 }
 
+// Such as for the window of the next quest.
+TEST_F(PopupTest, KeepsItsOffersWhenAllWindowsClose) {
+  Gain(111);
+  const double power = Power();
+  ViewManager::Instance->CloseAllView();
+  g.Advance(6);
+  EXPECT_GT(Power(), power);
+}
+
 TEST_F(PopupTest, DropsTheOfferOfAnItemThatHasLeftTheBag) {
   Gain(111);
   TakeOut(player, BagData::Instance->GetItem(111)->series);
