@@ -57,7 +57,8 @@ void Fall(Player& player, Creature& who) {
   WorldNews::TellKilled(player, kill);  // drops the loot, before the role may rise in level
   const int64_t two_levels =
       int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
-  const double more = 1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100;
+  const double more = GetExpFactor(int(player.attrs[CREATURE_LEVEL]), who.level) *
+                      (1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100);
   Learn(player, std::min(int64_t(double(who.exp) * more), two_levels));
   WorldNews::TellDid(player, "kill", who.kind);
   foe.lies = kill.lies;

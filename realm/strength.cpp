@@ -20,6 +20,12 @@ Strength GetMonsterStrength(int level) {
           Grow(1700, 1700, level) * level};
 }
 
+double GetExpFactor(int role_level, int monster_level) {
+  constexpr double kMostKills = 12;
+  if (monster_level * 3 < role_level * 2) return 1;
+  return std::max(1., GetMaxExp(role_level) / kMostKills / GetMonsterStrength(monster_level).exp);
+}
+
 Strength GetBossStrength(int level) {
   constexpr double kLife = 12.5, kAttack = 3, kExp = 5;  // factors on a common monster
   const Strength common = GetMonsterStrength(level);

@@ -19,6 +19,8 @@ constexpr double kLeastAttack = 0.7, kLeastDefence = 0.6;  // minimum, as a shar
 
 Strength GetMonsterStrength(int level);
 Strength GetBossStrength(int level);
+// Factor on the experience of a kill: no level takes more than twelve common monsters that have at least two thirds of it.
+double GetExpFactor(int role_level, int monster_level);
 // A boss of a tower, as strong as one of that level. It keeps no wounds.
 Creature MakeGuard(Player& player, int kind, Tile at, int level);
 

@@ -16,6 +16,7 @@
 #include "realm/fights.h"
 #include "realm/forge.h"
 #include "realm/skills.h"
+#include "realm/strength.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "ui/render_unit.h"
@@ -453,6 +454,13 @@ TEST_F(RealFight, MonstersAreAsStrongAsTheirLevel) {
   }
 }
 
+TEST_F(RealFight, HighLevelsTakeTwelveKills) {
+  for (int level : {110, 149}) {
+    const double exp = GetMonsterStrength(100).exp * GetExpFactor(level, 100);
+    EXPECT_NEAR(GetMaxExp(level) / exp, 12, 0.1) << level;
+  }
+}
+
 TEST_F(RealFight, LevelsCostTheExperienceOfTheTable) {
   EXPECT_EQ(GetMaxExp(100), 1'990'000);
   EXPECT_EQ(GetMaxExp(199), 100'000'000);
@@ -495,6 +503,7 @@ TEST_F(RealFight, OneKillBringsTwoLevelsAtMost) {
 }
 
 TEST_F(RealFight, AnAttributeRaisesTheExperienceFromKills) {
+  player.SetAttr(CREATURE_LEVEL, 50);  // higher levels get more than the monster has
   auto learn = [&] {
     player.SetAttr(ACTOR_EXP_L, 0);
     Creature foe = MakeMonster(3, player.Get<Spot>().at);
