@@ -32,15 +32,6 @@ void TellDays(Player& player) {
   player.Send(FirstChargeGiftCmd::kDay, gifts.day, IsClaimed(player));
 }
 
-void ClaimTier(Player& player, int tier) {
-  auto& gifts = player.Get<FirstGifts>();
-  const Value row = Gifts()["firstAwards"][tier];
-  if (!row || gifts.tiers[tier] || player.Get<Charge>().total < row["payMinYb"].Int()) return;
-  gifts.tiers.Set(tier, 1);
-  GiveReward(player, row["showAward"]);
-  TellTiers(player);
-}
-
 // The day of a gift ends at midnight, once it was claimed.
 void BeginDay(Player& player) {
   auto& gifts = player.Get<FirstGifts>();
@@ -51,6 +42,16 @@ void BeginDay(Player& player) {
   else if (gifts.claimed && gifts.claimed != player.Get<ServerCalendar>().Today())
     ++gifts.day, gifts.claimed = 0;
   TellDays(player);
+}
+
+void ClaimTier(Player& player, int tier) {
+  auto& gifts = player.Get<FirstGifts>();
+  const Value row = Gifts()["firstAwards"][tier];
+  if (!row || gifts.tiers[tier] || player.Get<Charge>().total < row["payMinYb"].Int()) return;
+  gifts.tiers.Set(tier, 1);
+  GiveReward(player, row["showAward"]);
+  TellTiers(player);
+  BeginDay(player);  // the last tier opens the other offer
 }
 
 void ClaimDay(Player& player) {

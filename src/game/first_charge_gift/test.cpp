@@ -48,9 +48,6 @@ TEST_F(FirstChargeGiftTest, TiersAreClaimedOneAfterTheOtherAndThenAGiftADay) {
   g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("FirstChargeGift"));
 
-  player.Get<ServerCalendar>().ahead = 86400;
-  player.Recv(CSHeartBeatReq().msg_type, "");
-  g.Advance(1);
   Feature::OpenViewByDef("FirstChargeGift");
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("FirstChargeGift2"));
