@@ -1,4 +1,5 @@
 // Strengthening at the local server: stones and a little luck.
+#include "core/game_math.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "net/messages/system_7.h"
@@ -8,9 +9,6 @@
 namespace {
 
 constexpr int kSlots = 10;
-struct Luck {
-  uint32_t seed = 1;
-};
 
 Value Row(const char* folder, const char* name, int slot) {
   return Require("scripts/config/server/config/equipSynthesis/" + std::string(folder) +
@@ -32,15 +30,13 @@ void TellGains(Player& player) {
 
 void Strengthen(Player& player, CSEquipStrengthen& request) {
   List<int>& levels = player.Get<Worn>().strengths;
-  uint32_t& luck = player.Get<Luck>().seed;
   const int slot = int(request.slot) + 1, level = levels[slot] + 1;
   if (slot > kSlots) return;
   const Value row = Row("EquipSlotStrongConsume/StrongConsume", "", slot)[level];
   const int64_t diamonds = request.isCostZS ? Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int() : 0;
   if (!row || !Pay(player, row["consume"], diamonds)) return;
-  luck = luck * 1103515245 + 12345;
   SCEquipstrengthenResult result;
-  result.result = int(luck >> 16) % 100 < row["showRate"].Int();
+  result.result = GameMath::Rand(1, 100) <= row["showRate"].Int();
   if (result.result == 1) levels.Set(slot, level);
   result.data.slot = slot;
   result.data.strengthen_level = levels[slot];

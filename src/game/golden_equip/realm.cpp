@@ -1,5 +1,6 @@
 // Golden equipment at the local server: the pieces, the soul stones in them, and the levels of the slots.
 #include "core/format.h"
+#include "core/game_math.h"
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/golden_equip/commands.h"
@@ -16,7 +17,6 @@ struct Golden {
   std::map<int, int> worn = {{1, 6501}};                  // items, by slot; every role has the first one
   std::map<std::pair<int, int>, std::vector<int>> souls;  // items, by the kind of piece and its slot
   List<int> levels = List<int>(kSlots);
-  uint32_t luck = 1;
 };
 
 Value Levels(const char* name, int slot) {
@@ -204,8 +204,7 @@ void Strengthen(Player& player, int slot, bool buys) {
   const Value row = Levels("GoldEquipStrongConsume/StrongConsume%d", slot)[level];
   const int64_t diamonds = buys ? Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int() : 0;
   if (!row || !Pay(player, row["consume"], diamonds)) return;
-  golden.luck = golden.luck * 1103515245 + 12345;
-  const bool done = int(golden.luck >> 16) % 100 < row["showRate"].Int();
+  const bool done = GameMath::Rand(1, 100) <= row["showRate"].Int();
   if (done) golden.levels.Set(slot, level);
   player.Send(GoldenStrengthCmd::kRaised, slot, golden.levels[slot], done);
   TellGains(player);

@@ -1,6 +1,5 @@
 // The mine at the local server: each role has its own veins there, a few times each day.
-#include <random>
-
+#include "core/game_math.h"
 #include "core/require.h"
 #include "game/dungeon/api.h"
 #include "game/mining/commands.h"
@@ -17,7 +16,6 @@ struct Mine {
   int pick = 1, visits = 0;
   double day = 0;
   int won = 0;  // in this visit
-  std::mt19937 random{1};
 };
 
 Value MineCfg() { return Cfg("miningCfg"); }
@@ -49,7 +47,7 @@ void Dig(Player& player, const Creature& thing) {
   if (thing.kind != kVein) return;
   Mine& mine = player.Get<Mine>();
   const Value cfg = MineCfg(), pick = cfg["picks"][mine.pick];
-  const bool is_rare = int(mine.random() % 100) < pick["rate"].Int();
+  const bool is_rare = GameMath::Rand(1, 100) <= pick["rate"].Int();
   Give(player, {{"type", 0}, {"id", cfg["common"]}, {"count", pick["count"]}});
   if (is_rare) Give(player, {{"type", 0}, {"id", cfg["rare"]}, {"count", 1}});
   mine.won += int(pick["count"].Int()) + is_rare;

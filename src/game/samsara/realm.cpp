@@ -1,5 +1,6 @@
 // Reincarnation at the local server: its level, its six pieces, and the levels of their slots.
 #include "core/attribute_type.h"
+#include "core/game_math.h"
 #include "core/require.h"
 #include "game/samsara/commands.h"
 #include "game/samsara/types.h"
@@ -22,7 +23,6 @@ struct Rein {
   double day = 0;      // of `times` and `bought`
   WornPieces<int> worn;
   List<int> enchants = List<int>(kSlots);
-  uint32_t luck = 1;
 };
 
 Value Row(const std::string& table, int slot) {
@@ -162,8 +162,7 @@ void Enchant(Player& player, int slot) {
   if (!rein.worn.contains(slot) || !EnchantRow(slot, level)) return;
   const Value row = Row("ReinEnchantConsume/ReinEnchantConsume", slot - 1)[level];
   if (!Pay(player, row["consume"])) return;
-  rein.luck = rein.luck * 1103515245 + 12345;
-  const bool done = int(rein.luck >> 16) % 100 < row["nRate"].Int();
+  const bool done = GameMath::Rand(1, 100) <= row["nRate"].Int();
   if (done) rein.enchants.Set(slot, level);
   player.Send(SamsaraEnchantCmd::kEnchanted, slot, rein.enchants[slot], done);
   TellGains(player);

@@ -1,5 +1,4 @@
-#include <random>
-
+#include "core/game_math.h"
 #include "core/require.h"
 #include "game/god_equip_coming/rich_man/commands.h"
 #include "net/sys_activity_type.h"
@@ -24,7 +23,6 @@ struct RichMan : Claims {
   int layer = 1, grid = 0;
   int64_t points = 0;
   double last_day = 0;  // the last day that has brought points
-  std::mt19937 random{1};
 };
 
 Value GetBoard() { return Cfg("JewelPavilionConfig"); }
@@ -54,7 +52,7 @@ void Throw(Player& player) {
   RichMan& mine = player.Get<RichMan>();
   const int last = int(GetBoard()["maxGird"].Int()), top = int(GetBoard()["maxLayer"].Int());
   if (mine.points <= 0 || (mine.layer == top && mine.grid == last)) return;
-  const int value = int(mine.random() % 6) + 1;
+  const int value = GameMath::Rand(1, 6);
   --mine.points;
   Value won = Value::NewTable();
   for (int step = 0; step < value && !(mine.layer == top && mine.grid == last); ++step) {
