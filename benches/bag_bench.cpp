@@ -43,8 +43,8 @@ void OpenAFullBag(benchmark::State& state) {
 }
 BENCHMARK(OpenAFullBag)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// The cost of one changed item for all lines and red dots of the game, with no window open: the median, less an idle time of the same
-// length.
+// The cost of one changed item for all lines and red dots of the game, with no window open, less an idle time of the same length; and the
+// worst frame after it.
 void ChangeInTheGame(benchmark::State& state) {
   Session session;
   Player& player = session.GetPlayer();
@@ -55,15 +55,15 @@ void ChangeInTheGame(benchmark::State& state) {
     session.Play(2);
     return (session.GetCost() - begin) * 1000;
   };
-  session.TakeWorstFrame();
   Rounds changes;
   for (auto _ : state) {
     const double idle = cost();
+    session.TakeWorstFrame();
     Give(player, {{"id", 276}, {"count", 1}});
     changes.Note("each ms", cost() - idle);
+    changes.Note("worst frame, ms", session.TakeWorstFrame());
   }
   changes.Tell(state);
-  state.counters["worst frame, ms"] = session.TakeWorstFrame();
 }
 BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(60);
 const Limit change("ChangeInTheGame", "each ms", 4), change_frame("ChangeInTheGame", "worst frame, ms", 3);

@@ -24,7 +24,7 @@ void ThousandBossUpdates(benchmark::State& state) {
   session.Play(2, 1);
   if (!Feature::IsOpenByDef("Boss#CircleBoss") || !Feature::IsOpenByDef("BossCircleFB"))
     return state.SkipWithError("page or panel isn't there");
-  double worst = 0;
+  Rounds updates;
   for (auto _ : state) {
     session.TakeWorstFrame();
     Player& player = session.GetPlayer();
@@ -35,9 +35,9 @@ void ThousandBossUpdates(benchmark::State& state) {
       player.Send(CircleBossCmd::kBoss, BossTimes{{time}});
     }
     session.Play(0.3, 1);
-    worst = std::max(worst, session.TakeWorstFrame());
+    updates.Note("worst frame, ms", session.TakeWorstFrame());
   }
-  state.counters["worst frame, ms"] = worst;
+  updates.Tell(state);
 }
 BENCHMARK(ThousandBossUpdates)->Unit(benchmark::kMillisecond)->Iterations(5);
 const Limit updates("ThousandBossUpdates", "worst frame, ms", 5);
