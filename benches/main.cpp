@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr unsigned kPatience = 600;  // seconds for one benchmark
+constexpr unsigned kTimeout = 600;  // of one benchmark, in seconds
 
 // How much slower this machine allocates, hashes and copies than the one on which the limits were set; at least 1. The memory is new each
 // time, so the state of the heap doesn't matter.
@@ -47,7 +47,7 @@ class Reporter : public benchmark::ConsoleReporter {
     ConsoleReporter::ReportRuns(runs);
     const double slowness = GetSlowness();
     for (const Run& run : runs) Check(run, slowness);
-    alarm(kPatience);
+    alarm(kTimeout);
   }
 
  private:
@@ -85,7 +85,7 @@ int main(int count, char** arguments) {
     [[maybe_unused]] auto written = write(STDERR_FILENO, kHangs, sizeof kHangs - 1);
     _exit(1);
   });
-  alarm(kPatience);
+  alarm(kTimeout);
   SetLogSink([](const std::string& line, bool warning) {
     if (warning) std::fprintf(stderr, "%s\n", line.c_str());
   });

@@ -82,7 +82,7 @@ struct Fighters {
   bool are_there = false;
   std::mt19937 random{1};
 
-  void Live(Player& player, double elapsed) {
+  void Update(Player& player, double elapsed) {
     auto id = [](size_t number) { return int64_t(900000 + number % kCount); };
     if (!std::exchange(are_there, true)) {
       const Tile at = player.Get<Spot>().at;
@@ -102,11 +102,11 @@ struct Fighters {
 };
 
 bool fights = false;  // only in FullBagInAFight
-const Answers fight = Answers().Live([](Player& player, double elapsed) {
+const Answers fight = Answers().Update([](Player& player, double elapsed) {
   if (!fights) return;
   Bag& bag = player.Get<Bag>();
   for (int i = 0; bag.items.size() < 400; ++i) Give(player, {{"id", 101 + i % 22}, {"count", 1}});
-  player.Get<Fighters>().Live(player, elapsed);
+  player.Get<Fighters>().Update(player, elapsed);
 });
 
 void FullBagInAFight(benchmark::State& state) {

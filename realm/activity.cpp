@@ -84,11 +84,11 @@ struct TimedActivity::All {
     TakesPart& part = player.Get<TakesPart>();
     if (part.in && part.in->config_.follows) {
       part.left -= player.Get<ServerCalendar>().Now() - part.since;
-      if (part.left > 0) part.in->TellInfo(player);  // else Live ends it and tells the player why
+      if (part.left > 0) part.in->TellInfo(player);  // else Update ends it and tells the player why
     }
     for (const TimedActivity* activity : Get()) {
       Round& round = activity->Get(player);
-      if (round.is_open && activity->IsNews(player)) activity->TellOpen(player);
+      if (round.is_open && activity->IsAnnounced(player)) activity->TellOpen(player);
       if (round.ranking.places.empty()) activity->Begin(player);
       if (activity->config_.tell) activity->config_.tell(player, round.ranking);
     }
@@ -98,16 +98,16 @@ struct TimedActivity::All {
     TakesPart& part = player.Get<TakesPart>();
     part.since = player.Get<ServerCalendar>().Now();
     if (!part.in || part.in->config_.follows) return;
-    if (IsOnWay(player)) return;  // to another server: OnScene takes it out there
+    if (IsChangingServer(player)) return;  // to another server: OnScene takes it out there
     const Spot before = part.before;
     part.in->Leave(player, false);
     Vanish(player);
     player.Get<Spot>() = before;
   }
-  static void Live(Player& player, double elapsed) {
+  static void Update(Player& player, double elapsed) {
     if (People::IsFirst(player))
       for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
-    if (IsOnWay(player)) return;
+    if (IsChangingServer(player)) return;
     if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
     if (!in) return;
@@ -120,8 +120,8 @@ struct TimedActivity::All {
       in->Leave(player);
       return Notice(player, lack);
     }
-    if (in->config_.pause) in->Pay(player, elapsed);
-    if (in->config_.live) in->config_.live(player, elapsed);
+    if (in->config_.pay_interval) in->Pay(player, elapsed);
+    if (in->config_.update) in->config_.update(player, elapsed);
   }
   static void JoinGround(Player& player) {
     const int scene_id = player.Get<Spot>().scene_id;
@@ -172,10 +172,10 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
   [[maybe_unused]] static const Answers answers = Answers()
                                                       .Enter(&All::OnEnter)
                                                       .Leave(&All::OnLinkLost)
-                                                      .Live(&All::Live)
+                                                      .Update(&All::Update)
                                                       .On(ActivityCmd::kQuit, &All::OnQuit);
-  [[maybe_unused]] static const WorldNews news =
-      WorldNews().Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk).Renamed(&All::OnRename);
+  [[maybe_unused]] static const WorldEvents news =
+      WorldEvents().Entered(&All::OnScene).Home(&All::FindHome).Talked(&All::OnTalk).Renamed(&All::OnRename);
   All::Get().push_back(this);
 }
 
@@ -201,7 +201,8 @@ std::string TimedActivity::GetSide(const Person& who) const {
 std::string TimedActivity::GetGuild(Player& player) const { return GetSide(People::Me(player)); }
 
 bool TimedActivity::Covers(int scene_id) const {
-  if (config_.follows || std::ranges::find(config_.also, scene_id) != config_.also.end()) return true;
+  if (config_.follows || std::ranges::find(config_.other_scenes, scene_id) != config_.other_scenes.end())
+    return true;
   return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
 }
 bool TimedActivity::IsOpen(Player& player) const {
@@ -218,7 +219,7 @@ std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
 }
 
 // Activities that are open nearly all day aren't announced: the screen would be full of them.
-bool TimedActivity::IsNews(Player& player) const {
+bool TimedActivity::IsAnnounced(Player& player) const {
   constexpr double kLongest = 8 * 3600;
   const double now = player.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
   for (const Value& hours : Cfg("StdActivityCfg")[config_.name]["tOpenTime"]["times"]) {
@@ -233,7 +234,7 @@ void TimedActivity::TellOpen(Player& player) const {
   player.Send(ActivityCmd::kOpen, Get(player).is_open, GetType());
 }
 void TimedActivity::TellInfo(Player& player) const {
-  if (config_.has_own_news) return;
+  if (config_.has_own_info) return;
   const double left = std::max(GetLeft(player), 0.);
   player.Send(ActivityCmd::kInfo, GetType(),
               config_.info      ? config_.info(player, left)
@@ -249,9 +250,11 @@ void TimedActivity::Begin(Player& player) const {
   round.left = config_.seconds;
   round.ranking = {.round = round.ranking.round + 1};
   constexpr double kLead = 10;  // seconds of points that they have at the start
-  double grows = config_.rival;
+  double points_per_second = config_.rival;
   for (const Person* who : People::All(player))
-    if (who->is_townsman) round.ranking.Add({who->name, GetSide(*who), kLead * grows, grows}), grows *= 0.8;
+    if (who->is_townsman)
+      round.ranking.Add({who->name, GetSide(*who), kLead * points_per_second, points_per_second}),
+          points_per_second *= 0.8;
 }
 
 void TimedActivity::Advance(Player& player, double elapsed) const {
@@ -260,7 +263,7 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
   const bool is_open = IsOpen(player);
   if (std::exchange(round.is_open, is_open) != is_open) {
     for (const Person* who : People::All(player))
-      if (who->player && (!is_open || IsNews(player))) TellOpen(*who->player);
+      if (who->player && (!is_open || IsAnnounced(player))) TellOpen(*who->player);
     if (!is_open && !config_.follows) End(player);
   }
   if (config_.follows) return;
@@ -272,8 +275,8 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
     return;
   }
   if (round.is_over) return;
-  if (config_.goes_on) config_.goes_on(*players.front(), elapsed);
-  for (Ranking::Place& place : round.ranking.places) place.points += place.grows * elapsed;
+  if (config_.update_all) config_.update_all(*players.front(), elapsed);
+  for (Ranking::Place& place : round.ranking.places) place.points += place.points_per_second * elapsed;
   if ((round.told += elapsed) < kNews) return;
   round.told = 0;
   round.ranking.Sort();
@@ -288,7 +291,7 @@ void TimedActivity::AddPoints(Player& player, double points) const {
 void TimedActivity::End(Player& player) const {
   Round& round = Get(player);
   if (std::exchange(round.is_over, true)) return;
-  round.left = config_.lingers;
+  round.left = config_.seconds_after_end;
   for (Player* one : GetPlayers(player)) {
     if (config_.ended) config_.ended(*one, round.ranking);
     TellInfo(*one);
@@ -324,16 +327,16 @@ bool TimedActivity::Enter(Player& player) const {
   if (!CanEnter(player)) return false;
   if (const TimedActivity* in = All::Of(player)) in->Leave(player);  // such as one in town
   Join(player, player.Get<Spot>());
-  WorldNews::TellDid(player, "activity");
+  WorldEvents::TellDid(player, "activity");
   return true;
 }
 
 void TimedActivity::Join(Player& player, const Spot& before) const {
   player.Get<TakesPart>() = {.in = this, .before = before, .left = config_.seconds};
   if (config_.is_duel) FightMode::Set(player, config_.name, GameEnum::ATTACK_MODE_ALL);
-  if (config_.tell_pay) config_.tell_pay(player, int(config_.pause));
+  if (config_.tell_pay) config_.tell_pay(player, int(config_.pay_interval));
   AddPoints(player, 0);
-  WorldNews::TellDid(player, config_.name);
+  WorldEvents::TellDid(player, config_.name);
   if (!Covers(player.Get<Spot>().scene_id))
     Transfer(player, GetEntry(config_.scene_id));
   else if (config_.entered)
@@ -344,10 +347,10 @@ void TimedActivity::Join(Player& player, const Spot& before) const {
 
 void TimedActivity::Pay(Player& player, double elapsed) const {
   double& unpaid = player.Get<TakesPart>().unpaid;
-  if ((unpaid += elapsed) < config_.pause) return;
+  if ((unpaid += elapsed) < config_.pay_interval) return;
   unpaid = 0;
   config_.pay(player);
-  config_.tell_pay(player, int(config_.pause));
+  config_.tell_pay(player, int(config_.pay_interval));
 }
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
@@ -367,26 +370,26 @@ Spot TimedActivity::GetWayBack(Player& player, const Spot& from) {
 
 // --- a common foe ---
 
-void CommonFoe::Put(Player& player, Creature foe, double most, double life) {
+void SharedFoe::Put(Player& player, Creature foe, double most, double life) {
   foe.max_hp = most;
   foe.hp = hp_ = life;
-  foe.back = 0;
+  foe.respawn_time = 0;
   player.Get<Wounds>().left.erase(foe.kind);  // all players share its HP, so the remembered ones don't count
   id_ = player.Get<World>().Add(player, std::move(foe)).id;
 }
 
-bool CommonFoe::IsThere(Player& player) const { return player.Get<World>().Find(id_) != nullptr; }
+bool SharedFoe::IsThere(Player& player) const { return player.Get<World>().Find(id_) != nullptr; }
 
-double CommonFoe::TakeDealt(Player& player) {
+double SharedFoe::TakeDamageDealt(Player& player) {
   const Creature* foe = player.Get<World>().Find(id_);
   return foe ? std::max(std::exchange(hp_, foe->hp) - foe->hp, 0.) : 0;
 }
 
-void CommonFoe::Fall(Player& player) {
-  if (Creature* foe = player.Get<World>().Find(id_); foe && foe->hp > 0) Fell(player, *foe);
+void SharedFoe::KillFor(Player& player) {
+  if (Creature* foe = player.Get<World>().Find(id_); foe && foe->hp > 0) KillAtOnce(player, *foe);
 }
 
-void CommonFoe::Show(Player& player, double life) {
+void SharedFoe::Show(Player& player, double life) {
   Creature* foe = player.Get<World>().Find(id_);
   if (!foe || foe->hp <= 0) return;  // corpses disappear by themselves
   if (life <= 0) return player.Get<World>().Remove(player, id_);

@@ -12,7 +12,7 @@
 // A role is taken out when it leaves, changes the scene or loses its link. A round starts with the first player. Without an `npc`, every
 // role in the scene takes part.
 //
-// An activity that `follows` the role, such as an escort, has no rounds: its time is counted for each role, also while the link is lost.
+// An activity that `follows`, such as an escort, has no rounds: its time is counted for each role, also while the link is lost.
 // Its feature calls `Enter`.
 #pragma once
 #include "game/npc/types.h"
@@ -25,7 +25,7 @@ struct Ranking {
   struct Place {
     std::string name, guild;
     double points = 0;
-    double grows = 0;  // points per second, of townsfolk
+    double points_per_second = 0;  // of townsfolk
   };
   std::vector<Place> places;  // sorted by points
   int round = 0;              // number of the round
@@ -65,26 +65,26 @@ class TimedActivity {
     int scene_id = 0;  // roles arrive and revive at its entry; 0: the activity is around its NPC
     int npc = 0;       // row of StdNpc
     NPC_DIALOG_TYPE dialog{};
-    double seconds = 300;                  // of a round; 0: no time limit
-    double rival = 1;                      // points per second of the best of the townsfolk
-    std::vector<int> also = {};            // further scenes where it takes place
+    double seconds = 300;  // of a round; 0: no time limit
+    double rival = 1;      // points per second of the best of the townsfolk
+    std::vector<int> other_scenes = {};
     bool is_duel = false;                  // players can attack each other
     bool follows = false;                  // continues wherever the role goes, at any hour
-    double lingers = 15;                   // seconds from the end of a round until all are brought back
+    double seconds_after_end = 15;         // seconds from the end of a round until all are brought back
     std::vector<std::string> guilds = {};  // players without a guild fight for one of these
     bool needs_guild = false;              // players without a guild can't enter
-    bool has_own_news = false;             // sends no ActivityCmd::kInfo
+    bool has_own_info = false;             // sends no ActivityCmd::kInfo
     const char* offers = "enter";          // functions of its NPC; those other than "enter" are the feature's
     std::function<bool(Player&)> is_open = {};  // replaces the hours of StdActivityCfg
 
-    std::function<void(Player& anyone, double elapsed)> goes_on = {};  // once for all players
+    std::function<void(Player& anyone, double elapsed)> update_all = {};  // once for all players
 
     // Called for each player of the round.
     // The record in ActivityCmd::kInfo, which contains the seconds left; default: only these.
     std::function<Body(Player&, double left)> info = {};
     std::function<void(Player&)> entered = {};  // it has arrived, or revived there
-    std::function<void(Player&, double elapsed)> live = {};
-    double pause = 0;  // seconds between two calls of `pay`; 0: none
+    std::function<void(Player&, double elapsed)> update = {};
+    double pay_interval = 0;  // seconds between two calls of `pay`; 0: none
     std::function<void(Player&)> pay = {};
     std::function<void(Player&, int seconds)> tell_pay = {};  // seconds until the next `pay`; 0: no more
     std::function<void(Player&, const Ranking&)> tell = {};   // every few seconds
@@ -120,7 +120,7 @@ class TimedActivity {
   std::string GetSide(const Person& who) const;
   bool Covers(int scene_id) const;
   bool IsOpen(Player& player) const;
-  bool IsNews(Player& player) const;  // whether its start is announced
+  bool IsAnnounced(Player& player) const;  // at its start
   void Begin(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
@@ -132,18 +132,18 @@ class TimedActivity {
 
 // An enemy of all players of an activity: each has a copy in his own world, and they share their HP.
 //
-//   struct Demon : CommonFoe {};
+//   struct Demon : SharedFoe {};
 //   Demon& demon = player.Get<Demon>();
 //   demon.Put(player, MakeBoss(21010, at), most, life);  // each time the role enters
-//   life -= demon.TakeDealt(player);
+//   life -= demon.TakeDamageDealt(player);
 //   demon.Show(player, life);
-class CommonFoe {
+class SharedFoe {
  public:
   void Put(Player& player, Creature foe, double most, double life);
   bool IsThere(Player& player) const;
-  double TakeDealt(Player& player);        // damage by the role since the last call
+  double TakeDamageDealt(Player& player);  // damage by the role since the last call
   void Show(Player& player, double life);  // sets the common HP; removes it at 0
-  void Fall(Player& player);  // kills it, so that this player gets loot even if others struck last
+  void KillFor(Player& player);  // kills it, so that this player gets loot even if others struck last
   int64_t GetId() const { return id_; }
 
  private:

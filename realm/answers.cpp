@@ -19,8 +19,8 @@ struct Registry {
   std::vector<std::string> refused;  // requests with two answers, logged by the first Enter
   Calls<> enter, leave, day;
   Calls<int, int> paid;
-  Calls<double> live;
-  std::map<std::string, std::vector<Answers::WindowNews>> news;
+  Calls<double> update;
+  std::map<std::string, std::vector<Answers::WindowSample>> news;
   std::set<std::string> empty;
 };
 Registry& All() {
@@ -56,8 +56,8 @@ Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
   return *this;
 }
 
-Answers& Answers::Live(std::function<void(Player&, double)> call) {
-  All().live.push_back(std::move(call));
+Answers& Answers::Update(std::function<void(Player&, double)> call) {
+  All().update.push_back(std::move(call));
   return *this;
 }
 
@@ -66,21 +66,21 @@ Answers& Answers::Day(std::function<void(Player&)> call) {
   return *this;
 }
 
-Answers& Answers::News(std::string view, Name key, Value values) {
+Answers& Answers::Sample(std::string view, Name key, Value values) {
   All().news[view].push_back({key, std::move(values)});
   return *this;
 }
 
-Answers& Answers::Empty(std::string view) {
+Answers& Answers::AllowEmpty(std::string view) {
   All().empty.insert(std::move(view));
   return *this;
 }
-bool Answers::IsEmpty(const std::string& view) { return All().empty.contains(view); }
+bool Answers::IsEmptyAllowed(const std::string& view) { return All().empty.contains(view); }
 
-const std::vector<Answers::WindowNews>& Answers::GetNews(const std::string& view) { return All().news[view]; }
+const std::vector<Answers::WindowSample>& Answers::GetSamples(const std::string& view) { return All().news[view]; }
 
 void Player::Recv(int msg_type, std::string_view body) {
-  if (is_over) return;  // another client has taken over the role
+  if (closes_link) return;  // another client has taken over the role
   auto found = All().answers.find(msg_type);
   if (found == All().answers.end()) return Log("realm: no answer to " + NameOf(msg_type));
   Get<Refusal>() = {};
@@ -111,7 +111,7 @@ void Player::Enter(const std::function<void()>& first) {
   first();
   for (const auto& [type, body] : later) deliver_(type, body);
 }
-void Player::Live(double elapsed) { Call(All().live, elapsed); }
+void Player::Update(double elapsed) { Call(All().update, elapsed); }
 void Player::BeginDay() { Call(All().day); }
 void Player::TellPaid(int money, int type) { Call(All().paid, money, type); }
 void Player::Leave() {

@@ -8,7 +8,7 @@
 //       .On([](Player& player, CSSkillInfoReq& request) { player.Send(SCSkillListInfoAck()); })
 //       .Paid([](Player& player, int money, int type) { ... })
 //       .Day(&TellOffers)  // when the role enters, and whenever a new day begins
-//       .Live([](Player& player, double elapsed) { ... });  // many times a second, while the role is in the game
+//       .Update([](Player& player, double elapsed) { ... });  // many times a second, while the role is in the game
 #pragma once
 #include <functional>
 #include <map>
@@ -59,18 +59,18 @@ class Player {
   void Enter();                                    // calls all Answers::Enter
   // The same, but `first` is called last, when the strength of the role is known, and its messages are sent before all others.
   void Enter(const std::function<void()>& first);
-  void Live(double elapsed);  // seconds
-  void BeginDay();            // also called by Enter
-  void Leave();               // the role leaves the game; the link may stay
+  void Update(double elapsed);  // seconds
+  void BeginDay();              // also called by Enter
+  void Leave();                 // the role leaves the game; the link may stay
   // In units of money, see realm/charge.h. Type 0 buys diamonds, any other what a feature sells (realm/sale.h).
   void Pay(int money, int type);
 
   // Data that all players share: player.server->Get<World>().
   const std::shared_ptr<Memory> server;
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
-  std::string name;      // of the role
-  int64_t role_id = 0;   // while it is in the game
-  bool is_over = false;  // close the link after sending everything
+  std::string name;          // of the role
+  int64_t role_id = 0;       // while it is in the game
+  bool closes_link = false;  // after sending everything
 
   // Attributes of the role, by OBJ_ATTR. By default it is alive.
   std::map<int, double> attrs{{OBJ_ATTR::CREATURE_HP_L, 10000}, {OBJ_ATTR::CREATURE_MAX_HP_L, 10000}};
@@ -102,21 +102,21 @@ class Answers {
   Answers& Enter(std::function<void(Player& player)> call);
   Answers& Leave(std::function<void(Player& player)> call);
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
-  Answers& Live(std::function<void(Player& player, double elapsed)> call);
+  Answers& Update(std::function<void(Player& player, double elapsed)> call);
   Answers& Day(std::function<void(Player& player)> call);
-  // Data that a window needs before it can show anything, for pictures of the window: .News("Nobility#Baron",
+  // Data that a window needs before it can show anything, for pictures of the window: .Sample("Nobility#Baron",
   // "select", {{"index", 2}}). Most windows need none.
-  Answers& News(std::string view, Name key, Value values = {});
+  Answers& Sample(std::string view, Name key, Value values = {});
 
   // The window stays empty until other features are built: the tour accepts its bare frames.
-  Answers& Empty(std::string view);
-  static bool IsEmpty(const std::string& view);
+  Answers& AllowEmpty(std::string view);
+  static bool IsEmptyAllowed(const std::string& view);
 
-  struct WindowNews {
+  struct WindowSample {
     Name key;
     Value values;
   };
-  static const std::vector<WindowNews>& GetNews(const std::string& view);
+  static const std::vector<WindowSample>& GetSamples(const std::string& view);
   template <class F>
   Answers& On(F answer) {
     return OnMessage(std::move(answer), static_cast<typename detail::SignatureOf<F>::Type*>(nullptr));

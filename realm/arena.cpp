@@ -6,7 +6,7 @@
 #include "realm/dungeon.h"
 
 namespace {
-struct Won {  // awards that the role hasn't got yet
+struct UnpaidAwards {  // awards that the role hasn't got yet
   Value awards;
 };
 }  // namespace
@@ -50,9 +50,9 @@ struct Arena::All {
   // Starts the matches. Their places go to other waiting players first, then to made-up fighters.
   void CallUp(Player& anyone, double elapsed) {
     for (auto& [kind, queue] : queues) {
-      queue.Wait(elapsed);
-      for (auto camps = queue.Call(kind->config.camps.size(), kind->config.waits); !camps.empty();
-           camps = queue.Call(kind->config.camps.size(), kind->config.waits)) {
+      queue.Update(elapsed);
+      for (auto camps = queue.TakeParties(kind->config.camps.size(), kind->config.waits); !camps.empty();
+           camps = queue.TakeParties(kind->config.camps.size(), kind->config.waits)) {
         for (const auto& camp : camps) TellQueued(anyone, camp, false, *kind);
         Start(anyone, kind, camps);
       }
@@ -71,8 +71,8 @@ struct Arena::All {
 
   // --- news ---
 
-  static void Live(Player& player, double elapsed) {
-    if (const Value awards = std::exchange(player.Get<Won>().awards, {})) Give(player, awards);
+  static void Update(Player& player, double elapsed) {
+    if (const Value awards = std::exchange(player.Get<UnpaidAwards>().awards, {})) Give(player, awards);
     if (!People::IsFirst(player)) return;
     All& all = Get(player);
     all.ForgetBusy(player);
@@ -94,10 +94,11 @@ struct Arena::All {
   }
 };
 
-const Answers Arena::answers_ =
-    Answers().Live(&All::Live).Leave([](Player& player) { All::Get(player).Forget(player, player.role_id); });
-const WorldNews Arena::news_ =
-    WorldNews().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
+const Answers Arena::answers_ = Answers().Update(&All::Update).Leave([](Player& player) {
+  All::Get(player).Forget(player, player.role_id);
+});
+const WorldEvents Arena::news_ =
+    WorldEvents().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
       if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
     });
 
@@ -163,7 +164,7 @@ void Arena::AddPoints(Player& player, int points) {
 }
 
 void Arena::Award(Person& who, const Value& awards) {
-  Value& won = who.Get<Won>().awards;
+  Value& won = who.Get<UnpaidAwards>().awards;
   if (!won) won = Value::NewTable();
   for (const Value& award : awards["type"] ? Value::List({awards}) : awards) won.Push(award);
 }

@@ -86,6 +86,6 @@ class Arena {
   struct Running;
   struct All;
   static const Answers answers_;
-  static const WorldNews news_;
+  static const WorldEvents news_;
   std::shared_ptr<Kind> kind_;
 };

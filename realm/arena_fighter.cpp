@@ -56,13 +56,13 @@ MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp)
 
 MadeUpFighter::~MadeUpFighter() { player_.role_id = 0; }  // skips Player::Leave: it never entered
 
-void MadeUpFighter::Come(const Spot& at) {
+void MadeUpFighter::Enter(const Spot& at) {
   player_.Get<Spot>() = at;
   player_.server->Get<MadeUpPlayers>().all.push_back(&player_);
   Appear(player_);
 }
 
-void MadeUpFighter::StandUp(const Spot& at) {
+void MadeUpFighter::Revive(const Spot& at) {
   Vanish(player_);
   player_.Get<Spot>() = at;
   player_.attrs[CREATURE_HP_L] = player_.attrs[CREATURE_MAX_HP_L];
@@ -70,7 +70,7 @@ void MadeUpFighter::StandUp(const Spot& at) {
 }
 
 // Strikes the nearest enemy from beside it: in front of it or behind it one fighter would hide the other.
-void MadeUpFighter::Live(const std::vector<Player*>& fighters, double elapsed) {
+void MadeUpFighter::Update(const std::vector<Player*>& fighters, double elapsed) {
   const Tile at = player_.Get<Spot>().at;
   Player* foe = nullptr;
   auto far = [&](Player* other) { return Distance(other->Get<Spot>().at, at); };
@@ -78,7 +78,7 @@ void MadeUpFighter::Live(const std::vector<Player*>& fighters, double elapsed) {
     if (other->attrs[ACTOR_CAMP] != player_.attrs[ACTOR_CAMP] && IsAlive(*other) &&
         (!foe || far(other) < far(foe)))
       foe = other;
-  player_.Get<Fights>().ready -= elapsed;
+  player_.Get<Fights>().next_attack -= elapsed;
   rests_ -= elapsed;
   if (!foe || !IsAlive(player_)) return;
   const Tile target = foe->Get<Spot>().at,
@@ -96,13 +96,13 @@ void MadeUpFighter::Live(const std::vector<Player*>& fighters, double elapsed) {
       return player_.Recv(step.msg_type, step.Encode().Bytes());
     }
   }
-  if (far(foe) > 1 || player_.Get<Fights>().ready > 0) return;
+  if (far(foe) > 1 || player_.Get<Fights>().next_attack > 0) return;
   CSNearAttackReq blow;
   blow.obj_id = foe->role_id;
   player_.Recv(blow.msg_type, blow.Encode().Bytes());
 }
 
-void MadeUpFighter::Go(Player& anyone) {
+void MadeUpFighter::Remove(Player& anyone) {
   std::erase(anyone.server->Get<MadeUpPlayers>().all, &player_);
   if (is_invented_) People::Remove(anyone, player_.role_id);
 }

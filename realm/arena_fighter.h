@@ -13,10 +13,10 @@ class MadeUpFighter {
   static Person& Invent(Player& anyone, const std::string& name, int prof);
 
   Player& Get() { return player_; }
-  void Come(const Spot& at);     // becomes visible to all others there
-  void StandUp(const Spot& at);  // revives
-  void Live(const std::vector<Player*>& fighters, double elapsed);
-  void Go(Player& anyone);  // removes it after the match
+  void Enter(const Spot& at);  // becomes visible to all others there
+  void Revive(const Spot& at);
+  void Update(const std::vector<Player*>& fighters, double elapsed);
+  void Remove(Player& anyone);  // after the match
 
  private:
   Player player_;

@@ -90,7 +90,7 @@ void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
                       .is_made_up = true});
   MadeUpFighter& fighter = made_up_.emplace_back(like, *townsman, kind->config.strength, camp);
   SetMode(fighter.Get());
-  fighter.Come(GetPlace(camp));
+  fighter.Enter(GetPlace(camp));
 }
 
 void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
@@ -168,7 +168,7 @@ void Arena::Running::StandUp(Player& anyone, double elapsed) {
     const Spot at = GetPlace(Find(player->role_id)->camp);
     const auto fighter =
         std::ranges::find(made_up_, player, [](MadeUpFighter& made_up) { return &made_up.Get(); });
-    fighter == made_up_.end() ? Revive(*player, at) : fighter->StandUp(at);
+    fighter == made_up_.end() ? Revive(*player, at) : fighter->Revive(at);
   }
 }
 
@@ -201,7 +201,7 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
   }
   StandUp(anyone, elapsed);
   if (state == Fight)
-    for (MadeUpFighter& fighter : made_up_) fighter.Live(GetFighters(anyone), elapsed);
+    for (MadeUpFighter& fighter : made_up_) fighter.Update(GetFighters(anyone), elapsed);
   left -= elapsed;
   std::set<int> camps;
   for (const Fighter& fighter : fighters)
@@ -222,7 +222,7 @@ void Arena::Running::Dissolve(Player& anyone) {
     who->attrs[ACTOR_CAMP] = std::exchange(who->Get<ArenaSeat>(), {}).camp;
     who->attrs[CREATURE_HP_L] = who->attrs[CREATURE_MAX_HP_L];
   }
-  for (MadeUpFighter& fighter : made_up_) fighter.Go(anyone);
+  for (MadeUpFighter& fighter : made_up_) fighter.Remove(anyone);
   is_over = true;
 }
 

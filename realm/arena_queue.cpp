@@ -21,13 +21,13 @@ ArenaQueue::Party ArenaQueue::Forget(int64_t role) {
   return party;
 }
 
-void ArenaQueue::Wait(double elapsed) {
+void ArenaQueue::Update(double elapsed) {
   for (Waiting& one : waiting_) one.seconds += elapsed;
 }
 
-std::vector<ArenaQueue::Party> ArenaQueue::Call(size_t camps, double patience) {
+std::vector<ArenaQueue::Party> ArenaQueue::TakeParties(size_t camps, double max_wait) {
   std::vector<Party> called;
-  if (waiting_.size() < camps && (waiting_.empty() || waiting_.front().seconds < patience)) return called;
+  if (waiting_.size() < camps && (waiting_.empty() || waiting_.front().seconds < max_wait)) return called;
   for (; !waiting_.empty() && called.size() < camps; waiting_.pop_front())
     called.push_back(std::move(waiting_.front().party));
   return called;

@@ -11,9 +11,9 @@ class ArenaQueue {
   void Add(const Party& party) { waiting_.push_back({party}); }
   Party GetAll() const;
   Party Forget(int64_t role);  // removes and returns its whole party
-  void Wait(double elapsed);
-  // The parties for a match: one for each camp, or fewer once the first has waited for `patience` seconds. Empty: not yet.
-  std::vector<Party> Call(size_t camps, double patience);
+  void Update(double elapsed);
+  // The parties for a match: one for each camp, or fewer once the first has waited for `max_wait` seconds. Empty: not yet.
+  std::vector<Party> TakeParties(size_t camps, double max_wait);
 
  private:
   struct Waiting {

@@ -157,7 +157,7 @@ void Give(Player& player, const Value& awards, int reason) {
     int64_t count = award["count"].Int(1);
     if (const int type = int(award["type"].Int())) {
       if (const int key = MoneyKey(type)) SetMoney(player, key, GetMoney(player, key) + count);
-      return type == qatExp ? Rise(player) : void();
+      return type == qatExp ? LevelUp(player) : void();
     }
     const int id = int(award["id"].Int());
     for (const ItemPtr& item : player.Get<Bag>().items) {

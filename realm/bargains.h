@@ -6,7 +6,7 @@
 
 struct Bargains {
   enum Kind { Sold = 1, Free };
-  List<int> had[Free + 1];  // by kind and gift; 1: bought
+  List<int> bought[Free + 1];  // by kind and gift; 1: bought
 
   // Each gift once: Sold for its price, Free after the gifts in needBuy. False: not available.
   bool Get(Player& player, const Value& day, int kind, int gift);

@@ -23,7 +23,7 @@ BossLine::BossLine(Config config) : config_(std::move(config)) {
     Tell(player);
     TellFlags(player);
   });
-  answers.Live([this](Player& player, double elapsed) { Live(player, elapsed); });
+  answers.Update([this](Player& player, double elapsed) { Update(player, elapsed); });
   if (config_.tries.told)
     answers.Day([this](Player& player) {
       State& state = Get(player);
@@ -36,7 +36,7 @@ BossLine::BossLine(Config config) : config_(std::move(config)) {
     });
   if (config_.query.cmd_id)
     answers.On(config_.query, [this](Player& player, int layer, int) { Tell(player, layer); });
-  WorldNews()
+  WorldEvents()
       .Entered([this](Player& player) { OnEntered(player); })
       .Killed([this](Player& player, Kill& kill) { OnKilled(player, kill); });
 }
@@ -46,7 +46,7 @@ const std::vector<const BossLine*>& BossLine::All() { return all_lines; }
 // --- bosses of a line ---
 
 Value BossLine::GetBosses(Player& player, const Value& layer) const {
-  return BossLayers::GetBosses(config_.stock ? config_.stock(player, layer) : layer);
+  return BossLayers::GetBosses(config_.boss_row ? config_.boss_row(player, layer) : layer);
 }
 
 template <class F>
@@ -90,7 +90,7 @@ std::vector<BossTime> BossLine::GetTimes(Player& player, int wanted) const {
   return times;
 }
 
-void BossLine::Send(Player& player, const News& news, std::vector<BossTime> times) const {
+void BossLine::Send(Player& player, const TimesCommand& news, std::vector<BossTime> times) const {
   if (news.send) news.send(player, {.bosses = std::move(times), .zone = config_.zone});
 }
 
@@ -102,7 +102,7 @@ void BossLine::Tell(Player& player, int layer) const {
       Send(player, config_.list, std::move(times));
 }
 
-int BossLine::CountUp(Player& player, int layer) const {
+int BossLine::CountAlive(Player& player, int layer) const {
   return int(
       std::ranges::count_if(GetTimes(player, layer), [](const BossTime& time) { return time.left <= 0; }));
 }
@@ -174,7 +174,8 @@ static bool IsAt(const Spot& spot, const Value& layer, const Value& boss) {
 bool BossLine::Enter(Player& player, int layer, int boss) const {
   const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
   if (!of || !CanEnterDungeon(player)) return false;
-  if ((config_.can && !config_.can(player, row)) || (config_.can_fight && !config_.can_fight(player, of)))
+  if ((config_.can_enter && !config_.can_enter(player, row)) ||
+      (config_.can_fight && !config_.can_fight(player, of)))
     return Notice(player, "条件不足，无法进入"), false;
   const std::vector<int> scenes = BossLayers::GetScenes(row, of);
   if (scenes.empty()) return false;
@@ -206,23 +207,23 @@ static void LetRivalsBegin(Player& player, const Creature& boss) {
     GiveBoss(player, boss.id, *rival);
 }
 
-void BossLine::Stand(Player& player, const Value& row) const {
+void BossLine::AddBoss(Player& player, const Value& row) const {
   const Value at = BossLayers::GetPlace(row);
   Creature boss = MakeBoss(BossLayers::GetMonster(row), {int(at[1].Int()), int(at[2].Int())});
-  boss.back = 0;
+  boss.respawn_time = 0;
   World& world = player.Get<World>();
   const auto tomb = std::ranges::find(world.creatures, boss.kind, &Creature::tomb_of);
   if (tomb != world.creatures.end()) world.Remove(player, tomb->id);
   LetRivalsBegin(player, world.Add(player, std::move(boss)));
 }
 
-void BossLine::Bury(Player& player, const Value& row) const {
+void BossLine::AddTomb(Player& player, const Value& row) const {
   constexpr int kStone = 3;
   const Value at = BossLayers::GetPlace(row);
   Creature tomb = MakeMonster(kStone, {int(at[1].Int()), int(at[2].Int())});
   tomb.tomb_of = BossLayers::GetMonster(row);
   tomb.name = "首领之墓";
-  tomb.back = 0;
+  tomb.respawn_time = 0;
   player.Get<World>().Add(player, std::move(tomb));
 }
 
@@ -230,10 +231,10 @@ void BossLine::OnEntered(Player& player) const {
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
     const bool is_here = IsAt(player.Get<Spot>(), row, of);
     if (!is_here) return;
-    if (!IsResting(player, layer, boss))
-      Stand(player, of);
+    if (!IsDead(player, layer, boss))
+      AddBoss(player, of);
     else if (config_.tombs)
-      Bury(player, of);
+      AddTomb(player, of);
   });
 }
 
@@ -241,21 +242,21 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
   ForAll(player, [&](int layer, int boss, const Value& row, const Value& of) {
     if (BossLayers::GetMonster(of) != kill.monster_id || !IsAt(kill.at, row, of)) return;
     const bool is_early = IsOpenDay(player, "CondId408");  // the first days after a merge
-    Get(player).bosses[{layer, boss}].left = config_.rest / (is_early ? 2 : 1);
+    Get(player).bosses[{layer, boss}].left = config_.respawn_time / (is_early ? 2 : 1);
     TellOne(player, layer, boss);
     if (std::strchr(config_.update.form, 's')) Tell(player);  // `update` has no seconds, but the list does
-    if (config_.tombs) Bury(player, of);
+    if (config_.tombs) AddTomb(player, of);
     if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
       return Notice(player, "点数不足，没有获得首领的掉落");
-    if (config_.takes && !Pay(player, config_.takes(row, of)))
+    if (config_.item_cost && !Pay(player, config_.item_cost(row, of)))
       return Notice(player, "所需道具不足，没有获得首领的掉落");
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);
-    if (config_.leaves && !config_.leaves(player, kill, layer, boss)) return;
-    const Value stock = config_.stock ? config_.stock(player, row) : row;
+    if (config_.pay_kill && !config_.pay_kill(player, kill, layer, boss)) return;
+    const Value boss_row = config_.boss_row ? config_.boss_row(player, row) : row;
     int64_t falls = UseTry(player);
-    for (const Value& drop : BossLayers::GetDrops(stock, of))
+    for (const Value& drop : BossLayers::GetDrops(boss_row, of))
       if (falls-- > 0) PutDown(player, kill.at, drop);
     if (config_.killed) config_.killed(player, layer, boss);
   });
@@ -268,27 +269,27 @@ double BossLine::GetLeft(Player& player, int layer, int boss) const {
 bool BossLine::Revive(Player& player, int monster, const Value& price) const {
   std::pair<int, int> found;
   ForAll(player, [&](int layer, int boss, const Value&, const Value& of) {
-    if (BossLayers::GetMonster(of) == monster && IsResting(player, layer, boss)) found = {layer, boss};
+    if (BossLayers::GetMonster(of) == monster && IsDead(player, layer, boss)) found = {layer, boss};
   });
   if (!found.first || !Pay(player, price)) return false;
-  return CallBack(player, found.first, found.second), true;
+  return Respawn(player, found.first, found.second), true;
 }
 
-void BossLine::CallBack(Player& player, int layer, int boss) const {
+void BossLine::Respawn(Player& player, int layer, int boss) const {
   Rest& rest = Get(player).bosses[{layer, boss}];
   if (rest.left <= 0) return;
   rest.left = 0;
   TellOne(player, layer, boss);
   const Value row = config_.layers(player)[layer], of = GetBosses(player, row)[boss];
-  if (IsAt(player.Get<Spot>(), row, of)) Stand(player, of);
+  if (IsAt(player.Get<Spot>(), row, of)) AddBoss(player, of);
 }
 
-void BossLine::Live(Player& player, double elapsed) const {
+void BossLine::Update(Player& player, double elapsed) const {
   std::vector<std::pair<int, int>> back;
   for (auto& [place, rest] : Get(player).bosses)
     if (rest.left > 0 && (rest.left -= elapsed) <= 0) {
       rest.left = 1e-9;
       back.push_back(place);
     }
-  for (auto [layer, boss] : back) CallBack(player, layer, boss);
+  for (auto [layer, boss] : back) Respawn(player, layer, boss);
 }

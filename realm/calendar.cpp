@@ -79,7 +79,7 @@ void TellEvents(Player& player) {
 }
 
 const Answers events = Answers().Day(&TellEvents);
-const Answers answers = Answers().Enter(&TellAll).Live(&PassMidnight).On(&AnswerHeartBeat);
+const Answers answers = Answers().Enter(&TellAll).Update(&PassMidnight).On(&AnswerHeartBeat);
 const Answers merges = Answers().Enter(&TellMerges);
 
 }  // namespace

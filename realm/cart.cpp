@@ -42,8 +42,8 @@ void Cart::Follow(Player& player, double elapsed) {
   const auto crossing = std::ranges::find(trail, owner);  // cuts loops off the trail
   crossing == trail.end() ? trail.push_back(owner) : void(trail.erase(crossing + 1, trail.end()));
   while (!trail.empty() && trail.front() == who->at) trail.pop_front();
-  who->rest -= elapsed;
-  if (who->rest > 0 || trail.empty() || distance <= kBeside) return;
+  who->next_step -= elapsed;
+  if (who->next_step > 0 || trail.empty() || distance <= kBeside) return;
   if (!Step(player, *who, DirTo(who->at, trail.front()))) Place(player, *who, trail.front());
   spot.at = who->at;
 }

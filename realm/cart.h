@@ -4,7 +4,7 @@
 //   struct Carriage : Cart {};
 //   player.Get<Carriage>().kind = 448;
 //   player.Get<Carriage>().Come(player);             // again in each scene that the role enters
-//   player.Get<Carriage>().Follow(player, elapsed);  // in Live
+//   player.Get<Carriage>().Follow(player, elapsed);  // in Update
 #pragma once
 #include <deque>
 

@@ -126,6 +126,6 @@ static void TellSpent(Player& player) {
 }
 
 static const Answers spending = Answers().Day(&TellSpent);
-static const WorldNews purchases = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+static const WorldEvents purchases = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend) TellSpent(player);
 });

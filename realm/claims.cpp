@@ -43,7 +43,7 @@ std::function<int(const ServerCalendar& now)> Monthly(int first_day) {
 
 void Did(Player& player, const std::string& deed, int64_t times) {
   player.Get<Deeds>().count[deed] += times - 1;
-  WorldNews::TellDid(player, deed);
+  WorldEvents::TellDid(player, deed);
 }
 
 void Claims::Begin(Player& player) {

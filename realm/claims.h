@@ -8,9 +8,9 @@
 //         auto& claims = player.Get<Spending>();
 //         if (claims.Claim(player, tier, claims.Count(player, Deed::Spend) >= row["need"].Int(), row["awards"])) Tell(player);
 //       });
-//   WorldNews().Did([](Player& player, const std::string& deed, int, int) { ... });
+//   WorldEvents().Did([](Player& player, const std::string& deed, int, int) { ... });
 //
-// Counts all deeds of WorldNews::TellDid, by the same names. For several at once call Did.
+// Counts all deeds of WorldEvents::TellDid, by the same names. For several at once call Did.
 #pragma once
 #include <set>
 

@@ -29,7 +29,7 @@ void TellState(Player& player) { player.Send(CrossCmd::kThere, IsCross(player.Ge
 
 struct Origin {
   Spot home = kTown;
-  bool is_on_way = false;
+  bool is_changing_server = false;
 };
 
 void Go(Player& player, int scene_id) {
@@ -40,7 +40,7 @@ void Go(Player& player, int scene_id) {
 }
 
 void GoHome(Player& player) {
-  if (IsCross(player.Get<Spot>().scene_id)) Bring(player, GetHome(player));
+  if (IsCross(player.Get<Spot>().scene_id)) TransferAlive(player, GetHome(player));
 }
 
 // --- guides ---
@@ -77,14 +77,14 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 
 const Answers ways = Answers()
                          .Enter([](Player& player) {
-                           player.Get<Origin>().is_on_way = false;
+                           player.Get<Origin>().is_changing_server = false;
                            if (IsCross(player.Get<Spot>().scene_id)) TellState(player);
                            player.Send(CrossCmd::kOpen, true, GetCamp(player));
                          })
                          .On(CrossCmd::kGoToCity, [](Player& player) { Go(player, GetCity()); })
                          .On(CrossCmd::kGoToHall, [](Player& player) { Go(player, GetHall()); })
                          .On(CrossCmd::kGoHome, &GoHome);
-const WorldNews arrivals = WorldNews().Entered(&AddGuides).Talked(&Talk);
+const WorldEvents arrivals = WorldEvents().Entered(&AddGuides).Talked(&Talk);
 
 }  // namespace
 
@@ -92,8 +92,8 @@ CrossGuide::CrossGuide(Config config) { Guides().push_back(std::move(config)); }
 
 bool IsCross(int scene_id) { return bool(GlobalTable("Config_scenelist")[scene_id]["cross"]); }
 double GetCrossStart(Player& player) {
-  constexpr int kAlone = 13;  // days
-  return player.Get<ServerCalendar>().opened + kAlone * 86400.;
+  constexpr int kDaysBeforeCross = 13;  // days
+  return player.Get<ServerCalendar>().opened + kDaysBeforeCross * 86400.;
 }
 int GetCrossDays(Player& player) {
   return std::max(player.Get<ServerCalendar>().DaysSince(GetCrossStart(player)), 0);
@@ -102,7 +102,7 @@ Spot GetTown(Player& player) {
   const int here = player.Get<Spot>().scene_id;
   return !IsCross(here) ? kTown : GetEntry(here == GetHall() ? here : GetCity());
 }
-bool IsOnWay(Player& player) { return player.Get<Origin>().is_on_way; }
+bool IsChangingServer(Player& player) { return player.Get<Origin>().is_changing_server; }
 Spot GetHome(Player& player) { return player.Get<Origin>().home; }
 int GetCamp(int64_t role_id) { return 1 + int(role_id % 3); }
 int GetCamp(Player& player) { return GetCamp(player.role_id); }
@@ -129,5 +129,5 @@ bool ChangeServer(Player& player, const Spot& from) {
   begin.port = player.server->Get<GamePort>().port;
   begin.ip_str = "127.0.0.1";
   if (begin.port) player.Send(begin);
-  return player.Get<Origin>().is_on_way = begin.port;
+  return player.Get<Origin>().is_changing_server = begin.port;
 }

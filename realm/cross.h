@@ -17,10 +17,10 @@ int GetCamp(Player& player);
 std::string GetNames(Player& player, const Person& who);  // name, guild and cross-server camp
 double GetCrossStart(Player& player);                     // when the server joins the cross-server scenes
 int GetCrossDays(Player& player);                         // days since then; 0: not yet
-void TellServer(Player& player);  // whether it is cross-server; must be the first message to a client
-Spot GetTown(Player& player);     // default place to revive
-Spot GetHome(Player& player);     // where the role was before it entered a cross-server scene
-bool IsOnWay(Player& player);     // changing the server; nothing may happen to it until it is there
+void TellServer(Player& player);        // whether it is cross-server; must be the first message to a client
+Spot GetTown(Player& player);           // default place to revive
+Spot GetHome(Player& player);           // where the role was before it entered a cross-server scene
+bool IsChangingServer(Player& player);  // nothing may happen to the role until it is there
 // For Transfer, after a move from there. True: the client is sent to the other server, and enters again.
 bool ChangeServer(Player& player, const Spot& from);
 

@@ -41,8 +41,8 @@ void CountTime(Player& player, double elapsed) {
 }
 
 const Answers dungeons =
-    Answers().On(FubenCmd::kLeave, [](Player& player, int64_t) { LeaveDungeon(player); }).Live(&CountTime);
-const WorldNews visits = WorldNews().Entered(&TellDungeon);
+    Answers().On(FubenCmd::kLeave, [](Player& player, int64_t) { LeaveDungeon(player); }).Update(&CountTime);
+const WorldEvents visits = WorldEvents().Entered(&TellDungeon);
 
 }  // namespace
 
@@ -61,14 +61,14 @@ void SetDungeonTime(Player& player, double seconds) {
 
 Spot GetWayOut(Memory& role) { return role.Get<Visit>().before; }
 
-bool CanEnterDungeon(Player& player, bool has_asked) {
+bool CanEnterDungeon(Player& player, bool tells_player) {
   auto fights = [](const Creature& who) {
     return who.type == EntityType::Monster && who.hp > 0 && !who.serves.power;
   };
   const bool is_free =
       player.attrs[OBJ_ATTR::CREATURE_HP_L] > 0 &&
       (!player.Get<Spot>().fuben_id || std::ranges::none_of(player.Get<World>().creatures, fights));
-  if (!is_free && has_asked) Notice(player, "请先结束当前的战斗");
+  if (!is_free && tells_player) Notice(player, "请先结束当前的战斗");
   return is_free;
 }
 
@@ -92,5 +92,5 @@ bool VisitScene(Player& player, int scene_id) {
 }
 
 void LeaveDungeon(Player& player) {
-  if (IsAway(player)) Bring(player, player.Get<Visit>().before);
+  if (IsAway(player)) TransferAlive(player, player.Get<Visit>().before);
 }

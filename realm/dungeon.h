@@ -2,7 +2,7 @@
 // dies. After a lost link the dungeon continues as it was.
 //
 //   EnterDungeon(player, {.id = 37, .bosses = {8}});
-//   static const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
+//   static const WorldEvents kills = WorldEvents().Killed([](Player& player, Kill&) {
 //     if (player.Get<Spot>().fuben_id == 37) Give(player, awards);
 //   });
 //
@@ -18,8 +18,8 @@ struct DungeonConfig {
   int seconds = 600;
   std::vector<int> bosses = {};  // monster ids; add others with World::Add after entering
 };
-// False for dead roles, and in another dungeon with enemies left. If he `has_asked`, the player is told.
-bool CanEnterDungeon(Player& player, bool has_asked = true);
+// False for dead roles, and in another dungeon with enemies left. `tells_player`: with a notice about these.
+bool CanEnterDungeon(Player& player, bool tells_player = true);
 bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: CanEnterDungeon is
 // A scene that all players share, such as that of an event's boss. LeaveDungeon returns from it, too.
 bool VisitScene(Player& player, int scene_id);

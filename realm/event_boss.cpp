@@ -32,7 +32,7 @@ void Place(Player& player, const Config& line) {
   const Value cfg = Cfg(line.table), at = cfg["freshPos"];
   if (!Get(player, line).is_there || player.Get<Spot>().scene_id != cfg["nSceneId"].Int()) return;
   Creature boss = MakeBoss(int(cfg["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
-  boss.back = 0;
+  boss.respawn_time = 0;
   player.Get<World>().Add(player, boss);
 }
 
@@ -59,11 +59,11 @@ EventBossLine::EventBossLine(const Config& line) {
       .Day([line](Player& player) {
         if (TimedEvent::GetDay(player, line.event)) Tell(player, line);
       })
-      .Live([line](Player& player, double elapsed) { Await(player, line, elapsed); })
+      .Update([line](Player& player, double elapsed) { Await(player, line, elapsed); })
       .On(line.commands.enter, [line](Player& player) {
         if (Get(player, line).is_there) VisitScene(player, int(Cfg(line.table)["nSceneId"].Int()));
       });
-  WorldNews()
+  WorldEvents()
       .Entered([line](Player& player) { Place(player, line); })
       .Killed([line](Player& player, Kill& kill) { OnKilled(player, line, kill); });
 }

@@ -10,7 +10,7 @@ namespace {
 struct Goods {
   uint32_t muted = 0;
   double begun = 0;
-  List<int> had;
+  List<int> bought;
 };
 struct AllGoods {
   std::map<std::pair<int, int>, Goods> all;  // by system and command of the purchase
@@ -24,13 +24,13 @@ struct Line : ExchangeLine::Config {
     return player.Get<AllGoods>().all[{commands.buy.sys_id, commands.buy.cmd_id}];
   }
   int CountLeft(Player& player, int row) const {
-    return int(rows(player)[row]["nTimes"].Int()) - Get(player).had[row];
+    return int(rows(player)[row]["nTimes"].Int()) - Get(player).bought[row];
   }
 
   void TellAll(Player& player) const {
     Goods& goods = Get(player);
     const double now = begins ? begins(player) : player.Get<ServerCalendar>().Today();
-    if (std::exchange(goods.begun, now) != now) goods.had.Clear();
+    if (std::exchange(goods.begun, now) != now) goods.bought.Clear();
     List<int> left;
     for (int row = 1; row <= int(rows(player).Count()); ++row) left.Push(CountLeft(player, row));
     player.Send(commands.all, goods.muted, left);
@@ -38,11 +38,11 @@ struct Line : ExchangeLine::Config {
 
   void Sell(Player& player, int row) const {
     const Value cfg = rows(player)[row], awards = cfg["awards"];
-    List<int>& had = Get(player).had;
-    if (!cfg || had[row] >= cfg["nTimes"].Int()) return;
+    List<int>& bought = Get(player).bought;
+    if (!cfg || bought[row] >= cfg["nTimes"].Int()) return;
     const Value own = awards[int(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1], award = own ? own : awards[1];
     if (!HasRoom(player, award) || !Pay(player, cfg["consume"])) return;
-    had.Set(row, had[row] + 1);
+    bought.Set(row, bought[row] + 1);
     GiveReward(player, Value::List({award}));
     player.Send(commands.one, row, CountLeft(player, row));
   }

@@ -47,21 +47,21 @@ double Attack(Player& player) {
 
 void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
-  who.fights = false;
+  who.is_fighting = false;
   player.Get<Wounds>().left.erase(who.kind);
   player.Send(DeathOf(who.id, who.at, player.role_id));
-  if (who.type == EntityType::Role) return WorldNews::TellDid(player, "beat");
+  if (who.type == EntityType::Role) return WorldEvents::TellDid(player, "beat");
   if (who.type != EntityType::Monster) return;
   const Spot& here = player.Get<Spot>();
   Kill kill{who.id, who.kind, who.level, who.is_boss, {here.scene_id, who.at, here.fuben_id}};
-  WorldNews::TellKilled(player, kill);  // drops the loot, before the role may rise in level
+  WorldEvents::TellKilled(player, kill);  // drops the loot, before the role may rise in level
   const int64_t two_levels =
       int64_t(player.attrs[ACTOR_MAX_EXP_L] + GetMaxExp(int(player.attrs[CREATURE_LEVEL]) + 1));
   const double more = GetExpFactor(int(player.attrs[CREATURE_LEVEL]), who.level) *
-                      (1 + GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100);
-  Learn(player, std::min(int64_t(double(who.exp) * more), two_levels));
-  WorldNews::TellDid(player, "kill", who.kind);
-  foe.lies = kill.lies;
+                      (1 + GetAttrSum(player, GAME_ATTRIBUTE_TYPE::EXP_POWER) / 100);
+  AddExp(player, std::min(int64_t(double(who.exp) * more), two_levels));
+  WorldEvents::TellDid(player, "kill", who.kind);
+  foe.body_time = kill.body_time;
 }
 
 // The sum of the role's passive skills that apply to this blow.
@@ -73,9 +73,9 @@ Passive UsePassives(Player& player, Passive::Blow on, bool is_boss) {
       if (passive.on != on || (passive.only_bosses && !is_boss)) continue;
       if (passive.goes_on <= 0) {
         if (life > passive.below) continue;
-        if (passive.rests > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
+        if (passive.pause_left > 0 || double(player.Get<Fights>().random() % 100) >= passive.rate) continue;
         passive.goes_on = passive.lasts;
-        passive.rests = passive.pause;
+        passive.pause_left = passive.pause;
       }
       sum.percent += passive.percent;
       sum.points += passive.points;
@@ -109,7 +109,7 @@ bool IsFoe(Player& player, Player& other) {
 
 }  // namespace
 
-void Fell(Player& player, Creature& who) {
+void KillAtOnce(Player& player, Creature& who) {
   Change(player, who, CREATURE_HP_L, who.hp = 0);
   Fall(player, who);
 }
@@ -137,14 +137,14 @@ void Strike(Player& player, Creature& who, double power) {
   Fights& fights = player.Get<Fights>();
   const Passive more = UsePassives(player, Passive::Strikes, who.is_boss);
   const bool is_critical =
-      double(fights.random() % 100) < kCritical + more.criticals + GetGiven(player, CRITICAL_STRIKES) / 100;
-  double rate = power / 100 * (1 + more.percent / 100 + GetGiven(player, DAMAGE_POWER) / 10000);
-  if (who.type == EntityType::Monster) rate *= 1 + GetGiven(player, MONSTER_DAMAGE_POWER) / 10000;
-  if (who.is_boss) rate *= 1 + GetGiven(player, BOSS_DAMAGE_POWER) / 10000;
-  if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetGiven(player, CRITICAL_POWER) / 10000;
+      double(fights.random() % 100) < kCritical + more.criticals + GetAttrSum(player, CRITICAL_STRIKES) / 100;
+  double rate = power / 100 * (1 + more.percent / 100 + GetAttrSum(player, DAMAGE_POWER) / 10000);
+  if (who.type == EntityType::Monster) rate *= 1 + GetAttrSum(player, MONSTER_DAMAGE_POWER) / 10000;
+  if (who.is_boss) rate *= 1 + GetAttrSum(player, BOSS_DAMAGE_POWER) / 10000;
+  if (is_critical) rate *= 1.5 + more.critical_power / 100 + GetAttrSum(player, CRITICAL_POWER) / 10000;
   const double defence = who.defence * std::max(1 - more.pierces / 100, 0.0);
   const double damage = std::max(
-      1.0, std::floor(Attack(player) * rate + more.points + GetGiven(player, EXTRA_DAMAGE) - defence));
+      1.0, std::floor(Attack(player) * rate + more.points + GetAttrSum(player, EXTRA_DAMAGE) - defence));
   Heal(player, more.heals);
   SCAttackOutput output;
   output.target_id = who.id;
@@ -156,9 +156,9 @@ void Strike(Player& player, Creature& who, double power) {
 
   if (who.is_boss) ClaimBoss(player, who.id);
   if (who.hp <= 0) return Fall(player, who);
-  if (more.stuns) who.rest = fights.foes[who.id].strikes = more.stuns;
+  if (more.stuns) who.next_step = fights.foes[who.id].next_attack = more.stuns;
   // In town no creature strikes back.
-  who.fights = !who.only_stands && player.Get<Spot>().scene_id != kTown.scene_id;
+  who.is_fighting = !who.is_passive && player.Get<Spot>().scene_id != kTown.scene_id;
 }
 
 void StrikeAround(Player& player, Tile at, int area, const Creature* target, double power,
@@ -195,7 +195,7 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   const int64_t id = other.role_id;
   const Passive more = UsePassives(player, Passive::Strikes, false);
   const double rate =
-      power / 100 * (1 + more.percent / 100 + GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+      power / 100 * (1 + more.percent / 100 + GetAttrSum(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
   const double damage = std::max(
       1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
                       TalentRate(player, other)));
@@ -204,7 +204,7 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   output.value = int64_t(damage);
   player.Send(output);
   Hurt(other, {.id = player.role_id, .name = player.name}, damage);
-  if (!IsAlive(other)) WorldNews::TellDid(player, "beat");
+  if (!IsAlive(other)) WorldEvents::TellDid(player, "beat");
 }
 
 void Hurt(Player& player, const Creature& who, double damage, double most) {
@@ -213,13 +213,13 @@ void Hurt(Player& player, const Creature& who, double damage, double most) {
   Fights& fights = player.Get<Fights>();
   const Passive less = UsePassives(player, Passive::Struck, who.is_boss);
   if (Creature* foe = less.stuns ? player.Get<World>().Find(who.id) : nullptr)
-    foe->rest = fights.foes[foe->id].strikes = less.stuns;
+    foe->next_step = fights.foes[foe->id].next_attack = less.stuns;
   if (less.percent >= kAll) return;  // missed
   if (fights.shield_lasts > 0) damage *= 1 - fights.shield / 100;
-  damage *= (1 - less.percent / 100) * (1 - std::min(GetGiven(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
-  damage = std::min(damage - less.points - GetGiven(player, REDUCE_DAMAGE), most);
+  damage *= (1 - less.percent / 100) * (1 - std::min(GetAttrSum(player, REDUCE_DAMAGE_POWER) / 10000, kMost));
+  damage = std::min(damage - less.points - GetAttrSum(player, REDUCE_DAMAGE), most);
   damage = std::max(1.0, std::floor(damage));
-  fights.unhurt = 0;
+  fights.since_damage = 0;
   SCBeAttacked hit;
   hit.target_id = who.id;
   hit.value = int64_t(damage);
@@ -231,5 +231,5 @@ void Hurt(Player& player, const Creature& who, double damage, double most) {
   player.SetAttr(CREATURE_HP_L, std::min(whole, left + std::floor(whole * heals / 100)));
   if (IsAlive(player)) return;
   Show(player, DeathOf(player.role_id, player.Get<Spot>().at, who.id));
-  WorldNews::TellDied(player, who.name.substr(0, who.name.find('\\')));
+  WorldEvents::TellDied(player, who.name.substr(0, who.name.find('\\')));
 }

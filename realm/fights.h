@@ -13,10 +13,10 @@ constexpr int kLateSteps = 2;  // tiles that a target may have moved while the r
 
 struct Fights {  // player.Get<Fights>()
   struct Foe {
-    double strikes = 0;  // seconds until its next attack
-    double raged = 0;    // seconds that it has raged
-    double worst = 0;    // limit for its attacks meanwhile, in percent of the role's HP
-    double dead = 0, lies = 5;
+    double next_attack = 0;  // in seconds
+    double raged = 0;        // seconds that it has raged
+    double worst = 0;        // limit for its attacks meanwhile, in percent of the role's HP
+    double dead_time = 0, body_time = 5;
   };
   struct Burn {  // damage over time, on a target or on the ground
     int64_t on;
@@ -27,11 +27,11 @@ struct Fights {  // player.Get<Fights>()
   };
   std::map<int64_t, Foe> foes;  // enemies that the role has attacked, by id
   std::vector<Burn> burns;
-  double ready = 0;                     // seconds until the next plain attack
-  double unhurt = 0, rests = 0;         // seconds since the last damage, and since the last regeneration
-  double shield = 0, shield_lasts = 0;  // percent of the damage that it absorbs
-  int64_t target = 0;                   // last target of the role
-  int64_t beast = 0;                    // id of the summoned beast
+  double next_attack = 0;                       // seconds until the next plain attack
+  double since_damage = 0, since_recovery = 0;  // seconds
+  double shield = 0, shield_lasts = 0;          // percent of the damage that it absorbs
+  int64_t target = 0;                           // last target of the role
+  int64_t beast = 0;                            // id of the summoned beast
   double beast_stays = 0;
   std::mt19937 random{1};
 
@@ -52,7 +52,7 @@ void StrikeAround(Player& player, Tile at, int area, const Creature* target, dou
 void StrikePlayer(Player& player, int64_t id, double power, int reach);  // if it is within `reach`
 Player* FindFoe(Player& player, int64_t id);                             // null: the role can't attack it
 void Heal(Player& player, double percent);
-void Fell(Player& player, Creature& who);  // kills it, whatever its HP
+void KillAtOnce(Player& player, Creature& who);  // kills it, whatever its HP
 
 // --- what happens to it ---
 

@@ -1,24 +1,24 @@
 #include "realm/flags.h"
 
 namespace {
-using Sights = std::map<std::pair<const GuildFlags*, size_t>, FlagSight>;
+using Sights = std::map<std::pair<const GuildFlags*, size_t>, FlagCopy>;
 }  // namespace
 
-void FlagSight::Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own) {
+void FlagCopy::Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own) {
   World& world = player.Get<World>();
   const Creature* flag = world.Find(id);
   if (flag && flag->hp > 0 && holder == new_holder) return;
   if (flag) world.Remove(player, id);
   Creature next = MakeMonster(kind, at);
   next.name += "\\" + new_holder;
-  next.back = 0;
-  next.only_stands = true;
+  next.respawn_time = 0;
+  next.is_passive = true;
   if (is_own) next.guild = int64_t(player.attrs[OBJ_ATTR::ACTOR_GUILD_ID]);
   *this = {world.Add(player, std::move(next)).id, new_holder};
 }
 
 GuildFlags::GuildFlags(Config config) : config_(std::move(config)) {
-  WorldNews()
+  WorldEvents()
       .Killed([this](Player& player, Kill& kill) { OnKill(player, kill); })
       .Renamed([this](Player& anyone, const NewName& name) {
         for (std::string& holder : Get(anyone).holders)
@@ -30,8 +30,9 @@ GuildFlags::State& GuildFlags::Get(Player& player) const {
   State& state = player.server->Get<std::map<const GuildFlags*, State>>()[this];
   const int round = config_.activity.GetRanking(player).round;
   if (state.round != round)
-    state = {
-        .round = round, .holders = std::vector<std::string>(config_.rows().Count()), .rest = config_.pause};
+    state = {.round = round,
+             .holders = std::vector<std::string>(config_.rows().Count()),
+             .rest = config_.capture_interval};
   return state;
 }
 
@@ -65,11 +66,11 @@ void GuildFlags::OnKill(Player& player, const Kill& kill) const {
   }
 }
 
-void GuildFlags::GoOn(Player& anyone, double elapsed) const {
+void GuildFlags::Update(Player& anyone, double elapsed) const {
   State& state = Get(anyone);
   const auto guilds = config_.activity.GetRanking(anyone).OfGuilds().places;
   if ((state.rest -= elapsed) > 0 || guilds.empty()) return;
-  state.rest = config_.pause;
+  state.rest = config_.capture_interval;
   state.holders[state.turn % state.holders.size()] = guilds[state.turn % guilds.size()].name;
   ++state.turn;
 }

@@ -2,13 +2,13 @@
 // the same holders. Townsfolk take one now and then, too.
 //
 //   const GuildFlags flags{{.activity = war, .scene_id = 1381, .rows = [] { return Cfg("GuildCaptureCfg")["captures"]; }}};
-//   ... .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
-//       .live = [](Player& player, double) { flags.Show(player); }
+//   ... .update_all = [](Player& anyone, double elapsed) { flags.Update(anyone, elapsed); },
+//       .update = [](Player& player, double) { flags.Show(player); }
 #pragma once
 #include "realm/activity.h"
 
 // A player's copy of a flag.
-struct FlagSight {
+struct FlagCopy {
   int64_t id = 0;
   std::string holder;
   // Puts it up again when its holder has changed. Members of that guild can't attack it.
@@ -20,16 +20,16 @@ class GuildFlags {
   struct Config {
     const TimedActivity& activity;
     int scene_id;
-    std::function<Value()> rows;  // rows {nMonsterId, freshPos = {x, y}}
-    double points = 100;          // for taking one
-    double pause = 60;            // seconds until townsfolk take one
+    std::function<Value()> rows;   // rows {nMonsterId, freshPos = {x, y}}
+    double points = 100;           // for taking one
+    double capture_interval = 60;  // seconds until townsfolk take one
   };
   explicit GuildFlags(Config config);
 
   std::string GetHolder(Player& player, size_t flag) const;   // `flag` from 1; "": no holder
   int Count(Player& player, const std::string& guild) const;  // flags that the guild holds
   void Show(Player& player) const;
-  void GoOn(Player& anyone, double elapsed) const;
+  void Update(Player& anyone, double elapsed) const;
 
  private:
   struct State {

@@ -27,7 +27,7 @@ void Chase(Player& player, Creature& who, Tile to) {
     const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, dir + turn, 1);
     if (!IsTaken(player, who, {x, y}) && Step(player, who, dir + turn)) return;
   }
-  who.rest = 0.3;
+  who.next_step = 0.3;
 }
 
 // Above or below the role a creature hides one of the two. A boss is so large that it also does so beside the role.
@@ -47,7 +47,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
   if (!foe.raged) {
     Warn(player, who.name + "狂怒！快退开几步，或者喝药！");
-    foe.strikes = kRage.warns;
+    foe.next_attack = kRage.warns;
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }
   const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1;
@@ -61,21 +61,21 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   constexpr double kPause = 1.5;
   const Tile at = player.Get<Spot>().at;
   if (!IsAlive(player) || Distance(who.at, who.home) > kLeash + who.range) {  // gives up and returns home
-    who.fights = false;
+    who.is_fighting = false;
     Place(player, who, who.home);
     if (who.is_boss && IsAlive(player)) return;  // keeps its HP while the role can follow it
     if (who.is_boss) return void(player.Get<Wounds>().left[who.kind] = who.hp);
     return Change(player, who, CREATURE_HP_L, who.hp = who.max_hp);
   }
   const bool rages = Rages(player, who, foe, elapsed);
-  who.rest -= elapsed;
-  foe.strikes -= elapsed;
+  who.next_step -= elapsed;
+  foe.next_attack -= elapsed;
   if (Distance(who.at, at) > 1) {
-    if (who.rest <= 0 && !rages) Chase(player, who, at);
-  } else if (Hides(who, at) && who.rest <= 0 && foe.strikes > kPause / 2) {
+    if (who.next_step <= 0 && !rages) Chase(player, who, at);
+  } else if (Hides(who, at) && who.next_step <= 0 && foe.next_attack > kPause / 2) {
     StepAside(player, who, at, who.at.x < at.x ? -1 : 1);
-  } else if (foe.strikes <= 0 && who.rest <= 0) {
-    foe.strikes = kPause;
+  } else if (foe.next_attack <= 0 && who.next_step <= 0) {
+    foe.next_attack = kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double heavy = player.Get<Fights>().Between(0.9, 1.1), attack = heavy * who.attack,
@@ -87,17 +87,17 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
 }
 
 // Removes corpses. Some time later the creature respawns, except in dungeons.
-void Rot(Player& player, Fights& fights, double elapsed) {
+void RemoveCorpses(Player& player, Fights& fights, double elapsed) {
   World& world = player.Get<World>();
   std::vector<int64_t> gone;
   for (Creature& who : world.creatures)
-    if (who.hp <= 0 && (fights.foes[who.id].dead += elapsed) >= fights.foes[who.id].lies)
+    if (who.hp <= 0 && (fights.foes[who.id].dead_time += elapsed) >= fights.foes[who.id].body_time)
       gone.push_back(who.id);
   for (int64_t id : gone) {
     const Creature who = *world.Find(id);
     fights.foes.erase(id);
     world.Remove(player, id);
-    world.BringBack(player, who);
+    world.ScheduleRespawn(player, who);
   }
 }
 
@@ -111,7 +111,7 @@ Creature* ChooseFoe(Player& player, const Creature& servant) {
   foe = nullptr;
   if (servant.serves.only_helps) return foe;
   for (Creature& who : world.creatures)
-    if (who.fights && Distance(who.at, master) <= kSight &&
+    if (who.is_fighting && Distance(who.at, master) <= kSight &&
         (!foe || Distance(who.at, servant.at) < Distance(foe->at, servant.at)))
       foe = &who;
   return foe;
@@ -123,20 +123,20 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   Fights& fights = player.Get<Fights>();
   const Tile master = player.Get<Spot>().at;
   Creature* foe = IsAlive(player) ? ChooseFoe(player, servant) : nullptr;
-  servant.rest -= elapsed;
+  servant.next_step -= elapsed;
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
   const Tile goal = foe ? foe->at : master;
-  if (servant.at.x == goal.x && Distance(servant.at, goal) <= 1 && servant.rest <= 0)
+  if (servant.at.x == goal.x && Distance(servant.at, goal) <= 1 && servant.next_step <= 0)
     StepAside(player, servant, goal, goal.x < master.x ? -1 : 1);
   if (Distance(servant.at, goal) > (foe ? 1 : 2)) {
-    if (servant.rest <= 0) Chase(player, servant, goal);
+    if (servant.next_step <= 0) Chase(player, servant, goal);
   } else if (foe && servant.serves.next <= 0) {
     servant.serves.next = servant.serves.pause;
     Show(player, servant, BlowOf(servant.id, DirTo(servant.at, foe->at)));
     if (const auto hurt = fights.foes.find(foe->id);
         hurt != fights.foes.end() && fights.Between(0, 100) < servant.serves.stuns)
-      foe->rest = hurt->second.strikes = kStunned;
+      foe->next_step = hurt->second.next_attack = kStunned;
     Strike(player, *foe, servant.serves.power);
   }
 }
@@ -160,7 +160,7 @@ void LetServantsFight(Player& player, Fights& fights, double elapsed) {
 void LetFoesFight(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
   for (Creature& who : player.Get<World>().creatures)
-    if (who.fights && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
+    if (who.is_fighting && who.hp > 0) StrikeBack(player, who, fights.foes[who.id], elapsed);
   LetServantsFight(player, fights, elapsed);
-  Rot(player, fights, elapsed);
+  RemoveCorpses(player, fights, elapsed);
 }

@@ -52,13 +52,15 @@ bool IsOpen(Player& player, const std::string& line) {
 
 }  // namespace
 
-double GetGiven(Player& player, int type) {
+double GetAttrSum(Player& player, int type) {
   const auto& sums = player.Get<Given>().sums;
   const auto found = sums.find(type);
   return found == sums.end() ? 0 : found->second;
 }
 
-bool HasOf(Player& player, const std::string& line) { return !player.Get<Given>().lines[line].attrs.Empty(); }
+bool HasLineAttrs(Player& player, const std::string& line) {
+  return !player.Get<Given>().lines[line].attrs.Empty();
+}
 
 void WearLook(Player& player, int key, int look) {
   Looks& looks = player.Get<Looks>();
@@ -80,7 +82,7 @@ void AddAttrs(Value& sum, const Value& attrs, double percent) {
   }
 }
 
-void Gives(Player& player, const std::string& line, const Value& attrs) {
+void SetLineAttrs(Player& player, const std::string& line, const Value& attrs) {
   Given& given = player.Get<Given>();
   given.lines[line].attrs = attrs;
   given.sums.clear();
@@ -95,8 +97,8 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
     power += base->second * WorthOf(raise.type);
-    double sum = GetGiven(player, raise.type);
-    if (raise.share) sum += std::floor((base->second + sum) * GetGiven(player, raise.share) / 10000);
+    double sum = GetAttrSum(player, raise.type);
+    if (raise.share) sum += std::floor((base->second + sum) * GetAttrSum(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
   }
   const double most = player.attrs[CREATURE_MAX_HP_L];
@@ -106,7 +108,7 @@ void Gives(Player& player, const std::string& line, const Value& attrs) {
 }
 
 // Once for all changes since the last call: an entering role has many lines.
-static const Answers news = Answers().Live([](Player& player, double) {
+static const Answers news = Answers().Update([](Player& player, double) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   if (std::exchange(player.Get<Given>().told, power) != power) player.SetAttr(ACTOR_BATTLE_POWER, power);
 });
@@ -126,7 +128,7 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
     AddAttrs(attrs, cfg(place.first)["AllPos"][place.second][has]["attr"]);
   for (int each = 1; each <= lines; ++each)
     AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
-  Gives(player, name, attrs);
+  SetLineAttrs(player, name, attrs);
   if (skill && GetStage(player, line))
     player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};
   player.Send(cmds.one, line, slot, level);
@@ -197,7 +199,7 @@ Answers LevelLine::Answer() const {
         Value attrs = Value::NewTable();
         for (auto [place, level] : levels)
           AddAttrs(attrs, self.row(place.first, place.second, level)["attr"]);
-        Gives(player, self.name, attrs);
+        SetLineAttrs(player, self.name, attrs);
         player.Send(self.cmds.one, line, slot, next);
         if (self.done) self.done(player, line, slot);
       });
@@ -220,14 +222,14 @@ ItemPtr WornIn(Player& player, int slot) {
 
 int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
 
-bool SlotLevels::Takes(Player& player, int slot) const {
+bool SlotLevels::IsGoodEnough(Player& player, int slot) const {
   const Value cfg = Cfg(table);
   return StageOf(WornIn(player, slot)) >=
          std::max<int64_t>(cfg["limits"][slot + 1].Int(cfg["minStage"].Int()), 1);
 }
 
 bool SlotLevels::Raise(Player& player, int slot) const {
-  if (!Takes(player, slot)) return false;
+  if (!IsGoodEnough(player, slot)) return false;
   int& level = Get(player)[size_t(slot)];
   const Value next = GrownLevel(Cfg(table), slot + 1, level + 1);
   if (!next || !Pay(player, next["consume"])) return false;
@@ -237,7 +239,7 @@ bool SlotLevels::Raise(Player& player, int slot) const {
 }
 
 void SlotLevels::TellGains(Player& player) const {
-  auto level_of = [&](int slot) { return Takes(player, slot) ? Get(player)[size_t(slot)] : 0; };
+  auto level_of = [&](int slot) { return IsGoodEnough(player, slot) ? Get(player)[size_t(slot)] : 0; };
   Value attrs = Value::NewTable();
   for (int slot = 0; slot < kSlots; ++slot) {
     AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
@@ -251,5 +253,5 @@ void SlotLevels::TellGains(Player& player) const {
     AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
     if (suit["does"] && lowest) skills.push_back(Passive::Of(suit["does"], suit["skillRate"].Num() * lowest));
   }
-  Gives(player, name, attrs);
+  SetLineAttrs(player, name, attrs);
 }

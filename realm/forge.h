@@ -8,11 +8,11 @@
 
 // Sets the attributes that a line adds to the role: {type, value} as in the tables. The sum of all lines is added to its HP, attack,
 // defence and power. A line named after a window, "Role#RoleInfoList#GoldenEquip", counts once that is open.
-void Gives(Player& player, const std::string& line, const Value& attrs);
+void SetLineAttrs(Player& player, const std::string& line, const Value& attrs);
 // Appends `attrs` to the list, scaled to `percent`.
 void AddAttrs(Value& sum, const Value& attrs, double percent = 100);
-double GetGiven(Player& player, int type);            // sum of one attribute over all lines
-bool HasOf(Player& player, const std::string& line);  // the line adds something
+double GetAttrSum(Player& player, int type);  // sum of one attribute over all lines
+bool HasLineAttrs(Player& player, const std::string& line);
 
 // The role's appearance, by attribute: that of its equipment, unless the player has chosen another one.
 void WearLook(Player& player, int key, int look);
@@ -85,9 +85,9 @@ struct SlotLevels {
   std::function<void(int level, Value& attrs)> more = nullptr;  // adds attributes for a slot's level
 
   Levels& Get(Player& player) const { return player.Get<All>().of_line[name]; }
-  bool Takes(Player& player, int slot) const;  // the equipment there is good enough
-  bool Raise(Player& player, int slot) const;  // one level, for its price
-  void TellGains(Player& player) const;        // call it when equipment has changed
+  bool IsGoodEnough(Player& player, int slot) const;  // the equipment there is good enough
+  bool Raise(Player& player, int slot) const;         // one level, for its price
+  void TellGains(Player& player) const;               // call it when equipment has changed
 };
 ItemPtr WornIn(Player& player, int slot);  // by the same slots
 int StageOf(const ItemPtr& item);          // 0 for null

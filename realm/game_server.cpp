@@ -9,7 +9,7 @@
 #include "engine/base/clock.h"
 #include "realm/cross.h"
 
-static constexpr int kLifeMs = 50;
+static constexpr int kUpdateMs = 50;
 
 GameServer::Link::Link(int socket_number, std::shared_ptr<Memory> memory)
     : socket(socket_number),
@@ -48,18 +48,18 @@ void GameServer::Update(int wait_ms) {
   std::vector<pollfd> waiting{{socket_, POLLIN, 0}};
   for (Link& link : links_)
     waiting.push_back({link.socket, short(link.out.empty() ? POLLIN : POLLIN | POLLOUT), 0});
-  poll(waiting.data(), waiting.size(), links_.empty() ? wait_ms : std::min(wait_ms, kLifeMs));
+  poll(waiting.data(), waiting.size(), links_.empty() ? wait_ms : std::min(wait_ms, kUpdateMs));
   Accept();
-  Live();
+  UpdatePlayers();
   links_.remove_if([this](Link& link) { return !Serve(link); });
 }
 
-void GameServer::Live() {
-  const double now = XCommon::getHighPrecisionTime(), elapsed = step ? step : now - lived_;
-  if (!step && elapsed * 1000 < kLifeMs) return;
-  lived_ = now;
+void GameServer::UpdatePlayers() {
+  const double now = XCommon::getHighPrecisionTime(), elapsed = step ? step : now - updated_;
+  if (!step && elapsed * 1000 < kUpdateMs) return;
+  updated_ = now;
   for (Link& link : links_)
-    if (link.player.role_id && !silent) link.player.Live(std::min(elapsed, 1.0));
+    if (link.player.role_id && !silent) link.player.Update(std::min(elapsed, 1.0));
 }
 
 void GameServer::Accept() {
@@ -88,5 +88,5 @@ bool GameServer::Serve(Link& link) {
     if (sent < 0) return errno == EAGAIN || errno == EINTR;
     link.out.erase(0, size_t(sent));
   }
-  return !link.player.is_over;
+  return !link.player.closes_link;
 }

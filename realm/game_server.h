@@ -31,11 +31,11 @@ class GameServer {
     Player player;
   };
   void Accept();
-  void Live();             // calls Answers::Live
+  void UpdatePlayers();
   bool Serve(Link& link);  // false: the link has ended
 
   int socket_, port_;
-  double lived_ = 0;  // time of the last Live
+  double updated_ = 0;  // time of the last UpdatePlayers
   std::shared_ptr<Memory> memory_ = std::make_shared<Memory>();
   std::list<Link> links_;
 };

@@ -74,11 +74,11 @@ void Take(Player& player, const Creature& thing) {
   const auto common = std::ranges::find(commons, thing.id, [](const Common& each) { return each.thing.id; });
   if (common == commons.end()) {
     player.Get<World>().Remove(player, thing.id);
-    return player.Get<World>().BringBack(player, thing);
+    return player.Get<World>().ScheduleRespawn(player, thing);
   }
   for (Player* who : AllIn(player, ground)) who->Get<World>().Remove(*who, thing.id);
-  if (thing.back > 0)
-    common->away = thing.back;
+  if (thing.respawn_time > 0)
+    common->away = thing.respawn_time;
   else
     commons.erase(common);
 }
@@ -93,8 +93,8 @@ void Gather(Player& player, double elapsed) {
   const Creature thing = *found;
   EndGathering(player);
   Take(player, thing);
-  WorldNews::TellGathered(player, thing);
-  WorldNews::TellDid(player, "gather", thing.kind);
+  WorldEvents::TellGathered(player, thing);
+  WorldEvents::TellDid(player, "gather", thing.kind);
 }
 
 void LayDown(Player& player, double elapsed) {
@@ -112,11 +112,11 @@ void ShowCommons(Player& player) {
     if (common.away <= 0) player.Get<World>().Add(player, common.thing);
 }
 
-const Answers gatherings = Answers().On(&BeginGathering).Live([](Player& player, double elapsed) {
+const Answers gatherings = Answers().On(&BeginGathering).Update([](Player& player, double elapsed) {
   Gather(player, elapsed);
   if (People::IsFirst(player)) LayDown(player, elapsed);
 });
-const WorldNews entering = WorldNews().Entered(&ShowCommons);
+const WorldEvents entering = WorldEvents().Entered(&ShowCommons);
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 // dies.
 //
 //   player.Get<World>().Add(player, MakeThing(5101, {98, 24}, 3));  // only for this player
-//   static const WorldNews ores = WorldNews().Gathered([](Player& player, const Creature& thing) {
+//   static const WorldEvents ores = WorldEvents().Gathered([](Player& player, const Creature& thing) {
 //     if (thing.kind == 5101) Give(player, awards);
 //   });
 //

@@ -110,7 +110,7 @@ HuntWheelLine::HuntWheelLine(const Config& line) {
           for (Player* other : People::Others(player)) TellLog(*other, line);
         TellLog(player, line);
       });
-  WorldNews().Did([line](Player& player, const std::string& deed, int, int) {
+  WorldEvents().Did([line](Player& player, const std::string& deed, int, int) {
     if (deed == line.deed && TimedEvent::GetDay(player, line.event)) TellKeys(player, line);
   });
 }

@@ -26,7 +26,7 @@ void TellLevelGains(Player& player) {
   add(kAttacks[std::clamp(int(player.attrs[ACTOR_PROF]) % 10, 1, 3) - 1], own.attack, kLeastAttack);
   add(PHYSICAL_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
   add(MAGIC_DEFENCE_MIN_ADD, own.defence, kLeastDefence);
-  Gives(player, "Level", gains);
+  SetLineAttrs(player, "Level", gains);
 }
 
 const Answers levels = Answers().Enter(&TellLevelGains);
@@ -38,7 +38,7 @@ double GetMaxExp(int level) {
   return table[std::min(level + 1, int(table.Count()))].Num();
 }
 
-void Learn(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
+void AddExp(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
 
 void SetLevel(Player& player, int level) {
   player.SetAttr(ACTOR_MAX_EXP_L, GetMaxExp(level));
@@ -47,13 +47,13 @@ void SetLevel(Player& player, int level) {
   TellLevelGains(player);
 }
 
-void Rise(Player& player) {
+void LevelUp(Player& player) {
   const int top = int(Cfg("LevelUpExp").Count());
   while (player.attrs[CREATURE_LEVEL] < top &&
          Pay(player, {{"type", tagAwardType::qatExp}, {"count", int64_t(player.attrs[ACTOR_MAX_EXP_L])}})) {
     const int level = int(player.attrs[CREATURE_LEVEL]) + 1;
     SetLevel(player, level);
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
-    WorldNews::TellDid(player, "level", 0, level);
+    WorldEvents::TellDid(player, "level", 0, level);
   }
 }

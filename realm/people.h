@@ -45,7 +45,7 @@ std::vector<Player*> Others(Player& player);                  // without this on
 std::vector<Person*> All(Player& player);                     // also offline ones and townsfolk
 std::vector<Person*> InGuild(Player& player, int64_t guild);  // by ACTOR_GUILD_ID, the leader first
 bool IsName(const std::string& name);                         // allowed for a role or a guild
-// True for one online player. Answers::Live uses it for what must happen once for all.
+// True for one online player. Answers::Update uses it for what must happen once for all.
 bool IsFirst(Player& player);
 Person& Add(Player& player, int server_id, const std::string& name);
 void Remove(Player& player, int64_t id);

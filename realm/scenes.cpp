@@ -87,7 +87,7 @@ void AddDwellers(Player& player, const Value& scene) {
   AddAll(player, scene, "monsters", [](const Value& row, Tile at) {
     constexpr double kBossAway = 60;  // seconds; longer than its corpse lies there
     Creature monster = MakeMonster(int(row["id"].Int()), at);
-    if (monster.is_boss) monster.back = kBossAway;
+    if (monster.is_boss) monster.respawn_time = kBossAway;
     return monster;
   });
   AddAll(player, scene, "gathers", [](const Value& row, Tile at) {
@@ -129,7 +129,7 @@ void TellArea(Player& player) {
   if (is_safe) area.attr_t = {kSafe};
   player.Send(area);
 }
-const Answers borders = Answers().Live([](Player& player, double) {
+const Answers borders = Answers().Update([](Player& player, double) {
   if (player.Get<Ground>().is_safe != IsSafeZone(GetZone(player.Get<Spot>()))) TellArea(player);
 });
 
@@ -155,13 +155,13 @@ void KeepFoes(World& world) {
 void AddWhoComes(Player& player, double elapsed) {
   World& world = player.Get<World>();
   std::vector<Creature> come;
-  for (auto& [seconds, next] : world.to_come)
+  for (auto& [seconds, next] : world.respawns)
     if ((seconds -= elapsed) <= 0) come.push_back(next);
-  std::erase_if(world.to_come, [](const auto& entry) { return entry.first <= 0; });
+  std::erase_if(world.respawns, [](const auto& entry) { return entry.first <= 0; });
   for (Creature& next : come) world.Add(player, std::move(next));
 }
 
-const Answers comings = Answers().Live(&AddWhoComes);
+const Answers comings = Answers().Update(&AddWhoComes);
 
 }  // namespace
 
@@ -176,7 +176,7 @@ void Transfer(Player& player, Spot to) {
   World& world = player.Get<World>();
   goes_on ? KeepFoes(world) : world.creatures.clear();
   world.doors.clear();
-  world.to_come.clear();
+  world.respawns.clear();
   if (ChangeServer(player, from)) return;
   TellScene(player, scene);
   world.TellAll(player);
@@ -185,7 +185,7 @@ void Transfer(Player& player, Spot to) {
   AddNpcs(player, to.scene_id);
   OpenDoors(player, scene);
   Appear(player);
-  WorldNews::TellEntered(player);
+  WorldEvents::TellEntered(player);
   player.Get<World>().is_entering = false;
 }
 
@@ -204,7 +204,7 @@ Tile FindFree(Spot near) {
   return near.at;
 }
 
-void Bring(Player& player, Spot to) {
+void TransferAlive(Player& player, Spot to) {
   player.attrs[CREATURE_HP_L] > 0 ? Transfer(player, to) : Revive(player, to);
 }
 
@@ -212,6 +212,6 @@ void Revive(Player& player, std::optional<Spot> at) {
   if (player.attrs[CREATURE_HP_L] > 0) return;
   const double most = player.attrs[CREATURE_MAX_HP_L];
   player.attrs[CREATURE_HP_L] = most;  // for other players, who see the role in Transfer
-  Transfer(player, at ? *at : WorldNews::AskHome(player));
+  Transfer(player, at ? *at : WorldEvents::AskHome(player));
   player.SetAttr(CREATURE_HP_L, most);
 }

@@ -34,7 +34,7 @@ Value Cast(Player& player, int id) {
   constexpr double kEarly = 0.15;  // seconds: a request may travel faster than the last one
   Skills& skills = player.Get<Skills>();
   const Value row = RowOf(skills, id), cfg = SkillApi::GetSkillCfg(id);
-  if (!row || row["adds"] || IsStrike(id) || skills.cools > kEarly || skills.all[id].cools > kEarly)
+  if (!row || row["adds"] || IsStrike(id) || skills.cooldown > kEarly || skills.all[id].cooldown > kEarly)
     return {};
   for (const Value& cond : row["spellConds"]) {
     if (cond["cond"].Int() != kMp) continue;
@@ -43,8 +43,8 @@ Value Cast(Player& player, int id) {
     player.SetAttr(CREATURE_MP, left);
   }
   Skills::Skill& skill = skills.all[id];
-  skill.cools = row["cooldownTime"].Num() / 1000;
-  skills.cools = cfg["commonCd"].Num() / 1000;
+  skill.cooldown = row["cooldownTime"].Num() / 1000;
+  skills.cooldown = cfg["commonCd"].Num() / 1000;
   Practise(player, id);
   for (const auto& [other, learnt] : skills.all)
     if (RowOf(skills, other)["adds"]) Practise(player, other);

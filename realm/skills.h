@@ -14,10 +14,10 @@ struct Skills {
     int level = 1;
     int64_t exp = 0;
     std::vector<bool> attrs;  // which extra attributes are active
-    double cools = 0;         // cooldown, in seconds
+    double cooldown = 0;      // in seconds
   };
   std::map<int, Skill> all;  // by id
-  double cools = 0;          // common cooldown
+  double cooldown = 0;       // common
   bool knows_combo = false;  // learnt by quests, below its level
 };
 
@@ -40,19 +40,19 @@ Value Cast(Player& player, int skill);
 struct Passive {
   enum Blow { Strikes, Struck, Falls };
   Blow on = Strikes;
-  double rate = 100;              // chance in percent
-  double percent = 0;             // more damage, or less if struck
-  double points = 0;              // the same in points
-  double pierces = 0;             // percent of the target's defence that is ignored
-  double heals = 0;               // percent of the role's HP that it restores
-  double criticals = 0;           // adds to the critical chance, in percent
-  double critical_power = 0;      // adds to the damage of critical hits, in percent
-  double stuns = 0;               // seconds that the other side can't act
-  double lasts = 0;               // seconds that the effect lasts for all attacks
-  double pause = 0;               // cooldown, in seconds
-  double below = 100;             // only if the role has at most so many percent of its HP
-  bool only_bosses = false;       // only against bosses
-  double goes_on = 0, rests = 0;  // seconds left of `lasts` and `pause`
+  double rate = 100;                   // chance in percent
+  double percent = 0;                  // more damage, or less if struck
+  double points = 0;                   // the same in points
+  double pierces = 0;                  // percent of the target's defence that is ignored
+  double heals = 0;                    // percent of the role's HP that it restores
+  double criticals = 0;                // adds to the critical chance, in percent
+  double critical_power = 0;           // adds to the damage of critical hits, in percent
+  double stuns = 0;                    // seconds that the other side can't act
+  double lasts = 0;                    // seconds that the effect lasts for all attacks
+  double pause = 0;                    // cooldown, in seconds
+  double below = 100;                  // only if the role has at most so many percent of its HP
+  bool only_bosses = false;            // only against bosses
+  double goes_on = 0, pause_left = 0;  // seconds left of `lasts` and `pause`
 
   // From a table: {struck = true, rate = 5, percent = 20}. `by` names the field that `value` replaces.
   static Passive Of(const Value& does, double value = 0);

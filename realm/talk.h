@@ -1,7 +1,7 @@
 // Dialogs of NPCs at the local server. Each row {name, scene, x, y} of StdNpc is an NPC. The feature that owns him answers when the player
 // talks to him:
 //
-//   static const WorldNews talks = WorldNews()
+//   static const WorldEvents talks = WorldEvents()
 //       .Talked([](Player& player, const Creature& npc, const std::string& function) {
 //         if (npc.kind != kDoctor) return false;
 //         if (function == "heal") Heal(player);

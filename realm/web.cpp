@@ -8,7 +8,7 @@
 struct Web::Inside {
   struct Page {
     std::optional<std::string> body;
-    Trouble trouble{.times = 0};
+    Fault fault{.times = 0};
     int asked = 0;
     std::string query;
     std::vector<std::string> posted;
@@ -29,17 +29,17 @@ struct Web::Inside {
     const size_t query = request.target.find('?');
     page.query = query == std::string::npos ? "" : request.target.substr(query + 1);
     if (request.method == "POST") page.posted.push_back(request.body);
-    Trouble trouble = page.trouble.times > 0 ? page.trouble : Trouble{};
-    --page.trouble.times;
-    if (trouble.wait > 0)
-      stop.wait_for(guard, std::chrono::duration<double>(trouble.wait), [&] { return stopping; });
-    if (!page.body || trouble.missing) {
+    Fault fault = page.fault.times > 0 ? page.fault : Fault{};
+    --page.fault.times;
+    if (fault.wait > 0)
+      stop.wait_for(guard, std::chrono::duration<double>(fault.wait), [&] { return stopping; });
+    if (!page.body || fault.missing) {
       response.status = 404;
       return;
     }
     std::string body = *page.body;
-    if (trouble.garbled) std::reverse(body.begin(), body.end());
-    if (!trouble.cut) return response.set_content(std::move(body), "application/octet-stream");
+    if (fault.garbled) std::reverse(body.begin(), body.end());
+    if (!fault.cut) return response.set_content(std::move(body), "application/octet-stream");
     response.set_content_provider(body.size(), "application/octet-stream",
                                   [body](size_t, size_t, httplib::DataSink& out) {
                                     out.write(body.data(), body.size() / 2);
@@ -99,12 +99,12 @@ std::map<std::string, std::string> Web::Pages() const {
   return found;
 }
 
-void Web::Give(const std::string& path, Trouble trouble) {
+void Web::SetFault(const std::string& path, Fault fault) {
   std::lock_guard guard(in_->lock);
-  in_->pages[path].trouble = trouble;
+  in_->pages[path].fault = fault;
 }
 
-int Web::Asked(const std::string& path) const {
+int Web::CountRequests(const std::string& path) const {
   std::lock_guard guard(in_->lock);
   return in_->pages[path].asked;
 }

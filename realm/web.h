@@ -17,14 +17,14 @@ class Web {
   std::map<std::string, std::string> Pages() const;  // by URL path
 
   // A fault for the next `times` requests of a path.
-  struct Trouble {
+  struct Fault {
     int times = 1;
     double wait = 0;  // seconds
     bool missing = false, cut = false, garbled = false;
   };
-  void Give(const std::string& path, Trouble trouble);
+  void SetFault(const std::string& path, Fault fault);
 
-  int Asked(const std::string& path) const;                        // number of requests
+  int CountRequests(const std::string& path) const;
   std::string Query(const std::string& path) const;                // query string of the last request
   std::vector<std::string> Posted(const std::string& path) const;  // bodies of POST requests
 

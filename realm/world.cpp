@@ -18,7 +18,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 template <class F>
 using Hearers = std::vector<std::function<F>>;
-struct News {
+struct Handlers {
   Hearers<void(Player&, Kill&)> killed;
   Hearers<void(Player&)> entered;
   Hearers<void(Player&, const std::string&)> died;
@@ -28,8 +28,8 @@ struct News {
   Hearers<void(Player&, const std::string&, int, int)> did;
   Hearers<void(Player&, const NewName&)> renamed;
 };
-News& GetNews() {
-  static News news;
+Handlers& GetHandlers() {
+  static Handlers news;
   return news;
 }
 template <class F, class... A>
@@ -38,58 +38,63 @@ void Tell(Player& player, const Hearers<F>& hearers, A&... values) {
 }
 }  // namespace
 
-WorldNews& WorldNews::Killed(std::function<void(Player&, Kill&)> call) {
-  GetNews().killed.push_back(std::move(call));
+WorldEvents& WorldEvents::Killed(std::function<void(Player&, Kill&)> call) {
+  GetHandlers().killed.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Entered(std::function<void(Player&)> call) {
-  GetNews().entered.push_back(std::move(call));
+WorldEvents& WorldEvents::Entered(std::function<void(Player&)> call) {
+  GetHandlers().entered.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Died(std::function<void(Player&, const std::string&)> call) {
-  GetNews().died.push_back(std::move(call));
+WorldEvents& WorldEvents::Died(std::function<void(Player&, const std::string&)> call) {
+  GetHandlers().died.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Home(std::function<std::optional<Spot>(Player&)> call) {
-  GetNews().homes.push_back(std::move(call));
+WorldEvents& WorldEvents::Home(std::function<std::optional<Spot>(Player&)> call) {
+  GetHandlers().homes.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Gathered(std::function<void(Player&, const Creature&)> call) {
-  GetNews().gathered.push_back(std::move(call));
+WorldEvents& WorldEvents::Gathered(std::function<void(Player&, const Creature&)> call) {
+  GetHandlers().gathered.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
-  GetNews().talked.push_back(std::move(call));
+WorldEvents& WorldEvents::Talked(std::function<bool(Player&, const Creature&, const std::string&)> call) {
+  GetHandlers().talked.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Did(Deed call) {
-  GetNews().did.push_back(std::move(call));
+WorldEvents& WorldEvents::Did(Deed call) {
+  GetHandlers().did.push_back(std::move(call));
   return *this;
 }
-WorldNews& WorldNews::Renamed(std::function<void(Player&, const NewName&)> call) {
-  GetNews().renamed.push_back(std::move(call));
+WorldEvents& WorldEvents::Renamed(std::function<void(Player&, const NewName&)> call) {
+  GetHandlers().renamed.push_back(std::move(call));
   return *this;
 }
 
-void WorldNews::TellKilled(Player& player, Kill& kill) { Tell(player, GetNews().killed, kill); }
-void WorldNews::TellEntered(Player& player) { Tell(player, GetNews().entered); }
-void WorldNews::TellDied(Player& player, const std::string& killer) { Tell(player, GetNews().died, killer); }
-void WorldNews::TellGathered(Player& player, const Creature& thing) {
-  Tell(player, GetNews().gathered, thing);
+void WorldEvents::TellKilled(Player& player, Kill& kill) { Tell(player, GetHandlers().killed, kill); }
+void WorldEvents::TellEntered(Player& player) { Tell(player, GetHandlers().entered); }
+void WorldEvents::TellDied(Player& player, const std::string& killer) {
+  Tell(player, GetHandlers().died, killer);
 }
-Spot WorldNews::AskHome(Player& player) {
-  for (const auto& call : GetNews().homes)
+void WorldEvents::TellGathered(Player& player, const Creature& thing) {
+  Tell(player, GetHandlers().gathered, thing);
+}
+Spot WorldEvents::AskHome(Player& player) {
+  for (const auto& call : GetHandlers().homes)
     if (const auto home = call(player)) return *home;
   return GetTown(player);
 }
-bool WorldNews::TellTalked(Player& player, const Creature& npc, const std::string& function) {
-  return std::ranges::any_of(GetNews().talked, [&](const auto& call) { return call(player, npc, function); });
+bool WorldEvents::TellTalked(Player& player, const Creature& npc, const std::string& function) {
+  return std::ranges::any_of(GetHandlers().talked,
+                             [&](const auto& call) { return call(player, npc, function); });
 }
-void WorldNews::TellDid(Player& player, const std::string& deed, int of, int total) {
+void WorldEvents::TellDid(Player& player, const std::string& deed, int of, int total) {
   player.Get<Deeds>().count[deed]++;
-  Tell(player, GetNews().did, deed, of, total);
+  Tell(player, GetHandlers().did, deed, of, total);
 }
-void WorldNews::TellRenamed(Player& anyone, const NewName& name) { Tell(anyone, GetNews().renamed, name); }
+void WorldEvents::TellRenamed(Player& anyone, const NewName& name) {
+  Tell(anyone, GetHandlers().renamed, name);
+}
 
 // --- other players ---
 
@@ -235,7 +240,7 @@ Creature MakeBoss(int kind, Tile at) { return Make(kind, at, true); }
 Creature MakeGuard(Player& player, int kind, Tile at, int level) {
   player.Get<Wounds>().left.erase(kind);
   Creature guard = Make(kind, at, true, level);
-  guard.back = 0;
+  guard.respawn_time = 0;
   guard.rage = 0;  // its level makes it strong enough
   return guard;
 }
@@ -294,12 +299,12 @@ void World::Remove(Player& player, int64_t id) {
   creatures.erase(who);
 }
 
-void World::BringBack(Player& player, Creature who) {
-  if (who.back <= 0 || player.Get<Spot>().fuben_id) return;
+void World::ScheduleRespawn(Player& player, Creature who) {
+  if (who.respawn_time <= 0 || player.Get<Spot>().fuben_id) return;
   if (IsFree({player.Get<Spot>().scene_id, who.home})) who.at = who.home;  // else where it was last
   if (who.type != EntityType::Role) who.id = 0;                            // townsfolk keep their ids
   who.hp = who.max_hp;
-  to_come.emplace_back(who.back, std::move(who));
+  respawns.emplace_back(who.respawn_time, std::move(who));
 }
 
 void TellGone(Player& player, int64_t obj_id) {
@@ -320,7 +325,7 @@ bool Step(Player& player, Creature& who, int dir) {
   if (!IsFree(Spot{player.Get<Spot>().scene_id, {x, y}})) return false;
   who.at = {x, y};
   who.dir = GameMath::GetRightDirection(dir);
-  who.rest = who.step / 1000.0;
+  who.next_step = who.step / 1000.0;
   SCObjMove move;
   move.obj_id = who.id;
   move.pos_x = x;

@@ -1,7 +1,7 @@
 // The scene of a player's role at the local server, and the events there. Each player has his own monsters and townsfolk. Other players in
 // the scene are visible, with their pets and attacks.
 //
-//   static const WorldNews drops = WorldNews()
+//   static const WorldEvents drops = WorldEvents()
 //       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
 //       .Entered([](Player& player) { ShowWhatLies(player, player.Get<Spot>().scene_id); })
 //       .Died([](Player& player, const std::string& killer) { TellWays(player, killer); });
@@ -30,14 +30,14 @@ inline constexpr Spot kTown;  // default place to return to
 
 void Transfer(Player& player, Spot to);  // at once; also reloads the current scene
 Spot GetEntry(int scene_id);             // entry point of the scene
-// Revives a dead role with full HP at `at`, or else where WorldNews::Home says. Does nothing if it is alive.
+// Revives a dead role with full HP at `at`, or else where WorldEvents::Home says. Does nothing if it is alive.
 void Revive(Player& player, std::optional<Spot> at = {});
-void Bring(Player& player, Spot to);  // revives it if necessary
-bool IsFree(Spot spot);               // not blocked
-Tile FindFree(Spot near);             // the nearest free tile within ten steps
+void TransferAlive(Player& player, Spot to);  // revives it if necessary
+bool IsFree(Spot spot);                       // not blocked
+Tile FindFree(Spot near);                     // the nearest free tile within ten steps
 
-void Learn(Player& player, int64_t exp);   // may raise the level
-void Rise(Player& player);                 // raises the level as far as the experience allows; called by Give
+void AddExp(Player& player, int64_t exp);  // may raise the level
+void LevelUp(Player& player);              // raises the level as far as the experience allows; called by Give
 void SetLevel(Player& player, int level);  // with its attributes
 double GetMaxExp(int level);               // experience for the next level
 
@@ -75,17 +75,17 @@ struct Creature {
   int step = 600;  // ms per tile
   int dir = 4, level = 1;
   double hp = 1, max_hp = 1, attack = 0, defence = 0;
-  int64_t exp = 0;  // for killing it
-  double rage = 0;  // damage factor while it rages; 0: it never does
-  double back = 5;  // seconds from the removal of its body to the respawn; 0, and in dungeons: none
-  bool is_boss = false, fights = false;  // `fights` stops wandering
-  double rest = 0;                       // seconds until its next step
+  int64_t exp = 0;          // for killing it
+  double rage = 0;          // damage factor while it rages; 0: it never does
+  double respawn_time = 5;  // seconds from the removal of its body to the respawn; 0, and in dungeons: none
+  bool is_boss = false, is_fighting = false;  // `is_fighting` stops wandering
+  double next_step = 0;                       // in seconds
   Serves serves = {};
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
   int tomb_of = 0;                   // of a tomb: monster id of the boss
   double gathers = 0;                // seconds to gather it; see gather.h
   int64_t guild = -1;                // of a flag: guild that can't attack it; -1: none
-  bool only_stands = false;          // never moves or fights back
+  bool is_passive = false;           // never moves or fights back
   bool comes_with_scene = false;     // added by World::Add whenever the role enters
 };
 
@@ -98,13 +98,13 @@ struct Door {
 struct World {  // player.Get<World>()
   std::list<Creature> creatures;
   std::vector<Door> doors;
-  std::vector<std::pair<double, Creature>> to_come;  // respawns, with the seconds left
+  std::vector<std::pair<double, Creature>> respawns;  // with the seconds left
 
   Creature* Find(int64_t id);                        // null: it has left
   Creature& Add(Player& player, Creature creature);  // and shows it to the player
   void Remove(Player& player, int64_t id);
-  void BringBack(Player& player, Creature who);  // schedules the respawn of a creature that was removed
-  void Open(Player& player, Door door);          // until the role leaves the scene
+  void ScheduleRespawn(Player& player, Creature who);  // of a creature that was removed
+  void Open(Player& player, Door door);                // until the role leaves the scene
   void TellAll(Player& player) const;  // shows all creatures to a client that has reloaded the scene
   bool is_entering = false;            // set while the scene is filled: new creatures get comes_with_scene
 };
@@ -129,7 +129,7 @@ struct Kill {
   int monster_id = 0, level = 1;
   bool is_boss = false;
   Spot at;
-  double lies = 5;  // seconds until the body disappears; may be changed
+  double body_time = 5;  // seconds until the body disappears; may be changed
 };
 
 struct NewName {  // a role or a guild was renamed
@@ -140,21 +140,21 @@ struct NewName {  // a role or a guild was renamed
   }
 };
 
-class WorldNews {
+class WorldEvents {
  public:
-  WorldNews& Killed(std::function<void(Player&, Kill&)> call);  // by the role
-  WorldNews& Entered(std::function<void(Player&)> call);        // a new scene; all of the old one is gone
-  WorldNews& Died(std::function<void(Player&, const std::string& killer)> call);
+  WorldEvents& Killed(std::function<void(Player&, Kill&)> call);  // by the role
+  WorldEvents& Entered(std::function<void(Player&)> call);        // a new scene; all of the old one is gone
+  WorldEvents& Died(std::function<void(Player&, const std::string& killer)> call);
   // Where dead roles revive; nullopt: no answer by this feature. Default: in town.
-  WorldNews& Home(std::function<std::optional<Spot>(Player&)> call);
-  WorldNews& Gathered(std::function<void(Player&, const Creature& thing)> call);
+  WorldEvents& Home(std::function<std::optional<Spot>(Player&)> call);
+  WorldEvents& Gathered(std::function<void(Player&, const Creature& thing)> call);
   // The player has talked to an NPC, or chosen a function of his dialog; true: handled.
-  WorldNews& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
+  WorldEvents& Talked(std::function<bool(Player&, const Creature& npc, const std::string& function)> call);
   // Progress for quests: "kill" a monster, "beat" a player, "wear" equipment, "use" an item... `total`: new total; 0: one more.
   using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
-  WorldNews& Did(Deed call);
+  WorldEvents& Did(Deed call);
   // For features that store names.
-  WorldNews& Renamed(std::function<void(Player& anyone, const NewName& name)> call);
+  WorldEvents& Renamed(std::function<void(Player& anyone, const NewName& name)> call);
 
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);

@@ -32,7 +32,7 @@ void WornLine::Tell(Player& player) const {
   }
   if (more) more(player, sum);
   player.Send(told, all);
-  Gives(player, name, sum);
+  SetLineAttrs(player, name, sum);
 }
 
 void AddTimes(Value& sum, const Value& attrs, double factor) {

@@ -96,10 +96,10 @@ App::Next Run(const Arguments& arguments, double end, std::shared_ptr<Window>& w
           [&](double elapsed) {
             client->Update(elapsed);
             if (!open.empty() && IsInGame()) {
-              constexpr int kPatience = 300;  // frames to wait for the window's condition
+              constexpr int kMaxWait = 300;  // frames to wait for the window's condition
               const ViewKey window = open;
               if (!window) result = 2, app.End();  // no such window, as the log says
-              if (!window || ViewManager::CanOpen(window) || ++waited > kPatience) {
+              if (!window || ViewManager::CanOpen(window) || ++waited > kMaxWait) {
                 open.clear();
                 Feature::OpenViewByDef(window);
               }

@@ -14,12 +14,12 @@
 struct Earned {
   using Call = std::function<void(SecondClient& role)>;
   // How the role earns it, with the line that a failure names. The call may also take the player.
-  struct Earning {
-    Earning(std::nullptr_t, const char* file = __builtin_FILE(), int line = __builtin_LINE())
+  struct Condition {
+    Condition(std::nullptr_t, const char* file = __builtin_FILE(), int line = __builtin_LINE())
         : file(file), line(line) {}
     template <class F>
-    Earning(F earn, const char* file = __builtin_FILE(), int line = __builtin_LINE())
-        : Earning(nullptr, file, line) {
+    Condition(F earn, const char* file = __builtin_FILE(), int line = __builtin_LINE())
+        : Condition(nullptr, file, line) {
       if constexpr (std::is_invocable_v<F, SecondClient&>)
         call = std::move(earn);
       else
@@ -31,20 +31,20 @@ struct Earned {
   };
 
   template <class... F, class... A>
-  Earned(Earning earning, const FromClient<F...>& cmd, A... fields)
-      : earning(std::move(earning)), ask([=](SecondClient& role) { role.Send(cmd, fields...); }) {
+  Earned(Condition condition, const FromClient<F...>& cmd, A... fields)
+      : condition(std::move(condition)), ask([=](SecondClient& role) { role.Send(cmd, fields...); }) {
     All().push_back(this);
   }
   Earned(const Earned&) = delete;
   static std::vector<const Earned*>& All();
 
-  const Earning earning;
+  const Condition condition;
   const Call ask;
 };
 
 inline auto After(const Earned& other) {  // the role has that already
   return [&other](SecondClient& role) {
-    if (other.earning.call) other.earning.call(role);
+    if (other.condition.call) other.condition.call(role);
     other.ask(role);
   };
 }

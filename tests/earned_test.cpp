@@ -53,9 +53,9 @@ void Play(const Earned& request) {
   SecondClient role(std::make_shared<Memory>(), "故人");
   EmptyPockets(role.player);
   role.player.Enter();  // sends all of its state
-  if (request.earning.call) {
+  if (request.condition.call) {
     EXPECT_EQ(Ask(role, request), Amounts()) << "it may not have that yet";
-    request.earning.call(role);
+    request.condition.call(role);
   }
   EXPECT_NE(Ask(role, request), Amounts()) << "it has earned that";
   EXPECT_EQ(Ask(role, request), Amounts()) << "it has that already";
@@ -65,7 +65,7 @@ TEST(Earned, IsGrantedOnceAndOnlyIfEarned) {
   if (Earned::All().empty()) return;
   Game g{{"BagCtrl"}};
   for (const Earned* request : Earned::All()) {
-    const testing::ScopedTrace row(request->earning.file, request->earning.line, "");
+    const testing::ScopedTrace row(request->condition.file, request->condition.line, "");
     Play(*request);
   }
 }

@@ -109,7 +109,7 @@ Game::Game(const std::vector<std::string>& modules, bool draws, Size frame)
   Recv(TestRole());
   Advance(1.1);
   net.sent.clear();
-  PortBase::ForgetAsked();
+  PortBase::ForgetUnanswered();
 }
 
 Game::~Game() {
@@ -120,7 +120,7 @@ Game::~Game() {
   SetLogSink(old_sink_);
   if (!faults_.empty()) ADD_FAILURE() << "it was logged that\n" << faults_;
   if (testing::Test::HasFailure())
-    for (const std::string& port : PortBase::Asked()) std::cout << "nobody answers " << port << "\n";
+    for (const std::string& port : PortBase::GetUnanswered()) std::cout << "nobody answers " << port << "\n";
   ResetGlobals();
   ForgetCaches();
 }
@@ -208,8 +208,8 @@ void Game::Advance(double seconds) {
         ADD_FAILURE() << "request " << type % 256 << ", " << (type >> 8) << " leads away unasked";
     }
     double elapsed = std::min(seconds, kFrame);
-    if (server_ && server_->role_id && (unlived_ += elapsed) >= 0.1)
-      server_->Live(std::exchange(unlived_, 0));
+    if (server_ && server_->role_id && (behind_ += elapsed) >= 0.1)
+      server_->Update(std::exchange(behind_, 0));
     HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;
@@ -225,7 +225,7 @@ void Game::Advance(double seconds) {
 void Game::Pass(double seconds, const std::function<bool()>& until) {
   constexpr double kStep = 0.05;
   for (; seconds > 1e-6 && !(until && until()); seconds -= kStep) {
-    if (!server_->role_id) server_->Live(kStep);  // its role has left
+    if (!server_->role_id) server_->Update(kStep);  // its role has left
     Advance(kStep);
   }
 }

@@ -146,7 +146,7 @@ class Game {
   std::vector<Own<Object>> modules_;
   std::optional<Player> server_;
   size_t answered_ = 0;  // requests
-  double unlived_ = 0;   // seconds that its world is behind
+  double behind_ = 0;    // seconds that its world is behind
   ViewDef* opened_ = nullptr;
   std::vector<std::function<void()>> unstub_;
   std::vector<std::future<bool>> shots_;  // that other threads write

@@ -176,7 +176,7 @@ struct JourneyTest : PlayedClient {
     OpenCircles();
     Press("Boss#CircleBoss", "btnEnter");
     Arrive();
-    Guaji::Rest();  // else it attacks the boss by itself
+    Guaji::TurnOff();  // else it attacks the boss by itself
     Wait(1);
     ComeBack();
     Arrive();
@@ -225,11 +225,11 @@ struct JourneyTest : PlayedClient {
     Press("BossCircleFB", "btnExit");
     PressShown("btn_OK");
     EXPECT_TRUE(Until([=] { return Place().starts_with(place); })) << Place();
-    Guaji::Rest();  // else auto-quest sets out
+    Guaji::TurnOff();  // else auto-quest sets out
   }
 };
 
-const WorldNews news = WorldNews().Killed([](Player&, Kill&) { ++JourneyTest::kills; });
+const WorldEvents news = WorldEvents().Killed([](Player&, Kill&) { ++JourneyTest::kills; });
 
 TEST_F(JourneyTest, LeadsFromTheAccountThroughFightsAndBackThroughACutConnection) { Play(); }
 

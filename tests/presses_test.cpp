@@ -116,7 +116,7 @@ class ImpatientPlayer {
       if (root->open && !at_rest_.contains(root)) Feature::CloseViewByDef(root);
     for (ViewDef* root : at_rest_)
       if (!root->open) Feature::OpenViewByDef(root);
-    for (const auto& [key, values] : Answers::GetNews(view.GetKeys()))
+    for (const auto& [key, values] : Answers::GetSamples(view.GetKeys()))
       Feature::OpenFlushByDef(&view, 0, key, values);
     g_.Open(view.GetKeys());
     g_.Advance(0.3);

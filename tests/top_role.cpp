@@ -85,7 +85,7 @@ void MakeTopRole(Game& g, Player& player, const std::vector<ViewDef*>& windows) 
           const bool is_worn = std::ranges::any_of(next, [](const Upgrade& up) { return bool(up.from); });
           for (const Upgrade& up : next) {
             const bool is_first = !up.from && up.to;  // the first piece: one try will do
-            if (up.IsTop() || !up.lack.empty() || up.quiet || (is_first && is_worn) ||
+            if (up.IsTop() || !up.lack.empty() || up.no_dot || (is_first && is_worn) ||
                 tries[{line, slot, up.name, up.level}]++ >= (is_first ? 1 : kTries))
               continue;
             if (!up.CanDo()) Give(player, up.price);

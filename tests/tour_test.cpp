@@ -51,9 +51,9 @@ class Tour {
     // With less HP the role would recover, which closes the windows for a dead role.
     player_->SetAttr(OBJ_ATTR::CREATURE_HP_L, player_->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);
     Report("the start", Split(g_.Faults(), "\n"));
-    PortBase::ForgetAsked();
+    PortBase::ForgetUnanswered();
     g_.Advance(5);
-    at_rest_ = PortBase::Asked();
+    at_rest_ = PortBase::GetUnanswered();
     if (!folder_.empty() && !at_rest_.empty())
       std::printf("The game asks all the time for %s\n", Join(at_rest_, ", ").c_str());
   }
@@ -150,11 +150,11 @@ class Tour {
   void LookAt(ViewDef* def) {
     const double start = XCommon::getHighPrecisionTime();
     const std::string keys = def->GetKeys();
-    PortBase::ForgetAsked();
+    PortBase::ForgetUnanswered();
     const BossField* field = BossField::Find(keys);
     const bool is_panel = field && field->GetConfig().panel == keys;  // it shows the bosses there
     if (is_panel) Travel(GetEntry(BossLayers::GetScenes(field->GetLayer(1), field->GetBoss(1, 1)).at(0)));
-    const auto news = Answers::GetNews(keys);
+    const auto news = Answers::GetSamples(keys);
     if (!news.empty() && !def->parent_def) VisitBare(def);
     for (const auto& [key, values] : news) Feature::OpenFlushByDef(def, 0, key, values);
     g_.Open(keys);
@@ -170,12 +170,13 @@ class Tour {
       for (const Node& layout : def->view_obj->GetLayouts()) FindCovered(*layout.As(), *layout.As(), faults);
     for (const std::string& picture : Engine::Get<Art>().TakeGuesses())
       faults.push_back("no words.txt says what " + picture + " shows");
-    if (!Answers::IsEmpty(keys))
+    if (!Answers::IsEmptyAllowed(keys))
       faults.insert(faults.end(), gaps.begin(), gaps.end());
     else if (!gaps.empty())
       empty_.insert(keys);
     else if (!empty_.contains(keys))
-      std::printf("%s has something in it now: its realm.cpp need not say Empty any more\n", keys.c_str());
+      std::printf("%s has something in it now: its realm.cpp need not say AllowEmpty any more\n",
+                  keys.c_str());
     Report(keys, faults);
     if (!folder_.empty())
       std::printf("%-40s %5.0f ms %6zu quads  %s\n%s", keys.c_str(),
@@ -268,12 +269,12 @@ class Tour {
     if (def->open) g_.Open(def->GetKeys());  // it may still be loading
     GetPainted(g_);
     if (def->open && !FindGaps(*def, CountQuads(def)).empty())
-      Report(def->GetKeys(), {"it stays open without its news, and shows nothing: see needs_news"});
+      Report(def->GetKeys(), {"it stays open without its data, and shows nothing: see needs_data"});
     Feature::CloseViewByDef(def);
   }
 
   std::string WhatItWaitsFor() const {
-    std::vector<std::string> ports = PortBase::Asked();
+    std::vector<std::string> ports = PortBase::GetUnanswered();
     std::erase_if(
         ports, [&](const std::string& port) { return std::ranges::find(at_rest_, port) != at_rest_.end(); });
     return ports.empty() ? "" : "    waits for " + Join(ports, ", ") + "\n";

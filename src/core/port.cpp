@@ -14,18 +14,18 @@ PortBase::PortBase(const char* name) : name_(name) { Ports().push_back(this); }
 
 const std::vector<PortBase*>& PortBase::All() { return Ports(); }
 
-std::vector<std::string> PortBase::Asked() {
+std::vector<std::string> PortBase::GetUnanswered() {
   std::vector<std::string> names;
   for (PortBase* port : asked) names.push_back(port->name_);
   return names;
 }
 
-void PortBase::ForgetAsked() {
+void PortBase::ForgetUnanswered() {
   for (PortBase* port : asked) port->asked_ = false;
   asked.clear();
 }
 
-void PortBase::NoteAsked() {
+void PortBase::NoteUnanswered() {
   if (std::exchange(asked_, true)) return;
   asked.push_back(this);
 }

@@ -22,11 +22,11 @@ class PortBase {
   bool IsProvided() const { return providers_ > 0; }
   int CountProviders() const { return providers_; }  // more than one is a fault: the last one answers
   static const std::vector<PortBase*>& All();
-  static std::vector<std::string> Asked();  // unprovided ones that were called, in order of the first call
-  static void ForgetAsked();
+  static std::vector<std::string> GetUnanswered();  // called without a provider, in order of the first call
+  static void ForgetUnanswered();
 
  protected:
-  void NoteAsked();
+  void NoteUnanswered();
   int providers_ = 0;
 
  private:
@@ -45,7 +45,7 @@ class Port<R(A...)> : public PortBase {
   R operator()(std::type_identity_t<A>... arguments) {
     if (stub_) return stub_(std::forward<A>(arguments)...);
     if (call_) return call_(std::forward<A>(arguments)...);
-    NoteAsked();
+    NoteUnanswered();
     return R();
   }
   void Provide(std::function<R(A...)> call, std::function<bool()> exists = nullptr) {

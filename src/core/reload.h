@@ -1,4 +1,4 @@
 // For developers, who change data while the client runs.
 #pragma once
 
-void ReadTablesAnew();  // all data modules and global tables, if any of their files has changed
+void ReloadTables();  // all data modules and global tables, if any of their files has changed

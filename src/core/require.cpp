@@ -69,7 +69,7 @@ struct Run {
 
 }  // namespace
 
-void ReadTablesAnew() { Engine::Get<Run>().search_paths.clear(); }
+void ReloadTables() { Engine::Get<Run>().search_paths.clear(); }
 
 std::string GetRequirePath(const std::string& path) {
   Engine::Get<Run>().Check();

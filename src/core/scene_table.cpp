@@ -47,7 +47,7 @@ Value ReadScene(int scene_id) {
   return scene;
 }
 
-std::vector<Tile> GetBarred(int monster_id, Tile at) {
+std::vector<Tile> GetBlockedTiles(int monster_id, Tile at) {
   const int reach = int(GlobalTable("StdMonster")[monster_id]["bars"].Int());
   std::vector<Tile> tiles;
   for (int x = at.x - reach; reach && x <= at.x + reach; ++x) tiles.push_back({x, at.y});

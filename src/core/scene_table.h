@@ -13,6 +13,6 @@
 // {id, name, scene_type, width, height, entry_point, doors, ...}; nil: there is no such scene.
 Value ReadScene(int scene_id);
 // The tiles that a gate blocks while it stands. A gate is a monster with `bars` in StdMonster: so many tiles to each side.
-std::vector<Tile> GetBarred(int monster_id, Tile at);
+std::vector<Tile> GetBlockedTiles(int monster_id, Tile at);
 // The scene whose map it uses: its own id if it has a map, else its res_id.
 int GetMapId(int scene_id);

@@ -1,7 +1,7 @@
 // Messages of activities that take place at certain hours, and records that several of them share.
 #pragma once
 #include "net/command.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace ActivityCmd {
 constexpr int kSys = ProtocolIDConst::Activity;

@@ -65,9 +65,9 @@ BossTimes ReadBossTimes(MsgReader& in, const char* form) {
         case 'P': now.boss = in.UShort(); break;
         case 'm': now.monster = in.UShort(), now.boss = 0; break;
         case 't': now.left = in.Int(); break;
-        case 's': now.rests = in.UChar() != 1; break;
+        case 's': now.is_dead = in.UChar() != 1; break;
         case 'f': now.flag = in.UChar() == 1, times.has_flags = true; break;
-        case 'c': now.can_call = in.UChar() == 1; break;
+        case 'c': now.can_revive = in.UChar() == 1; break;
         default: in.UChar();
       }
     times.layers.insert(now.layer);
@@ -102,7 +102,7 @@ void WriteBossTimes(Body& out, const BossTimes& times, const char* form) {
       case 't': out.Add(Int(int(std::ceil(std::max(first.left, 0.))))); break;
       case 's': out.Add(UChar(first.left <= 0)); break;
       case 'f': out.Add(UChar(first.flag)); break;
-      case 'c': out.Add(UChar(first.can_call)); break;
+      case 'c': out.Add(UChar(first.can_revive)); break;
       default: out.Add(UChar(0));
     }
 }

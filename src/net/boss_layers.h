@@ -21,8 +21,8 @@ struct BossTime {
   int monster = 0;          // `boss` is 0 if the message names only the monster
   double left = 0;          // seconds until the respawn; 0 or less: it is alive
   bool flag = false;        // the player wants to be told of its respawn
-  bool can_call = false;    // the player can respawn it at its tomb
-  bool rests = false;       // dead for its usual time: the message has no seconds
+  bool can_revive = false;  // the player can respawn it at its tomb
+  bool is_dead = false;     // dead for its usual time: the message has no seconds
 };
 
 // The respawn times as a field of a command: FromServer<Bosses<"#*pt">> kBosses{ProtocolIDConst::Misc, 246}. The letters of its form stand

@@ -10,7 +10,7 @@
 #include "net/obj_attr.h"
 
 // A field that is stored in another form than in the message.
-template <class T, void (*Travel)(MsgIo& io, T& value)>
+template <class T, void (*Convert)(MsgIo& io, T& value)>
 class Converted {
  public:
   Converted() = default;
@@ -21,7 +21,7 @@ class Converted {
   }
   operator T() const { return value_; }
   T ToValue() const { return value_; }
-  void Io(MsgIo& io) { Travel(io, value_); }
+  void Io(MsgIo& io) { Convert(io, value_); }
 
  private:
   T value_{};

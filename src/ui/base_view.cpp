@@ -135,13 +135,13 @@ void BaseView::Open(std::optional<int> index) {
   }
   ShowIndex(index.value_or(def_index));
   UpdateLocalZOrder();
-  if (needs_news) AddDelayTimer(ON(CloseUntold), 0);  // the caller's Flush follows
+  if (needs_data) AddDelayTimer(ON(CloseWithoutData), 0);  // the caller's Flush follows
 }
 
-bool BaseView::HasNews() const { return is_told_ || view_def->view_data; }
+bool BaseView::HasData() const { return has_data_ || view_def->view_data; }
 
-void BaseView::CloseUntold() {
-  if (!is_popup || HasNews()) return;
+void BaseView::CloseWithoutData() {
+  if (!is_popup || HasData()) return;
   Log(view_def->GetKeys() + " was opened without anything to show");
   CloseHelper();
 }
@@ -167,7 +167,7 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
-  if (!is_popup || (delay_flush_timer && !needs_news)) return;
+  if (!is_popup || (delay_flush_timer && !needs_data)) return;
   FlushIndex(0);  // data from before it opened
   FlushIndex(index);
 }
@@ -201,8 +201,8 @@ void BaseView::Darken() {
 
 void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
-  is_told_ = false;
-  if (needs_news) view_def->view_data = {};
+  has_data_ = false;
+  if (needs_data) view_def->view_data = {};
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
   else
@@ -336,8 +336,8 @@ void BaseView::Release() {
 // --- news ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
-  const bool is_awaited = needs_news && !is_told_;  // without delay, as its buttons need the data
-  is_told_ |= bool(values);
+  const bool is_awaited = needs_data && !has_data_;  // without delay, as its buttons need the data
+  has_data_ |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
     Value& news = flush_param_t[int(one.Int())];
     if (!news) news = Value::NewTable();

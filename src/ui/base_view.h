@@ -121,7 +121,7 @@ class BaseView : public Panel {
   int background_opacity = 180;                // of the darkness behind a modal window, 0 to 255
   bool is_any_click_close = false;             // a touch beside it closes it
   bool is_menu = false;                        // the touch that closes it also presses the button below it
-  bool needs_news = false;                     // closes at once if it was opened without data for OnFlush
+  bool needs_data = false;                     // closes at once if it was opened without data for OnFlush
   bool is_async_load = true;                   // false: loads at once, not over several frames
   int def_index = 0;
   CloseMode close_mode = CloseMode::CloseDestroy;
@@ -132,7 +132,7 @@ class BaseView : public Panel {
   virtual Point GetTitlePos() const { return {255, 700}; }
 
   // --- for other base classes ---
-  virtual bool HasNews() const;  // has data to show, see needs_news
+  virtual bool HasData() const;  // see needs_data
   void OnCloseHandler() { CloseHelper(); }
   virtual void OnBack() {}  // the back key, in a modal window without a close button
   void BaseLoad();
@@ -177,9 +177,9 @@ class BaseView : public Panel {
   void ReleaseSheets();
   void CreateDefTitle();
   AnyCall WhileOpen(AnyCall call);
-  void CloseUntold();
+  void CloseWithoutData();
 
-  bool is_told_ = false;  // Flush has brought data since it was closed
+  bool has_data_ = false;  // Flush has brought data since it was closed
   bool is_loaded_config_ = false, texture_is_loaded_ = false;
   int async_task_count_ = 0;
   std::optional<int> loading_index_;
@@ -199,7 +199,7 @@ class PopupView : public BaseView {
 // A popup about one thing, such as an item, which the caller passes by Flush or in the record's view_data.
 class DetailView : public PopupView {
  protected:
-  DetailView() { needs_news = true; }
+  DetailView() { needs_data = true; }
 };
 
 // Registers the class of a window or page, by its record: "Nobility#Baron", or "ZhenFa#Common#*" for all pages of a record that have no

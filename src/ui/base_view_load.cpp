@@ -44,7 +44,7 @@ struct Reveal : XAction {
   float Step(XNode& window, float elapsed) override {
     constexpr float kMost = 0.8f, kFigures = 0.15f;
     bool is_ready = XUI::IsPainted(*content) && !IsLoading(def);
-    for (const auto& part : std::vector(content->getChildren())) is_ready &= XUI::Rehearse(*part, true);
+    for (const auto& part : std::vector(content->getChildren())) is_ready &= XUI::Prepare(*part, true);
     waited += elapsed;
     if (waited < kMost && !is_ready) return -1;
     if (waited < kFigures && Engine::Get<Pictures>().IsPainting()) return -1;

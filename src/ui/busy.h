@@ -17,7 +17,7 @@ bool IsInMenu();
 void WhenFree(Object& owner, std::function<void()> call);
 
 // The node with the guide hand; null if there is none or it is hidden.
-const XNode* GetPointed();
+const XNode* GetGuideTarget();
 // Whether a window lies over the node in that part of the screen.
 bool IsCovered(const XNode& node, const Rect& area);
 // Whether a window has a button in that part of the screen.

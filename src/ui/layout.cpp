@@ -108,9 +108,9 @@ const std::pair<const char*, Maker> kMakers[] = {
 
 // A canvas that draws nothing: it paints pictures and cuts letters while the tree is being built, not all in
 // the frame in which it appears.
-class Rehearsal : public Canvas {
+class Preparation : public Canvas {
  public:
-  explicit Rehearsal(bool in_time) : in_time_(in_time) {
+  explicit Preparation(bool in_time) : in_time_(in_time) {
     const App& app = Engine::Get<App>();
     if (app.HasWindow()) pixels = app.GetFrameSize().height / app.GetViewSize().height;
   }
@@ -275,7 +275,7 @@ void AsyncGeneratorUI(const Value& part, Node parent, int tag, Panel* names, Fn<
   Engine::Get<Async>().waiting.push_back({part, parent, tag, names, std::move(callback), visible});
 }
 
-bool Rehearse(XNode& node, bool in_time) { return !node.getParent() || Rehearsal(in_time).Of(node); }
+bool Prepare(XNode& node, bool in_time) { return !node.getParent() || Preparation(in_time).Of(node); }
 
 bool IsPainted(XNode& node) {
   if (!node.isVisible()) return true;
@@ -296,7 +296,7 @@ void Update() {
   if (!async.current && !async.Start()) return;
   if (!async.current->names) return async.Stop();
   Tree& tree = *async.tree;
-  Rehearsal rehearsal(true);
+  Preparation rehearsal(true);
   std::erase_if(async.unready, [&](const Node& node) { return !node || rehearsal.Of(*node.As()); });
   for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
     Node node = tree.MakeNext();

@@ -48,7 +48,7 @@ void Update();  // builds some nodes, once per frame
 
 // Paints the pictures and cuts the letters of a node, so that its first frame is fast. False if some are missing: a worker is still
 // painting, or, with `in_time`, the frame has no time left.
-bool Rehearse(XNode& node, bool in_time = false);
+bool Prepare(XNode& node, bool in_time = false);
 // Whether all visible pictures are painted; requests the missing ones.
 bool IsPainted(XNode& node);
 

@@ -9,13 +9,13 @@ class Listener : public Feature {
   // RegisterProtocol(NobilityCmd::kTrial, [this](int64_t seconds) { ... });
   template <class... F, class Call>
   void RegisterProtocol(const FromServer<F...>& cmd, Call method) {
-    Hear(cmd.sys_id, cmd.cmd_id,
-         [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
+    RegisterMsg(cmd.sys_id, cmd.cmd_id,
+                [method = std::move(method)](MsgReader& in) { FromServer<F...>::Read(in, method); });
   }
   // Also calls OnChange of `shown`, a member such as an Offer or an UpgradeLine:
   template <class... F, class T, class Call>
   void RegisterProtocol(const FromServer<F...>& cmd, const Own<T>& shown, Call method) {
-    Hear(cmd.sys_id, cmd.cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
+    RegisterMsg(cmd.sys_id, cmd.cmd_id, [&shown, method = std::move(method)](MsgReader& in) {
       FromServer<F...>::Read(in, method);
       shown->OnChange();
     });
@@ -24,21 +24,21 @@ class Listener : public Feature {
   // RegisterProtocol(ON(OnSkills)) for void OnSkills(SCSkillListInfoAck& msg).
   template <class Call>
   void RegisterProtocol(Call method) {
-    HearStruct(std::move(method), static_cast<typename detail::SignatureOf<Call>::Type*>(nullptr));
+    RegisterStruct(std::move(method), static_cast<typename detail::SignatureOf<Call>::Type*>(nullptr));
   }
 
  private:
   // `style`: begins the error in the log if the message has a listener already.
-  void Hear(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method,
-            const char* style = "RegisterMsg");
+  void RegisterMsg(int sys_id, int cmd_id, std::function<void(MsgReader& in)> method,
+                   const char* style = "RegisterMsg");
   template <class Call, class Msg>
-  void HearStruct(Call method, void (*)(Msg&)) {
+  void RegisterStruct(Call method, void (*)(Msg&)) {
     using New = std::remove_const_t<Msg>;
     const auto read = [method = std::move(method)](MsgReader& in) {
       New msg;
       msg.Decode(in);
       method(msg);
     };
-    Hear(New().sys_id, New().cmd_id, read, "Register");
+    RegisterMsg(New().sys_id, New().cmd_id, read, "Register");
   }
 };

@@ -25,30 +25,30 @@ struct Hand {
 };
 
 // For ClickWhileHeld.
-struct Turns {
-  static constexpr double kNever = 1e18, kPatience = 0.75, kBeat = 0.25;
+struct HeldClicks {
+  static constexpr double kNever = 1e18, kHoldDelay = 0.75, kRepeatInterval = 0.25;
   Fn<int()> what;
-  int about = 0;         // result of `what` at the last press
+  int target = 0;        // result of `what` at the last press
   int waiting = 0;       // queued presses
   double next = kNever;  // time of the next click while held
   bool repeats = false;
 };
 
-void TakeTurn(XWidget* button) {
-  auto& turns = button->Field<Turns>("turns");
-  if (!turns.waiting && turns.next == Turns::kNever) return button->unschedule();
-  const bool is_held = button->IsPressed() && NOW_TIME >= turns.next;
-  if (!(is_held || turns.waiting) || button->Field<GameNet::Request>("request").IsOpen()) return;
-  const int now = button->isShown() ? turns.what() : 0;
-  if (now != turns.about) turns.waiting = 0;
-  if (!now || now != turns.about) return;
+void ClickIfDue(XWidget* button) {
+  auto& clicks = button->Field<HeldClicks>("held_clicks");
+  if (!clicks.waiting && clicks.next == HeldClicks::kNever) return button->unschedule();
+  const bool is_held = button->IsPressed() && NOW_TIME >= clicks.next;
+  if (!(is_held || clicks.waiting) || button->Field<GameNet::Request>("request").IsOpen()) return;
+  const int now = button->isShown() ? clicks.what() : 0;
+  if (now != clicks.target) clicks.waiting = 0;
+  if (!now || now != clicks.target) return;
   if (is_held) {
-    turns.repeats = true;
-    turns.next = NOW_TIME + Turns::kBeat;
+    clicks.repeats = true;
+    clicks.next = NOW_TIME + HeldClicks::kRepeatInterval;
   } else {
-    --turns.waiting;
+    --clicks.waiting;
   }
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   const Ref<XWidget> held = button;  // the click may close its window
   double& next_click = button->Field<double>("next_click");
   const double next = std::exchange(next_click, 0);  // the interval only applies to the player's own presses
@@ -56,8 +56,8 @@ void TakeTurn(XWidget* button) {
   next_click = next;
 }
 
-void TakeTurns(XWidget* button) {
-  button->scheduleUpdate([button](float) { TakeTurn(button); });
+void StartClicking(XWidget* button) {
+  button->scheduleUpdate([button](float) { ClickIfDue(button); });
 }
 
 constexpr int kDecorationZ = 1000;  // above the selection frame
@@ -205,10 +205,10 @@ const Node& Node::AddClickEventListener(Fn<void()> call, std::optional<bool> pre
     auto& request = held->Field<GameNet::Request>("request");
     if (NOW_TIME < next_click) return;
     if (interval > 0 && request.IsOpen()) {
-      auto& turns = held->Field<Turns>("turns");
-      if (!turns.about) return;
-      ++turns.waiting;
-      TakeTurns(widget);
+      auto& clicks = held->Field<HeldClicks>("held_clicks");
+      if (!clicks.target) return;
+      ++clicks.waiting;
+      StartClicking(widget);
       next_click = NOW_TIME + interval;
       return;
     }
@@ -228,17 +228,18 @@ void Node::Click() const {
 const Node& Node::ClickWhileHeld(Fn<int()> what) const {
   auto* widget = Need<XWidget>("hold");
   if (!widget) return *this;
-  widget->Field<Turns>("turns").what = std::move(what);
+  widget->Field<HeldClicks>("held_clicks").what = std::move(what);
   widget->addTouchEventListener([](XWidget* held, XuiTouchEventType kind, const Touch&) {
-    auto& turns = held->Field<Turns>("turns");
+    auto& clicks = held->Field<HeldClicks>("held_clicks");
     if (kind == XuiTouchEventType::Began) {
-      const int now = turns.what();
-      if (std::exchange(turns.about, now) != now) turns.waiting = 0;
-      turns.next = NOW_TIME + Turns::kPatience;
-      TakeTurns(held);
+      const int now = clicks.what();
+      if (std::exchange(clicks.target, now) != now) clicks.waiting = 0;
+      clicks.next = NOW_TIME + HeldClicks::kHoldDelay;
+      StartClicking(held);
     } else if (kind != XuiTouchEventType::Moved) {
-      turns.next = Turns::kNever;
-      if (std::exchange(turns.repeats, false)) held->Field<double>("next_click") = NOW_TIME + Turns::kBeat;
+      clicks.next = HeldClicks::kNever;
+      if (std::exchange(clicks.repeats, false))
+        held->Field<double>("next_click") = NOW_TIME + HeldClicks::kRepeatInterval;
     }
   });
   return *this;
@@ -359,7 +360,7 @@ const Node& Node::AddRemindEffect(bool show, const Effect& effect) const {
   return show ? *this : Drop("remind_effect");
 }
 
-const XNode* GetPointed() {
+const XNode* GetGuideTarget() {
   const XNode* at = Engine::Get<Hand>().at.As();
   return at && at->isShown() ? at : nullptr;
 }

@@ -42,10 +42,10 @@ TEST_F(ClientOnNetTest, SurvivesNetworkErrors) {
   realm.web.Stop();
   StartOnNet();
   ASSERT_TRUE(Until([this] { return logged.find("init_query retry 2") != std::string::npos; }));
-  realm.web.Give(Realm::kInit, {.garbled = true});
-  realm.web.Give("update/version.txt", {.missing = true});
-  realm.web.Give("update/file_list", {.garbled = true});
-  realm.web.Give("update/data/notice.txt", {.times = 2, .wait = 0.3, .cut = true});
+  realm.web.SetFault(Realm::kInit, {.garbled = true});
+  realm.web.SetFault("update/version.txt", {.missing = true});
+  realm.web.SetFault("update/file_list", {.garbled = true});
+  realm.web.SetFault("update/data/notice.txt", {.times = 2, .wait = 0.3, .cut = true});
   realm.web.Start();
   EXPECT_TRUE(Until(IsConnected)) << logged;
   EXPECT_EQ(UtilEx::readText("notice.txt").size(), 100000u);
@@ -103,7 +103,7 @@ TEST_F(ClientTest, ReadsTheStatusBarOfEachDevice) {
     EXPECT_EQ(STATUS_BAR_DIR, dir) << answer;
   }
   for (const char* side : {"1", "3", "1"}) {  // each binding serves one event
-    run->binder->Tell("event_status_bar", side);
+    run->binder->Trigger("event_status_bar", side);
     Frame();
     EXPECT_EQ(STATUS_BAR_DIR, *side != '3');
   }

@@ -132,14 +132,14 @@ TEST(Ports, HaveANameAndAProviderOfTheirOwn) {
 }
 
 TEST_F(ObjectTest, PortsReachTheSingletonOrAnswerTheDefault) {
-  PortBase::ForgetAsked();
+  PortBase::ForgetUnanswered();
   EXPECT_EQ(TreeApi::GetLevel(4), 0);
   EXPECT_FALSE(TreeApi::GetLevel.HasAnswer());
   Own<Tree> tree = New<Tree>();
   EXPECT_EQ(TreeApi::GetLevel(4), 7);
   EXPECT_EQ(TreeApi::level(), 3);
   EXPECT_EQ(TreeApi::Nobody(1), "");
-  EXPECT_EQ(PortBase::Asked(), std::vector<std::string>{"Tree.Nobody"});
+  EXPECT_EQ(PortBase::GetUnanswered(), std::vector<std::string>{"Tree.Nobody"});
 }
 
 TEST_F(ObjectTest, HandlersTakeTheValuesTheyAskFor) {

@@ -50,9 +50,9 @@ TEST_F(HttpTest, AsksAndPosts) {
 
 TEST_F(HttpTest, EveryFailureIsAnEmptyAnswerAndOneLine) {
   web.Put("cut", std::string(1000, 'x'));
-  web.Give("cut", {.cut = true});
+  web.SetFault("cut", {.cut = true});
   web.Put("slow", "late");
-  web.Give("slow", {.wait = 5});
+  web.SetFault("slow", {.wait = 5});
   web.Put("endless", std::string((16 << 20) + 1, 'x'));
   std::string nobody = web.Url("x");
   for (std::string url : {web.Url("none?key=secret"), web.Url("cut"), web.Url("slow"), web.Url("endless"),
@@ -78,7 +78,7 @@ TEST_F(HttpTest, AFileIsThereWholeOrNotAtAll) {
   web.Put("file", "new");
   web.Put("empty", "");
   UtilEx::writeText(data + "temp/file", "old");
-  web.Give("file", {.cut = true});
+  web.SetFault("file", {.cut = true});
   EXPECT_FALSE(fetch("file", "temp/file"));
   EXPECT_FALSE(fetch("none", "temp/file"));
   EXPECT_EQ(UtilEx::readText(data + "temp/file"), "old");
@@ -97,12 +97,12 @@ TEST_F(HttpTest, FiveFilesAtOnceAndTheOthersLater) {
   downloader->setCallback([&](const std::string&, int result) { arrived += result; });
   auto asked = [&] {
     int count = 0;
-    for (int i = 0; i < 8; ++i) count += web.Asked(std::to_string(i));
+    for (int i = 0; i < 8; ++i) count += web.CountRequests(std::to_string(i));
     return count;
   };
   for (int i = 0; i < 8; ++i) {
     web.Put(std::to_string(i), "x");
-    web.Give(std::to_string(i), {.wait = i < 5 ? 0.3 : 0});
+    web.SetFault(std::to_string(i), {.wait = i < 5 ? 0.3 : 0});
     downloader->addRequest(web.Url(std::to_string(i)), data + std::to_string(i), 5);
   }
   EXPECT_TRUE(Until([&] { return asked() >= 5; }));
@@ -139,13 +139,13 @@ TEST_F(HttpTest, NothingComesAfterTheRelease) {
 // A restart doesn't wait for servers.
 TEST_F(HttpTest, EndsAtOnceWithTransfersUnderWay) {
   web.Put("slow", "x");
-  web.Give("slow", {.times = 9, .wait = 5});
+  web.SetFault("slow", {.times = 9, .wait = 5});
   auto start = std::chrono::steady_clock::now();
   {
     Engine second{{.gpu = false, .sound = false}};
     for (int i = 0; i < 9; ++i)
       Engine::Get<Http>().Send({web.Url("slow"), "", i % 2 ? data + "x" : ""}, nullptr);
-    Until([&] { return web.Asked("slow") > 0; });
+    Until([&] { return web.CountRequests("slow") > 0; });
   }
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
   Engine::Instance = &engine;

@@ -17,14 +17,14 @@ TEST(PlatformBinder, AnswersAndEventsComeInALaterFrame) {
   EXPECT_EQ(binder.JsonCall("call_open_alert_dialog", "{}"), "positive");
   EXPECT_EQ(binder.JsonCall("call_open_alert_dialog", "{}", "", tell), "");
   binder.JsonBind("event", nullptr);
-  binder.Tell("nobody", "x");
+  binder.Trigger("nobody", "x");
   binder.JsonBind("event", [&](const std::string&) { told += "replaced;"; });
   binder.JsonBind("event", [&](const std::string& text) {
     binder.JsonBind("event", nullptr);  // served once
     tell(text);
   });
-  binder.Tell("event", "turned");
-  binder.Tell("event", "again");
+  binder.Trigger("event", "turned");
+  binder.Trigger("event", "again");
   EXPECT_EQ(told, "");
   engine.RunPosted();
   EXPECT_EQ(told, "positive;turned;");

@@ -64,7 +64,7 @@ TEST(Pages, AnimationsGiveBackUnusedPages) {
   std::ranges::shuffle(slots, random);
   for (int i = 0; i < 2000; ++i) {
     for (; slots.size() > 100; slots.pop_front()) pages.Give(slots.front());
-    pages.Rest();
+    pages.Retire();
     add();
   }
   EXPECT_LT(pages.GetPageBytes(), crowded / 3);

@@ -184,15 +184,15 @@ TEST_F(TextInputTest, ABoxThatIsHiddenOrGoesEndsItsEditing) {
   edit();
   scene->setVisible(false);
   EXPECT_FALSE(input.IsActive());
-  window.Follow(viewport);
+  window.Update(viewport);
   EXPECT_EQ(events, "began ended return ");
   scene->setVisible(true);
-  window.Follow(viewport);
+  window.Update(viewport);
   EXPECT_FALSE(input.IsActive());
   edit();
   scene->removeAllChildren();
   box = nullptr;
-  window.Follow(viewport);
+  window.Update(viewport);
   input.Commit("谁");
 }
 

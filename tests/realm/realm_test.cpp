@@ -60,15 +60,15 @@ TEST(Realm, SimulatesNetworkErrors) {
   Realm realm;
   realm.AddFile("data/notice.txt", "abcdef");
   std::string url = realm.web.Url("update/data/notice.txt");
-  realm.web.Give("update/data/notice.txt", {.times = 2, .cut = true});
+  realm.web.SetFault("update/data/notice.txt", {.times = 2, .cut = true});
   for (const char* expected : {"failed", "failed", "abcdef"}) EXPECT_EQ(Get(url), expected);
-  realm.web.Give("update/data/notice.txt", {.garbled = true});
+  realm.web.SetFault("update/data/notice.txt", {.garbled = true});
   EXPECT_EQ(Get(url), "fedcba");
   realm.web.Stop();
   EXPECT_EQ(Get(url), "failed");
   realm.web.Start();
   EXPECT_EQ(Get(url), "abcdef");
-  EXPECT_EQ(realm.web.Asked("update/data/notice.txt"), 5);
+  EXPECT_EQ(realm.web.CountRequests("update/data/notice.txt"), 5);
 }
 
 const Answers echo = Answers().On(FromClient<Str>{201, 1}, [](Player& player, const std::string& text) {

@@ -99,7 +99,7 @@ void App::WaitForFrame() {
 
 void App::PollEvents() {
   if (!window_) return;
-  events_->Follow(viewport_);
+  events_->Update(viewport_);
   for (SDL_Event event; SDL_PollEvent(&event);) {
     switch (event.type) {
       case SDL_QUIT: End(); break;

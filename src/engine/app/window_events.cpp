@@ -163,8 +163,8 @@ void WindowEvents::Finger(const SDL_TouchFingerEvent& event, const Viewport& vie
   if (!began || IsInView(viewport, at)) Engine::Get<TouchRouter>().Handle(kind, id, at);
 }
 
-void WindowEvents::Follow(const Viewport& viewport) {
-  FollowTextInput(viewport);
+void WindowEvents::Update(const Viewport& viewport) {
+  UpdateTextInput(viewport);
   if (!tilt_ && Engine::Get<Input>().GetTiltInterval() > 0) OpenTilt();
 }
 
@@ -176,7 +176,7 @@ void WindowEvents::OpenTilt() {
 }
 
 // Starts and stops the input method with the box that is edited.
-void WindowEvents::FollowTextInput(const Viewport& viewport) {
+void WindowEvents::UpdateTextInput(const Viewport& viewport) {
   auto& text = Engine::Get<TextInput>();
   if (types_ && !SDL_IsTextInputActive()) text.Close();  // the player has put the phone's keyboard away
   const bool active = types_ = text.IsActive();

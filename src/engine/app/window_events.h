@@ -15,12 +15,12 @@ class WindowEvents {
  public:
   ~WindowEvents();
   void Handle(const SDL_Event& event, const Viewport& viewport);
-  void Follow(const Viewport& viewport);  // once a frame: starts text input and the tilt sensor if needed
+  void Update(const Viewport& viewport);  // once a frame: starts text input and the tilt sensor if needed
 
  private:
   void Key(const SDL_KeyboardEvent& event);
   void Finger(const SDL_TouchFingerEvent& event, const Viewport& viewport);
-  void FollowTextInput(const Viewport& viewport);
+  void UpdateTextInput(const Viewport& viewport);
   static void PlaceInputMethod(const Rect& caret, const Viewport& viewport);
   void OpenTilt();
 

@@ -205,7 +205,7 @@ Size Art::Measure(const std::string& path) { return Take(path, {}, false).order.
 
 int Art::CountFrames(const std::string& sheet) {
   const std::string path = WithoutExtension(sheet);
-  return FindKind(path + "/") || Painters::Moves(Painters::FindRule(WithoutPrefix(path))) ? kFrames : 1;
+  return FindKind(path + "/") || Painters::IsAnimated(Painters::FindRule(WithoutPrefix(path))) ? kFrames : 1;
 }
 
 std::function<Image()> Art::Plan(const std::string& path, Size wanted) {

@@ -289,7 +289,7 @@ Brush& Brush::Letters(std::string_view words, const Rect& box, float size, Lette
 
 // --- colour ---
 
-void Brush::Dip(const Shade& shade) {
+void Brush::SetSource(const Shade& shade) {
   const Ink ink = shade.from;
   if (ink == shade.to && ink == shade.middle)
     return cairo_set_source_rgba(cairo_, ink.r, ink.g, ink.b, ink.a);
@@ -319,7 +319,7 @@ void Brush::Dip(const Shade& shade) {
 }
 
 Brush& Brush::Fill(const Shade& shade) {
-  Dip(shade);
+  SetSource(shade);
   cairo_fill_preserve(cairo_);
   return *this;
 }
@@ -327,7 +327,7 @@ Brush& Brush::Fill(const Shade& shade) {
 Brush& Brush::Draw(Ink ink, float width) { return Edge(ink, width); }
 
 Brush& Brush::Edge(const Shade& shade, float width) {
-  Dip(shade);
+  SetSource(shade);
   cairo_set_line_width(cairo_, width);
   cairo_set_line_join(cairo_, CAIRO_LINE_JOIN_ROUND);
   cairo_set_line_cap(cairo_, CAIRO_LINE_CAP_ROUND);
@@ -357,12 +357,12 @@ Brush& Brush::Border(Ink ink, float width) {
 
 // --- shadows ---
 
-Brush& Brush::Drop(Ink ink, float blur, Point offset, float grow) {
+Brush& Brush::Shadow(Ink ink, float blur, Point offset, float grow) {
   Soft(ink, blur, offset, grow, false);
   return *this;
 }
 
-Brush& Brush::Sink(Ink ink, float blur, Point offset) {
+Brush& Brush::InnerShadow(Ink ink, float blur, Point offset) {
   Soft(ink, blur, offset, 0, true);
   return *this;
 }
@@ -438,12 +438,12 @@ void Brush::Soft(Ink ink, float blur, Point offset, float grow, bool inside) {
 
 // --- places ---
 
-Brush& Brush::Enter() {
+Brush& Brush::Save() {
   cairo_save(cairo_);
   return *this;
 }
 
-Brush& Brush::Within() {
+Brush& Brush::Clip() {
   cairo_save(cairo_);
   cairo_clip_preserve(cairo_);
   return *this;
@@ -468,7 +468,7 @@ Brush& Brush::Scale(float x, float y, Point around) {
   return *this;
 }
 
-Brush& Brush::Leave() {
+Brush& Brush::Restore() {
   cairo_restore(cairo_);
   return *this;
 }

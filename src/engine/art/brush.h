@@ -1,5 +1,5 @@
 // Draws one picture out of shapes, shades, soft shadows and letters. Points count from the upper left, y
-// grows downwards. Calls chain: brush.Box(button, 7).Drop(0x32190a, 0, {0, 2}).Fill({0xb9813a, 0x6f3f15});
+// grows downwards. Calls chain: brush.Box(button, 7).Shadow(0x32190a, 0, {0, 2}).Fill({0xb9813a, 0x6f3f15});
 #pragma once
 #include <array>
 #include <string_view>
@@ -93,23 +93,23 @@ class Brush {
   Brush& Edge(const Shade& shade, float width);  // the same, shaded
   // Along the inner side of the edge. A box then shrinks to the part inside of the border.
   Brush& Border(Ink ink, float width);
-  Brush& Drop(Ink ink, float blur, Point offset = {}, float grow = 0);  // a shadow or a glow, only outside
-  Brush& Sink(Ink ink, float blur, Point offset = {});                  // the same on the inner side
+  Brush& Shadow(Ink ink, float blur, Point offset = {}, float grow = 0);  // or a glow, only outside
+  Brush& InnerShadow(Ink ink, float blur, Point offset = {});
 
-  // Enter saves the state that Leave restores. Within also clips to the shape.
-  Brush& Enter();
-  Brush& Within();
+  // Clip saves the state, too, and clips to the shape.
+  Brush& Save();
+  Brush& Clip();
   Brush& Move(Point by);
   Brush& Turn(float degrees, Point around);  // clockwise
   Brush& Scale(float x, float y, Point around);
-  Brush& Leave();
+  Brush& Restore();
 
   // For shapes that have no call of their own: draw the path, then call Own.
   _cairo* Cairo() { return cairo_; }
   Brush& Own();
 
  private:
-  void Dip(const Shade& shade);  // sets the colour
+  void SetSource(const Shade& shade);  // sets the colour
   void Soft(Ink ink, float blur, Point offset, float grow, bool inside);
   void AddBox(const Rect& box, const std::array<float, 4>& radii);
 

@@ -51,7 +51,7 @@ Image PaintButton(const Order& order) {
       brush.Notch({box.x, box.y + 3, box.width, box.height}, notch).Fill(Ink(0x120a06, 0.8f));
     brush.Notch(box, notch).Fill(look.face);
     if (order.kind == Down)
-      brush.Sink({0x000000, 0.5f}, 6, {0, 2});
+      brush.InnerShadow({0x000000, 0.5f}, 6, {0, 2});
     else
       brush.Line({box.x + notch + 2, box.y + 2}, {box.x + box.width - notch - 2, box.y + 2})
           .Draw({0xffffff, 0.45f}, 1);
@@ -110,8 +110,8 @@ Image PaintTab(const Order& order) {
       box = {box.x, box.y - 2, box.width + 10, box.height + 4};
     flag(box, 10);
   }
-  if (chosen) brush.Drop({0xffb739, 0.4f}, 10);
-  brush.Drop({0x000000, 0.5f}, 4, {2, 3})
+  if (chosen) brush.Shadow({0xffb739, 0.4f}, 10);
+  brush.Shadow({0x000000, 0.5f}, 4, {2, 3})
       .Fill(face)
       .Draw(chosen ? Ink(0xffe6a2) : Ink(0x120a07), chosen ? 2 : 1.5f);
   if (shape == Pennant) return brush.Take(14);
@@ -147,9 +147,9 @@ Image PaintRoundButton(const Order& order) {
   const Shape* shape = FindShape(ShapeKind(order.kind), order.words);
   if (!shape) shape = FindShape(ItemShape, order.words);
   Brush brush = order.Begin(6);
-  brush.Oval(box).Drop({0x000000, 0.55f}, 6, {0, 3});
+  brush.Oval(box).Shadow({0x000000, 0.55f}, 6, {0, 3});
   brush.Fill(DiscOf(is_skill && shape ? shape->disc : ""));
-  brush.Sink({0x000000, 0.55f}, 10);
+  brush.InnerShadow({0x000000, 0.55f}, 10);
   brush.Oval({box.x + rim / 2, box.y + rim / 2, side - rim, side - rim}).Edge(kRim, rim);
   const float icon = side * (is_skill ? 0.72f : 0.76f), gap = (side - icon) / 2;
   if (shape) {
@@ -157,7 +157,7 @@ Image PaintRoundButton(const Order& order) {
     return brush.Take();
   }
   brush.Letters(order.words, box, side * (order.words.size() > 4 ? 0.3f : 0.42f));
-  brush.Drop({0x000000, 0.6f}, 4, {0, 2}).Fill(0xffe9b0);
+  brush.Shadow({0x000000, 0.6f}, 4, {0, 2}).Fill(0xffe9b0);
   return brush.Take();
 }
 
@@ -165,7 +165,7 @@ Image PaintClose(const Order& order) {
   const float side = std::min(order.size.width, order.size.height) + 2, half = side / 2;
   Brush brush = order.Begin(10);
   const Point c{order.size.width / 2, order.size.height / 2};
-  brush.Oval(c, half).Drop({0x000000, 0.6f}, 6, {0, 3}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
+  brush.Oval(c, half).Shadow({0x000000, 0.6f}, 6, {0, 3}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
   brush.Oval(c, half * 0.79f).Fill({0xffb3a0, 0xdc2f22, 0.5f, 0x9a241c, Shade::Aslant}).Draw(0x3a0d08, 1.5f);
   const float arm = half / 3;
   brush.Path("M0 0 L10 10 M10 0 L0 10", {10, 10}, Around(c, arm, arm));
@@ -177,11 +177,11 @@ Image PaintRules(const Order& order) {
   Brush brush = order.Begin(4);
   const float side = order.size.height - 6, left = side + 8;
   const Rect disc{0, 3, side, side};
-  brush.Oval(disc).Drop({0x000000, 0.5f}, 4, {0, 2}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
+  brush.Oval(disc).Shadow({0x000000, 0.5f}, 4, {0, 2}).Fill(kBrass).Draw(0x1a0e07, 1.5f);
   brush.Oval({3.5f, 6.5f, side - 7, side - 7}).Fill(0x3a1810).Draw(0x1a0e07, 1);
   brush.Letters("?", disc, 20, {"bold"}).Fill(0xffe9b0);
   brush.Letters("规则", {left, 0, order.size.width - left, order.size.height}, 20);
-  brush.Drop({0x1a0703, 0.8f}, 0, {0, 1}).Fill(0xe6c898);
+  brush.Shadow({0x1a0703, 0.8f}, 0, {0, 1}).Fill(0xe6c898);
   return brush.Take();
 }
 
@@ -232,7 +232,7 @@ Image PaintSign(const Order& order) {
   const float side = std::min(order.size.width, order.size.height);
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
   brush.Path(look.path, {100, 100}, box)
-      .Drop({0x000000, 0.7f}, 4, {0, 1})
+      .Shadow({0x000000, 0.7f}, 4, {0, 1})
       .Draw(0x2b1a0c, side / 14)
       .Fill(look.fill);
   return brush.Take();

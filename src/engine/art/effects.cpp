@@ -35,7 +35,7 @@ Image PaintEffect(const Order& order) {
   switch (order.kind) {
     case Breath:  // around a button: only its edge shines
       brush.Box(brush.All(8), 9)
-          .Drop(ink.Fade(0.35f + 0.5f * wave), 8)
+          .Shadow(ink.Fade(0.35f + 0.5f * wave), 8)
           .Border(ink.Mix(0xffffff, 0.3f).Fade(0.4f + 0.5f * wave), 2);
       break;
     case Ring:  // on the ground
@@ -81,7 +81,7 @@ Image PaintEffect(const Order& order) {
       const float lift = r * 0.2f * wave;
       brush.Path("M50 4 L92 52 L66 52 L66 96 L34 96 L34 52 L8 52 Z", {100, 100},
                  Around({c.x, c.y - lift}, r * 0.6f, r * 0.7f));
-      brush.Drop(ink.Fade(0.6f), 10).Draw(0x4a2208, 3).Fill({0xfff3b0, 0xf0a01e});
+      brush.Shadow(ink.Fade(0.6f), 10).Draw(0x4a2208, 3).Fill({0xfff3b0, 0xf0a01e});
       break;
     }
     case Flare:  // the bright end of a bar
@@ -117,7 +117,7 @@ Image PaintEffect(const Order& order) {
       break;
     }
     default: {  // a turning magic circle, seen at an angle
-      brush.Enter().Scale(1, h / w, c).Turn(t * 45, c);
+      brush.Save().Scale(1, h / w, c).Turn(t * 45, c);
       const float reach = w / 2 - 2;
       if (order.name.find("hoop/") != std::string::npos) glow(Around(c, reach, reach), 0.6f);
       for (float share : {1.f, 0.86f, 0.5f}) brush.Oval(c, reach * share).Draw(ink.Fade(0.55f), 1.5f);
@@ -127,7 +127,7 @@ Image PaintEffect(const Order& order) {
         brush.Line(c + a * (reach * 0.86f), c + b * (reach * 0.86f)).Draw(ink.Fade(0.4f), 1);
         brush.Oval(c + a * (reach * 0.93f), reach * 0.035f).Fill(ink.Mix(0xffffff, 0.4f).Fade(0.8f));
       }
-      brush.Leave();
+      brush.Restore();
     }
   }
   return brush.Take();

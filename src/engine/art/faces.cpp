@@ -28,13 +28,13 @@ Image PaintHead(const Order& order) {
   const Rect box{(order.size.width - side) / 2, (order.size.height - side) / 2, side, side};
   const Point middle{order.size.width / 2, order.size.height / 2};
   auto finish = [&](Brush& brush) {
-    brush.Leave().Oval(box).Sink({0x000000, 0.45f}, side / 10);
+    brush.Restore().Oval(box).InnerShadow({0x000000, 0.45f}, side / 10);
     brush.Oval({box.x + rim / 2, box.y + rim / 2, side - rim, side - rim}).Edge(kRim, rim);
     return brush.Take();
   };
   if (order.kind != Monster) {
     Brush brush = order.Begin();
-    brush.Oval(box).Fill({0xffe2a8, 0xc48a4c, 0.6f, 0x4a2c1c, Shade::Out, {0.42f, 0.36f}}).Within();
+    brush.Oval(box).Fill({0xffe2a8, 0xc48a4c, 0.6f, 0x4a2c1c, Shade::Out, {0.42f, 0.36f}}).Clip();
     const float unit = side / 128, middle_y = 55;
     DrawHero(Sketch(brush, unit, {middle.x, middle.y + (kHeroFeet - middle_y) * unit}), BodyFor(order));
     return finish(brush);
@@ -44,7 +44,7 @@ Image PaintHead(const Order& order) {
   const float unit = side * 0.018f;
   const Joint eyes = EyesOf(std::max(order.number, 0));
   Figure figure(body, unit, {middle.x - eyes.z * 0.7f * unit, box.y + side * 0.56f + eyes.y * unit});
-  figure.brush.Oval(box).Fill({0x6a3424, 0x1c0c08, Shade::Out}).Within();
+  figure.brush.Oval(box).Fill({0x6a3424, 0x1c0c08, Shade::Out}).Clip();
   DrawMonster(figure);
   figure.Paint();
   return finish(figure.brush);
@@ -55,10 +55,10 @@ Image PaintSpeaker(const Order& order) {
   constexpr float kBelt = 222, kHigh = 200;
   const float unit = order.size.height / kHigh;
   Brush brush = order.Begin(60 * unit);
-  brush.Box({-60 * unit, -60 * unit, order.size.width + 120 * unit, order.size.height + 60 * unit}).Within();
+  brush.Box({-60 * unit, -60 * unit, order.size.width + 120 * unit, order.size.height + 60 * unit}).Clip();
   DrawTownsman(Sketch(brush, unit, {order.size.width / 2, order.size.height + (kHeroFeet - kBelt) * unit}),
                std::max(order.number, 0));
-  brush.Leave();
+  brush.Restore();
   return brush.Take();
 }
 

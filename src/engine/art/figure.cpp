@@ -152,7 +152,7 @@ void Figure::Float(float height) {
   pose_.lift += (height + 1.5f * std::sin(GetFrame() * kPi / 4)) * (1 - pose_.fall);
 }
 
-Point Figure::See(Joint joint) const {
+Point Figure::Project(Joint joint) const {
   const float z = joint.z + pose_.lean * joint.y / 100;
   const float near = z * Ahead() - joint.x * Aside();
   return {feet_.x + (joint.x * Ahead() + z * Aside()) * unit,
@@ -160,7 +160,7 @@ Point Figure::See(Joint joint) const {
 }
 
 void Figure::Trace(const Part& part) {  // round at both ends
-  const Point a = See(part.from), b = See(part.to);
+  const Point a = Project(part.from), b = Project(part.to);
   const double angle = std::atan2(b.y - a.y, b.x - a.x);
   cairo_t* cairo = brush.Cairo();
   cairo_new_sub_path(cairo);
@@ -188,7 +188,7 @@ Brush& Figure::Round(Point at, float radius_x, float radius_y) {
 }
 
 void Figure::Ball(float depth, Joint at, float radius, Ink ink) {
-  At(depth, [=, this] { Round(See(at), radius).Draw(kFigureLine, line).Fill(Lit(ink)); });
+  At(depth, [=, this] { Round(Project(at), radius).Draw(kFigureLine, line).Fill(Lit(ink)); });
 }
 
 }  // namespace Painters

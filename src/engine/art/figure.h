@@ -53,8 +53,8 @@ class Figure {
   float GetFrame() const { return float(frame_); }
   float Ahead() const { return std::cos(turn_); }  // 1: seen from the front, -1: from behind
   float Aside() const { return std::sin(turn_); }  // 1: it looks to the right
-  Point See(Joint joint) const;
-  float Near(Joint joint) const { return joint.z * Ahead() - joint.x * Aside(); }
+  Point Project(Joint joint) const;
+  float GetDepth(Joint joint) const { return joint.z * Ahead() - joint.x * Aside(); }
 
   // Paint calls these by depth, the nearest last.
   void At(float depth, std::function<void()> paint) { steps_.push_back({depth, pose_, std::move(paint)}); }

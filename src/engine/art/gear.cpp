@@ -17,8 +17,8 @@ void DrawTrail(Figure& f, Joint hand, Joint way, Ink ink) {
     const float up = way.y * std::cos(turn) + flat * std::sin(turn),
                 out = flat * std::cos(turn) - way.y * std::sin(turn);
     const Joint to{way.x / flat * out, up, way.z / flat * out};
-    edge.push_back(f.See(hand + to * reach));
-    inner.insert(inner.begin(), f.See(hand + to * (reach * (0.5f + 0.47f * share))));
+    edge.push_back(f.Project(hand + to * reach));
+    inner.insert(inner.begin(), f.Project(hand + to * (reach * (0.5f + 0.47f * share))));
   }
   const bool runs_right = edge.back().x > edge[0].x;
   edge.insert(edge.end(), inner.begin(), inner.end());
@@ -30,20 +30,21 @@ void DrawTrail(Figure& f, Joint hand, Joint way, Ink ink) {
 void DrawSword(Figure& f, Joint hand, Joint way) {
   Brush& brush = f.brush;
   const float u = f.unit;
-  const Point tip = f.See(hand + way * 46), guard = f.See(hand + way * 4), neck = f.See(hand + way * 39);
-  const Point along = tip - f.See(hand),
+  const Point tip = f.Project(hand + way * 46), guard = f.Project(hand + way * 4),
+              neck = f.Project(hand + way * 39);
+  const Point along = tip - f.Project(hand),
               side = Point{-along.y, along.x} * (u / std::max(along.Length(), 0.01f));
   brush.Polygon({guard + side * 2.7f, neck + side * 3.3f, tip, neck - side * 3.3f, guard - side * 2.7f});
   brush.Draw(0x1c2630, 2 * f.line).Fill(0x8fb0c4);
   brush.Polygon({guard + side * 2.7f, neck + side * 3.3f, tip, guard}).Fill(0xf4fbff);
-  brush.Line(f.See(hand - way * 7), guard).Draw(kFigureLine, 4 * u).Draw(0x8e2318, 2.3f * u);
+  brush.Line(f.Project(hand - way * 7), guard).Draw(kFigureLine, 4 * u).Draw(0x8e2318, 2.3f * u);
   brush.Line(guard + side * 6, guard - side * 6).Draw(kFigureLine, 4.6f * u).Draw(0xf0c65a, 2.7f * u);
 }
 
 // A golden crescent around a ball of light.
 void DrawStaff(Figure& f, Joint hand, Joint way) {
   Brush& brush = f.brush;
-  const Point top = f.See(hand + way * 43);
+  const Point top = f.Project(hand + way * 43);
   const float r = 8;
   f.Round(top, r * 2.3f).Fill({{0xd8ecff, 0.7f}, {0x5aa8ff, 0.35f}, 0.35f, {0x5aa8ff, 0}, Shade::Glow});
   const float x = r * 1.3f * f.unit;
@@ -57,17 +58,17 @@ void DrawStaff(Figure& f, Joint hand, Joint way) {
 
 void DrawFan(Figure& f, Joint hand, Joint way) {
   Brush& brush = f.brush;
-  const Point at = f.See(hand), to = f.See(hand + way * 10);
+  const Point at = f.Project(hand), to = f.Project(hand + way * 10);
   const float turn = std::atan2(to.y - at.y, to.x - at.x) * 180 / kPi, u = f.unit;
   for (int i = -3; i <= 3; ++i) {
-    brush.Enter().Turn(turn + float(i) * 19, at);
+    brush.Save().Turn(turn + float(i) * 19, at);
     auto p = [&](float x, float y) { return Point{at.x + x * u, at.y + y * u}; };
     brush.Bend({at, p(9, -4.4f), p(23, -3), p(28, 0), p(23, 3), p(9, 4.4f), at})
         .Draw(kFigureLine, 1.8f * f.line);
     brush.Fill({0xd8c8a8, 0xfffaf0, 0.55f, 0xffffff, Shade::Right});
     brush.Bend({p(18.5f, -3.4f), p(21, -3.2f), p(23, -3), p(28, 0), p(23, 3), p(21, 3.2f), p(18.5f, 3.4f)})
         .Fill(0x2f9a7a);
-    brush.Leave();
+    brush.Restore();
   }
   f.Round(at, 2.6f).Draw(kFigureLine, f.line).Fill(Lit(0xf0c65a));
 }
@@ -96,7 +97,7 @@ Image PaintWeapon(const Order& order) {
   if (id > 3) {  // better ones shine
     const Ink ink = kGlows[(id / 24 + id) % 4];
     f.At(0, [&, ink] {
-      const Point middle = f.See(hand + way * 26);
+      const Point middle = f.Project(hand + way * 26);
       f.Round(middle, 26).Fill({ink.Fade(0.4f), ink.Fade(0), Shade::Glow});
     });
   }
@@ -108,7 +109,7 @@ Image PaintWeapon(const Order& order) {
   });
   if (craft == Craft::Staff && f.GetAction() == Action::Attack)  // the ball of light
     f.At(4, [&] {
-      f.Round(f.See(f.GetPose().left_hand + Joint{0, 4, 6}), 11)
+      f.Round(f.Project(f.GetPose().left_hand + Joint{0, 4, 6}), 11)
           .Fill({{0xffffff, 0.9f}, {0x6fb4ff, 0.5f}, 0.35f, {0x6fb4ff, 0}, Shade::Glow});
     });
   return f.Take();
@@ -122,12 +123,12 @@ Image PaintWings(const Order& order) {
     for (int i = 7; i >= 0; --i) {  // feathers, the long ones above
       const float angle = (0.95f - 0.21f * float(i)) * flap, length = 50 - 3.6f * float(i);
       const Joint root{side * 4, 60 - float(i), -8};
-      const Point a = f.See(root),
-                  b = f.See(root + Joint{side * std::cos(angle) * length, std::sin(angle) * length, -10});
+      const Point a = f.Project(root),
+                  b = f.Project(root + Joint{side * std::cos(angle) * length, std::sin(angle) * length, -10});
       const Point out = (b - a) * 0.2f, up{(b.y - a.y) * 0.13f * side, -(b.x - a.x) * 0.13f * side};
       f.brush.Smooth({a, a, a + out * 2 + up, a + out * 4 + up * 0.9f, b, b, a + out * 3.6f - up * 0.5f,
                       a + out * 1.6f - up * 0.6f});
-      if (i == 0) f.brush.Drop(ink.Fade(0.55f), 8);
+      if (i == 0) f.brush.Shadow(ink.Fade(0.55f), 8);
       f.brush.Draw(ink.Mix(0x1a1208, 0.55f), f.line * 0.8f)
           .Fill({Ink(0xffffff, 0.95f).Mix(ink, 0.15f), ink.Mix(0x000000, 0.1f)});
     }
@@ -150,9 +151,9 @@ void DrawHorse(Figure& f, int mount) {
     for (float end : {-1.f, 1.f}) {
       const float z = end * 23, step = side * end * stride, high = std::max(0.f, step) * 0.4f;
       const Joint knee{8 * side, 24, z + 3 + step * 0.5f}, ankle{8 * side, 6 + high, z + 1 + step};
-      f.Limb(-20 + f.Near({side, 0, 0}) * 10, {{{7 * side, 44, z}, 7, knee, 3.8f, coat},
-                                               {knee, 3.6f, ankle, 2.7f, coat},
-                                               {ankle, 3, ankle + Joint{0, -4, 2}, 4, hoof}});
+      f.Limb(-20 + f.GetDepth({side, 0, 0}) * 10, {{{7 * side, 44, z}, 7, knee, 3.8f, coat},
+                                                   {knee, 3.6f, ankle, 2.7f, coat},
+                                                   {ankle, 3, ankle + Joint{0, -4, 2}, 4, hoof}});
     }
   f.Limb(f.Ahead() > 0 ? -9 : 9,
          {{{0, 56, -32}, 4, {0, 46, -45}, 5.4f, mane}, {{0, 46, -45}, 5.4f, {0, 20, -48}, 1, mane}});
@@ -167,7 +168,8 @@ void DrawHorse(Figure& f, int mount) {
   for (float side : {1.f, -1.f}) {
     f.Limb(head + 0.1f, {{{3.5f * side, 89, 40}, 2.6f, {4.5f * side, 97, 40}, 0.5f, coat}});
     const Joint eye{6 * side, 81, 50};
-    if (f.Near(eye) > 3) f.At(head + 0.2f, [&f, eye] { f.Round(f.See(eye), 1.3f, 1.7f).Fill(0x140a06); });
+    if (f.GetDepth(eye) > 3)
+      f.At(head + 0.2f, [&f, eye] { f.Round(f.Project(eye), 1.3f, 1.7f).Fill(0x140a06); });
   }
 }
 

@@ -31,7 +31,7 @@ void DrawFitting(Brush& brush, Point corner, float x, float y, const Shade& bras
   const Rect box{corner.x, corner.y, 46 * x, 46 * y};
   brush.Path("M-2 8 Q-2 -2 8 -2 L74 -2 C74 10 58 18 45 12 C52 34 34 52 12 45 C18 58 10 74 -2 74 Z", kView,
              box);
-  brush.Drop({0x000000, 0.55f}, 4, {2, 3}).Fill(brass).Draw(0x1a0e07, 1);
+  brush.Shadow({0x000000, 0.55f}, 4, {2, 3}).Fill(brass).Draw(0x1a0e07, 1);
   brush.Path(
       "M62 4 C58 9 50 9 44 5 C38 1 30 4 33 10 C35 14 41 12 39 9 M4 62 C9 58 9 50 5 44 C1 38 4 30 10 33 C14 "
       "35 12 41 "
@@ -48,8 +48,8 @@ Image PaintFrame(const Order& order) {
   Brush brush = order.Begin(60);
   const Rect all = brush.All();
   const Size size = order.size;
-  brush.Box(all, kRound).Drop({0x000000, 0.75f}, 44, {0, 12});
-  brush.Fill({0x4a2c20, 0x2f1b14, 0.38f, 0x1c100c, Shade::Aslant}).Within();
+  brush.Box(all, kRound).Shadow({0x000000, 0.75f}, 44, {0, 12});
+  brush.Fill({0x4a2c20, 0x2f1b14, 0.38f, 0x1c100c, Shade::Aslant}).Clip();
   const uint32_t seed = HashOf("grain");
   for (uint32_t i = 0; i * 24 < uint32_t(size.height); ++i) {  // grain of the wood
     const float y = float(i * 24) + 10 * Chance(seed, i), bend = 22 * Chance(seed, i + 99) - 11;
@@ -66,7 +66,7 @@ Image PaintFrame(const Order& order) {
     brush.Box({0, kHead - 3, size.width, 2}).Fill(Ink(0xc29552, 0.7f));
     brush.Box({0, kHead - 1, size.width, 1}).Fill(0x0f0705);
   }
-  brush.Leave();
+  brush.Restore();
   brush.Box(all, kRound).Border(0x120a06, 1);
   brush.Box(brush.All(2.5f), kRound - 2).Edge(kRim, 3.5f);
   brush.Box(brush.All(8), 7).Draw({0xc29552, 0.28f}, 1);
@@ -84,7 +84,7 @@ Image PaintFrame(const Order& order) {
 Image PaintHeadFrame(const Order& order) {
   Brush brush = order.Begin(20);
   const float left = order.size.height / 2;  // round, for the portrait
-  brush.Box(brush.All(), {left, 14, 14, left}).Drop({0x000000, 0.65f}, 16, {0, 5});
+  brush.Box(brush.All(), {left, 14, 14, left}).Shadow({0x000000, 0.65f}, 16, {0, 5});
   brush.Fill({0x3a281d, 0x241812, 0.5f, 0x160e0a, Shade::Aslant}).Border(0x120a06, 1);
   brush.Box(brush.All(2), {left - 2, 12, 12, left - 2}).Edge(kRim, 2);
   brush.Box(brush.All(7), {left - 7, 7, 7, left - 7}).Draw({0xc29552, 0.25f}, 1);
@@ -93,10 +93,10 @@ Image PaintHeadFrame(const Order& order) {
 
 // Cut into the wood: dark below the upper left edges, light on the lower right ones.
 void DrawWell(Brush& brush, const Rect& box, float radius = 8, float cover = 0.72f) {
-  brush.Box(box, radius).Fill(Ink(0x0c0706, cover)).Within();
+  brush.Box(box, radius).Fill(Ink(0x0c0706, cover)).Clip();
   brush.Box({box.x, box.y, box.width, 16}).Fill({{0x000000, 0.6f}, {0x000000, 0}});
   brush.Box({box.x, box.y, 12, box.height}).Fill({{0x000000, 0.45f}, {0x000000, 0}, Shade::Right});
-  brush.Leave()
+  brush.Restore()
       .Box(box, radius)
       .Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1);
 }
@@ -158,7 +158,7 @@ Image PaintGround(const Order& order) {
     case Tip:
     case ItemTip: {
       const Quality& quality = QualityOf(order.number);
-      brush.Notch(all, 10).Drop({0x000000, 0.8f}, 22, {0, 7});
+      brush.Notch(all, 10).Shadow({0x000000, 0.8f}, 22, {0, 7});
       brush.Fill({0x4a3729, 0x35261c, 0.3f, 0x261a13, Shade::Aslant}).Border(0x120a06, 1);
       brush.Notch(brush.All(2), 9);
       if (order.kind == Tip) return Roughen(brush.Edge(kRim, 2).Take(24));
@@ -211,11 +211,11 @@ Image PaintSelection(const Order& order) {
   const Ink light = 0xffe27a;
   constexpr float kItem = 110;  // largest item cell; on larger rows and cards the frame covers the edge
   if (order.size.width > 1.5f * order.size.height || order.size.height > kItem) {
-    brush.Notch(brush.All(6), 6).Drop({0xffb739, 0.45f}, 8);
+    brush.Notch(brush.All(6), 6).Shadow({0xffb739, 0.45f}, 8);
     brush.Fill({{0xe0963a, 0.14f}, {0x8a5216, 0.08f}, Shade::Aslant}).Border(light, 2);
     return brush.Take(18);
   }
-  brush.Box(brush.All(1), 11).Drop({0xffcf4a, 0.75f}, 12).Border(light, 3);
+  brush.Box(brush.All(1), 11).Shadow({0xffcf4a, 0.75f}, 12).Border(light, 3);
   return brush.Take(14);
 }
 
@@ -251,7 +251,7 @@ Image PaintBar(const Order& order) {
 Image PaintBall(const Order& order) {
   Brush brush = order.Begin(12);
   brush.Oval(brush.All())
-      .Drop({0x000000, 0.6f}, 12, {0, 4})
+      .Shadow({0x000000, 0.6f}, 12, {0, 4})
       .Fill({0xf0d196, 0xb5833f, 0.5f, 0x6f4a1e, Shade::Out, {0.4f, 0.35f}});
   return brush.Take();
 }
@@ -259,7 +259,7 @@ Image PaintBall(const Order& order) {
 Image PaintOrb(const Order& order) {
   Brush brush = order.Begin(8);
   const float w = order.size.width, h = order.size.height;
-  brush.Oval(brush.All(1)).Drop({0x000000, 0.6f}, 8, {0, 3});
+  brush.Oval(brush.All(1)).Shadow({0x000000, 0.6f}, 8, {0, 3});
   brush.Fill({0xff9c4a, 0xb8301a, 0.55f, 0x2a0806, Shade::Out, {0.5f, 0.75f}})
       .Edge(kBrass, std::max(2.f, w / 40));
   brush.Oval({w * 0.2f, h * 0.07f, w * 0.6f, h * 0.4f}).Fill({{0xffffff, 0.6f}, {0xffffff, 0.03f}});

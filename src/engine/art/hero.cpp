@@ -18,13 +18,17 @@ Shade Cloth(Ink ink) { return {ink.Mix(0xffe4c0, 0.3f), ink, 0.4f, ink.Mix(0x160
 class Hero {
  public:
   Hero(const Sketch& sketch, int body)
-      : s_(sketch), o_(OutfitOf(body)), craft_(CraftOf(body)), woman_(IsWoman(body)), fair_(IsSpirit(body)) {}
+      : s_(sketch),
+        o_(OutfitOf(body)),
+        craft_(CraftOf(body)),
+        woman_(IsWoman(body)),
+        is_companion_(IsSpirit(body)) {}
   Hero(const Sketch& sketch, const Outfit& outfit, bool woman)  // townsfolk
-      : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), plain_(true) {}
+      : s_(sketch), o_(outfit), craft_(Craft::Fan), woman_(woman), is_townsfolk_(true) {}
 
   void Paint() const {
-    if (fair_) s_.Dot({150, 230}, 190, {o_.metal.Fade(0.5f), o_.metal.Fade(0), Shade::Glow}, 0);
-    if (woman_ && !plain_) Scarf();
+    if (is_companion_) s_.Dot({150, 230}, 190, {o_.metal.Fade(0.5f), o_.metal.Fade(0), Shade::Glow}, 0);
+    if (woman_ && !is_townsfolk_) Scarf();
     if (craft_ == Craft::Sword) {
       Cape();
       LongHair();
@@ -196,7 +200,7 @@ class Hero {
     s_.Trace("M166 204 C156 202 146 206 144 214 C146 222 158 226 166 222 Z", !staff)
         .Draw(kInk, 4.4f * s_.unit)
         .Fill(kSkinShade);
-    if (plain_) return Arm(kRestingArm, kRestingCuff, staff, sleeve, trim);
+    if (is_townsfolk_) return Arm(kRestingArm, kRestingCuff, staff, sleeve, trim);
     Arm("M186 118 C212 128 236 152 246 176 L256 182 C264 226 254 274 236 300 C218 280 206 250 204 218 C196 "
         "190 184 168 176 148 Z",
         "M256 183 C263 226 254 272 236 299", staff, sleeve, trim);
@@ -214,12 +218,12 @@ class Hero {
   // --- the head ---
 
   void Head() const {
-    if (fair_ && !woman_)
+    if (is_companion_ && !woman_)
       return DrawMask(s_, o_.metal.Mix(0xffffff, 0.15f), Metal(o_.metal.Mix(0x1c1018, 0.5f)));
     s_.Fill("M142 86 L158 86 L158 108 Q150 114 142 108 Z", 0xc98f68, 2);
     woman_ ? WomansFace() : MansFace();
-    if (plain_ && !woman_) return Knot();
-    if (woman_ && fair_) return craft_ == Craft::Sword ? Crown() : Blossoms();
+    if (is_townsfolk_ && !woman_) return Knot();
+    if (woman_ && is_companion_) return craft_ == Craft::Sword ? Crown() : Blossoms();
     switch (craft_) {
       case Craft::Sword: return Crown();
       case Craft::Staff: return BambooHat();
@@ -229,11 +233,11 @@ class Hero {
 
   void Eyes(const char* lid, float y, float iris) const {
     for (bool mirrored : {false, true}) {
-      s_.Trace(lid, mirrored).Fill(0xfff6ea).Within();
+      s_.Trace(lid, mirrored).Fill(0xfff6ea).Clip();
       const float x = mirrored ? 160.5f : 139.5f;
       s_.Dot({x, y}, iris, 0x2a1512, 0);
       s_.Dot({x - 1, y - 1.2f}, 1, 0xffffff, 0);
-      s_.brush.Leave();
+      s_.brush.Restore();
     }
     s_.LineBoth("M130 69 Q138 60 147.5 68", 0x1d0d08, 2.4f);
   }
@@ -350,7 +354,7 @@ class Hero {
   const Sketch& s_;
   const Outfit o_;
   const Craft craft_;
-  const bool woman_, plain_ = false, fair_ = false;  // plain_: townsfolk; fair_: a companion
+  const bool woman_, is_townsfolk_ = false, is_companion_ = false;
 };
 
 }  // namespace
@@ -418,8 +422,8 @@ void DrawHeroHand(const Sketch& s, Craft craft) {
 // --- what bodies wear ---
 
 // The number that tells the clothes. Riders and heroes who show a skill have it in the digits before their
-// pose (kPosed).
-static int ClothesOf(int body) { return body < kPosed ? body : body / kPosed * kLooks; }
+// pose (kPoseFactor).
+static int ClothesOf(int body) { return body < kPoseFactor ? body : body / kPoseFactor * kLooks; }
 
 // The bodies of all men and all women where roles have few pictures (res_path.cpp). They hold a staff.
 static bool IsPlain(int body) { return body == 10007 || body == 10008; }
@@ -427,7 +431,7 @@ static bool IsPlain(int body) { return body == 10007 || body == 10008; }
 // Bodies come in pairs, a man's and a woman's, by class. Those below 8 have the numbers of weapons, and those of skills and riders numbers
 // of their own.
 Craft CraftOf(int body) {
-  body %= kPosed;
+  body %= kPoseFactor;
   if (body < 8) return Craft(std::max(body - 1, 0) % 3);
   if (IsPlain(body)) return Craft::Staff;
   if (body >= 90010 && body < 90040) return Craft(body / 10 % 10 - 1);

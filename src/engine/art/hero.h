@@ -37,7 +37,7 @@ struct Outfit {
   Ink metal, cloth, robe;  // plates and edges, coat or cape, what is under it
   Ink hair = 0x20161a;
 };
-constexpr int kPosed = 100000;  // 390041: a rider in the third clothes
+constexpr int kPoseFactor = 100000;  // 390041: a rider in the third clothes
 Craft CraftOf(int body);
 bool IsWoman(int body);
 // The body of a new role.

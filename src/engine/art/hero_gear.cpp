@@ -83,7 +83,7 @@ struct Weapon {
     constexpr int kRibs = 4;
     if (better) s.Dot({262, 146}, 84, {light.Fade(0.55f), light.Fade(0), Shade::Glow}, 0);
     for (int i = -kRibs; i <= kRibs; ++i) {
-      s.brush.Enter().Turn(float(i) * (kind == 0 ? 17.f : 15.f) - 68, hand);
+      s.brush.Save().Turn(float(i) * (kind == 0 ? 17.f : 15.f) - 68, hand);
       auto p = [&](float x, float y) { return Point{hand.x + x * s.unit, hand.y + y * s.unit}; };
       if (kind == 0) {  // feathers
         s.brush.Bend({hand, p(24, -11), p(58, -9), p(78, -4), p(82, 0), p(78, 4), p(58, 9), p(24, 11), hand})
@@ -103,7 +103,7 @@ struct Weapon {
             .Fill(light.Mix(0x3a1010, 0.3f).Fade(0.85f));
         s.brush.Line(hand, p(74, 0)).Draw({0x6a4a26, 0.9f}, 2 * s.unit);
       }
-      s.brush.Leave();
+      s.brush.Restore();
     }
     s.Fill("M246 182 L258 182 L255 214 L249 214 Z", 0x7a4a26, 2.2f);
     s.Dot({252, 182}, 6, kBrass);
@@ -166,7 +166,7 @@ void DrawWing(const Sketch& s, int kind, Ink ink, bool mirrored) {
                       (kind == Feathers ? 218.f : 230.f) * (1 - 0.27f * float(row)) * (1 - 0.058f * float(i)),
                   fat = length * 0.075f;
       const Point root = s.At({mirrored ? 138.f : 162.f, 150});
-      s.brush.Enter();
+      s.brush.Save();
       s.brush.Turn(mirrored ? 180 - angle : angle, root);
       auto p = [&](float x, float y) {
         return Point{root.x + x * s.unit, root.y + (mirrored ? -y : y) * s.unit};
@@ -185,7 +185,7 @@ void DrawWing(const Sketch& s, int kind, Ink ink, bool mirrored) {
               ? Shade(ink.Mix(0xffffff, row == 2 ? 0.9f : 0.6f), ink.Mix(0xffffff, 0.85f), 0.5f,
                       ink.Mix(0x140a20, 0.05f), Shade::Right)
               : Shade(0xfff6c8, ink.Mix(0xffe070, 0.35f), 0.4f, ink.Mix(0x8a1010, 0.25f), Shade::Right));
-      s.brush.Leave();
+      s.brush.Restore();
     }
 }
 
@@ -260,7 +260,7 @@ Image PaintHero(const Order& order) {
                                                                                         : Point{262, 160});
     const float size = craft == Craft::Sword ? 1.5f : craft == Craft::Staff ? 0.85f : 1.9f;
     sketch.Dot({150, 220}, 170, {weapon.light.Fade(0.5f), weapon.light.Fade(0), Shade::Glow}, 0);
-    brush.Enter()
+    brush.Save()
         .Move(middle - own)
         .Scale(size, size, own)
         .Turn(craft == Craft::Sword   ? 212
@@ -268,7 +268,7 @@ Image PaintHero(const Order& order) {
                                       : 20,
               own);
     weapon.Draw(craft);
-    brush.Leave();
+    brush.Restore();
   }
   return TakeStanding(brush, order, feet);
 }
@@ -321,10 +321,10 @@ Image PaintShow(const Order& order) {
   effect.name = "show_2_0";  // to the right
   effect.size = {360 * unit, 360 * unit};
   auto draw_effect = [&] {
-    brush.Enter().Move(feet -
-                       Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
+    brush.Save().Move(feet -
+                      Point{effect.size.width / 2, effect.size.height / 2 + (is_blow ? 70 * unit : 0)});
     DrawSkill(brush, effect);
-    brush.Leave();
+    brush.Restore();
   };
   if (!is_blow) draw_effect();
   // The words are the player's body and weapon. A skill of another class is shown by a new role of that

@@ -59,8 +59,8 @@ Image PaintCell(const Order& order) {
   Brush brush = order.Begin(is_empty ? 0 : 9);
   if (is_empty) {  // cut into the wood, like a well
     const Rect box = brush.All(0.5f);
-    brush.Box(box, round).Fill(Ink(0x0a0605, 0.5f)).Within();  // a hint may lie below
-    brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Leave();
+    brush.Box(box, round).Fill(Ink(0x0a0605, 0.5f)).Clip();  // a hint may lie below
+    brush.Box({0, 0, side, side / 7}).Fill({{0x000000, 0.6f}, {0x000000, 0}}).Restore();
     brush.Box(box, round).Edge({0x3b2a1e, 0x8d6a42, Shade::Aslant}, 1);
     if (const Shape* hint = FindShape(ItemShape, order.words)) {  // the item that belongs there
       DrawFaint(brush, *hint, {side * 0.2f, side * 0.16f, side * 0.6f, side * 0.6f}, 0.4f);
@@ -72,11 +72,11 @@ Image PaintCell(const Order& order) {
   const Quality& quality = QualityOf(order.number);
   const float line = std::max(1.5f, side / 27);
   brush.Box(brush.All(), round);
-  if (quality.rare) brush.Drop(quality.middle.Fade(0.5f), 8);
+  if (quality.rare) brush.Shadow(quality.middle.Fade(0.5f), 8);
   brush.Fill(quality.dark)
       .Fill({quality.dark.Mix(quality.middle, 0.35f), quality.ground, Shade::Out, {0.5f, 0.65f}});
   if (quality.rare) {  // rays
-    brush.Within();
+    brush.Clip();
     const Point c{side / 2, side / 2};
     for (int i = 0; i < 12; ++i) {
       const float from = float(i) * 0.5236f, to = from + 0.26f;
@@ -84,7 +84,7 @@ Image PaintCell(const Order& order) {
                      c + Point{std::cos(to), std::sin(to)} * side});
       brush.Fill(quality.light.Fade(0.1f));
     }
-    brush.Leave();
+    brush.Restore();
   }
   brush.Path("M6 50 L6 12 Q6 6 12 6 L92 6 Q50 17 6 50 Z", {100, 100}, brush.All()).Fill(Ink(0xffffff, 0.12f));
   brush.Box(brush.All(0.5f), round).Draw(0x0b0605, 1);
@@ -102,7 +102,7 @@ Image PaintPiece(const Order& order) {
   const Rect box = brush.All(1), middle = brush.All(order.size.height * 0.11f);
   brush.Notch(box, 5);
   if (order.kind == PieceDone)
-    brush.Drop({0x000000, 0.5f}, 2, {0, 1}).Fill(kBronze).Border({0xffe2a8, 0.55f}, 1);
+    brush.Shadow({0x000000, 0.5f}, 2, {0, 1}).Fill(kBronze).Border({0xffe2a8, 0.55f}, 1);
   else
     brush.Fill(Ink(0x0a0605, 0.6f)).Border({0x8d6a42, 0.45f}, 1);
   if (order.kind == PieceNext) {
@@ -174,7 +174,7 @@ Image PaintCoin(const Order& order) {
     brush.Path(kIngot, {100, 100}, box);
   else
     brush.Path("M50 2 L98 50 L50 98 L2 50 Z", {100, 100}, box);
-  brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Fill(coin.shade).Border(coin.edge.Fade(0.6f), 1);
+  brush.Shadow({0x000000, 0.5f}, 3, {0, 1}).Fill(coin.shade).Border(coin.edge.Fade(0.6f), 1);
   if (order.kind == Gold || order.kind == Silver)
     brush
         .Box({box.x + box.width * 0.38f, box.y + box.height * 0.38f, box.width * 0.24f, box.height * 0.24f},
@@ -195,8 +195,8 @@ Image PaintStar(const Order& order) {
     return brush.Take();
   }
   if (order.kind == HalfStar)
-    brush.Box({box.x, box.y, box.width / 2, box.height}).Within().Path(kStar, {100, 100}, box);
-  brush.Drop({0x000000, 0.6f}, 3, {0, 1})
+    brush.Box({box.x, box.y, box.width / 2, box.height}).Clip().Path(kStar, {100, 100}, box);
+  brush.Shadow({0x000000, 0.6f}, 3, {0, 1})
       .Fill({ink.Mix(0xffffff, 0.6f), ink, 0.5f, ink.Mix(0x7a3d05, 0.25f)});
   brush.Border(ink.Mix(0x3a1d05, 0.4f).Fade(0.8f), box.width / 30);
   return brush.Take();
@@ -209,13 +209,13 @@ Image PaintLabel(const Order& order) {
   const bool lies = order.size.width > order.size.height;  // in a line of text
   lies ? brush.Box(brush.All(), 4)
        : brush.Path("M0 0 L100 0 L100 100 L50 88 L0 100 Z", {100, 100}, brush.All());
-  brush.Drop({0x000000, 0.5f}, 3, {0, 1})
+  brush.Shadow({0x000000, 0.5f}, 3, {0, 1})
       .Fill({quality.middle.Mix(0xffffff, 0.15f), quality.middle, 0.5f, quality.dark});
   brush.Border(quality.light.Mix(0xffe9b0, 0.4f).Fade(0.7f), 1);
   if (lies) {
     const float size = order.size.height * 0.72f, width = Brush::Measure(order.words, size, {"bold"});
     brush.Letters(order.words, brush.All(), size * std::min(1.f, order.size.width * 0.9f / width), {"bold"})
-        .Drop({0x000000, 0.7f}, 2)
+        .Shadow({0x000000, 0.7f}, 2)
         .Fill(0xfff4d0);
     return brush.Take();
   }
@@ -227,7 +227,7 @@ Image PaintLabel(const Order& order) {
     NextChar(rest);
     const std::string_view first = words.substr(0, words.size() - rest.size());
     brush.Letters(first, {0, y, order.size.width, size}, size, {"bold"})
-        .Drop({0x000000, 0.7f}, 2)
+        .Shadow({0x000000, 0.7f}, 2)
         .Fill(0xfff4d0);
     words = rest;
   }
@@ -254,9 +254,9 @@ Image PaintMedal(const Order& order) {
     const float angle = float(i) * 3.14159f / kTeeth, r = box.width / 2 * (i % 2 ? 0.88f : 1);
     edge.push_back({c.x + r * std::sin(angle), c.y - r * std::cos(angle)});
   }
-  brush.Polygon(edge).Drop({0x000000, 0.6f}, 4, {0, 2}).Draw(metal.dark, 2).Fill(metal.rim);
+  brush.Polygon(edge).Shadow({0x000000, 0.6f}, 4, {0, 2}).Draw(metal.dark, 2).Fill(metal.rim);
   brush.Oval(c, box.width * 0.34f).Fill(metal.face).Draw(metal.dark.Fade(0.7f), 1.2f);
-  brush.Letters(order.words, box, box.width * 0.5f, {"bold"}).Drop({0xffffff, 0.45f}, 0, {0, 1});
+  brush.Letters(order.words, box, box.width * 0.5f, {"bold"}).Shadow({0xffffff, 0.45f}, 0, {0, 1});
   brush.Fill(metal.dark);
   return brush.Take();
 }
@@ -266,12 +266,12 @@ Image PaintStamp(const Order& order) {
   const Ink ink{0xe0604a, 0.95f};
   Brush brush = order.Begin(4);
   const Point centre{order.size.width / 2, order.size.height / 2};
-  brush.Enter().Turn(-9, centre);
+  brush.Save().Turn(-9, centre);
   const Rect box = brush.All(std::min(order.size.width, order.size.height) * 0.14f);
   brush.Box(box, 5).Fill(Ink(0x2a0d08, 0.35f)).Border(ink, 3);
   const float width = Brush::Measure(order.words, 1, {"title"});
   const float size = std::min(box.height * 0.6f, (box.width - 14) / std::max(width, 1.f));
-  brush.Letters(order.words, box, size, {"title"}).Fill(ink).Leave();
+  brush.Letters(order.words, box, size, {"title"}).Fill(ink).Restore();
   return brush.Take();
 }
 
@@ -279,7 +279,7 @@ Image PaintDot(const Order& order) {
   Brush brush = order.Begin(9);
   const Rect box = Square(brush.All());
   brush.Oval(box)
-      .Drop({0xff2814, 0.7f}, 8)
+      .Shadow({0xff2814, 0.7f}, 8)
       .Fill({0xff9a8a, 0xee1212, 0.55f, 0x8c0505, Shade::Out, {0.35f, 0.3f}});
   brush.Border(0xffd0c4, 1);
   return brush.Take();
@@ -288,7 +288,7 @@ Image PaintDot(const Order& order) {
 Image PaintBullet(const Order& order) {
   Brush brush = order.Begin(1);
   const Rect box = Square(brush.All(1));
-  brush.Path("M5 0 L10 5 L5 10 L0 5 Z", {10, 10}, box).Drop({0x000000, 0.6f}, 2);
+  brush.Path("M5 0 L10 5 L5 10 L0 5 Z", {10, 10}, box).Shadow({0x000000, 0.6f}, 2);
   brush.Fill(order.kind == NoStar ? Shade(0x4d4039) : Shade(0xffca3b));
   return brush.Take();
 }

@@ -166,10 +166,10 @@ class Landscape {
             "Q72 156 70 140 L66 96 Q70 66 60 44 Z",
             view, box)
         .Fill(ink)
-        .Sink(hour_.moon.Fade(0.7f), 2, {-2, 1});
+        .InnerShadow(hour_.moon.Fade(0.7f), 2, {-2, 1});
     brush_.Path("M42 26 Q42 12 54 12 Q65 13 64 27 Q62 40 53 41 Q43 39 42 26 Z", view, box)
         .Fill(ink)
-        .Sink(hour_.moon.Fade(0.7f), 2, {-1.5f, 1});
+        .InnerShadow(hour_.moon.Fade(0.7f), 2, {-1.5f, 1});
     brush_
         .Path(
             "M49 13 Q50 2 57 3 Q62 5 58 13 Z M46 18 Q24 16 8 30 Q24 24 45 24 Z M46 22 Q28 28 18 42 Q32 34 46 "

@@ -22,7 +22,7 @@ Arm ArmOf(const Figure& f, float side, Joint low_elbow, Joint high_elbow, Joint 
               up = side < 0 ? raise : raise * 0.35f;
   Joint elbow = low_elbow.To(high_elbow, up), hand = low_hand.To(high_hand, up);
   elbow.x *= side, hand.x *= side;
-  return {up, elbow, hand, f.Near({side * 8, 0, 4}) + f.Near(hand) * 0.3f};
+  return {up, elbow, hand, f.GetDepth({side * 8, 0, 4}) + f.GetDepth(hand) * 0.3f};
 }
 
 Joint FootOf(const Figure& f, float side) {
@@ -42,12 +42,12 @@ void DrawEyes(Figure& f, float depth, Joint eye, Ink ink) {
     const float u = f.unit;
     for (float s : {1.f, -1.f}) {
       const Joint at{eye.x * s, eye.y, eye.z};
-      if (f.Near(at) < 2) continue;
-      const Point e = f.See(at);
+      if (f.GetDepth(at) < 2) continue;
+      const Point e = f.Project(at);
       f.Round(e, 6).Fill({ink.Fade(0.7f), ink.Fade(0.3f), 0.3f, ink.Fade(0), Shade::Glow});
-      f.brush.Polygon({f.See(at + Joint{-3 * s, -2.5f, 3}),
+      f.brush.Polygon({f.Project(at + Joint{-3 * s, -2.5f, 3}),
                        {e.x, e.y - 2 * u},
-                       f.See(at + Joint{2 * s, 3, -2}),
+                       f.Project(at + Joint{2 * s, 3, -2}),
                        {e.x, e.y + 1.2f * u}});
       f.brush.Draw(kFigureLine, 0.6f * f.line).Fill(ink);
     }
@@ -68,7 +68,7 @@ void DrawWolf(Figure& f, const Wolf& look) {
   for (float s : {1.f, -1.f}) {
     const Joint foot = FootOf(f, s);
     const float z = foot.z, up = foot.y;
-    f.Limb(-30 + f.Near({s * 9, 0, z}) * 0.3f,
+    f.Limb(-30 + f.GetDepth({s * 9, 0, z}) * 0.3f,
            {{{7 * s, 34, -5}, 7, {11 * s, 21 + up, 8 + z}, 5, fur},
             {{11 * s, 21 + up, 8 + z}, 4.2f, {11 * s, 8 + up, -2 + z}, 3, fur},
             {{11 * s, 8 + up, -2 + z}, 3, {11 * s, 3 + up, 8 + z}, 3.6f, dark}});
@@ -109,11 +109,11 @@ void DrawWolf(Figure& f, const Wolf& look) {
   DrawEyes(f, head + 0.2f, {5, 72, 24}, look.eye);
   if (!front) return;
   f.At(head + 0.1f, [&f] {
-    f.Round(f.See({0, 64, 38.5f}), 2.2f, 1.8f).Fill(0x160a08);
+    f.Round(f.Project({0, 64, 38.5f}), 2.2f, 1.8f).Fill(0x160a08);
     const float u = f.unit;
     for (float s : {1.f, -1.f}) {
-      if (f.Near({5 * s, 72, 24}) < 2) continue;
-      const Point tooth = f.See({2.6f * s, 60, 31});
+      if (f.GetDepth({5 * s, 72, 24}) < 2) continue;
+      const Point tooth = f.Project({2.6f * s, 60, 31});
       f.brush.Polygon(
           {{tooth.x - 1.3f * u, tooth.y}, {tooth.x + 1.3f * u, tooth.y}, {tooth.x, tooth.y + 5 * u}});
       f.brush.Draw(kFigureLine, 0.5f * f.line).Fill(0xfff6e0);
@@ -130,7 +130,7 @@ void DrawVine(Figure& f, const Vine& look) {
   const bool front = IsInFront(f);
   for (float s : {1.f, -1.f}) {
     const Joint foot = FootOf(f, s), knee{12 * s, 16 + foot.y, 3 + foot.z * 0.7f};
-    const float depth = -30 + f.Near({s * 9, 0, foot.z}) * 0.3f;
+    const float depth = -30 + f.GetDepth({s * 9, 0, foot.z}) * 0.3f;
     f.Limb(depth - 1, {{knee, 3.6f, {25 * s, 2 + foot.y, foot.z - 4}, 0.7f, stem}});
     f.Limb(depth, {{{5 * s, 32, 0}, 7, knee, 5, stem}, {knee, 5, {14 * s, 3 + foot.y, 9 + foot.z}, 2, stem}});
   }
@@ -157,7 +157,7 @@ void DrawVine(Figure& f, const Vine& look) {
   f.Limb(head, {{{0, 74, 7}, 11.5f, {0, 80, 6}, 11, Lit(look.leaf.Mix(look.stem, 0.3f))}});
   if (front)
     f.At(head + 0.1f, [&f] {
-      const Point mouth = f.See({0, 71, 17});
+      const Point mouth = f.Project({0, 71, 17});
       f.Round(mouth, 7.4f, 3.8f).Draw(kFigureLine, f.line).Fill(0x2a0a10);
       const float u = f.unit;
       for (float x : {-4.6f, -1.6f, 1.6f, 4.6f})
@@ -176,7 +176,7 @@ void DrawShadow(Figure& f) {
   const bool front = IsInFront(f);
   const float sway = std::sin(f.GetFrame() * kPi / 4) * 3;
   f.At(-60, [&f] {
-    f.Round(f.See({0, 50, 0}), 46, 56).Fill({{0x8a6aff, 0.35f}, {0x8a6aff, 0}, Shade::Glow});
+    f.Round(f.Project({0, 50, 0}), 46, 56).Fill({{0x8a6aff, 0.35f}, {0x8a6aff, 0}, Shade::Glow});
   });
   for (float i : {-2.f, 2.f, -1.f, 1.f, 0.f})
     f.Limb(-5 - std::fabs(i),
@@ -192,7 +192,9 @@ void DrawShadow(Figure& f) {
   const float head = front ? 14 : 5;
   f.Limb(head, {{{0, 77, 3}, 13, {0, 86, -2}, 9, cloak}, {{0, 86, -2}, 9, {0, 98, -14}, 0.8f, cloak}});
   if (front)
-    f.At(head + 0.1f, [&f] { f.Round(f.See({0, 76, 11}), 8.6f, 10).Fill({0x05030c, 0x1c1236, Shade::Out}); });
+    f.At(head + 0.1f, [&f] {
+      f.Round(f.Project({0, 76, 11}), 8.6f, 10).Fill({0x05030c, 0x1c1236, Shade::Out});
+    });
   DrawEyes(f, head + 0.2f, {4, 78, 15}, 0x7ae8ff);
 }
 
@@ -206,7 +208,7 @@ void DrawGargoyle(Figure& f, const Winged& look) {
   const bool front = IsInFront(f);
   for (float s : {1.f, -1.f}) {
     const Joint foot = FootOf(f, s);
-    f.Limb(-30 + f.Near({s * 9, 0, foot.z}) * 0.3f,
+    f.Limb(-30 + f.GetDepth({s * 9, 0, foot.z}) * 0.3f,
            {{{8 * s, 36, -2}, 8.5f, {13 * s, 20 + foot.y, 6 + foot.z}, 7, stone},
             {{13 * s, 20 + foot.y, 6 + foot.z}, 6, {12 * s, 5 + foot.y, 2 + foot.z}, 5.4f, dark},
             {{12 * s, 4 + foot.y, 2 + foot.z}, 4.6f, {13 * s, 3 + foot.y, 10 + foot.z}, 4, stone}});
@@ -216,11 +218,11 @@ void DrawGargoyle(Figure& f, const Winged& look) {
       for (const Joint& end : ends) f.Limb(front ? -12 : 12, {{top, 2.4f, end, 0.8f, light}});
     else
       f.At(front ? -12 : 12, [=, &f] {
-        f.brush.Polygon({f.See(root), f.See(top), f.See(ends[0]), f.See({37 * s, 72, -14}), f.See(ends[1]),
-                         f.See({28 * s, 56, -12}), f.See(ends[2])});
+        f.brush.Polygon({f.Project(root), f.Project(top), f.Project(ends[0]), f.Project({37 * s, 72, -14}),
+                         f.Project(ends[1]), f.Project({28 * s, 56, -12}), f.Project(ends[2])});
         f.brush.Draw(kFigureLine, 2 * f.line).Fill(dark);
         for (const Joint& end : ends)
-          f.brush.Line(f.See(top), f.See(end)).Draw(kFigureLine.Fade(0.5f), f.line);
+          f.brush.Line(f.Project(top), f.Project(end)).Draw(kFigureLine.Fade(0.5f), f.line);
       });
     f.Limb(front ? -11 : 13,
            {{root, 4, top, 2.6f, stone}, {top, 2.6f, top + Joint{3 * s, 8, 0}, 0.4f, kBone}});
@@ -239,8 +241,8 @@ void DrawGargoyle(Figure& f, const Winged& look) {
     f.Limb(front ? 1 : -1, {{{0, 44, 6}, 6, {0, 57, 11}, 9.5f, light}});
     f.At(1.1f, [&f, front] {  // cracks
       const float z = front ? 15 : -14;
-      const Point a = f.See({-7, 64, z}), b = f.See({-2, 57, z}), c = f.See({-5, 50, z}),
-                  d = f.See({0, 44, z});
+      const Point a = f.Project({-7, 64, z}), b = f.Project({-2, 57, z}), c = f.Project({-5, 50, z}),
+                  d = f.Project({0, 44, z});
       f.brush.Line(a, b).Draw(kFigureLine.Fade(0.6f), f.line).Line(b, c).Draw(kFigureLine.Fade(0.6f), f.line);
       f.brush.Line(c, d).Draw(kFigureLine.Fade(0.6f), f.line);
     });
@@ -269,10 +271,12 @@ void DrawBanner(Figure& f) {
   f.Limb(0, {{foot, 3, top, 2.2f, pole}, {top, 3.4f, top + Joint{0, 7, 0}, 0.5f, trim}});
   f.At(1, [=, &f] {
     const Joint low = top.To(foot, 0.52f), out{38, -6, 0}, wave{0, sway, 0};
-    f.brush.Polygon({f.See(top), f.See(top + out + wave), f.See(top + Joint{30, -28, 0} + wave),
-                     f.See(low + Joint{40, 2, 0} + wave), f.See(low)});
+    f.brush.Polygon({f.Project(top), f.Project(top + out + wave), f.Project(top + Joint{30, -28, 0} + wave),
+                     f.Project(low + Joint{40, 2, 0} + wave), f.Project(low)});
     f.brush.Draw(kFigureLine, 2 * f.line).Fill(cloth);
-    f.Round(f.See(top.To(low, 0.5f) + Joint{17, -2 + sway / 2, 0}), 8).Draw(kFigureLine, f.line).Fill(trim);
+    f.Round(f.Project(top.To(low, 0.5f) + Joint{17, -2 + sway / 2, 0}), 8)
+        .Draw(kFigureLine, f.line)
+        .Fill(trim);
   });
 }
 
@@ -285,7 +289,9 @@ void DrawGate(Figure& f) {
   for (float beam : {0.2f, 0.8f})
     f.Limb(1, {{{-48, height * beam, 3}, 3.4f, {48, height * beam, 3}, 3.4f, iron}});
   for (float side : {-1.f, 1.f})
-    f.At(2, [=, &f] { f.Round(f.See({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob); });
+    f.At(2, [=, &f] {
+      f.Round(f.Project({side * 8, height / 2, 5}), 5).Draw(kFigureLine, f.line).Fill(knob);
+    });
 }
 
 // Crystals on a rock, for mining.
@@ -295,7 +301,7 @@ void DrawVein(Figure& f) {
   for (const auto& [from, to, shade] : {std::tuple<Joint, Joint, Shade>{{-10, 16, 5}, {-20, 42, 8}, ore},
                                         {{2, 22, 6}, {4, 58, 6}, light},
                                         {{13, 16, 7}, {26, 38, 10}, ore}})
-    f.Limb(f.Near(from) + 2,
+    f.Limb(f.GetDepth(from) + 2,
            {{from, 6, from.To(to, 0.6f), 5, shade}, {from.To(to, 0.6f), 5, to, 0.6f, shade}});
 }
 
@@ -320,14 +326,14 @@ void DrawBeast(Figure& f, const Beast& look) {
   const Ink light = look.mane;
   if (spirit)
     f.At(-60, [&f, light] {
-      f.Round(f.See({0, 46, 0}), 54, 46).Fill({light.Fade(0.45f), light.Fade(0), Shade::Glow});
+      f.Round(f.Project({0, 46, 0}), 54, 46).Fill({light.Fade(0.45f), light.Fade(0), Shade::Glow});
     });
   for (float s : {1.f, -1.f})
     for (float end : {1.f, -1.f}) {
       const Joint foot = FootOf(f, s * end), hip{10 * s, 40, end > 0 ? 15.f : -23.f},
                   knee{12 * s, 20 + foot.y, (end > 0 ? 19 : -29) + foot.z * 0.5f},
                   low{11.5f * s, 5 + foot.y, (end > 0 ? 14 : -21) + foot.z * 0.7f};
-      f.Limb(-30 + f.Near(low) * 0.3f,
+      f.Limb(-30 + f.GetDepth(low) * 0.3f,
              {{hip, bear ? 10.f : 8.5f, knee, bear ? 8.f : 5.4f, fur},
               {knee, bear ? 7.5f : 5.2f, low, bear ? 6.4f : 4, fur},
               {low, bear ? 6.6f : 4.6f, low + Joint{0, -1, 6}, 3.8f, spirit ? gold : belly}});
@@ -345,9 +351,11 @@ void DrawBeast(Figure& f, const Beast& look) {
     f.At(0.5f, [&f] {
       for (float s : {1.f, -1.f})
         for (float z : {-28.f, -18.f, -8.f, 2.f})
-          if (f.Near({s, 0, 0}) > -0.8f)
+          if (f.GetDepth({s, 0, 0}) > -0.8f)
             f.brush
-                .Bend({f.See({s, 63, z}), f.See({11 * s, 61, z + 2}), f.See({14.5f * s, 48, z - 1})}, false)
+                .Bend({f.Project({s, 63, z}), f.Project({11 * s, 61, z + 2}),
+                       f.Project({14.5f * s, 48, z - 1})},
+                      false)
                 .Draw({0x1c100c, 0.9f}, 2.6f * f.unit);
     });
   const float head = front ? 14 : -8;
@@ -374,11 +382,11 @@ void DrawBeast(Figure& f, const Beast& look) {
   }
   const float wide = bear ? 12 : 10.5f;
   f.Limb(head, {{{0, 68, 23}, wide, {0, 67, 30}, wide - 1, fur}, {{0, 63, 33}, 6.4f, {0, 61, 41}, 5, belly}});
-  if (front) f.At(head + 0.1f, [&f] { f.Round(f.See({0, 62, 47}), 2.4f, 1.8f).Fill(0x160a08); });
+  if (front) f.At(head + 0.1f, [&f] { f.Round(f.Project({0, 62, 47}), 2.4f, 1.8f).Fill(0x160a08); });
   if (front && look.kind == Beast::Tiger)  // stripes on its brow
     f.At(head + 0.1f, [&f] {
       for (float y : {73.f, 76.f})
-        f.brush.Line(f.See({-3.4f, y, 38}), f.See({3.4f, y, 38})).Draw(0x1c100c, 1.4f * f.unit);
+        f.brush.Line(f.Project({-3.4f, y, 38}), f.Project({3.4f, y, 38})).Draw(0x1c100c, 1.4f * f.unit);
     });
   DrawEyes(f, head + 0.2f, {5, 70, 36}, look.eye);
 }
@@ -390,7 +398,7 @@ void DrawPig(Figure& f) {
     for (float end : {1.f, -1.f}) {
       const Joint foot = FootOf(f, s * end), hip{15 * s, 24, 17 * end},
                   low{15 * s, 6 + foot.y, 17 * end + foot.z / 2};
-      f.Limb(-30 + f.Near(low) * 0.3f,
+      f.Limb(-30 + f.GetDepth(low) * 0.3f,
              {{hip, 9, low, 6.5f, skin}, {low, 6.5f, low - Joint{0, 3, 0}, 6, hoof}});
     }
   f.Limb(f.Ahead() > 0 ? -20 : 20,
@@ -403,8 +411,8 @@ void DrawPig(Figure& f) {
   f.Limb(head + 0.3f, {{{0, 56, 48}, 9.5f, {0, 55, 57}, 8.5f, dark}});
   f.At(head + 0.4f, [&f] {
     for (float s : {1.f, -1.f}) {
-      f.Round(f.See({3.3f * s, 55, 66}), 1.5f, 2.6f).Fill(0x7a3a36);
-      if (f.Near({9 * s, 69, 46}) > 2) f.Round(f.See({9 * s, 69, 50}), 2.6f, 3.3f).Fill(0x2a1412);
+      f.Round(f.Project({3.3f * s, 55, 66}), 1.5f, 2.6f).Fill(0x7a3a36);
+      if (f.GetDepth({9 * s, 69, 46}) > 2) f.Round(f.Project({9 * s, 69, 50}), 2.6f, 3.3f).Fill(0x2a1412);
     }
   });
 }
@@ -415,7 +423,7 @@ void DrawMoneyTree(Figure& f) {
   const float shake = f.GetAction() == Action::Attack ? 5 : 1.2f,
               sway = std::sin(f.GetFrame() * kPi / 4) * shake;
   for (auto [x, z] : {std::pair(-21.f, 4.f), {20.f, 6.f}, {-9.f, -14.f}, {8.f, 16.f}})
-    f.Limb(-30 + f.Near({x, 0, z}), {{{x * 0.2f, 12, z * 0.2f}, 6, {x, 2, z}, 1.4f, dark}});
+    f.Limb(-30 + f.GetDepth({x, 0, z}), {{{x * 0.2f, 12, z * 0.2f}, 6, {x, 2, z}, 1.4f, dark}});
   f.Limb(-5, {{{0, 6, 0}, 9.5f, {3, 28, 0}, 6.5f, bark}, {{3, 28, 0}, 6.5f, {0, 56, 0}, 8, bark}});
   for (float s : {1.f, -1.f}) f.Limb(-4, {{{0, 44, 0}, 4.6f, {23 * s + sway, 62, 2 * s}, 3, bark}});
   struct Leaves {
@@ -430,7 +438,7 @@ void DrawMoneyTree(Figure& f) {
                                         {{-14, 82, 4}, 15, 0x6cb84a},
                                         {{15, 82, -2}, 15, 0x6cb84a},
                                         {{0, 92, 2}, 13, 0x8acb56}})
-    f.Ball(at.y / 4 + f.Near(at) * 0.3f, at + Joint{sway * at.y / 80, 0, 0}, radius, ink);
+    f.Ball(at.y / 4 + f.GetDepth(at) * 0.3f, at + Joint{sway * at.y / 80, 0, 0}, radius, ink);
   for (auto [x, y, z] : {std::tuple(-27.f, 60.f, 9.f),
                          {26.f, 58.f, 12.f},
                          {-9.f, 63.f, 26.f},
@@ -443,9 +451,9 @@ void DrawMoneyTree(Figure& f) {
                          {-4.f, 86.f, -16.f},
                          {22.f, 74.f, -15.f}}) {
     const Joint at{x + sway * 1.4f, y, z};
-    if (f.Near(at) < 2) continue;
+    if (f.GetDepth(at) < 2) continue;
     f.At(60, [&f, at] {
-      const Point coin = f.See(at);
+      const Point coin = f.Project(at);
       const float hole = 1.6f * f.unit;
       f.Round(coin, 5.4f).Draw(kFigureLine, f.line).Fill({0xfff0a0, 0xf2b92e, 0.5f, 0xb87414, Shade::Aslant});
       f.brush.Box({coin.x - hole, coin.y - hole, 2 * hole, 2 * hole}).Fill(0x6a3c0c);
@@ -465,17 +473,17 @@ void DrawCart(Figure& f, const Cart& look) {
   auto plane = [&f](float depth, Ink ink, std::vector<Joint> corners) {
     f.At(depth, [&f, ink, corners] {
       std::vector<Point> points;
-      for (const Joint& corner : corners) points.push_back(f.See(corner));
+      for (const Joint& corner : corners) points.push_back(f.Project(corner));
       f.brush.Polygon(points);
       f.brush.Draw(kFigureLine, 1.4f * f.line).Fill(Lit(ink));
     });
   };
   constexpr float kWide = 17, kLow = 22, kHigh = 52, kBack = -28, kFront = 22, kWheel = 20;
   for (float z : {kBack, kFront})
-    plane(f.Near({0, 0, z}), look.wood,
+    plane(f.GetDepth({0, 0, z}), look.wood,
           {{-kWide, kLow, z}, {kWide, kLow, z}, {kWide, kHigh, z}, {-kWide, kHigh, z}});
   for (float s : {1.f, -1.f}) {
-    const float x = kWide * s, side = f.Near({x, 0, 0});
+    const float x = kWide * s, side = f.GetDepth({x, 0, 0});
     plane(side, look.wood, {{x, kLow, kBack}, {x, kLow, kFront}, {x, kHigh, kFront}, {x, kHigh, kBack}});
     std::vector<Joint> rim, hub;
     for (int i = 0; i < 20; ++i) {
@@ -486,7 +494,8 @@ void DrawCart(Figure& f, const Cart& look) {
     }
     plane(side + 1, look.metal, rim);
     plane(side + 2, look.wood, hub);
-    f.Limb(f.Near({0, 0, kFront}) + 1, {{{10 * s, 26, kFront}, 2, {8 * s, 18, 54}, 1.6f, Lit(look.metal)}});
+    f.Limb(f.GetDepth({0, 0, kFront}) + 1,
+           {{{10 * s, 26, kFront}, 2, {8 * s, 18, 54}, 1.6f, Lit(look.metal)}});
   }
   const float top = 40;  // depth above all other parts
   plane(top, look.metal,

@@ -178,7 +178,7 @@ struct Rule {
   // Text of pictures without words: one of these characters, or with # the number in the name.
   const char* spare = "";
 };
-bool Moves(const Rule& rule);                   // false: all frames of an animation are the same
+bool IsAnimated(const Rule& rule);              // false: all frames of an animation are the same
 const Rule& FindRule(const std::string& name);  // the first that fits; the last one fits all
 bool Fits(std::string_view pattern, std::string_view name);
 // True if the picture shows a random thing, as it has no words or no shape fits them.

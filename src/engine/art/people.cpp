@@ -47,11 +47,11 @@ class Person {
     const Ink light = Light();
     const float sway = std::sin(f_.GetFrame() * kPi / 4) * 3;
     f_.At(-60, [&f = f_, light] {
-      f.Round(f.See({0, 44, 0}), 44, 56).Fill({light.Fade(0.6f), light.Fade(0), Shade::Glow});
+      f.Round(f.Project({0, 44, 0}), 44, 56).Fill({light.Fade(0.6f), light.Fade(0), Shade::Glow});
     });
     const Shade wisp{light.Mix(0xffffff, 0.5f), light, 0.4f, d_.metal, Shade::Aslant};
     for (float side : {-1.f, 1.f, 0.f})
-      f_.Limb(-40 + f_.Near({side, 0, 0}),
+      f_.Limb(-40 + f_.GetDepth({side, 0, 0}),
               {{{7 * side, 34, 0}, 8, {9 * side, 15, -7}, 4.5f, wisp},
                {{9 * side, 15, -7}, 4.5f, {6 * side + sway, side == 0 ? -6.f : 1.f, -18}, 0.5f, wisp}});
   }
@@ -69,12 +69,12 @@ class Person {
 
   // A dark visor with glowing eyes.
   void Visor() const {
-    const Point face = Off(f_.See({0, 77, 2}), f_.Aside() * 5 * u_);
+    const Point face = Off(f_.Project({0, 77, 2}), f_.Aside() * 5 * u_);
     f_.Round(face, 8.6f, 7.6f).Draw(kFigureLine, f_.line).Fill({0x05030c, 0x2a1c30, Shade::Out});
     for (float side : {1.f, -1.f}) {
       const Joint eye{4 * side, 78, 12};
-      if (f_.Near(eye) < 4) continue;
-      const Point e = f_.See(eye);
+      if (f_.GetDepth(eye) < 4) continue;
+      const Point e = f_.Project(eye);
       f_.Round(e, 5).Fill({Light().Fade(0.8f), Light().Fade(0), Shade::Glow});
       f_.Round(e, 2.1f, 1.5f).Fill(0xffffff);
     }
@@ -83,11 +83,11 @@ class Person {
   Point Off(Point p, float x, float y = 0) const { return {p.x + x, p.y + y * u_}; }
 
   void Leg(float side) const {
-    if (pose_.sits && f_.Near({side, 0, 0}) < -0.4f) return;  // behind the horse
+    if (pose_.sits && f_.GetDepth({side, 0, 0}) < -0.4f) return;  // behind the horse
     const Joint foot = side > 0 ? pose_.left_foot : pose_.right_foot, hip{6 * side, 36, 0};
     const Joint knee = pose_.sits ? Joint{15.5f * side, 25, 15} : hip.To(foot, 0.5f) + Joint{2 * side, 2, 4};
     const Shade trousers = Lit(d_.is_long ? d_.robe : Ink(0x5b2a22)), boot = Lit(0x3d271a);
-    const float depth = pose_.sits ? f_.Near({side, 0, 0}) * 60 : -40 + f_.Near(foot) * 0.2f;
+    const float depth = pose_.sits ? f_.GetDepth({side, 0, 0}) * 60 : -40 + f_.GetDepth(foot) * 0.2f;
     f_.Limb(depth, {{hip, 5.6f, knee, 4.8f, trousers},
                     {knee, 4.6f, foot + Joint{0, 9, 0}, 3.4f, boot},
                     {foot + Joint{0, 3, -1}, 3.3f, foot + Joint{0, 2.6f, 6}, 2.8f, boot}});
@@ -101,10 +101,10 @@ class Person {
   void Coat() const {
     Brush& brush = f_.brush;
     const float ahead = f_.Ahead(), aside = f_.Aside(), u = u_, slim = 0.74f + 0.26f * std::fabs(ahead);
-    const Point neck = f_.See({0, 68, 0}), waist = f_.See({0, 43, 0});
-    const Point left = f_.See(pose_.left_foot), right = f_.See(pose_.right_foot);
+    const Point neck = f_.Project({0, 68, 0}), waist = f_.Project({0, 43, 0});
+    const Point left = f_.Project(pose_.left_foot), right = f_.Project(pose_.right_foot);
     const float high = pose_.sits ? 31 : d_.is_long ? 8 : 21;
-    Point hem = f_.See({0, high, pose_.sits ? 3.f : 0.f});
+    Point hem = f_.Project({0, high, pose_.sits ? 3.f : 0.f});
     if (!pose_.sits) hem.x = (left.x + right.x) * 0.3f + hem.x * 0.4f;
     const float top = 13 * slim * u, middle = 8.6f * slim * u;
     const float stride = std::fabs(left.x - right.x) / 2 / u + (d_.is_long ? 8 : 4);
@@ -127,7 +127,7 @@ class Person {
                                   Off(neck, top, 7),
                                   Off(neck, top),
                                   Off(neck, 4.5f * u, -1)};
-    brush.Bend(coat).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.robe)).Within();
+    brush.Bend(coat).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.robe)).Clip();
     brush.Bend({Off(hem, -low, -1), Off(hem, -low * 0.5f, 4), Off(hem, 0, 2.6f), Off(hem, low * 0.5f, 4),
                 Off(hem, low, -1)},
                false);
@@ -139,7 +139,7 @@ class Person {
                 false)
           .Draw(kFigureLine.Fade(0.32f), f_.line);
     if (ahead > 0.1f) {  // the collar
-      const Point chest = f_.See({0, 48, 9}), knot = f_.See({1, 43, 9});
+      const Point chest = f_.Project({0, 48, 9}), knot = f_.Project({1, 43, 9});
       const Point from = Off(neck, (-6.5f + aside * 5) * u, -2), to = Off(neck, (6.5f + aside * 3) * u, -2);
       brush.Polygon({from, chest, to}).Fill(d_.inner);
       brush.Line(from, chest).Draw(d_.trim, 2.6f * u).Line(chest, knot).Draw(d_.trim, 2.6f * u);
@@ -151,12 +151,12 @@ class Person {
             .Fill(d_.inner.Fade(0.85f))
             .Draw(d_.trim, f_.line * 0.7f);
     }
-    brush.Enter()
+    brush.Save()
         .Move({1.6f * u, 1.6f * u})
         .Bend(coat)
         .Draw({0xfff2cf, 0.35f}, 2.2f * u)
-        .Leave();  // the lit edge
-    brush.Leave();
+        .Restore();  // the lit edge
+    brush.Restore();
 
     const float belt = middle * 1.12f;
     brush.Bend({Off(waist, -belt, -3), Off(waist, 0, -0.5f), Off(waist, belt, -3), Off(waist, belt),
@@ -170,7 +170,7 @@ class Person {
     const Joint shoulder{13.5f * side, 61, 0}, hand = side > 0 ? pose_.left_hand : pose_.right_hand;
     const Joint elbow = shoulder.To(hand, 0.5f) + Joint{4 * side, -3, -3}, cuff = hand.To(elbow, 0.25f);
     const float depth =
-        f_.Near({side * 6, 0, 0}) * 1.2f + f_.Near(hand) * 0.45f + (f_.Ahead() > 0.9f ? 2 : 0);
+        f_.GetDepth({side * 6, 0, 0}) * 1.2f + f_.GetDepth(hand) * 0.45f + (f_.Ahead() > 0.9f ? 2 : 0);
     f_.Limb(depth, {{shoulder, 4.4f, elbow, 4, Lit(d_.sleeve)},
                     {elbow, 4, cuff, d_.is_long ? 6.4f : 3.6f, Lit(d_.sleeve)},
                     {hand.To(cuff, 0.5f), 2.8f, hand, 3.3f, Lit(d_.skin)}});
@@ -200,7 +200,7 @@ class Person {
   }
 
   void Head() const {
-    const Point c = f_.See({0, 80, 2});
+    const Point c = f_.Project({0, 80, 2});
     const float r = 11 * u_;
     if (d_.hat == Halo)
       f_.Round(Off(c, 0, -2), 19).Draw(Light().Fade(0.5f), 4 * u_).Draw(0xfff8e0, 1.6f * u_);
@@ -210,9 +210,9 @@ class Person {
       return;
     }
     if (f_.Ahead() > -0.15f) {
-      f_.brush.Within();
+      f_.brush.Clip();
       Face(c, r);
-      f_.brush.Leave();
+      f_.brush.Restore();
     }
     switch (d_.hat) {
       case Crown: return woman_ ? DrawLoops() : DrawCrown(c, r);
@@ -224,7 +224,7 @@ class Person {
         break;
       default: break;
     }
-    const Point top = f_.See({0, 91, -1});
+    const Point top = f_.Project({0, 91, -1});
     f_.Round(top, 4.2f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
     f_.brush.Line(Off(top, -6 * u_, 1.5f), Off(top, 6 * u_, 0.5f))
         .Draw(kFigureLine, 2 * u_)
@@ -239,8 +239,8 @@ class Person {
     brush.Fill({d_.skin.Mix(0xffffff, 0.3f), d_.skin, 0.6f, d_.skin.Mix(0xa04a28, 0.35f), Shade::Aslant});
     for (float side : {1.f, -1.f}) {
       const Joint eye{4.3f * side, 78, 12};
-      if (f_.Near(eye) < 4) continue;
-      const Point e = f_.See(eye);
+      if (f_.GetDepth(eye) < 4) continue;
+      const Point e = f_.Project(eye);
       if (pose_.fall >= 1) {
         brush.Bend({{e.x - 1.7f * u, e.y}, {e.x, e.y + 1.6f * u}, {e.x + 1.7f * u, e.y}}, false)
             .Draw(kFigureLine, 0.9f * u);
@@ -254,7 +254,7 @@ class Person {
       f_.Round({e.x + side * ahead * 1.4f * u, e.y + 3.6f * u}, 1.8f, 1.1f)
           .Fill(Ink(0xe0705a, woman_ ? 0.45f : 0.3f));
     }
-    const Point mouth = f_.See({0, 73.5f, 12});
+    const Point mouth = f_.Project({0, 73.5f, 12});
     brush.Line({mouth.x - 1.5f * u, mouth.y}, {mouth.x + 1.4f * u, mouth.y})
         .Draw(woman_ ? 0xc0403a : 0x9a4a34, 0.9f * u);
     brush.Bend({{c.x - r, c.y - r},
@@ -275,7 +275,7 @@ class Person {
     brush.Bend({{c.x - r * 0.98f, c.y - r * 0.35f}, {c.x, c.y - r * dip}, {c.x + r * 0.98f, c.y - r * 0.35f}},
                false);
     brush.Draw(0xc4301f, 3 * u);
-    const Point top = f_.See({0, 90, 1});
+    const Point top = f_.Project({0, 90, 1});
     f_.Round(Off(top, 0, -3), 4.4f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
     brush.Polygon({Off(top, -4.4f * u, -2), Off(top, -5 * u, -8), Off(top, -1.5f * u, -6), Off(top, 0, -12),
                    Off(top, 1.5f * u, -6), Off(top, 5 * u, -8), Off(top, 4.4f * u, -2)});
@@ -287,17 +287,17 @@ class Person {
     const Shade gold = Lit(0xf5c64a);
     for (float side :
          f_.Aside() > 0 ? std::array{1.f, -1.f} : std::array{-1.f, 1.f}) {  // the farther one first
-      const Point loop = f_.See({8.5f * side, 98, 0});
+      const Point loop = f_.Project({8.5f * side, 98, 0});
       f_.Round(loop, 6.4f, 7.2f).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
       f_.Round(loop, 2, 2.8f).Fill(Ink(0x140a0c, 0.75f));
-      const Point bead = f_.See({15.5f * side, 83, 2});
-      f_.brush.Line(f_.See({15.5f * side, 93, 1}), bead).Draw(0xf0c872, 0.9f * u_);
+      const Point bead = f_.Project({15.5f * side, 83, 2});
+      f_.brush.Line(f_.Project({15.5f * side, 93, 1}), bead).Draw(0xf0c872, 0.9f * u_);
       f_.Round(bead, 1.7f).Fill(0xff8a9a);
     }
-    f_.brush.Line(f_.See({-17, 93, 1}), f_.See({17, 93, 1}))
+    f_.brush.Line(f_.Project({-17, 93, 1}), f_.Project({17, 93, 1}))
         .Draw(kFigureLine, 2.6f * u_)
         .Edge(gold, 1.5f * u_);
-    const Point top = f_.See({0, 91, 2});
+    const Point top = f_.Project({0, 91, 2});
     f_.brush.Polygon({Off(top, -4.4f * u_, 2), Off(top, -3 * u_, -5), Off(top, 0, -11), Off(top, 3 * u_, -5),
                       Off(top, 4.4f * u_, 2)});
     f_.brush.Draw(kFigureLine, f_.line).Fill(gold);
@@ -306,14 +306,14 @@ class Person {
 
   // A wide knot, with flowers in it.
   void DrawBlossoms() const {
-    const Point top = f_.See({2, 93, -2});
+    const Point top = f_.Project({2, 93, -2});
     f_.Round(Off(top, -3.5f * u_, 1), 7.5f, 5.6f).Draw(kFigureLine, 2 * f_.line).Fill(Lit(d_.hair));
     f_.Round(Off(top, 3.5f * u_, -1), 8, 6.2f).Draw(kFigureLine, f_.line).Fill(Lit(d_.hair));
     const Ink petal = d_.trim.Mix(0xff8ab0, 0.5f);
     for (auto [x, y, z, size] :
          {std::array{-10.f, 88.f, 4.f, 1.f}, {10.5f, 90.f, 3.f, 1.2f}, {5.f, 87.f, 9.f, 0.8f}}) {
-      if (f_.Near({x, y, z}) < -7) continue;  // behind her head
-      const Point middle = f_.See({x, y, z});
+      if (f_.GetDepth({x, y, z}) < -7) continue;  // behind her head
+      const Point middle = f_.Project({x, y, z});
       for (int i = 0; i < 5; ++i) {
         const float angle = float(i) * kPi * 0.4f - kPi / 2;
         f_.Round(middle + Point{std::cos(angle), std::sin(angle)} * (2.4f * size * u_), 2 * size)
@@ -339,7 +339,7 @@ class Person {
   void DrawBamboo() const {
     Brush& brush = f_.brush;
     const float u = u_, up = 15 * u, wide = 22 * u;
-    const Point b = f_.See({0, 85.5f, 1});
+    const Point b = f_.Project({0, 85.5f, 1});
     auto edge = [&](float share) {
       return Point{b.x + share * wide, b.y + std::sqrt(1 - share * share) * 5.6f * u};
     };
@@ -368,7 +368,7 @@ class Person {
   void DrawCap() const {  // with a jade
     Brush& brush = f_.brush;
     const float u = u_;
-    const Point top = f_.See({0, 90, 1});
+    const Point top = f_.Project({0, 90, 1});
     brush.Bend({Off(top, -8.5f * u, 2.5f), Off(top, -9 * u, -4), Off(top, -9.5f * u, -10), Off(top, 0, -15),
                 Off(top, 9.5f * u, -10), Off(top, 9 * u, -4), Off(top, 8.5f * u, 2.5f), Off(top, 0, 5),
                 Off(top, -8.5f * u, 2.5f)});
@@ -389,7 +389,7 @@ class Person {
 
 // The mount of a body that rides; 0: none.
 int GetMount(int id) {
-  id %= kPosed;
+  id %= kPoseFactor;
   if (id >= 90040 && id < 90130) return (id - 90030) / 10;
   return id >= 99000 && id < 99040 ? (id - 98900) / 10 : 0;
 }
@@ -431,12 +431,12 @@ void DrawRobber(Figure& figure) {
   figure.SetCraft(Craft::Sword);
   Person(figure, leads ? kChief : kRags, false).Paint();
   figure.At(8.1f, [&figure] {  // a cloth over nose and mouth
-    const Point head = figure.See({0, 80, 2});
+    const Point head = figure.Project({0, 80, 2});
     const float r = 11 * figure.unit, top = head.y + r * 0.36f;
-    figure.Round(head, 11).Within();
+    figure.Round(head, 11).Clip();
     figure.brush.Box({head.x - r, top, 2 * r, r}).Fill(Lit(0xa23a26));
     figure.brush.Line({head.x - r, top}, {head.x + r, top}).Draw(kFigureLine, figure.line);
-    figure.brush.Leave();
+    figure.brush.Restore();
   });
   DrawBlade(figure);
 }

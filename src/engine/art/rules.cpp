@@ -363,7 +363,7 @@ bool IsGuess(const Rule& rule, const std::string& words, bool are_told) {
   return rule.painter == PaintStamp || std::ranges::find(kAnything, rule.spare) != std::end(kAnything);
 }
 
-bool Moves(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }
+bool IsAnimated(const Rule& rule) { return rule.painter != PaintHero && rule.painter != PaintStagePart; }
 
 const Rule& FindRule(const std::string& name) {
   const std::string_view whole = name, file = whole.substr(whole.rfind('/') + 1);

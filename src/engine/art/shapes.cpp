@@ -48,8 +48,8 @@ struct Table {
       }
       Shape::Part part;
       fields >> part.material;
-      if (part.yields = part.material == "else"; part.yields) fields >> part.material;
-      if (part.keeps = part.material == "keep"; part.keeps) fields >> part.material;
+      if (part.only_without_sign = part.material == "else"; part.only_without_sign) fields >> part.material;
+      if (part.keeps_color = part.material == "keep"; part.keeps_color) fields >> part.material;
       if (part.material == "sign") {
         fields >> part.material >> part.width >> part.letters >> part.middle.x >> part.middle.y >> part.sign;
       } else {
@@ -64,7 +64,7 @@ struct Table {
   static void FindMaterials(Shape& shape) {
     std::map<std::string, float> areas;
     for (const Shape::Part& part : shape.parts)
-      if (!part.letters && !part.keeps && !InkOf(part.material)) areas[part.material] += AreaOf(part);
+      if (!part.letters && !part.keeps_color && !InkOf(part.material)) areas[part.material] += AreaOf(part);
     for (std::string* material : {&shape.body, &shape.trim}) {
       if (areas.empty()) return;
       const auto largest = std::ranges::max_element(areas, {}, [](const auto& area) { return area.second; });
@@ -99,7 +99,7 @@ struct Table {
     if (other == words.end()) return LogWarning("no shape is called " + word);
     for (Shape::Part part : std::vector(shapes.at(other->shape).parts)) {
       if (part.letters && size != 1) continue;
-      if (size != 1) part.yields = false;
+      if (size != 1) part.only_without_sign = false;
       if (part.material == from) part.material = to;
       part.width *= size;
       part.box = {x + part.box.x * size, y + part.box.y * size, part.box.width * size,
@@ -216,12 +216,13 @@ Variety FindVariety(std::string_view name) {
 void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety& variety) {
   constexpr Size kView{100, 100};
   cairo_t* cairo = brush.Cairo();
-  brush.Enter().Move({box.x, box.y}).Scale(box.width / 100, box.height / 100, {});
+  brush.Save().Move({box.x, box.y}).Scale(box.width / 100, box.height / 100, {});
   std::vector<Shape::Part> parts;
   for (const Shape::Part& part : shape.parts) {
-    if (variety.sign.empty() ? part.letters && part.sign.empty() : part.yields) continue;
+    if (variety.sign.empty() ? part.letters && part.sign.empty() : part.only_without_sign) continue;
     parts.push_back(part);
-    if (std::string& material = parts.back().material; part.letters || part.keeps || variety.body.empty())
+    if (std::string& material = parts.back().material;
+        part.letters || part.keeps_color || variety.body.empty())
       continue;
     else if (material == shape.body)
       material = variety.body;
@@ -245,9 +246,9 @@ void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety&
   cairo_pattern_t* whole = cairo_pop_group(cairo);
   for (const auto& [ink, by] : {std::pair{Ink(0x000000, 0.3f), Point{3, 6}}, {kLine, {0, 0}}}) {
     cairo_set_source_rgba(cairo, ink.r, ink.g, ink.b, ink.a);
-    brush.Enter().Move(by);
+    brush.Save().Move(by);
     cairo_mask(cairo, whole);
-    brush.Leave();
+    brush.Restore();
   }
   cairo_pattern_destroy(whole);
   cairo_restore(cairo);
@@ -264,14 +265,14 @@ void DrawShape(Brush& brush, const Shape& shape, const Rect& box, const Variety&
     } else if (part.width) {
       brush.Draw(kLine, part.width + 3).Edge(ShadeOf(part.material), part.width);
       if (part.width <= 5) continue;
-      brush.Enter().Move({-part.width * 0.2f, -part.width * 0.2f});
-      path(part).Draw({0xffffff, 0.45f}, part.width * 0.22f).Leave();
+      brush.Save().Move({-part.width * 0.2f, -part.width * 0.2f});
+      path(part).Draw({0xffffff, 0.45f}, part.width * 0.22f).Restore();
     } else {  // light on its upper left edges
-      brush.Draw(kLine, 3.4f).Fill(ShadeOf(part.material)).Within();
-      brush.Edge({{0xffffff, 0.85f}, {0x808080, 0.06f}, 0.5f, {0x000000, 0.5f}, Shade::Aslant}, 6).Leave();
+      brush.Draw(kLine, 3.4f).Fill(ShadeOf(part.material)).Clip();
+      brush.Edge({{0xffffff, 0.85f}, {0x808080, 0.06f}, 0.5f, {0x000000, 0.5f}, Shade::Aslant}, 6).Restore();
     }
   }
-  brush.Leave();
+  brush.Restore();
 }
 
 }  // namespace Painters

@@ -13,8 +13,8 @@ struct Shape {
     int letters = 0;           // number of characters from the variety's sign
     Point middle{};            // of these letters
     std::string sign;          // text instead of the variety's sign
-    bool yields = false;       // only where there is no sign
-    bool keeps = false;        // its colour in all varieties
+    bool only_without_sign = false;
+    bool keeps_color = false;  // in all varieties
   };
   std::vector<Part> parts;
   std::string disc;        // the colour behind a skill

@@ -11,7 +11,7 @@ Image PaintSkillMark(const Order& order) {
     case Cooling: brush.Oval(brush.All(side / 30)).Fill(Ink(0x080403, 0.74f)); break;
     case Hand: brush.Line({half, half}, {half, side / 20}).Draw(gold, std::max(1.5f, side / 38)); break;
     default:
-      brush.Oval(brush.All(1)).Drop({0xffcf4a, 0.9f}, side / 7).Draw(gold, side / 16);
+      brush.Oval(brush.All(1)).Shadow({0xffcf4a, 0.9f}, side / 7).Draw(gold, side / 16);
       brush.Oval(brush.All(side / 20)).Fill({{0xfff4d0, 0}, {0xffe08a, 0.45f}, Shade::Glow});
   }
   return brush.Take();

@@ -353,23 +353,23 @@ class Effect {
   }
 
   void Seal(Ink ink, float reach, float turn, float alpha) {  // eight signs around a ring
-    b_.Enter().Scale(1, kFlat, c_).Turn(turn, c_);
+    b_.Save().Scale(1, kFlat, c_).Turn(turn, c_);
     const float r = r_ * reach;
     b_.Oval(c_, r).Fill(
         {ink.Fade(0.45f * alpha), ink.Fade(0.12f * alpha), 0.8f, ink.Fade(0.3f * alpha), Shade::Glow});
     for (auto [share, wide] : {Point{1, 0.05f}, {0.72f, 0.03f}, {0.3f, 0.03f}})
       b_.Oval(c_, r * share).Draw(ink.Fade(alpha), r * wide);
     for (int i = 0; i < 8; ++i) {
-      b_.Enter().Turn(float(i) * 45, c_);
+      b_.Save().Turn(float(i) * 45, c_);
       for (int j = 0; j < 3; ++j) {
         const float y = c_.y - r * (0.79f + float(j) * 0.06f);
         const float gap = i >> j & 1 ? 0 : r * 0.03f;
         b_.Line({c_.x - r * 0.13f, y}, {c_.x - gap, y}).Draw(Ink(0xffffff, 0.9f * alpha), r * 0.03f);
         b_.Line({c_.x + gap, y}, {c_.x + r * 0.13f, y}).Draw(Ink(0xffffff, 0.9f * alpha), r * 0.03f);
       }
-      b_.Leave();
+      b_.Restore();
     }
-    b_.Leave();
+    b_.Restore();
   }
 
   void PaintSummon() {
@@ -412,9 +412,9 @@ class Effect {
   void PaintCharm() {  // a burning paper charm that flies upwards
     const float flicker = std::sin(t_ * 2 * kPi);
     b_.Oval(At(0, 0.1f), r_ * 0.9f, r_ * 1.1f).Fill(Glow(0xff7a1a, 0.8f, 0xffd070));
-    b_.Enter().Turn(180, c_);
+    b_.Save().Turn(180, c_);
     Flame(At(0, -0.2f), r_ * 0.42f, r_ * (1.9f + 0.25f * flicker), flicker * 6);
-    b_.Leave();
+    b_.Restore();
     b_.Box(Around(At(0, -0.25f), r_ * 0.26f, r_ * 0.5f), 2).Draw(0x5a1a08, 2).Fill({0xfff0a0, 0xf0b83a});
     for (float y : {-0.5f, -0.28f, -0.06f})
       b_.Line(At(-0.13f, y), At(0.13f, y + 0.05f)).Draw(0xc4200f, r_ * 0.07f);

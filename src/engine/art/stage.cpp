@@ -38,10 +38,11 @@ Image PaintFramed(const Order& order, const Draw& draw) {
   Brush brush = order.Begin();
   const float w = order.size.width, h = order.size.height;
   const Rect all = brush.All(0.5f);
-  brush.Box(all, 8).Within();
+  brush.Box(all, 8).Clip();
   draw(brush, [w, h](float x, float up) { return Point{x * w, h * (1 - up)}; });
   brush.Box({0, 0, w, 20}).Fill({{0x000000, 0.5f}, {0x000000, 0}});
-  brush.Leave().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant}, 1.5f);
+  brush.Restore().Box(all, 8).Edge({0x120a07, {0xa87f4a, 0.3f}, 0.6f, {0xa87f4a, 0.75f}, Shade::Aslant},
+                                   1.5f);
   return brush.Take(20);
 }
 
@@ -58,13 +59,13 @@ Image PaintDoor(const Order& order) {
   for (float y = step / 2 + frame; y < h - frame; y += step)
     for (float x = w / 8; x < w; x += w / 4) {
       const float r = step / 9;
-      brush.Oval({x, y}, r).Drop({0x000000, 0.6f}, 3, {1, 2}).Fill(kBrass);
+      brush.Oval({x, y}, r).Shadow({0x000000, 0.6f}, 3, {1, 2}).Fill(kBrass);
     }
   brush.Box(brush.All(frame / 2)).Edge(kRim, frame);
   brush.Box(brush.All(frame)).Draw(0x1a0805, 1.5f);
   if (!order.kind) return brush.Take();
   const float r = std::min(w, h) * 0.2f;
-  brush.Oval({w, h / 2}, r).Drop({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
+  brush.Oval({w, h / 2}, r).Shadow({0x000000, 0.7f}, 6, {0, 3}).Fill(kBrass).Draw(0x2b1406, 2);
   brush.Oval({w, h / 2}, r * 0.62f).Edge({0x8a5a24, 0x3d2109, Shade::Aslant}, r / 6);
   brush.Line({w - 1, 0}, {w - 1, h}).Draw(0x120504, 2);
   return brush.Take();
@@ -115,7 +116,7 @@ Image PaintCauldron(const Order& order) {
   const float top = is_high ? 120 : 222, zoom = order.size.height / (500 - top),
               edge = order.size.width / 2 / zoom;
   Brush brush = order.Begin(6);
-  brush.Enter().Move({order.size.width / 2, -top * zoom}).Scale(zoom, zoom, {});
+  brush.Save().Move({order.size.width / 2, -top * zoom}).Scale(zoom, zoom, {});
 
   brush.Oval({-190, 440, 380, 74}).Fill({{0xff9a20, 0.45f}, {0xff9a20, 0}, Shade::Glow});
   brush.Oval({-170, 200, 340, 150}).Fill({{0xffb84a, 0.4f}, {0xff9a20, 0}, Shade::Glow});
@@ -136,13 +137,13 @@ Image PaintCauldron(const Order& order) {
       "M-62 486 C-78 464 -54 452 -58 424 C-42 436 -38 446 -36 458 C-34 438 -18 430 -22 402 C-2 416 -2 434 0 "
       "446 C6 432 20 424 16 398 "
       "C38 420 32 440 36 456 C40 442 50 438 54 422 C62 444 76 468 60 486 Z";
-  brush.Path(flame).Drop({0xff7a1a, 0.8f}, 8).Draw(0x8a2a08, 3).Fill(kHeat);
+  brush.Path(flame).Shadow({0xff7a1a, 0.8f}, 8).Draw(0x8a2a08, 3).Fill(kHeat);
   for (float side : {-1.f, 1.f}) {  // feet
-    brush.Enter().Scale(side, 1, {});
+    brush.Save().Scale(side, 1, {});
     brush.Path(
         "M46 400 C50 430 62 450 60 478 C58 488 66 492 78 492 L98 492 C104 486 98 478 92 474 C90 450 98 420 "
         "94 366 Z");
-    brush.Draw(kLine, 5).Fill(kPot).Leave();
+    brush.Draw(kLine, 5).Fill(kPot).Restore();
   }
   brush.Path("M-94 274 C-122 340 -96 424 0 428 C96 424 122 340 94 274 Z").Draw(kLine, 6).Fill(kPot);
   brush.Path("M-88 292 C-104 340 -86 396 -40 414").Draw({0xffe9b8, 0.4f}, 3);
@@ -162,7 +163,7 @@ Image PaintCauldron(const Order& order) {
     for (auto [x, y, size] : {std::array{-84.f, 136.f, 16.f}, {88, 188, 11}}) DrawSpark(brush, {x, y}, size);
   else
     DrawSpark(brush, {edge - 12, 352}, 14);
-  brush.Leave();
+  brush.Restore();
   return brush.Take();
 }
 
@@ -173,14 +174,14 @@ Image PaintAnvil(const Order& order) {
   constexpr Ink kLine = 0x140c08;
   const float zoom = std::min(order.size.width / 280, order.size.height / 160);
   Brush brush = order.Begin(6);
-  brush.Enter().Scale(zoom, zoom, {});
+  brush.Save().Scale(zoom, zoom, {});
 
   brush.Oval({10, -4, 260, 166})
       .Fill({{0xffb84a, 0.5f}, {0xff9a20, 0.18f}, 0.6f, {0xff9a20, 0}, Shade::Glow});
   for (float turn : {-60.f, -30.f, 0.f, 30.f, 60.f}) {  // beams
-    brush.Enter().Turn(turn, {140, 96});
+    brush.Save().Turn(turn, {140, 96});
     brush.Path("M132 96 L148 96 L162 0 L118 0 Z").Fill({{0xffd873, 0}, {0xffd873, 0.2f}});
-    brush.Leave();
+    brush.Restore();
   }
   brush.Oval({50, 138, 180, 20}).Fill({{0x000000, 0.8f}, {0x000000, 0}, Shade::Glow});
   brush.Path("M84 158 L92 138 L188 138 L196 158 Z")
@@ -191,11 +192,11 @@ Image PaintAnvil(const Order& order) {
       "36 92 Z");
   brush.Draw(kLine, 5).Fill(kIron);
   brush.Path("M44 95 L221 95").Draw({0xffffff, 0.5f}, 2);
-  brush.Oval({92, 86, 96, 12}).Drop({0xff7a1a, 0.9f}, 8).Fill(kHeat);
+  brush.Oval({92, 86, 96, 12}).Shadow({0xff7a1a, 0.9f}, 8).Fill(kHeat);
   for (auto [x, y, size] :
        {std::array{62.f, 62.f, 8.f}, {84, 30, 6}, {204, 70, 9}, {222, 34, 6}, {44, 34, 4}})
     DrawSpark(brush, {x, y}, size, 0xffdf8a);
-  brush.Leave();
+  brush.Restore();
   return brush.Take();
 }
 

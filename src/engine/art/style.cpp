@@ -27,8 +27,8 @@ void DrawSpark(Brush& brush, Point at, float radius, Ink ink) {
 }
 
 void DrawCard(Brush& brush, const Rect& box, bool chosen, float notch) {
-  brush.Notch(box, notch).Drop({0x000000, 0.55f}, 3, {1, 3});
-  if (chosen) brush.Drop({0xffb739, 0.35f}, 8);
+  brush.Notch(box, notch).Shadow({0x000000, 0.55f}, 3, {1, 3});
+  if (chosen) brush.Shadow({0xffb739, 0.35f}, 8);
   brush.Fill(chosen ? kCardChosen : kCard).Border(chosen ? kGoldLine : Ink(0x0f0907), chosen ? 2 : 1);
   const float inset = chosen ? 2.5f : 1.5f, left = box.x + inset, top = box.y + inset, r = notch + inset;
   if (box.width > 2 * r && box.height > 2 * r) {  // light on its upper and left edge

@@ -69,24 +69,24 @@ Image PaintTitle(const Order& order) {
   auto inside = [&](float by) { return Rect{box.x + by, box.y + by, width - 2 * by, high - 2 * by}; };
   const bool has_room = width < 220 * zoom;  // for long scrolls, without touching the money
   for (float side : {-1.f, 1.f}) {           // brass scrolls at both ends
-    brush.Enter()
+    brush.Save()
         .Move({c.x + side * (width / 2 - 4), c.y + 2})
         .Scale(side * zoom * (has_room ? 0.7f : 0.5f), zoom, {});
     brush.Path("M0 16 L26 16 C40 16 42 0 30 0 C22 0 21 10 28 10", {1, 1}, {0, -10, 1, 1});
     brush.Draw({0x1a0a05, 0.6f}, 5).Draw(0xe0b25e, 2.5f);
     if (!has_room) {
-      brush.Leave();
+      brush.Restore();
       continue;
     }
     brush.Path("M30 16 L64 16 C76 16 76 5 67 5 C61 5 61 12 66 12", {1, 1}, {0, -10, 1, 1}).Draw(0xb98842, 2);
-    brush.Box({66, 5, 60, 2}).Fill({{0xe5c685, 0.9f}, {0xe5c685, 0}, Shade::Right}).Leave();
+    brush.Box({66, 5, 60, 2}).Fill({{0xe5c685, 0.9f}, {0xe5c685, 0}, Shade::Right}).Restore();
   }
   brush.Oval({c.x - width * 0.7f, c.y - high * 0.7f, width * 1.4f, high * 1.4f});
   brush.Fill({{0xffd873, 0.35f}, {0xff9a20, 0}, Shade::Glow});
-  brush.Notch(box, 12).Drop({0x000000, 0.6f}, 6, {2, 5}).Fill(kRim).Draw(0x160a05, 1.5f);
+  brush.Notch(box, 12).Shadow({0x000000, 0.6f}, 6, {2, 5}).Fill(kRim).Draw(0x160a05, 1.5f);
   brush.Notch(inside(5), 10).Fill({0x8f3c1c, 0x54200f, 0.55f, 0x2a0d08, Shade::Out}).Draw(0x160a05, 1);
   brush.Notch(inside(9), 8).Draw({0xc29552, 0.5f}, 1);
-  brush.Letters(order.words, box, font, lettering).Drop(0x1a0703, 0, {0, 2}, 2).Draw(0x1a0703, 4);
+  brush.Letters(order.words, box, font, lettering).Shadow(0x1a0703, 0, {0, 2}, 2).Draw(0x1a0703, 4);
   brush.Fill({0xfff8d2, 0xffdc6a, 0.45f, 0xe39a25});
   return brush.Take();
 }
@@ -95,9 +95,9 @@ Image PaintTitle(const Order& order) {
 Image PaintSeal(const Order& order) {
   Brush brush = order.Begin(6);
   const Rect box = brush.All(1);
-  brush.Enter().Turn(-6, {order.size.width / 2, order.size.height / 2});
+  brush.Save().Turn(-6, {order.size.width / 2, order.size.height / 2});
   brush.Box(box, 4)
-      .Drop({0x000000, 0.5f}, 3, {1, 2})
+      .Shadow({0x000000, 0.5f}, 3, {1, 2})
       .Fill({0xe0402a, 0x9a1408, Shade::Aslant})
       .Border(0xffe2c8, 1.5f);
   const float count = float(ToChars(order.words).size()),
@@ -107,7 +107,7 @@ Image PaintSeal(const Order& order) {
     brush.Letters(ToUtf8({&c, 1}), {box.x, y, box.width, size}, size, {"title"}).Fill(0xfff2d8);
     y += size;
   }
-  brush.Leave();
+  brush.Restore();
   return brush.Take();
 }
 
@@ -150,9 +150,9 @@ Image PaintWords(const Order& order) {
       order.kind == CellDigits ? Point{5, -4} : Point();  // beside the stud in the frame's corner
   brush.Letters(order.words, {clear.x, clear.y, order.size.width, order.size.height}, size, style.lettering);
   const Ink ink = ColorOf(order.quality);
-  if (style.glow.a > 0) brush.Drop(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);
-  if (style.below.a > 0) brush.Drop(style.below, 0, {0, 2});
-  if (style.edge.a > 0) brush.Drop({0x000000, 0.5f}, 3, {0, 1}).Draw(style.edge, size / (flies ? 4 : 9));
+  if (style.glow.a > 0) brush.Shadow(order.quality ? ink.Fade(style.glow.a) : style.glow, 16);
+  if (style.below.a > 0) brush.Shadow(style.below, 0, {0, 2});
+  if (style.edge.a > 0) brush.Shadow({0x000000, 0.5f}, 3, {0, 1}).Draw(style.edge, size / (flies ? 4 : 9));
   if (flies) brush.Edge(style.fill, size / 14);
   brush.Fill(order.quality ? Shade(ink.Mix(0xffffff, 0.5f), ink) : style.fill);
   return brush.Take();

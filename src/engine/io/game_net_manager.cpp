@@ -19,7 +19,7 @@ constexpr size_t kPiece = 64 << 10, kMostInAFrame = 4 << 20, kMostUnsent = 4 << 
 struct GameNetManager::Link {
   const int handle;
   const std::string address;
-  const int patience;  // ms without an answer, then the link counts as lost
+  const int max_silence_ms;  // ms without an answer, then the link counts as lost
   CURLM* const multi;
   CURL* const curl = curl_easy_init();
   enum { Connecting, Up, Over } state = Connecting;
@@ -27,7 +27,7 @@ struct GameNetManager::Link {
   std::string out;  // not yet taken by the system
 
   Link(int number, std::string where, int timeout_ms, CURLM* all)
-      : handle(number), address(std::move(where)), patience(2 * timeout_ms), multi(all) {}
+      : handle(number), address(std::move(where)), max_silence_ms(2 * timeout_ms), multi(all) {}
   Link(const Link&) = delete;
   ~Link() {
     curl_multi_remove_handle(multi, curl);
@@ -38,13 +38,13 @@ struct GameNetManager::Link {
     LogWarning("the link to " + address + " ends: " + why);
     state = Over;
   }
-  // Gives up a dead link after `patience`: by default the system waits for a quarter of an hour.
+  // Gives up a dead link after `max_silence_ms`: by default the system waits for a quarter of an hour.
   void LimitPatience() {
     curl_socket_t socket;
     if (curl_easy_getinfo(curl, CURLINFO_ACTIVESOCKET, &socket) != CURLE_OK) return;
-    const int pause = std::max(1, patience / 3000);  // seconds between keep-alive probes
+    const int pause = std::max(1, max_silence_ms / 3000);  // seconds between keep-alive probes
     for (auto [option, value] :
-         {std::pair{TCP_USER_TIMEOUT, patience}, {TCP_KEEPIDLE, pause}, {TCP_KEEPINTVL, pause}})
+         {std::pair{TCP_USER_TIMEOUT, max_silence_ms}, {TCP_KEEPIDLE, pause}, {TCP_KEEPINTVL, pause}})
       setsockopt(socket, IPPROTO_TCP, option, &value, sizeof value);
   }
   void Flush() {

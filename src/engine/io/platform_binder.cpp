@@ -124,7 +124,7 @@ std::string PlatformBinder::JsonCall(const std::string& name, const std::string&
   return {};
 }
 
-void PlatformBinder::Tell(const std::string& event, const std::string& text) {
+void PlatformBinder::Trigger(const std::string& event, const std::string& text) {
   Engine::Instance->Post([=, this] {
     if (auto function = bound_[event]) function(text);  // a copy, as it may call JsonBind
   });

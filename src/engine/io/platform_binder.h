@@ -16,7 +16,7 @@ class PlatformBinder {
   // Replaces the event's old function.
   void JsonBind(const std::string& event, Callback function) { bound_[event] = std::move(function); }
   // For the host: triggers an event in the next frame.
-  void Tell(const std::string& event, const std::string& text);
+  void Trigger(const std::string& event, const std::string& text);
 
  protected:
   virtual std::string Answer(const std::string& name, const std::string& a, const std::string& b);

@@ -35,7 +35,7 @@ void Front::Draw(Canvas& canvas) {
   const Tile tile{int(feet.x / size.width), int(feet.y / size.height)};
   if (land_ != map->getLand() || !(tile_ == tile)) {
     land_ = map->getLand();
-    LookAround(tile);
+    FindThings(tile);
   }
   bool hides = false;
   for (Thing& thing : things_) {
@@ -56,7 +56,7 @@ void Front::Draw(Canvas& canvas) {
   canvas.PopClip();
 }
 
-void Front::LookAround(Tile tile) {
+void Front::FindThings(Tile tile) {
   tile_ = tile;
   things_.clear();
   const Size size = land_->tile;

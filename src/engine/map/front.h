@@ -18,7 +18,7 @@ class Front : public XNode {
     std::string path;
     Ref<Picture> shape;
   };
-  void LookAround(Tile tile);
+  void FindThings(Tile tile);
 
   MapOf map_;
   std::shared_ptr<const Land> land_;

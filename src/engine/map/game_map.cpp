@@ -94,7 +94,7 @@ void GameMap::Draw(Canvas& canvas) {
     if (IsNear(at, view, 0))
       canvas.Draw(*picture, {at.x, at.y, picture->size.width, picture->size.height});
     else if (!IsNear(at, view, 2 * kAhead))
-      Leave(i);
+      Release(i);
   }
 }
 
@@ -128,7 +128,7 @@ Point GameMap::PlaceOf(size_t piece) const {
 }
 
 // Releases a piece. They are large, and would take the memory of figures.
-void GameMap::Leave(size_t piece) {
+void GameMap::Release(size_t piece) {
   pieces_[piece] = {};
   const std::string path = PathOf(PlaceOf(piece));
   for (const std::string& name : {path, path + kPainted}) Engine::Get<Pictures>().Release(name);
@@ -137,7 +137,7 @@ void GameMap::Leave(size_t piece) {
 void GameMap::OnEvent(NodeEvent event) {
   if (event != NodeEvent::Exit) return;
   for (size_t i = 0; i < pieces_.size(); ++i)
-    if (pieces_[i].picture) Leave(i);
+    if (pieces_[i].picture) Release(i);
 }
 
 std::string GameMap::PathOf(Point piece) const {

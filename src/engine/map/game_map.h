@@ -63,7 +63,7 @@ class GameMap : public XNode {
   Rect ViewOf(Point centre) const;
   std::vector<Point> FindMissing(const Rect& area, float reach = 0);  // pieces in it or near it
   void Paint(Point piece);
-  void Leave(size_t piece);
+  void Release(size_t piece);
   const Picture* Find(Piece& piece, Point at);
 
   GameScene& scene_;

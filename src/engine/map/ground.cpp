@@ -143,24 +143,24 @@ class Ground {
         brush_.Draw(Ink(0x0c1410, 0.25f), 34)
             .Draw(Ink(0x5a5238, 0.35f), 18)
             .Draw(Ink(0x1a1810, 0.6f), 7)
-            .Within();
+            .Clip();
         PaintColours(palette_.water, 11);
         brush_.Polygon(outline)
             .Draw(Ink(0x5c8c84, 0.12f), 90)
             .Draw(Ink(0x6aa096, 0.14f), 46)
             .Draw(Ink(0x9cc4b4, 0.25f), 12);
-        brush_.Leave();
+        brush_.Restore();
         break;
       case Land::Cover::Road:
-        brush_.Draw(Ink(0x10140c, 0.16f), 26).Draw(palette_.road.low.Fade(0.35f), 14).Within();
+        brush_.Draw(Ink(0x10140c, 0.16f), 26).Draw(palette_.road.low.Fade(0.35f), 14).Clip();
         PaintColours(palette_.road, 23);
-        brush_.Polygon(outline).Draw(Ink(0x14120c, 0.2f), 18).Leave();
+        brush_.Polygon(outline).Draw(Ink(0x14120c, 0.2f), 18).Restore();
         break;
       case Land::Cover::Paved:
-        brush_.Draw(Ink(0x0c0e0c, 0.3f), 14).Within();
+        brush_.Draw(Ink(0x0c0e0c, 0.3f), 14).Clip();
         PaintColours(palette_.paved, 31);
         if (zoom_ > 0.3f) PaintSlabs();
-        brush_.Polygon(outline).Draw(Ink(0x14120e, 0.5f), 20).Draw(Ink(0x8a8674, 0.5f), 14).Leave();
+        brush_.Polygon(outline).Draw(Ink(0x14120e, 0.5f), 20).Draw(Ink(0x8a8674, 0.5f), 14).Restore();
         break;
       case Land::Cover::Bridge: PaintBridge(outline); break;
       case Land::Cover::Thicket: brush_.Draw(Ink(0x08100c, 0.25f), 30).Fill(Ink(0x08100c, 0.5f)); break;
@@ -188,7 +188,7 @@ class Ground {
     // The outline goes from bank to bank along the left side, and back along the right one.
     const size_t last = outline.size() - 1, half = outline.size() / 2;
     const Point a = outline[0], b = outline[half - 1], c = outline[half], d = outline[last];
-    brush_.Enter().Move({0, 14}).Polygon(outline).Fill(Ink(0x000000, 0.45f)).Leave();
+    brush_.Save().Move({0, 14}).Polygon(outline).Fill(Ink(0x000000, 0.45f)).Restore();
     brush_.Polygon(outline).Fill(Ink(0x5e4427));
     const int planks = int((b - a).Length() / 16) + 1;
     for (int i = 0; i < planks; ++i) {

@@ -54,7 +54,7 @@ bool PathFinder::Search(uint32_t from, Tile to) {
       places.pop_back();
       if (place.cost > cost_[place.index]) continue;  // a shorter path was found since
       if (place.index == target) return true;
-      for (uint32_t moves = Onwards(place); moves; moves &= moves - 1) {
+      for (uint32_t moves = GetDirections(place); moves; moves &= moves - 1) {
         const uint32_t move = uint32_t(std::countr_zero(moves));
         const uint32_t next = place.index + uint32_t(steps_[move]);
         const uint32_t cost = place.cost + (move & 1 ? kSlanted : kStraight);
@@ -70,7 +70,7 @@ bool PathFinder::Search(uint32_t from, Tile to) {
 
 // The directions to search from here, a bit for each. Tiles that other paths reach as quickly are left out:
 // paths go slanted first, and turn from straight to slanted only behind a corner.
-uint8_t PathFinder::Onwards(const Place& place) const {
+uint8_t PathFinder::GetDirections(const Place& place) const {
   auto is_free = [&](int move) { return !blocked_[place.index + uint32_t(steps_[size_t(move & 7)])]; };
   uint32_t moves = 0;
   auto try_straight = [&](int move) { moves |= uint32_t(is_free(move)) << (move & 7); };

@@ -31,7 +31,7 @@ class PathFinder {
   };
   uint32_t Index(Tile tile) const { return uint32_t((tile.y + 1) * stride_ + tile.x + 1); }
   bool Search(uint32_t from, Tile to);
-  uint8_t Onwards(const Place& place) const;
+  uint8_t GetDirections(const Place& place) const;
   uint32_t Guess(uint32_t index, Tile to) const;
 
   int width_ = 0, height_ = 0;

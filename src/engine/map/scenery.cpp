@@ -106,7 +106,7 @@ void PaintRock(Brush& brush, const Scenery& thing) {
   const float wide = 58 + 26 * Chance(thing.seed, 1), high = 34 + 38 * Chance(thing.seed, 2);
   const bool turned = thing.seed & 1;
   Glow(brush, {4, -4}, wide * 1.5f, 30, kShadow);
-  brush.Enter().Scale(turned ? -1 : 1, 1, {});
+  brush.Save().Scale(turned ? -1 : 1, 1, {});
   const Rect box{-wide / 2, -high, wide, high + 4};
   brush.Path("M4 96 L0 62 L18 24 L44 0 L74 10 L96 48 L100 90 L60 100 Z", {100, 100}, box)
       .Fill({0x6e6c5f, 0x2a2c27});
@@ -114,7 +114,7 @@ void PaintRock(Brush& brush, const Scenery& thing) {
   brush.Path("M58 40 L74 10 L96 48 L100 90 L60 100 Z", {100, 100}, box).Fill(Ink(0x14160f, 0.4f));
   brush.Path("M18 24 Q30 14 44 0 Q62 4 74 10 Q60 22 50 18 Q34 30 18 24 Z", {100, 100}, box)
       .Fill(Ink(0x5c7442, 0.55f));
-  brush.Leave();
+  brush.Restore();
 }
 
 void PaintFlowers(Brush& brush, const Scenery& thing) {
@@ -153,13 +153,13 @@ void PaintRoof(Brush& brush, const Rect& box, const Style& style) {
                                 {l, b - 10},
                                 {l + in * 0.42f, t + box.height * 0.62f}};
   brush.Smooth(edge).Draw(kLine, 3).Fill({style.roof.Mix(0xd8e0d0, 0.2f), style.roof.Mix(0x080c0e, 0.5f)});
-  brush.Within();
+  brush.Clip();
   for (float x = l + 5; x < r; x += 9) {  // rows of tiles run down to the eaves
     const float middle = (l + r) / 2, top = middle + (x - middle) * (1 - 2 * in / box.width);
     brush.Line({top, t}, {x, b}).Draw(Ink(0x080c0e, 0.3f), 2.4f);
   }
   brush.Box({l, b - 7, box.width, 3}).Fill(Ink(0xe0d0a0, 0.18f));
-  brush.Leave();
+  brush.Restore();
   brush.Line({l + in - 4, t}, {r - in + 4, t}).Draw(kLine, 8).Draw(style.ridge, 4.5f);
   for (float side : {-1.f, 1.f}) {
     const float x = side < 0 ? l + in - 4 : r - in + 4;
@@ -256,10 +256,10 @@ void PaintWall(Brush& brush, const Scenery& thing) {
 void PaintTower(Brush& brush, const Scenery& thing) {
   const float width = thing.base.width;
   PaintWall(brush, thing);
-  brush.Enter().Move({0, -128 - thing.base.height * 0.4f});
+  brush.Save().Move({0, -128 - thing.base.height * 0.4f});
   PaintFront(brush, width * 0.8f, 0, 70, kStyles[0], thing.seed, false);
   PaintRoof(brush, {-width * 0.4f - 28, -132, width * 0.8f + 56, 78}, kStyles[0]);
-  brush.Leave();
+  brush.Restore();
 }
 
 // Spans a way, which stays passable.
@@ -321,7 +321,7 @@ void PaintWell(Brush& brush, const Scenery&) {
 void PaintStatue(Brush& brush, const Scenery& thing) {
   Glow(brush, {0, -6}, 90, 40, kShadow);
   brush.Box({-24, -30, 48, 32}, 3).Draw(kLine, 2).Fill({0x94907e, 0x4a4840});
-  brush.Enter().Scale(thing.seed & 1 ? -1 : 1, 1, {});  // a sitting lion
+  brush.Save().Scale(thing.seed & 1 ? -1 : 1, 1, {});  // a sitting lion
   brush.Path("M14 100 L10 60 Q6 34 26 24 Q30 2 56 4 Q78 4 80 24 Q88 34 76 44 Q78 60 74 72 L86 100 Z",
              {100, 100}, {-26, -92, 52, 64});
   brush.Draw(kLine, 2.5f).Fill({0xb0ac98, 0x5c5a50, Shade::Out, {0.35f, 0.2f}});
@@ -329,7 +329,7 @@ void PaintStatue(Brush& brush, const Scenery& thing) {
       .Path("M30 28 Q40 40 34 52 M46 34 Q52 44 46 58 M66 24 Q72 27 78 25 M62 16 L66 17", {100, 100},
             {-26, -92, 52, 64})
       .Draw(Ink(0x2a2820, 0.8f), 2);
-  brush.Leave();
+  brush.Restore();
 }
 
 void PaintTent(Brush& brush, const Scenery& thing) {
@@ -388,8 +388,8 @@ void PaintSeal(Brush& brush, const Scenery&) {  // in the pavement of a square
     brush.Line(out * in, out * 168).Draw(Ink(0xb89a5c, 0.7f), i % 3 ? 2.f : 5.f);
   }
   brush.Oval({-60, -40, 120, 80}).Fill({Ink(0xd8c890, 0.8f), Ink(0x8a7444, 0.8f)});
-  brush.Within().Box({0, -40, 60, 80}).Fill(Ink(0x20282a, 0.9f));
-  brush.Oval({-30, -40, 60, 40}).Fill(0x20282a).Oval({-30, 0, 60, 40}).Fill(0xc8b680).Leave();
+  brush.Clip().Box({0, -40, 60, 80}).Fill(Ink(0x20282a, 0.9f));
+  brush.Oval({-30, -40, 60, 40}).Fill(0x20282a).Oval({-30, 0, 60, 40}).Fill(0xc8b680).Restore();
   brush.Oval({-8, -25, 16, 11}).Fill(0xd8c890).Oval({-8, 14, 16, 11}).Fill(0x20282a);
 }
 

@@ -29,10 +29,10 @@ void AnimateSprite::setAnimate(const std::string& sheet, const std::string& name
   flipped_ = mirrored;
   time_ = 0;
   auto& resources = Engine::Get<ResourceMgr>();
-  if (resources.IsLoaded(sheet)) return Arrive(resources.loadPlist(sheet));
+  if (resources.IsLoaded(sheet)) return OnLoaded(resources.loadPlist(sheet));
   load_ = resources.asyncLoadPlist(sheet, [this](const std::string&, bool ok) {
     load_ = 0;
-    Arrive(ok);
+    OnLoaded(ok);
   });
 }
 
@@ -49,7 +49,7 @@ void AnimateSprite::Forget() {
   if (load_) Engine::Get<ResourceMgr>().abortAsyncLoad(sheet_, std::exchange(load_, 0));
 }
 
-void AnimateSprite::Arrive(bool ok) {
+void AnimateSprite::OnLoaded(bool ok) {
   if (!held_sheet_.empty()) Engine::Get<ResourceMgr>().releasePlist(held_sheet_);
   held_sheet_ = ok ? sheet_ : "";
   auto& pictures = Engine::Get<Pictures>();

@@ -49,7 +49,7 @@ class AnimateSprite : public XNode {
 
  private:
   friend class Animations;
-  void Arrive(bool ok);
+  void OnLoaded(bool ok);
   void Step(double elapsed);
   void Advance();
   void End();

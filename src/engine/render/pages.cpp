@@ -30,15 +30,15 @@ constexpr int kWidth = 1920, kLowest = 640;  // of shared pages
 
 }  // namespace
 
-Pages::Kind Pages::KindOf(int width, int height, bool moves) {
+Pages::Kind Pages::KindOf(int width, int height, bool is_animated) {
   if (width * height >= 400 * 400 || width > kWidth || height > kLowest) return Kind::Own;
-  return moves ? Kind::Moving : Kind::Usual;
+  return is_animated ? Kind::Animated : Kind::Usual;
 }
 
 // The height of a new shelf for this picture, rounded up so that similar ones fit in later. Pictures of animations come and go all the
 // time, so their shelves have only a few heights.
 int Pages::ShelfFor(Kind kind, int height) {
-  if (kind != Kind::Moving) return height < 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16;
+  if (kind != Kind::Animated) return height < 64 ? (height + 3) / 4 * 4 : (height + 15) / 16 * 16;
   for (int parts : {16, 12, 8, 6, 4, 3, 2})
     if (height <= kLowest / parts) return kLowest / parts;
   return kLowest;
@@ -95,14 +95,14 @@ void Stretches::Give(int start, int length) {
   }
 }
 
-std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
-  const Kind kind = KindOf(width, height, moves);
+std::optional<Pages::Slot> Pages::Take(int width, int height, bool is_animated) {
+  const Kind kind = KindOf(width, height, is_animated);
   if (kind == Kind::Own) return {};
   // Shelves that the picture nearly fills, or a new one, are tried first, then all higher ones.
   const int close = std::max(height + height / 4 + 4, ShelfFor(kind, height));
   for (int tallest : {close, kLargestPicture})
     for (size_t i = 0; i < pages_.size(); ++i)
-      if (pages_[i].kind != kind || pages_[i].rests) {
+      if (pages_[i].kind != kind || pages_[i].is_retired) {
         continue;
       } else if (auto slot = TakeFrom(uint16_t(i), width, height, tallest)) {
         bytes_ += size_t(width) * height * 4;
@@ -111,19 +111,19 @@ std::optional<Pages::Slot> Pages::Take(int width, int height, bool moves) {
   return {};
 }
 
-std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool moves) {
+std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool is_animated) {
   if (width > kLargestPicture || height > kLargestPicture) return {};
-  const Kind kind = KindOf(width, height, moves);
-  if (const auto resting = std::ranges::find(pages_, true, &Page::rests);
-      kind == Kind::Moving && resting != pages_.end()) {
-    resting->rests = false;
-    if (auto slot = Take(width, height, moves)) return slot;
+  const Kind kind = KindOf(width, height, is_animated);
+  if (const auto retired = std::ranges::find(pages_, true, &Page::is_retired);
+      kind == Kind::Animated && retired != pages_.end()) {
+    retired->is_retired = false;
+    if (auto slot = Take(width, height, is_animated)) return slot;
   }
   auto page = std::ranges::find(pages_, 0, &Page::width);
   if (page == pages_.end()) page = pages_.emplace(page);
   // A draw call can use only 8 pages, so the more pictures there are, the higher is the new page. With few pictures a high one would waste
   // memory.
-  const float share = kind == Kind::Moving ? 1 / 6.f : 2 / 3.f;  // of the rows in use
+  const float share = kind == Kind::Animated ? 1 / 6.f : 2 / 3.f;  // of the rows in use
   const int shared_height = std::clamp(int(float(CountRows(kind)) * share), kLowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};
@@ -148,15 +148,15 @@ int Pages::CountRows(Kind kind) const {
   return rows;
 }
 
-void Pages::Rest() {
+void Pages::Retire() {
   Page* emptiest = nullptr;
   int room = 0;
   for (Page& page : pages_) {
-    if (page.kind != Kind::Moving || page.rests) continue;
+    if (page.kind != Kind::Animated || page.is_retired) continue;
     room += page.height;
     if (!emptiest || page.CountRows() < emptiest->CountRows()) emptiest = &page;
   }
-  if (emptiest && CountRows(Kind::Moving) * 4 / 3 < room - emptiest->height) emptiest->rests = true;
+  if (emptiest && CountRows(Kind::Animated) * 4 / 3 < room - emptiest->height) emptiest->is_retired = true;
 }
 
 std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height, int tallest) {
@@ -169,7 +169,7 @@ std::optional<Pages::Slot> Pages::TakeFrom(uint16_t index, int width, int height
   if (width > page.width || height > page.height) return {};
   int shelf_height = std::min(ShelfFor(page.kind, height), page.height);
   int row = page.rows.Take(shelf_height);
-  if (row < 0 && page.kind != Kind::Moving) row = page.rows.Take(shelf_height = height);
+  if (row < 0 && page.kind != Kind::Animated) row = page.rows.Take(shelf_height = height);
   if (row < 0) return {};
   Shelf& shelf = page.shelves.try_emplace(row, Shelf{shelf_height, Stretches(page.width)}).first->second;
   return Slot{index, shelf.columns.Take(width), row, width, height};

@@ -37,15 +37,15 @@ class Pages {
     uint16_t page;
     int x, y, width, height;
   };
-  // `moves`: a picture of an animation. None: there is no room.
-  std::optional<Slot> Take(int width, int height, bool moves = false);
+  // `is_animated`: a picture of an animation. None: there is no room.
+  std::optional<Slot> Take(int width, int height, bool is_animated = false);
   // On a new page. A large picture has a page of its own, whose memory is freed with it.
-  std::optional<Slot> TakeNew(int width, int height, bool moves = false);  // none: it is too large
+  std::optional<Slot> TakeNew(int width, int height, bool is_animated = false);  // none: it is too large
   void Give(const Slot& slot);
   // If animations need much less than their pages, the emptiest of these takes no more pictures, so that it
   // can be freed.
-  void Rest();
-  bool Rests(size_t page) const { return page < pages_.size() && pages_[page].rests; }
+  void Retire();
+  bool IsRetired(size_t page) const { return page < pages_.size() && pages_[page].is_retired; }
 
   size_t GetBytes() const { return bytes_; }           // of all pictures
   size_t GetPageBytes() const { return page_bytes_; }  // of all pages
@@ -63,8 +63,8 @@ class Pages {
  private:
   // Letters and icons stay for long, pictures of animations come and go. These have pages of their own, which can become empty, so that
   // their memory is freed.
-  enum class Kind { Own, Usual, Moving };
-  static Kind KindOf(int width, int height, bool moves);
+  enum class Kind { Own, Usual, Animated };
+  static Kind KindOf(int width, int height, bool is_animated);
   static int ShelfFor(Kind kind, int height);
   // A page is cut into shelves, a shelf into pictures of about its height.
   struct Shelf {
@@ -77,7 +77,7 @@ class Pages {
     Stretches rows{0};
     std::map<int, Shelf> shelves = {};  // by their lowest row
     int CountRows() const;              // used area, in full rows
-    bool rests = false;                 // takes no more, so that it becomes empty
+    bool is_retired = false;            // takes no more, so that it becomes empty
   };
   int CountRows(Kind kind) const;
   std::optional<Slot> TakeFrom(uint16_t index, int width, int height, int tallest);

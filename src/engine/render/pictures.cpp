@@ -79,7 +79,7 @@ void Pictures::Paint(const std::string& path, std::function<Image()> paint) {
                if (found == under_way_.end() || found->second != image) return;  // reloaded since
                under_way_.erase(found);
                const auto loaded = GetLoaded(path);
-               if (loaded && !pages_->Rests(loaded->page)) return;
+               if (loaded && !pages_->IsRetired(loaded->page)) return;
                Put(path, std::move(*image));  // empty if the painter failed
              });
 }
@@ -141,20 +141,21 @@ Ref<Picture> Pictures::Put(const std::string& path, PageImage image) {
   return picture;
 }
 
-std::optional<Pages::Slot> Pictures::Place(int width, int height, bool moves) {
-  auto slot = pages_->Take(width, height, moves);
-  while (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetPlenty() && ReleaseOldest())
-    slot = pages_->Take(width, height, moves);
-  return slot ? slot : pages_->TakeNew(width, height, moves);
+std::optional<Pages::Slot> Pictures::Place(int width, int height, bool is_animated) {
+  auto slot = pages_->Take(width, height, is_animated);
+  while (!slot && pages_->GetPageBytes() + size_t(width) * height * 4 > GetCacheLimit() && ReleaseOldest())
+    slot = pages_->Take(width, height, is_animated);
+  return slot ? slot : pages_->TakeNew(width, height, is_animated);
 }
 
-size_t Pictures::GetPlenty() const {
+size_t Pictures::GetCacheLimit() const {
   const float pixels = Engine::Get<App>().GetRenderer().pixels;  // for each point of the view
   return size_t(44e6f * pixels * pixels);
 }
 
 void Pictures::Tidy() {
-  while (pages_->GetPageBytes() > 2 * GetPlenty() && GetBytes() > GetPlenty() / 2 && ReleaseOldest()) {
+  while (pages_->GetPageBytes() > 2 * GetCacheLimit() && GetBytes() > GetCacheLimit() / 2 &&
+         ReleaseOldest()) {
   }
 }
 
@@ -170,15 +171,15 @@ bool Pictures::ReleaseOldest() {
   std::ranges::sort(unused, {}, [](const auto& entry) { return entry.first; });
   unused.resize(std::min((unused.size() + 1) / 2, unused.size() - kFresh));
   for (const auto& [asked, picture] : unused) pictures_.erase(picture);
-  pages_->Rest();
-  Vacate();
+  pages_->Retire();
+  EmptyRetiredPages();
   return true;
 }
 
-// Paints the pictures in use on resting pages again, which moves them to other pages.
-void Pictures::Vacate() {
+// Paints the pictures in use on retired pages again, which moves them to other pages.
+void Pictures::EmptyRetiredPages() {
   for (const auto& [name, picture] : pictures_) {
-    if (!planner_ || !pages_->Rests(picture->page) || under_way_.contains(name)) continue;
+    if (!planner_ || !pages_->IsRetired(picture->page) || under_way_.contains(name)) continue;
     if (auto paint = planner_(name.substr(0, name.rfind(' ')), {})) Paint(name, std::move(paint));
   }
 }

@@ -59,9 +59,9 @@ class Pictures {
   Ref<Picture> Find(const std::string& path);
   Ref<Picture> Read(const std::string& path);
   void Paint(const std::string& path, std::function<Image()> paint);  // by a worker
-  std::optional<Pages::Slot> Place(int width, int height, bool moves);
-  size_t GetPlenty() const;  // bytes; above that, old pictures are released before a page is added
-  void Vacate();
+  std::optional<Pages::Slot> Place(int width, int height, bool is_animated);
+  size_t GetCacheLimit() const;  // bytes; above that, old pictures are released before a page is added
+  void EmptyRetiredPages();
   bool ReleaseOldest();  // the older half of the unused ones; false: there are too few
 
   Painter painter_;

@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr double kPause = 30;    // seconds until a missing file is requested again
-constexpr double kPatience = 3;  // seconds by which a failure is delayed, as many callers retry at once
+constexpr double kPause = 30;        // seconds until a missing file is requested again
+constexpr double kFailureDelay = 3;  // seconds by which a failure is delayed, as many callers retry at once
 
 bool IsPicture(const std::string& path) { return path.ends_with(".png") || path.ends_with(".jpg"); }
 
@@ -99,10 +99,10 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   const std::string folder = UtilEx::getDataPath() + "main/";
   const double now = XCommon::getHighPrecisionTime();
   auto [tried, is_new] = tried_.try_emplace(file, now);
-  if (download_url_.empty() || !IsInside(folder, file) || now < silent_until_ ||
+  if (download_url_.empty() || !IsInside(folder, file) || now < no_downloads_until_ ||
       (!is_new && now - tried->second < kPause)) {
-    if (!is_sheet) return FailAt(now + kPatience, path);
-    missing_[path] = now + kPatience;
+    if (!is_sheet) return FailAt(now + kFailureDelay, path);
+    missing_[path] = now + kFailureDelay;
     return Finish(path, is_sheet, false);
   }
   tried->second = now;
@@ -110,7 +110,8 @@ void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool i
   Engine::Get<Http>().Send({.url = download_url_ + file, .save_to = folder + file, .may_miss = may_miss},
                            [=, this](int64_t size, const std::string&) {
                              const double answered = XCommon::getHighPrecisionTime();
-                             if (size < 0 && answered - now > kPatience) silent_until_ = answered + kPause;
+                             if (size < 0 && answered - now > kFailureDelay)
+                               no_downloads_until_ = answered + kPause;
                              Begin(path, is_sheet);
                            });
 }

@@ -50,7 +50,7 @@ class ResourceMgr {
   std::map<int, Waiting> waiting_;  // by id
   int last_id_ = 0;
   std::string download_url_;
-  double silent_until_ = 0;                          // no downloads until then, as the server hasn't answered
+  double no_downloads_until_ = 0;                    // as the server hasn't answered
   std::unordered_map<std::string, double> tried_;    // when a file was last requested
   std::unordered_map<std::string, double> missing_;  // by sheet: when its files are looked for again
   Worker worker_;                                    // the last, so that it ends first

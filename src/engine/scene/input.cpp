@@ -39,7 +39,7 @@ void Input::Tell(F call) {
 }
 
 void Input::Key(int code, KeyEventType kind) {
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   Tell([&](XLayer& layer) {
     if (auto listener = layer.key_) Guard(listener, code, kind);
   });

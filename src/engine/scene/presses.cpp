@@ -65,11 +65,11 @@ Presses::Meant Presses::FindMeant(Point at) const {
   const Meant nobody{hit, {}, false};
 
   // A repeated press is for the same widget as before, and not for what that has opened there.
-  const bool again = IsAgain(at);
+  const bool again = IsRepeated(at);
   const Target* pressed = last_.meant ? &*last_.meant : nullptr;
-  if (again && last_.has_brought && !IsSame(there, pressed)) return nobody;
+  if (again && last_.has_changed_target && !IsSame(there, pressed)) return nobody;
   // Any other is for what was there half a second ago.
-  const Target* stood = again && pressed ? pressed : FindStood(at);
+  const Target* stood = again && pressed ? pressed : FindAimedAt(at);
   if (!stood) return {there ? nullptr : hit};  // the scene
 
   // It is ignored if that has gone, or its label has changed.
@@ -83,24 +83,24 @@ Presses::Meant Presses::FindMeant(Point at) const {
 
 // What was there half a second ago, or what the player has opened there since. What appears inside of the former counts at once, too, such
 // as a row that is filled late.
-const Presses::Target* Presses::FindStood(Point at) const {
+const Presses::Target* Presses::FindAimedAt(Point at) const {
   const Target* stood = FindAt(snapshots_.front(), at);
   for (size_t i = 1; i < snapshots_.size(); ++i) {
     const Target* next = FindAt(snapshots_[i], at);
-    if (IsBrought(i, at) || (stood && next && snapshots_[i].IsInside(next->parent_id, stood->id)))
+    if (IsOpenedByPlayer(i, at) || (stood && next && snapshots_[i].IsInside(next->parent_id, stood->id)))
       stood = next;
   }
   return stood;
 }
 
 // The press is at the same place as the last one, soon after it or in the same rhythm.
-bool Presses::IsAgain(Point at) const {
+bool Presses::IsRepeated(Point at) const {
   constexpr double kBeats = 1.5;
   return IsNear(at, last_.at) && now_ < last_.time + std::max(kReaction, last_.beat * kBeats) &&
          IsSame(FindAt(snapshots_.back(), at), FindAt(snapshots_.back(), last_.at));
 }
 
-bool Presses::IsBrought(size_t snapshot, Point at) const {
+bool Presses::IsOpenedByPlayer(size_t snapshot, Point at) const {
   const Target* now = FindAt(snapshots_[snapshot], at);
   if (now && now->is_expected) return true;
   return snapshots_[snapshot].is_by_player && !IsSame(FindAt(snapshots_[snapshot - 1], at), now) &&
@@ -178,7 +178,7 @@ bool Presses::IsClick(const Touch& touch, const XWidget* pressed) const {
   return IsMeant(touch.id) && !has_changed;
 }
 
-void Presses::Act(bool is_press) {
+void Presses::OnInput(bool is_press) {
   acted_at_ = now_;
   if (!is_press) return;
   TakeSnapshot();
@@ -241,7 +241,7 @@ void Presses::TakeSnapshot() {
   if (has_closed && !snapshot.is_by_player) snapshot = take(true);
   expected_.clear();
   snapshots_.push_back(std::move(snapshot));
-  if (snapshots_.size() > 1) last_.has_brought |= IsBrought(snapshots_.size() - 1, last_.at);
+  if (snapshots_.size() > 1) last_.has_changed_target |= IsOpenedByPlayer(snapshots_.size() - 1, last_.at);
 }
 
 // In the order of TouchRouter, front to back.

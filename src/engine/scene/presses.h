@@ -33,8 +33,8 @@ struct Meaning {
 // Reached with Engine::Get<Presses>().
 class Presses {
  public:
-  void Update(double elapsed);     // each frame
-  void Act(bool is_press = true);  // before input is handled; false: a finger only moves
+  void Update(double elapsed);         // each frame
+  void OnInput(bool is_press = true);  // before input is handled; false: a finger only moves
   // Presses on what has just appeared there count at once, though no press has caused it.
   void Expect(const XWidget& widget);
   // False: its window has just appeared, and presses are for what it covers.
@@ -97,17 +97,17 @@ class Presses {
     double beat = 0;                // seconds since the last press, if that was on the same widget
     std::optional<Target> meant{};  // none: the scene
     std::string choice{};
-    int window = 0;            // id of the window around it
-    bool has_brought = false;  // it has changed what is at that place
+    int window = 0;                   // id of the window around it
+    bool has_changed_target = false;  // it has changed what is at that place
     bool is_unread = false;
   };
   struct Around;
 
   Meant Get(int touch) const;
   Meant FindMeant(Point at) const;
-  const Target* FindStood(Point at) const;
-  bool IsAgain(Point at) const;
-  bool IsBrought(size_t snapshot, Point at) const;
+  const Target* FindAimedAt(Point at) const;
+  bool IsRepeated(Point at) const;
+  bool IsOpenedByPlayer(size_t snapshot, Point at) const;
   bool IsKnown(const Target& one) const;
   const Target* FindAt(const Snapshot& snapshot, Point at) const;
   static bool IsSame(const Target* a, const Target* b);

@@ -35,7 +35,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   auto found = claims_.find(id);
   if (found == claims_.end()) return;
   auto& presses = Engine::Get<Presses>();
-  presses.Act(kind != XuiTouchEventType::Moved);
+  presses.OnInput(kind != XuiTouchEventType::Moved);
   Touch& touch = found->second.touch;
   touch.location = screen + presses.GetShift(id);
   if (found->second.is_press && !found->second.widget)
@@ -57,7 +57,7 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
 void TouchRouter::Begin(int id, Point screen) {
   Handle(XuiTouchEventType::Canceled, id, screen);  // a touch whose end was lost
   auto& presses = Engine::Get<Presses>();
-  presses.Act();
+  presses.OnInput();
   Engine::Get<TextInput>().Touched(screen);
   const Presses::Meant meant = presses.Begin(id, screen);
   const Point at = screen + meant.shift;

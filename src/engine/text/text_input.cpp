@@ -35,7 +35,7 @@ void TextInput::Compose(const std::string& text, int caret) {
 
 void TextInput::Key(EditKey key, bool selecting) {
   if (!IsActive() || IsComposing()) return;
-  if (key == EditKey::Tab) return GoOn(selecting);
+  if (key == EditKey::Tab) return EditNext(selecting);
   if (key != EditKey::Return && key != EditKey::Escape) return box_->Key(key, selecting);
   const Ref<XEditBox> box = box_.get();
   Close();
@@ -55,7 +55,7 @@ static void AddBoxes(const XNode& node, std::vector<XEditBox*>& boxes) {
 }
 
 // Edits the next or previous box within the nearest ancestor that has several.
-void TextInput::GoOn(bool back) {
+void TextInput::EditNext(bool back) {
   std::vector<XEditBox*> boxes;
   for (XNode* up = box_->getParent(); up && boxes.size() < 2; up = up->getParent()) {
     boxes.clear();

@@ -34,7 +34,7 @@ class TextInput {
   void Reset() { reset_ = true; }
 
  private:
-  void GoOn(bool back);
+  void EditNext(bool back);
   Weak<XEditBox> box_;
   std::function<void(XEditBox*)> entered_;
   bool reset_ = false;

@@ -55,7 +55,7 @@ void XPageView::Released(Point speed) {
   scrollToPage(PageAt(float(touched_ + next)));
 }
 
-void XPageView::Turn(Point way) {
+void XPageView::OnWheel(Point way) {
   const bool on = IsAcross() ? way.x < 0 : way.y > 0;
   scrollToPage(PageAt(getPlace()) + (on ? 1 : -1));
 }

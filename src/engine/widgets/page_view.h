@@ -27,7 +27,7 @@ class XPageView : public XListView {
   void Arrange() override;
   void OnFinger(const Touch& touch, XuiTouchEventType kind) override;
   void Released(Point speed) override;
-  void Turn(Point way) override;
+  void OnWheel(Point way) override;
   void Step(float elapsed) override;
 
  private:

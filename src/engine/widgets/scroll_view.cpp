@@ -244,7 +244,7 @@ bool XScrollView::HasRoom(Point way) const {
          (int(direction_) & int(ScrollDir::Vertical) && to.y != at.y);
 }
 
-bool XScrollView::AroundHasRoom(Point way) const {
+bool XScrollView::OuterHasRoom(Point way) const {
   for (XNode* up = getParent(); up; up = up->getParent())
     if (auto* around = dynamic_cast<XScrollView*>(up); around && around->HasRoom(way)) return true;
   return false;
@@ -259,7 +259,7 @@ bool XScrollView::WantsDrag(const Touch& touch) const {
     const float length = std::fabs(along.x + along.y);
     if (!(int(direction_) & int(axis)) || !(overflows || bounce_) || length <= kThreshold) return false;
     if (direction_ != ScrollDir::Both && length < std::fabs(across)) return false;
-    return HasRoom(along) || !AroundHasRoom(along);
+    return HasRoom(along) || !OuterHasRoom(along);
   };
   return wants(ScrollDir::Horizontal, {way.x, 0}, way.y, inner.width > view.width) ||
          wants(ScrollDir::Vertical, {0, way.y}, way.x, inner.height > view.height);
@@ -323,11 +323,11 @@ void XScrollView::Drag(const Touch& touch) {
 bool XScrollView::Wheel(Point way) {
   const bool can = isTouchEnabled() && isEnabled() && HasRoom(way);
   if (!can) return false;
-  Turn(way);
+  OnWheel(way);
   return left_to_player_ = true;
 }
 
-void XScrollView::Turn(Point way) {
+void XScrollView::OnWheel(Point way) {
   const Point from = timed_.Runs() ? timed_.to : Inner().getPosition();
   ScrollTo(from + way * kNotch, kNotchSeconds, Ease::Out);
 }

@@ -71,7 +71,7 @@ class XScrollView : public XWidget {
   void Shift(Point by);  // moves the inner area, and a running scroll with it
   virtual void OnFinger(const Touch& touch, XuiTouchEventType kind) {}  // only of the finger that scrolls
   virtual void Released(Point speed);                                   // after a drag
-  virtual void Turn(Point way);                                         // by the mouse wheel
+  virtual void OnWheel(Point way);                                      // by the mouse wheel
   virtual void Step(float elapsed);  // called each frame while anything moves
   void Wake();                       // requests the next Step
   bool IsMoving() const;
@@ -94,7 +94,7 @@ class XScrollView : public XWidget {
   Point Inside(Point position) const;  // the nearest within the ends
   bool WantsDrag(const Touch& touch) const;
   bool HasRoom(Point way) const;
-  bool AroundHasRoom(Point way) const;
+  bool OuterHasRoom(Point way) const;
   void Drag(const Touch& touch);
   void Glide(float elapsed);
   void Tell(ScrollEvent event);

@@ -67,10 +67,10 @@ const Answers of_tasks = Answers()
                                player.Get<Tasks>().is_told = false;
                                TellTasks(player);
                              })
-                             .Live([](Player& player, double) { TellTasks(player); })
+                             .Update([](Player& player, double) { TellTasks(player); })
                              .On(ActiveCmd::kClaim, &Claim);
-const WorldNews news =
-    WorldNews()
+const WorldEvents news =
+    WorldEvents()
         .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
         .Killed([](Player& player, Kill& kill) {
           if (kill.is_boss) CountDeed(player, "boss");
@@ -88,7 +88,7 @@ void TellGains(Player& player) {
     if (weapon.level) AddAttrs(attrs, cfg["allLev"][weapon.level]["props"]);
     if (weapon.skill) skills.push_back(Passive::Of(cfg["does"], cfg["skills"][weapon.skill]["value"].Num()));
   }
-  Gives(player, "GodWeapon", attrs);
+  SetLineAttrs(player, "GodWeapon", attrs);
 }
 
 void TellWeapons(Player& player) {
@@ -125,6 +125,6 @@ const Answers of_weapons = Answers()
                                .Enter(&TellWeapons)
                                .On(GodWeaponCmd::kRaise, &Raise)
                                .On(GodWeaponCmd::kTeach, &Teach)
-                               .News("GWSkill", "param", {{"index", 1}});
+                               .Sample("GWSkill", "param", {{"index", 1}});
 
 }  // namespace

@@ -19,7 +19,7 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-const Earned task{[](Player& player) { WorldNews::TellDid(player, "strengthen"); }, ActiveCmd::kClaim, 3};
+const Earned task{[](Player& player) { WorldEvents::TellDid(player, "strengthen"); }, ActiveCmd::kClaim, 3};
 const Earned weapon{Owns(Item(14811, 2)), GodWeaponCmd::kRaise, 1};
 
 struct ActiveTest : testing::Test {
@@ -48,7 +48,7 @@ TEST_F(ActiveTest, TasksRaiseGodWeapons) {
 }
 
 TEST_F(ActiveTest, ClaimableTasksComeFirst) {
-  for (int i = 0; i < 3; ++i) WorldNews::TellDid(player, "strengthen");
+  for (int i = 0; i < 3; ++i) WorldEvents::TellDid(player, "strengthen");
   g.Pass(1);
   auto first = [] { return ActiveCC::Instance->GetShowList()[0]["index"].Int(); };
   EXPECT_EQ(first(), 1);
@@ -76,7 +76,7 @@ TEST_F(ActiveTest, TasksBeyondTheirLimitGiveNothing) {
 
 // Otherwise quick presses would hit another task.
 TEST_F(ActiveTest, TasksKeepTheirPlacesWhileTheyAreClaimed) {
-  for (const char* deed : {"kill", "kill", "strengthen"}) WorldNews::TellDid(player, deed);
+  for (const char* deed : {"kill", "kill", "strengthen"}) WorldEvents::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   g.Advance(1);
   const Node first = g.Row("phTasks", 1)["btnDo"], second = g.Row("phTasks", 2)["btnDo"];
@@ -92,7 +92,7 @@ TEST_F(ActiveTest, TasksKeepTheirPlacesWhileTheyAreClaimed) {
 
 // The role fights on behind the window, so it may find new equipment, which is offered.
 TEST_F(ActiveTest, AnOfferOfNewEquipmentTakesNoPressesOfTheWindow) {
-  for (const char* deed : {"kill", "strengthen"}) WorldNews::TellDid(player, deed);
+  for (const char* deed : {"kill", "strengthen"}) WorldEvents::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   g.Advance(1);
   const int64_t points = ActiveCC::GetPoints();

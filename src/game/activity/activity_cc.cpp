@@ -60,7 +60,7 @@ void ActivityCC::DoQuit() {
 
 void ActivityCC::AskToLeave(const std::function<void()>& go) {
   SceneOptBaseView* panel =
-      has_agreed_ ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->GuardsWays(); });
+      has_agreed_ ? nullptr : SceneOptBaseView::FindIf([](const auto* one) { return one->ConfirmsExits(); });
   if (!panel) return go();
   panel->AskExit([this, go] {
     has_agreed_ = true;  // `go` may ask again

@@ -53,7 +53,7 @@ class ActivityOpenRemindView : public BaseView {
   void InitSkin() override {
     config_tab = {{"activity_ui_cfg", 2}};
     zorder = -1;
-    can_penetrate = needs_news = true;
+    can_penetrate = needs_data = true;
     SetRootNodeOffPos({-270, -329}, false, {1, 1});
   }
   void ShowIndexCallBack(int) override {}

@@ -32,9 +32,9 @@ enum class DAILY_ACTIVITY_TYPE {
 //                                   [](const WuDaoCmd::Info& info) { ActivityWuDaoCC::Instance->OnInfo(info); },
 //                                   {"ActWuDaoOpt"}};
 struct DailyActivity {
-  template <class Hear>
-  DailyActivity(DAILY_ACTIVITY_TYPE type, Hear hear, std::vector<const char*> panels = {})
-      : type(type), read(Reader(std::move(hear))), panels(std::move(panels)) {
+  template <class Handler>
+  DailyActivity(DAILY_ACTIVITY_TYPE type, Handler handler, std::vector<const char*> panels = {})
+      : type(type), read(Reader(std::move(handler))), panels(std::move(panels)) {
     All().push_back(this);
   }
   DailyActivity(const DailyActivity&) = delete;
@@ -50,13 +50,14 @@ struct DailyActivity {
  private:
   using Read = std::function<void(MsgReader& in)>;
   static Read Reader(std::nullptr_t) { return nullptr; }
-  template <class Hear>
-  static Read Reader(Hear hear) {
-    return Reader(std::move(hear), static_cast<typename detail::SignatureOf<Hear>::Type*>(nullptr));
+  template <class Handler>
+  static Read Reader(Handler handler) {
+    return Reader(std::move(handler), static_cast<typename detail::SignatureOf<Handler>::Type*>(nullptr));
   }
-  template <class Hear, class Info>
-  static Read Reader(Hear hear, void (*)(Info)) {
-    return [hear = std::move(hear)](auto& in) { hear(in.template Read<std::remove_cvref_t<Info>>()); };
+  template <class Handler, class Info>
+  static Read Reader(Handler handler, void (*)(Info)) {
+    return
+        [handler = std::move(handler)](auto& in) { handler(in.template Read<std::remove_cvref_t<Info>>()); };
   }
 };
 

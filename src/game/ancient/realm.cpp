@@ -52,7 +52,7 @@ void TellGains(Player& player) {
     AddAttrs(attrs, row["props"]);
     skills.push_back(Passive::Of(suit["does"], row["showRate"].Num()));
   }
-  Gives(player, "Ancient", attrs);
+  SetLineAttrs(player, "Ancient", attrs);
 }
 
 const OnWear pieces{&TellGains};
@@ -125,6 +125,6 @@ const Answers answers =
         .On(AncientCmd::kMix, &Mix)
         .On(AncientCmd::kExchange,
             [](Player& player, int item_id) { Exchange(player, Cfg("ExchangeGodEquip"), item_id); })
-        .News("AncientChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#ChuanShi"}});
+        .Sample("AncientChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#ChuanShi"}});
 
 }  // namespace

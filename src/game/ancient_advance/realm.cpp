@@ -33,24 +33,25 @@ void TellGains(Player& player) {
         }
       }
     }
-  Gives(player, "Refine", attrs);
+  SetLineAttrs(player, "Refine", attrs);
 }
 
 const OnWear refined{&TellGains};
 
-struct Heard {
+struct Announced {
   bool begins = false;  // pieces worn at the login aren't announced
   std::set<int> answers;
 };
 
 // Announces a group with its first piece that can be refined.
 void TellOpened(Player& player) {
-  Heard& heard = player.Get<Heard>();
+  Announced& announced = player.Get<Announced>();
   for (const RefineLine& line : RefineLine::GetAll())
     for (const RefineLine::Group& group : line.groups)
       for (int slot = group.first; slot <= group.last; ++slot)
         if (StageOf(GetPiece(player, line, slot)) >= line.GetNeed(slot) &&
-            heard.answers.insert(group.opened.cmd_id).second && heard.begins && HasOpened(player, line.name))
+            announced.answers.insert(group.opened.cmd_id).second && announced.begins &&
+            HasOpened(player, line.name))
           player.Send(group.opened);
 }
 
@@ -89,7 +90,7 @@ void Remake(Player& player, const RefineLine& line, int slot, const ItemPtr& pie
 
 Answers MakeAnswers() {
   Answers answers;
-  answers.Day([](Player& player) { player.Get<Heard>().begins = true; });
+  answers.Day([](Player& player) { player.Get<Announced>().begins = true; });
   for (const RefineLine& line : RefineLine::GetAll()) {
     // Calls `act` with the slot of a request and the piece in it, if there is one.
     auto with = [&line](Player& player, int index, auto act) {

@@ -54,37 +54,37 @@ static bool IsFor(BattleCC::Kind kind) { return kind != BattleCC::Family || Guil
 BossField::Config BattleCC::Describe(Kind kind) {
   const Name table = config_.tables[kind];
   const BattlefieldCmd::Battlefield& cmds = config_.cmds;
-  return {
-      .list = kind == Family ? cmds.guild_bosses : cmds.bosses,
-      .update = kind == Family ? BossField::News(cmds.guild_boss) : cmds.boss,
-      .layers =
-          [table] {
-            const Value bosses = Cfg(table)["allBoss"];
-            return bosses ? Value::List({{{"bossList", bosses}}}) : Value();
-          },
-      .missing = BossField::Missing::There,
-      .can = [this, kind](int, int boss) { return CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).met; },
-      .lack =
-          [this, kind](int, int boss) {
-            const std::string why = CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).lack;
-            return why.empty() ? L("ReinBattle.Cond0") : why;
-          },
-      .price = [this, kind](int, int boss) { return GetPrice(kind, boss); },
-      .enter = [&cmds, kind](int,
-                             int boss) { SendProto(kind == Family ? cmds.enter_guild : cmds.enter, boss); },
-      .cond = [this, kind](int, int boss) { return GetCond(kind, boss); },
-      .notice =
-          [this, kind](int, int boss) {
-            return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),
-                     {fields_[kind]->GetMonsterName(1, boss), boss});
-          },
-      .tells = [this, kind](int,
-                            int) { return IsFor(kind) && GameCondMgr::Instance->GetValue(config_.cond); },
-      .dots = [kind](int, int) { return IsFor(kind); },
-      .page = config_.page,
-      .panel = config_.panel,
-      .remind = config_.reminds[kind],
-      .dot_once = true};
+  return {.list = kind == Family ? cmds.guild_bosses : cmds.bosses,
+          .update = kind == Family ? BossField::TimesCommand(cmds.guild_boss) : cmds.boss,
+          .layers =
+              [table] {
+                const Value bosses = Cfg(table)["allBoss"];
+                return bosses ? Value::List({{{"bossList", bosses}}}) : Value();
+              },
+          .missing = BossField::Missing::Alive,
+          .can_enter = [this, kind](
+                           int, int boss) { return CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).met; },
+          .lack =
+              [this, kind](int, int boss) {
+                const std::string why = CheckBattleCond(GetCategoryOf(kind, boss)["cond"]).lack;
+                return why.empty() ? L("ReinBattle.Cond0") : why;
+              },
+          .price = [this, kind](int, int boss) { return GetPrice(kind, boss); },
+          .enter = [&cmds, kind](
+                       int, int boss) { SendProto(kind == Family ? cmds.enter_guild : cmds.enter, boss); },
+          .cond = [this, kind](int, int boss) { return GetCond(kind, boss); },
+          .notice =
+              [this, kind](int, int boss) {
+                return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),
+                         {fields_[kind]->GetMonsterName(1, boss), boss});
+              },
+          .notifies = [this, kind](
+                          int, int) { return IsFor(kind) && GameCondMgr::Instance->GetValue(config_.cond); },
+          .dots = [kind](int, int) { return IsFor(kind); },
+          .page = config_.page,
+          .panel = config_.panel,
+          .remind = config_.reminds[kind],
+          .dot_once = true};
 }
 
 // --- categories ---
@@ -125,5 +125,5 @@ Value BattleCC::GetPrice(Kind kind, int boss) const {
 std::string BattleCC::GetCond(Kind kind, int boss) const {
   const Value category = GetCategoryOf(kind, boss), cond = category["cond"];
   return (cond[2].Int() ? CheckBattleCond(cond).text + "\n" : "") +
-         BossField::SayPrice(GetPrice(kind, boss)) + "\n" + category["rate"].Str();
+         BossField::GetPriceText(GetPrice(kind, boss)) + "\n" + category["rate"].Str();
 }

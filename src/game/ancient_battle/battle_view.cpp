@@ -97,7 +97,7 @@ class BattlePage : public BossBasePage {
       if (category["canEnter"] && category["child"][1]) best = category;
     Value boss = best["child"][1];
     for (const Value& one : best["child"])
-      if (Field().IsUp(1, BossOf(one))) {
+      if (Field().IsAlive(1, BossOf(one))) {
         boss = one;
         break;
       }
@@ -144,7 +144,7 @@ VIEW("AncientBattle#Rein", BattlePage);
 // --- the panel ---
 
 class BattlePanel : public BossFightPanel {
-  static constexpr double kPatience = 600;  // seconds that the role stays after the boss's death
+  static constexpr double kStayAfterDeath = 600;  // in seconds
 
   void ShowIndexCallBack(int) override {
     dead_since_ = 0;
@@ -160,7 +160,7 @@ class BattlePanel : public BossFightPanel {
       return;
     }
     if (!dead_since_) dead_since_ = now;
-    const double left = kPatience - (now - dead_since_);
+    const double left = kStayAfterDeath - (now - dead_since_);
     if (left <= 0) return SureExit();
     SetDesc("labDesc", Format("%s后将自动退出场景", {TimeUtil::FormatSecond2HMS(std::ceil(left))}));
   }

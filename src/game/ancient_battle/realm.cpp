@@ -22,12 +22,13 @@ BossLine::Config MakeLine(Name table, bool family, const Battlefield& cmds) {
   return {
       .list = family ? cmds.guild_bosses : cmds.bosses,
       .query = family ? cmds.ask_guild : cmds.ask,
-      .update = family ? BossLine::News(cmds.guild_boss) : cmds.boss,
+      .update = family ? BossLine::TimesCommand(cmds.guild_boss) : cmds.boss,
       .layers =
           [table](Player&) {
             return Value::List({{{"bossList", Cfg(table)["allBoss"]}}});
           },
-      .can = [family](Player& player, const Value&) { return !family || player.attrs[ACTOR_GUILD_ID] > 0; },
+      .can_enter = [family](Player& player,
+                            const Value&) { return !family || player.attrs[ACTOR_GUILD_ID] > 0; },
       .can_fight = [table](Player& player, const Value& boss) { return HasCircle(player, Cfg(table), boss); },
       .price = [table](const Value&, const Value& boss) -> Value {
         return {{"type", 0}, {"id", Cfg(table)["nItemId"]}, {"count", boss["needCount"]}};

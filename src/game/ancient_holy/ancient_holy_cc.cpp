@@ -40,7 +40,7 @@ void AncientHolyBaseCC::Init() {
                            .suit = cfg.name + "Skill",
                            .remind = cfg.GetRemind("Dress"),
                            .cond = cfg.cond,
-                           .stays = true};
+                           .never_replaced = true};
   for (HolyLine::SuitType type : cfg.GetSuitTypes()) pieces.suits.push_back(GetSuit(type));
   line_ = New<EquipLine>(std::move(pieces));
 

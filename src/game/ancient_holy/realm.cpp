@@ -48,7 +48,7 @@ void Set(Player& player, const HolyLine& line, int slot, HolyPiece piece) {
   for (HolyLine::SuitType type : line.GetSuitTypes())
     AddAttrs(sum, line.GetSuitCfg(type, lowest(line.GetSuitPos(type), &HolyPiece::stage)));
   AddAttrs(sum, line.GetGodSuitCfg(lowest(line.GetSuitPos(HolyLine::All), &HolyPiece::level)));
-  Gives(player, line.name, sum);
+  SetLineAttrs(player, line.name, sum);
 
   std::vector<Passive>& skills = player.Get<Passives>().of_line[line.name];
   skills.clear();
@@ -83,7 +83,7 @@ Answers MakeAnswers() {
       const Value next = line.GetGodCfg(slot, ++piece.level);
       if (piece.stage && next && Pay(player, next["consume"])) Set(player, line, slot, piece);
     });
-    answers.News(line.name + "Choose", "param", {{"slot", 2}, {"page", line.page}});
+    answers.Sample(line.name + "Choose", "param", {{"slot", 2}, {"page", line.page}});
   }
   return answers;
 }

@@ -49,35 +49,35 @@ class AncientJDCC : public BaseProtocol {
 
   BossField::Config Describe(int zone) {
     auto layer_of = [zone](int layer) { return GetCfg(zone)["allGrade"][layer]; };
-    return {
-        .list = AncientJDCmd::kBosses,
-        .update = AncientJDCmd::kBoss,
-        .zone = zone,
-        .layers = [zone] { return GetCfg(zone)["allGrade"]; },
-        .shown =
-            [](const BossField& field) {
-              BossField::Layers layers;
-              for (int layer = 1; layer <= field.GetCount(); ++layer)
-                if (IsShown(field.GetLayer(layer))) layers.push_back(layer);
-              return layers;
-            },
-        .missing = BossField::Missing::There,
-        .can = [layer_of](int layer, int) { return IsOpen(layer_of(layer), layer_of(layer)["needLevel"]); },
-        .only_up = false,
-        .lack = [layer_of](int layer, int) { return GetLack(layer_of(layer)["needLevel"]); },
-        .price = [this, zone](int layer, int boss) { return GetPrice(zone, layer, boss); },
-        .enter = [zone](int layer, int boss) { SendProto(AncientJDCmd::kEnter, zone, layer, boss); },
-        .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
-        .notice =
-            [this, zone](int layer, int boss) {
-              return L(kInfo[zone].notice, {fields_[zone]->GetMonsterName(layer, boss), layer, boss});
-            },
-        .tells = [zone](int, int) { return GameCondMgr::Instance->GetValue(kInfo[zone].cond); },
-        .page = kInfo[zone].page,
-        .panel = "AncientZXFB",
-        .remind = kInfo[zone].remind,
-        .about = [this, zone](int layer, int boss) { return GetTickets(GetPrice(zone, layer, boss)); },
-        .counts = false};
+    return {.list = AncientJDCmd::kBosses,
+            .update = AncientJDCmd::kBoss,
+            .zone = zone,
+            .layers = [zone] { return GetCfg(zone)["allGrade"]; },
+            .shown =
+                [](const BossField& field) {
+                  BossField::Layers layers;
+                  for (int layer = 1; layer <= field.GetCount(); ++layer)
+                    if (IsShown(field.GetLayer(layer))) layers.push_back(layer);
+                  return layers;
+                },
+            .missing = BossField::Missing::Alive,
+            .can_enter = [layer_of](int layer,
+                                    int) { return IsOpen(layer_of(layer), layer_of(layer)["needLevel"]); },
+            .only_alive = false,
+            .lack = [layer_of](int layer, int) { return GetLack(layer_of(layer)["needLevel"]); },
+            .price = [this, zone](int layer, int boss) { return GetPrice(zone, layer, boss); },
+            .enter = [zone](int layer, int boss) { SendProto(AncientJDCmd::kEnter, zone, layer, boss); },
+            .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
+            .notice =
+                [this, zone](int layer, int boss) {
+                  return L(kInfo[zone].notice, {fields_[zone]->GetMonsterName(layer, boss), layer, boss});
+                },
+            .notifies = [zone](int, int) { return GameCondMgr::Instance->GetValue(kInfo[zone].cond); },
+            .page = kInfo[zone].page,
+            .panel = "AncientZXFB",
+            .remind = kInfo[zone].remind,
+            .about = [this, zone](int layer, int boss) { return GetTickets(GetPrice(zone, layer, boss)); },
+            .shows_time = false};
   }
 
   Value GetPrice(int zone, int layer, int boss) const {
@@ -99,7 +99,7 @@ class AncientJDCC : public BaseProtocol {
                           {GlobalFunc::GetColorStr(IsMet(cond)), cond[2], GetReached(cond), cond[2]}) +
                             "\n"
                       : "";
-    return needs + BossField::SayPrice(GetPrice(zone, layer, boss)) + "\n十倍爆率";
+    return needs + BossField::GetPriceText(GetPrice(zone, layer, boss)) + "\n十倍爆率";
   }
 
   Own<BossField> fields_[kZones + 1];

@@ -22,7 +22,7 @@ const std::vector<std::unique_ptr<BossLine>> zones = [] {
         .list = AncientJDCmd::kBosses,
         .update = AncientJDCmd::kBoss,
         .layers = [zone](Player&) { return Cfg("ForbiddenAreaBossConfig")["alllist"][zone]["allGrade"]; },
-        .can = &HasCircle,
+        .can_enter = &HasCircle,
         .price = [zone](const Value&, const Value& boss) -> Value {
           return {{"type", 0},
                   {"id", Cfg("ForbiddenAreaBossConfig")["alllist"][zone]["needItem"]},

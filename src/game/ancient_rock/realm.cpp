@@ -25,7 +25,7 @@ void TellGains(Player& player) {
     AddAttrs(sum, attrs);
     if (suit) AddAttrs(sum, suit["props"]);
   }
-  Gives(player, "AncientRock", sum);
+  SetLineAttrs(player, "AncientRock", sum);
 }
 
 void Put(Player& player, RockHole hole, int item_id) {
@@ -80,6 +80,6 @@ const Answers answers =
                 Put(player, {piece, pos}, 0);
             })
         .On(AncientRockCmd::kMix, &Mix)
-        .News("AncientRockChoose", "param", {{"slot", 1}, {"page", "AncientRock#Rock"}});
+        .Sample("AncientRockChoose", "param", {{"slot", 1}, {"page", "AncientRock#Rock"}});
 
 }  // namespace

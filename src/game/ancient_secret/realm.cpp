@@ -15,20 +15,22 @@ const BossLine ancient{{.layers = [](Player&) { return GetBosses(Cfg("YuanGuMiJi
                         .price = [](const Value& boss, const Value&) { return boss["consume"]; },
                         .changed = &TellOneAncient}};
 
-const BossLine sword{
-    {.layers = [](Player&) { return GetBosses(Cfg("JianZhenMiJingCfg")); },
-     .can = [](Player& player,
-               const Value& boss) { return player.attrs[ACTOR_TAO_FA_POINT] >= boss["needPower"].Num(); },
-     .entered =
-         [](Player& player, int place, int) {
-           const double costs = GetBosses(Cfg("JianZhenMiJingCfg"))[place]["needPower"].Num();
-           player.SetAttr(ACTOR_TAO_FA_POINT, player.attrs[ACTOR_TAO_FA_POINT] - costs);
-         },
-     .changed = &TellOneSword}};
+const BossLine sword{{.layers = [](Player&) { return GetBosses(Cfg("JianZhenMiJingCfg")); },
+                      .can_enter =
+                          [](Player& player, const Value& boss) {
+                            return player.attrs[ACTOR_TAO_FA_POINT] >= boss["needPower"].Num();
+                          },
+                      .entered =
+                          [](Player& player, int place, int) {
+                            const double costs =
+                                GetBosses(Cfg("JianZhenMiJingCfg"))[place]["needPower"].Num();
+                            player.SetAttr(ACTOR_TAO_FA_POINT, player.attrs[ACTOR_TAO_FA_POINT] - costs);
+                          },
+                      .changed = &TellOneSword}};
 
 // --- the ancient realm ---
 
-bool IsThere(Player& player, int place) { return !ancient.IsResting(player, place, 1); }
+bool IsThere(Player& player, int place) { return !ancient.IsDead(player, place, 1); }
 
 void TellAncient(Player& player) {
   AncientSecretCmd::There common{UChar(Common), UChar(Big - 1), {}};

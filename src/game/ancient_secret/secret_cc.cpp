@@ -23,7 +23,7 @@ void SecretRealmCC::Init() {
       .panel = config_.panel});
   RegistRemind(config_.remind, config_.page, [this] {
     for (int place = 1; place <= HighBig; ++place)
-      if (IsUp(place)) return true;
+      if (IsAlive(place)) return true;
     return false;
   });
 }
@@ -36,17 +36,19 @@ SecretRealmCC* SecretRealmCC::OfView(const std::string& keys) {
 int SecretRealmCC::GetFristClickCell() const {
   if (GetBigAlive()) return Big;
   for (int place = 1; place < Big; ++place)
-    if (IsUp(place)) return place;
+    if (IsAlive(place)) return place;
   return 1;
 }
 
-int SecretRealmCC::GetShown(int place) const { return place < Big ? place : IsUp(HighBig) ? HighBig : Big; }
+int SecretRealmCC::GetShown(int place) const {
+  return place < Big ? place : IsAlive(HighBig) ? HighBig : Big;
+}
 Value SecretRealmCC::GetBossByIndex(int place) const { return bosses_[GetShown(place)]; }
 int64_t SecretRealmCC::GetCost(int place) const { return GetCost(GetBossByIndex(place)); }
 
 void SecretRealmCC::Enter(int place) {
   const int boss = GetShown(place);
-  if (!IsUp(boss)) return RefuseAway(L("AncientSecret.Tip7"));
+  if (!IsAlive(boss)) return RefuseAway(L("AncientSecret.Tip7"));
   if (GetCost(place) > GetPurse()) return RefusePoor();
   field_->Enter(boss, 1);
 }
@@ -58,13 +60,13 @@ void SecretRealmCC::OnList() {
 
 void SecretRealmCC::OnUpdate(int place) {
   OnList();
-  if (!place || !IsUp(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
+  if (!place || !IsAlive(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
   Chat::AddSystemMsg(GetText(place < Big ? "Tip3" : place == Big ? "Tip4" : "Tip5"));
   if (!IS_ON_CROSSSERVER)
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
                           .desc = L(config_.call),
                           .go = Tie([this] { OpenViewByDef(config_.page); }),
-                          .has_fallen = Tie([this, place] { return !IsUp(place); })});
+                          .has_fallen = Tie([this, place] { return !IsAlive(place); })});
 }
 
 // --- the ancient realm ---

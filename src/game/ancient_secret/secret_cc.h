@@ -21,7 +21,7 @@ class SecretRealmCC : public BaseProtocol {
 
   // Seconds until the boss in that place respawns; 0 or less: alive; infinite: unknown.
   virtual double GetBossTime(int place) const = 0;
-  bool GetBigAlive() const { return IsUp(SecretRealm::Big) || IsUp(SecretRealm::HighBig); }
+  bool GetBigAlive() const { return IsAlive(SecretRealm::Big) || IsAlive(SecretRealm::HighBig); }
   int GetFristClickCell() const;
   Value GetBossByIndex(int place) const;
   int64_t GetCost(int place) const;
@@ -41,7 +41,7 @@ class SecretRealmCC : public BaseProtocol {
 
   void OnList();
   void OnUpdate(int place);  // announces the boss if it is back
-  bool IsUp(int place) const { return GetBossTime(place) <= 0; }
+  bool IsAlive(int place) const { return GetBossTime(place) <= 0; }
 
  private:
   int GetShown(int place) const;  // chooses between the two big bosses

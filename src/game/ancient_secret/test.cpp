@@ -45,7 +45,7 @@ struct SecretNews : testing::Test {
   int called = 0;
   SecretNews() {
     g.Stub(Chat::AddSystemMsg, [this](const std::string& text) { said.push_back(text); });
-    g.Stub(Boss::ShowRemindView, [this](const Boss::Comes& boss) { called = boss.monster; });
+    g.Stub(Boss::ShowRemindView, [this](const Boss::Notice& boss) { called = boss.monster; });
     g.Role(CREATURE_LEVEL, 100);
   }
 };

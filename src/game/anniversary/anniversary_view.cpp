@@ -9,7 +9,7 @@ class AnniversaryCtrl : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {
 };
 MODULE(AnniversaryCtrl);
 
-VIEW("Anniversary", CallsFirst<ActWindow>);
+VIEW("Anniversary", StartsAtRedDot<ActWindow>);
 
 VIEW("Anniversary#Buy Anniversary#SnapUp", CardPage);
 VIEW("Anniversary#Shop", GoodsPage);

@@ -240,7 +240,7 @@ const Sale pack_sale{&SellPack};
 const Answers answers =
     Answers()
         .Day(&BeginDay)
-        .Live([](Player& player, double) {
+        .Update([](Player& player, double) {
           const auto& shop = player.Get<Shop>();
           if (!shop.goods.empty() && shop.refresh_at <= player.Get<ServerCalendar>().Now()) DrawGoods(player);
         })

@@ -224,7 +224,7 @@ const Answers answers = Answers()
                               TellSignIns(player);
                               TellGifts(player);
                             })
-                            .Live(&LetTownsfolkReturn)
+                            .Update(&LetTownsfolkReturn)
                             .On(kClaimTier, &ClaimTier)
                             .On(kAnswer, &Answer)
                             .On(kSignIn, &SignIn)
@@ -237,8 +237,8 @@ const Answers tasks = Answers()
                             TellMissions(player);
                           })
                           .On(kClaimGrade, &ClaimMission);
-const WorldNews news =
-    WorldNews().Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
+const WorldEvents news =
+    WorldEvents().Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
 const ExchangeLine treasure{kTreasure, {.rows = &GetTreasure}};
 
 }  // namespace

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kToken = 2751, kActivity = ProtocolIDConst::Activity;
 
-const auto waits = [](Player& player) { player.Live(60); };  // one of the townsfolk comes back
+const auto waits = [](Player& player) { player.Update(60); };  // one of the townsfolk comes back
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
 const EventPage call{"Back#Call", Item(277, 10), waits, [](Game& g) { g.Press(g.Row("phList", 1)); }};

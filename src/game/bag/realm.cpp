@@ -116,7 +116,7 @@ void Use(Player& player, CSUseItemReq& request) {
   if (const Refusal& refusal = player.Get<Refusal>();
       item && !done && !refusal.lacks_room && !refusal.is_told)
     Notice(player, ItemRow(item->item_id)["name"].Str() + "现在无法使用");
-  if (done) WorldNews::TellDid(player, "use", item->item_id);
+  if (done) WorldEvents::TellDid(player, "use", item->item_id);
   if (done) ChangeCount(player, item, item->num - count);
   SCUseItemResult result;
   result.item_id = item ? int(item->item_id) : 0;
@@ -211,8 +211,8 @@ const Answers answers = Answers()
                             .On(&TellStorage)
                             .On(&Store)
                             .On(&TakeBack);
-const WorldNews news =
-    WorldNews().Killed(&LeaveMore).Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents news =
+    WorldEvents().Killed(&LeaveMore).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == "level" && Fill(player)) SendBag(player);
     });
 

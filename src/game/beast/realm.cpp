@@ -22,7 +22,7 @@ void TellGains(Player& player) {
   for (const BeastLayer& layer : LayersOf(player))
     for (int place = 1; place <= BeastLayer::kPlaces; ++place)
       AddAttrs(attrs, layer.GetLevel(place, layer.levels[place])["actorProps"]);
-  Gives(player, "Beast", attrs);
+  SetLineAttrs(player, "Beast", attrs);
 }
 
 void Tell(Player& player) {
@@ -53,7 +53,9 @@ void Raise(Player& player, int number) {
   TellGains(player);
 }
 
-const Answers answers =
-    Answers().Enter(&Tell).On(BeastCmd::kRaise, &Raise).News("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
+const Answers answers = Answers()
+                            .Enter(&Tell)
+                            .On(BeastCmd::kRaise, &Raise)
+                            .Sample("BeastTip", "info", {{"layer", 1}, {"pos", 1}});
 
 }  // namespace

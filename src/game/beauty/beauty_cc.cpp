@@ -195,7 +195,7 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
   }
   const bool has_keepsake = Cost(up.price).IsEnough();
   if (cfg["needItem"] && !has_keepsake && !IsOfferDay()) up.diamonds = int(cfg["diamonds"].Int());
-  up.quiet = !cfg["needItem"] && GetOpenServerDays() <= Cfg("BeautyCfg")["openDay"].Int();
+  up.no_dot = !cfg["needItem"] && GetOpenServerDays() <= Cfg("BeautyCfg")["openDay"].Int();
   return up;
 }
 

@@ -39,10 +39,10 @@ class BeautiesPage : public LinePage {
       const bool open = IsOpen(id);
       N("imgFace").SetImage(ResPath::GetBeauty("mr_image_" + std::to_string(id))).SetGrey(!open);
       N("labName").SetText(BeautyLevels::GetCfg(id)["name"]).SetColor(open ? COLOR3B::TU1 : COLOR3B::GRAY);
-      Node(view).SetRemindFlag(Calls(id));
+      Node(view).SetRemindFlag(WantsDot(id));
     }
     virtual bool IsOpen(int) const { return true; }
-    virtual bool Calls(int) const { return false; }
+    virtual bool WantsDot(int) const { return false; }
   };
 
   void LoadCallBack(int index, int loaded_times) override {
@@ -89,7 +89,7 @@ class BeautiesPage : public LinePage {
 class BeautyPage : public BeautiesPage {
   struct OwnFace : Face {
     bool IsOpen(int id) const override { return BeautyCC::Instance->GetOpen(id); }
-    bool Calls(int id) const override { return BeautyCC::Instance->GetBeautyRemind(id); }
+    bool WantsDot(int id) const override { return BeautyCC::Instance->GetBeautyRemind(id); }
   };
   RenderClass GetFace() const override { return ClassOf<OwnFace>(); }
   const BeautyCC::Beauty& GetVo() const override { return cc_->GetBeautyVo(id); }

@@ -9,7 +9,7 @@ namespace {
 
 using namespace BeautyLevels;
 
-struct Boudoir {                         // equipment and arts of all beauties
+struct BeautyGear {                      // equipment and arts of all beauties
   WornPieces<std::pair<int, int>> worn;  // by beauty and slot
   std::map<int, List<int>> learnt;       // by beauty
   List<int> exchanged;                   // highest row exchanged, by group
@@ -17,7 +17,7 @@ struct Boudoir {                         // equipment and arts of all beauties
 
 void TellGains(Player& player) {
   const List<int>& levels = player.Get<BeautyState>().levels;
-  Boudoir& all = player.Get<Boudoir>();
+  BeautyGear& all = player.Get<BeautyGear>();
   Value attrs = Value::NewTable();
   for (int id = 1; id <= GetCount(); ++id) {
     if (!levels[id]) continue;
@@ -31,10 +31,10 @@ void TellGains(Player& player) {
     }
     AddAttrs(attrs, GetSuitAttr(worn));
   }
-  Gives(player, "Beauty", attrs);
+  SetLineAttrs(player, "Beauty", attrs);
 }
 
-Lot<BeautyCmd::Beauty, Char> Describe(const BeautyState& state, const Boudoir& all) {
+Lot<BeautyCmd::Beauty, Char> Describe(const BeautyState& state, const BeautyGear& all) {
   Lot<BeautyCmd::Beauty, Char> list;
   for (int id = 1; id <= int(state.levels.Count()); ++id) {
     if (!state.levels[id]) continue;
@@ -52,11 +52,11 @@ Lot<BeautyCmd::Beauty, Char> Describe(const BeautyState& state, const Boudoir& a
 }
 
 void TellExchanges(Player& player) {
-  player.Send(BeautyCmd::kExchanges, player.Get<Boudoir>().exchanged.First(3));
+  player.Send(BeautyCmd::kExchanges, player.Get<BeautyGear>().exchanged.First(3));
 }
 
 void Tell(Player& player) {
-  player.Send(BeautyCmd::kAll, Describe(player.Get<BeautyState>(), player.Get<Boudoir>()));
+  player.Send(BeautyCmd::kAll, Describe(player.Get<BeautyState>(), player.Get<BeautyGear>()));
   TellExchanges(player);
   TellGains(player);
 }
@@ -76,13 +76,13 @@ void Dress(Player& player, int id, const Series& series, int hand) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itBeauty || !player.Get<BeautyState>().levels[id]) return;
   const int slot = GetSlot(int(ItemRow(int(item->item_id))["suitId"].Int()), hand == 1);
-  player.Get<Boudoir>().worn.Wear(player, {id, slot}, item);
+  player.Get<BeautyGear>().worn.Wear(player, {id, slot}, item);
   player.Send(BeautyCmd::kWorn, id, BeautyCmd::Piece{UChar(slot), item});
   TellGains(player);
 }
 
 void Undress(Player& player, int id, int slot) {
-  if (!player.Get<Boudoir>().worn.TakeOff(player, {id, slot})) return;
+  if (!player.Get<BeautyGear>().worn.TakeOff(player, {id, slot})) return;
   player.Send(BeautyCmd::kTakenOff, id, slot);
   TellGains(player);
 }
@@ -90,7 +90,7 @@ void Undress(Player& player, int id, int slot) {
 void Learn(Player& player, int id, int index) {
   const Value row = Cfg("BeautyLearnProp")[index];
   const int level = player.Get<BeautyState>().levels[id];
-  List<int>& learnt = player.Get<Boudoir>().learnt[id];
+  List<int>& learnt = player.Get<BeautyGear>().learnt[id];
   if (!row || !level || level < row["needLevel"].Int() || learnt[index] >= row["maxAddLev"].Int()) return;
   if (!Pay(player, row["consume"])) return;
   learnt.Set(index, learnt[index] + 1);
@@ -100,7 +100,7 @@ void Learn(Player& player, int id, int index) {
 
 void Browse(Player& player, Person& who) {
   BeautyState& state = who.Get<BeautyState>();
-  Boudoir& all = who.Get<Boudoir>();
+  BeautyGear& all = who.Get<BeautyGear>();
   if (who.is_townsman && !state.levels.Count()) {
     state.levels = {24, 12};
     for (int kind : {1, 2, 3, 8}) all.worn[{1, GetSlot(kind)}] = MakeItem(player, 9070 + kind);
@@ -111,7 +111,7 @@ void Browse(Player& player, Person& who) {
 
 void Exchange(Player& player, int group, int item_id) {
   const Value cfg = Cfg("HeroEquipRecly")["exchange"][group], offers = cfg["itemLists"];
-  List<int>& exchanged = player.Get<Boudoir>().exchanged;
+  List<int>& exchanged = player.Get<BeautyGear>().exchanged;
   for (int row = 1; offers[row] && row <= CountOffers(group, exchanged[group]); ++row) {
     if (offers[row]["nItemId"].Int() != item_id) continue;
     const Value piece{{"type", 0}, {"id", item_id}, {"count", 1}};
@@ -160,9 +160,9 @@ const Answers answers = Answers()
                             .On(BeautyCmd::kExchange, &Exchange)
                             .On(BeautyCmd::kSmelt, &Smelt)
                             .On(BeautyCmd::kMix, &Mix)
-                            .News("BeautyMix", "list", Value::List({1}))
-                            .News("BeautyChooseMix", "param", {{"kind", 1}, {"stage", 1}})
-                            .News("BeautyLearn", "param", {{"id", 1}})
-                            .News("BeautyEquip", "param", {{"slot", 10}, {"page", "Pet#Beauty"}});
+                            .Sample("BeautyMix", "list", Value::List({1}))
+                            .Sample("BeautyChooseMix", "param", {{"kind", 1}, {"stage", 1}})
+                            .Sample("BeautyLearn", "param", {{"id", 1}})
+                            .Sample("BeautyEquip", "param", {{"slot", 10}, {"page", "Pet#Beauty"}});
 
 }  // namespace

@@ -24,13 +24,13 @@ inline bool HasAllLayers(int kind) { return kind == Circle || kind == Beauty || 
 inline Port<void(int kind, int boss, int layer, bool on)> SendSetRemind{"BossCC.SendSetRemind"};
 
 // A notice beside the middle of the screen: a boss has appeared, and a button leads to it.
-struct Comes {
+struct Notice {
   int monster = 0;   // monster id
   std::string desc;  // a line below its name
   Fn<void()> go;
   Fn<bool()> has_fallen;  // optional: closes the notice
 };
-inline Port<void(const Comes& boss)> ShowRemindView{"BossCtrl.ShowRemindView"};
+inline Port<void(const Notice& boss)> ShowRemindView{"BossCtrl.ShowRemindView"};
 
 // {entityid, name, modelid, level}; for an unknown monster the first row.
 inline Port<Value(int monster_id)> GetMosterCfg{"BossCC.GetMosterCfg"};

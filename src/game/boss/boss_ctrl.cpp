@@ -6,7 +6,7 @@
 
 class BossCtrl : public HandlersCtrl<BossCtrl, BossCC> {
   SINGLETON(BossCtrl)
-  void ShowRemindView(const Boss::Comes& boss) { UiInstanceMgr::Instance->Get<BossRemindView>().Show(boss); }
+  void ShowRemindView(const Boss::Notice& boss) { UiInstanceMgr::Instance->Get<BossRemindView>().Show(boss); }
 };
 MODULE(BossCtrl);
 PROVIDE(Boss::ShowRemindView, BossCtrl::ShowRemindView);

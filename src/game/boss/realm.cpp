@@ -21,5 +21,5 @@ static const Value owner{{"name", "青衫客"},
                          {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}};
 static const Answers answers = Answers()
                                    .Day(&BeginDay)
-                                   .News("CrossServerMJResult1", "update", owner)
-                                   .News("CrossServerMJResult2", "update", owner);
+                                   .Sample("CrossServerMJResult1", "update", owner)
+                                   .Sample("CrossServerMJResult2", "update", owner);

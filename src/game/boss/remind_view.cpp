@@ -11,7 +11,7 @@ void BossRemindView::InitSkin() {
   SetRootNodeOffPos({170, 75});  // beside the offers of new items
 }
 
-void BossRemindView::Show(const Boss::Comes& boss) {
+void BossRemindView::Show(const Boss::Notice& boss) {
   param_ = boss;
   IsOpen() ? Flush() : Open();
   left_ = 15;

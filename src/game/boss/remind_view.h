@@ -1,11 +1,11 @@
-// The notice that a boss has appeared, see Boss::Comes.
+// The notice that a boss has appeared, see Boss::Notice.
 #pragma once
 #include "game/boss/api.h"
 #include "ui/base_view.h"
 
 class BossRemindView : public BaseView {
  public:
-  void Show(const Boss::Comes& boss);
+  void Show(const Boss::Notice& boss);
 
  protected:
   void InitSkin() override;
@@ -15,6 +15,6 @@ class BossRemindView : public BaseView {
 
  private:
   void OnSecond();
-  Boss::Comes param_;
+  Boss::Notice param_;
   int left_ = 0, timer_ = 0;
 };

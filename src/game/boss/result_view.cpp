@@ -10,11 +10,11 @@
 class CrossMJResultView : public BaseView {
   enum Kind { City = 1, BossScene };  // the scene to leave; `index` of the window's record
   // A result of this type lets the role stay, and shows equal awards as one.
-  static constexpr int kKeepsAll = 4;
+  static constexpr int kRoleStays = 4;
 
   void InitSkin() override {
     config_tab = {{"boss_skin", 2}};
-    is_modal = needs_news = true;
+    is_modal = needs_data = true;
   }
 
   void LoadCallBack(int, int) override {
@@ -40,7 +40,7 @@ class CrossMJResultView : public BaseView {
   }
 
   Value GetAwards() const {
-    if (param_["type"].Int() != kKeepsAll) return param_["awards"];
+    if (param_["type"].Int() != kRoleStays) return param_["awards"];
     Value merged = Value::NewTable();
     for (const Value& award : param_["awards"]) {
       Value same;
@@ -68,7 +68,7 @@ class CrossMJResultView : public BaseView {
 
   bool Leaves() const {
     const bool stays =
-        param_["notAutoOut"] || (view_def->index == BossScene && param_["type"].Int() == kKeepsAll);
+        param_["notAutoOut"] || (view_def->index == BossScene && param_["type"].Int() == kRoleStays);
     return !stays && SceneApi::GetSceneId() == scene_id_;
   }
 

@@ -46,7 +46,7 @@ struct Bosses : testing::Test {
           .obj_id = who.id, .monster_id = monster_id, .level = who.level, .is_boss = true,
           .at = player->Get<Spot>()
         };
-        WorldNews::TellKilled(*player, kill);
+        WorldEvents::TellKilled(*player, kill);
         return player->Get<World>().Remove(*player, kill.obj_id);
       }
     FAIL() << "monster " << monster_id << " isn't there";
@@ -79,7 +79,7 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     g.Wear(piece);
   }
   for (const BossField* field : BossField::All())
-    EXPECT_TRUE(!field->GetBoss(1, 3) || !field->IsUp(1, 3)) << "no list told " << field->GetConfig().page;
+    EXPECT_TRUE(!field->GetBoss(1, 3) || !field->IsAlive(1, 3)) << "no list told " << field->GetConfig().page;
   for (BossField* field : BossField::All()) {
     const BossField::Config& config = field->GetConfig();
     SCOPED_TRACE(config.page + config.panel);
@@ -90,10 +90,10 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     ASSERT_TRUE(IsFree(GetEntry(scene_id)));
 
     // Some fields show fixed hours, and the boss comes earlier.
-    auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsUp(1, 1); }); };
+    auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsAlive(1, 1); }); };
 
-    EXPECT_TRUE(field->IsUp(1, 1));
-    for (const auto& needs : {config.price, config.takes})
+    EXPECT_TRUE(field->IsAlive(1, 1));
+    for (const auto& needs : {config.price, config.item_cost})
       if (needs) Give(*player, needs(1, 1));
     g.Advance(0.5);
     field->Enter(1, 1);
@@ -127,7 +127,7 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     EXPECT_TRUE(IsAt(before.scene_id));
     EXPECT_LE(Distance(player->Get<Spot>().at, before.at), kStep);
     wait();
-    EXPECT_TRUE(field->IsUp(1, 1));
+    EXPECT_TRUE(field->IsAlive(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
   }
 }
@@ -178,7 +178,7 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);
     EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
-    g.Pass(70, [&] { return field.IsUp(1, 1); });
+    g.Pass(70, [&] { return field.IsAlive(1, 1); });
   }
 }
 
@@ -281,7 +281,7 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
   for (bool strikes : {false, true}) {
     SCOPED_TRACE(strikes);
     Give(*player, field.GetConfig().price(1, 1));
-    g.Pass(62, [&] { return field.IsUp(1, 1); });
+    g.Pass(62, [&] { return field.IsAlive(1, 1); });
     field.Enter(1, 1);
     ASSERT_TRUE(IsAt(2101)) << g.Notices();
     int64_t last = 0;
@@ -316,10 +316,10 @@ TEST_F(Bosses, OfVipsHaveADailyLimit) {
   g.Advance(0.5);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2111)) << g.Notices();
-  Guaji::Rest();  // the role would fight the other bosses, too
+  Guaji::TurnOff();  // the role would fight the other bosses, too
   const double diamonds = player->attrs[ACTOR_DIAMOND] + player->attrs[ACTOR_BIND_DIAMOND];
   for (int kills = 1; kills <= all + 1; ++kills) {
-    g.Pass(62, [&] { return field.IsUp(1, 1); });
+    g.Pass(62, [&] { return field.IsAlive(1, 1); });
     EXPECT_EQ(field.HasDotIn(1), kills <= all) << kills;
     Kill(21111);
     g.Advance(0.5);
@@ -522,7 +522,7 @@ TEST(BossResult, LeavesItsSceneOnceTheLootIsTaken) {
 // Client and local server share the form, so only the bytes show a mistake in it.
 TEST(BossNews, HaveTheBytesThatTheirFormDescribes) {
   const BossTime first{.layer = 1, .boss = 1, .monster = 101, .left = 4.2},
-      second{.layer = 1, .boss = 2, .monster = 102, .can_call = true},
+      second{.layer = 1, .boss = 2, .monster = 102, .can_revive = true},
       lower{.layer = 2, .monster = 201, .left = 7};
   struct Case {
     const char* form;
@@ -646,7 +646,7 @@ TEST(BossField, KeepsRespawnTimesAndFlagsInAnyOrderOfMessages) {
       default: g->Advance(0.1 * draw(20));
     }
     for (auto& [place, time] : back) {
-      ASSERT_EQ(field->IsUp(place.first, place.second), time <= Status::NowTime) << "turn " << turn;
+      ASSERT_EQ(field->IsAlive(place.first, place.second), time <= Status::NowTime) << "turn " << turn;
       ASSERT_EQ(field->GetFlag(place.first, place.second), flags[place]) << "turn " << turn;
     }
   }

@@ -28,9 +28,9 @@ static void FlushPages(ViewDef* window) {
 }
 
 void BrowseCC::Ask(Question question) {
-  constexpr double kPatience = 10;
+  constexpr double kTimeout = 10;
   std::erase_if(questions_, [](const Question& old) { return old.ends < Status::NowTime; });
-  question.ends = Status::NowTime + kPatience;
+  question.ends = Status::NowTime + kTimeout;
   CSBrowse request;
   request.role_name = question.name;
   request.role_id = question.role_id;

@@ -50,7 +50,7 @@ class BrowseEquipPage : public SubView {
     power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
   }
   void ShowIndexCallBack(int) override {
-    lines_->Follow();
+    lines_->SelectOpenPage();
     FlushPanel();
   }
   void FlushPanel() override {
@@ -107,7 +107,7 @@ class BrowseMonsterEquipPage : public SubView {
     model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
   }
   void ShowIndexCallBack(int) override {
-    lines_->Follow();
+    lines_->SelectOpenPage();
     const MonsterVo& monster = BrowseCtrl::Instance->GetMonster();
     N("labName").SetText(monster.name);
     N("labLv").SetText(monster.GetAttr(CREATURE_LEVEL));

@@ -97,6 +97,6 @@ void Describe(Player& player, CSBrowse& request) {
   player.Send(info);
 }
 
-const Answers answers = Answers().On(&Describe).News("Browse", "player", {{"name", "紫烟"}});
+const Answers answers = Answers().On(&Describe).Sample("Browse", "player", {{"name", "紫烟"}});
 
 }  // namespace

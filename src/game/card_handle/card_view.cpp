@@ -15,7 +15,7 @@ class CardHandlebookCtrl : public HandlersCtrl<CardHandlebookCtrl, CardHandleboo
 };
 MODULE(CardHandlebookCtrl);
 
-VIEW("CardHandlebook", CallsFirst<BigWindow>);
+VIEW("CardHandlebook", StartsAtRedDot<BigWindow>);
 
 static std::string GetPicture(const Card& card) {
   static const ResPath::Folder* const folders[] = {&ResPath::GetCardImg0, &ResPath::GetCardImg1,

@@ -42,7 +42,7 @@ void TellGains(Player& player) {
   Value attrs = CardBook::ToAttrs(sum);
   for (const auto& [suit, level] : lowest)
     if (level) AddAttrs(attrs, GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"]);
-  Gives(player, "CardBook", attrs);
+  SetLineAttrs(player, "CardBook", attrs);
 }
 
 void Begin(Player& player) {
@@ -97,7 +97,7 @@ const Answers answers = Answers()
                             .Enter(&Enter)
                             .On(CardHandleCmd::kAsk, &TellAll)
                             .On(CardHandleCmd::kRaise, &Raise)
-                            .News("CardHandleDetail", "card", {{"item", 6436}});
+                            .Sample("CardHandleDetail", "card", {{"item", 6436}});
 
 // Spare cards that are melted give points for their class.
 void AddPoints(Player& player, const ItemPtr& item) {
@@ -111,7 +111,7 @@ void AddPoints(Player& player, const ItemPtr& item) {
   player.SetAttr(key, player.attrs[key] + points);
 }
 // The window may open at this level.
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Begin(player);
 });
 const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},

@@ -287,14 +287,14 @@ Answers AnswerLater(const Event& event) {
 const Answers first = Answer(kOpening)
                           .On(kOffer, &OfferUp)
                           .On(kAskRanking, &TellRank)
-                          .News("CelebrationGiftView", "all", {{"row", 1}})
-                          .News("CelebrationChooseView", "type", {{"type", 5}})
-                          .Empty("CelebrationRankView");
+                          .Sample("CelebrationGiftView", "all", {{"row", 1}})
+                          .Sample("CelebrationChooseView", "type", {{"type", 5}})
+                          .AllowEmpty("CelebrationRankView");
 [[maybe_unused]] const Answers later[]{
-    AnswerLater(kLater[0]).News("CelebrationWingGiftView", "all", {{"row", 1}}),
-    AnswerLater(kLater[1]).News("CelebrationWing2GiftView", "all", {{"row", 1}}),
-    AnswerLater(kLater[2]).News("CelebrationMount2GiftView", "all", {{"row", 1}})};
-const WorldNews news =
-    WorldNews().Did([](Player& player, const std::string& deed, int, int) { FollowDeed(player, deed); });
+    AnswerLater(kLater[0]).Sample("CelebrationWingGiftView", "all", {{"row", 1}}),
+    AnswerLater(kLater[1]).Sample("CelebrationWing2GiftView", "all", {{"row", 1}}),
+    AnswerLater(kLater[2]).Sample("CelebrationMount2GiftView", "all", {{"row", 1}})};
+const WorldEvents news =
+    WorldEvents().Did([](Player& player, const std::string& deed, int, int) { FollowDeed(player, deed); });
 
 }  // namespace

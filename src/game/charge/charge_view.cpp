@@ -11,7 +11,7 @@ class ChargeRewardCtrl
 };
 MODULE(ChargeRewardCtrl);
 
-VIEW("ChargeEveryDay", CallsFirst<ActWindow>);
+VIEW("ChargeEveryDay", StartsAtRedDot<ActWindow>);
 
 VIEW("ChargeEveryDay#Daily", RewardPage);
 VIEW("ChargeEveryDay#Succession", RechargeDaysPage);

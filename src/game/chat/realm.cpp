@@ -128,7 +128,7 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
 
 constexpr double kSilence = 25;
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Talk& talk = player.Get<Talk>();
   for (Answer& answer : talk.answers) answer.wait -= elapsed;
   if ((talk.silence += elapsed) > kSilence) {
@@ -159,6 +159,6 @@ void Greet(Player& player) {
   player.Get<Talk>().silence = kSilence - 1;  // a townsman speaks in a second
 }
 
-const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Live(&Live);
+const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Update(&Update);
 
 }  // namespace

@@ -468,7 +468,7 @@ TEST(ChatRealm, SendsMessagesToThePlayersOfTheChannel) {
   EXPECT_EQ(c.heard, "甲:世 甲:队 ");
   a.heard.clear();
   a.Whisper("青衫客", "在吗");
-  for (int i = 0; i < 80; ++i) a.player.Live(0.05);
+  for (int i = 0; i < 80; ++i) a.player.Update(0.05);
   EXPECT_NE(a.heard.find("青衫客>"), std::string::npos) << a.heard;
 }
 

@@ -11,10 +11,10 @@ namespace {
 
 void TellCircle(Player& player) {
   const int prof = std::max(int(player.attrs[ACTOR_PROF]) % 10, 1);
-  Gives(player, "Circle",
-        Require("scripts/config/server/config/vocation/circleAddProp/prop" +
-                std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);
-  if (const int circle = int(player.attrs[ACTOR_CIRCLE])) WorldNews::TellDid(player, "circle", 0, circle);
+  SetLineAttrs(player, "Circle",
+               Require("scripts/config/server/config/vocation/circleAddProp/prop" +
+                       std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);
+  if (const int circle = int(player.attrs[ACTOR_CIRCLE])) WorldEvents::TellDid(player, "circle", 0, circle);
 }
 
 void Rise(Player& player) {

@@ -78,7 +78,7 @@ std::vector<Upgrade> ZhuanShengCC::GetExchanges() const {
     up.slot = Exchanges;
     up.row = kind;
     up.price = row["consume"];
-    up.quiet = true;
+    up.no_dot = true;
     list.push_back(std::move(up));
   }
   return list;
@@ -99,7 +99,7 @@ std::vector<Upgrade> ZhuanShengCC::GetBuyConsumeValData() {
     up.slot = Goods;
     up.row = int(id);
     up.price = Value::List({goods["price"][1]});
-    up.quiet = !calls || (kind != tagAwardType::qatBindGold && kind != tagAwardType::qatGold);
+    up.no_dot = !calls || (kind != tagAwardType::qatBindGold && kind != tagAwardType::qatGold);
     list.push_back(std::move(up));
   }
   return list;

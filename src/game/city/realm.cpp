@@ -12,7 +12,7 @@ using namespace CityCmd;
 
 namespace {
 
-struct Crowning {
+struct TitleCheck {
   double rest = 0;  // seconds until the server looks again
 };
 
@@ -52,26 +52,26 @@ void TellGroupOwner(Player& player) {
 // The leader of the guild that holds the city bears its title.
 void Crown(Player& player, double elapsed) {
   constexpr double kEach = 10;
-  double& rest = player.Get<Crowning>().rest;
+  double& rest = player.Get<TitleCheck>().rest;
   if ((rest -= elapsed) > 0) return;
   rest = kEach;
   const Person& me = People::Me(player);
   const bool is_master = me.GetPosition() == int(SOCIAL_MASK_DEF::GUILD_LEADER) &&
                          me.guild == player.server->Get<CityOwner>().guild;
-  WorldNews::TellDid(player, "title", int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int()),
-                     is_master);
+  WorldEvents::TellDid(player, "title", int(Cfg("CLIENT_GAME_GLOBAL_CFG")["CityHegemonyTitle"].Int()),
+                       is_master);
 }
 
 const Answers own = Answers()
                         .Enter([](Player& player) {
                           if (!player.attrs[ACTOR_JUNGONG]) player.SetAttr(ACTOR_JUNGONG, 500);
                         })
-                        .Live(&Crown)
+                        .Update(&Crown)
                         .On(kAskGroupState, [](Player& player) { player.Send(kGroupState, 0); })
                         .On(kAskOwner, &TellOwner)
                         .On(kAskGroupOwner, &TellGroupOwner)
-                        .Empty("CityShopCross#Shop");  // it opens with the third merge
-const WorldNews news = WorldNews().Renamed([](Player& anyone, const NewName& name) {
+                        .AllowEmpty("CityShopCross#Shop");  // it opens with the third merge
+const WorldEvents news = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
   if (name.is_guild) name.Replace(anyone.server->Get<CityOwner>().guild);
 });
 

@@ -87,7 +87,7 @@ bool ReloadScriptManager::OnKey() {
 
 // Closed windows are made anew, as a window reads its layout when it is made.
 void ReloadScriptManager::DoReloadScript() {
-  ReadTablesAnew();
+  ReloadTables();
   ViewManager::Instance->CheckAllRequireList();
   SysMsgCtrl::Instance->ErrorRemind("刷新客户端脚本成功", true);
 }

@@ -120,7 +120,7 @@ void TellBargains(Player& player) {
     uint32_t bits = 0;
     for (int kind : {Bargains::Sold, Bargains::Free})
       for (int gift = 1; gift <= DayBargains::kEach; ++gift)
-        bits |= uint32_t(bargains.of[day].had[kind][gift]) << DayBargains::GetBit(kind, gift);
+        bits |= uint32_t(bargains.of[day].bought[kind][gift]) << DayBargains::GetBit(kind, gift);
     all.Push({UChar(day), UInt(bits)});
   }
   player.Send(kBargains, all);
@@ -262,7 +262,7 @@ const Answers events = Answers()
                            })
                            .On(kClaimFeedback, &ClaimFeedback)
                            .On(kClaimSpent, &ClaimConsume);
-const WorldNews spending = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents spending = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend) TellConsume(player);
 });
 

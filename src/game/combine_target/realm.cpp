@@ -43,7 +43,7 @@ const Answers answers = Answers()
                               if (goals.BeginMerge(player)) goals.days.clear();
                               Tell(player, GetToday(player));
                             })
-                            .Live([](Player& player, double) {
+                            .Update([](Player& player, double) {
                               for (int day = 1; day <= GetToday(player); ++day)
                                 if (player.Get<Goals>().told[day] != CombineTarget::Measure(player, day))
                                   Tell(player, day);

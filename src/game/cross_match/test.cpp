@@ -66,7 +66,7 @@ struct Arenas : testing::Test {
   // The server keeps running for the others.
   void LoseLink(double seconds) {
     player.Leave();
-    for (; seconds > 0; seconds -= 0.1) other.player.Live(0.1);
+    for (; seconds > 0; seconds -= 0.1) other.player.Update(0.1);
     player.Recv(MsgType(ProtocolIDConst::Login, 1), Body(Str("guest"), Int(1)).Bytes());
     CSLoginRoleReq enter;
     enter.role_id = id;

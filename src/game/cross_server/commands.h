@@ -1,12 +1,12 @@
 // Messages about results of boss fights and sieges on the cross server.
 #pragma once
 #include "net/command.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace CrossResultCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
 // kind of result, owner of the boss, his job and sex, awards
-inline constexpr FromServer<UChar, Str, UChar, UChar, Lot<ToldAward>> kOwner{kSys, 13};
+inline constexpr FromServer<UChar, Str, UChar, UChar, Lot<SentAward>> kOwner{kSys, 13};
 inline constexpr FromServer<UShort> kSiege{kSys, 14};  // seconds for which its bubble shows
 }  // namespace CrossResultCmd

@@ -5,7 +5,7 @@
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
 
-constexpr double kPlanHolds = 30;  // seconds in which the next scene must load, or the plan is dropped
+constexpr double kPlanTimeout = 30;  // seconds in which the next scene must load, or the plan is dropped
 
 void CrossServerCC::RegisterAllProtocols() {
   RegisterProtocol(CrossCmd::kThere, ON(DoCrossState));
@@ -31,7 +31,7 @@ void CrossServerCC::DoCrossState(bool is_there) {
 }
 
 void CrossServerCC::DoMJResult(int type, const std::string& name, int job, int sex,
-                               const List<ToldAward>& awards) {
+                               const List<SentAward>& awards) {
   enum Result { Secret = 1, Stays, StaysToo, Territory = 6 };
   const Value news{{"type", type},
                    {"name", name},
@@ -68,16 +68,16 @@ std::optional<CrossServerCC::Plan> CrossServerCC::CreateMoveInfoByType(int move_
   if (move_type > 0)
     for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list])
       if (row["moveType"] == move_type)
-        return Plan{int(row["opt"].Int()),       int(row["x"].Int()),   int(row["y"].Int()),
-                    int(row["data"].Int()),      row["viewLink"].Str(), scene_id,
-                    Status::NowTime + kPlanHolds};
+        return Plan{int(row["opt"].Int()),         int(row["x"].Int()),   int(row["y"].Int()),
+                    int(row["data"].Int()),        row["viewLink"].Str(), scene_id,
+                    Status::NowTime + kPlanTimeout};
   return {};
 }
 
 // --- on arrival ---
 
 void CrossServerCC::SetEnterSceneOpt(int x, int y, int opt, int data) {
-  plan_ = Plan{.opt = opt, .x = x, .y = y, .data = data, .ends = Status::NowTime + kPlanHolds};
+  plan_ = Plan{.opt = opt, .x = x, .y = y, .data = data, .ends = Status::NowTime + kPlanTimeout};
 }
 
 // Drops the plan if the server has refused the teleport, or sent the role elsewhere.

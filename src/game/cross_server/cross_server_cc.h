@@ -31,7 +31,7 @@ class CrossServerCC : public BaseProtocol {
   std::optional<Plan> CreateMoveInfoByType(int move_type, const char* list, int scene_id) const;
   void LaterToMove();
   void DoCrossState(bool is_there);
-  void DoMJResult(int type, const std::string& name, int job, int sex, const List<ToldAward>& awards);
+  void DoMJResult(int type, const std::string& name, int job, int sex, const List<SentAward>& awards);
 
   bool is_cross_state_ = false, is_open_cross_ = false;
   int my_camp_ = 2;

@@ -13,7 +13,7 @@ class CrossLeftBaseView : public SceneOptBaseView {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
       const int general = int(data["type"].Int());
-      const bool is_there = !general || CrossServerBGCC::Instance->IsUp(general);
+      const bool is_there = !general || CrossServerBGCC::Instance->IsAlive(general);
       N("richLink")
           .ParseRichText(L(is_there ? "CrossServer.Tip1" : "CrossServer.Tip2",
                            {data["x"], data["y"], data["data"], data["opt"]}),

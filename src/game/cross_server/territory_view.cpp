@@ -3,7 +3,7 @@
 #include "ui/window/result_view.h"
 
 class GuildWarTerrVictoryView : public VictoryView {
-  void InitSkin() override { needs_news = true; }
+  void InitSkin() override { needs_data = true; }
   void LoadCallBack(int, int) override { N("richDesc").ParseRichText(L("CrossServer.Territory")); }
   void OnFlush(const Value& t, int) override {
     if (const Value news = t["update"]) awardList->SetData(news["awards"]);

@@ -420,10 +420,10 @@ TEST_F(Hub, CallsBossesOfTheSlopeBackSomeTimesADay) {
   for (int left = 3; left >= 0; --left) {
     EXPECT_EQ(field.GetConfig().revive.times(), left);
     Kill("赤羽凤使");
-    EXPECT_FALSE(field.IsUp(1, 1));
+    EXPECT_FALSE(field.IsAlive(1, 1));
     field.GetConfig().revive.send(32901);
     g.Pass(1);
-    EXPECT_EQ(field.IsUp(1, 1), left > 0);
+    EXPECT_EQ(field.IsAlive(1, 1), left > 0);
   }
   EXPECT_EQ(player->attrs[OBJ_ATTR::ACTOR_DIAMOND], diamonds - 150);
   EXPECT_EQ(g.Text("richAbout"), "剩余boss复活次数：0\n剩余参与奖次数：1");

@@ -69,10 +69,12 @@ void Begin(Player& anyone) {
   contest.number = GetNumber(anyone);
   contest.ranking = {};
   const double since = std::fmod(anyone.Get<ServerCalendar>().Now(), kEvery);
-  double grows = kRival;
+  double points_per_second = kRival;
   for (const Person* who : People::All(anyone))
     if (who->is_townsman)
-      contest.ranking.Add({.name = who->name, .points = since * grows, .grows = grows}), grows *= 0.8;
+      contest.ranking.Add(
+          {.name = who->name, .points = since * points_per_second, .points_per_second = points_per_second}),
+          points_per_second *= 0.8;
 }
 
 void End(Player& anyone) {
@@ -107,7 +109,7 @@ void Advance(Player& player, double elapsed) {
   }
   contest.stays -= elapsed;
   if (!is_open) return;
-  for (Ranking::Place& place : contest.ranking.places) place.points += place.grows * elapsed;
+  for (Ranking::Place& place : contest.ranking.places) place.points += place.points_per_second * elapsed;
   if ((contest.told += elapsed) < kNews) return;
   contest.told = 0;
   contest.ranking.Sort();
@@ -115,7 +117,7 @@ void Advance(Player& player, double elapsed) {
     if (IsThere(*one)) TellRank(*one);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   constexpr double kLies = 3;
   if (IsThere(player) && !IsAlive(player) && (player.Get<Climber>().lies += elapsed) >= kLies)
     Revive(player, GetPlace());
@@ -147,8 +149,8 @@ void OnScene(Player& player) {
   TellRank(player);
 }
 
-const WorldNews news =
-    WorldNews()
+const WorldEvents news =
+    WorldEvents()
         .Entered(&OnScene)
         .Did([](Player& player, const std::string& deed, int, int) {
           if (deed != "beat" || !IsThere(player) || !Get(player).is_open) return;
@@ -164,13 +166,13 @@ const Answers answers =
           TellOpen(player);
           TellRank(player);
         })
-        .Live(&Live)
+        .Update(&Update)
         .On(kEnter, &Enter)
         .On(kAskAll, [](Player& player) { player.Send(kAll, Get(player).ranking.ListAs<Ranked>(50)); })
-        .News("CrossTopRank", "rank",
-              {{"list", Value::List({{{"rank", 1}, {"name", "青衫客"}, {"point", 1530}},
-                                     {{"rank", 2}, {"name", "白衣"}, {"point", 1224}},
-                                     {{"rank", 3}, {"name", "紫烟"}, {"point", 979}},
-                                     {{"rank", 4}, {"name", "过客"}, {"point", 783}}})}});
+        .Sample("CrossTopRank", "rank",
+                {{"list", Value::List({{{"rank", 1}, {"name", "青衫客"}, {"point", 1530}},
+                                       {{"rank", 2}, {"name", "白衣"}, {"point", 1224}},
+                                       {{"rank", 3}, {"name", "紫烟"}, {"point", 979}},
+                                       {{"rank", 4}, {"name", "过客"}, {"point", 783}}})}});
 
 }  // namespace

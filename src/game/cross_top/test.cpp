@@ -107,7 +107,7 @@ TEST_F(Summit, PaysAnOfflineRoleAndBringsItHome) {
   SecondClient other(player.server, "故人");
   other.Send(CrossTopCmd::kEnter);
   const int64_t id = other.player.role_id, had = Count(other.player, {{"id", 276}});
-  for (int i = 0; i < 40; ++i) WorldNews::TellDid(other.player, "beat");
+  for (int i = 0; i < 40; ++i) WorldEvents::TellDid(other.player, "beat");
   other.player.Leave();
   Turn(1150);
   g.Pass(20);
@@ -115,7 +115,7 @@ TEST_F(Summit, PaysAnOfflineRoleAndBringsItHome) {
   enter.role_id = id;
   other.Send(ProtocolIDConst::Login, 1, Str("故人"), Int(1));
   other.Send(enter);
-  for (int i = 0; i < 3; ++i) other.player.Live(0.1);
+  for (int i = 0; i < 3; ++i) other.player.Update(0.1);
   EXPECT_GT(Count(other.player, {{"id", 276}}), had);
   EXPECT_EQ(other.player.Get<Spot>().scene_id, kTown.scene_id);
 }

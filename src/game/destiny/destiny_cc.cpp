@@ -213,7 +213,7 @@ Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
                 [slot, line](int stage) {
                   return L("Destiny.Suit", {GetName(slot), Language("Destiny")["Line"][line], stage});
                 }};
-  suit.tells = Suit::Itself;
+  suit.counted_in_tips = Suit::Itself;
   for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
   if (line == 2) suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
   return suit;

@@ -63,7 +63,7 @@ void TellGains(Player& player) {
     beast.worn.AddGains(attrs, BeastCfg(b));
   }
   AddMarks(player, attrs);
-  Gives(player, "Destiny", attrs);
+  SetLineAttrs(player, "Destiny", attrs);
   LearnSkills(player);
 }
 
@@ -155,8 +155,8 @@ const Answers answers = Answers()
                             .On(DestinyCmd::kTakeOff, &TakeOff)
                             .On(DestinyCmd::kMix, &Compound)
                             .On(DestinyCmd::kBrowse, &Browse)
-                            .News("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
-                            .News("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
+                            .Sample("DestinyEquip", "param", {{"slot", 1}, {"page", "Destiny#Dragon"}})
+                            .Sample("DestinySuit", "param", {{"page", "Destiny#Dragon"}});
 
 [[maybe_unused]] const bool tells_progress = [] {
   for (int beast = 1; beast <= kBeasts; ++beast) {

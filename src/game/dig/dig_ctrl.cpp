@@ -85,26 +85,26 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 
 // --- the offer to the player ---
 
-// Offers a corpse for kLook seconds from when the role is beside it. The time starts anew while a window is open, and kLookAgain seconds
-// remain after other presses. After a dig it stays offered while the player reads the result.
+// Offers a corpse for kOfferTime seconds from when the role is beside it. The time starts anew while a window is open, and
+// kOfferAfterPress seconds remain after other presses. After a dig it stays offered while the player reads the result.
 void DigCtrl::Update(double, double) {
-  constexpr double kLook = 12, kLookAgain = 8;
+  constexpr double kOfferTime = 12, kOfferAfterPress = 8;
   offered_ = 0;
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
   const double now = Status::NowTime;
   for (const auto& [id, corpse] : corpses_)
     if (corpse.is_done && now < corpse.until) offered_ = id;
-  const bool is_at_it = IsAtIt(), is_busy = is_at_it || IsInWindow(),
+  const bool is_at_it = IsInProgress(), is_busy = is_at_it || IsInWindow(),
              does_other = !Engine::Get<Presses>().IsIdle() && GuajiCtrl::Instance->IsNotInAuto();
   for (const Monster* monster : Scene::Instance->GetMonsterList()) {
     if (!monster->GetDigPanel() || !monster->GetDigPanel()->IsNear()) continue;
     const int64_t id = monster->GetObjId();
-    Corpse& corpse = corpses_.try_emplace(id, Corpse{.until = now + kLook}).first->second;
+    Corpse& corpse = corpses_.try_emplace(id, Corpse{.until = now + kOfferTime}).first->second;
     const bool is_meant = is_at_it && (id == digBoss_ || id == asked_);
     if (corpse.is_done || (now >= corpse.until && !is_meant)) continue;
-    if (is_busy) corpse.until = now + kLook;
-    if (does_other) corpse.until = std::max(corpse.until, now + kLookAgain);
+    if (is_busy) corpse.until = now + kOfferTime;
+    if (does_other) corpse.until = std::max(corpse.until, now + kOfferAfterPress);
     offered_ = id;
   }
 }
@@ -115,15 +115,15 @@ double DigCtrl::GetWait(int64_t corpse) const {
 
 Alert* DigCtrl::GetQuestion() const { return alert_ && alert_->IsOpen() ? alert_.get() : nullptr; }
 
-bool DigCtrl::IsAtIt() const {
+bool DigCtrl::IsInProgress() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
 // Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
-  if (corpse == digBoss_ && IsAtIt()) return;
+  if (corpse == digBoss_ && IsInProgress()) return;
   const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
-  GuajiCtrl::Instance->Pause(ON(IsAtIt));
+  GuajiCtrl::Instance->Pause(ON(IsInProgress));
   dig_next_time_ = 0;
   asked_ = corpse;
   const int64_t left = int64_t(cfg["showDrop"].Count()) - CountFinds(corpse);
@@ -146,7 +146,7 @@ void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
 // --- going there ---
 
 bool DigCtrl::DigNext() {
-  if (IsAtIt() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
+  if (IsInProgress() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
     return false;
   if (IsDigging()) return true;
   if (std::exchange(waits_until_, 0) > 0) Finish(false);  // no answer has come
@@ -189,7 +189,7 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
   if (cfg)
     GuajiCtrl::Instance->First(
-        {.lasts = ON(IsAtIt), .way = Errand::Way{.to = dig_pos_}, .then = ON(OnArrive)});
+        {.lasts = ON(IsInProgress), .way = Errand::Way{.to = dig_pos_}, .then = ON(OnArrive)});
   else if (at == dig_pos_)
     OnArrive();
   else
@@ -209,12 +209,12 @@ void DigCtrl::OnArrive() {
 }
 
 void DigCtrl::SendDig() {
-  constexpr double kPatience = 5;
+  constexpr double kTimeout = 5;
   digging_.Watch([this] { Misc2::SendDigBoss(digBoss_); });
-  waits_until_ = Status::NowTime + kPatience;
+  waits_until_ = Status::NowTime + kTimeout;
 }
 
-// After kPatience seconds without an answer the role may fight on. If the link is silent, the answer is only late, and a second dig would
+// After kTimeout seconds without an answer the role may fight on. If the link is silent, the answer is only late, and a second dig would
 // cost twice.
 bool DigCtrl::IsDigging() const {
   const bool awaits_result = waits_until_ > 0 && (Status::NowTime < waits_until_ || digging_.IsOpen());
@@ -275,4 +275,4 @@ PROVIDE(Dig::CountFinds, DigCtrl::CountFinds);
 PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);
 PROVIDE(Dig::GetOffered, DigCtrl::GetOffered);
 PROVIDE(Dig::GetWait, DigCtrl::GetWait);
-PROVIDE(Dig::IsAtIt, DigCtrl::IsAtIt);
+PROVIDE(Dig::IsInProgress, DigCtrl::IsInProgress);

@@ -27,7 +27,7 @@ class DigCtrl : public BaseController {
 
   int64_t GetOffered() const { return offered_; }
   double GetWait(int64_t corpse) const;
-  bool IsAtIt() const;
+  bool IsInProgress() const;
 
  private:
   enum Result { Over = 0, Dug = 2 };  // other values: not empty yet

@@ -49,7 +49,7 @@ int GetKind(int level) {
 
 void Bury(Player& player, Kill& kill) {
   if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
-  kill.lies = 1;  // seconds until the corpse to dig at replaces it
+  kill.body_time = 1;  // seconds until the corpse to dig at replaces it
   Graves& graves = player.Get<Graves>();
   const int64_t id = ++graves.last_id;
   const int kind = GetKind(kill.level);
@@ -111,7 +111,7 @@ void Dig(Player& player, int64_t id) {
 }
 
 // A role that walks away stops digging.
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Graves& graves = player.Get<Graves>();
   if (int(player.attrs[CREATURE_STATE]) & kDigs && !(player.Get<Spot>().at == graves.stands))
     SetDigging(player, false);
@@ -124,8 +124,8 @@ void Live(Player& player, double elapsed) {
 const Answers answers = Answers()
                             .On(MiscCmd::kDig, &Dig)
                             .On(MiscCmd::kTurn, [](Player&, int) {})  // only other players would see it
-                            .Live(&Live);
-const WorldNews news =
-    WorldNews().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
+                            .Update(&Update);
+const WorldEvents news =
+    WorldEvents().Killed(&Bury).Entered([](Player& player) { player.Get<Graves>().all.clear(); });
 
 }  // namespace

@@ -48,7 +48,7 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   g.Stub(BagApi::GetItemNumInBagById, 6);
   const double diamonds = player.attrs[ACTOR_DIAMOND];
   Kill boss{.monster_id = 8, .level = 150, .is_boss = true, .at = {2, {103, 10}}};
-  WorldNews::TellKilled(player, boss);
+  WorldEvents::TellKilled(player, boss);
   g.Advance(0.5);
   auto find = [&] {
     for (Monster* monster : scene.GetMonsterList())
@@ -247,21 +247,21 @@ TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
   EXPECT_NE(g.Dialog().Text().find("剩余 2 件宝物共需 40 钻石"), std::string::npos) << g.Dialog().Text();
 }
 
-// Dungeons start auto-battle only when IsAtIt returns false.
+// Dungeons start auto-battle only when IsInProgress returns false.
 TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
   CountDigs();
   AddCorpse(5, {101, 80});
   const auto dig = [&] {
     Dig::GoAndDig(5, {{"needZs", 20}});
     g.Advance(3);
-    EXPECT_TRUE(Dig::IsAtIt());
+    EXPECT_TRUE(Dig::IsInProgress());
   };
   dig();
   g.Advance(4);
-  EXPECT_FALSE(Dig::IsAtIt());
+  EXPECT_FALSE(Dig::IsInProgress());
   dig();
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
-  EXPECT_FALSE(Dig::IsAtIt());
+  EXPECT_FALSE(Dig::IsInProgress());
 }
 
 TEST_F(DigTest, AutoBattleLeavesACorpseIfTheServerDoesNotAnswer) {

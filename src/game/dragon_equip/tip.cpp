@@ -4,7 +4,7 @@
 
 static const TipSection reborn{5, ItemKinds::IsBaseEquipType, [](TipText& tip) {
                                  if (DragonEquipCC::Instance)
-                                   DragonEquipCC::Instance->line->Tell(tip, L("DragonEquip.Attr"));
+                                   DragonEquipCC::Instance->line->AddToTip(tip, L("DragonEquip.Attr"));
                                }};
 
 static const TipAct resolve{

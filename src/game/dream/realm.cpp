@@ -289,6 +289,6 @@ const Answers answers = Answers()
                             .On(DreamCmd::kClaimRebate, &ClaimRebate)
                             .On(DreamCmd::kAskRebateLog, &TellRebates)
                             .On(DreamCmd::kDrawTreasure, &DrawTreasure)
-                            .Empty("Dream#Main");  // the logs of a new role
+                            .AllowEmpty("Dream#Main");  // the logs of a new role
 
 }  // namespace

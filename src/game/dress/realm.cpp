@@ -51,7 +51,7 @@ void TellGains(Player& player) {
     for (const Value& star : prints[index]["starProps"])
       if (HasFootprintStar(star, level)) AddAttrs(sum, star["props"]);
   }
-  Gives(player, "Dress", sum);
+  SetLineAttrs(player, "Dress", sum);
 }
 
 // --- shown looks ---
@@ -69,7 +69,7 @@ int FindModel(Player& player, int kind, int id) {
     return int(FindRow(LooksOf(kind), "nId", id)["nModleId"].Int());
   const Value other = FindRow(Cfg("CLIENT_DRESS_CFG")["dressSetting"][kind]["items"], "id", id);
   const std::string gives = other["gives"].Str();
-  if (!other || !HasOf(player, gives)) return 0;
+  if (!other || !HasLineAttrs(player, gives)) return 0;
   const int stage =
       other["stages"] ? player.Get<AllLevels>().of_line[gives][{1, int(other["slot"].Int())}] : 1;
   return int(other["nModleId"].Int()) + kClassLooks * (std::max(stage, 1) - 1);
@@ -197,6 +197,6 @@ const Answers answers = Answers()
                             .On(FootprintCmd::kWear, [](Player& player, int, int index,
                                                         int wears) { Leave(player, index, wears); })
                             .On(FootprintCmd::kAsk, &TellFootprints)
-                            .Live(&RunOut);
+                            .Update(&RunOut);
 
 }  // namespace

@@ -188,7 +188,7 @@ void PickUp(Player& player, int64_t id, bool flies) {
   drop.award["has_mark"].Int() ? GiveMarked(player, int(drop.award["id"].Int())) : Give(player, drop.award);
 }
 
-void Rot(Player& player, double elapsed) {
+void RemoveOldDrops(Player& player, double elapsed) {
   std::vector<int64_t> old;
   for (auto& [id, drop] : player.Get<Ground>().drops)
     if ((drop.age += elapsed) > kLies && !drop.taken) old.push_back(id);
@@ -199,8 +199,8 @@ const Answers answers =
     Answers()
         .Enter([](Player& player) { player.Send(DropCmd::kFly, 1); })  // drops fly into the bag
         .On(DropCmd::kPickUp, &PickUp)
-        .Live(&Rot);
-const WorldNews news =
-    WorldNews().Entered(&ShowAgain).Killed([](Player& player, Kill& kill) { Leave(player, kill); });
+        .Update(&RemoveOldDrops);
+const WorldEvents news =
+    WorldEvents().Entered(&ShowAgain).Killed([](Player& player, Kill& kill) { Leave(player, kill); });
 
 }  // namespace

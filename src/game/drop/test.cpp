@@ -148,7 +148,7 @@ TEST_F(DropTest, LootComesIntoTheBag) {
   const Spot spot = player.Get<Spot>();
   const double coins = player.attrs[ACTOR_COIN_L];
   Kill boss{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
-  WorldNews::TellKilled(player, boss);
+  WorldEvents::TellKilled(player, boss);
   auto count = [&](int item) { return Count(player, {{"type", 0}, {"id", item}, {"count", 1}}); };
   std::map<int, int64_t> had;
   for (const FallItem* item : scene.GetFallItemList())
@@ -167,7 +167,7 @@ TEST_F(DropTest, BossesDropEquipmentForTheirLevelAndABetterPiece) {
     Transfer(player, {2, {100, 10}});
     g.Advance(0.1);
     Kill boss{.monster_id = 8, .level = level, .is_boss = true, .at = player.Get<Spot>()};
-    WorldNews::TellKilled(player, boss);
+    WorldEvents::TellKilled(player, boss);
     for (const FallItem* item : scene.GetFallItemList())
       if (const Value row = ItemRow(item->GetItemID()); ItemKinds::IsBaseEquipType(int(row["type"].Int())))
         grades.insert(row["stype"].Int());
@@ -199,7 +199,7 @@ TEST_F(DropTest, StaysWhereItIsWhenTheBagIsFull) {
   g.Stub(BagApi::GetEmptyNum, 1);  // the client takes the bag for not full
   const Spot spot = player.Get<Spot>();
   Kill kill{.monster_id = 8, .level = 100, .is_boss = true, .at = spot};
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Advance(6);
   EXPECT_FALSE(scene.GetFallItemList().empty());
   g.Advance(60);

@@ -92,7 +92,7 @@ TEST_F(DungeonVisit, StaysAsItIsDuringALostLinkAndARevival) {
   };
   EnterDungeon(other.player, {.id = 51, .seconds = 100, .bosses = {8}});
   FindBoss(other.player)->hp = 70;
-  other.player.Live(40);
+  other.player.Update(40);
   other.player.Leave();
   other.got.clear();
   CSLoginRoleReq back;
@@ -107,7 +107,7 @@ TEST_F(DungeonVisit, StaysAsItIsDuringALostLinkAndARevival) {
   other.got.clear();
   Revive(other.player, other.player.Get<Spot>());
   EXPECT_EQ(seen(), std::pair(1, 1));
-  other.player.Live(61);
+  other.player.Update(61);
   EXPECT_EQ(other.player.Get<Spot>().fuben_id, 0) << "the time went on";
   EXPECT_FALSE(FindBoss(other.player));
 }
@@ -140,12 +140,12 @@ TEST_F(DungeonVisit, OtherPlayersAreNeitherSeenNorStruckThere) {
   EXPECT_EQ(player.attrs[CREATURE_HP_L], hp);
   LeaveDungeon(player);
   LeaveDungeon(other.player);
-  other.player.Live(1);
+  other.player.Update(1);
   other.Send(strike);
   EXPECT_LT(player.attrs[CREATURE_HP_L], hp);
 }
 
-const WorldNews homes = WorldNews().Home([](Player& player) -> std::optional<Spot> {
+const WorldEvents homes = WorldEvents().Home([](Player& player) -> std::optional<Spot> {
   if (player.name != "无归") return {};
   return Spot{2, {98, 20}};
 });

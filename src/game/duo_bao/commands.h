@@ -1,7 +1,7 @@
 // Messages of treasure-seizing.
 #pragma once
 #include "net/command.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace DuoBaoCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
@@ -15,7 +15,7 @@ struct Info {  // ActivityCmd::kInfo
 };
 inline constexpr FromServer<Str, Char> kBox{kSys, 36};  // owner, state
 inline constexpr FromClient<> kOpen{kSys, 29};
-inline constexpr FromServer<Lot<ToldAward>> kGained{kSys, 37};  // by the player, so far
+inline constexpr FromServer<Lot<SentAward>> kGained{kSys, 37};  // by the player, so far
 // winner, contents of the box, awards of the player
-inline constexpr FromServer<Str, Lot<ToldAward>, Lot<ToldAward>> kResult{kSys, 38};
+inline constexpr FromServer<Str, Lot<SentAward>, Lot<SentAward>> kResult{kSys, 38};
 }  // namespace DuoBaoCmd

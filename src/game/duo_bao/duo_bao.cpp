@@ -54,14 +54,14 @@ class ActivityDuoBaoCC : public ActivityHandler {
       btnShow = box;
       FlushOpenByDef("ActDuoBaoOpt");
     });
-    RegisterProtocol(DuoBaoCmd::kGained, [this](const List<ToldAward>& awards) {
+    RegisterProtocol(DuoBaoCmd::kGained, [this](const List<SentAward>& awards) {
       if (awards.Count()) myAwards_ = Value::ListOf(awards);
       FlushOpenByDef("ActDuoBaoOpt");
     });
     RegisterProtocol(DuoBaoCmd::kResult, ON(OnResult));
   }
 
-  void OnResult(const std::string& winner, const List<ToldAward>& in_box, const List<ToldAward>& gained) {
+  void OnResult(const std::string& winner, const List<SentAward>& in_box, const List<SentAward>& gained) {
     const Value prizes = Value::ListOf(in_box), mine = Value::ListOf(gained);
     ActivityBaseResultView::Show(
         "ActDuoBaoResult",

@@ -13,7 +13,7 @@ using namespace DuoBaoCmd;
 
 namespace {
 
-constexpr double kPatience = 20;  // seconds that the townsfolk leave to the players
+constexpr double kHeadStart = 20;  // seconds that the townsfolk leave to the players
 
 Value ChestCfg() { return Cfg("DuoBaoQbCfg"); }
 
@@ -29,7 +29,7 @@ struct Chest {  // of the server
   std::string winner = "";
 };
 
-struct Guard : CommonFoe {};
+struct Guard : SharedFoe {};
 struct Sight {  // what a player was last told
   int64_t box = 0;
   std::string owner;
@@ -78,7 +78,7 @@ void FightGuard(Player& player, Chest& chest) {
   if (!guard.IsThere(player))
     guard.Put(player, MakeBoss(int(ChestCfg()["nBossId"].Int()), GetLair()), ChestCfg()["hp"].Num(),
               chest.life);
-  chest.life -= guard.TakeDealt(player);
+  chest.life -= guard.TakeDamageDealt(player);
   guard.Show(player, chest.life);
   if (chest.life > 0) return;
   GiveTo(player, chest, "");
@@ -109,11 +109,11 @@ void FollowOwner(Player& player, Chest& chest) {
 
 void LetTownsfolkTry(Player& player, Chest& chest) {
   const double left = seizing.GetLeft(player);
-  if (chest.life > 0 || chest.since - left < kPatience) return;
+  if (chest.life > 0 || chest.since - left < kHeadStart) return;
   if (const Creature* who = chest.owner.empty() ? FindTownsman(player, "") : nullptr)
     return GiveTo(player, chest, who->name.substr(0, who->name.find('\\')));
   const Person* owner = People::Find(player, chest.owner);
-  if (owner && owner->is_townsman && left <= chest.opens - kPatience) Open(player, chest);
+  if (owner && owner->is_townsman && left <= chest.opens - kHeadStart) Open(player, chest);
 }
 
 // --- what a player sees of the box ---
@@ -150,7 +150,7 @@ void PayAgain(Player& player, const Chest& chest, double elapsed) {
   player.Send(kGained, sight.gained);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Chest& chest = GetChest(player);
   FightGuard(player, chest);
   FollowOwner(player, chest);
@@ -186,11 +186,11 @@ const TimedActivity seizing{
            const double opens = chest.life > 0 ? 0 : std::max(seizing.GetLeft(player) - chest.opens, 0.);
            return Body(Info{UInt(left), Int(opens), chest.owner, Char(GetState(player, chest))});
          },
-     .live = &Live,
+     .update = &Update,
      .ended = &TellResult,
      .left = [](Player& player) { player.Get<Sight>() = {}; }}};
 
-const WorldNews news = WorldNews().Renamed([](Player& anyone, const NewName& name) {
+const WorldEvents news = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
   Chest& chest = GetChest(anyone);
   if (!name.is_guild) name.Replace(chest.owner), name.Replace(chest.winner);
 });
@@ -202,9 +202,9 @@ const Answers answers =
               Chest& chest = GetChest(player);
               if (seizing.Has(player) && GetState(player, chest) == CanOpen) Open(player, chest);
             })
-        .News("ActDuoBaoResult", "result",
-              {{"lines", Value::List({"恭喜 {wordcolor;ffdc3b;青衫客} 夺得宝箱"})},
-               {"mine", "宝箱奖励：强化石×10"},
-               {"awards", Value::List({{{"type", 19}, {"count", 4000}}, {{"type", 18}, {"count", 400}}})}});
+        .Sample("ActDuoBaoResult", "result",
+                {{"lines", Value::List({"恭喜 {wordcolor;ffdc3b;青衫客} 夺得宝箱"})},
+                 {"mine", "宝箱奖励：强化石×10"},
+                 {"awards", Value::List({{{"type", 19}, {"count", 4000}}, {{"type", 18}, {"count", 400}}})}});
 
 }  // namespace

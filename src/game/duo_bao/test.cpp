@@ -76,7 +76,7 @@ TEST_F(TreasureTest, HasOneBoxForAllPlayers) {
   other.Talk(kNpc);
   Join(kNpc);
   TakeBox();
-  other.player.Live(0.1);
+  other.player.Update(0.1);
   EXPECT_GE(other.Count(DuoBaoCmd::kBox), 1) << "the others hear of it";
   player.SetAttr(OBJ_ATTR::CREATURE_HP_L, 0);
   g.Pass(1);

@@ -40,7 +40,7 @@ void TellGains(Player& player) {
                .heals = row["nAddHp"].Num() * 100 / player.attrs[CREATURE_MAX_HP_L],
                .pause = row["showCd"].Num()}};
   AddAttrs(attrs, EpicCfg("BloodSoulCfg")["allLev"][int(player.attrs[ACTOR_MAGIC_BLOOD_LEVEL])]["props"]);
-  Gives(player, "Epic", attrs);
+  SetLineAttrs(player, "Epic", attrs);
 }
 
 void Tell(Player& player) {
@@ -110,16 +110,16 @@ const Answers answers = Answers()
                             .On(EpicCmd::kRaiseSoul, &RaiseSoul)
                             .On(EpicCmd::kRaise, &Raise)
                             .On(EpicCmd::kTakeApart, &TakeApart)
-                            .News("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
+                            .Sample("EpicSelect", "param", {{"slot", 1}, {"page", "Active#Epic#Equip"}});
 
 // Kills give points for the soul, and a new level may open the pages.
-const WorldNews news = WorldNews()
-                           .Killed([](Player& player, Kill& kill) {
-                             player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE,
-                                            player.attrs[ACTOR_MAGIC_BLOOD_VALUE] + (kill.is_boss ? 50 : 5));
-                           })
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == "level" && !player.Get<Epics>().has_begun) Tell(player);
-                           });
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill& kill) {
+                               player.SetAttr(ACTOR_MAGIC_BLOOD_VALUE, player.attrs[ACTOR_MAGIC_BLOOD_VALUE] +
+                                                                           (kill.is_boss ? 50 : 5));
+                             })
+                             .Did([](Player& player, const std::string& deed, int, int) {
+                               if (deed == "level" && !player.Get<Epics>().has_begun) Tell(player);
+                             });
 
 }  // namespace

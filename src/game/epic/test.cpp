@@ -94,7 +94,7 @@ TEST_F(EpicTest, PointsOrDiamondsRaiseTheSoul) {
       << "only who says so each time pays with them";
 
   Kill kill{.is_boss = true};
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   EXPECT_EQ(player.attrs[ACTOR_MAGIC_BLOOD_VALUE], 50);
 }
 

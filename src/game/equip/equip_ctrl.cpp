@@ -32,8 +32,8 @@ void EquipCtrl::SendTakeOffEquip(const Series& series) {
 }
 
 void EquipCtrl::AutoReplaceEquip() {
-  constexpr int kYoung = 80;
-  if (RoleData::Instance->GetRoleLevel() >= kYoung) return;
+  constexpr int kAutoWearBelow = 80;
+  if (RoleData::Instance->GetRoleLevel() >= kAutoWearBelow) return;
   for (const auto& [slot, item] : equip_data_->GetBestEquipList())
     SendFitOutEquip(item->series, EquipData::GetEquipHandPos(slot));
 }

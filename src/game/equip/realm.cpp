@@ -46,10 +46,10 @@ void TellGains(Player& player) {
   for (const auto& [place, item] : player.Get<Worn>().items)
     AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   AddPairs(player.Get<Worn>().items, attrs);
-  Gives(player, "Equip", attrs);
+  SetLineAttrs(player, "Equip", attrs);
   OnWear::Tell(player);
   TellLooks(player);
-  WorldNews::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
+  WorldEvents::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
 }
 
 void TakeOff(Player& player, ItemPtr item) {  // a copy, as `items` may hold the last other one
@@ -105,7 +105,7 @@ void GiveHandedDown(Player& player) {
       AddAttrs(attrs, Value::List({{{"type", attr["type"]},
                                     {"value", std::floor(attr["value"].Num() * GetHandedDownFactor(row))}}}));
   }
-  Gives(player, "ChuanShi", attrs);
+  SetLineAttrs(player, "ChuanShi", attrs);
 }
 
 void TellHandedDown(Player& player) {
@@ -147,6 +147,6 @@ const Answers answers =
           player.Send(result);
           GiveHandedDown(player);
         })
-        .News("RoleEquipChange", "param", {{"slot", 2}, {"page", "Role#RoleInfoList#Intro"}});
+        .Sample("RoleEquipChange", "param", {{"slot", 2}, {"page", "Role#RoleInfoList#Intro"}});
 
 }  // namespace

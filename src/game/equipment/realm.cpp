@@ -25,7 +25,7 @@ void TellGains(Player& player) {
     lowest = std::min(lowest, levels[slot]);
   }
   AddAttrs(attrs, GetReached(Cfg("EquipStrongSuitCfg"), lowest)["props"]);
-  Gives(player, "Strength", attrs);
+  SetLineAttrs(player, "Strength", attrs);
 }
 
 void Strengthen(Player& player, CSEquipStrengthen& request) {
@@ -41,7 +41,7 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
   result.data.slot = slot;
   result.data.strengthen_level = levels[slot];
   player.Send(result);
-  WorldNews::TellDid(player, "strengthen");
+  WorldEvents::TellDid(player, "strengthen");
   if (result.result != 1) return;
   TellGains(player);
   int strongest = 0, slots = 0;
@@ -49,8 +49,8 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
     strongest = std::max(strongest, levels[at]);
     slots += levels[at] > 0;
   }
-  WorldNews::TellDid(player, "slots", 0, slots);
-  WorldNews::TellDid(player, "strongest", 0, strongest);
+  WorldEvents::TellDid(player, "slots", 0, slots);
+  WorldEvents::TellDid(player, "strongest", 0, strongest);
 }
 
 const Answers answers = Answers()

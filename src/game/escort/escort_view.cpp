@@ -36,7 +36,7 @@ class EscortView : public PopupView {
       const bool may_recharge = price.parts[0].item["type"] == tagAwardType::qatBindZS;
       if (cc.remineTime <= 0) return FloatingTopRightText(L("Escort.Tip5"));
       if (!price.IsEnough())
-        return may_recharge ? price.Get() : FloatingTopRightText(data["notenoughDesc"].Str());
+        return may_recharge ? price.OfferMissing() : FloatingTopRightText(data["notenoughDesc"].Str());
       if (cc.isDouble) return cc.SendStart(tier);
       ShowCommon(
           alert, L("Escort.Tip1"), [tier] { EscortCC::Instance->SendStart(tier); }, Alert::Escort);
@@ -62,7 +62,7 @@ VIEW("Escort", EscortView);
 class EscortOptView : public ActivityPanel {
   void InitSkin() override {
     config_tab = {{"escort_ui_cfg", 3}};
-    guardsWays = false;  // the cart goes on wherever the role is
+    confirmsExits = false;  // the cart goes on wherever the role is
   }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phAward");

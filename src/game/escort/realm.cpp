@@ -43,7 +43,7 @@ void Tell(Player& player) {
   player.Send(kToday, escorts.left, escorts.is_double);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   if (player.Get<Escorts>().is_double != IsDouble(player)) Tell(player);
 }
 
@@ -57,7 +57,7 @@ const TimedActivity escort{
            return Body(Info{UInt(left), UChar(cart.tier), LL(cart.id)});
          },
      .entered = [](Player& player) { player.Get<Carriage>().Come(player); },
-     .live = [](Player& player, double elapsed) { player.Get<Carriage>().Follow(player, elapsed); },
+     .update = [](Player& player, double elapsed) { player.Get<Carriage>().Follow(player, elapsed); },
      .left = [](Player& player) { player.Get<Carriage>().Leave(player); }}};
 
 // --- hired, and handed in ---
@@ -92,17 +92,18 @@ void Offer(Player& player, const Creature& npc) {
   player.Send(talk);
 }
 
-const WorldNews news =
-    WorldNews().Talked([](Player& player, const Creature& npc, const std::string& function) {
+const WorldEvents news =
+    WorldEvents().Talked([](Player& player, const Creature& npc, const std::string& function) {
       if (npc.kind == kStartNpc) Offer(player, npc);
       if (npc.kind == kEndNpc) HandIn(player, npc, function);
       return npc.kind == kStartNpc || npc.kind == kEndNpc;
     });
 
-const Answers answers = Answers().Day(&Tell).Live(&Live).On(kHire, &Hire).On(kAskCart, [](Player& player) {
-  const Spot& at = player.Get<Carriage>().spot;
-  if (escort.Has(player))
-    player.Send(kCart, at.scene_id, ReadScene(at.scene_id)["name"].Str(), at.at.x, at.at.y);
-});
+const Answers answers =
+    Answers().Day(&Tell).Update(&Update).On(kHire, &Hire).On(kAskCart, [](Player& player) {
+      const Spot& at = player.Get<Carriage>().spot;
+      if (escort.Has(player))
+        player.Send(kCart, at.scene_id, ReadScene(at.scene_id)["name"].Str(), at.at.x, at.at.y);
+    });
 
 }  // namespace

@@ -107,7 +107,7 @@ TEST_F(EscortTest, GoesOnOnceThePlayerHasFought) {
   guaji.SetGuajiType(GuajiType::Auto);
   g.Pass(4);
   EXPECT_TRUE(guaji.IsInAuto()) << "nobody tears him away";
-  guaji.Rest();
+  guaji.TurnOff();
   g.Pass(400, [&] { return IsOpen("EscortEnd"); });
   EXPECT_TRUE(IsOpen("EscortEnd")) << Scene::Instance->GetSceneName();
 }
@@ -136,7 +136,7 @@ TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
 
 TEST_F(EscortTest, TellsWhyTheCartHasGone) {
   Hire(1);
-  player.Live(900);
+  player.Update(900);
   g.Advance(0.5);
   ExpectGone({"EscortOpt"});
   EXPECT_NE(g.Notices().find("时间已到"), std::string::npos);

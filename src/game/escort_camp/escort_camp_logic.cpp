@@ -13,8 +13,8 @@ class EscortCampSceneLogic : public BaseSceneLogic {
   }
   // Only once: a player who has closed the NPC's window knows the way.
   void LeadToCarts() {
-    constexpr double kPatience = 2;
-    if (is_led_ || !GuajiCtrl::Instance->HasStood(kPatience) || Guaji::IsSteered() || IsBusy()) return;
+    constexpr double kIdleTime = 2;
+    if (is_led_ || !GuajiCtrl::Instance->HasStood(kIdleTime) || Guaji::IsSteered() || IsBusy()) return;
     is_led_ = true;
     GlobalFunc::GoToFirstNpc();
   }

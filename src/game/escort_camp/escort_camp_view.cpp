@@ -15,7 +15,7 @@
 class EscortCampOpt1View : public SceneOptBaseView {
   void InitSkin() override {
     config_tab = {{"escort_camp_skin", 1}};
-    guardsWays = true;
+    confirmsExits = true;
     view_pos = {160, 390};
   }
   void LoadCallBack(int, int) override {
@@ -62,7 +62,7 @@ class EscortCampOpt2View : public BaseView {
   void InitSkin() override {
     constexpr float kDown = 70;
     config_tab = {{"escort_camp_skin", 2}};
-    can_penetrate = needs_news = true;
+    can_penetrate = needs_data = true;
     SetRootNodeOffPos({0, -kDown}, false, {0.5f, 1});
   }
   void LoadCallBack(int, int) override {
@@ -97,7 +97,7 @@ class EscortCampOpt2View : public BaseView {
 };
 VIEW("EscortCampOpt2", EscortCampOpt2View);
 
-class EscortCampAcceptView : public OfScene<PopupView> {
+class EscortCampAcceptView : public ClosesWithScene<PopupView> {
   void InitSkin() override { config_tab = {{"escort_camp_skin", 3}}; }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));

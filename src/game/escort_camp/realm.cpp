@@ -63,7 +63,7 @@ void TellCamps(Player& player, const Ranking&) {
 
 double GetReady(Player& player) { return camp_escort.GetLeft(player) - (kSeconds - kReady); }
 
-void GoOn(Player& anyone, double elapsed) {
+void UpdateAll(Player& anyone, double elapsed) {
   constexpr double kPause = 75;  // seconds in which the fastest camp brings a cart
   double pause = kPause;
   for (double& carts : GetCamps(anyone).carts) carts += elapsed / pause, pause += 10;
@@ -93,11 +93,11 @@ const TimedActivity camp_escort{
     {.name = "ESCORT_CAMP",
      .scene_id = 1161,
      .seconds = kSeconds,
-     .also = {1162},
-     .has_own_news = true,
-     .goes_on = &GoOn,
+     .other_scenes = {1162},
+     .has_own_info = true,
+     .update_all = &UpdateAll,
      .entered = &Come,
-     .live = [](Player& player, double elapsed) { player.Get<CampCart>().Follow(player, elapsed); },
+     .update = [](Player& player, double elapsed) { player.Get<CampCart>().Follow(player, elapsed); },
      .tell = &TellCamps,
      .ended =
          [](Player& player, const Ranking&) {
@@ -128,8 +128,8 @@ void HandIn(Player& player, const Creature& npc, const std::string& function) {
   End(player, Delivered);
 }
 
-const WorldNews news =
-    WorldNews().Talked([](Player& player, const Creature& npc, const std::string& function) {
+const WorldEvents news =
+    WorldEvents().Talked([](Player& player, const Creature& npc, const std::string& function) {
       if (npc.kind == kStartNpc)
         function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::ESCORT_CAMP_START, "accept") : Accept(player);
       if (npc.kind == kEndNpc) HandIn(player, npc, function);
@@ -150,6 +150,6 @@ const Answers answers = Answers()
                                   const Spot at = has ? cart.spot : Spot{};
                                   player.Send(kCartAt, at.scene_id, at.at.x, at.at.y);
                                 })
-                            .News("EscortCampOpt2", "time", {{"seconds", 5}});
+                            .Sample("EscortCampOpt2", "time", {{"seconds", 5}});
 
 }  // namespace

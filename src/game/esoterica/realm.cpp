@@ -19,7 +19,7 @@ void TellOne(Player& player, int pos) {
   player.Send(EsotericaCmd::kOne, Describe(pos, book == worn.end() ? nullptr : book->second));
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
-  Gives(player, "Esoterica", attrs);
+  SetLineAttrs(player, "Esoterica", attrs);
 }
 
 void Tell(Player& player) {
@@ -78,6 +78,6 @@ const Answers answers =
               TellOne(player, pos);
             })
         .On(EsotericaCmd::kMix, &Mix)
-        .News("EsotericaChoose", "param", {{"slot", 1}, {"page", "Skill#Esoterica#DouJi"}});
+        .Sample("EsotericaChoose", "param", {{"slot", 1}, {"page", "Skill#Esoterica#DouJi"}});
 
 }  // namespace

@@ -9,27 +9,27 @@ MODULE(EternalFieldCtrl);
 
 void EternalFieldCC::Init() {
   BaseProtocol::Init();
-  field_ = New<BossField>(
-      BossField::Config{.list = line_.cmds.bosses,
-                        .update = line_.cmds.boss,
-                        .layers = [this] { return GetRootCfg()["allGrade"]; },
-                        .shown = line_.shown,
-                        .level = line_.level,
-                        .range = [](const Value& layer) { return layer["needLevel"]; },
-                        .only_up = false,
-                        .lack = [this](int layer, int) { return L(line_.refuses, {field_->GetFrom(layer)}); },
-                        .enter = line_.cmds.enter,
-                        .cond = ON(GetCond),
-                        .kind = line_.kind,
-                        .dots = [this](int, int) { return challengeTimes_ > 0; },
-                        .page = line_.page,
-                        .panel = line_.panel,
-                        .remind = line_.remind,
-                        .open_cond = line_.cond,
-                        .counts = line_.counts,
-                        .revive = {.price = [this] { return GetRootCfg()["reliveConsumes"][1]; },
-                                   .times = ON(GetReviveTimes),
-                                   .send = ON(SendReviveBoss)}});
+  field_ = New<BossField>(BossField::Config{
+      .list = line_.cmds.bosses,
+      .update = line_.cmds.boss,
+      .layers = [this] { return GetRootCfg()["allGrade"]; },
+      .shown = line_.shown,
+      .level = line_.level,
+      .range = [](const Value& layer) { return layer["needLevel"]; },
+      .only_alive = false,
+      .lack = [this](int layer, int) { return L(line_.refuses, {field_->GetNeededLevel(layer)}); },
+      .enter = line_.cmds.enter,
+      .cond = ON(GetCond),
+      .kind = line_.kind,
+      .dots = [this](int, int) { return challengeTimes_ > 0; },
+      .page = line_.page,
+      .panel = line_.panel,
+      .remind = line_.remind,
+      .open_cond = line_.cond,
+      .shows_time = line_.shows_time,
+      .revive = {.price = [this] { return GetRootCfg()["reliveConsumes"][1]; },
+                 .times = ON(GetReviveTimes),
+                 .send = ON(SendReviveBoss)}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, ON(SendQuery));
 }
 
@@ -52,7 +52,7 @@ void EternalFieldCC::OnDropTime(int kind, int layer, int64_t left) {
 }
 
 std::string EternalFieldCC::GetCond(int layer, int) const {
-  return field_->GetFrom(layer) ? field_->SayFrom(line_.needs, layer) : L("EternalField.Open");
+  return field_->GetNeededLevel(layer) ? field_->GetLevelText(line_.needs, layer) : L("EternalField.Open");
 }
 
 // --- both fields ---
@@ -77,7 +77,7 @@ void EternalFieldCtrl::Init() {
                                                              .remind = "EternalFieldFieldRemind",
                                                              .cond = "CondId102",
                                                              .kind = Boss::Totem,
-                                                             .counts = false}));
+                                                             .shows_time = false}));
   fields_.push_back(New<EternalFieldCC>(EternalFieldCC::Line{.table = "FeiShengJinDiCfg",
                                                              .cmds = EternalFieldCmd::kAscended,
                                                              .page = "EternalField#Fly#Fly",

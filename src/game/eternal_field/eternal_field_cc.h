@@ -14,9 +14,9 @@ class EternalFieldCC : public BaseProtocol {
     const char *needs, *refuses;  // texts
     BossField::Layers (*shown)(const BossField&);
     Name remind, cond;
-    int kind = 0;        // of the player's flags
-    bool counts = true;  // the panel counts down to a boss's respawn; false: offers to revive him
-    bool falls = false;  // the server tells when the loot of a king falls
+    int kind = 0;            // of the player's flags
+    bool shows_time = true;  // the panel counts down to a boss's respawn; false: offers to revive him
+    bool falls = false;      // the server tells when the loot of a king falls
   };
   explicit EternalFieldCC(const Line& line) : line_(line) {}
   void Init() override;

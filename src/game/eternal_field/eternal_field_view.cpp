@@ -7,7 +7,7 @@
 #include "ui/cost/cost.h"
 #include "ui/window/habits.h"
 
-VIEW("EternalField", OfScene<CallsFirst<BigWindow>>);
+VIEW("EternalField", ClosesWithScene<StartsAtRedDot<BigWindow>>);
 VIEW("EternalField#Field", SubTabView);
 VIEW("EternalField#Fly", SubTabView);
 
@@ -46,7 +46,7 @@ class EternalFieldOptView : public BossFieldPanel {
     void OnFlush() override {
       Cell::OnFlush();
       if (data["index"] == EternalFieldCC::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
-      N("btnDo").SetVisible(data["can_call"] && data["rests"]);  // a boss with a countdown needs no revival
+      N("btnDo").SetVisible(data["can_revive"] && data["rests"]);  // a boss with a countdown needs no revival
     }
   };
 

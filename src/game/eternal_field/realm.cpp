@@ -77,12 +77,12 @@ struct EternalLine {
             .update = cmds.boss,
             .kind = kind,
             .layers = [this](Player&) { return GetCfg()["allGrade"]; },
-            .can =
+            .can_enter =
                 [this](Player& player, const Value& layer) {
                   return !*level || player.Get<AllLevels>().of_line[level][{}] >= layer["needLevel"][1].Int();
                 },
-            .leaves = [this](Player& player, const Kill& kill, int layer,
-                             int boss) { return Leaves(player, kill, layer, boss); },
+            .pay_kill = [this](Player& player, const Kill& kill, int layer,
+                               int boss) { return Leaves(player, kill, layer, boss); },
             .tombs = true};
   }
   Answers Answer(const BossLine& bosses) const {
@@ -107,7 +107,7 @@ const BossLine totem_bosses{totems.Describe()}, ascended_bosses{ascended.Describ
 const Answers totem_answers = totems.Answer(totem_bosses),
               ascended_answers = ascended.Answer(ascended_bosses);
 
-const Answers falls = Answers().Live([](Player& player, double elapsed) {
+const Answers falls = Answers().Update([](Player& player, double elapsed) {
   std::erase_if(player.Get<std::vector<EternalFall>>(), [&](EternalFall& fall) {
     if ((fall.left -= elapsed) > 0) return false;
     if (fall.at.scene_id == player.Get<Spot>().scene_id)

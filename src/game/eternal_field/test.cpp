@@ -105,8 +105,8 @@ TEST_F(EternalField, AscensionOpensHigherLayersWithKings) {
   EXPECT_NE(g.Text("richPoints"), kills);
   g.Press("btnEnter");
   ASSERT_TRUE(IsAt(3415));
-  Guaji::Rest();  // auto-battle would collect the loot
-  g.Pass(40);     // until its king has come
+  Guaji::TurnOff();  // auto-battle would collect the loot
+  g.Pass(40);        // until its king has come
   int count_down = 0;
   g.Stub(SceneApi::ShowDropCountDown,
          [&](int seconds, int x, int y) { count_down = seconds * 10000 + x * 100 + y; });

@@ -240,7 +240,7 @@ void Sure(Player& player, CSSureExchangeReq&) {
   if (theirs.sure || mine.partner->is_townsman) Finish(People::Me(player), *mine.partner);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Table& mine = player.Get<Table>();
   if (mine.partner || (mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
@@ -249,7 +249,7 @@ void Live(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers()
-                            .Empty("ExchangeListView")
+                            .AllowEmpty("ExchangeListView")
                             .On(&Request)
                             .On(&Respond)
                             .On(&AddItem)
@@ -260,6 +260,6 @@ const Answers answers = Answers()
                             .Leave([](Player& player) {
                               if (player.Get<Table>().partner) End(People::Me(player));
                             })
-                            .Live(&Live);
+                            .Update(&Update);
 
 }  // namespace

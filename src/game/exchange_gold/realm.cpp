@@ -80,6 +80,6 @@ const Answers answers = Answers()
                                 [](Player& player, int kind, int, const Series& item) {
                                   player.Send(ExchangeGoldCmd::kExchanged, Exchange(player, kind, item), 0);
                                 })
-                            .News("ExchangeGoldBox", "item", {{"item", 111}, {"kind", 3}});
+                            .Sample("ExchangeGoldBox", "item", {{"item", 111}, {"kind", 3}});
 
 }  // namespace

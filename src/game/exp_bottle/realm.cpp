@@ -43,7 +43,7 @@ void Drink(Player& player, int pays) {
   --bottle.left;
   const double luck = rate["nShowRate"].Num() + (pays ? rate["addCirtRate"].Num() : 0);
   const bool is_lucky = player.Get<Fights>().Between(0, 100) < luck;
-  Learn(player, GetBottleExp(int(player.attrs[CREATURE_LEVEL])) * (is_lucky ? kTimes : 1));
+  AddExp(player, GetBottleExp(int(player.attrs[CREATURE_LEVEL])) * (is_lucky ? kTimes : 1));
   player.Send(ExpBottleCmd::kDrunk, is_lucky ? kTimes : 0);
   Tell(player);
 }
@@ -51,7 +51,7 @@ void Drink(Player& player, int pays) {
 const Answers answers =
     Answers().Day(&BeginDay).On(ExpBottleCmd::kDrink, &Drink).On(ExpBottleCmd::kAsk, &Tell);
 
-const WorldNews kills = WorldNews().Killed([](Player& player, Kill&) {
+const WorldEvents kills = WorldEvents().Killed([](Player& player, Kill&) {
   ++player.Get<Bottle>().kills;
   Tell(player);
 });

@@ -10,7 +10,7 @@ namespace {
 void Fell(Player& player, int64_t monsters) {
   for (int64_t i = 0; i < monsters; ++i) {
     Kill kill{.monster_id = 1};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
   }
 }
 

@@ -39,7 +39,7 @@ class ActivityExpQuestCC : public BaseProtocol {
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
                              int(quest["monster"].Int()));
-    guaji.Until(ON(IsFinish), [this] { WhenFree(*this, ON(AskToFetch)); });
+    guaji.ResumeQuestWhen(ON(IsFinish), [this] { WhenFree(*this, ON(AskToFetch)); });
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 

@@ -41,7 +41,7 @@ void AcceptOrFinish(Player& player, int step) {
     Give(player, GetExpQuestAwards(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])));
     quest.id = quest.progress = 0;
     ++quest.done;
-    WorldNews::TellDid(player, "exp_quest");
+    WorldEvents::TellDid(player, "exp_quest");
   }
   Tell(player);
 }
@@ -66,8 +66,8 @@ const Answers answers = Answers()
                             .On(ExpQuestCmd::kFinishAtOnce, &FinishAtOnce)
                             .On(ExpQuestCmd::kGo, &Go);
 
-const WorldNews news =
-    WorldNews()
+const WorldEvents news =
+    WorldEvents()
         .Killed([](Player& player, Kill& kill) {
           ExpQuest& quest = player.Get<ExpQuest>();
           const Value row = GetQuest(quest);

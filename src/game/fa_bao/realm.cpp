@@ -36,7 +36,7 @@ void TellGains(Player& player) {
       skills.push_back({.rate = counts["showRate"].Num(), .percent = 50});
   }
   for (const auto& [place, item] : mine.worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
-  Gives(player, "FaBao", attrs);
+  SetLineAttrs(player, "FaBao", attrs);
 }
 
 void Tell(Player& player) {
@@ -76,7 +76,7 @@ const Answers answers = Answers()
                             .Enter(&Tell)
                             .On(kLevelUp, &LevelUp)
                             .On(kWear, &Wear)
-                            .News("FaBaoChoose", "param", {{"slot", 1}, {"page", "FaBao#FaBao1"}})
-                            .News("FaBaoSuit", "param", {{"page", "FaBao#FaBao1"}});
+                            .Sample("FaBaoChoose", "param", {{"slot", 1}, {"page", "FaBao#FaBao1"}})
+                            .Sample("FaBaoSuit", "param", {{"page", "FaBao#FaBao1"}});
 
 }  // namespace

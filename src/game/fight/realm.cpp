@@ -18,8 +18,8 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   constexpr double kEarly = 0.15;  // seconds: requests may arrive a little early
   Fights& fights = player.Get<Fights>();
   const Tile at = player.Get<Spot>().at;
-  if (!IsAlive(player) || fights.ready > kEarly) return;
-  fights.ready = player.attrs[CREATURE_ATTACK_SPEED] / 1000;
+  if (!IsAlive(player) || fights.next_attack > kEarly) return;
+  fights.next_attack = player.attrs[CREATURE_ATTACK_SPEED] / 1000;
   Creature* who = player.Get<World>().Find(request.obj_id);
   constexpr int kNowhere = 255;
   Show(player, BlowOf(player.role_id, who && !(who->at == at) ? DirTo(at, who->at) : kNowhere));
@@ -154,7 +154,7 @@ void PushAway(Player& player, const Aim& aim, int steps) {
   Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
   if (aim.foe)
     Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps);
-  else if (!aim.target->only_stands && !aim.target->is_boss)  // or the fight would drift away from their home
+  else if (!aim.target->is_passive && !aim.target->is_boss)  // or the fight would drift away from their home
     Push<SCObjMoveBack>(player, aim.target->id, aim.target->at, dir, steps);
 }
 
@@ -163,8 +163,8 @@ void Hit(Player& player, int skill_id, const Value& skill, const Aim& aim, doubl
   const int area = int(skill["area"].Int());
   const double lasts = skill["lasts"].Num();
   const Value shows = skill["actions"][2];
-  const bool is_among = area && player.Get<Spot>().match;  // then StrikeAround hits players, too
-  if (aim.foe && !is_among && !(lasts && !area))
+  const bool hits_players_around = area && player.Get<Spot>().match;  // then StrikeAround hits players, too
+  if (aim.foe && !hits_players_around && !(lasts && !area))
     StrikePlayer(player, aim.foe->role_id, power, ReachOf(skill) + kLateSteps);
   if (!lasts) return StrikeAround(player, aim.at, area, aim.target, power, shows);
 
@@ -190,7 +190,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   Show(player, perform);
 
   const double more = SkillApi::isConnectSkillSub(request.skill_id)
-                          ? GetGiven(player, GAME_ATTRIBUTE_TYPE::CONNECT_DAMAGE_POWER) / 10000
+                          ? GetAttrSum(player, GAME_ATTRIBUTE_TYPE::CONNECT_DAMAGE_POWER) / 10000
                           : 0;
   const double power = skill["power"].Num() * (1 + more);
   const std::string does = skill["does"].Str();  // to the role itself
@@ -233,10 +233,10 @@ void BurnOn(Player& player, Fights& fights, double elapsed) {
 // HP and MP recover, faster if the role hasn't been hurt for a while.
 void Recover(Player& player, Fights& fights, double elapsed) {
   constexpr double kBreath = 5;
-  fights.unhurt += elapsed;
-  if ((fights.rests += elapsed) < kBreath || !IsAlive(player)) return;
-  fights.rests = 0;
-  const double share = fights.unhurt > kBreath ? 0.1 : 0.02;
+  fights.since_damage += elapsed;
+  if ((fights.since_recovery += elapsed) < kBreath || !IsAlive(player)) return;
+  fights.since_recovery = 0;
+  const double share = fights.since_damage > kBreath ? 0.1 : 0.02;
   for (auto [key, most] :
        {std::pair(CREATURE_HP_L, CREATURE_MAX_HP_L), std::pair(CREATURE_MP, CREATURE_MAX_MP)}) {
     const double full = player.attrs[most], now = player.attrs[key];
@@ -244,11 +244,11 @@ void Recover(Player& player, Fights& fights, double elapsed) {
   }
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Fights& fights = player.Get<Fights>();
-  fights.ready -= elapsed;
+  fights.next_attack -= elapsed;
   for (auto& [line, passives] : player.Get<Passives>().of_line)
-    for (Passive& passive : passives) passive.goes_on -= elapsed, passive.rests -= elapsed;
+    for (Passive& passive : passives) passive.goes_on -= elapsed, passive.pause_left -= elapsed;
   if (fights.shield_lasts > 0 && (fights.shield_lasts -= elapsed) <= 0)
     DelBuff(player, player.role_id, kShieldBuff);
   BurnOn(player, fights, elapsed);
@@ -264,7 +264,7 @@ void Enter(Player& player) {
   fights.target = fights.beast = 0;
 }
 
-const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Live(&Live);
-const WorldNews news = WorldNews().Entered(&Enter);
+const Answers answers = Answers().On(&OnNearAttack).On(&OnUseSkill).Update(&Update);
+const WorldEvents news = WorldEvents().Entered(&Enter);
 
 }  // namespace

@@ -370,7 +370,7 @@ TEST_F(RealFight, SetsWorkInFights) {
   EXPECT_LT(hurt(), 1.5 * usual);
   passives.clear();
   for (int type : {GAME_ATTRIBUTE_TYPE::DAMAGE_POWER, GAME_ATTRIBUTE_TYPE::MONSTER_DAMAGE_POWER}) {
-    Gives(player, "Test", Value::List({{{"type", type}, {"value", 20000}}}));
+    SetLineAttrs(player, "Test", Value::List({{{"type", type}, {"value", 20000}}}));
     EXPECT_GT(hurt(), 1.5 * usual) << type;
   }
 
@@ -399,7 +399,7 @@ TEST_F(RealFight, SkillsHaveTheirEffects) {
   Place(player, foe, {x, 22});
   auto cast = [&](int skill) {
     player.SetAttr(CREATURE_MP, 5000);
-    player.Get<Skills>().all[skill].cools = player.Get<Skills>().cools = 0;
+    player.Get<Skills>().all[skill].cooldown = player.Get<Skills>().cooldown = 0;
     CSUseSkillReq request;
     request.skill_id = skill;
     request.obj_id = foe_id;
@@ -473,7 +473,7 @@ TEST_F(RealFight, LevelsCostTheExperienceOfTheTable) {
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top);
   EXPECT_EQ(player.attrs[ACTOR_EXP_L], 150);
   player.SetAttr(ACTOR_MAX_EXP_L, 100);
-  Learn(player, 100);
+  AddExp(player, 100);
   EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
 }
 
@@ -481,7 +481,7 @@ TEST(Levels, MakeRaisedRolesAsStrongAsNewOnes) {
   auto measure = [](int first) {
     Game g;
     Player& player = g.UseRealm(first);
-    while (player.attrs[CREATURE_LEVEL] < 100) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+    while (player.attrs[CREATURE_LEVEL] < 100) AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
     player.attrs[ACTOR_CIRCLE] = 4;  // as quests lead it there
     player.Enter();
     return std::array{player.attrs[ACTOR_BATTLE_POWER], player.attrs[CREATURE_MAX_HP_L],
@@ -513,15 +513,16 @@ TEST_F(RealFight, AnAttributeRaisesTheExperienceFromKills) {
     return player.attrs[ACTOR_EXP_L];
   };
   EXPECT_EQ(learn(), 1000);
-  Gives(player, "Friendship", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::EXP_POWER}, {"value", 50}}}));
+  SetLineAttrs(player, "Friendship",
+               Value::List({{{"type", GAME_ATTRIBUTE_TYPE::EXP_POWER}, {"value", 50}}}));
   EXPECT_EQ(learn(), 1500);
 }
 
 TEST_F(RealFight, LifeFallsWithItsMaximum) {
   const double most = player.attrs[CREATURE_MAX_HP_L];
-  Gives(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::MAX_HP_ADD}, {"value", 500}}}));
+  SetLineAttrs(player, "Test", Value::List({{{"type", GAME_ATTRIBUTE_TYPE::MAX_HP_ADD}, {"value", 500}}}));
   player.SetAttr(CREATURE_HP_L, most + 500);
-  Gives(player, "Test", {});
+  SetLineAttrs(player, "Test", {});
   EXPECT_EQ(player.attrs[CREATURE_HP_L], most);
 }
 

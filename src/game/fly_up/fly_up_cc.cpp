@@ -59,7 +59,7 @@ void FlyUpCC::MakeLines() {
   pieces.page = "Role#RoleInfoList#FlyUp";
   pieces.choose = "FlyUp#Equip";
   pieces.suit = "FlyUpSkill";
-  pieces.stays = true;
+  pieces.never_replaced = true;
   others.worn = [this](int pos) { return otherList_[pos]; };
   others.page = "Browse#Equip#FlyUp";
   for (int suit : {1, 2}) {

@@ -16,7 +16,7 @@ class FlyUpCtrl : public HandlersCtrl<FlyUpCtrl, FlyUpCC> {
 };
 MODULE(FlyUpCtrl);
 
-class FlyUpView : public OfScene<BigWindow> {
+class FlyUpView : public ClosesWithScene<BigWindow> {
   void InitTabbarData() override {
     InitPagesDef();
     condType = 2;

@@ -31,7 +31,7 @@ void TellGains(Player& player) {
             defence = *std::min_element(half, mine.stages.end());
   AddAttrs(attrs, pieces["attackAttr"][attack]["props"]);
   AddAttrs(attrs, pieces["defenseSuitAttr"][defence]["props"]);
-  Gives(player, "FlyUp", attrs);
+  SetLineAttrs(player, "FlyUp", attrs);
   auto& levels = player.Get<AllLevels>().of_line["FlyUp"];
   levels[{}] = mine.level;
   for (int pos = 1; pos <= kPlaces; ++pos) levels[{1, pos}] = mine.stages[pos];

@@ -19,5 +19,5 @@ static const BossLine bosses{{.enter = FourTempleCmd::kEnter,
                               .query = FourTempleCmd::kAskBosses,
                               .update = FourTempleCmd::kBoss,
                               .layers = [](Player&) { return Cfg("FourImagesTempleConfig"); },
-                              .can = &CanEnter,
+                              .can_enter = &CanEnter,
                               .points = ACTOR_TAO_FA_POINT}};

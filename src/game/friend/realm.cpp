@@ -130,7 +130,7 @@ void TellFriends(Player& player, bool is_there) {
   }
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Relations& mine = player.Get<Relations>();
   if ((mine.quiet -= elapsed) > 0) return;
   mine.quiet = kQuiet;
@@ -164,12 +164,13 @@ void Enter(Player& player) {
 }
 
 // The player's killer becomes a foe, except in matches.
-const WorldNews news = WorldNews()
-                           .Died([](Player& player, const std::string& killer) {
-                             Person* who = player.Get<Spot>().match ? nullptr : People::Find(player, killer);
-                             if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
-                           })
-                           .Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
+const WorldEvents news = WorldEvents()
+                             .Died([](Player& player, const std::string& killer) {
+                               Person* who =
+                                   player.Get<Spot>().match ? nullptr : People::Find(player, killer);
+                               if (who && who->id != player.role_id) Relate(People::Me(player), Foes, *who);
+                             })
+                             .Renamed([](Player& player, const NewName&) { TellFriends(player, true); });
 
 const Answers answers =
     Answers()
@@ -182,6 +183,6 @@ const Answers answers =
           player.Get<Relations>().left = player.Get<ServerCalendar>().Now();
           TellFriends(player, false);
         })
-        .Live(&Live);
+        .Update(&Update);
 
 }  // namespace

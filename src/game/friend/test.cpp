@@ -165,11 +165,11 @@ TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {
 
 TEST_F(FriendTest, RemembersWhoHasKilledThePlayer) {
   Player& player = g.UseRealm();
-  for (const char* killer : {"赤焰狼妖", "白衣"}) WorldNews::TellDied(player, killer);
+  for (const char* killer : {"赤焰狼妖", "白衣"}) WorldEvents::TellDied(player, killer);
   g.Advance(0.5);
   EXPECT_TRUE(FriendCC::Instance->Find(FriendType::Enemy, "白衣"));
   player.Get<Spot>().match = 1;
-  WorldNews::TellDied(player, "紫烟");
+  WorldEvents::TellDied(player, "紫烟");
   g.Advance(0.5);
   EXPECT_FALSE(FriendCC::Instance->Find(FriendType::Enemy, "紫烟")) << "both have come for that";
 }

@@ -120,7 +120,7 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
             return Cfg("SwornRingCfg")["allLev"][std::max<int64_t>(ring->fuseLv, 1)]["props"];
           },
       .name = [](int) { return L("Friendship.RingName"); },
-      .stays = true};
+      .never_replaced = true};
   if (!of_friend) {
     line.wear = [this](int, const Series&) {
       if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request would raise a worn ring
@@ -155,7 +155,7 @@ void FriendshipCC::MakeUpgrades() {
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
-    up.tries = true;  // the friend's value may have changed since the last message
+    up.sends_anyway = true;  // the friend's value may have changed since the last message
     if (next)
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue_ + friendValue_},
@@ -339,7 +339,8 @@ void FriendshipCC::MakeBosses() {
           },
       .name = [](int) { return L("Friendship.Alone"); },
       .level = ON(GetStage),
-      .can = [this](int, int boss) { return GetStage() >= cfg()["personBoss"][boss]["needLevel"].Int(); },
+      .can_enter = [this](int,
+                          int boss) { return GetStage() >= cfg()["personBoss"][boss]["needLevel"].Int(); },
       .lack = [](int, int) { return L("Friendship.Tip36"); },
       .price = [](int, int boss) { return cfg()["personBoss"][boss]["consume"][1]; },
       .enter = [](int, int boss) { SendProto(SwornCmd::kFight, boss); },

@@ -61,8 +61,8 @@ class FriendshipFriendView : public ListWindow {
   void FlushPanel() override {
     const Value friends = FriendApi::GetUnsworn();
     const double gap = FriendshipCC::Instance->GetRandomCallGap();
-    constexpr size_t kWhyNone = 3;  // rows, room for the note that there are none
-    FitRows(friends.Empty() ? kWhyNone : friends.Count(), 4);
+    constexpr size_t kNoteRows = 3;  // rows, room for the note that there are none
+    FitRows(friends.Empty() ? kNoteRows : friends.Count(), 4);
     list_->SetDataList(friends ? friends : Value::NewTable());
     N("phList").SetVisible(!friends.Empty());  // an empty list would cover the button
     N("grpNone").SetVisible(friends.Empty());

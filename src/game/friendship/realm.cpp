@@ -92,9 +92,9 @@ void TellShip(Player& player) {
     if (row) AddAttrs(sum, row["staitcAttrs"]);
   }
   if (lowest > 0) AddAttrs(sum, Cfg("SwornConfig")["EquilSuit"][lowest]["props"]);
-  Gives(player, "Friendship", sum);
-  WorldNews::TellDid(player, "title", int(GetBestPairTitle()["fisrtTitleId"].Int()),
-                     GetPairs(player)[0].id == player.role_id);
+  SetLineAttrs(player, "Friendship", sum);
+  WorldEvents::TellDid(player, "title", int(GetBestPairTitle()["fisrtTitleId"].Int()),
+                       GetPairs(player)[0].id == player.role_id);
 }
 
 void TellFriend(Player& player) {
@@ -304,12 +304,12 @@ void FightAlone(Player& player, int boss) {
 
 void OnKill(Player& player, Kill&) {
   constexpr double kRest = 300;
-  constexpr int kTogether = 50;  // value for a fight together
+  constexpr int kValueOfSharedFight = 50;
   const int fuben = player.Get<Spot>().fuben_id;
   Sworn& mine = player.Get<Sworn>();
   if (fuben == BossCfg()["nFbId"].Int()) {
     Give(player, BossCfg()["showDrops"]);
-    mine.value += kTogether;
+    mine.value += kValueOfSharedFight;
   } else if (fuben == BossCfg()["personFbId"].Int()) {
     Give(player, BossCfg()["personBoss"][mine.fights]["showDrops"]);
     mine.bosses[mine.fights].rest = kRest;
@@ -360,7 +360,7 @@ const Answers answers =
         .Leave([](Player& player) { ComeOrGo(player, player.Get<ServerCalendar>().Now()); })
         .Day(&BeginDay)
         .Paid([](Player& player, int, int) { ToBoth(player, &TellGifts); })
-        .Live([](Player& player, double elapsed) {
+        .Update([](Player& player, double elapsed) {
           Sworn& mine = player.Get<Sworn>();
           LendStrength(player);
           const bool has_fought = std::exchange(mine.has_fought, false);
@@ -384,10 +384,10 @@ const Answers answers =
             [](Player& player, int boss, bool on) { player.Get<Sworn>().bosses[boss].remind = on; })
         .On(SwornCmd::kFight, &FightAlone)
         .On(SwornCmd::kAskRanks, &TellRanks)
-        .News("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
-        .News("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
-        .News("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
-const WorldNews news = WorldNews().Killed(&OnKill).Renamed([](Player& player, const NewName&) {
+        .Sample("FriendshipChoose", "param", {{"slot", 1}, {"page", "Friendship#Common"}})
+        .Sample("FriendshipRingChoose", "param", {{"slot", 1}, {"page", "Friendship"}})
+        .Sample("FriendshipSuit", "param", {{"page", "Friendship#Common"}});
+const WorldEvents news = WorldEvents().Killed(&OnKill).Renamed([](Player& player, const NewName&) {
   if (const Person* who = PartnerOf(player); who && who->player) TellFriend(*who->player);
 });
 

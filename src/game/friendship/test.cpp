@@ -48,7 +48,7 @@ TEST_F(Sworn, ShareALevelAndDressForIt) {
   g.Press("btnDo");
   g.Advance(1);
   EXPECT_EQ(Friendship::GetShipLv(), 1);
-  EXPECT_EQ(GetGiven(player, GAME_ATTRIBUTE_TYPE::EXP_POWER), 1);
+  EXPECT_EQ(GetAttrSum(player, GAME_ATTRIBUTE_TYPE::EXP_POWER), 1);
 
   EXPECT_EQ(g.Remind("FriendshipDress"), 1);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
@@ -121,7 +121,7 @@ TEST_F(Sworn, FightABossTogetherAndComeBack) {
   EXPECT_TRUE(Feature::IsOpenByDef("FriendshipShareFB"));
   const int64_t stones = g.Count(5320);
   struct Kill kill;
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Pass(1);
   EXPECT_EQ(g.Count(5320), stones + 10);
   Feature::CloseViewByDef("Friendship");  // as the scene does

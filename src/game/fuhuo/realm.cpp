@@ -46,7 +46,7 @@ void Wait(Player& player, double elapsed) {
     Revive(player);
 }
 
-const Answers answers = Answers().On(MiscCmd::kRevive, &OnRevive).Live(&Wait);
-const WorldNews news = WorldNews().Died(&Tell);
+const Answers answers = Answers().On(MiscCmd::kRevive, &OnRevive).Update(&Wait);
+const WorldEvents news = WorldEvents().Died(&Tell);
 
 }  // namespace

@@ -17,7 +17,7 @@ struct DeathTest : testing::Test {
   DeathTest() { g.Advance(0.5); }
   void Die() {
     player.SetAttr(CREATURE_HP_L, 0);
-    WorldNews::TellDied(player, "赤焰狼妖");
+    WorldEvents::TellDied(player, "赤焰狼妖");
     g.Advance(0.5);
   }
   int Stones() { return int(Count(player, {{"type", 0}, {"id", kStone}, {"count", 1}})); }

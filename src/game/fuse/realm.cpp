@@ -18,8 +18,8 @@ void TellGains(Player& player) {
     AddAttrs(enchanted, star["props"]);
     pierces += star["defenseDrop"].Num();
   }
-  Gives(player, "Fuse", fused);
-  Gives(player, "Enchantment", enchanted);
+  SetLineAttrs(player, "Fuse", fused);
+  SetLineAttrs(player, "Enchantment", enchanted);
   player.Get<Passives>().of_line["Enchantment"] = {{.pierces = pierces}};
 }
 

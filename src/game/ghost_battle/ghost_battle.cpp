@@ -18,9 +18,9 @@ class GhostBattleCC : public BaseProtocol {
         .shown = BossField::Around,
         .level = [] { return TianMo::GetLayer(); },
         .range = [](const Value& layer) { return layer["needLayer"]; },
-        .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field_->GetFrom(layer)}); },
+        .lack = [this](int layer, int) { return L("GhostBattle.Lack", {field_->GetNeededLevel(layer)}); },
         .enter = GhostBattleCmd::kEnter,
-        .cond = [this](int layer, int) { return field_->SayFrom("GhostBattle.Cond", layer); },
+        .cond = [this](int layer, int) { return field_->GetLevelText("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .notice =
             [this](int layer, int boss) {

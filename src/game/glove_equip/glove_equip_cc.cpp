@@ -55,7 +55,7 @@ void GloveEquipCC::Init() {
                                            .name = &PlaceName,
                                            .suits = {GetSuit(1), GetSuit(2)},
                                            .page = "Active#GloveEquip",
-                                           .stays = true});
+                                           .never_replaced = true});
   ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = PosCount,
                                            .next = [this](int place) { return std::vector{GetNext(place)}; },

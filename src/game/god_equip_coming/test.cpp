@@ -38,7 +38,7 @@ struct GodDomain : testing::Test {
         here.fuben_id
       }
     };
-    WorldNews::TellKilled(*player, kill);
+    WorldEvents::TellKilled(*player, kill);
     player->Get<World>().Remove(*player, kill.obj_id);
   }
 };

@@ -93,7 +93,7 @@ Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
   if (RoleData::Instance->GetRoleLevel() < next["needLev"].Int())
     up.lack = L("GodFurnace.Unmet", {next["needLev"]});
   const int before = GlobalFunc::GetStageStar(GetSlotData(slot - 1), true).stage;
-  up.quiet = slot > Hallow && before < cfg["needLev"].Int();
+  up.no_dot = slot > Hallow && before < cfg["needLev"].Int();
   return up;
 }
 

@@ -14,7 +14,7 @@ class GodFurnaceCtrl : public HandlersCtrl<GodFurnaceCtrl, GodFurnaceCC> {
 };
 MODULE(GodFurnaceCtrl);
 
-VIEW("GodFurnace", CallsFirst<BigWindow>);
+VIEW("GodFurnace", StartsAtRedDot<BigWindow>);
 
 class GFBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_furnace_ui_cfg", 1}}; }

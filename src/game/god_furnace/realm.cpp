@@ -27,8 +27,8 @@ void TellGains(Player& player) {
     AddAttrs(attrs, LevelsOf(slot)[level]["attr"]);
     stars += level;
   }
-  Gives(player, "GodFurnace", attrs);
-  if (stars) WorldNews::TellDid(player, "furnace", 0, stars);
+  SetLineAttrs(player, "GodFurnace", attrs);
+  if (stars) WorldEvents::TellDid(player, "furnace", 0, stars);
 }
 
 void Tell(Player& player) {
@@ -65,7 +65,7 @@ void Upgrade(Player& player, int from_0, int) {
 
 const Answers answers = Answers().Enter(&Tell).On(GodFurnaceCmd::kRaise, &Upgrade);
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldEvents news = WorldEvents().Killed([](Player& player, Kill& kill) {
   for (int slot = 2; slot <= kSlots; ++slot) {
     player.Get<Furnace>().points.At(slot) += kill.is_boss ? 50 : 5;
     TellPoints(player, slot);

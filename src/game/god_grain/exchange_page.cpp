@@ -172,7 +172,7 @@ class GodGrainExchangePage : public SubView {
     const Star *goes = mine_.GetChosen(), *comes = other_.GetChosen();
     if (!goes || !comes) return ErrorRemind(L("GodGrain.NeedRows"));
     if (IsBarred(*comes)) return ErrorRemind(L("GodGrain.HasAlready"));
-    if (!price.IsEnough()) return price.Get();
+    if (!price.IsEnough()) return price.OfferMissing();
     const char* question = other_.grain->fuseLv       ? "GodGrain.AskLevel"
                            : goes->star > comes->star ? "GodGrain.AskLess"
                                                       : nullptr;

@@ -111,7 +111,7 @@ class GodGrainCommonPage : public CompoundSubPage {
     N("richStars").ParseRichText(L("GodGrain.LayerStars", {cc_->GetLayerStar(shown)}), 18);
     const std::string extra = up.from ? GodGrainCC::GetExtraLines(up.from) : "";
     N("richExtra").ParseRichText(extra.empty() ? L("GodGrain.NoExtra") : extra, 18);
-    SetBtn("btnWear", L(up.from ? "GodGrain.Change" : "GodGrain.Wear"), true, up.calls);
+    SetBtn("btnWear", L(up.from ? "GodGrain.Change" : "GodGrain.Wear"), true, up.always_dot);
   }
   void ChooseLayer(int layer) { ups->Choose(GodGrainCC::GetSlot(layer, 1)); }
 
@@ -193,7 +193,7 @@ class GodGrainMixPage : public CompoundSubPage {
     made_ = CreateItemCell("phMade");
     Click("checkLuck", [this] {
       cc_->use_luck = !cc_->use_luck && Cost(GetLuck()).IsEnough();
-      if (!cc_->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).Get();
+      if (!cc_->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).OfferMissing();
       FlushPanel();
     });
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));

@@ -52,7 +52,7 @@ void TellGains(Player& player) {
       if (row["starNum"].Int() <= CountStars(player, layer)) of_stars = row["props"];
     AddAttrs(attrs, of_stars);
   }
-  Gives(player, "GodGrain", attrs);
+  SetLineAttrs(player, "GodGrain", attrs);
 }
 
 GodGrainCmd::Grain Describe(const ItemPtr& grain) {
@@ -129,9 +129,9 @@ const Answers answers = Answers()
                             .On(GodGrainCmd::kRaise, &Raise)
                             .On(GodGrainCmd::kExchange, &Exchange)
                             .On(GodGrainCmd::kMix, &Mix)
-                            .News("GodGrainChoose", "param", {{"slot", 1}, {"page", "GodGrain#Common"}})
-                            .News("GodGrainSuit", "param", {{"page", "GodGrain#Common"}, {"type", 1}})
-                            .News("GodGrainStarSuit", "param", {{"type", 1}});
+                            .Sample("GodGrainChoose", "param", {{"slot", 1}, {"page", "GodGrain#Common"}})
+                            .Sample("GodGrainSuit", "param", {{"page", "GodGrain#Common"}, {"type", 1}})
+                            .Sample("GodGrainStarSuit", "param", {{"type", 1}});
 
 }  // namespace
 

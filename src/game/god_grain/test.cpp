@@ -204,9 +204,9 @@ struct PalaceTest : GodGrainTest {
       : GodGrainTest(
             {"GameMapHelper", "MapLoading", "GuajiCtrl", "Scene", "FightCtrl", "SkillCtrl", "BossCtrl"}) {
     using namespace GAME_ATTRIBUTE_TYPE;  // like equipment of its level
-    Gives(player, "Test",
-          Value::List({{{"type", MAX_HP_ADD}, {"value", 20000}},
-                       {{"type", PHYSICAL_ATTACK_MAX_ADD}, {"value", 1500}}}));
+    SetLineAttrs(player, "Test",
+                 Value::List({{{"type", MAX_HP_ADD}, {"value", 20000}},
+                              {{"type", PHYSICAL_ATTACK_MAX_ADD}, {"value", 1500}}}));
   }
 };
 

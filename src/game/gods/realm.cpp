@@ -110,7 +110,8 @@ void TellQuests(Player& player, double) {
 }
 
 void TellGains(Player& player) {
-  Gives(player, "FengShen", Cfg("ApotheosisCfg")["allLev"][int(player.attrs[ACTOR_FENGSHEN_LEVEL])]["props"]);
+  SetLineAttrs(player, "FengShen",
+               Cfg("ApotheosisCfg")["allLev"][int(player.attrs[ACTOR_FENGSHEN_LEVEL])]["props"]);
 }
 
 void Ascend(Player& player) {
@@ -140,19 +141,19 @@ const Answers ranks = Answers()
                             TellQuests(player, 0);
                             TellGains(player);
                           })
-                          .Live(&TellQuests)
+                          .Update(&TellQuests)
                           .On(FengShenCmd::kAscend, &Ascend)
                           .On(FengShenCmd::kClaimMedal, &GiveMedal);
 
-const WorldNews news = WorldNews()
-                           .Killed([](Player& player, Kill& kill) {
-                             ++player.Get<Ascent>().kills;
-                             if (!kill.is_boss) return;
-                             player.Get<Ascent>().bosses.push_back(kill.level);
-                             AddPoints(player, 1);
-                           })
-                           .Did([](Player& player, const std::string& deed, int, int total) {
-                             if (deed == "furnace") player.Get<Ascent>().furnace = total;
-                           });
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill& kill) {
+                               ++player.Get<Ascent>().kills;
+                               if (!kill.is_boss) return;
+                               player.Get<Ascent>().bosses.push_back(kill.level);
+                               AddPoints(player, 1);
+                             })
+                             .Did([](Player& player, const std::string& deed, int, int total) {
+                               if (deed == "furnace") player.Get<Ascent>().furnace = total;
+                             });
 
 }  // namespace

@@ -21,7 +21,7 @@ struct GodsTest : testing::Test {
   void Kill(int count, bool is_boss = false) {
     for (; count > 0; --count) {
       ::Kill kill{.level = 100, .is_boss = is_boss};
-      WorldNews::TellKilled(player, kill);
+      WorldEvents::TellKilled(player, kill);
     }
     g.Pass(1);
   }
@@ -32,7 +32,7 @@ TEST_F(GodsTest, FourQuestsAndCoinsRaiseTheRank) {
   EXPECT_FALSE(g.Enabled("btnDo"));
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   Kill(5);
-  WorldNews::TellDid(player, "furnace", 0, 3);
+  WorldEvents::TellDid(player, "furnace", 0, 3);
   player.Get<Worn>().strengths = {1};
   player.SetAttr(ACTOR_COIN_L, 0);
   player.SetAttr(ACTOR_BIND_COIN_L, 0);

@@ -268,7 +268,7 @@ static int GetModelId(int item_type, int stage) {
 std::vector<Upgrade> GoldenEquipCC::GetExchangeList() {
   std::vector<Upgrade> list;
   for (const Value& row : GetCfg()["exchange"]) {
-    Upgrade up{.slot = 1, .price = row["consume"], .row = int(list.size()) + 1, .quiet = true};
+    Upgrade up{.slot = 1, .price = row["consume"], .row = int(list.size()) + 1, .no_dot = true};
     up.to = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(row["itemId"].Int())));
     list.push_back(std::move(up));
   }

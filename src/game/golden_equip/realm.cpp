@@ -48,7 +48,7 @@ void TellGains(Player& player) {
   int weakest = 99;
   for (int level : golden.levels) weakest = std::min(weakest, level);
   AddAttrs(attrs, GetReached(Cfg("GoldEquipStronogCfg")["strongSuitAttrs"], weakest)["props"]);
-  Gives(player, "Role#RoleInfoList#GoldenEquip", attrs);
+  SetLineAttrs(player, "Role#RoleInfoList#GoldenEquip", attrs);
 }
 
 // --- the pieces ---
@@ -192,8 +192,8 @@ const Answers answers =
             [](Player& player, Person& who) {
               player.Send(SoulStoneCmd::kBrowsed, who.id, Souls(GetGolden(who)));
             })
-        .News("GoldenEquipChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#GoldenEquip"}})
-        .News("GoldenEquipChooseSoul", "param", {{"type", 2}, {"slot", 1}, {"hole", 1}});
+        .Sample("GoldenEquipChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#GoldenEquip"}})
+        .Sample("GoldenEquipChooseSoul", "param", {{"type", 2}, {"slot", 1}, {"hole", 1}});
 
 // --- strengthening ---
 

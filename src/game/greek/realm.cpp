@@ -31,7 +31,7 @@ void TellGains(Player& player) {
         if (whole) AddAttrs(attrs, word["props"]);
       }
   }
-  Gives(player, "Greek", attrs);
+  SetLineAttrs(player, "Greek", attrs);
 }
 
 GreekCmd::All Describe(Book& book) {
@@ -104,6 +104,6 @@ const Answers answers =
               for (int slot = 1; slot <= kSlots; ++slot) TakeOff(player, pos, slot);
             })
         .On(GreekCmd::kBrowse, &Browse)
-        .News("GreekChoose", "param", {{"pos", 1}, {"char", 1}});
+        .Sample("GreekChoose", "param", {{"pos", 1}, {"char", 1}});
 
 }  // namespace

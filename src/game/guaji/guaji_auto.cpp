@@ -103,9 +103,9 @@ void GuajiCtrl::UpdateWhomItLetsBe() {
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
-// Hunts only Now().monster_id, if set, until none has been seen for kPatience seconds.
+// Hunts only Now().monster_id, if set, until none has been seen for kHuntTime seconds.
 void GuajiCtrl::UpdateAuto() {
-  constexpr double kPatience = 5, kFindInterval = 5, kFalls = 1;
+  constexpr double kHuntTime = 5, kFindInterval = 5, kFalls = 1;
   const bool searches = IsInAuto() && IsFree() && !AtkInfo_.is_valid;
   if (!searches) hunt_end_time_ = 0;
   if (!searches || !IsIdle()) return;
@@ -121,10 +121,11 @@ void GuajiCtrl::UpdateAuto() {
   } else if (Dig::GetOffered()) {
     hunt_end_time_ = 0;
   } else if (Now().monster_id > 0) {
-    if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kPatience;
+    if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kHuntTime;
     if (Status::NowTime <= hunt_end_time_) return;
-    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) return FightToEnd();  // killed by others
-    orders_.Now().monster_id = 0;
+    Errand& now = orders_.Now();
+    now.monster_id = 0;
+    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) now.quest = 0;  // killed by others
   } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
     nextFindTime_ = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);

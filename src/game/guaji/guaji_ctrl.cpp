@@ -89,7 +89,7 @@ void GuajiCtrl::Stop(double let_be) {
   Begin({.let_be = let_be, .until = goal.until, .next = goal.next});
 }
 void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
-void GuajiCtrl::Rest() { Stop(kForGood); }
+void GuajiCtrl::TurnOff() { Stop(kForGood); }
 
 void GuajiCtrl::Steer() {
   if (!is_player_opting_) Fire(Guaji::EventSteer);
@@ -104,7 +104,7 @@ void GuajiCtrl::LookAround() {
     orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLeadsOn);
 }
 
-void GuajiCtrl::Until(std::function<bool()> is_over, std::function<void()> next) {
+void GuajiCtrl::ResumeQuestWhen(std::function<bool()> is_over, std::function<void()> next) {
   orders_.Goal().until = std::move(is_over);
   orders_.Goal().next = std::move(next);
 }
@@ -223,6 +223,6 @@ void GuajiCtrl::ForgetWhoIsGone() {
 
 PROVIDE(Guaji::GetGuajiType, GuajiCtrl::GetGuajiType);
 PROVIDE(Guaji::SetGuajiType, GuajiCtrl::SetGuajiType);
-PROVIDE(Guaji::Rest, GuajiCtrl::Rest);
+PROVIDE(Guaji::TurnOff, GuajiCtrl::TurnOff);
 PROVIDE(Guaji::Pause, GuajiCtrl::Pause);
-PROVIDE(Guaji::Until, GuajiCtrl::Until);
+PROVIDE(Guaji::ResumeQuestWhen, GuajiCtrl::ResumeQuestWhen);

@@ -40,7 +40,7 @@ class GuajiCtrl : public BaseController {
   void Hunt(int monster_id, int quest = 0);  // monsters nearby; outside boss fields a chosen boss is the last
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
-  void Rest();                                  // and blocks automatic orders
+  void TurnOff();                               // and blocks automatic orders
   void Steer();                                 // the player walks the role himself
   void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
 
@@ -54,7 +54,7 @@ class GuajiCtrl : public BaseController {
   void FightToEnd();           // only the current fight, then stops
   void FlyForTask(int quest);  // the server teleports it to the quest's next step
   // After a goal that the player chose over his main quest: once `is_over` returns true `next` runs, or the main quest continues.
-  void Until(std::function<bool()> is_over, std::function<void()> next = nullptr);
+  void ResumeQuestWhen(std::function<bool()> is_over, std::function<void()> next = nullptr);
 
   // --- state ---
   const Errand& Now() const { return orders_.Now(); }

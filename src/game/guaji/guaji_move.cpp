@@ -121,7 +121,7 @@ void GuajiCtrl::UpdateMove() {
 // Waits near the door while a window is open, as the next scene would close it.
 void GuajiCtrl::GoToDoor(Errand::Way& way) {
   constexpr int kBefore = 3;
-  constexpr double kPatience = 5;  // seconds for the door to open
+  constexpr double kMaxWait = 5;  // seconds for the door to open
   MainRole* role = OwnRole();
   const bool can_go = !role->IsMove() && role->CanDoMove(), reads = IsInWindow(AnnounceView::GetShown());
   if (!can_go) way.waits_since = Status::NowTime;
@@ -133,7 +133,7 @@ void GuajiCtrl::GoToDoor(Errand::Way& way) {
   if (waits) role->ClearPathInfo();
   if (waits || goes) way.waits_since = Status::NowTime;
   const bool leads = doors.count || way.flies;
-  if (can_go && (!leads || Status::NowTime - way.waits_since > kPatience)) GiveUp();
+  if (can_go && (!leads || Status::NowTime - way.waits_since > kMaxWait)) GiveUp();
 }
 
 void GuajiCtrl::Arrive() {
@@ -242,13 +242,13 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
 }
 
 // A teleport to monsters starts auto-battle there. If the server refuses, the role walks. In boss fields the boss list leads on, so there
-// is no Until.
+// is no ResumeQuestWhen.
 static void FlyByIndex(int point) {
   const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
   const int scene_id = int(to["scene"].Int());
   if (to["fights"]) {
     GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
-    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->Until(Quest::NextNews());
+    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->ResumeQuestWhen(Quest::NextChange());
   }
   Misc::SendQuicklyTransmit(point);
 }

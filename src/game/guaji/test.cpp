@@ -224,7 +224,7 @@ TEST_F(GuajiTest, ResumesTheWalkAfterAttacksByHand) {
 TEST_F(GuajiTest, WaitsForFurtherAttacksByHandOnTheWay) {
   for (int id : {5, 6}) AddMonster(id, {96 + id, 80});
   guaji.MoveToSceneMonster(0, 120, 80, 9, 12);
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
   g.Advance(1);
   SetAttr(5, CREATURE_HP_L, 0);
@@ -417,7 +417,7 @@ TEST_F(AloneTest, ResumesTheHuntAfterADungeonUnlessTheRoleWasDefeated) {
     Transfer(player, {2, {98, 25}});
     Pass(2);
     guaji.SetGuajiType(GuajiType::Auto);
-    guaji.Until([] { return false; });
+    guaji.ResumeQuestWhen([] { return false; });
     if (is_beaten) {
       player.SetAttr(CREATURE_HP_L, 0);
       Pass(1);

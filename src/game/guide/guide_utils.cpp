@@ -74,7 +74,7 @@ class GuideUtils : public Feature {
   }
 
   bool PointsElsewhere(const Node& node) const {
-    return GetPointed() && !(node == GetPointed()) && !(node_ == GetPointed());
+    return GetGuideTarget() && !(node == GetGuideTarget()) && !(node_ == GetGuideTarget());
   }
 
   // If something covers the place of the hand and the text, only the ring is shown.

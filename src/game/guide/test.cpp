@@ -74,7 +74,7 @@ TEST(GuideTest, AnIdleRoleGetsAHint) {
   Guaji::SetGuajiType(GuajiType::Auto);
   g.Advance(1);
   EXPECT_FALSE(has_hand());
-  Guaji::Rest();
+  Guaji::TurnOff();
   g.Advance(3);
   EXPECT_FALSE(has_hand());
   g.Advance(3);

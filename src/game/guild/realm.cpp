@@ -68,7 +68,7 @@ void Settle(Player& player, Person& who, int64_t guild, const std::string& name,
   who.guild = name;
   Appoint(who, position);
   who.SetAttr(ACTOR_GUILD_ID, double(guild));
-  if (guild && who.player) WorldNews::TellDid(*who.player, "guild", 0, 1);
+  if (guild && who.player) WorldEvents::TellDid(*who.player, "guild", 0, 1);
   ShowNames(player, who);
 }
 
@@ -234,15 +234,15 @@ void ComeOrGo(Player& player, bool is_there) {
   const int64_t guild = GuildOf(People::Me(player));
   player.Get<Presence>() = {is_there, player.Get<ServerCalendar>().Now()};
   if (!guild) return;
-  if (is_there) WorldNews::TellDid(player, "guild", 0, 1);  // maybe accepted while it was offline
+  if (is_there) WorldEvents::TellDid(player, "guild", 0, 1);  // maybe accepted while it was offline
   if (is_there) FollowLeader(player, guild);
   if (is_there) TellStore(player, guild);
   TellMembers(player, guild);
 }
 
 const Answers answers = Answers()
-                            .Empty("Guild#Total#Chat")
-                            .Empty("Guild#Total#Apply")
+                            .AllowEmpty("Guild#Total#Chat")
+                            .AllowEmpty("Guild#Total#Apply")
                             .Enter([](Player& player) { ComeOrGo(player, true); })
                             .Leave([](Player& player) { ComeOrGo(player, false); })
                             .On(GuildCmd::kAskList, &TellList)
@@ -256,15 +256,15 @@ const Answers answers = Answers()
                             .On(GuildCmd::kDestroy, &Destroy);
 
 // Boss kills bring merits for the guild's shop, and members see each other's names and levels.
-const WorldNews members_news = WorldNews()
-                                   .Killed([](Player& player, const Kill& kill) {
-                                     if (!kill.is_boss || !GuildOf(People::Me(player))) return;
-                                     Give(player, {{"type", tagAwardType::qatHonorVaule},
-                                                   {"count", Cfg("GuildConfig")["global"]["merit"]}});
-                                   })
-                                   .Did([](Player& player, const std::string& deed, int, int) {
-                                     if (deed == "level" || deed == "circle") TellOwn(player);
-                                   })
-                                   .Renamed([](Player& player, const NewName&) { TellOwn(player); });
+const WorldEvents members_news = WorldEvents()
+                                     .Killed([](Player& player, const Kill& kill) {
+                                       if (!kill.is_boss || !GuildOf(People::Me(player))) return;
+                                       Give(player, {{"type", tagAwardType::qatHonorVaule},
+                                                     {"count", Cfg("GuildConfig")["global"]["merit"]}});
+                                     })
+                                     .Did([](Player& player, const std::string& deed, int, int) {
+                                       if (deed == "level" || deed == "circle") TellOwn(player);
+                                     })
+                                     .Renamed([](Player& player, const NewName&) { TellOwn(player); });
 
 }  // namespace

@@ -201,7 +201,7 @@ TEST_F(GuildTest, TheTownsfolkAcceptEveryRoleAndAnswerInTheChat) {
   line.channel_type = CHANNEL_TYPE::GUILD;
   line.content = "大家好";
   other.Send(line);
-  other.player.Live(4);
+  other.player.Update(4);
   g.Open("Guild#Total#Chat");
   EXPECT_NE(g.Text(g.Row("phChatList", 1)).find("大家好"), std::string::npos);
   EXPECT_TRUE(g.Row("phChatList", 2)) << "all members read the answer";
@@ -210,10 +210,10 @@ TEST_F(GuildTest, TheTownsfolkAcceptEveryRoleAndAnswerInTheChat) {
 TEST_F(GuildTest, BossKillsPayForItsShop) {
   Kill kill{.is_boss = true};
   const int64_t had = int64_t(player.attrs[ACTOR_HONER]);
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   EXPECT_EQ(player.attrs[ACTOR_HONER], had) << "without a guild";
   FoundTogether();
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Open("Guild#Activity#Shop");
   const int id = g.Item(g.Row("ph_list", 1));
   const int64_t owned = g.Count(id);

@@ -28,7 +28,7 @@ void TellPay(Player& player, int seconds) {
   seconds ? player.Send(kNextPay, seconds, kExp * rate, kCoins * rate) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
-  Learn(player, kExp * GetRate(player));
+  AddExp(player, kExp * GetRate(player));
   Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", kCoins * GetRate(player)}});
 }
 
@@ -47,19 +47,19 @@ const TimedActivity guild_flag{
      .rival = 3,
      .guilds = {"听雨阁", "凌云阁", "铁血盟"},
      .needs_guild = true,
-     .goes_on = [](Player& anyone, double elapsed) { flags.GoOn(anyone, elapsed); },
+     .update_all = [](Player& anyone, double elapsed) { flags.Update(anyone, elapsed); },
      .info =
          [](Player& player, double left) {
            const Ranking& ranking = guild_flag.GetRanking(player);
            return Body(
                Info{UInt(left), UInt(ranking.GetPoints(player.name)), UChar(ranking.Find(player.name))});
          },
-     .live =
+     .update =
          [](Player& player, double elapsed) {
            flags.Show(player);
            guild_flag.AddPoints(player, elapsed * GetRate(player));
          },
-     .pause = kPause,
+     .pay_interval = kPause,
      .pay = &PayOnce,
      .tell_pay = &TellPay,
      .tell = &Tell,
@@ -73,15 +73,15 @@ const Answers answers =
             [](Player& player) {
               player.Send(ActivityCmd::kFlagStanding, guild_flag.GetRanking(player).GetStanding(player.name));
             })
-        .News("ActGuildFlagResult", "result",
-              {{"lines",
-                Value::List({"{wordcolor;ffdc3b;听雨阁} 行会第一名", "{wordcolor;ffdc3b;凌云阁} 行会第二名",
-                             "{wordcolor;ffdc3b;铁血盟} 行会第三名"})},
-               {"mine", "我的排名：{wordcolor;48eb00;4}"},
-               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
-        .News("ActGuildFlagAward", "award",
-              {{"seconds", 20},
-               {"desc", "下次奖励"},
-               {"award", "在场奖励：{wordcolor;ffdc3b;4万} 经验  {wordcolor;ffdc3b;1000} 绑定金币"}});
+        .Sample("ActGuildFlagResult", "result",
+                {{"lines",
+                  Value::List({"{wordcolor;ffdc3b;听雨阁} 行会第一名", "{wordcolor;ffdc3b;凌云阁} 行会第二名",
+                               "{wordcolor;ffdc3b;铁血盟} 行会第三名"})},
+                 {"mine", "我的排名：{wordcolor;48eb00;4}"},
+                 {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
+        .Sample("ActGuildFlagAward", "award",
+                {{"seconds", 20},
+                 {"desc", "下次奖励"},
+                 {"award", "在场奖励：{wordcolor;ffdc3b;4万} 经验  {wordcolor;ffdc3b;1000} 绑定金币"}});
 
 }  // namespace

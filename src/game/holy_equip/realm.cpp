@@ -72,7 +72,7 @@ void TellMine(Player& player) {
     if (line == 1) suit = count == kPlaces ? lowest : 0;
   }
   AddBirds(player, attrs);
-  Gives(player, "HolyEquip", attrs);
+  SetLineAttrs(player, "HolyEquip", attrs);
 }
 
 // Higher pieces of the tiger get some random attributes of their own.
@@ -126,7 +126,7 @@ const Answers answers =
             })
         .On(kRaiseBird, &Raise)
         .On(kBrowse, &Browse)
-        .News("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
+        .Sample("HolyBirdChoose", "param", {{"slot", 1}, {"page", "Role#HoleEquip#Dragon"}});
 
 const ShenWeiMeasure stars{ShenWeiQuest::HolyStars, [](Player& player, int64_t) {
                              int64_t sum = 0;

@@ -17,8 +17,8 @@ void Raise(Player& player, CSInnerOneKeyUpReq&) {
   if (level == player.attrs[ACTOR_INNER_LEVEL]) return;
   player.SetAttr(ACTOR_INNER_LEVEL, level);
   for (int key : {ACTOR_MAX_INNER, ACTOR_INNER}) player.SetAttr(key, GetRow(level)["most"].Num());
-  Gives(player, "Inner", GetRow(level)["props"]);
-  WorldNews::TellDid(player, "inner", 0, int(level));
+  SetLineAttrs(player, "Inner", GetRow(level)["props"]);
+  WorldEvents::TellDid(player, "inner", 0, int(level));
 }
 
 const Answers answers = Answers().On(&Raise);

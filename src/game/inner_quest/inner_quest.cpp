@@ -173,7 +173,7 @@ class ActivityInnerShieldView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER_SH
     if (IsOn()) return ErrorRemind(L("Inner.Shield3"));
     const Value diamonds = Cfg("InnerShieldCfg")["needZx"];
     const Cost price({{"type", tagAwardType::qatZS}, {"count", diamonds}});
-    if (!price.IsEnough()) return price.Get();
+    if (!price.IsEnough()) return price.OfferMissing();
     ShowCommon(alert_, L("Inner.Shield5", {diamonds}), [this] { Switch(true); });
   }
   void Switch(bool on) {

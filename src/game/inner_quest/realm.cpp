@@ -37,12 +37,12 @@ void Come(Player& player) {
   TellTrial(player);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Trial& trial = player.Get<Trial>();
   if (trial.boss || (trial.waited += elapsed) < InnerCfg()["bossTime"].Num()) return;
   const Value at = InnerCfg()["freshPos"];
   Creature boss = MakeBoss(int(InnerCfg()["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
-  boss.back = 0;
+  boss.respawn_time = 0;
   trial.boss = player.Get<World>().Add(player, std::move(boss)).id;
   TellTrial(player);
 }
@@ -109,7 +109,7 @@ const TimedActivity inner{{.name = "INNER",
                            .seconds = 0,
                            .offers = "quest,1;quest,2;quest,3;enter",
                            .entered = &Come,
-                           .live = &Live,
+                           .update = &Update,
                            .left = [](Player& player) {
                              Trial& trial = player.Get<Trial>();
                              trial.kills = 0;
@@ -122,8 +122,8 @@ const Answers answers = Answers()
                             .On(InnerQuestCmd::kExchange, &Exchange)
                             .On(InnerQuestCmd::kShield, &Switch);
 
-const WorldNews news =
-    WorldNews().Killed(&Fell).Talked([](Player& player, const Creature& npc, const std::string& function) {
+const WorldEvents news =
+    WorldEvents().Killed(&Fell).Talked([](Player& player, const Creature& npc, const std::string& function) {
       if (function.starts_with("quest,") && npc.kind == 744)
         return TakeQuest(player, int(Value(function.substr(6)).Int())), true;
       if (npc.kind != kBooks && npc.kind != kShield) return false;

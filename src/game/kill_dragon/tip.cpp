@@ -7,13 +7,13 @@ namespace {
 
 const TipSection slain{3, ItemKinds::IsBaseEquipType, [](TipText& tip) {
                          if (KillDragonCC::Instance)
-                           KillDragonCC::Instance->line->Tell(tip, L("KillDragon.Attr"));
+                           KillDragonCC::Instance->line->AddToTip(tip, L("KillDragon.Attr"));
                        }};
 
 // The kind of equipment that a drawing shows is its suitId.
 const TipSection drawing{4, ItemKinds::GetIsDragonMaterial, [](TipText& tip) {
                            if (KillDragonCC::Instance)
-                             KillDragonCC::Instance->line->TellSuit(
+                             KillDragonCC::Instance->line->AddSuitToTip(
                                  tip, EquipApi::GetEquipSlotByType(tip.cfg->suitId, 0), tip.cfg->stype);
                          }};
 

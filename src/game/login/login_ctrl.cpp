@@ -30,7 +30,7 @@ void Report(std::string_view window) {
 }
 
 // Enters the game without asking the player.
-bool GoesByItself() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUTO_ENTER; }
+bool IsAutomatic() { return IS_CHANGING_SERVER || Is("IS_RECONNECT_ING") || AUTO_ENTER; }
 
 }  // namespace
 
@@ -105,7 +105,7 @@ void LoginCtrl::OnConnected(bool succeeded) {
   if (has_entered_ && !IS_CHANGING_SERVER)  // restarts, so that no old state is left
     return succeeded ? ReStart() : TryAgain();
   if (succeeded) return cc_->SendLogin();
-  if (GoesByItself()) return TryAgain();
+  if (IsAutomatic()) return TryAgain();
   ShowLogin("ServerList");
   Tell(L("Login.ConnectFail"));
 }
@@ -116,7 +116,7 @@ void LoginCtrl::OnRoleList(LoginResult result) {
   const std::vector<RoleInfo>& roles = cc_->role_list;
   if (result == LoginResult::Refused) return AskPlayer("AgentLogin", result);
   if (result != LoginResult::Ok) return AskPlayer("ServerList", result);
-  if (!GoesByItself()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
+  if (!IsAutomatic()) return ShowLogin(roles.empty() ? "RoleCreate" : "RoleSelect");
   if (IS_CHANGING_SERVER) return EnterGame(cc_->now_role_id);
   if (!roles.empty()) return EnterGame(roles[0].role_id);
   if (!AUTO_ENTER) return AskPlayer("RoleCreate", LoginResult::NoRole);
@@ -147,7 +147,7 @@ void LoginCtrl::OnRoleDeleted(LoginResult result) {
 
 void LoginCtrl::EnterGame(int64_t role_id) {
   CancelQuest(timer_);
-  if (!GoesByItself()) ShowLogin("CrossLoading");
+  if (!IsAutomatic()) ShowLogin("CrossLoading");
   Perload::Start(Tie([=, this](double percent) {
     if (percent >= 100) cc_->SendEnterGame(role_id);
   }));
@@ -237,7 +237,7 @@ void LoginCtrl::OnLost(const char* text) {
   GlobalFunc::ErrorDisConnect(GameNet::DISCONNECT_REASON_NORMAL);
   if (has_entered_) return Reconnect();
   GameNet::Instance->DisconnectGameServer(GameNet::DISCONNECT_REASON_SILENT_LOGIN);
-  if (GoesByItself()) return TryAgain();
+  if (IsAutomatic()) return TryAgain();
   ShowLogin("ServerList");
   Tell(L(text));
 }

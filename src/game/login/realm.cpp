@@ -110,7 +110,7 @@ void End(const Person& role, LinkEnd why) {
   notice.reason = why;
   Player& ended = *role.player;
   ended.Send(notice);
-  ended.is_over = true;
+  ended.closes_link = true;
   ended.Leave();
 }
 
@@ -163,7 +163,7 @@ void Rename(Player& player, CSRenameReq& request) {
   ChangeCount(player, card, card->num - 1);
   const NewName change{player.name, name};
   People::Me(player).name = player.name = name;
-  WorldNews::TellRenamed(player, change);
+  WorldEvents::TellRenamed(player, change);
   ShowNames(player, People::Me(player));
 }
 

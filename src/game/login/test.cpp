@@ -287,7 +287,7 @@ TEST(Login, SendsTheRightPowerFromTheStart) {
   CSLoginRoleReq enter;
   enter.role_id = 1 << 20 | 1;
   player.Recv(enter.msg_type, enter.Encode().Bytes());
-  player.Live(0.1);
+  player.Update(0.1);
   ASSERT_FALSE(told.empty());
   EXPECT_GT(told[0], 0);
   for (double power : told) EXPECT_EQ(power, told[0]);
@@ -315,7 +315,7 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   two.Recv(enter.msg_type, enter.Encode().Bytes());
   EXPECT_EQ(two.attrs[OBJ_ATTR::ACTOR_DIAMOND], 30000);
   EXPECT_EQ(got[0].back(), SCDisconnectServerNotice().msg_type);
-  EXPECT_TRUE(one.is_over && !one.role_id);
+  EXPECT_TRUE(one.closes_link && !one.role_id);
 
   constexpr int kGoods = 30002, kStone = 276;
   const int64_t had = Count(two, {{"id", kStone}});

@@ -78,8 +78,8 @@ void MainuiMap::OnMove(int x, int y) {
 
 class MainuiTaskPanel::Cell : public BaseRender {
   void CreateChildCallBack() override {
-    constexpr double kLook = 0.3;
-    AddRunQuest(ON(Mark), kLook);
+    constexpr double kCheckInterval = 0.3;
+    AddRunQuest(ON(Mark), kCheckInterval);
   }
   void OnFlush() override {
     Write("richTitle", Quest::FormatQuestTitle(data), 20, COLOR3B::GOLD);
@@ -129,9 +129,9 @@ void MainuiTaskPanel::CreateChildCallBack() {
   // Scrolls back to the main quest when the role is idle.
   AddRunQuest(
       [this] {
-        constexpr double kPatience = GuajiCtrl::kShowsQuest;
-        const bool is_lost = GuajiCtrl::Instance && GuajiCtrl::Instance->HasStood(kPatience) &&
-                             Engine::Get<Presses>().IsIdle(kPatience);
+        constexpr double kIdleTime = GuajiCtrl::kShowsQuest;
+        const bool is_lost = GuajiCtrl::Instance && GuajiCtrl::Instance->HasStood(kIdleTime) &&
+                             Engine::Get<Presses>().IsIdle(kIdleTime);
         if (is_lost && !N("MainQuest").IsVisible()) list_->JumpToTop();
       },
       1);

@@ -295,11 +295,11 @@ XNode* MainuiSkillBar::GetSkillIconById(int skill) const {
 }
 
 void MainuiSkillBar::OnClickAutoFight() {
-  if (IsAuto(Guaji::GetGuajiType())) return Guaji::Rest();
+  if (IsAuto(Guaji::GetGuajiType())) return Guaji::TurnOff();
   SceneApi::StopMove();  // auto-battle begins here
   Guaji::SetGuajiType(GuajiType::Auto);
   // Ends once the main quest can continue, and in a safe area at once.
-  Guaji::Until(SceneApi::IsSafe() ? [] { return true; } : Quest::NextNews(), nullptr);
+  Guaji::ResumeQuestWhen(SceneApi::IsSafe() ? [] { return true; } : Quest::NextChange(), nullptr);
 }
 
 PROVIDE(Mainui::OnClickAutoFight, MainuiSkillBar::OnClickAutoFight);

@@ -109,7 +109,7 @@ void MainuiTarget::OnResize() {
   N("layerTarget").SetPosition(width / 2, N("layerTarget").GetPosition().y);
 }
 
-void MainuiTarget::StandBelow(const std::string& panel, bool on) {
+void MainuiTarget::MoveBelow(const std::string& panel, bool on) {
   constexpr float kAbove = 92;
   if (panel == kPanel) return;
   const bool was_below = !above_.empty();

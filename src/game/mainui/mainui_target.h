@@ -21,7 +21,7 @@ class MainuiTarget : public MainuiPart {
   void CreateChildCallBack() override;
   void OnFlush() override;
   void OnResize() override;
-  void StandBelow(const std::string& panel, bool on);  // a panel of another feature at the upper edge
+  void MoveBelow(const std::string& panel, bool on);  // a panel of another feature at the upper edge
 
  private:
   void OnSelect(Object* who);

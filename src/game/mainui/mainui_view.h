@@ -35,7 +35,7 @@ class MainuiView : public BaseView {
   void SetIconPath(const std::string& window, const std::string& path);
   void UseTop(const std::string& panel, bool on) {
     if (icon_bar_) icon_bar_->UseTop(panel, on);
-    if (target_) target_->StandBelow(panel, on);
+    if (target_) target_->MoveBelow(panel, on);
   }
   void UpdateForNotice();
   void UpdateForActRemind();

@@ -434,7 +434,7 @@ TEST_F(MainUi, TheQuestThatTheRoleFollowsIsFramedAndEachStandsOnOneLine) {
   GuajiCtrl::Instance->Hunt(5, 101);
   EXPECT_FALSE(framed(1));
   EXPECT_TRUE(framed(2));
-  GuajiCtrl::Instance->Rest();
+  GuajiCtrl::Instance->TurnOff();
   EXPECT_FALSE(framed(2));
   auto* target = g.Row(N("phList"), 1)["richTarget"].As<XRichText>();
   EXPECT_LE(target->getLayoutSize().height, target->getContentSize().height);

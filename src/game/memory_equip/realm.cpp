@@ -29,6 +29,6 @@ const Answers answers =
             [](Player& player, int place) {
               if (memories.Get(player).TakeOff(player, place)) memories.Tell(player);
             })
-        .News("MemoryEquipChoose", "param", {{"slot", 1}, {"page", "Active#MemoryEquip"}});
+        .Sample("MemoryEquipChoose", "param", {{"slot", 1}, {"page", "Active#MemoryEquip"}});
 
 }  // namespace

@@ -34,7 +34,7 @@ Value GetSuit(Player& player, int line) {
 
 void Tell(Player& player, int line) {
   Of(line).Tell(player);
-  Gives(player, Of(line).name + "Suit", GetSuit(player, line)["props"]);
+  SetLineAttrs(player, Of(line).name + "Suit", GetSuit(player, line)["props"]);
   line == Wing ? TellWingGains(player) : TellSaddleGains(player);
 }
 
@@ -69,7 +69,7 @@ const Answers answers =
         .On(MethodCmd::kWearAtMounts,
             [](Player& player, const Series& item) { Wear(player, item, Mount, ItemKinds::itMethodMount); })
         .On(MethodCmd::kRaise, &Raise)
-        .News("MethodChoose", "param", {{"slot", 1}, {"page", "Wing#Method#Wing"}});
+        .Sample("MethodChoose", "param", {{"slot", 1}, {"page", "Wing#Method#Wing"}});
 
 }  // namespace
 

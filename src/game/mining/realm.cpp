@@ -51,7 +51,7 @@ void Dig(Player& player, const Creature& thing) {
   Give(player, {{"type", 0}, {"id", cfg["common"]}, {"count", pick["count"]}});
   if (is_rare) Give(player, {{"type", 0}, {"id", cfg["rare"]}, {"count", 1}});
   mine.won += int(pick["count"].Int()) + is_rare;
-  WorldNews::TellDid(player, "mine");
+  WorldEvents::TellDid(player, "mine");
   Tell(player);
 }
 
@@ -65,8 +65,8 @@ void ChangePick(Player& player) {
 
 const Answers answers =
     Answers().Day(&BeginDay).On(MiningCmd::kEnter, &Enter).On(MiningCmd::kBetterPick, &ChangePick);
-const WorldNews news =
-    WorldNews().Gathered(&Dig).Talked([](Player& player, const Creature& npc, const std::string&) {
+const WorldEvents news =
+    WorldEvents().Gathered(&Dig).Talked([](Player& player, const Creature& npc, const std::string&) {
       if (npc.kind != kKeeper) return false;
       Say(player, npc, NPC_DIALOG_TYPE::MINING);
       return true;

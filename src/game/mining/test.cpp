@@ -25,7 +25,7 @@ struct MiningTest : testing::Test {
     for (const Creature& who : player.Get<World>().creatures)
       if (who.type == EntityType::Npc && who.kind == 8106) {
         EXPECT_TRUE(IsFree({kTown.scene_id, who.at}));
-        WorldNews::TellTalked(player, who, "");
+        WorldEvents::TellTalked(player, who, "");
         return g.Advance(1);
       }
     FAIL() << "nobody leads there";

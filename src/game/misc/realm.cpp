@@ -32,7 +32,8 @@ void Greet(Player& player, double elapsed) {
   if (!greeting.npc || (greeting.in -= elapsed) > 0) return;
   const int kind = std::exchange(greeting.npc, 0);
   for (const Creature& npc : player.Get<World>().creatures)
-    if (npc.type == EntityType::Npc && npc.kind == kind) return void(WorldNews::TellTalked(player, npc, ""));
+    if (npc.type == EntityType::Npc && npc.kind == kind)
+      return void(WorldEvents::TellTalked(player, npc, ""));
 }
 
 // The nearest monster or boss, but no follower of a player, and no tomb.
@@ -64,6 +65,6 @@ const Answers answers =
               Go(player, int(point["scene"].Int()), int(point["x"].Int()), int(point["y"].Int()));
               player.Get<Greeting>() = {int(point["npc"].Int()), 1};
             })
-        .Live(&Greet);
+        .Update(&Greet);
 
 }  // namespace

@@ -54,7 +54,7 @@ void Buy(Player& player, int mount) {
 
 const Answers answers = Answers().Enter(&Tell).On(MountCmd::kRide, &Ride).On(MountCmd::kBuy, &Buy);
 
-const WorldNews news = WorldNews().Entered([](Player& player) {
+const WorldEvents news = WorldEvents().Entered([](Player& player) {
   if (IsMountLook(int(player.attrs[ACTOR_MOUNT_APPEARANCE])) && !MayRide(player))
     player.SetAttr(ACTOR_MOUNT_APPEARANCE, 0);
 });

@@ -100,7 +100,7 @@ VIEW("Mount#Saddle", MountSaddlePage);
 // Makes the piece of a place, or raises it.
 class MountEquipView : public CommonUpView {
  public:
-  MountEquipView() { needs_news = true; }
+  MountEquipView() { needs_data = true; }
 
  private:
   void InitSkin() override { config_tab = {{"mount_equip_ui_cfg", 2}}; }

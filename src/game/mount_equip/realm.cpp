@@ -64,8 +64,8 @@ const Answers answers = Answers()
                             .Enter(&TellSaddleGains)
                             .On(MountEquipCmd::kMake, &Make)
                             .On(MountEquipCmd::kSplit, &Split)
-                            .News("MountEquip", "param", {{"slot", 1}})
-                            .News("MountSplit", "param", {{"slot", 1}, {"item_id", 403}});
+                            .Sample("MountEquip", "param", {{"slot", 1}})
+                            .Sample("MountSplit", "param", {{"slot", 1}, {"item_id", 403}});
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-enum Who { Chemist = 1, Smith };
+enum NpcId { Chemist = 1, Smith };
 
 // The row of EnterSceneNpcCfg that belongs to the NPC; 0: none.
 int FindEntrance(const Creature& npc) {
@@ -22,7 +22,7 @@ void Talk(Player& player, CSNpcTalkReq& request) {
   if (function.starts_with("enter,"))
     return TakeThere(
         player, Cfg("EnterSceneNpcCfg")[FindEntrance(*who)]["sceneList"][Value(function.substr(6)).Int()]);
-  if (WorldNews::TellTalked(player, *who, function)) return;
+  if (WorldEvents::TellTalked(player, *who, function)) return;
   if (const int entrance = FindEntrance(*who))
     return Say(player, *who, NPC_DIALOG_TYPE::ENTRANCE, "enter", {entrance});
   switch (who->kind) {
@@ -31,6 +31,6 @@ void Talk(Player& player, CSNpcTalkReq& request) {
   }
 }
 
-const Answers answers = Answers().On(&Talk).News("NpcEntrance", "param", {{"index", 1}});
+const Answers answers = Answers().On(&Talk).Sample("NpcEntrance", "param", {{"index", 1}});
 
 }  // namespace

@@ -56,8 +56,8 @@ Upgrade OfficeCC::GetNext() {
   return up;
 }
 
-// The seals up to the role's stage, and at least up to kFromStart, the highest first. `quiet`: no red dot for a seal that is no better than
-// the worn one.
+// The seals up to the role's stage, and at least up to kFromStart, the highest first. `no_dot`: no red dot for a seal that is no better
+// than the worn one.
 std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
   constexpr int kFromStart = 5;
   std::vector<Upgrade> list;
@@ -70,7 +70,7 @@ std::vector<Upgrade> OfficeCC::GetExchangeChopList() {
                 {"have", RoleData::Instance->GetAttr<int64_t>(ACTOR_CHOP_POINT)},
                 {"count", row["needPoint"]}};
     const EquipLine* line = EquipLine::Of(up.to);
-    up.quiet = !line || !line->Better(up.to);
+    up.no_dot = !line || !line->Better(up.to);
     list.push_back(std::move(up));
   }
   return list;

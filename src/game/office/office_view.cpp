@@ -140,7 +140,7 @@ class OfficeWearView : public BaseView {
   }
   void ShowIndexCallBack(int) override {
     constexpr float kHead = 146;
-    StandAlone(true);
+    HideOthers(true);
     const Point from{GlobalData::screen_w / 2, GlobalData::screen_h - 100};
     PlayEffectOnceNew(kFlash, from);
     RenderUnit::flyToTarget({{.x = from.x,
@@ -153,21 +153,21 @@ class OfficeWearView : public BaseView {
   }
   void Land() {
     if (!IsOpen()) return;
-    StandAlone(false);
+    HideOthers(false);
     PlayEffectOnceNew(kFlash, Point{GlobalData::screen_w / 2, GlobalData::screen_h / 2 + 150}, nullptr,
                       [this] {
                         if (IsOpen()) CloseHelper();
                       });
   }
   void CloseCallBack() override {
-    StandAlone(false);
+    HideOthers(false);
     OpenViewByDef("Role#Office");
   }
   void Delete() override {
-    StandAlone(false);
+    HideOthers(false);
     BaseView::Delete();
   }
-  void StandAlone(bool alone) {
+  void HideOthers(bool alone) {
     if (std::exchange(is_alone_, alone) == alone) return;
     SceneApi::SetAllCharVisible(!alone);
     if (MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr) {

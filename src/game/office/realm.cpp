@@ -31,7 +31,7 @@ void Do(Player& player, int what) {
     if (!next || player.attrs[ACTOR_BATTLE_POWER] < next["needBattle"].Num() || !Pay(player, next["consume"]))
       return;
     ++rank.level;
-    Gives(player, "Office", next["attrs"]);
+    SetLineAttrs(player, "Office", next["attrs"]);
   }
   Tell(player);
 }
@@ -47,7 +47,7 @@ void SellSeal(Player& player, int number) {
 
 const Answers answers = Answers().Enter(&Begin).On(OfficeCmd::kDo, &Do).On(OfficeCmd::kBuySeal, &SellSeal);
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldEvents news = WorldEvents().Killed([](Player& player, Kill& kill) {
   constexpr int kOfBoss = 20;
   if (kill.is_boss) player.SetAttr(ACTOR_CHOP_POINT, player.attrs[ACTOR_CHOP_POINT] + kOfBoss);
 });

@@ -187,7 +187,7 @@ const Answers fights =
           ClaimPoints<Consume>(player, tier, Cfg("XiaoHaoSongLiCfg")["consumeReward"][GetSet(player)],
                                IsConsumeOpen(player));
         });
-const WorldNews hunts = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents hunts = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Boss) TellFights(player);
 });
 

@@ -58,7 +58,7 @@ class CuteSkillView : public ListWindow {
   };
   void InitSkin() override {
     config_tab = {{"cute_ui_cfg", 2}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {

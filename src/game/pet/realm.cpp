@@ -121,7 +121,7 @@ void OnChange(Player& player) {
   AddAttrs(attrs, GetPetLevel(pets.level)["actorProps"]);
   for (int id = 1; id <= CountCutes(); ++id)
     if (pets.cutes[id]) AddAttrs(attrs, GetCuteLevel(id, pets.cutes[id])["actorProps"]);
-  Gives(player, "Pet", attrs);
+  SetLineAttrs(player, "Pet", attrs);
   Show(player);
 }
 
@@ -141,26 +141,26 @@ void TellPet(Player& player) {
 
 void SetPlays(Player& player, bool plays) {
   PetState& pets = player.Get<PetState>();
-  pets.joins_in = 0;
+  pets.seconds_to_join = 0;
   pets.plays = plays && pets.level;
   player.Send(PetCmd::kState, pets.plays);
   Show(player);
 }
 
-// A new pet joins by itself after kPatience seconds, unless the player calls it first.
+// A new pet joins by itself after kJoinDelay seconds, unless the player calls it first.
 void Raise(Player& player) {
   PetState& pets = player.Get<PetState>();
   const Value next = GetPetLevel(pets.level + 1);
   if (!next || !Pay(player, next["consume"])) return;
   player.Send(PetCmd::kRaised, true, ++pets.level);
-  WorldNews::TellDid(player, "pet", 0, pets.level);
+  WorldEvents::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
-  constexpr double kPatience = 6;
-  if (pets.level == 1) pets.joins_in = kPatience;
+  constexpr double kJoinDelay = 6;
+  if (pets.level == 1) pets.seconds_to_join = kJoinDelay;
 }
 
 void Play(Player& player, bool plays) {
-  const bool joins = player.Get<PetState>().just_joined > 0;
+  const bool joins = player.Get<PetState>().press_guard > 0;
   SetPlays(player, plays || joins);
   if (joins) Notice(player, "战宠已出战，随你一同战斗");
 }
@@ -168,9 +168,9 @@ void Play(Player& player, bool plays) {
 void Join(Player& player, double elapsed) {
   constexpr double kReaction = 10;  // seconds in which a press doesn't send the new pet away
   PetState& pets = player.Get<PetState>();
-  pets.just_joined -= elapsed;
-  if (pets.joins_in <= 0 || (pets.joins_in -= elapsed) > 0) return;
-  pets.just_joined = kReaction;
+  pets.press_guard -= elapsed;
+  if (pets.seconds_to_join <= 0 || (pets.seconds_to_join -= elapsed) > 0) return;
+  pets.press_guard = kReaction;
   Play(player, true);
 }
 
@@ -255,7 +255,7 @@ const Answers answers = Answers()
                               player.Send(PetCmd::kCutes, player.Get<PetState>().cutes.First(CountCutes()));
                               TellGifts(player);
                             })
-                            .Live(&Join)
+                            .Update(&Join)
                             .On(PetCmd::kPlay, [](Player& player, int plays) { Play(player, plays); })
                             .On(PetCmd::kRaise, &Raise)
                             .On(PetCmd::kAsk, &TellPet)
@@ -270,13 +270,13 @@ const Answers answers = Answers()
                             .On(PetCmd::kBuyGift, &Buy)
                             .On(PetCmd::kRaiseCute, &RaiseCute)
                             .On(PetCmd::kClaimGiftAward, &TakeAward)
-                            .News("PetSkillGift", "param", Value::List({1}))
-                            .News("PetSkill", "param", Value::List({1}))
-                            .News("CuteSkill", "param", {{"index", 1}})
-                            .News("CuteTuPo", "param", Value::List({1}));
+                            .Sample("PetSkillGift", "param", Value::List({1}))
+                            .Sample("PetSkill", "param", Value::List({1}))
+                            .Sample("CuteSkill", "param", {{"index", 1}})
+                            .Sample("CuteTuPo", "param", Value::List({1}));
 
 // The pet's creature stayed in the last scene.
-const WorldNews news = WorldNews().Entered([](Player& player) {
+const WorldEvents news = WorldEvents().Entered([](Player& player) {
   player.Get<PetState>().hero = 0;
   Show(player);
 });

@@ -9,8 +9,8 @@ struct PetState {
   List<int> skills, cutes;      // levels
   List<int> gifts[kGifts + 1];  // by kind, whether each was bought
   int64_t hero = 0;             // the pet in the scene; 0: it rests
-  double joins_in = 0;          // seconds until a new pet joins by itself; 0: no pet is waiting
-  double just_joined = 0;       // seconds in which a press can't send the new pet away
+  double seconds_to_join = 0;   // until a new pet joins by itself; 0: none is waiting
+  double press_guard = 0;       // seconds in which a press can't send the new pet away
 };
 
 class Player;

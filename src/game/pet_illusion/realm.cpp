@@ -13,7 +13,7 @@ void Tell(Player& player) {
     told.learnt[line - 1] = looks.learnt[line];
     int look = 0;
     for (const Value& row : LookState::GetCfg(line))  // own names tell the wardrobe which are learnt
-      if (looks.Has(line, ++look)) Gives(player, row["gives"].Str(), row["props"]);
+      if (looks.Has(line, ++look)) SetLineAttrs(player, row["gives"].Str(), row["props"]);
   }
   told.pet = looks.pet;
   player.Send(LookCmd::kAll, told);

@@ -27,13 +27,13 @@ struct Pigs {
 };
 
 Value Table() { return Cfg("ExpPigCfg"); }
-bool IsWanted(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then prices are lower
+bool HasPigQuest(Player& player) { return HasOpenVipQuest(player, VipQuest::Pig); }  // then prices are lower
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nFbId"].Int(); }
 
 Value GetGrade(Player& player) { return PigGrade::Of(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])).cfg; }
 
 int64_t GetGain(Player& player) {  // of a pig
-  return (IsWanted(player) ? Table() : GetGrade(player))["addExp"].Int();
+  return (HasPigQuest(player) ? Table() : GetGrade(player))["addExp"].Int();
 }
 
 void TellVisits(Player& player, bool opens) {
@@ -50,7 +50,7 @@ void TellRun(Player& player, int state) {
 void Enter(Player& player) {
   Pigs& mine = player.Get<Pigs>();
   if (mine.visits >= Table()["dayTimes"].Int() ||
-      (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !IsWanted(player)))
+      (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !HasPigQuest(player)))
     return;
   const int seconds = int(Table()["waveTime"].Int() * int64_t(Table()["freshMonster"].Count())) + 60;
   if (!EnterDungeon(player, {.id = int(Table()["nFbId"].Int()), .seconds = seconds})) return;
@@ -83,13 +83,13 @@ void BringWave(Player& player) {
         MakeMonster(int(Table()["monster"].Int()), {here.x - 3 + i % 4 * 2, here.y + 3 + i / 4 * 2});
     pig.attack = 0;
     pig.exp = 0;
-    pig.back = 0;
+    pig.respawn_time = 0;
     pig.range = 4;
     player.Get<World>().Add(player, std::move(pig));
   }
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Pigs& mine = player.Get<Pigs>();
   if (mine.state == Pigs::Running && IsThere(player) &&
       ((mine.rest -= elapsed) <= 0 || GetLeft(player).empty()))
@@ -101,7 +101,7 @@ void CallThunder(Player& player, int64_t monster) {
   constexpr int kArea = 5, kPower = 2000;  // tiles, percent of the role's attack
   const Creature* pig = player.Get<World>().Find(monster);
   const Value price{{"type", tagAwardType::qatBindZS},
-                    {"count", Table()[IsWanted(player) ? "nQuestSkillYb" : "needYb"]}};
+                    {"count", Table()[HasPigQuest(player) ? "nQuestSkillYb" : "needYb"]}};
   if (!pig || !IsThere(player) || !Pay(player, price)) return;
   player.Send(kThundered);
   StrikeAround(player, pig->at, kArea, pig, kPower);
@@ -110,11 +110,11 @@ void CallThunder(Player& player, int64_t monster) {
 void TakeGain(Player& player, int kind) {
   Pigs& mine = player.Get<Pigs>();
   const Value price{{"type", tagAwardType::qatBindZS}, {"count", GetGrade(player)["doubleNeedZs"]}};
-  const bool is_wanted = IsWanted(player);
-  if (mine.state == Pigs::None || (kind == Double && !is_wanted && !Pay(player, price))) return;
+  const bool has_quest = HasPigQuest(player);
+  if (mine.state == Pigs::None || (kind == Double && !has_quest && !Pay(player, price))) return;
   mine.state = Pigs::None;
-  if (kind != GiveUp && mine.exp) Learn(player, mine.exp * (kind == Double || is_wanted ? 2 : 1));
-  WorldNews::TellDid(player, "pig");
+  if (kind != GiveUp && mine.exp) AddExp(player, mine.exp * (kind == Double || has_quest ? 2 : 1));
+  WorldEvents::TellDid(player, "pig");
   TellRun(player, Claimed);
 }
 
@@ -129,20 +129,20 @@ const Answers answers = Answers()
                                   TakeGain(player, kind);
                                   if (player.Get<Pigs>().state == Pigs::None) LeaveDungeon(player);
                                 })
-                            .Live(&Live);
-const WorldNews news = WorldNews()
-                           .Killed([](Player& player, Kill&) {
-                             if (!IsThere(player)) return;
-                             player.Get<Pigs>().exp += GetGain(player);
-                             player.Get<Pigs>().is_told = false;
-                           })
-                           .Entered([](Player& player) {
-                             if (!IsThere(player)) TakeGain(player, Free);
-                           })
-                           .Talked([](Player& player, const Creature& npc, const std::string&) {
-                             if (npc.kind != kKeeper) return false;
-                             TellVisits(player, true);
-                             return true;
-                           });
+                            .Update(&Update);
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill&) {
+                               if (!IsThere(player)) return;
+                               player.Get<Pigs>().exp += GetGain(player);
+                               player.Get<Pigs>().is_told = false;
+                             })
+                             .Entered([](Player& player) {
+                               if (!IsThere(player)) TakeGain(player, Free);
+                             })
+                             .Talked([](Player& player, const Creature& npc, const std::string&) {
+                               if (npc.kind != kKeeper) return false;
+                               TellVisits(player, true);
+                               return true;
+                             });
 
 }  // namespace

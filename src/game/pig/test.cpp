@@ -59,7 +59,7 @@ TEST_F(PigTest, TheRoleFightsOnAfterAStepOfThePlayer) {
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   for (bool ends : {false, true}) {
     ASSERT_TRUE(guaji.IsInAuto());
-    ends ? guaji.Rest() : void(Scene::Instance->GetMainRole()->SetMoveReady(true));
+    ends ? guaji.TurnOff() : void(Scene::Instance->GetMainRole()->SetMoveReady(true));
     g.Pass(1);
     EXPECT_FALSE(guaji.IsInAuto());
     g.Pass(8);

@@ -37,7 +37,7 @@ void OnDeed(Player& player, const std::string& deed, int, int) {
 
 // A role with a high PK value is caught in town, and brought back from wherever it goes until the value
 // is low.
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   constexpr double kMinute = 60;
   Sentence& sentence = player.Get<Sentence>();
   if (player.attrs[ACTOR_PK_VALUE] > 0 && (sentence.served += elapsed) >= kMinute) {
@@ -73,9 +73,9 @@ const ItemUse potions{ItemKinds::GetIsFunction, [](Player& player, const ItemPtr
                         return true;
                       }};
 
-const WorldNews news = WorldNews().Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
+const WorldEvents news = WorldEvents().Did(&OnDeed).Home(&FindHome).Talked(&OnTalk);
 
-const Answers answers = Answers().Live(&Live).On(PKCmd::kSetMode, [](Player& player, int mode) {
+const Answers answers = Answers().Update(&Update).On(PKCmd::kSetMode, [](Player& player, int mode) {
   if (mode > GameEnum::ATTACK_MODE_CAMP || player.Get<Spot>().match) return;
   player.SetAttr(ACTOR_PK_MODE, mode);
   player.Send(PKCmd::kMode, mode);

@@ -26,9 +26,9 @@ class ItemNewsView : public AnnounceView {
     Click("btn_do", ON(Do));
   }
   void ShowIndexCallBack(int index) override {
-    constexpr double kLook = 0.1;
+    constexpr double kCheckInterval = 0.1;
     AnnounceView::ShowIndexCallBack(index);
-    if (!yields) yields = AddRunQuest(ON(Yield), kLook);
+    if (!yields) yields = AddRunQuest(ON(Yield), kCheckInterval);
     Yield();
   }
   void CloseCallBack() override {
@@ -83,10 +83,10 @@ class NewEquipView : public ItemNewsView {
     return !item ||
            (ItemNewsView::IsValid(news) && BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
   }
-  bool Outdoes(const Value& a, const Value& b) override {
+  bool Supersedes(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();
     EquipLine* line = one && other ? EquipLine::Of(one) : nullptr;
-    return line && line->Outdoes(one, other);
+    return line && line->IsAtLeastAsGood(one, other);
   }
 
   void ShowData(const Value& news) override {
@@ -110,9 +110,9 @@ class NewEquipView : public ItemNewsView {
     if (!item) return;
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
-    const bool may_open = !IsUnasked() && !GlobalFunc::HasMonsterNow();
+    const bool may_open = !IsTimeUp() && !GlobalFunc::HasMonsterNow();
     if (!line) {
-      if (!IsUnasked() && ItemKinds::GetIsDressPart(cfg->type))
+      if (!IsTimeUp() && ItemKinds::GetIsDressPart(cfg->type))
         OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }

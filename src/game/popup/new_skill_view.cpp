@@ -23,7 +23,7 @@ int GetStrike(int skill) {
 class NewSkillView : public AnnounceView {
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 4}};
-    is_modal = is_any_click_close = is_opened_anew = tells_on = can_wait = true;
+    is_modal = is_any_click_close = covers_screen = shows_queue = has_pause = true;
   }
   void LoadCallBack(int, int) override {
     Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, false);  // it covers the skill bar
@@ -84,7 +84,7 @@ VIEW("NewSkillView", NewSkillView);
 class NewGodWeaponView : public AnnounceView {
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 5}};
-    is_modal = is_opened_anew = true;
+    is_modal = covers_screen = true;
   }
   void LoadCallBack(int, int) override {
     const Placeholder& at = Ph("phWeapon");

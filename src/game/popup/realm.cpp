@@ -47,15 +47,15 @@ void Tell(Player& player, double elapsed) {
 
 const Answers answers = Answers()
                             .Enter([](Player& player) { Look(player, false); })
-                            .Live(&Tell)
-                            .News("NewItemView", "param", {{"id", 567}, {"count", 3}})
-                            .News("NewEquipView", "param", {{"item_id", 104}})
-                            .News("SysOpen", "param", {{"key", "ZhenFa1"}})
-                            .News("NewSkillView", "param", {{"id", 4}})
-                            .News("AduitTip", "param", {{"item_id", 8295}})
-                            .News("NewGodWeapon", "param", {{"id", 1}});
+                            .Update(&Tell)
+                            .Sample("NewItemView", "param", {{"id", 567}, {"count", 3}})
+                            .Sample("NewEquipView", "param", {{"item_id", 104}})
+                            .Sample("SysOpen", "param", {{"key", "ZhenFa1"}})
+                            .Sample("NewSkillView", "param", {{"id", 4}})
+                            .Sample("AduitTip", "param", {{"item_id", 8295}})
+                            .Sample("NewGodWeapon", "param", {{"id", 1}});
 
-const WorldNews levels = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents levels = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Look(player, true);
 });
 

@@ -20,7 +20,7 @@ class SysOpenView : public AnnounceView {
   }
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 3}};
-    is_modal = is_any_click_close = is_opened_anew = true;
+    is_modal = is_any_click_close = covers_screen = true;
     close_delay = 0.2;  // time for the new button to appear
   }
   void LoadCallBack(int, int) override {

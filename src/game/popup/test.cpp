@@ -333,7 +333,7 @@ TEST(Popup, ANewLevelAnnouncesItsFunctionAndBringsItsItem) {
   EXPECT_NE(g.Notices().find("40级开启"), std::string::npos) << g.Notices();
   EXPECT_EQ(g.Count(pearl), 0);
   player.SetAttr(CREATURE_LEVEL, 40);
-  WorldNews::TellDid(player, "level", 0, 40);
+  WorldEvents::TellDid(player, "level", 0, 40);
   g.Pass(20, [] { return IsOpen("SysOpen"); });  // after the popup of a new skill
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labName"), "法宝");
@@ -394,7 +394,7 @@ TEST(Popup, FunctionsAreAnnouncedWithPausesAndNotInFights) {
   g.Pass(2);
   auto rise = [&](int level) {
     player.SetAttr(CREATURE_LEVEL, level);
-    WorldNews::TellDid(player, "level", 0, level);
+    WorldEvents::TellDid(player, "level", 0, level);
   };
   auto is_told = [](const char* name) {
     return [name] {
@@ -433,12 +433,12 @@ TEST(Popup, ItemsForANewLevelDropInFights) {
   g.Pass(2);
   const int pearl = 6101;
   player.SetAttr(CREATURE_LEVEL, 40);
-  WorldNews::TellDid(player, "level", 0, 40);
+  WorldEvents::TellDid(player, "level", 0, 40);
   g.Pass(2);
   EXPECT_EQ(g.Count(pearl), 0);
   for (int kills = 0; kills < 60 && !g.Count(pearl); ++kills) {
     Kill kill{.level = 1, .at = player.Get<Spot>()};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
     g.Pass(3);
   }
   EXPECT_EQ(g.Count(pearl), 1);
@@ -451,12 +451,12 @@ TEST(Popup, ARoleThatStartsAtAHighLevelFindsItemsLittleByLittle) {
   g.Until([] { return SceneApi::GetSceneId() != 0; });
   player.server->Get<Outfit>().is_worn = true;
   const size_t all = std::exchange(player.Get<Bag>(), {}).items.size();
-  WorldNews::TellDid(player, "level", 0, 100);
+  WorldEvents::TellDid(player, "level", 0, 100);
   const size_t few = player.Get<Bag>().items.size();
   EXPECT_LT(few, all / 5);
   for (int kills = 0; kills < 20; ++kills) {
     Kill kill{.level = 1, .at = player.Get<Spot>()};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
   }
   EXPECT_GT(player.Get<Bag>().items.size(), few);
 }
@@ -470,7 +470,7 @@ TEST(Popup, LootFromBossesMakesTheRoleStronger) {
   constexpr int kMostBosses = 10;  // not every boss drops a better piece
   for (int boss = 0; boss < kMostBosses && player.attrs[ACTOR_BATTLE_POWER] <= power; ++boss) {
     Kill kill{.level = 60, .is_boss = true, .at = player.Get<Spot>()};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
     g.Pass(30, [&] { return IsOpen("NewEquipView"); });
     g.Pass(7);
   }

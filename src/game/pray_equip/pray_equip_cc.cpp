@@ -26,7 +26,7 @@ void PrayEquipCC::Init() {
                                            .suit = "PrayEquipSuit",
                                            .remind = "PrayEquipDress",
                                            .cond = "CondId56",
-                                           .stays = true});
+                                           .never_replaced = true});
 }
 
 void PrayEquipCC::Put(int slot, int64_t item_id) {

@@ -15,7 +15,7 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   if (worn.size() == kPlaces) AddAttrs(attrs, Cfg("PrayerSuitConfig")["props"]);
-  Gives(player, "PrayEquip", attrs);
+  SetLineAttrs(player, "PrayEquip", attrs);
   const bool is_whole = worn.size() == kPlaces;
   player.Get<Passives>().of_line["PrayEquip"] = {
       {.on = Passive::Struck, .rate = is_whole ? 100. : 0, .heals = 20, .pause = 60, .below = 30}};
@@ -47,6 +47,6 @@ const Answers answers = Answers()
                             })
                             .On(PrayEquipCmd::kWear, &Wear)
                             .On(PrayEquipCmd::kTakeOff, &TakeOff)
-                            .News("PrayEquipChoose", "param", {{"slot", 1}, {"page", "Active#PrayEquip"}});
+                            .Sample("PrayEquipChoose", "param", {{"slot", 1}, {"page", "Active#PrayEquip"}});
 
 }  // namespace

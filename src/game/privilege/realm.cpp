@@ -97,8 +97,8 @@ const Answers bosses = Answers()
                              if (player.Get<Steps>().rest > 0) TellTrial(player);
                            })
                            .On(PrivilegeCmd::kStep, &TakeStep)
-                           .Live(&Rest);
-const WorldNews kills = WorldNews().Killed([](Player& player, Kill& kill) {
+                           .Update(&Rest);
+const WorldEvents kills = WorldEvents().Killed([](Player& player, Kill& kill) {
   Steps& steps = player.Get<Steps>();
   if (!kill.is_boss || steps.killed > steps.taken || steps.killed == PrivilegeQuest::Boss4 || steps.rest > 0)
     return;

@@ -9,7 +9,7 @@ namespace {
 
 const Earned step{[](Player& player) {
                     Kill boss{.is_boss = true};
-                    WorldNews::TellKilled(player, boss);
+                    WorldEvents::TellKilled(player, boss);
                   },
                   PrivilegeCmd::kStep, PrivilegeQuest::Boss1};
 
@@ -24,7 +24,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   auto kill = [&] {
     struct Kill boss;
     boss.is_boss = true;
-    WorldNews::TellKilled(player, boss);
+    WorldEvents::TellKilled(player, boss);
     g.Advance(1);
   };
   for (int boss = 1; boss <= PrivilegeQuest::Boss4; ++boss) {
@@ -55,7 +55,7 @@ TEST_F(Privilege, FourBossesLeadToATrialOfNobility) {
   EXPECT_EQ(Nobility::GetLevelCheckTemp(), 1);
   player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, 0);
   EXPECT_EQ(GetNobility(player), 1) << "at the server, too";
-  player.Live(601);
+  player.Update(601);
   EXPECT_EQ(GetNobility(player), 0);
 }
 

@@ -29,7 +29,7 @@ TEST_F(PTZSJourney, ACodePaysOnceAndASuggestionReachesTheOperator) {
     Press("PTZSInput", "btnDo");
   }
   ASSERT_TRUE(Until([] { return Find("PTZS#Suggest", "imgFinish").IsVisible(); })) << logged;
-  EXPECT_EQ(realm.web.Asked("game/msg"), 1) << "four characters are too few";
+  EXPECT_EQ(realm.web.CountRequests("game/msg"), 1) << "four characters are too few";
   EXPECT_TRUE(realm.web.Query("game/msg").ends_with("&content=" + UrlEncode(Base64Encode("多些活动?>"))))
       << realm.web.Query("game/msg");
   EXPECT_FALSE(Find("PTZS#Suggest", "btnDo").IsVisible());

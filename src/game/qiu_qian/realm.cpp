@@ -65,6 +65,6 @@ const Answers answers = Answers()
                             .Day(&BeginDay)
                             .On(QiuQianCmd::kDraw, &Draw)
                             .On(QiuQianCmd::kClaim, &Claim)
-                            .News("QiuQianResult", "result", {{"stick", 1}});
+                            .Sample("QiuQianResult", "result", {{"stick", 1}});
 
 }  // namespace

@@ -83,9 +83,9 @@ inline Port<void()> GoonQuest{
     "QuestCtrl.GoonQuest"};  // a large window was closed: upgrades made there may count for a quest
 // The main quest has changed: auto-quest continues it once the player is free and no activity runs.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
-// For Guaji::Until: a function that returns true once the main quest has changed and can continue.
-inline Port<std::function<bool()>()> NextNews{"QuestCtrl.NextNews"};
-inline Port<bool()> IsCalling{"QuestCtrl.IsCalling"};  // auto-quest is about to move the role
+// For Guaji::ResumeQuestWhen: a function that returns true once the main quest has changed and can continue.
+inline Port<std::function<bool()>()> NextChange{"QuestCtrl.NextNews"};
+inline Port<bool()> IsAboutToMove{"QuestCtrl.IsCalling"};  // auto-quest is about to move the role
 // The reward for following the public account: -1 unknown yet, 0 claimable, 2 claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};

@@ -47,7 +47,7 @@ struct QuickTalk {
   bool is_on = false;  // dev option: dialogs answer themselves
 };
 
-class NpcDialogView : public OfScene<DetailView> {
+class NpcDialogView : public ClosesWithScene<DetailView> {
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 1}};
     background_opacity = 0;

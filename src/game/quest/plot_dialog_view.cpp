@@ -12,7 +12,7 @@ class PlotDialogView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"npc_dialog_ui_cfg", 2}};
-    is_modal = needs_news = true;
+    is_modal = needs_data = true;
     background_opacity = 0;
   }
 

@@ -156,7 +156,7 @@ bool QuestCtrl::IsAwayForBosses() const {
   return IsAutoLevel() && !is_back_ && BossField::IsForBosses(SceneApi::GetSceneId());
 }
 
-bool QuestCtrl::IsCalling() const { return news_ && !IsAwayForBosses(); }
+bool QuestCtrl::IsAboutToMove() const { return news_ && !IsAwayForBosses(); }
 
 // The player has pressed something since the quest changed, other than the answer to an announcement.
 bool QuestCtrl::HasOtherPlans() const {
@@ -245,7 +245,7 @@ bool QuestCtrl::EndSideQuest() {
   const auto found = std::ranges::find_if(quests, is_half_done);
   if (found == quests.end()) return false;
   QuestHlp::DoQuest(*found);
-  GuajiCtrl::Instance->Until([quest = *found] {  // or no monsters are left
+  GuajiCtrl::Instance->ResumeQuestWhen([quest = *found] {  // or no monsters are left
     return quest->task_state == QuestState::Complete || !GuajiCtrl::Instance->GetPrey();
   });
   return true;
@@ -307,7 +307,7 @@ void QuestCtrl::Tell(const TaskPtr& quest, const char* what) {
   if (std::exchange(told_, line) != line) Log(line);
 }
 
-std::function<bool()> QuestCtrl::NextNews() const {
+std::function<bool()> QuestCtrl::NextChange() const {
   const TaskPtr begun = cc_->GetFirstMainQuest();
   return [this, state = begun ? StateOf(begun) : State()] {
     const TaskPtr quest = cc_->GetFirstMainQuest();
@@ -317,5 +317,5 @@ std::function<bool()> QuestCtrl::NextNews() const {
 
 PROVIDE(Quest::CheckAutoQuest, QuestCtrl::CheckAutoQuest);
 PROVIDE(Quest::GoonQuest, QuestCtrl::GoonQuest);
-PROVIDE(Quest::NextNews, QuestCtrl::NextNews);
-PROVIDE(Quest::IsCalling, QuestCtrl::IsCalling);
+PROVIDE(Quest::NextChange, QuestCtrl::NextChange);
+PROVIDE(Quest::IsAboutToMove, QuestCtrl::IsAboutToMove);

@@ -22,8 +22,8 @@ class QuestCtrl : public BaseController {
   void GoBack(const TaskPtr& quest);              // the player has tapped the main quest
   void OnClaim() { news_at_ = Status::NowTime; }  // claiming a reward doesn't delay auto-quest
   void RunExt(const TaskPtr& quest);              // applies its row of quest_ext, once per quest state
-  bool IsCalling() const;                         // auto-quest is about to move the role
-  std::function<bool()> NextNews() const;         // true once the main quest has changed since
+  bool IsAboutToMove() const;                     // auto-quest is about to move the role
+  std::function<bool()> NextChange() const;       // true once the main quest has changed since
 
   // --- notices at the left edge of the screen: left_notice.cpp ---
   void CheckOtherNotice();

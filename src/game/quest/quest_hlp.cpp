@@ -124,7 +124,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
 // The main quest waits until this side quest is complete.
 void StayAt(int task_id) {
   if (GuajiCtrl::Instance->GetQuest() != task_id) return;  // it is done in a window
-  GuajiCtrl::Instance->Until([=] {
+  GuajiCtrl::Instance->ResumeQuestWhen([=] {
     const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id);
     return !quest || quest->task_state == QuestState::Complete;
   });

@@ -14,7 +14,7 @@ class QuestWayView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"quest_ui_cfg", 1}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));

@@ -1,5 +1,5 @@
 // Quests of the local server: a main line and side quests from RealmQuests, and daily tasks. Their progress follows what the player does
-// (WorldNews::Did).
+// (WorldEvents::Did).
 #include <set>
 
 #include "core/common_const.h"
@@ -178,7 +178,7 @@ bool Finish(Player& player, int id) {
   player.Send(QuestCmd::kFinished, id);
   Give(player, awards);
   TellFinishCount(player);
-  WorldNews::TellDid(player, "quests", 0, int(quests.done.size()));
+  WorldEvents::TellDid(player, "quests", 0, int(quests.done.size()));
   if (const Value dungeon = FindDungeon(id); dungeon && dungeon["nFbId"].Int() == player.Get<Spot>().fuben_id)
     LeaveDungeon(player);
   BeginNext(player, id);
@@ -251,7 +251,7 @@ void Count(Player& player, const std::string& deed, int of, int total) {
 void Enter(Player& player) {
   constexpr int kFirst = 1;
   Quests& quests = player.Get<Quests>();
-  WorldNews::TellDid(player, "level", 0, int(player.attrs[CREATURE_LEVEL]));
+  WorldEvents::TellDid(player, "level", 0, int(player.attrs[CREATURE_LEVEL]));
   if (quests.done.empty() && quests.open.empty()) quests.open[kFirst] = 0;
   Lot<TaskInfo, UShort> list;
   for (const auto& [id, value] : quests.open) list.Push(Describe(player, id));
@@ -285,14 +285,14 @@ const Answers answers =
               if (int(player.Get<Quests>().done.size()) >= Cfg("ExpQuestCfg")["needFinishCount"].Int())
                 player.Get<Skills>().knows_combo = true;
             })
-        .Live([](Player& player, double) { BeginDay(player); })
-        .News("NpcDialog", "talk",
-              {{"obj_id", kMayor},
-               {"talk_str",
-                "山谷里的妖物闹得厉害，这把兵器你先拿着防身。<@QuestAwardDesc,1><#BN完成任务/@quest,1>"}})
-        .News("PlotDialog", "show", {{"id", 1}})
-        .News("QuestWay", "param", Value::List({9}));
+        .Update([](Player& player, double) { BeginDay(player); })
+        .Sample("NpcDialog", "talk",
+                {{"obj_id", kMayor},
+                 {"talk_str",
+                  "山谷里的妖物闹得厉害，这把兵器你先拿着防身。<@QuestAwardDesc,1><#BN完成任务/@quest,1>"}})
+        .Sample("PlotDialog", "show", {{"id", 1}})
+        .Sample("QuestWay", "param", Value::List({9}));
 const Answers others = Answers().On(DailyTaskCmd::kClaim, &ClaimDaily).On(MiscCmd::kFlyToQuest, &Fly);
-const WorldNews news = WorldNews().Talked(&Talk).Did(&Count).Entered(&TellMarks);
+const WorldEvents news = WorldEvents().Talked(&Talk).Did(&Count).Entered(&TellMarks);
 
 }  // namespace

@@ -32,7 +32,7 @@
 namespace {
 
 const Earned daily{[](Player& player) {
-                     for (int i = 0; i < 3; ++i) WorldNews::TellDid(player, "strengthen");
+                     for (int i = 0; i < 3; ++i) WorldEvents::TellDid(player, "strengthen");
                    },
                    DailyTaskCmd::kClaim, 2};
 
@@ -209,7 +209,7 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
   beside.task_type = int(QuestType::Sub);
   Hear(2, beside);
   Hear(2, MakeQuest(kJoin, QuestTarget::EnterGuild, 1));
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(kJoin), true);
   ASSERT_TRUE(Feature::IsOpenByDef("Guild"));
   Feature::CloseViewByDef("Guild");
@@ -251,7 +251,7 @@ TEST_F(QuestTest, GoesOnAtOnceWhenTheQuestClosesTheWindow) {
   Hear(2, MakeQuest(kDrink, QuestTarget::KillMonster, 1, 9));
   g.Advance(10);
   Feature::OpenViewByDef("Guild");
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   Progress(kDrink, 0, 1);
   g.Advance(0.3);
   ASSERT_FALSE(Feature::IsOpenByDef("Guild"));
@@ -287,7 +287,7 @@ TEST_F(QuestTest, WaitsWhileThePlayerKeepsPressing) {
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   for (int i = 0; i < 4; ++i) {
     g.Advance(i ? 3 : 1);
-    Engine::Get<Presses>().Act();
+    Engine::Get<Presses>().OnInput();
   }
   EXPECT_EQ(Did(), "");
   g.Advance(10);
@@ -304,7 +304,7 @@ TEST_F(QuestTest, GoesOnAtOnceAfterARewardWasTaken) {
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Advance(1);
   g.Stub(Guaji::IsSteered, false);
-  Engine::Get<Presses>().Act();
+  Engine::Get<Presses>().OnInput();
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
   g.Advance(3);
   EXPECT_EQ(Did(), "hunt 5");
@@ -394,7 +394,7 @@ TEST_F(QuestTest, WaitsForTheGoalThatThePlayerChose) {
   bool is_over = false;
   g.Role(CREATURE_LEVEL, 100);
   GuajiCtrl::Instance->FlyToSceneMonsters(0, 125, 80);
-  Guaji::Until([&] { return is_over; }, nullptr);
+  Guaji::ResumeQuestWhen([&] { return is_over; }, nullptr);
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Advance(5);
   EXPECT_EQ(Did(), "");  // Did() stops the role, like a step of the player
@@ -409,7 +409,7 @@ TEST_F(QuestTest, WaitsForTheGoalThatThePlayerChose) {
 TEST_F(QuestTest, WaitsAfterThePlayerHasEndedAutoBattle) {
   g.Role(CREATURE_LEVEL, 50);
   Guaji::SetGuajiType(GuajiType::Auto);
-  Guaji::Rest();
+  Guaji::TurnOff();
   Hear(2, MakeQuest(900, QuestTarget::KillMonster, 2, 5));
   g.Advance(5);
   EXPECT_EQ(Did(), "");
@@ -673,9 +673,9 @@ struct Pace {
     longest = std::max(longest, Status::NowTime - std::exchange(last, Status::NowTime));
   }
 };
-const WorldNews pace =
-    WorldNews().Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); }).Did(&Pace::OnDid);
-const Answers watch = Answers().Live(&Pace::Look);
+const WorldEvents pace =
+    WorldEvents().Killed([](Player& player, Kill&) { Pace::before = Pace::Level(player); }).Did(&Pace::OnDid);
+const Answers watch = Answers().Update(&Pace::Look);
 
 // Plays the local server's main line from a new role on, by the quest panel, dialogs and windows.
 struct QuestLine : testing::Test {
@@ -699,7 +699,8 @@ struct QuestLine : testing::Test {
     const Value target = Cfg("RealmQuests")[quest]["target"];
     const int count = int(target["count"].Int());
     for (int i = 0; i < (target["total"] ? 1 : count); ++i)
-      WorldNews::TellDid(player, target["deed"].Str(), int(target["of"].Int()), target["total"] ? count : 0);
+      WorldEvents::TellDid(player, target["deed"].Str(), int(target["of"].Int()),
+                           target["total"] ? count : 0);
   }
   // Completes all quests before that one.
   void Begin(int quest) {
@@ -900,10 +901,10 @@ struct LaterQuests : QuestLine {
     Value strong = Value::NewTable();
     for (int type : {MAX_HP_ADD, PHYSICAL_ATTACK_MAX_ADD, MAGIC_ATTACK_MAX_ADD, WIZARD_ATTACK_MAX_ADD})
       strong.Push({{"type", type}, {"value", 1000000}});
-    Gives(player, "Strong", strong);
+    SetLineAttrs(player, "Strong", strong);
   }
   void Grow(int level) {
-    while (Pace::Level(player) < level) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+    while (Pace::Level(player) < level) AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   }
   // Taps the quest only if its window doesn't open by itself.
   void Go(const char* window) {
@@ -1028,7 +1029,7 @@ struct HighLevel : QuestLine {  // above quest_auto_level
   void Fight(const Spot& there) {
     Transfer(player, there);
     g.Pass(3);
-    Guaji::Rest();
+    Guaji::TurnOff();
     Mainui::OnClickAutoFight();
     g.Pass(1);
   }
@@ -1097,7 +1098,7 @@ struct BloodAltar : QuestLine {
   // The role has half of its HP; `drinks`: it uses potions.
   void Fight(bool drinks) {
     SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, drinks);
-    Guaji::Rest();  // or auto-quest would set out
+    Guaji::TurnOff();  // or auto-quest would set out
     PressQuest();
     g.Pass(30, [] { return SceneApi::GetFubenId() > 0; });
     player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L] / 2);
@@ -1117,7 +1118,7 @@ TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
   for (bool by_panel : {true, false}) {
     Transfer(player, {kRuins, {95, 80}});  // next to another boss
     g.Pass(3);
-    Guaji::Rest();
+    Guaji::TurnOff();
     ViewManager::Instance->CloseAllView();
     if (by_panel)
       g.Press(ViewManager::Instance->GetUiNode("MainuiWildTarget", "btnFind"));
@@ -1135,7 +1136,7 @@ TEST_F(BloodAltar, TheListOfWaysDoesNotCoverTheBossList) {
   for (const Spot& spot : {kTown, Spot{kWilds, {100, 16}}}) {
     Transfer(player, spot);
     g.Pass(3);
-    Guaji::Rest();
+    Guaji::TurnOff();
     Feature::CloseViewByDef("QuestWay");
     Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), false);
     g.Advance(1);
@@ -1219,9 +1220,11 @@ TEST_F(Beginner, StrikingBackDoesNotDelayAutoQuest) {
       player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L]);
       const Spot here = player.Get<Spot>();
       World& world = player.Get<World>();
-      const auto strikes = [&](const Creature& who) { return who.fights && Distance(who.at, here.at) < 5; };
+      const auto strikes = [&](const Creature& who) {
+        return who.is_fighting && Distance(who.at, here.at) < 5;
+      };
       if (std::ranges::none_of(world.creatures, strikes))
-        world.Add(player, MakeMonster(5, FindFree({here.scene_id, {here.at.x + 1, here.at.y}}))).fights =
+        world.Add(player, MakeMonster(5, FindFree({here.scene_id, {here.at.x + 1, here.at.y}}))).is_fighting =
             true;
       return Guaji::IsOnWay();
     });
@@ -1268,7 +1271,7 @@ TEST_F(QuestLine, AutoBattleInTownEndsDuringAQuestForALevel) {
   Begin(9);
   Transfer(player, kTown);
   g.Pass(3);
-  Guaji::Rest();
+  Guaji::TurnOff();
   Mainui::OnClickAutoFight();
   const auto is_over = [] { return Guaji::GetGuajiType() == GuajiType::None; };
   g.Pass(10, is_over);
@@ -1292,7 +1295,7 @@ TEST_F(Beginner, AnNpcDialogWaitsForTheMenuToClose) {
 TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
   constexpr int kKing = 9;
   while (Pace::Level(player) < 36)
-    Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // the usual level there
+    AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // the usual level there
   SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
   const auto find = [&] {
     auto& all = player.Get<World>().creatures;
@@ -1303,15 +1306,15 @@ TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
   Transfer(player, {2, {30, 68}});
   g.Advance(3);
   ASSERT_TRUE(find());
-  find()->fights = true;
+  find()->is_fighting = true;
   find()->at.x += 40;  // lured away
   g.Advance(1);
-  EXPECT_FALSE(find()->fights);
+  EXPECT_FALSE(find()->is_fighting);
   EXPECT_TRUE(player.Get<Wounds>().left.empty()) << "it is led away, and rages all the same";
 
   int deaths = 0;
   for (double left = 1e9; left > 0 && deaths < 10;) {
-    Guaji::Rest();  // or auto-quest would move it
+    Guaji::TurnOff();  // or auto-quest would move it
     Transfer(player, {2, {30, 68}});
     g.Advance(3);
     ASSERT_TRUE(find());
@@ -1341,7 +1344,7 @@ TEST_F(QuestLine, TalksToTheNpcAfterATeleport) {
 
 TEST_F(QuestLine, FightsMonstersAfterATeleport) {
   constexpr int kValley = 2;
-  while (Pace::Level(player) < 85) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  while (Pace::Level(player) < 85) AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   for (const Spot& from : {Spot{1, {100, 97}}, Spot{2, {47, 44}}}) {
     Guaji::SetGuajiType(GuajiType::None);
     Transfer(player, from);
@@ -1354,7 +1357,7 @@ TEST_F(QuestLine, FightsMonstersAfterATeleport) {
 
 // Auto-quest must not interrupt that.
 TEST_F(QuestLine, ABountyLeadsToItsBoss) {
-  while (Pace::Level(player) < 45) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  while (Pace::Level(player) < 45) AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   GlobalFunc::HandleLink(Cfg("SportsActivityCfg")["BossWanted"]["allBoss"][1]["link"]);
   auto fights = [] {
     const auto* foe = dynamic_cast<Monster*>(GuajiCtrl::Instance->GetTargetObj());
@@ -1371,7 +1374,7 @@ TEST_F(QuestLine, ALongWalkBecomesATeleportAlsoThroughADoor) {
   g.Stub(Ad::ShowAdChargeFirst, [] {});  // its bubble lies over some buttons for a while
   Transfer(player, {kWilds, {100, 16}});
   g.Pass(1);
-  Guaji::Rest();  // or it would go for a boss
+  Guaji::TurnOff();  // or it would go for a boss
   g.Pass(2);
   GuajiCtrl::Instance->MoveToSceneMonster(kValley, 80, 47, 5, 3);
   const double begun = Status::NowTime;
@@ -1389,7 +1392,7 @@ TEST_F(QuestLine, ALongWalkBecomesATeleportAlsoThroughADoor) {
 }
 
 TEST_F(QuestLine, SwitchingAutoBattleBlocksAutoQuest) {
-  while (Pace::Level(player) < 10) Learn(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
+  while (Pace::Level(player) < 10) AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));
   Transfer(player, {2, {120, 20}});
   g.Pass(3);
   SceneApi::StopMove();

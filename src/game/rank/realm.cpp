@@ -104,7 +104,7 @@ void Honour(Player& player, double elapsed) {
   honours.rest = kEach;
   for (const Value& row : Cfg("RankTitleConfig"))
     if (const int type = int(row["rankType"].Int()); row["fisrtTitleId"].Int() && type <= QiangHua)
-      WorldNews::TellDid(player, "title", int(row["fisrtTitleId"].Int()), GetPlace(player, type) == 1);
+      WorldEvents::TellDid(player, "title", int(row["fisrtTitleId"].Int()), GetPlace(player, type) == 1);
 
   const int place = GetPlace(player, ShenWei);
   if (std::exchange(honours.prestige, place) == place) return;
@@ -113,9 +113,9 @@ void Honour(Player& player, double elapsed) {
     if (row["minLev"].Int() <= place && place <= row["maxLev"].Int())
       attrs.Push(
           {{"type", GAME_ATTRIBUTE_TYPE::DAMAGE_POWER}, {"value", 100 * std::stoi(row["addRate"].Str())}});
-  Gives(player, "Rank", attrs);
+  SetLineAttrs(player, "Rank", attrs);
 }
 
-const Answers answers = Answers().On(&TellMine).On(RankCmd::kAsk, &TellList).Live(&Honour);
+const Answers answers = Answers().On(&TellMine).On(RankCmd::kAsk, &TellList).Update(&Honour);
 
 }  // namespace

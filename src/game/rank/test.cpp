@@ -61,10 +61,10 @@ TEST(RankTest, TheFirstPlaceHasItsTitleUntilItIsLost) {
   EXPECT_TRUE(is_borne());
   player.SetAttr(ACTOR_CIRCLE, 4);
   EXPECT_FALSE(is_borne());
-  const double before = GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER);
+  const double before = GetAttrSum(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER);
   player.SetAttr(ACTOR_SHENWEI_LV, 99);
   g.Advance(11);
-  EXPECT_EQ(GetGiven(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER), before + 1000);
+  EXPECT_EQ(GetAttrSum(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER), before + 1000);
 }
 
 TEST(RankTest, NamesTheBonusOfTheFirstPlacesInPrestige) {

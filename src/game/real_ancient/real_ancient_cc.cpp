@@ -59,7 +59,7 @@ void RealAncientCC::MakeLines() {
   own.melt = [this](const std::vector<Series>& items) {
     for (const Series& item : items) SendResolve(item);
   };
-  own.stays = true;
+  own.never_replaced = true;
   line_ = New<EquipLine>(std::move(own));
   others.worn = [this](int slot) { return otherList_[slot]; };
   others.suits = cfg.GetSuits([this](int slot) { return RealLine::GetLevel(otherList_[slot]); });

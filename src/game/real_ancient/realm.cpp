@@ -23,7 +23,7 @@ Passive MakeSkill(const RealLine& line, int stage) {
 void TellGains(Player& player, const RealLine& line) {
   const List<int>& levels = player.Get<RealLevels>().of_line[line.name];
   const auto level = [&](int slot) { return levels[slot]; };
-  Gives(player, line.name, line.GetSum(level));
+  SetLineAttrs(player, line.name, line.GetSum(level));
   player.Get<Passives>().of_line[line.name] = {MakeSkill(line, line.GetSkill(level).GetStage())};
 }
 

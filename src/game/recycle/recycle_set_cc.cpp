@@ -16,9 +16,9 @@ namespace {
 using Type = RecycleSetType;
 
 // When the role no longer needs a piece. Worn: once the worn one is as good. Plain: the same, unless the
-// piece was raised. Never: it isn't needed at all. WeaponActive, CardActive: once it is activated. RingWorn:
-// like Worn, SpecialRing: once the role has one; both only for rings of the first stage.
-enum Need { Worn, Plain, Never, WeaponActive, CardActive, RingWorn, SpecialRing };
+// piece was raised. WeaponActive, CardActive: once it is activated. RingWorn: like Worn, SpecialRing: once
+// the role has one; both only for rings of the first stage.
+enum Need { Worn, Plain, NotNeeded, WeaponActive, CardActive, RingWorn, SpecialRing };
 
 struct Kind {
   ItemKinds::Set kinds;
@@ -34,7 +34,7 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
                            {ItemKinds::GetIsAncientSealType, Type::Seal, Worn, true},
                            {ItemKinds::GetIsAncientBaseType, Type::Ancient, Plain},
                            {ItemKinds::GetIsAncientMedalType, Type::None},
-                           {ItemKinds::GetIsAncientChopType, Type::OfficeChop, Never},
+                           {ItemKinds::GetIsAncientChopType, Type::OfficeChop, NotNeeded},
                            {ItemKinds::GetIsMagical, Type::Magical, WeaponActive},
                            {ItemKinds::GetIsCardBossType, Type::BossCard, CardActive},
                            {ItemKinds::GetIsCardGodType, Type::BossCard, CardActive},
@@ -52,7 +52,7 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
 
 bool IsSpare(const ItemPtr& item, const ItemCfg& cfg, Need need) {
   switch (need) {
-    case Never: return true;
+    case NotNeeded: return true;
     case WeaponActive: return Active::GetActive(cfg.suitId);
     case CardActive: return CardHandle::CheckIsActiveByItem(cfg.id);
     case SpecialRing: return cfg.stype == 1 && Ring::GetSpecialStage(cfg.type) > 0;

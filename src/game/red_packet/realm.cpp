@@ -51,8 +51,8 @@ const Answers answers = Answers()
                                   Collect(player);
                                   Tell(player);
                                 })
-                            .News("RedPacketNormal", "item", {{"item", 410}})
-                            .News("RedPacketGain", "param", {{"count", 1234}});
+                            .Sample("RedPacketNormal", "item", {{"item", 410}})
+                            .Sample("RedPacketGain", "param", {{"count", 1234}});
 
 const ItemUse plain{{ItemKinds::itRedpacketNormal}, [](Player& player, const ItemPtr& item, int count, int) {
                       for (const Value& row : Cfg("RedEnvelopeItemCfg"))

@@ -194,7 +194,7 @@ VIEW("RedPacket", RedPacketView);
 class RedPacketNormalView : public PacketView {
   void InitSkin() override {
     config_tab = {{"red_packet_skin", 3}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override {
     cells_.clear();

@@ -35,7 +35,7 @@ void TellGains(Player& player) {
              ring == kDominate ? 100 : percent);
   add_suit(2, stage(1), stage(2));
   add_suit(3, stage(3), stage(4));
-  Gives(player, "Ring", attrs);
+  SetLineAttrs(player, "Ring", attrs);
 
   // The first ring stuns enemies, and the second revives the role.
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
@@ -98,12 +98,12 @@ void Throw(Player& player, double elapsed) {
   constexpr double kEach = 5, kDamage = 60;
   constexpr int kRange = 8;
   Rings& rings = player.Get<Rings>();
-  rings.rests -= elapsed;
+  rings.cooldown -= elapsed;
   const int level = GetLevel(player, 0);
-  if (!level || rings.rests > 0) return;
+  if (!level || rings.cooldown > 0) return;
   for (Creature& foe : player.Get<World>().creatures) {
-    if (!foe.fights || foe.hp <= 1 || Distance(foe.at, player.Get<Spot>().at) > kRange) continue;
-    rings.rests = kEach;
+    if (!foe.is_fighting || foe.hp <= 1 || Distance(foe.at, player.Get<Spot>().at) > kRange) continue;
+    rings.cooldown = kEach;
     player.Send(RingCmd::kThrown, player.role_id, foe.id);
     foe.hp = std::max(foe.hp - kDamage * level, 1.0);
     return Change(player, foe, CREATURE_HP_L, foe.hp);
@@ -131,6 +131,6 @@ const Answers answers = Answers()
                                   TellSpecials(player);
                                   TellGains(player);
                                 })
-                            .Live(&Throw);
+                            .Update(&Throw);
 
 }  // namespace

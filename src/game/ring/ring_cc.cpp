@@ -68,7 +68,7 @@ void RingCC::Init() {
                         .page = "Role",
                         .choose = "Ring",
                         .remind = "RingCanEquip",
-                        .calls_early = true});
+                        .has_early_dot = true});
   seen_ = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return others_[size_t(place)]; },
                                            .name = name,
                                            .suits = {GetSuit(NormalSuit, true)},

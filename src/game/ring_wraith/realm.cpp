@@ -34,7 +34,7 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int line = 1; line <= kLines; ++line)
     AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
-  Gives(player, "RingWraith", attrs);
+  SetLineAttrs(player, "RingWraith", attrs);
   const auto& lines = player.Get<Wraiths>().lines;
   const int stage = GlobalFunc::GetStageStar(std::min<int>(lines[1].level, lines[2].level), true).stage;
   const Value skill = Cfg("RingwraithsCfg")["suitSkill"][stage];

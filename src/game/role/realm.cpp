@@ -35,7 +35,7 @@ void RenameGuild(Player& player, CSGuildRename& request) {
   ChangeCount(player, card, card->num - 1);
   for (Person* who : people)
     if (who->guild == before) who->guild = name, ShowNames(player, *who);
-  WorldNews::TellRenamed(player, {before, name, true});
+  WorldEvents::TellRenamed(player, {before, name, true});
 }
 
 const Answers answers =
@@ -48,7 +48,7 @@ const Answers answers =
                 const int type = int(row["attr"].Int());
                 const auto base = kBase.find(type);
                 values.At(int(row["id"].Int())) =
-                    int(GetGiven(player, type)) + (base == kBase.end() ? 0 : base->second);
+                    int(GetAttrSum(player, type)) + (base == kBase.end() ? 0 : base->second);
               }
               player.Send(RoleCmd::kSpecial, values);
             })
@@ -61,7 +61,7 @@ const Answers answers =
               player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE,
                              std::max(player.attrs[OBJ_ATTR::ACTOR_PK_VALUE] - gone, 0.));
             })
-        .Live([](Player& player, double) {  // a change of these attributes changes the power, too
+        .Update([](Player& player, double) {  // a change of these attributes changes the power, too
           const double power = player.attrs[OBJ_ATTR::ACTOR_BATTLE_POWER];
           if (std::exchange(player.Get<Power>().seen, power) != power) player.Send(RoleCmd::kSpecialChanged);
         });

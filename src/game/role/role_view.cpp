@@ -12,7 +12,7 @@
 
 using enum OBJ_ATTR::Key;
 
-class RoleView : public OfScene<BigWindow> {
+class RoleView : public ClosesWithScene<BigWindow> {
   void OnFlush(const Value& t, int) override {  // for rings, which are shown beside the role
     if (t["fly"]) OpenFlushByDef("Role#RoleInfoList#Intro", 0, "fly", t["fly"]);
     if (t["update"]) FlushOpenByDef("Role#RoleInfoList#Intro");
@@ -53,7 +53,7 @@ class RoleInfoListPage : public SubView {
     Bind(DefaultCC::EventSpecialAttrChange, ON(AskSpecialAttrs));
   }
   void ShowIndexCallBack(int) override {
-    lines_->Follow();
+    lines_->SelectOpenPage();
     AskSpecialAttrs();
     FlushPanel();
   }

@@ -221,7 +221,7 @@ TEST_F(RoleWindow, ShowsTheRolesAttributes) {
   EXPECT_EQ(g.N("bar2").GetPercent(), 100);
   EXPECT_EQ(g.Text("labPK"), "7");
   g.Press("btnMore");
-  const int critical = 80 + int(GetGiven(player, GAME_ATTRIBUTE_TYPE::CRITICAL_STRIKES));
+  const int critical = 80 + int(GetAttrSum(player, GAME_ATTRIBUTE_TYPE::CRITICAL_STRIKES));
   EXPECT_EQ(g.Text(g.Row("phList", 3)), "暴击|" + std::to_string(critical));
 }
 

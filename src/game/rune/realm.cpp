@@ -35,7 +35,7 @@ void TellGains(Player& player) {
     if (counts)
       attrs.Push({{"type", GAME_ATTRIBUTE_TYPE::CONNECT_DAMAGE_POWER}, {"value", counts["addValue"]}});
   }
-  Gives(player, "Rune", attrs);
+  SetLineAttrs(player, "Rune", attrs);
 }
 
 void Put(Player& player, int slot, int item_id) {
@@ -82,7 +82,7 @@ const Answers answers = Answers()
                             .On(RuneCmd::kWear, &Wear)
                             .On(RuneCmd::kRaise, &Raise)
                             .On(RuneCmd::kMelt, &Melt)
-                            .News("RuneChoose", "param", {{"slot", 1}, {"page", "Pet#Rune"}})
-                            .News("RuneTip", "param", {48});
+                            .Sample("RuneChoose", "param", {{"slot", 1}, {"page", "Pet#Rune"}})
+                            .Sample("RuneTip", "param", {48});
 
 }  // namespace

@@ -63,7 +63,7 @@ void TellGains(Player& player) {
     lowest = std::min(lowest, int(cfg["stype"].Int()));
   }
   AddAttrs(attrs, Cfg("ReinSystemCfg")["SixSuits"][lowest]["property"]);
-  Gives(player, "Samsara", Plain(attrs));
+  SetLineAttrs(player, "Samsara", Plain(attrs));
 }
 
 // --- the level ---
@@ -201,7 +201,7 @@ const Answers answers =
           player.Send(SamsaraEnchantCmd::kAll, rein.enchants);
           for (const auto& [slot, item] : rein.worn) TellSlot(player, slot);
         })
-        .Live([](Player& player, double) { Renew(player); })
+        .Update([](Player& player, double) { Renew(player); })
         .On(SamsaraCmd::kExchange, &Exchange)
         .On(SamsaraCmd::kRaise, &Raise)
         .On(SamsaraCmd::kWear, &Wear)
@@ -214,6 +214,6 @@ const Answers answers =
             [](Player& player, Person& who) {
               player.Send(SamsaraEnchantCmd::kBrowsed, who.id, GetRein(player, who).enchants);
             })
-        .News("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
+        .Sample("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
 
 }  // namespace

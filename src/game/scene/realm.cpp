@@ -11,14 +11,14 @@ namespace {
 
 using enum OBJ_ATTR::Key;
 
-struct Streets {
+struct PasserByChanges {
   double quiet = 1;  // seconds until the next change of a passer-by
   std::mt19937 random{1};
 };
 
 bool IsBarred(Player& player, Tile at) {
   return std::ranges::any_of(player.Get<World>().creatures, [at](const Creature& who) {
-    return who.only_stands && who.hp > 0 && std::ranges::count(GetBarred(who.kind, who.at), at);
+    return who.is_passive && who.hp > 0 && std::ranges::count(GetBlockedTiles(who.kind, who.at), at);
   });
 }
 
@@ -43,18 +43,18 @@ void Go(Player& player, const RoleStep& step) {
 }
 
 // Creatures with a `range` wander around their home. Every few seconds a role among them mounts, dismounts or rises in level.
-void Live(Player& player, double elapsed) {
-  auto& [quiet, random] = player.Get<Streets>();
+void Update(Player& player, double elapsed) {
+  auto& [quiet, random] = player.Get<PasserByChanges>();
   std::vector<Creature*> players;
   for (Creature& who : player.Get<World>().creatures) {
     if (who.type == EntityType::Role && who.hp > 0) players.push_back(&who);
-    if (!who.range || who.fights || who.hp <= 0 || (who.rest -= elapsed) > 0) continue;
+    if (!who.range || who.is_fighting || who.hp <= 0 || (who.next_step -= elapsed) > 0) continue;
     if (random() % 4 == 0) who.dir = int(random() % 8);
     const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, who.dir, 1);
     if (Distance({x, y}, who.home) > who.range || !Step(player, who, who.dir))
       who.dir = int(random() % 8);
     else if (random() % 12 == 0)
-      who.rest += double(random() % 4);
+      who.next_step += double(random() % 4);
   }
   if ((quiet -= elapsed) > 0 || players.empty()) return;
   quiet = 4;
@@ -68,6 +68,6 @@ const Answers answers = Answers()
                             .Enter([](Player& player) { Transfer(player, player.Get<Spot>()); })
                             .Leave(&Vanish)
                             .On([](Player& player, CSMoveReq& step) { Go(player, step); })
-                            .Live(&Live);
+                            .Update(&Update);
 
 }  // namespace

@@ -81,12 +81,12 @@ void SceneInput::Tap(Point world) {
 }
 
 void SceneInput::Remember() {
-  constexpr size_t kLook = 5;  // 0.5 s: as long as a finger takes to come down
+  constexpr size_t kSnapshots = 5;  // 0.5 s: as long as a finger takes to come down
   Seen& seen = seen_.emplace_front();
   if (!Scene::Instance) return seen_.clear();
   for (const SceneObj* obj : Scene::Instance->GetObjList())
     if (IsAimedAt(*obj)) seen[obj->GetObjId()] = obj->GetRealPos() - RenderUnit::Instance->ScreenToWorld({});
-  if (seen_.size() > kLook) seen_.pop_back();
+  if (seen_.size() > kSnapshots) seen_.pop_back();
 }
 
 // Small monsters don't count: a tap beside them is meant for the ground.

@@ -5,17 +5,17 @@
 namespace {
 
 // In order of priority.
-enum Rank { OwnRole, Chosen, Known, Other, Servant, Shining, Lying };
+enum Rank { OwnRole, Selected, Important, Other, Follower, ShiningLoot, Loot };
 
 Rank RankOf(const SceneObj& obj) {
-  if (auto* item = dynamic_cast<const FallItem*>(&obj)) return item->HasLight() ? Shining : Lying;
+  if (auto* item = dynamic_cast<const FallItem*>(&obj)) return item->HasLight() ? ShiningLoot : Loot;
   const auto& character = static_cast<const Character&>(obj);
   if (character.IsMainRole()) return OwnRole;
-  if (character.is_select) return Chosen;
-  if (obj.GetType() == SceneObjType::Npc) return Known;
+  if (character.is_select) return Selected;
+  if (obj.GetType() == SceneObjType::Npc) return Important;
   auto* monster = dynamic_cast<const Monster*>(&obj);
   if (!monster) return Other;
-  return monster->IsPet() || monster->IsHero() ? Servant : monster->IsBoss() ? Known : Other;
+  return monster->IsPet() || monster->IsHero() ? Follower : monster->IsBoss() ? Important : Other;
 }
 
 struct Entry {
@@ -47,7 +47,7 @@ class SceneNames : public Feature {
     std::ranges::stable_sort(entries_, {},
                              [](const Entry& entry) { return std::pair(entry.rank, entry.is_covered); });
     for (Entry& entry : entries_) {
-      if (entry.rank == Chosen) Lift(entry);
+      if (entry.rank == Selected) Lift(entry);
       Rect room = entry.box;
       if (entry.is_covered)
         room = {room.x - kMargin, room.y - kMargin, room.width + 2 * kMargin, room.height + 2 * kMargin};
@@ -63,14 +63,14 @@ class SceneNames : public Feature {
     const Rect bar = who.GetBarBox();
     who.SetBarCovered(
         std::ranges::any_of(kept_free_, [&](const Rect& other) { return other.Overlaps(bar); }));
-    if (rank > Chosen) return;
+    if (rank > Selected) return;
     kept_free_.push_back(bar);
     kept_free_.push_back(who.SceneObj::GetNameBox());
   }
 
   void Add(SceneObj& obj) {
     const Rank rank = RankOf(obj);
-    if (auto* character = dynamic_cast<Character*>(&obj); character && rank != Chosen)
+    if (auto* character = dynamic_cast<Character*>(&obj); character && rank != Selected)
       character->LiftBoards(0);
     if (const Rect box = obj.GetNameBox(); !box.Empty())
       entries_.push_back({&obj, rank, obj.IsNameCovered(), box});

@@ -720,7 +720,7 @@ struct RealmTest : TapTest {
     for (; seconds > 0; seconds -= 0.1) {
       g.Advance(0.1);
       for (auto& [msg_type, body] : std::exchange(g.net.sent, {})) player.Recv(msg_type, body);
-      player.Live(0.1);
+      player.Update(0.1);
     }
   }
 };
@@ -986,7 +986,7 @@ TEST(SharedScene, PlayersSeeEachOther) {
   other.Send(strike);
   EXPECT_EQ(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp) << "in peace";
   other.player.attrs[OBJ_ATTR::ACTOR_PK_MODE] = GameEnum::ATTACK_MODE_ALL;
-  other.player.Live(1);
+  other.player.Update(1);
   other.Send(strike);
   EXPECT_LT(player.attrs[OBJ_ATTR::CREATURE_HP_L], hp);
 
@@ -1046,7 +1046,7 @@ TEST_F(NewScene, NeedsOnlyARowOfTheTable) {
 }
 
 std::string gathered;
-const WorldNews hears = WorldNews().Gathered(
+const WorldEvents hears = WorldEvents().Gathered(
     [](Player& player, const Creature& thing) { gathered += player.name + std::to_string(thing.kind); });
 
 TEST_F(NewScene, SharedOreGoesToTheFirstGatherer) {
@@ -1061,9 +1061,9 @@ TEST_F(NewScene, SharedOreGoesToTheFirstGatherer) {
   CSCollectingReq request;
   request.target_id = id;
   other.Send(request);
-  other.player.Live(1);
+  other.player.Update(1);
   other.player.Get<Spot>().at.y += 1;  // leaves, which ends the gathering
-  other.player.Live(2);
+  other.player.Update(2);
   EXPECT_EQ(gathered, "");
 
   Object::Fire(ObjectEventType::BE_SELECT, scene.GetGatherList().front(), "scene");
@@ -1075,7 +1075,7 @@ TEST_F(NewScene, SharedOreGoesToTheFirstGatherer) {
   EXPECT_FALSE(scene.GetMainRole()->IsCollectting());
   EXPECT_TRUE(scene.GetGatherList().empty());
   EXPECT_FALSE(other.player.Get<World>().Find(id));
-  other.player.Live(3);
+  other.player.Update(3);
   g.Advance(6);
   EXPECT_EQ(gathered, "");
   EXPECT_EQ(scene.GetGatherList().size(), 1u) << "the next one";

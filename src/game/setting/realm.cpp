@@ -18,7 +18,7 @@ struct State {
 };
 
 // The default skill bar. Most roles here have learnt these skills, as they don't start at level 1.
-void PutOut(std::map<int, GameOptions::Option>& options, int prof) {
+void FillSkillBar(std::map<int, GameOptions::Option>& options, int prof) {
   constexpr int kSkills[][4] = {{SKILL_CHONGZHUANG, SKILL_LIEHUO, SKILL_CISHA, 0},
                                 {SKILL_LEIDIAN, SKILL_KANGJU, SKILL_FIRE, SKILL_BING},
                                 {SKILL_HUOFU, SKILL_DU, SKILL_QIGONG, SKILL_ZHILIAO}};
@@ -37,7 +37,7 @@ void PutOut(std::map<int, GameOptions::Option>& options, int prof) {
 void Tell(Player& player) {
   State& state = player.Get<State>();
   const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
-  if (state.options.empty() && prof) PutOut(state.options, prof);
+  if (state.options.empty() && prof) FillSkillBar(state.options, prof);
   SCGameSetData options;
   options.save_list = state.options;
   player.Send(options);

@@ -36,7 +36,7 @@ void TellGains(Player& player, int kind) {
   for (const auto& [at, pos] : player.Get<Refined>().lines[kind])
     if (line.GetUnlockLv(at.second) <= LevelOf(player, kind, at.first))
       AddAttrs(sum, line.GetAttrCfg(at.second, pos.set.level, pos.set.index));
-  Gives(player, line.table, sum);
+  SetLineAttrs(player, line.table, sum);
 }
 
 const OnWear pieces{[](Player& player) { TellGains(player, ShenLianLine::Supreme); }};
@@ -159,13 +159,13 @@ Answers AnswersOf(int kind) {
             if (Take(player, kind, slot, place, index)) player.Send(line.cmd.removed, slot, place, index);
           })
       .On(line.cmd.browse, [kind](Player& player, Person& who) { TellOther(player, kind, who); })
-      .News(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
+      .Sample(line.window, "open", {{"slot", kind == ShenLianLine::Mount ? 1 : 10}, {"pos", 1}});
 }
 const Answers supreme = AnswersOf(ShenLianLine::Supreme);
 const Answers mounts =
-    AnswersOf(ShenLianLine::Mount).News("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
+    AnswersOf(ShenLianLine::Mount).Sample("ShenLianLookWin", "open", {{"kind", 0}, {"pos", 1}, {"lv", 1}});
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldEvents news = WorldEvents().Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_MOUNT_EXP, player.attrs[ACTOR_MOUNT_EXP] + (kill.is_boss ? 50 : 2));
 });
 

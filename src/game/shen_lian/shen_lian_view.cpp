@@ -269,7 +269,7 @@ class ShenLianBaseWin : public DetailView {
       OpenFlushByDef("ShenLianLookWin", 0, "open",
                      {{"kind", int(kMounts)}, {"pos", pos_}, {"lv", std::max(GetVo().attr.lv, 1)}});
     });
-    Click("richWay", [this] { Cost(cc_->GetPrice(slot_, pos_)).Get(); });
+    Click("richWay", [this] { Cost(cc_->GetPrice(slot_, pos_)).OfferMissing(); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_EXP}, ON(FlushPanel));
   }

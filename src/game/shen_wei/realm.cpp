@@ -60,7 +60,8 @@ int64_t ShenWeiMeasure::Get(Player& player, int kind, int64_t need) {
 namespace {
 
 void TellGains(Player& player) {
-  Gives(player, "ShenWei", Cfg("PrestigeSysConfig")["levelcfg"][int(player.attrs[ACTOR_SHENWEI_LV])]["attr"]);
+  SetLineAttrs(player, "ShenWei",
+               Cfg("PrestigeSysConfig")["levelcfg"][int(player.attrs[ACTOR_SHENWEI_LV])]["attr"]);
 }
 
 void TellSpecial(Player& player) {
@@ -105,7 +106,7 @@ void LevelUp(Player& player) {
 const Answers answers =
     Answers().Enter(&Tell).On(ShenWeiCmd::kRaise, &LevelUp).On(ShenWeiCmd::kClaim, &Claim);
 
-const WorldNews news = WorldNews().Killed([](Player& player, Kill& kill) {
+const WorldEvents news = WorldEvents().Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + (kill.is_boss ? 10 : 1));
   if (!kill.is_boss) return;
   ++player.Get<Prestige>().bosses;

@@ -14,7 +14,7 @@ class QuickBuy : public ListWindow {
  protected:
   void InitSkin() override {
     config_tab = {{"shop_1_ui_cfg", 15}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
@@ -74,7 +74,8 @@ class QuickBuy : public ListWindow {
     using namespace tagAwardType;
     const int type = int(GetPrice()["type"].Int());
     if (IsExchange()) {
-      if (GetPayable() < count) return Cost(goods["price"]).Get();  // leads to the missing part of the price
+      if (GetPayable() < count)
+        return Cost(goods["price"]).OfferMissing();  // leads to the missing part of the price
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
@@ -83,7 +84,7 @@ class QuickBuy : public ListWindow {
     if (GetMoney() < count * GetPrice()["count"].Int(1)) {
       if (type != qatZS && type != qatBindZS)
         return ErrorRemind(L("Shop.Tip6", {BagApi::GetConsumeName(GetPrice())}));
-      Cost(GetPriceOf(count, GetPrice())).Get();
+      Cost(GetPriceOf(count, GetPrice())).OfferMissing();
       return CloseHelper();
     }
     const bool uses = !button.empty() && ItemData::GetItemConfig(GetItem())->openUi.empty();

@@ -196,7 +196,7 @@ void TellRecords(Player& player) { player.Send(ShopCmd::kRecords, player.server-
 
 const Answers mystical = Answers()
                              .Day(&BeginDay)
-                             .Live([](Player& player, double elapsed) {
+                             .Update([](Player& player, double elapsed) {
                                if ((player.Get<Mystical>().left -= elapsed) <= 0) DealMystical(player);
                              })
                              .On(ShopCmd::kBuyMystical, &BuyMystical)
@@ -208,14 +208,14 @@ const Answers answers = Answers()
                             .On(ShopCmd::kBuy, &Buy)
                             .On(ShopCmd::kBuyForHonour, &BuyHonour)
                             .On(ShopCmd::kBuyInCity, &BuyInCity)
-                            .News("QuickBuy", "item",
-                                  {{"goods",
-                                    {{"id", 10004},
-                                     {"item", 276},
-                                     {"count", 1},
-                                     {"dayLimit", 999},
-                                     {"price", Value::List({{{"type", 6}, {"count", 10}}})}}}})
-                            .News("GetItem", "param", {276})
-                            .News("ItemWayTip", "item", {{"id", 276}});
+                            .Sample("QuickBuy", "item",
+                                    {{"goods",
+                                      {{"id", 10004},
+                                       {"item", 276},
+                                       {"count", 1},
+                                       {"dayLimit", 999},
+                                       {"price", Value::List({{{"type", 6}, {"count", 10}}})}}}})
+                            .Sample("GetItem", "param", {276})
+                            .Sample("ItemWayTip", "item", {{"id", 276}});
 
 }  // namespace

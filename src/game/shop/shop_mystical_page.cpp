@@ -38,7 +38,7 @@ class ShopMysticalPage : public SubView {
     awardList_->SetData(cfg["showAwards"]);
     TimerTxt("labRefresh",
              [this] { return L("Shop.Tip9", {TimeUtil::FormatSecond2Str(cc_->GetMysticalTime())}); });
-    Click("btnRefresh", ON(OnClickRefresh), {}, kSeesGoods);
+    Click("btnRefresh", ON(OnClickRefresh), {}, kRefreshInterval);
     Click("btnAll", [] { OpenViewByDef("ShopPreview"); });
     Bind(ShopCC::EventMysticalBack, ON(FlushPanel));
     Bind(ShopCC::EventMysticalRecord, ON(FlushRecords));

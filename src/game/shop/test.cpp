@@ -362,7 +362,7 @@ TEST_F(Shop, ExchangesAsManyAsThereIsMaterialFor) {
 TEST_F(Shop, LeadsToTheMissingPartOfAPrice) {
   g.Stub(Chongzhi::GoToRechargeView, [](bool, const std::string&, bool) {});
   auto get = [&](const Value& price) {
-    Cost(price).Get();
+    Cost(price).OfferMissing();
     g.Advance(0.5);
     std::string led = g.HasDialog() ? "charge" : g.Notices();
     for (const char* view : {"QuickBuy", "ItemWayTip"})

@@ -90,7 +90,7 @@ void ItemWayCell::OnFlush() {
 class ItemWayTip : public ListWindow {
   void InitSkin() override {
     config_tab = {{"shop_1_ui_cfg", 9}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override {
     cell_ = CreateItemCell("ph_cell");

@@ -27,7 +27,7 @@ void TellGains(Player& player) {
         for (const Value& attr : props[i + 1]["props"]) gains.Push(attr);
     for (const Value& type : row["adds"]) gains.Push({{"type", type}, {"value", row["power"]}});
   }
-  Gives(player, "Skill", gains);
+  SetLineAttrs(player, "Skill", gains);
 }
 
 void Tell(Player& player) {
@@ -37,7 +37,7 @@ void Tell(Player& player) {
     told.skill_id = id;
     told.skill_level = skill.level;
     told.skill_exp = int(skill.exp);
-    told.skill_cd = skill.cools > 0 ? NOW_TIME + skill.cools : 0;
+    told.skill_cd = skill.cooldown > 0 ? NOW_TIME + skill.cooldown : 0;
     told.attrs = skill.attrs;
   }
   player.Send(list);
@@ -94,7 +94,7 @@ void LevelUp(Player& player, CSUpSkillReq& request) {
   result.skill_level = skill.level;
   player.Send(result);
   TellGains(player);
-  WorldNews::TellDid(player, "skill");
+  WorldEvents::TellDid(player, "skill");
 }
 
 void Activate(Player& player, CSActiveAttrReq& request) {
@@ -133,10 +133,10 @@ void GiveGod(Player& player, int index) {
   }
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Skills& skills = player.Get<Skills>();
-  skills.cools -= elapsed;
-  for (auto& [id, skill] : skills.all) skill.cools -= elapsed;
+  skills.cooldown -= elapsed;
+  for (auto& [id, skill] : skills.all) skill.cooldown -= elapsed;
   if (!skills.all.empty() && Learn(player)) Tell(player);
 }
 
@@ -149,7 +149,7 @@ const Answers answers = Answers()
                             .On(SkillCmd::kClaimGod, &GiveGod)
                             .On(&LevelUp)
                             .On(&Activate)
-                            .Live(&Live);
+                            .Update(&Update);
 
 }  // namespace
 

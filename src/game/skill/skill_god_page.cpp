@@ -41,12 +41,12 @@ class SkillGodPage : public SubView {
     movie_ = CreateModel("phMovie", ResPath::GetSkillShowAnimPath);
     Click("btnDo", [this] { cc_->SendGetGod(selected_); });
     // Polls the achievements, as other features have no events for them.
-    constexpr double kLook = 2;
+    constexpr double kPollInterval = 2;
     AddRunQuest(
         [this] {
           if (IsOpen() && selected_) FlushTargets();
         },
-        kLook);
+        kPollInterval);
   }
 
   void ShowIndexCallBack(int) override {

@@ -112,7 +112,7 @@ TEST_F(SkillTest, RisesWithPracticeAtTheRealm) {
   EXPECT_FALSE(Cast(player, 4));  // it cools down
   EXPECT_FALSE(Cast(player, 1) || Cast(player, 17));
   player.Get<Skills>().all[4].exp = 200;
-  player.Live(8);
+  player.Update(8);
   ASSERT_TRUE(Cast(player, 4));
   g.Open("Skill#Skill");
   EXPECT_EQ(g.Text("richNeed"), "熟练度 201/10");
@@ -271,7 +271,7 @@ TEST_F(StruckTest, StrikesBackAfterSomeSecondsUnderAttack) {
   Struck(7, 30);
   EXPECT_TRUE(guaji.IsInHalfAuto());
   g.Advance(0.1);
-  guaji.Rest();
+  guaji.TurnOff();
   g.Advance(5);
   Struck(7, 30);
   EXPECT_TRUE(guaji.IsNotInAuto()) << "the player may want to get away";

@@ -76,7 +76,7 @@ void LetTownsmanAsk(Player& player) {
       return AskForHelp(*who, GetLayer(*who), player);
 }
 
-void Live(Player& player, double) {
+void Update(Player& player, double) {
   Sky& sky = player.Get<Sky>();
   const int result = std::exchange(sky.result, 0);
   if (!result) return;
@@ -100,10 +100,10 @@ const Answers answers = Answers()
                             .Enter([](Player& player) { player.Send(kLayer, player.Get<Sky>().layer); })
                             .On(kFight, &Challenge)
                             .On(kHelp, &Help)
-                            .Live(&Live)
-                            .News("SkyDungeonTip", "param",
-                                  {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HoleEquip"}}}});
-const WorldNews news = WorldNews().Killed(&Win).Died([](Player& player, const std::string&) {
+                            .Update(&Update)
+                            .Sample("SkyDungeonTip", "param",
+                                    {{"cfg", {{"lv", 1}, {"txt", "提升圣装"}, {"link", "Role#HoleEquip"}}}});
+const WorldEvents news = WorldEvents().Killed(&Win).Died([](Player& player, const std::string&) {
   if (IsThere(player)) player.Get<Sky>().result = Lost;
 });
 

@@ -87,7 +87,7 @@ void LetOthersTake(Player& player, double elapsed) {
 
 const Answers answers = Answers()
                             .Enter(&TellAll)
-                            .Live(&LetOthersTake)
+                            .Update(&LetOthersTake)
                             .On(StandardCmd::kClaim, &Claim)
                             .On(StandardCmd::kAsk, &TellQuotas);
 

@@ -27,7 +27,7 @@ void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const auto& [at, gem] : player.Get<Worn>().gems)
     AddAttrs(attrs, Cfg("SpeItemAttr")[ItemRow(gem->item_id)["SpePropId"].Int()]["props"]);
-  Gives(player, "Stone", attrs);
+  SetLineAttrs(player, "Stone", attrs);
 }
 
 void TellAll(Player& player, CSEquipInsetInfoReq&) {
@@ -88,7 +88,7 @@ void Inset(Player& player, CSEquipInsetReq& request) {
   result.stone_is_blind = gem->is_bind;
   player.Send(result);
   TellGains(player);
-  WorldNews::TellDid(player, "inlay", 0, int(gems.size()));
+  WorldEvents::TellDid(player, "inlay", 0, int(gems.size()));
 }
 
 void Unload(Player& player, CSEquipUnloadStoneReq& request) {
@@ -127,7 +127,7 @@ void Mix(Player& player, CSStoneMixReq& request) {
   player.Send(result);
 }
 
-const Answers answers = Answers().On(&TellAll).On(&Open).On(&Inset).On(&Unload).On(&Mix).News(
+const Answers answers = Answers().On(&TellAll).On(&Open).On(&Inset).On(&Unload).On(&Mix).Sample(
     "StoneChoose", "param", {{"all", true}});
 
 }  // namespace

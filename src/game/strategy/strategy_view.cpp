@@ -7,7 +7,7 @@ class StrategyCtrl : public BaseController {
 };
 MODULE(StrategyCtrl);
 
-class StrategyView : public OfScene<PopupView> {
+class StrategyView : public ClosesWithScene<PopupView> {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);

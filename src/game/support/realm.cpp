@@ -130,6 +130,7 @@ void GiveDiamonds(Player& player, int diamonds) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(kGive, &GiveDiamonds).On(kAsk, &Tell);
-const WorldNews news = WorldNews().Did([](Player& player, const std::string&, int, int) { Count(player); });
+const WorldEvents news =
+    WorldEvents().Did([](Player& player, const std::string&, int, int) { Count(player); });
 
 }  // namespace

@@ -54,7 +54,7 @@ void TellGains(Player& player) {
     if (piece != gods.end() && piece->second)
       AddAttrs(attrs, ItemRow(int(piece->second->item_id))["staitcAttrs"], cfg["addRate"].Num());
   }
-  Gives(player, "Supreme", attrs);
+  SetLineAttrs(player, "Supreme", attrs);
 }
 
 const OnWear pieces{&TellGains};
@@ -144,7 +144,7 @@ const Answers answers =
         .On(SupremeCmd::kWear, &Wear)
         .On(SupremeCmd::kTakeOff, &TakeOff)
         .On(SupremeCmd::kBrowse, &Browse)
-        .News("SupremeChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#Supreme"}})
-        .News("SupremeVeinActive", "param", {{"id", 1}});
+        .Sample("SupremeChoose", "param", {{"slot", 1}, {"page", "Role#RoleInfoList#Supreme"}})
+        .Sample("SupremeVeinActive", "param", {{"id", 1}});
 
 }  // namespace

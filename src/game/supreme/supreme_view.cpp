@@ -14,7 +14,7 @@ class SupremeCtrl : public HandlersCtrl<SupremeCtrl, SupremeCC, SupremeVeinCC> {
 };
 MODULE(SupremeCtrl);
 
-VIEW("Supreme", CallsFirst<BigWindow>);
+VIEW("Supreme", StartsAtRedDot<BigWindow>);
 class SupremeMixPage : public WornMixPage {
  public:
   SupremeMixPage() : WornMixPage("SupremeSuit") {}

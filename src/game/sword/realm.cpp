@@ -69,7 +69,7 @@ void TellGains(Player& player) {
     for (int skill = 1; skill <= int(each.skills.Count()); ++skill)
       if (each.skills[skill]) AddAttrs(attrs, quenching["skillProp"][skill]["props"]);
   }
-  Gives(player, "SwordLevels", attrs);
+  SetLineAttrs(player, "SwordLevels", attrs);
   for (const Value& skill : Cfg("SupremeJianZhenCfg")["skillCfg"]) {
     if (skill["needLev"].Int() > mine.formation) break;
     const Value buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
@@ -159,8 +159,8 @@ const Answers answers = pieces.Answer()
                             .On(SwordQuenchCmd::kQuench, &Quench)
                             .On(SwordQuenchCmd::kActivateSkill, &ActivateSkill)
                             .On(SwordFormationCmd::kRaise, &RaiseFormation)
-                            .News("SwordChoose", "param", {{"slot", 1}, {"page", "Sword#Common#MW"}})
-                            .News("SwordActive", "active", {{"slot", 1}})
-                            .News("SwordQuenchSkill", "info", {{"slot", 1}, {"index", 1}});
+                            .Sample("SwordChoose", "param", {{"slot", 1}, {"page", "Sword#Common#MW"}})
+                            .Sample("SwordActive", "active", {{"slot", 1}})
+                            .Sample("SwordQuenchSkill", "info", {{"slot", 1}, {"index", 1}});
 
 }  // namespace

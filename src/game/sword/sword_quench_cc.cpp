@@ -56,7 +56,7 @@ Upgrade SwordQuenchCC::GetNext(int sword) const {
   up.name = L("SwordQuench.Level", {SwordCC::Instance->GetSwordName(sword), GetLv(sword)});
   up.icon = SwordCC::Instance->GetSkillIcon(sword);
   up.ways = {163, 35, 114};
-  up.calls = HasSkillToActivate(sword);
+  up.always_dot = HasSkillToActivate(sword);
   return up;
 }
 

@@ -15,7 +15,7 @@ static const BossLine tomb{
      .query = SwordTombCmd::kAskBosses,
      .update = SwordTombCmd::kBoss,
      .layers = [](Player&) { return Cfg("HeroSwordTombCfg")["allGrade"]; },
-     .can = &CanEnter,
+     .can_enter = &CanEnter,
      .price = [](const Value& layer, const Value&) -> Value {
        return {{"type", 0}, {"id", Cfg("HeroSwordTombCfg")["needItem"]}, {"count", layer["needCount"]}};
      }}};

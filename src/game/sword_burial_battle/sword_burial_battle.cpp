@@ -19,8 +19,8 @@ class SwordBurialBattleCC : public BaseProtocol {
         .shown = &GetShowList,
         .level = [] { return Sword::GetTotalLv(); },
         .range = [](const Value& layer) { return layer["showLev"]; },
-        .can = [](int layer, int) { return GetNeed(layer).IsMet(); },
-        .only_up = false,
+        .can_enter = [](int layer, int) { return GetNeed(layer).IsMet(); },
+        .only_alive = false,
         .lack = [](int, int) { return L("SwordBurialBattle.Tip5"); },
         .enter = SwordTombCmd::kEnter,
         .cond =
@@ -28,7 +28,7 @@ class SwordBurialBattleCC : public BaseProtocol {
               const Need need = GetNeed(layer);
               return L(need.text, {GlobalFunc::GetColorStr(need.IsMet()), need.least, need.have, need.least});
             },
-        .takes = [](int layer, int) -> Value {
+        .item_cost = [](int layer, int) -> Value {
           return {{"type", tagAwardType::qatEquipment},
                   {"id", GetCfg()["needItem"]},
                   {"count", GetLayerCfg(layer)["needCount"]}};
@@ -38,12 +38,12 @@ class SwordBurialBattleCC : public BaseProtocol {
               return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
                                       field_->GetLink(layer, boss)});
             },
-        .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
+        .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
         .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)); },
         .page = "AncientBattle#SwordBurial",
         .panel = "SwordBurialBattleFB",
         .remind = "SwordBurialBattle",
-        .counts = false});
+        .shows_time = false});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SwordTombCmd::kAskBosses); });
   }
 

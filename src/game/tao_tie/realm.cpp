@@ -25,7 +25,7 @@ void TellGains(Player& player) {
   AddAttrs(attrs, Cfg("TaoTieSystemCfg")["lvCfg"][mine.level]["attrs"]);
   for (int skill = 1; skill <= int(mine.skills.Count()); ++skill)
     if (mine.skills[skill]) AddAttrs(attrs, Cfg("TaoTieSystemCfg")["skillListCfg"][skill]["props"]);
-  Gives(player, "TaoTie", attrs);
+  SetLineAttrs(player, "TaoTie", attrs);
 }
 
 void TellLevel(Player& player) {
@@ -123,6 +123,6 @@ const Answers answers = Answers()
                             .On(kLearn, &LearnSkill)
                             .On(kEat, &Eat)
                             .On(kReset, &Reset)
-                            .News("TaoTieSkill", "skill", {{"index", 1}});
+                            .Sample("TaoTieSkill", "skill", {{"index", 1}});
 
 }  // namespace

@@ -16,7 +16,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 // Seconds between updates of the members, and between invitations by townsfolk.
-constexpr double kLook = 2, kQuiet = 700;
+constexpr double kUpdateInterval = 2, kQuiet = 700;
 
 struct Squad {
   int64_t id = 0, leader = 0;
@@ -78,7 +78,7 @@ void Rise(Player& player) {
   Prayers& mine = player.Get<Prayers>();
   const Value need = PrayCfg()["upLignt"][mine.level + 1];
   if (!need || mine.total < need.Int()) return;
-  Gives(player, "TeamSworn", Cfg("LightProp")["props"][++mine.level]);
+  SetLineAttrs(player, "TeamSworn", Cfg("LightProp")["props"][++mine.level]);
   TellPrayers(player);
 }
 
@@ -238,11 +238,11 @@ void TellOthers(Player& player, const Squad& squad) {
   });
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Membership& mine = player.Get<Membership>();
   Squad* squad = SquadOf(player, People::Me(player));
   if (squad && (mine.look -= elapsed) <= 0) {
-    mine.look = kLook;
+    mine.look = kUpdateInterval;
     TellOthers(player, *squad);
   }
   Prayers& prayers = player.Get<Prayers>();
@@ -278,9 +278,9 @@ void Leave(Player& player) {
 
 const Answers answers =
     Answers()
-        .Empty("Team#Apply")
-        .Empty("Team#Invite")
-        .Empty("Team#Chat")
+        .AllowEmpty("Team#Apply")
+        .AllowEmpty("Team#Invite")
+        .AllowEmpty("Team#Chat")
         .On(TeamCmd::kInvite, &Invite)
         .On(TeamCmd::kLeave, [](Player& player) { Drop(player, People::Me(player)); })
         .On(TeamCmd::kApply, &Apply)
@@ -306,7 +306,7 @@ const Answers answers =
         .Day(&BeginDay)
         .Enter(&Enter)
         .Leave(&Leave)
-        .Live(&Live);
+        .Update(&Update);
 
 const ShenWeiMeasure prestige{ShenWeiQuest::Sworn,
                               [](Player& player, int64_t) { return player.Get<Prayers>().level; }};

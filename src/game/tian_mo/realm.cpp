@@ -29,7 +29,7 @@ void TellGains(Player& player) {
     lowest = std::min(lowest, int(row["stype"].Int()));
   }
   if (lowest) AddAttrs(attrs, GetCfg()["suitAttrs"][lowest]["props"]);
-  Gives(player, "TianMo", attrs);
+  SetLineAttrs(player, "TianMo", attrs);
   Passive skill{.rate = 0};
   for (const Value& row : GetCfg()["suitSkill"])
     if (row["nStage"].Int() <= ladder.layer)
@@ -96,6 +96,6 @@ const Answers answers = Answers()
                             .On(TianMoCmd::kWear, &Wear)
                             .On(TianMoCmd::kAddStar, &AddStar)
                             .On(TianMoCmd::kClimb, &Climb)
-                            .News("TianMoChoose", "param", {{"slot", 1}, {"page", "XinMo#TianMo"}});
+                            .Sample("TianMoChoose", "param", {{"slot", 1}, {"page", "XinMo#TianMo"}});
 
 }  // namespace

@@ -35,7 +35,7 @@ const ItemUse random_place{{ItemKinds::itSelectRandom},
 void TellIllusion(Player& player, const ItemPtr& item, bool works) {
   item->fuseLv = works;
   player.Send(IllusionCmd::kState, item->series, item->use_time, works);
-  Gives(player, "Illusion", works ? ItemRow(item->item_id)["staitcAttrs"] : Value::NewTable());
+  SetLineAttrs(player, "Illusion", works ? ItemRow(item->item_id)["staitcAttrs"] : Value::NewTable());
 }
 
 void EndIllusion(Player& player) {
@@ -68,7 +68,7 @@ const Answers illusions =
     Answers()
         .On(IllusionCmd::kUse, &UseIllusion)
         .On(IllusionCmd::kCancel, [](Player& player, const Series&) { EndIllusion(player); })
-        .Live(&CheckIllusions);
+        .Update(&CheckIllusions);
 
 // --- for pictures ---
 
@@ -76,11 +76,11 @@ Value Shown(int item_id, EquipTip::FromView from) { return {{"item", item_id}, {
 
 const Answers answers = Answers()
                             .On(&Choose)
-                            .News("ItemTip", "item", Shown(270, EquipTip::FROM_BAG))
-                            .News("EquipTip", "item", Shown(104, EquipTip::FROM_BAG))
-                            .News("CompareEquipTip", "item", Shown(101, EquipTip::FROM_EQUIP_COMPARE))
-                            .News("SelectItemView", "box", {{"item", 353}})
-                            .News("SelectItemView2", "box", {{"item", 354}})
-                            .News("SelectRandomItemView", "box", {{"item", 406}});
+                            .Sample("ItemTip", "item", Shown(270, EquipTip::FROM_BAG))
+                            .Sample("EquipTip", "item", Shown(104, EquipTip::FROM_BAG))
+                            .Sample("CompareEquipTip", "item", Shown(101, EquipTip::FROM_EQUIP_COMPARE))
+                            .Sample("SelectItemView", "box", {{"item", 353}})
+                            .Sample("SelectItemView2", "box", {{"item", 354}})
+                            .Sample("SelectRandomItemView", "box", {{"item", 406}});
 
 }  // namespace

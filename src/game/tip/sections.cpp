@@ -119,7 +119,8 @@ void WriteSuits(TipText& tip) {
   const std::vector<int> slots = slot ? std::vector{*slot} : line->GetSlots(*tip.cfg);
   for (const Suit& suit : line->GetConfig().suits) {
     if (std::ranges::find_first_of(suit.slots, slots) == suit.slots.end()) continue;
-    const bool is_alone = !slot && suit.tells == Suit::Itself, is_of_worn = suit.tells == Suit::Worn;
+    const bool is_alone = !slot && suit.counted_in_tips == Suit::Itself,
+               is_of_worn = suit.counted_in_tips == Suit::Worn;
     auto row = suit.GetOfLevel(is_of_worn ? suit.GetStage() : line->GetLevel(tip.item));
     if (!row) continue;
     for (size_t i = 0; i < row->members.size(); ++i) {

@@ -36,7 +36,7 @@ class SelectItemTip : public ListWindow {
  protected:
   void InitSkin() override {
     config_tab = {{"tip_ui_cfg", 2}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override {
     grid_ = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));

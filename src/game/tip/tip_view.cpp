@@ -16,7 +16,7 @@ class BaseTip : public BaseView {
     config_tab = {{"tip_ui_cfg", 1}};
     zorder = COMMON_CONSTS::SELECT_ITEM_TIPS + 1;
     is_async_load = false;
-    needs_news = true;
+    needs_data = true;
     if (view_def->def_str == "CompareEquipTip") return;  // it closes with the other one
     is_modal = is_any_click_close = true;
     background_opacity = 120;

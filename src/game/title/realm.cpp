@@ -24,7 +24,7 @@ void Count(Player& player) {
   for (auto [id, left] : player.Get<Titles>().left)
     if (!first.left.contains(id))
       for (const Value& attr : Cfg("HeadTitle")[id]["staitcAttrs"]) attrs.Push(attr);
-  Gives(player, "Title", attrs);
+  SetLineAttrs(player, "Title", attrs);
 }
 
 void Own(Player& player, int id, double left) {
@@ -131,12 +131,12 @@ void OnDid(Player& player, const std::string& deed, int id, int owns) {
   owns ? Own(player, id, Titles::kForever) : void(titles[id] = 0);  // RunOut removes it
 }
 
-const WorldNews news = WorldNews().Did(&OnDid);
+const WorldEvents news = WorldEvents().Did(&OnDid);
 const Answers answers = Answers()
                             .Day(&BeginDay)
                             .On(TitleCmd::kAsk, &TellAll)
                             .On(TitleCmd::kWear, &Wear)
                             .On(TitleCmd::kActivate, &Activate)
-                            .Live(&RunOut);
+                            .Update(&RunOut);
 
 }  // namespace

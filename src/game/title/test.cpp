@@ -57,7 +57,7 @@ TEST_F(TitleTest, DailyTitlesGoToTheBest) {
   Did(player, "melt", 80);
   BeginNextDay(g, player);
   EXPECT_TRUE(titles.GetIsActive(kMelted));
-  player.Live(86400);
+  player.Update(86400);
   g.Advance(0.5);
   EXPECT_FALSE(titles.GetIsActive(kMelted) || titles.GetIsActive(kHunted));
 }
@@ -75,7 +75,7 @@ TEST_F(TitleTest, RolesOfTheFirstDaysBecomeFounders) {
 }
 
 TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
-  WorldNews::TellDid(player, "title", 63, true);
+  WorldEvents::TellDid(player, "title", 63, true);
   g.Advance(0.5);
   ASSERT_TRUE(titles.GetIsActive(63));
   Feature::OpenFlushByDef("Dress#Title", 0, "selectId", {{"id", 63}});
@@ -87,7 +87,7 @@ TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
   const auto place = std::ranges::find_if(listed, [](const Value& title) { return title["titleId"] == 63; });
   g.Press(g.Row("phList", int(place - listed.begin()) + 1));
   EXPECT_NE(g.Text("richTime").find("至下次武道"), std::string::npos) << g.Text("richTime");
-  WorldNews::TellDid(player, "title", 63, false);
+  WorldEvents::TellDid(player, "title", 63, false);
   g.Advance(1);
   EXPECT_FALSE(titles.GetIsActive(63));
 }

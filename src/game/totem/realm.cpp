@@ -27,7 +27,7 @@ void TellGains(Player& player) {
         attrs.Push(more);
       }
   }
-  Gives(player, "Totem", attrs);
+  SetLineAttrs(player, "Totem", attrs);
 }
 
 void Put(Player& player, int pos, int item_id) {

@@ -14,7 +14,7 @@ class TotemCtrl : public HandlersCtrl<TotemCtrl, TotemCC> {
 };
 MODULE(TotemCtrl);
 
-VIEW("Totem", OfScene<BigWindow>);
+VIEW("Totem", ClosesWithScene<BigWindow>);
 
 // Shows both suits at their current stage, or the first one.
 static void ShowSuits(const Panel& page, const EquipLine* line) {

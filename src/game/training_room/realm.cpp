@@ -81,7 +81,7 @@ void Challenge(Player& player) {
   player.Get<World>().Add(player, std::move(guard));
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   Tower& tower = player.Get<Tower>();
   if (tower.left > 0 && (tower.left -= elapsed) <= 0) tower.result = Tower::Lost;
   const auto result = std::exchange(tower.result, Tower::Nothing);
@@ -98,7 +98,7 @@ void Win(Player& player, Kill&) {
   tower.result = Tower::Won;
   constexpr double kGoesOn = 15;  // seconds to go on after a victory at the last moment
   SetDungeonTime(player, kGoesOn);
-  WorldNews::TellDid(player, "tower");
+  WorldEvents::TellDid(player, "tower");
   tower.left = 0;
 }
 
@@ -141,15 +141,15 @@ const Answers answers = Answers()
                             .On(kClaim, &TakeMilestone)
                             .On(kAskRanks, &TellRank)
                             .On(kAskEarned, &TellEarned)
-                            .Live(&Live);
-const WorldNews news = WorldNews()
-                           .Killed(&Win)
-                           .Entered([](Player& player) {
-                             if (!IsThere(player)) player.Get<Tower>().left = 0;
-                           })
-                           .Died([](Player& player, const std::string&) {
-                             if (player.Get<Tower>().left > 0) player.Get<Tower>().result = Tower::Lost;
-                           });
+                            .Update(&Update);
+const WorldEvents news = WorldEvents()
+                             .Killed(&Win)
+                             .Entered([](Player& player) {
+                               if (!IsThere(player)) player.Get<Tower>().left = 0;
+                             })
+                             .Died([](Player& player, const std::string&) {
+                               if (player.Get<Tower>().left > 0) player.Get<Tower>().result = Tower::Lost;
+                             });
 
 const ShenWeiMeasure climbed{ShenWeiQuest::Tower,
                              [](Player& player, int64_t) { return player.Get<Tower>().layer; }};

@@ -56,7 +56,7 @@ const Answers answers =
               if (const int pool = Draw(player)) player.Send(TreasureBoxCmd::kDrawn, pool);
             })
         .On(TreasureBoxCmd::kTake, [](Player& player) { PayOwed(player, kOwed); })
-        .News("TreasureBox", "box",
-              {{"kind", 2}, {"entries", Value::List({1, 2, 1, 2, 1, 2, 1, 2})}, {"id", 408}});
+        .Sample("TreasureBox", "box",
+                {{"kind", 2}, {"entries", Value::List({1, 2, 1, 2, 1, 2, 1, 2})}, {"id", 408}});
 
 }  // namespace

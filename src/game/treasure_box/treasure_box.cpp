@@ -112,6 +112,7 @@ class TreasureBoxView : public DetailView {
 };
 VIEW("TreasureBox", TreasureBoxView);
 
-static const TipUse open_box{ItemKinds::GetIsTreasureBox, TipUse::In("TreasureBox", [](const ItemPtr& item) {
+static const TipUse open_box{ItemKinds::GetIsTreasureBox,
+                             TipUse::OpensWindow("TreasureBox", [](const ItemPtr& item) {
                                TreasureBoxCC::Instance->SendUseBox(item->series);
                              })};

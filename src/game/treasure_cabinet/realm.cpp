@@ -155,10 +155,10 @@ void EndQuest(Player& player, int) {
 
 const Answers answers = Answers()
                             .Day(&BeginDay)
-                            .Live([](Player& player, double) { BeginHour(player); })
+                            .Update([](Player& player, double) { BeginHour(player); })
                             .On(CabinetCmd::kRefresh, &Refresh)
                             .On(CabinetCmd::kBuy, &Sell)
                             .On(CabinetCmd::kEndQuest, &EndQuest);
-const WorldNews news = WorldNews().Killed(&OnKill);
+const WorldEvents news = WorldEvents().Killed(&OnKill);
 
 }  // namespace

@@ -31,7 +31,7 @@ const Earned goods{Owns(Item(kToken, 100)), CabinetCmd::kBuy, 1, 1};
 const Earned others{Owns({{"type", tagAwardType::qatZS}, {"count", 20}}), CabinetCmd::kRefresh, 1};
 const Earned quest{[](Player& player) {
                      Kill boss{.is_boss = true};
-                     for (int i = 0; i < 2; ++i) WorldNews::TellKilled(player, boss);
+                     for (int i = 0; i < 2; ++i) WorldEvents::TellKilled(player, boss);
                    },
                    CabinetCmd::kEndQuest, 1};
 
@@ -45,7 +45,7 @@ struct TreasureCabinetTest : testing::Test {
   }
   void KillBoss(int monster) {
     Kill kill{.monster_id = monster, .is_boss = true};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
     g.Advance(1);
   }
 };

@@ -2,4 +2,4 @@
 #include "realm/answers.h"
 
 static const Answers answers =
-    Answers().News("TuLongEquipChoose", "param", {{"slot", 22}, {"page", "Role#RoleInfoList#TuLongEquip"}});
+    Answers().Sample("TuLongEquipChoose", "param", {{"slot", 22}, {"page", "Role#RoleInfoList#TuLongEquip"}});

@@ -80,7 +80,7 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
       return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].Str(), {row["showRate"]}),
                             ResPath::GetCommon1("tu_long_skill" + cfg["skillIcon"].Str()), stage};
     };
-    suit.tells = Suit::Worn;
+    suit.counted_in_tips = Suit::Worn;
     suit.greys = false;
     suits.push_back(std::move(suit));
   }

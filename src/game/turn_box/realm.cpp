@@ -101,6 +101,6 @@ const Answers answers = Answers()
                             .On(kClaimFree, &ClaimFree)
                             .On(kTurn, &Turn)
                             .On(kClaim, &ClaimPrize)
-                            .News("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
+                            .Sample("TurnBox", "box", {{"free", MakeAward(276)}, {"pool", GetSample()}});
 
 }  // namespace

@@ -218,6 +218,6 @@ class TurnBoxView : public DetailView {
 };
 VIEW("TurnBox", TurnBoxView);
 
-static const TipUse open_box{ItemKinds::GetIsTurnBox, TipUse::In("TurnBox", [](const ItemPtr& item) {
+static const TipUse open_box{ItemKinds::GetIsTurnBox, TipUse::OpensWindow("TurnBox", [](const ItemPtr& item) {
                                TurnBoxCC::Instance->SendUseBox(item->series);
                              })};

@@ -92,7 +92,7 @@ const Answers answers = Answers()
                             })
                             .On(TurntableCmd::kTurn, &Turn)
                             .On(TurntableCmd::kTake, [](Player& player) { PayOwed(player, kOwed); });
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int of, int) {
+const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int of, int) {
   if (deed == "use") ++player.Get<TaskWheel>().uses[of];
   if (IsOpenDay(player, "CondTurntable")) TellTasks(player);
 });

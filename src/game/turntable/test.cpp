@@ -17,7 +17,7 @@ void DoTasks(Player& player) {
   for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Hunt, Deed::Spend}) Did(player, deed, 5000);
   player.Pay(600, 0);
   for (int piece : {101, 112}) player.Get<Worn>().items[piece] = MakeItem(player, piece);
-  WorldNews::TellDid(player, "use", 270);
+  WorldEvents::TellDid(player, "use", 270);
 }
 const EventPage all{"Turntable", Item(309, 2), &DoTasks, [](Game& g) {
                       for (int turn = 0; turn < 8; ++turn) g.Press("btnDraw"), g.Advance(6);

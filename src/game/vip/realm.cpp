@@ -164,10 +164,10 @@ const Answers quests = Answers()
                              player.Get<Vip>().told = {};
                              TellStage(player);
                            })
-                           .Live([](Player& player, double) { TellStage(player); })
+                           .Update([](Player& player, double) { TellStage(player); })
                            .On(VipCmd::kClaimStage, &GiveStageAward);
-const WorldNews deeds =
-    WorldNews().Killed(&CountKill).Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents deeds =
+    WorldEvents().Killed(&CountKill).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == "dungeon") ++player.Get<Vip>().counts[VipQuest::MaterialFB];
       if (deed == "pig") ++player.Get<Vip>().counts[VipQuest::Pig];
     });

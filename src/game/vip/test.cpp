@@ -17,8 +17,8 @@ namespace {
 
 void EndStage(Player& player) {
   Kill kill;
-  for (int i = 0; i < 10; ++i) WorldNews::TellKilled(player, kill);
-  player.Live(0.1);
+  for (int i = 0; i < 10; ++i) WorldEvents::TellKilled(player, kill);
+  player.Update(0.1);
   IsRich(player);
 }
 const Earned today{Pays(10), VipCmd::kTake, 1, VipCC::Daily};
@@ -99,7 +99,7 @@ TEST_F(Vip, TheServerCountsAndRewardsTheQuests) {
   Vip2CC::GoToQuestByType({{"nType", VipQuest::Kill}, {"target", Value::List({10})}}, {});
   for (int i = 0; i < 10; ++i) {
     struct Kill kill;
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
   }
   g.Pass(1);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
@@ -118,9 +118,9 @@ TEST_F(Vip, TheServerCountsAndRewardsTheQuests) {
 
 TEST_F(Vip, ManyDeedsDoNotBreakTheMessage) {
   Player& player = g.UseRealm();
-  for (int i = 0; i < 300; ++i) WorldNews::TellDid(player, "dungeon");  // the message has a byte for them
+  for (int i = 0; i < 300; ++i) WorldEvents::TellDid(player, "dungeon");  // the message has a byte for them
   struct Kill kill;
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Pass(1);
   g.Open("Vip#Vip");
   EXPECT_NE(g.Text(g.Row("phQuests", 2)).find("(1/10)"), std::string::npos);

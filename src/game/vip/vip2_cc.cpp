@@ -6,7 +6,7 @@
 void Vip2CC::RegisterAllProtocols() { RegisterProtocol(VipCmd::kStage, ON(OnState)); }
 
 void Vip2CC::OnState(const VipCmd::Stage& stage) {
-  vipLevel_ = stage.completed;
+  stages_done_ = stage.completed;
   questFlag_ = stage.done;
   awardGotCount_ = stage.awards;
   counts_[VipQuest::Kill] = stage.killed;
@@ -135,7 +135,7 @@ void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
   else if (chosen)
     GlobalFunc::HandleLink(chosen, anchor);
   if (kind == VipQuest::Kill)
-    Guaji::Until(
+    Guaji::ResumeQuestWhen(
         [stage = Instance->GetStage()] {
           return Instance->GetStage() != stage || !Instance->HasOpenQuest(VipQuest::Kill);
         },

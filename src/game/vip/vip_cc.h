@@ -49,7 +49,7 @@ class Vip2CC : public BaseProtocol {
   SINGLETON(Vip2CC)
   void SendGetAward() { SendProto(VipCmd::kClaimStage); }
 
-  int GetStage() const { return vipLevel_ + 1; }  // the current one
+  int GetStage() const { return stages_done_ + 1; }  // the current one
   static Value GetQuestCfgByLevel(int stage);
   static Value GetQuestAward(int stage);  // nil: none
   bool GetQuestFinishByIndex(int index) const { return questFlag_ >> (index - 1) & 1; }
@@ -62,7 +62,7 @@ class Vip2CC : public BaseProtocol {
   };
   Count GetQuestCount() const;  // of the stage with the next award
   bool CanShowQuest() const;
-  bool CheckCanGetAward() const { return awardGotCount_ < vipLevel_; }
+  bool CheckCanGetAward() const { return awardGotCount_ < stages_done_; }
 
   std::string GetQuestTxt(const Value& quest) const;  // target and progress
   std::string GetNextQuestTxt() const;                // of the first unfinished one
@@ -79,7 +79,7 @@ class Vip2CC : public BaseProtocol {
   void OnState(const VipCmd::Stage& stage);
   int64_t GetProgress(const Value& quest) const;
 
-  int vipLevel_ = 0;  // stages that are complete
+  int stages_done_ = 0;
   uint32_t questFlag_ = 0;
   int awardGotCount_ = 0;
   std::map<int, int> counts_;  // by kind of quest, as the server counts

@@ -11,12 +11,12 @@ class DominionSceneLogic : public GuaJiOnceSceneLogic {
 
  private:
   void OnUpdate() override {
-    constexpr int kDominionBoss = 20, kPatience = 62;  // seconds
+    constexpr int kDominionBoss = 20, kAskDelay = 62;  // seconds
     GuaJiOnceSceneLogic::OnUpdate();
     if (CrossServer::isCrossState() || SceneApi::CanPickFallItem() ||
         !VipApi::HasFinishedQuest(kDominionBoss))
       return;
-    if (IsTimeToAsk(kPatience)) ShowJustSure(alert_, L("Dungeon.VipQuestDone"));
+    if (IsTimeToAsk(kAskDelay)) ShowJustSure(alert_, L("Dungeon.VipQuestDone"));
   }
 };
 static const SceneRules<DominionSceneLogic> rules{SceneType::GodDomain};

@@ -7,7 +7,7 @@
 #include "ui/cost/cost.h"
 #include "ui/window/habits.h"
 
-class VipView : public OfScene<ActWindow4> {
+class VipView : public ClosesWithScene<ActWindow4> {
   void InitTabbarData() override {
     InitPagesDef();
     HideMidSkin();

@@ -94,7 +94,7 @@ void Count(Player& player, const std::string& deed, int, int total) {
 }
 
 void BeginDay(Player& player) {
-  if (player.Get<ServerCalendar>().IsNewDay(player.Get<Wake>().day)) WorldNews::TellDid(player, "login");
+  if (player.Get<ServerCalendar>().IsNewDay(player.Get<Wake>().day)) WorldEvents::TellDid(player, "login");
 }
 
 void TellAll(Player& player) {
@@ -158,11 +158,11 @@ const Answers answers = [] {
         BeginDay(player);
         TellAll(player);
       })
-      .Live([](Player& player, double) {
+      .Update([](Player& player, double) {
         BeginDay(player);
         TellAll(player);
       });
 }();
-const WorldNews news = WorldNews().Did(&Count).Killed(&OnKill);
+const WorldEvents news = WorldEvents().Did(&Count).Killed(&OnKill);
 
 }  // namespace

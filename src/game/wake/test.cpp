@@ -9,11 +9,11 @@
 
 namespace {
 
-const Earned task{[](Player& player) { WorldNews::TellDid(player, "quests", 0, 10); }, WakeCmd::kBlood.claim,
-                  1};
+const Earned task{[](Player& player) { WorldEvents::TellDid(player, "quests", 0, 10); },
+                  WakeCmd::kBlood.claim, 1};
 const Earned chapter{[](SecondClient& role) {
                        After(task)(role);
-                       WorldNews::TellDid(role.player, "slots", 0, 3);
+                       WorldEvents::TellDid(role.player, "slots", 0, 3);
                        role.Send(WakeCmd::kBlood.claim, 2);
                      },
                      WakeCmd::kBlood.claim, 0};
@@ -37,12 +37,12 @@ TEST_F(WakeTest, AChapterCountsTheDeedsOfThePlayer) {
   EXPECT_EQ(line.GetProgress().all, 3);
 
   g.Recv(ProtocolIDConst::Quest, 26, UShort(3));
-  WorldNews::TellDid(player, "quests", 0, 3);
-  WorldNews::TellDid(player, "wear", 0, 1);
+  WorldEvents::TellDid(player, "quests", 0, 3);
+  WorldEvents::TellDid(player, "wear", 0, 1);
   g.Advance(1);
   EXPECT_EQ(g.Text(g.Row("phList", 1)["richDesc"]), "穿戴1级装备2件 (1/2)");
   EXPECT_EQ(g.Remind("GodWeaponWake"), 1);  // for the login
-  WorldNews::TellDid(player, "wear", 0, 2);
+  WorldEvents::TellDid(player, "wear", 0, 2);
   g.Advance(1);
   for (int task : {1, 2}) g.Press(g.Row("phList", task)["btnDo"]);
   g.Advance(1);
@@ -56,8 +56,8 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   Player& player = g.UseRealm();
   g.Advance(1);
   WakeLine& line = Line("GodWeaponWake");
-  WorldNews::TellDid(player, "quests", 0, 13);
-  WorldNews::TellDid(player, "wear", 0, 2);
+  WorldEvents::TellDid(player, "quests", 0, 13);
+  WorldEvents::TellDid(player, "wear", 0, 2);
   for (int award : {1, 2, 0}) line.SendGetAward(award);
   g.Advance(1);
   for (int beaten = 0; beaten < 2; ++beaten) {
@@ -69,7 +69,7 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
     g.Press("btnDo");
     EXPECT_EQ(player.Get<Spot>().fuben_id, 51);
     Kill boss;
-    WorldNews::TellKilled(player, boss);
+    WorldEvents::TellKilled(player, boss);
     const auto& others = player.Get<World>().creatures;
     EXPECT_EQ(std::ranges::count_if(others, [](const Creature& who) { return who.kind == 9; }), 1);
     LeaveDungeon(player);
@@ -88,8 +88,8 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() == kTown.scene_id; });
-  WorldNews::TellDid(player, "quests", 0, 13);
-  WorldNews::TellDid(player, "wear", 0, 2);
+  WorldEvents::TellDid(player, "quests", 0, 13);
+  WorldEvents::TellDid(player, "wear", 0, 2);
   g.Advance(1);
   for (int award : {1, 2, 0}) WakeLine::Find(ViewKey("GodWeaponWake"))->SendGetAward(award);
   g.Advance(1);
@@ -105,9 +105,9 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   g.Pass(30, [&] { return find(9); });
   ASSERT_TRUE(find(9));
   g.Pass(9);
-  EXPECT_FALSE(find(9)->fights);
-  g.Pass(15, [&] { return find(9)->fights; });
-  EXPECT_TRUE(find(9)->fights) << "whoever doesn't dig fights on";
+  EXPECT_FALSE(find(9)->is_fighting);
+  g.Pass(15, [&] { return find(9)->is_fighting; });
+  EXPECT_TRUE(find(9)->is_fighting) << "whoever doesn't dig fights on";
   find(9)->hp = 1;
   g.Pass(60);
   EXPECT_FALSE(g.HasDialog());

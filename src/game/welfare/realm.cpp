@@ -333,7 +333,7 @@ void TellAway(Player& player) {
 const Answers online =
     Answers()
         .Day(&BeginOnlineDay)
-        .Live([](Player& player, double elapsed) { player.Get<Online>().seconds += elapsed; })
+        .Update([](Player& player, double elapsed) { player.Get<Online>().seconds += elapsed; })
         .On(kClaimOnline, &ClaimOnline)
         .On(kAskOnline, &TellOnline);
 
@@ -354,7 +354,7 @@ const Answers daily =
         .On(kSign, &Sign)
         .On(kFindBack, &FindBack)
         .On(kClaimMerger, &ClaimMerger)
-        .News("WelfareGain", "param", {{"award", {{"type", 0}, {"id", 408}, {"count", 1}}}});
+        .Sample("WelfareGain", "param", {{"award", {{"type", 0}, {"id", 408}, {"count", 1}}}});
 
 const Answers others = Answers()
                            .Day([](Player& player) {

@@ -24,7 +24,7 @@ void Comes(Player& player, int days) {
 }
 const Earned second_day{[](Player& player) { Comes(player, 1); }, WelfareCmd::kClaimLogin, 2};
 const Earned weapon{[](Player& player) { Comes(player, 4); }, WelfareCmd::kClaimStars};
-const Earned minute{[](Player& player) { player.Live(61); }, WelfareCmd::kClaimOnline, 1};
+const Earned minute{[](Player& player) { player.Update(61); }, WelfareCmd::kClaimOnline, 1};
 const Earned missed_day{Owns({{"type", tagAwardType::qatBindZS}, {"count", 40}}), WelfareCmd::kSign, 1};
 const Earned two_days{[](SecondClient& role) {
                         After(missed_day)(role);
@@ -36,7 +36,7 @@ constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2;
 
 void PressDo(Game& g) { g.Press("btnDo"); }
 void StayOnline(Player& player, double seconds) {
-  player.Live(seconds);
+  player.Update(seconds);
   player.BeginDay();  // tells how long it was
 }
 
@@ -232,7 +232,7 @@ TEST_F(WelfareTest, OnlyActivitiesThatWereHeldAreMissed) {
   }
   find_all();
   player.Get<ServerCalendar>().ahead += 86400;
-  WorldNews::TellDid(player, "YA_SONG");
+  WorldEvents::TellDid(player, "YA_SONG");
   NextDay(player);
   EXPECT_EQ(Misses("押镖"), 5);
 }

@@ -19,7 +19,7 @@ VIEW("Welfare", WelfareView);
 
 class WelfareGainView : public PopupView {
   void InitSkin() override {
-    needs_news = true;
+    needs_data = true;
     is_any_click_close = false;
     config_tab = {{"welfare_skin", 10}};
   }

@@ -40,7 +40,7 @@ void TellGains(Player& player) {
   }
   const WornLines& worn = player.Get<Wings>().worn;
   worn.AddGains(attrs, Cfg("SwingLevelConfig"));
-  Gives(player, "Wing", attrs);
+  SetLineAttrs(player, "Wing", attrs);
 
   constexpr double kAll = 100;
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Wing"];
@@ -68,7 +68,7 @@ void LevelUp(Player& player, int, int diamonds) {
   player.SetAttr(ACTOR_SWING_LEVEL, level);
   WearLook(player, ACTOR_WING_APPEARANCE, GetStage(level));
   TellGains(player);
-  WorldNews::TellDid(player, "wing", 0, int(level));
+  WorldEvents::TellDid(player, "wing", 0, int(level));
 }
 
 void TellPlace(Player& player, int line, int pos) {
@@ -116,7 +116,7 @@ const Answers answers = Answers()
                             .On(WingCmd::kTakeOff, &TakeOff)
                             .On(WingCmd::kMix, &Compound)
                             .On(WingCmd::kBrowse, &Browse)
-                            .News("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
+                            .Sample("WingSoulStone", "param", {{"slot", 1}, {"page", "Wing#Nature"}});
 
 const ShenWeiMeasure pieces{ShenWeiQuest::WingPieces, [](Player& player, int64_t stage) {
                               return player.Get<Wings>().worn.Count(1, stage);

@@ -164,7 +164,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
   std::vector<Upgrade> list = chain.GetNext();
   // No red dot for making a first piece while the bag has one that isn't worn yet.
   for (Upgrade& up : list)
-    up.quiet = !chain.worn && up.to && BagApi::GetItemNumInBagById(int(up.to->item_id)) > 0;
+    up.no_dot = !chain.worn && up.to && BagApi::GetItemNumInBagById(int(up.to->item_id)) > 0;
   return list;
 }
 
@@ -176,7 +176,7 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
                 [line](int stage) {
                   return L("Wing.Suit", {Language("Wing")["Line"][line], stage});
                 }};
-  suit.tells = Suit::Itself;
+  suit.counted_in_tips = Suit::Itself;
   for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
   if (line == God) suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
   return suit;

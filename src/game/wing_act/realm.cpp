@@ -219,7 +219,7 @@ const Answers answers =
             })
         .On(kDraw, &Draw)
         .On(kClaimPrize, [](Player& player) { PayOwed(player, kOwed); });
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend && GetDay(player)) CountPoints(player);
 });
 

@@ -29,7 +29,7 @@ const EventPage goods{"WingAct#Rebate", Item(541, 1),
 const EventPage tier{"WingAct#Charge", Item(285, 10), Pays(6)};
 const EventPage tickets{"WingAct#Turntable", Item(kTicket, 1), Pays(6)};
 
-const EventPage boss{"WingAct#Boss", Item(285, 10), [](Player& player) { player.Live(61); },
+const EventPage boss{"WingAct#Boss", Item(285, 10), [](Player& player) { player.Update(61); },
                      [](Game& g) { FightFor(g, 285); }};
 
 const PlayedLottery wheel{"WingAct#Turntable",
@@ -109,7 +109,7 @@ TEST_F(WingActTest, TheWindowClosesOnTheWayToTheBoss) {
   const auto state = [&] { return g.Text(g.Row("phList", 1)["labTime"]); };
   EXPECT_EQ(state(), "已刷新");
   Kill kill{.monster_id = 12110, .is_boss = true};
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Advance(1);
   EXPECT_TRUE(state().starts_with("00:")) << "it comes back in ten minutes";
 }

@@ -54,7 +54,7 @@ class WingActTurntableCC : public BaseProtocol {
     });
     RegisterProtocol(WingActCmd::kDrawn, [this](int cell) { wheel_->OnResult(cell); });
     RegisterProtocol(WingActCmd::kWheel, wheel_, [this](int draws, int64_t won) {
-      hasTimes_ = draws;
+      draws_done_ = draws;
       flags_ = uint32_t(won);
     });
   }
@@ -66,7 +66,7 @@ class WingActTurntableCC : public BaseProtocol {
   }
   static Value GetReward(int row) { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
   Value GetLotteryCfg() const {  // price of the next draw; nil: none is left
-    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][hasTimes_ + 1]["consume"][1];
+    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][draws_done_ + 1]["consume"][1];
   }
   std::string GetRefusal() const {
     const Value price = GetLotteryCfg();
@@ -82,7 +82,7 @@ class WingActTurntableCC : public BaseProtocol {
                   {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
   }
 
-  int hasTimes_ = 0;
+  int draws_done_ = 0;
   uint32_t flags_ = 0, rewardFlags_ = 0;  // cells that were won; awards that were claimed
   int64_t charge_ = 0;
   Own<Lottery> wheel_;

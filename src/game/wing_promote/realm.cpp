@@ -16,7 +16,7 @@ void Tell(Player& player) {
   AddAttrs(attrs, GrownLevel(WingUses::GetCfg()["BreakPorps"], times[kBreak])["props"]);
   for (const Value& attr : ItemRow(WingUses::GetPill(kPromote))["staitcAttrs"])
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
-  Gives(player, "WingPromote", attrs);
+  SetLineAttrs(player, "WingPromote", attrs);
   TellWingGains(player);
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 Value BossCfg() { return Cfg("WorldBossCfg"); }
 
-struct Demon : CommonFoe {};
+struct Demon : SharedFoe {};
 struct Inspired {
   int round = 0, times = 0;
 };
@@ -59,7 +59,7 @@ void Meet(Player& player) {
 
 void Fight(Player& player, double) {
   Demon& demon = player.Get<Demon>();
-  const double dealt = demon.TakeDealt(player);
+  const double dealt = demon.TakeDamageDealt(player);
   player.server->Get<LastBlow>().name = dealt > 0 ? player.name : world_boss.GetRanking(player).GetName(1);
   if (dealt > 0) world_boss.AddPoints(player, dealt);
   const double life = GetLife(player);
@@ -92,7 +92,7 @@ void TellResult(Player& player, const Ranking& ranking) {
   const int rank = ranking.Find(player.name), guild_rank = ranking.OfGuilds().Find(People::Me(player).guild);
   const Value awards = GetAwards(player, rank, guild_rank);
   Give(player, awards);
-  if (rank > 0 && has_fallen) player.Get<Demon>().Fall(player);
+  if (rank > 0 && has_fallen) player.Get<Demon>().KillFor(player);
   player.Get<Demon>().Show(player, 0);  // for a player who hasn't struck it
   player.Send(kResult, Result{has_fallen ? player.server->Get<LastBlow>().name : "",
                               {ranking.GetName(1), ranking.GetName(2), ranking.GetName(3)},
@@ -107,13 +107,13 @@ const TimedActivity world_boss{
      .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,
      .rival = 3000,
-     .lingers = 60,  // longer than its corpse
+     .seconds_after_end = 60,  // longer than its corpse
      .info =
          [](Player& player, double left) {
            return Body(Info{UInt(left), UChar(GetInspired(player))});
          },
      .entered = &Meet,
-     .live = &Fight,
+     .update = &Fight,
      .tell = &TellRanks,
      .ended = &TellResult,
      .left = [](Player& player) { player.Get<Passives>().of_line.erase("WorldBoss"); }}};
@@ -121,12 +121,12 @@ const TimedActivity world_boss{
 const Answers answers =
     Answers()
         .On(kInspire, &Buy)
-        .News("ActWorldBossResult", "result",
-              {{"lines",
-                Value::List({"最后一击：{wordcolor;ffdc3b;青衫客}", "{wordcolor;ffdc3b;青衫客} 伤害第一名",
-                             "{wordcolor;ffdc3b;白衣} 伤害第二名", "{wordcolor;ffdc3b;紫烟} 伤害第三名"})},
-               {"mine", "个人排名：{wordcolor;48eb00;4}    行会排名：{wordcolor;48eb00;无}"},
-               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})},
-               {"stays", true}});
+        .Sample("ActWorldBossResult", "result",
+                {{"lines",
+                  Value::List({"最后一击：{wordcolor;ffdc3b;青衫客}", "{wordcolor;ffdc3b;青衫客} 伤害第一名",
+                               "{wordcolor;ffdc3b;白衣} 伤害第二名", "{wordcolor;ffdc3b;紫烟} 伤害第三名"})},
+                 {"mine", "个人排名：{wordcolor;48eb00;4}    行会排名：{wordcolor;48eb00;无}"},
+                 {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})},
+                 {"stays", true}});
 
 }  // namespace

@@ -72,7 +72,7 @@ TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
   g.Pass(3);
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   guaji.SetGuajiType(GuajiType::Auto);
-  guaji.Until([] { return false; });
+  guaji.ResumeQuestWhen([] { return false; });
   Transfer(player, kTown);
   g.Pass(3);
   Join(kNpc);

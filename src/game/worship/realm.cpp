@@ -26,7 +26,7 @@ void PayOnce(Player& player) {
   const int points = is_cross ? ACTOR_TAO_FA_POINT : ACTOR_DOMINION_POWER;
   const double most = double(GetMostWorshipPoints(is_cross)), had = player.attrs[points];
   if (had < most) player.SetAttr(points, std::min(had + kPoints, most));
-  Learn(player, kExp);
+  AddExp(player, kExp);
 }
 
 extern const TimedActivity worship;
@@ -40,27 +40,28 @@ const TimedActivity worship{{.name = "WORSHOP",
                              .npc = 741,
                              .dialog = NPC_DIALOG_TYPE::WORSHIP,
                              .seconds = 0,
-                             .also = {3001},
+                             .other_scenes = {3001},
                              .offers = "worship",
                              .entered = &Come,
-                             .pause = 10,
+                             .pay_interval = 10,
                              .pay = &PayOnce,
                              .tell_pay = &Tell}};
 
-const WorldNews talks = WorldNews().Talked([](Player& player, const Creature&, const std::string& function) {
-  if (function != "worship") return false;
-  IsElsewhere(player) ? player.Send(kElsewhere) : void(worship.Enter(player));
-  return true;
-});
+const WorldEvents talks =
+    WorldEvents().Talked([](Player& player, const Creature&, const std::string& function) {
+      if (function != "worship") return false;
+      IsElsewhere(player) ? player.Send(kElsewhere) : void(worship.Enter(player));
+      return true;
+    });
 const CrossGuide guide{{.npc = 3412, .dialog = NPC_DIALOG_TYPE::WORSHIP, .enter = [](Player& player, int) {
                           if (!IsElsewhere(player)) return Notice(player, "城主雕像尚在本服");
                           worship.Enter(player);
                         }}};
 
 const Answers answers =
-    Answers().News("ActWorshipOpt", "award",
-                   {{"seconds", 10},
-                    {"desc", "膜拜中"},
-                    {"award", "膜拜：{wordcolor;ffdc3b;2} 神域体力  {wordcolor;ffdc3b;5万} 经验"}});
+    Answers().Sample("ActWorshipOpt", "award",
+                     {{"seconds", 10},
+                      {"desc", "膜拜中"},
+                      {"award", "膜拜：{wordcolor;ffdc3b;2} 神域体力  {wordcolor;ffdc3b;5万} 经验"}});
 
 }  // namespace

@@ -38,4 +38,4 @@ class ActivityWorshipNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::WORSHIP> 
 };
 VIEW("ActWorshipNpc", ActivityWorshipNpcView);
 
-VIEW("ActWorshipOpt", OfScene<ActivityBaseTimeAwardView>);
+VIEW("ActWorshipOpt", ClosesWithScene<ActivityBaseTimeAwardView>);

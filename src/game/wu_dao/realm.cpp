@@ -45,7 +45,8 @@ Arrivals& GetArrivals(Player& player) {
   const Ranking& ranking = peak.GetRanking(player);
   if (arrivals.round != ranking.round) arrivals = {.round = ranking.round};
   for (const Ranking::Place& place : ranking.places)
-    for (int layer = 2; place.grows && layer <= kLayers && place.points >= GetGrade(layer)["needPoint"].Num();
+    for (int layer = 2;
+         place.points_per_second && layer <= kLayers && place.points >= GetGrade(layer)["needPoint"].Num();
          ++layer)
       arrivals.Add(layer, place.name);
   return arrivals;
@@ -82,7 +83,7 @@ void GiveByOrder(Player& player) {
   Give(player, GetRankAwards(PeakCfg()["peakRank"], place));
   if (place == 1) {
     summit.champion = round;
-    WorldNews::TellDid(player, "title", Summit::kTitle, true);
+    WorldEvents::TellDid(player, "title", Summit::kTitle, true);
   }
   Notice(player, "你第" + std::to_string(place) + "个登顶武道之巅，奖励已发放");
 }
@@ -92,7 +93,7 @@ void TellEnd(Player& player, const Ranking&) {
   if (!GetArrivals(player).Find(kLayers, player.name)) Notice(player, "武道之巅已结束，可惜未能登顶");
 }
 
-const WorldNews names = WorldNews().Renamed([](Player& anyone, const NewName& name) {
+const WorldEvents names = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
   for (auto& [layer, names] : GetArrivals(anyone).of_layer)
     for (std::string& one : names)
       if (!name.is_guild) name.Replace(one);
@@ -104,7 +105,7 @@ const TimedActivity peak{{.name = "WU_DAO",
                           .dialog = NPC_DIALOG_TYPE::WU_DAO,
                           .seconds = 600,
                           .rival = 1.2,
-                          .also = {1312, 1313, 1314, 1315, 1316, 1317, 1318, 1319, 1320},
+                          .other_scenes = {1312, 1313, 1314, 1315, 1316, 1317, 1318, 1319, 1320},
                           .is_duel = true,
                           .info =
                               [](Player& player, double left) {
@@ -198,30 +199,30 @@ void Refresh(Player& player) {
 
 // --- points and NPCs ---
 
-const WorldNews news = WorldNews()
-                           .Killed([](Player& player, Kill&) { Win(player, 10); })
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == "beat") Win(player, 30);
-                           })
-                           .Talked([](Player& player, const Creature& npc, const std::string&) {
-                             const int guide = player.Get<Spot>().scene_id * 10;
-                             if (!peak.Has(player) || (npc.kind != guide && npc.kind != guide + 1))
-                               return false;
-                             npc.kind == guide ? Climb(player) : ShowStall(player);
-                             return true;
-                           });
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill&) { Win(player, 10); })
+                             .Did([](Player& player, const std::string& deed, int, int) {
+                               if (deed == "beat") Win(player, 30);
+                             })
+                             .Talked([](Player& player, const Creature& npc, const std::string&) {
+                               const int guide = player.Get<Spot>().scene_id * 10;
+                               if (!peak.Has(player) || (npc.kind != guide && npc.kind != guide + 1))
+                                 return false;
+                               npc.kind == guide ? Climb(player) : ShowStall(player);
+                               return true;
+                             });
 
 const Answers answers =
     Answers()
         .On(kBuy, &Buy)
         .On(kRefresh, &Refresh)
-        .Live([](Player& player, double) {
+        .Update([](Player& player, double) {
           int& round = player.Get<Summit>().champion;
           if (!round || peak.GetRanking(player).round == round || peak.GetPlayers(player).empty()) return;
           round = 0;
-          WorldNews::TellDid(player, "title", Summit::kTitle, false);
+          WorldEvents::TellDid(player, "title", Summit::kTitle, false);
         })
-        .News(
+        .Sample(
             "ActWuDaoShop", "shop",
             {{"goods",
               Value::List(

@@ -145,7 +145,7 @@ class ActivityWuDaoShopView : public DetailView {
     TimerTxt("labTime", [] {
       return TimeUtil::FormatSecond2HMS(std::max(ActivityWuDaoCC::Instance->GetLastTime(), 0.)) + "后关闭";
     });
-    Click("btnRefresh", ON(OnRefresh), {}, kSeesGoods);
+    Click("btnRefresh", ON(OnRefresh), {}, kRefreshInterval);
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
     Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { CloseHelper(); });

@@ -35,25 +35,25 @@ const TimedActivity league{{.name = "WULIN_ZHENG_BA",
                             .dialog = NPC_DIALOG_TYPE::WU_LIN,
                             .rival = 5,
                             .is_duel = true,
-                            .pause = 20,
+                            .pay_interval = 20,
                             .pay = &PayOnce,
                             .tell_pay = &TellPay,
                             .tell = &TellRank,
                             .ended = &TellResult}};
 
-const WorldNews falls = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents falls = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "beat") league.AddPoints(player, kFall);
 });
 
 const Answers answers =
     Answers()
-        .News("ActWuLinResult", "result",
-              {{"lines",
-                Value::List({"{wordcolor;ffdc3b;青衫客} 武林第一名", "{wordcolor;ffdc3b;白衣} 武林第二名",
-                             "{wordcolor;ffdc3b;紫烟} 武林第三名"})},
-               {"mine", "我的排名：{wordcolor;48eb00;4}"},
-               {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
-        .News(
+        .Sample("ActWuLinResult", "result",
+                {{"lines",
+                  Value::List({"{wordcolor;ffdc3b;青衫客} 武林第一名", "{wordcolor;ffdc3b;白衣} 武林第二名",
+                               "{wordcolor;ffdc3b;紫烟} 武林第三名"})},
+                 {"mine", "我的排名：{wordcolor;48eb00;4}"},
+                 {"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 5}}})}})
+        .Sample(
             "ActWuLinAward", "award",
             {{"seconds", 20}, {"desc", "下次奖励"}, {"award", "在场奖励：{wordcolor;ffdc3b;500} 绑定元宝"}});
 

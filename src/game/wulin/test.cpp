@@ -94,7 +94,7 @@ TEST_F(LeagueTest, IsTheSameForAllPlayers) {
 
   StrikeDownOne();
   StrikeDownOne(other.player);
-  other.player.Live(0.1);
+  other.player.Update(0.1);
   g.Pass(3);
   EXPECT_NE(g.Text("phRank").find("故人"), std::string::npos) << g.Text("phRank");
   EXPECT_NE(other.Last(WulinCmd::kRanks).find(player.name), std::string::npos);

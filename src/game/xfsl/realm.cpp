@@ -36,7 +36,7 @@ void BeginDay(Player& player) {
 }
 
 const Answers answers = Answers().Day(&BeginDay);
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed != Deed::Spend || !TimedEvent::GetDay(player, kEvent)) return;
   auto& spending = player.Get<Spending>();
   spending.spent = spending.Count(player, Deed::Spend);

@@ -26,7 +26,7 @@ const BossLine bosses{
      .query = XianYuCmd::kAskBosses,
      .update = XianYuCmd::kBoss,
      .layers = &GetLayers,
-     .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineList"]); },
+     .boss_row = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineList"]); },
      .points = ACTOR_DOMINION_POWER}};
 
 void TellRound(Player& player) {
@@ -65,6 +65,6 @@ void Recover(Player& player, double) {
   player.SetAttr(ACTOR_DOMINION_POWER_NEXT_TIME, std::floor(next) - COMMON_CONSTS::SERVER_TIME_OFFSET);
 }
 
-const Answers answers = Answers().Day(&TellRound).On(XianYuCmd::kEnter, &Enter).Live(&Recover);
+const Answers answers = Answers().Day(&TellRound).On(XianYuCmd::kEnter, &Enter).Update(&Recover);
 
 }  // namespace

@@ -34,13 +34,13 @@ void XianYuCC::Init() {
       .list = XianYuCmd::kBosses,
       .update = XianYuCmd::kBoss,
       .layers = ON(GetRoundCfg),
-      .stock = [](const Value& layer) { return CombineRow(layer["combineList"]); },
+      .boss_row = [](const Value& layer) { return CombineRow(layer["combineList"]); },
       .name = [](int layer) { return L("XianYu.Tip9", {GlobalFunc::GetChinese(layer)}); },
       .shown = &GetShowList,
       .ask = XianYuCmd::kAskBosses,
       .level = [this] { return GetLevel(GetRoundCfg()[1]["enterCond"]); },
-      .can = [this](int layer, int) { return CheckCond(field_->GetLayer(layer)["enterCond"]); },
-      .only_up = false,
+      .can_enter = [this](int layer, int) { return CheckCond(field_->GetLayer(layer)["enterCond"]); },
+      .only_alive = false,
       .enter = XianYuCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(layer); },
       .points = ACTOR_DOMINION_POWER,
@@ -48,7 +48,7 @@ void XianYuCC::Init() {
           [this](int layer, int boss) {
             return L("XianYu.Tip6", {GetRoundName(), field_->GetMonsterName(layer, boss), layer});
           },
-      .tells = [](int, int) { return GameCondMgr::Instance->GetValue("CondId1009"); },
+      .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId1009"); },
       .page = "Boss#XianYu",
       .panel = "XianYuOpt"});
 }

@@ -39,7 +39,7 @@ void TellGains(Player& player) {
     for (const auto& [place, item] : demon.worn)
       AddTimes(attrs, ItemRow(item->item_id)["staitcAttrs"], 1 + double(item->durability) / kWholeRate);
   }
-  Gives(player, "XinMo", attrs);
+  SetLineAttrs(player, "XinMo", attrs);
 }
 
 XinMoCmd::Piece Describe(int place, const ItemPtr& item) {
@@ -133,8 +133,8 @@ const Answers answers = Answers()
                             .On(XinMoCmd::kRefine, &Refine)
                             .On(XinMoCmd::kWake, &Wake)
                             .On(XinMoCmd::kBrowse, &Browse)
-                            .News("XinMoActive", "active", {{"slot", 3}})
-                            .News("XinMoChoose", "param", {{"slot", 101}, {"page", "Role#XinMo"}});
+                            .Sample("XinMoActive", "active", {{"slot", 3}})
+                            .Sample("XinMoChoose", "param", {{"slot", 101}, {"page", "Role#XinMo"}});
 
 }  // namespace
 

@@ -16,7 +16,7 @@ class XinMoCtrl : public HandlersCtrl<XinMoCtrl, XinMoCC> {
 };
 MODULE(XinMoCtrl);
 
-VIEW("XinMo", OfScene<BigWindow>);
+VIEW("XinMo", ClosesWithScene<BigWindow>);
 
 // Shows the figure of a demon, with the offset from the table.
 static void ShowDemon(ModelAnimate& figure, const Placeholder& at, int slot) {
@@ -317,7 +317,7 @@ VIEW("XinMoChoose", ChooseEquipView);
 class XinMoActiveView : public BaseView {
   void InitSkin() override {
     config_tab = {{"xin_mo_skin", 5}};
-    is_modal = needs_news = true;
+    is_modal = needs_data = true;
   }
   void LoadCallBack(int, int) override { figure_ = CreateModel("phDisplay", ResPath::GetXinMoAnim); }
   void ShowIndexCallBack(int) override {}

@@ -60,10 +60,10 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 }
 
 const Answers answers =
-    Answers().Day(&Tell).On(XMTowerCmd::kEnter, &Enter).Live([](Player& player, double elapsed) {
+    Answers().Day(&Tell).On(XMTowerCmd::kEnter, &Enter).Update([](Player& player, double elapsed) {
       Climb& climb = player.Get<Climb>();
       if (GetFloor(player) && (climb.left -= elapsed) <= 0) LeaveDungeon(player);
     });
-const WorldNews news = WorldNews().Talked(&Talk);
+const WorldEvents news = WorldEvents().Talked(&Talk);
 
 }  // namespace

@@ -27,7 +27,7 @@ struct DemonTowerTest : testing::Test {
     for (const Creature& who : player.Get<World>().creatures)
       if (who.type == EntityType::Npc) {
         const Creature npc = who;
-        WorldNews::TellTalked(player, npc, "");
+        WorldEvents::TellTalked(player, npc, "");
         return g.Advance(1);
       }
   }
@@ -86,7 +86,7 @@ TEST_F(DemonTowerTest, ADeadRoleDoesNotPayForTheNextFloor) {
   for (const Creature& who : player.Get<World>().creatures)
     if (who.type == EntityType::Npc) {
       const Creature npc = who;
-      WorldNews::TellTalked(player, npc, "up");
+      WorldEvents::TellTalked(player, npc, "up");
       break;
     }
   EXPECT_EQ(Floor(), 1);

@@ -69,7 +69,7 @@ const Answers answers =
                                          row["awards"]))
             TellBosses(player);
         });
-const WorldNews news = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Boss) player.Send(kKilled, CountBosses(player));
 });
 const ExchangeLine goods{kGoods,

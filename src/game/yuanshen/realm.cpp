@@ -45,7 +45,7 @@ void TellGains(Player& player) {
       lowest = std::min(lowest, GetStageOf(spirit.worn[size_t(slot.Int())]));
     if (lowest) AddAttrs(attrs, GetCfg()["suitList"][lowest][props]);
   }
-  Gives(player, "YuanShen", attrs);
+  SetLineAttrs(player, "YuanShen", attrs);
 }
 
 // Sends no levels before the first one is reached.
@@ -158,11 +158,11 @@ const Answers answers =
         .On(YuanShenCmd::kTakeOff, &TakeOff)
         .On(YuanShenCmd::kBrowse, &Browse)
         .On(YuanShenCmd::kMix, &Mix)
-        .News("YuanShenChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#YuanShen"}})
-        .News("YuanShenBreak", "break", {{"stage", 2}})
-        .News("YuanShenTip", "tip",
-              {{"name", "乾位·凡灵3级"},
-               {"attrs", Value::List({{{"type", 5}, {"value", 300}}, {{"type", 23}, {"value", 12}}})},
-               {"next", Value::List({{{"type", 5}, {"value", 400}}, {{"type", 23}, {"value", 16}}})}});
+        .Sample("YuanShenChoose", "param", {{"slot", 0}, {"page", "Role#RoleInfoList#YuanShen"}})
+        .Sample("YuanShenBreak", "break", {{"stage", 2}})
+        .Sample("YuanShenTip", "tip",
+                {{"name", "乾位·凡灵3级"},
+                 {"attrs", Value::List({{{"type", 5}, {"value", 300}}, {{"type", 23}, {"value", 12}}})},
+                 {"next", Value::List({{{"type", 5}, {"value", 400}}, {{"type", 23}, {"value", 16}}})}});
 
 }  // namespace

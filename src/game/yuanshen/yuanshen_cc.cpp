@@ -214,7 +214,7 @@ YuanShenCC::Exchange YuanShenCC::GetExchange() const {
 std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
   const ItemPtr worn = GetEquipVo(slot);
   const int first = int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int());
-  Upgrade up{.slot = slot + 1, .name = SlotName(slot), .from = worn, .ways = {111}, .quiet = !worn};
+  Upgrade up{.slot = slot + 1, .name = SlotName(slot), .from = worn, .ways = {111}, .no_dot = !worn};
   if (!worn) {
     up.to = MakePiece(first);
     up.next_attrs = ItemData::GetItemConfig(first)->staitcAttrs;

@@ -171,7 +171,7 @@ VIEW("YuanShenSuit", CommonSuitView);
 class YuanShenBreakTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"yuanshen_skin", 3}};
-    is_modal = needs_news = true;
+    is_modal = needs_data = true;
   }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnCloseHandler)); }
   void ShowIndexCallBack(int) override {}

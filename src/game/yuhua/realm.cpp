@@ -31,7 +31,7 @@ void TellGains(Player& player) {
       if (const Value pos = cfg["Activation"][node]["nPos"])
         AddAttrs(attrs, cfg["addEquipProp"][pos][(node + kOfGrade - 1) / kOfGrade]["props"]);
   }
-  Gives(player, "YuHua", attrs);
+  SetLineAttrs(player, "YuHua", attrs);
 }
 
 List<YuHuaCmd::Slot> Describe(const Feathers& feathers) {
@@ -86,7 +86,7 @@ const Answers answers = Answers()
                             .On(YuHuaCmd::kActivate, &Activate)
                             .On(YuHuaCmd::kMix, &Compound)
                             .On(YuHuaCmd::kBrowse, &Browse)
-                            .News("YuHuaActive", "param", {{"slot", 1}, {"node", 1}})
-                            .News("YuHuaActive2", "param", {{"slot", 3}, {"node", 2}});
+                            .Sample("YuHuaActive", "param", {{"slot", 1}, {"node", 1}})
+                            .Sample("YuHuaActive2", "param", {{"slot", 3}, {"node", 2}});
 
 }  // namespace

@@ -40,6 +40,6 @@ const Answers answers =
               player.SetAttr(OBJ_ATTR::ACTOR_ZHENFA_APPEARANCE, formation);
               player.Send(ZhenFaCmd::kShown, GetShown(player));
             })
-        .News("ZhenFaChoose", "param", {{"slot", 1}, {"page", "ZhenFa#Common#ZhuXian"}});
+        .Sample("ZhenFaChoose", "param", {{"slot", 1}, {"page", "ZhenFa#Common#ZhuXian"}});
 
 }  // namespace

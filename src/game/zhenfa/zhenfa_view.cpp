@@ -15,7 +15,7 @@ class ZhenFaCtrl : public HandlersCtrl<ZhenFaCtrl, ZhenFaCC> {
 MODULE(ZhenFaCtrl);
 
 // Both pages have the four formations as tabs.
-VIEW("ZhenFa", CallsFirst<BigWindow>);
+VIEW("ZhenFa", StartsAtRedDot<BigWindow>);
 VIEW("ZhenFa#Common", LineTabs);
 VIEW("ZhenFa#Mix", LineTabs);
 

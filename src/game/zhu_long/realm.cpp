@@ -35,7 +35,7 @@ void TellSuits(Player& player, int, int) {
       AddAttrs(attrs,
                GetReached(Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"], lowest)["props"]);
     }
-  Gives(player, "ZhuLongSuit", attrs);
+  SetLineAttrs(player, "ZhuLongSuit", attrs);
 }
 
 const Answers answers = casting.Answer();

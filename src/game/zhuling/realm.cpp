@@ -25,7 +25,7 @@ const Answers answers =
               if (who.is_townsman) lines["ZhuLing"].fill(15);
               player.Send(ZhuLingCmd::kBrowsed, who.id, lines["ZhuLing"]);
             })
-        .News("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
+        .Sample("ZhuLingSkill", "skill", {{"lv", 15}, {"index", 2}});
 
 // A level only counts with a good enough piece, which may have changed.
 const OnWear worn{[](Player& player) { infusion.TellGains(player); }};

@@ -90,7 +90,7 @@ void Put(Player& player, int line, int pos, const ItemPtr& item) {
         lowest = std::min(lowest, mine.GetStage(each, int(member.Int())));
       AddAttrs(attrs, suit["allLev"][lowest]["props"]);
     }
-  Gives(player, "ZZInscriptions", attrs);
+  SetLineAttrs(player, "ZZInscriptions", attrs);
   int lowest = 99;
   for (int place = 1; place <= kPlaces; ++place) lowest = std::min(lowest, mine.GetStage(line, place));
   // The skill of line 1, the dragon, blocks stuns, but nothing here stuns players.
@@ -145,10 +145,10 @@ const Answers answers =
         .On(ZZInscriptionsCmd::kWear, &Inscribe)
         .On(ZZInscriptionsCmd::kRaise, &RaiseInscription)
         .On(ZZInscriptionsCmd::kMelt, &Melt)
-        .News("ZZEquipChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Common#Dragon"}})
-        .News("ZZDragonSkill", "param", {{"page", "ZZEquip#Common#Dragon"}})
-        .News("ZZInscriptionsSkill", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}})
-        .News("ZZInscriptionsChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Inscriptions#Dragon"}})
-        .News("ZZInscriptionsUp", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}});
+        .Sample("ZZEquipChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Common#Dragon"}})
+        .Sample("ZZDragonSkill", "param", {{"page", "ZZEquip#Common#Dragon"}})
+        .Sample("ZZInscriptionsSkill", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}})
+        .Sample("ZZInscriptionsChoose", "param", {{"slot", 1}, {"page", "ZZEquip#Inscriptions#Dragon"}})
+        .Sample("ZZInscriptionsUp", "param", {{"page", "ZZEquip#Inscriptions#Dragon"}});
 
 }  // namespace

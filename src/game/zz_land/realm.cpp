@@ -16,7 +16,7 @@ static const BossLine bosses{{.enter = ZZLandCmd::kEnter,
                               .query = ZZLandCmd::kAskBosses,
                               .update = ZZLandCmd::kBoss,
                               .layers = [](Player&) { return GetCfg()["allGrade"]; },
-                              .can = &CanEnter,
-                              .takes = [](const Value&, const Value&) -> Value {
+                              .can_enter = &CanEnter,
+                              .item_cost = [](const Value&, const Value&) -> Value {
                                 return {{"type", 0}, {"id", GetCfg()["needItem"]}, {"count", 1}};
                               }}};

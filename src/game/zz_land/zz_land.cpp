@@ -14,15 +14,15 @@ class ZZLandCC : public BaseProtocol {
                                          .update = ZZLandCmd::kBoss,
                                          .layers = [] { return GetCfg()["allGrade"]; },
                                          .shown = &GetShowList,
-                                         .missing = BossField::Missing::ThereInLayer,
+                                         .missing = BossField::Missing::AliveInLayer,
                                          .ask = ZZLandCmd::kAskBosses,
                                          .level = [] { return SupremeApi::GetVeinLevel(); },
                                          .range = [](const Value& layer) { return layer["needLevel"]; },
-                                         .only_up = false,
+                                         .only_alive = false,
                                          .lack = [](int, int) { return L("Boss.Tip105"); },
                                          .enter = [this](int layer, int) { SendEnter(layer); },
                                          .cond = ON(GetCond),
-                                         .takes = [](int, int) -> Value {
+                                         .item_cost = [](int, int) -> Value {
                                            return {{"type", 0}, {"id", GetCfg()["needItem"]}, {"count", 1}};
                                          },
                                          .page = "Supreme#ZZLand",
@@ -49,7 +49,7 @@ class ZZLandCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    const int need = int(field_->GetFrom(layer));
+    const int need = int(field_->GetNeededLevel(layer));
     if (!need) return L("ZZLand.Tip5", {GetCfg()["nCircleLv"]});
     const auto [grade, star] = GlobalFunc::GetStageStar(need);
     return L("ZZLand.Tip3", {GlobalFunc::GetColorStr(field_->CanEnter(layer)), grade, star});
@@ -72,7 +72,7 @@ class ZZLandPage : public BossMapPage {
   }
   void FlushPanel() override {
     BossMapPage::FlushPanel();
-    BossField::ShowHeld(N("labCount"), field->GetConfig().takes(1, 1));
+    BossField::ShowHeld(N("labCount"), field->GetConfig().item_cost(1, 1));
   }
 };
 VIEW("Supreme#ZZLand", ZZLandPage);

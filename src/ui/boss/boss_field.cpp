@@ -24,14 +24,14 @@
 void BossField::Init() {
   Listed::Init();
   LineReminds::Add(this, config_.remind, config_.open_cond, ON(HasDot), config_.page);
-  if (config_.remind && (config_.price || config_.takes))
+  if (config_.remind && (config_.price || config_.item_cost))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // may open more layers
   constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
   AddRunQuest(ON(FollowLevel), kStep);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
-    elsewhere_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
+    scene_without_panel_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
     if (std::exchange(is_going_, false)) FightEntered();
   });
 }
@@ -96,7 +96,7 @@ void BossField::RegisterAllProtocols() {
 }
 
 // If fields share a message, the first one listens for all.
-void BossField::Listen(News Config::*news, void (BossField::*take)(const BossTimes&)) {
+void BossField::Listen(TimesCommand Config::*news, void (BossField::*take)(const BossTimes&)) {
   const int type = (config_.*news).type;
   auto shares = [=](const BossField* field) { return (field->config_.*news).type == type; };
   if (!type || std::ranges::any_of(All(), shares)) return;
@@ -114,20 +114,20 @@ bool BossField::Set(BossTime& time) {
       if (++place; !time.boss && BossLayers::GetMonster(boss) == time.monster) time.boss = place;
   }
   if (!time.boss) return false;
-  if (time.rests && config_.rest) time.left = config_.rest(time.layer, time.boss);
+  if (time.is_dead && config_.respawn_time) time.left = config_.respawn_time(time.layer, time.boss);
   State& state = states_[{time.layer, time.boss}];
   state.back = time.left > 0 ? Status::NowTime + time.left : 0;
-  state.can_call = time.can_call;
+  state.can_revive = time.can_revive;
   return true;
 }
 
 void BossField::TakeList(const BossTimes& times) {
   if (config_.missing != Missing::Stays)
     for (auto& [place, state] : states_)
-      if (config_.missing == Missing::There || times.layers.contains(place.first)) state.back = 0;
+      if (config_.missing == Missing::Alive || times.layers.contains(place.first)) state.back = 0;
   for (BossTime time : times.bosses)
     if (Set(time) && times.has_flags) TakeFlag(time.layer, time.boss, time.flag);
-  if (times.has_flags) settled_ = 0;
+  if (times.has_flags) level_known_at_ = 0;
   is_known_ = true;
   OnChange();
 }
@@ -138,7 +138,7 @@ void BossField::TakeUpdate(const BossTimes& times) {
 
 void BossField::Update(BossTime time) {
   is_known_ = true;
-  if (Set(time)) Tell(time.layer, time.boss);
+  if (Set(time)) Notify(time.layer, time.boss);
   OnChange();
 }
 
@@ -148,7 +148,8 @@ void BossField::OnChange() {
   change_ = AddDelayTimer(
       [this] {
         change_ = 0;
-        if (elsewhere_ && elsewhere_ == SceneApi::GetSceneId() && OpenPanel()) elsewhere_ = 0;
+        if (scene_without_panel_ && scene_without_panel_ == SceneApi::GetSceneId() && OpenPanel())
+          scene_without_panel_ = 0;
         if (config_.remind) DoRemindDelayTime(config_.remind);
         for (const std::string& view : {config_.page, config_.panel})
           if (!view.empty()) FlushOpenByDef(view);
@@ -164,8 +165,8 @@ double BossField::GetLeft(int layer, int boss) const {
   return state == states_.end() ? 0 : state->second.back - Status::NowTime;
 }
 
-bool BossField::Waits(int layer, int boss) const {
-  return IsUp(layer, boss) && (HasFlags() ? GetFlag(layer, boss) : is_known_ && CanEnter(layer, boss));
+bool BossField::ShouldNotify(int layer, int boss) const {
+  return IsAlive(layer, boss) && (HasFlags() ? GetFlag(layer, boss) : is_known_ && CanEnter(layer, boss));
 }
 
 bool BossField::HasDot() const {
@@ -179,8 +180,8 @@ bool BossField::HasDotIn(int layer) const {
 }
 
 bool BossField::HasDotFor(int layer, int boss) const {
-  return Waits(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)) &&
-         (!config_.takes || Cost(config_.takes(layer, boss)).IsEnough());
+  return ShouldNotify(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)) &&
+         (!config_.item_cost || Cost(config_.item_cost(layer, boss)).IsEnough());
 }
 
 // --- flags for notices ---
@@ -215,7 +216,7 @@ void BossField::TakeFlags(const List<bool>& flags, int layer) {
     for (int boss = 1; boss <= bosses && flag != flags.end(); ++boss) TakeFlag(at, boss, *flag++);
     if (layer) break;
   }
-  settled_ = 0;
+  level_known_at_ = 0;
   OnChange();
 }
 
@@ -225,10 +226,10 @@ void BossField::FollowLevel() {
   constexpr double kArrives = 3;  // seconds in which the first data of the role arrives
   if (!config_.level) return;
   const int64_t level = config_.level();
-  if (!settled_) settled_ = Status::NowTime + kArrives;
+  if (!level_known_at_) level_known_at_ = Status::NowTime + kArrives;
   const std::optional<int64_t> before = std::exchange(level_, level);
   if (before == level) return;
-  if (before && HasFlags() && Status::NowTime >= settled_) SetAutoFlags(level);
+  if (before && HasFlags() && Status::NowTime >= level_known_at_) SetAutoFlags(level);
   OnChange();
 }
 
@@ -251,10 +252,10 @@ static bool IsOpenTo(const std::string& page) {
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
 }
 
-void BossField::Tell(int layer, int boss) {
+void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
-  if (!speaks || !GetBoss(layer, boss) || !Waits(layer, boss) ||
-      (config_.tells && !config_.tells(layer, boss)))
+  if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
+      (config_.notifies && !config_.notifies(layer, boss)))
     return;
   if (const std::string text = config_.pop_up ? config_.pop_up(layer, boss) : ""; !text.empty())
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBoss(layer, boss)),
@@ -262,7 +263,7 @@ void BossField::Tell(int layer, int boss) {
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
-                          .has_fallen = Tie([this, layer, boss] { return !IsUp(layer, boss); })});
+                          .has_fallen = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
                                                        GetLink(layer, boss)}));
@@ -275,12 +276,12 @@ static std::pair<int64_t, int64_t> Read(const Value& range) {
   return {range[1].Int(), range[2].Int(INT64_MAX)};
 }
 
-int64_t BossField::GetFrom(int layer) const {
+int64_t BossField::GetNeededLevel(int layer) const {
   return config_.range ? Read(config_.range(GetLayer(layer))).first : 0;
 }
 
-std::string BossField::SayFrom(const char* text, int layer) const {
-  const int64_t from = GetFrom(layer);
+std::string BossField::GetLevelText(const char* text, int layer) const {
+  const int64_t from = GetNeededLevel(layer);
   return from ? L(text, {GlobalFunc::GetColorStr(CanEnter(layer)), from}) : L("CrossServer.Open");
 }
 
@@ -293,13 +294,13 @@ bool BossField::IsInRange(int layer) const {
 
 bool BossField::CanEnter(int layer, int boss) const {
   if (!GetLayer(layer)) return false;
-  if (config_.can) return config_.can(layer, boss);
-  return !config_.level || config_.level() >= GetFrom(layer);
+  if (config_.can_enter) return config_.can_enter(layer, boss);
+  return !config_.level || config_.level() >= GetNeededLevel(layer);
 }
 
 void BossField::Enter(int layer, int boss) {
   if (!config_.npc.empty()) return config_.enter(layer, boss);
-  if (config_.only_up && !IsUp(layer, boss)) return ErrorRemind(L("Boss.Tip9"));
+  if (config_.only_alive && !IsAlive(layer, boss)) return ErrorRemind(L("Boss.Tip9"));
   if (!CanEnter(layer, boss)) {
     if (config_.lack) ErrorRemind(config_.lack(layer, boss));
     return;
@@ -311,7 +312,7 @@ void BossField::Enter(int layer, int boss) {
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
   const Cost cost(price);
-  if (price && !cost.IsEnough()) return cost.Get();
+  if (price && !cost.IsEnough()) return cost.OfferMissing();
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
     FloatingTopRightText(L("Boss.NoLoot"));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
@@ -319,23 +320,23 @@ void BossField::Enter(int layer, int boss) {
 
 // Attacks the boss for which the player has entered.
 void BossField::FightEntered() {
-  if (!IsUp(entered_.first, entered_.second)) return;  // the role would attack others
+  if (!IsAlive(entered_.first, entered_.second)) return;  // the role would attack others
   for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
     if (const Value at = boss["freshPos"];
         std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == entered_ && at)
       return Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()));
 }
 
-bool BossField::CanCall(int layer, int boss) const {
+bool BossField::CanRevive(int layer, int boss) const {
   const auto state = states_.find({layer, boss});
-  return state != states_.end() && state->second.can_call && !IsUp(layer, boss);
+  return state != states_.end() && state->second.can_revive && !IsAlive(layer, boss);
 }
 
 void BossField::AskRevive(int monster) {
   const Revive& revive = config_.revive;
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
-  if (revive.told && !FindHere(monster)["can_call"]) return ErrorRemind(L("Scene.CannotRevive"));
+  if (revive.server_decides && !FindHere(monster)["can_revive"]) return ErrorRemind(L("Scene.CannotRevive"));
   Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
     if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime
     if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
@@ -348,7 +349,7 @@ void BossField::AskRevive(int monster) {
 
 // --- texts ---
 
-std::string BossField::SayPrice(const Value& price) {
+std::string BossField::GetPriceText(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
 }
 
@@ -360,8 +361,8 @@ void BossField::ShowHeld(const Node& label, const Value& price) {
 
 std::string BossField::GetCond(int layer, int boss) const {
   std::string cond = config_.cond ? config_.cond(layer, boss) : "";
-  if (!config_.takes) return cond;
-  return cond + (cond.empty() ? "" : "\n") + SayPrice(config_.takes(layer, boss));
+  if (!config_.item_cost) return cond;
+  return cond + (cond.empty() ? "" : "\n") + GetPriceText(config_.item_cost(layer, boss));
 }
 
 std::string BossField::GetMonsterName(int layer, int boss) const {
@@ -381,7 +382,7 @@ std::string BossField::GetLink(int layer, int boss) const {
 Value BossField::GetLayers() const {
   Value layers = Value::NewTable();
   for (int layer : GetShown()) {
-    const Value row = GetLayer(layer), stock = GetStock(row);
+    const Value row = GetLayer(layer), stock = GetBossRow(row);
     Value bosses = Value::NewTable();
     for (const Value& boss : BossLayers::GetBosses(stock))
       bosses.Push({{"index", bosses.Count() + 1},
@@ -404,9 +405,9 @@ std::pair<int, int> BossField::GetFirst() const {
   int boss = 1;
   if (config_.begin == Begin::First) return {layer, boss};
   for (int count = int(GetBosses(layer).Count()), one = count; one >= 1; --one)
-    if (IsUp(layer, one)) {
+    if (IsAlive(layer, one)) {
       boss = one;
-      if (config_.begin == Begin::LastUp) break;
+      if (config_.begin == Begin::LastAlive) break;
     }
   return {layer, boss};
 }
@@ -425,10 +426,10 @@ Value BossField::GetSceneBosses(int scene_id) const {
                   {"freshPos", BossLayers::GetPlace(boss)},
                   {"endTime", GetServerTime() + GetLeft(layer, place)},
                   {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
-                  {"rests", config_.counts ? Value() : Value(L("Boss.Rests"))},
+                  {"rests", config_.shows_time ? Value() : Value(L("Boss.Rests"))},
                   {"layer", layer},
                   {"index", place},
-                  {"can_call", CanCall(layer, place)}});
+                  {"can_revive", CanRevive(layer, place)}});
     }
   }
   return found;

@@ -6,7 +6,7 @@
 //       .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
 //       .level = [] { return HolyEquip::GetBirdStage(); },
 //       .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
-//       .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetFrom(layer)}); },
+//       .lack = [this](int layer, int) { return L("Boss.Tip82", {field->GetNeededLevel(layer)}); },
 //       .enter = GoldTempleCmd::kEnter,
 //       .cond = ON(GetCond),
 //       .page = "Boss#WildBoss#Gold", .panel = "GoldTempleFB", .remind = "GoldTemple"});
@@ -32,20 +32,20 @@ class BossField : public Listed<BossField, BaseProtocol> {
   using OfBoss = std::function<T(int layer, int boss)>;
 
   // What it means if `list` leaves out a boss: nothing new, alive if the message names its layer, or alive in any case.
-  enum class Missing { Stays, ThereInLayer, There };
-  enum class Begin { FirstUp, LastUp, First };  // the boss that the page selects first
-  struct Revive {                               // revives a dead boss at its tomb, for a price
-    std::function<Value()> price;               // {type, count}, diamonds
-    std::function<int()> times;                 // revivals left; default: no limit
+  enum class Missing { Stays, AliveInLayer, Alive };
+  enum class Begin { FirstAlive, LastAlive, First };  // the boss that the page selects first
+  struct Revive {                                     // revives a dead boss at its tomb, for a price
+    std::function<Value()> price;                     // {type, count}, diamonds
+    std::function<int()> times;                       // revivals left; default: no limit
     std::function<void(int monster)> send;
-    bool told = false;  // the server says for each boss whether it can be revived
+    bool server_decides = false;  // whether a boss can be revived
   };
 
   // Any command with BossTimes.
-  struct News {
-    News() = default;
+  struct TimesCommand {
+    TimesCommand() = default;
     template <std::derived_from<BossTimes> B>
-    News(const FromServer<B>& cmd)
+    TimesCommand(const FromServer<B>& cmd)
         : type(MsgType(cmd.sys_id, cmd.cmd_id)),
           listen([cmd](BossField& field, std::function<void(const BossTimes&)> take) {
             field.RegisterProtocol(cmd, std::move(take));
@@ -71,26 +71,26 @@ class BossField : public Listed<BossField, BaseProtocol> {
 
   struct Config {
     // --- messages ---
-    News list, update;  // `update` also notifies the player
-    int zone = 0;       // BossTimes::zone of this field, if several share the messages
+    TimesCommand list, update;  // `update` also notifies the player
+    int zone = 0;               // BossTimes::zone of this field, if several share the messages
 
     // --- layers and bosses ---
-    std::function<Value()> layers;                   // rows of its table
-    std::function<Value(const Value& layer)> stock;  // the row with its bosses and drops, if not `layer`
-    std::function<std::string(int layer)> name;      // of a layer; default: its layerName
-    std::function<Layers(const BossField&)> shown;   // layers on the page, such as Around; default: all
-    OfBoss<double> left;                             // seconds until the respawn, if no message has them
-    OfBoss<double> rest;  // seconds from death to respawn, if `update` lacks them; HUGE_VAL: unknown
+    std::function<Value()> layers;                      // rows of its table
+    std::function<Value(const Value& layer)> boss_row;  // the row with its bosses and drops, if not `layer`
+    std::function<std::string(int layer)> name;         // of a layer; default: its layerName
+    std::function<Layers(const BossField&)> shown;      // layers on the page, such as Around; default: all
+    OfBoss<double> left;                                // seconds until the respawn, if no message has them
+    OfBoss<double> respawn_time;  // seconds from death to respawn, if `update` lacks them; HUGE_VAL: unknown
     Missing missing = Missing::Stays;
     Request<int> ask;  // requests the bosses of a layer, when the page or its scene opens
 
     // --- access ---
     std::function<int64_t()> level;                  // the role's level, to compare with `range`
     std::function<Value(const Value& layer)> range;  // {from, to}, or only the first level
-    OfBoss<bool> can;                                // default: the role has the first level of `range`
+    OfBoss<bool> can_enter;                          // default: the role has the first level of `range`
 
     // --- entrance: these are checked in order, and the first that fails is told to the player ---
-    bool only_up = true;        // the boss must be alive
+    bool only_alive = true;
     OfBoss<std::string> lack;   // notice if the role can't enter; default: the button is disabled
     OfBoss<Value> price;        // {type, id, count}, with the `currency` that buys missing items
     Request<int, int> enter;    // layer, boss
@@ -98,7 +98,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     OBJ_ATTR::Key points = {};  // the role's points that each kill costs; page and panel show them
     // {type, id, count}: an item that the server takes for each kill, or for entering. The page shows this price, the panel how many
     // the bag has, and the red dot needs enough of them.
-    OfBoss<Value> takes;
+    OfBoss<Value> item_cost;
 
     // --- notices ---
     int kind = 0;  // of the flags on the server (Boss::Kind); 0: none
@@ -106,7 +106,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     bool one_flag = false;                                   // one flag for all bosses of a layer
     OfBoss<std::string> notice;  // chat text when a boss is back; fields with flags have a default
     OfBoss<std::string> pop_up;  // text of a popup that leads to the page; "": no popup
-    OfBoss<bool> tells;          // condition for notices, besides Waits
+    OfBoss<bool> notifies;       // besides ShouldNotify
     OfBoss<bool> dots;           // condition for the red dot, such as tries left
 
     // --- windows ---
@@ -114,21 +114,21 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::string npc;  // window of its NPC (window/layer_npc_view.h); then btnEnter only leads to him
     Name remind, open_cond;
     bool dot_once = false;  // the red dot stays off once the player has seen the page
-    Begin begin = Begin::FirstUp;
+    Begin begin = Begin::FirstAlive;
     OfBoss<std::string> about;           // rich text in the panel; default: the cost of a kill
     std::function<std::string()> rules;  // behind a "?" on the page and in the NPC's window
-    bool helps = false;                  // the panel has a button that calls the guild for help
+    bool has_help_button = false;        // calls the guild for help
     std::function<std::string(const Value& monster)> alive;  // shown for a living boss; default: "已刷新"
-    bool counts = true;                  // false: the panel shows no time until the respawn
-    const char* leaving = "Boss.Tip24";  // question before the role leaves
-    std::function<void()> leaves;        // leaves the scene; default: by the usual request
+    bool shows_time = true;                                  // until the respawn
+    const char* leaving = "Boss.Tip24";                      // question before the role leaves
+    std::function<void()> leaves;  // leaves the scene; default: by the usual request
     Revive revive = {};
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static std::string SayPrice(const Value& price);  // a line for `cond`, rich text
+  static std::string GetPriceText(const Value& price);  // a line for `cond`, rich text
 
   static Layers Around(const BossField& field);   // last layer in range, with its neighbours; or {1}
   static Layers InRange(const BossField& field);  // layers whose range holds the role's level; or {1}
@@ -151,24 +151,24 @@ class BossField : public Listed<BossField, BaseProtocol> {
 
   // --- what is known ---
   Value GetLayer(int layer) const { return config_.layers()[layer]; }
-  Value GetBosses(int layer) const { return BossLayers::GetBosses(GetStock(GetLayer(layer))); }
+  Value GetBosses(int layer) const { return BossLayers::GetBosses(GetBossRow(GetLayer(layer))); }
   Value GetBoss(int layer, int boss) const { return GetBosses(layer)[boss]; }
   int GetCount() const { return int(config_.layers().Count()); }
   Layers GetShown() const;
   bool IsShown(int layer) const;
-  int64_t GetFrom(int layer) const;  // the level needed
+  int64_t GetNeededLevel(int layer) const;
   // L(text, {color, level}); the color says whether the role has reached the level.
-  std::string SayFrom(const char* text, int layer) const;
+  std::string GetLevelText(const char* text, int layer) const;
   bool IsInRange(int layer) const;
   bool CanEnter(int layer, int boss = 1) const;
   double GetLeft(int layer, int boss) const;  // seconds until the respawn; 0 or less: alive
-  bool IsUp(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
+  bool IsAlive(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
   bool HasFlags() const { return config_.kind || config_.flag; }
   bool GetFlag(int layer, int boss) const;
   void SetFlag(int layer, int boss, bool on);
-  bool CanCall(int layer, int boss) const;  // it can be revived now
-  bool Waits(int layer, int boss) const;    // it is alive, and the player wants to be notified
-  bool HasDot() const;                      // the page shows such a boss, and the role can enter
+  bool CanRevive(int layer, int boss) const;     // it can be revived now
+  bool ShouldNotify(int layer, int boss) const;  // it is alive, and the player wants to be notified
+  bool HasDot() const;                           // the page shows such a boss, and the role can enter
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;  // all conditions, with the items needed; rich text
@@ -179,7 +179,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;
   std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
-  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_call}.
+  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_revive}.
   Value GetSceneBosses(int scene_id) const;
   Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
   double GetLeftOf(int monster) const;
@@ -193,15 +193,15 @@ class BossField : public Listed<BossField, BaseProtocol> {
   struct State {
     double back = 0;                       // time of the respawn, on the game clock
     bool flag = false, is_chosen = false;  // is_chosen: the player has set the flag in this session
-    bool can_call = false;                 // from the server
+    bool can_revive = false;               // from the server
   };
-  Value GetStock(const Value& layer) const { return config_.stock ? config_.stock(layer) : layer; }
+  Value GetBossRow(const Value& layer) const { return config_.boss_row ? config_.boss_row(layer) : layer; }
   std::pair<int, int> FlagKey(int layer, int boss) const { return {layer, config_.one_flag ? 0 : boss}; }
   void RegisterAllProtocols() override;
-  void Listen(News Config::*news, void (BossField::*take)(const BossTimes&));
+  void Listen(TimesCommand Config::*news, void (BossField::*take)(const BossTimes&));
   bool Set(BossTime& time);  // false: there is no such boss
   void TakeFlag(int layer, int boss, bool on);
-  void Tell(int layer, int boss);
+  void Notify(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
   bool OpenPanel();  // false: the scene isn't known as one of the field
@@ -211,10 +211,10 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // last seen
   bool is_known_ = false;
-  bool is_going_ = false;  // between the request and the new scene
-  double settled_ = 0;     // game clock; later changes of the level are gained levels, see FollowLevel
+  bool is_going_ = false;      // between the request and the new scene
+  double level_known_at_ = 0;  // game clock; later changes of the level are gained levels, see FollowLevel
   std::pair<int, int> entered_;
-  int elsewhere_ = 0;  // a scene without a panel: tried again in OnChange, as new data may add the scene
-  int change_ = 0;     // timer of OnChange
+  int scene_without_panel_ = 0;  // tried again in OnChange, as new data may add the scene
+  int change_ = 0;               // timer of OnChange
   Own<Alert> ask_, charge_;
 };

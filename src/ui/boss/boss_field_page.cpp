@@ -50,7 +50,7 @@ void BossFieldPage::FlushPanel() {
 void BossFieldPage::UpdateCondCost() {
   const BossField::Config& config = field->GetConfig();
   const int layer = LayerOf(select_data), boss = BossOf(select_data);
-  if (config.cond || config.takes) N("richCond").ParseRichText(field->GetCond(layer, boss), 18);
+  if (config.cond || config.item_cost) N("richCond").ParseRichText(field->GetCond(layer, boss), 18);
   if (!Has("richPoints")) return;
   const char* text = config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power";
   const int64_t costs = BossLayers::GetPoints(field->GetBoss(layer, boss));
@@ -138,7 +138,7 @@ void BossMapPage::FlushPanel() {
     head->FlushTime(*field, layer_);
   }
   drops_->SetData(ItemApi::GetMyAwards(bosses[1]["showDrop"]));
-  if (const auto& config = field->GetConfig(); config.cond || config.takes)
+  if (const auto& config = field->GetConfig(); config.cond || config.item_cost)
     N("richCond").ParseRichText(field->GetCond(layer_, 1), 18);
   N("btnEnter").SetEnabled(field->GetConfig().lack || field->CanEnter(layer_));
 }

@@ -16,8 +16,8 @@ void BossFieldPanel::InitSkin() {
 
 void BossFieldPanel::LoadCallBack(int, int) {
   const BossField::Config& config = field->GetConfig();
-  N("btnHelp").SetVisible(config.helps);
-  N("grpPoints").SetVisible(config.points || config.takes);
+  N("btnHelp").SetVisible(config.has_help_button);
+  N("grpPoints").SetVisible(config.points || config.item_cost);
   N("btnBuy").SetVisible(bool(config.points));
   if (config.points) OnRoleAttr({config.points}, ON(FlushPanel));
   OnBagChange(ON(FlushPanel));
@@ -58,7 +58,7 @@ void BossFieldPanel::FlushPanel() {
                                          {GlobalFunc::GetColorStr(has_enough), costs})
                                      : "",
                      18);
-  if (config.takes && !config.points) BossField::ShowHeld(N("labPower"), config.takes(layer, boss));
+  if (config.item_cost && !config.points) BossField::ShowHeld(N("labPower"), config.item_cost(layer, boss));
 }
 
 void BossFieldPanel::SureExit() {

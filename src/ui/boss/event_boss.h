@@ -43,7 +43,7 @@ class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
   void Announce(double seconds);
 
   bool IsOpen() const { return is_open_; }
-  bool Calls() const override { return IsOpen(); }
+  bool WantsDot() const override { return IsOpen(); }
   double GetNoticeTime() const;  // seconds until it appears; below 0: late, or not announced
   bool IsShowBossIcon() override;
   void Enter();  // or tells the player why not

@@ -12,7 +12,7 @@
 
 // Interval of a button that asks for new goods, in seconds: the player must see the last ones before another
 // press replaces them.
-constexpr double kSeesGoods = 0.6;
+constexpr double kRefreshInterval = 0.6;
 
 class DiscountRender : public BaseRender {
  public:

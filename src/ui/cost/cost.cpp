@@ -106,7 +106,7 @@ std::string Cost::GetBoundNote() const {
   return bound > 0 ? L("Common.BoundDiamonds", {all, bound}) : "";
 }
 
-void Cost::Get() const {
+void Cost::OfferMissing() const {
   const Part* missing = FindMissing();
   if (!missing) return;
   const int type = int(missing->item["type"].Int());
@@ -135,7 +135,7 @@ struct LastPrice {
 }  // namespace
 
 void Cost::Send(const std::function<void()>& send) const {
-  if (LacksDiamonds()) return Get();
+  if (LacksDiamonds()) return OfferMissing();
   if (!IsEnough()) return SysMsgCtrl::Instance->ErrorRemind(L("Equip.Lack", {GetMissing()}));
   auto& last = Engine::Get<LastPrice>();
   const std::string price = GetPrice(false), before = std::exchange(last.text, price);

@@ -44,7 +44,7 @@ class Cost {
 
   // Helps the player to get the first missing part: opens the recharge, a shop that sells it, or its other ways, or else only tells that it
   // is missing. Does nothing if nothing is missing.
-  void Get() const;
+  void OfferMissing() const;
   // Explains that only unbound diamonds pay, if these are missing and the role has bound ones; else "".
   std::string GetBoundNote() const;
 

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr float kCostGap = 16;
-constexpr float kDown = 12;  // moves the text down while richWay is hidden
+constexpr float kTextShift = 12;  // moves the text down while richWay is hidden
 constexpr Color3B kEnough{140, 240, 102},
     kMissing{255, 122, 98};  // brighter than elsewhere, for a dark picture behind
 
@@ -44,18 +44,18 @@ void CostView::SetData(const Cost& price) {
   if (!page_->Has("richCost")) return;
   const Node words = page_->N("richCost");
   if (is_told)
-    Tell(words, price.parts[0]);
+    SetText(words, price.parts[0]);
   else
     words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
   // Alone, the text is centred beside the cell.
   if (!words_at_) words_at_ = words.GetPosition();
   const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
-  words.SetPosition(*words_at_ - Point{0, alone ? kDown : 0});
+  words.SetPosition(*words_at_ - Point{0, alone ? kTextShift : 0});
   page_->N("richWay").SetVisible(!price.IsEnough());
 }
 
 // The name in the colour of its quality, as large as possible, and the count.
-void CostView::Tell(const Node& words, const Cost::Part& part) {
+void CostView::SetText(const Node& words, const Cost::Part& part) {
   const std::string name = part.GetName();
   const Color3B color =
       part.IsMaterial() ? UInt2C3b(ItemApi::GetItemConfig(int(part.item["id"].Int()))->color) : COLOR3B::TU1;

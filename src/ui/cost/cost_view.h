@@ -10,7 +10,7 @@ class CostView : public Object {
   void SetData(const Cost& price);
 
  private:
-  static void Tell(const Node& words, const Cost::Part& part);
+  static void SetText(const Node& words, const Cost::Part& part);
   std::optional<Point> words_at_;
   Panel* page_;
   Placeholder place_;

@@ -14,17 +14,17 @@ class Browsed : public T {
   template <class At = RoleAt>  // field of the message
   At Ask(int64_t role_id, int server_id) {
     role_id_ = role_id;
-    Has() = T();
+    Data() = T();
     return {decltype(At::role_id)(role_id), Short(server_id)};
   }
   // False: the answer is about a player whom the role looked at before.
   bool Answer(int64_t role_id, T has) {
     if (role_id != role_id_) return false;
-    Has() = std::move(has);
+    Data() = std::move(has);
     return true;
   }
 
  private:
-  T& Has() { return *this; }
+  T& Data() { return *this; }
   int64_t role_id_ = 0;
 };

@@ -27,7 +27,7 @@ struct ChooseCell : ItemCellWrap {
 
 void ChooseEquipView::Init() {
   BaseView::Init();
-  needs_news = true;
+  needs_data = true;
   line = EquipLine::Find(view_def->GetKeys());
   // Shows new pieces at once, but doesn't disturb the player's scrolling after other changes of the bag.
   OnBagChange([this] {

@@ -81,7 +81,7 @@ bool EquipLine::CanEquip(const ItemPtr& item) {
 bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   if (!GetLack(slot, cfg).empty()) return false;
   const ItemPtr worn = GetWorn(slot);
-  if (!worn || config_.stays) return !worn;
+  if (!worn || config_.never_replaced) return !worn;
   return config_.beats ? config_.beats(item, worn) : GetRank(worn) < GetRank(item);
 }
 
@@ -126,14 +126,14 @@ bool EquipLine::HasBetter(int slot) const {
 
 bool EquipLine::HasBetter() const {
   return std::any_of(Bag().begin(), Bag().end(), [this](const ItemPtr& item) {
-    return FindBetter(item, nullptr, config_.calls_early).has_value();
+    return FindBetter(item, nullptr, config_.has_early_dot).has_value();
   });
 }
 
 bool EquipLine::IsSpare(const ItemPtr& item) const {
   for (int slot : GetSlots(*CfgOf(item))) {
     const ItemPtr worn = GetWorn(slot);
-    if (!worn || (!config_.stays && GetRank(worn) < GetRank(item))) return false;
+    if (!worn || (!config_.never_replaced && GetRank(worn) < GetRank(item))) return false;
   }
   return true;
 }
@@ -149,7 +149,7 @@ std::vector<ItemPtr> EquipLine::GetSpare() const {
   return spare;
 }
 
-bool EquipLine::Outdoes(const ItemPtr& a, const ItemPtr& b) const {
+bool EquipLine::IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const {
   const ItemCfgPtr cfg = CfgOf(a), other = CfgOf(b);
   if (!Has(*cfg) || !Has(*other)) return false;
   const std::vector<int> slots = GetSlots(*cfg);
@@ -174,7 +174,7 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
   if (!config_.wear) return acts;
   if (!slot) {
     const std::vector<int> slots = GetSlots(*CfgOf(item));
-    const auto takes = [this](int place) { return !config_.stays || !GetWorn(place); };
+    const auto takes = [this](int place) { return !config_.never_replaced || !GetWorn(place); };
     if (std::ranges::any_of(slots, takes))
       acts.push_back(Act::Wear);
     else if (!config_.raise.empty())
@@ -182,7 +182,7 @@ std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optiona
     if (config_.gains && config_.gains(*CfgOf(item))) acts.push_back(Act::Resolve);
     return acts;
   }
-  if (!config_.stays && !GetFitting(*slot).empty()) acts.push_back(Act::Change);
+  if (!config_.never_replaced && !GetFitting(*slot).empty()) acts.push_back(Act::Change);
   if (config_.off) acts.push_back(Act::Off);
   return acts;
 }
@@ -213,7 +213,7 @@ void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   if (slots.empty()) return;
   const int slot = wanted ? *wanted : Better(item).value_or(slots[0]);
   std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
-  if (config_.stays && GetWorn(slot)) lack = L("Equip.Filled");
+  if (config_.never_replaced && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
   if (config_.only_better && !IsBetter(item, slot)) return void(OpenViewByDef(config_.page));
   Wear(slot, item->series);

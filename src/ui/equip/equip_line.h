@@ -50,14 +50,14 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<ItemPtr(int slot)> first;     // a grey example for an empty slot
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve, exchange;  // keys of its windows
-    std::string raise;                           // window where more pieces upgrade the worn one, see `stays`
+    std::string raise;  // window where more pieces upgrade the worn one, see `never_replaced`
     std::function<Value(const ItemCfg&)> gains;  // materials from resolving it; nil: it can't be resolved
     std::function<void(const std::vector<Series>&)> melt;  // resolves up to 100 pieces; default: recycling
     Name remind, cond;
-    Name remind_resolve;       // while the bag has spare pieces
-    bool stays = false;        // worn pieces are upgraded in their slot, and never replaced
-    bool calls_early = false;  // the red dot includes pieces above the role's level
-    bool only_better = false;  // for a piece that isn't better, Wear only opens the page
+    Name remind_resolve;          // while the bag has spare pieces
+    bool never_replaced = false;  // worn pieces are upgraded in their slot instead
+    bool has_early_dot = false;   // the red dot includes pieces above the role's level
+    bool only_better = false;     // for a piece that isn't better, Wear only opens the page
   };
   explicit EquipLine(Config config);
   void Init() override;
@@ -88,10 +88,10 @@ class EquipLine : public Listed<EquipLine, Feature> {
   bool IsBetter(const ItemPtr& item, int slot) const;  // than the worn piece
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
-  bool HasBetter() const;                                  // in any
-  bool IsSpare(const ItemPtr& item) const;                 // all its slots hold one at least as good
-  std::vector<ItemPtr> GetSpare() const;                   // spare pieces in the bag that can be resolved
-  bool Outdoes(const ItemPtr& a, const ItemPtr& b) const;  // at least as good, for the same single slot
+  bool HasBetter() const;                   // in any
+  bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
+  std::vector<ItemPtr> GetSpare() const;    // spare pieces in the bag that can be resolved
+  bool IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const;  // for the same single slot
 
   // --- actions of the player ---
   void Choose(int slot);  // opens the chooser

@@ -38,7 +38,7 @@ std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& 
     rows.push_back({.item = up.to,
                     .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
                     .act = [exchange, up] { exchange(up); },
-                    .reminds = !up.quiet && up.CanDo()});
+                    .reminds = !up.no_dot && up.CanDo()});
   return rows;
 }
 

@@ -67,7 +67,7 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
           .suit = cfg_.suit,
           .resolve = cfg_.resolve,
           .gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); },
-          .stays = true};
+          .never_replaced = true};
 }
 
 // --- what the server says ---

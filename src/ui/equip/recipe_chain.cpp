@@ -5,7 +5,7 @@
 
 Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) const {
   const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe["nItemId"].Int()));
-  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .quiet = worn && !from};
+  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .no_dot = worn && !from};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
   if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // it keeps its refinement
@@ -29,7 +29,7 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
     list.push_back({.slot = slot, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
-    list.back().quiet = true;  // the page with all offers has the red dot
+    list.back().no_dot = true;  // the page with all offers has the red dot
     if (BagApi::GetItemNumInBagById(int(offer["nItemId"].Int())) > 0) {
       list.back().price = {};  // the bag has one
       list.back().lack = L("Equip.WearFirst");

@@ -98,17 +98,17 @@ std::vector<Suit> SlotLine::GetSuits() const {
   return suits;
 }
 
-void SlotLine::TellSuit(TipText& tip, int slot, int level) const {
+void SlotLine::AddSuitToTip(TipText& tip, int slot, int level) const {
   for (const Value& cfg : GetCfg()["suitList"])
     for (const Value& place : cfg["posList"])
       if (place.Int() == slot)
         if (const auto row = MakeSuit(cfg, tip.IsOther()).GetOfLevel(level)) tip.Draw(*row);
 }
 
-void SlotLine::Tell(TipText& tip, const std::string& title) const {
+void SlotLine::AddToTip(TipText& tip, const std::string& title) const {
   const int level = (*tip.item).*config_.level;
   const int slot = tip.GetSlot().value_or(EquipApi::GetEquipSlotByType(tip.cfg->type, tip.item->hand_pos));
   if (!level || slot < 0) return;
   tip.Title(title).Attrs(GetLevelCfg(slot, level)["props"]);
-  TellSuit(tip, slot, level);
+  AddSuitToTip(tip, slot, level);
 }

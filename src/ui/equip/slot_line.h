@@ -52,8 +52,8 @@ class SlotLine : public Listed<SlotLine, Feature> {
   bool IsGood(int slot, const ItemPtr& worn) const;
   std::vector<Suit> GetSuits() const;
   // Add to the tip of a piece the attributes of its level, and its suit.
-  void Tell(TipText& tip, const std::string& title) const;
-  void TellSuit(TipText& tip, int slot, int level) const;
+  void AddToTip(TipText& tip, const std::string& title) const;
+  void AddSuitToTip(TipText& tip, int slot, int level) const;
 
  private:
   Upgrade GetUpgrade(int slot) const;

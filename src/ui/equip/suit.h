@@ -52,7 +52,7 @@ struct Suit {
     OfItsStage,  // those with at least the stage of this one
     Itself,      // only this one, until it is worn
     Worn         // all worn ones
-  } tells = OfItsStage;
+  } counted_in_tips = OfItsStage;
   bool greys = true;  // attributes are grey until the suit is complete
 
   int GetStage() const;  // the lowest level of its slots

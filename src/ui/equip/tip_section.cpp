@@ -224,7 +224,7 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
 }
 
 TipUse::TipUse(ItemKinds::Set kinds, Call call) { Said<ByKind<Call>>().emplace_back(kinds, std::move(call)); }
-TipUse::Call TipUse::In(const char* window, Call call) {
+TipUse::Call TipUse::OpensWindow(const char* window, Call call) {
   return [=](const ItemPtr& item) {
     ViewManager::CanOpen(window) ? call(item) : void(ViewManager::Instance->OpenViewByDef(window));
   };

@@ -129,7 +129,7 @@ struct TipUse {
   TipUse(ItemKinds::Set kinds, Call call);
   static bool Run(const ItemPtr& item);  // false: no TipUse for its kind
   // For items that the server takes to open `window`: while that can't open, the item is kept, and the player is told why.
-  static Call In(const char* window, Call call);
+  static Call OpensWindow(const char* window, Call call);
 };
 
 // An animation beside the tip: how items of a kind look when they are worn or used.

@@ -74,7 +74,7 @@ bool UpgradeLine::IsIn(const std::string& view) const {
 
 bool UpgradeLine::CanDo(int slot) const {
   const std::vector<Upgrade> next = GetNext(slot);
-  return std::any_of(next.begin(), next.end(), [](const Upgrade& up) { return !up.quiet && up.CanDo(); });
+  return std::any_of(next.begin(), next.end(), [](const Upgrade& up) { return !up.no_dot && up.CanDo(); });
 }
 
 bool UpgradeLine::CanDo() const {
@@ -90,7 +90,7 @@ bool UpgradeLine::Wants(const ItemCfg& material) {
   if (!page || (!cond.empty() && !GameCondMgr::Instance->GetValue(cond))) return false;
   auto takes = [&](const Upgrade& up) {
     const Cost price(up.price);
-    return !up.quiet && up.CanDo() && std::ranges::any_of(price.parts, [&](const Cost::Part& part) {
+    return !up.no_dot && up.CanDo() && std::ranges::any_of(price.parts, [&](const Cost::Part& part) {
       return part.IsMaterial() && part.item["id"].Int() == material.id;
     });
   };
@@ -106,7 +106,7 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
   if (due_.IsOpen() || up.IsTop()) return;
   if (!up.lack.empty()) return ErrorRemind(up.lack);
   const Cost price(up.price);
-  if (!price.IsEnough() && up.tries) {
+  if (!price.IsEnough() && up.sends_anyway) {
     ErrorRemind(L("Equip.Lack", {price.GetMissing()}));
   } else if (!price.IsEnough()) {
     const auto lacks = price.GetDiamonds(up.diamonds);

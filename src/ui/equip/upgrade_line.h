@@ -27,9 +27,9 @@ struct Upgrade {
   std::vector<int> ways;  // ways to get the material; default: those of the missing item
   int row = 0;            // the recipe's place in its table, for `send`
   int count = 1;          // number made at once; `price` is for all of them
-  bool quiet = false;     // no red dot
-  bool tries = false;     // the request is sent even if the price can't be paid
-  bool calls = false;     // a red dot in any case, for something else about it
+  bool no_dot = false;
+  bool sends_anyway = false;  // also if the price can't be paid
+  bool always_dot = false;    // for something else about it
 
   // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. At level 0 all
   // attributes are 0.

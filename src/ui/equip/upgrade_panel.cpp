@@ -25,7 +25,7 @@ void WriteName(const Node& label, const std::string& name, const ItemPtr& item) 
 }
 bool CallsForIt(const Value& data) {
   const auto up = UpgradeOf(data);
-  return up && (up->calls || (!up->quiet && up->CanDo()));
+  return up && (up->always_dot || (!up->no_dot && up->CanDo()));
 }
 
 struct UpgradeCell : BaseRender {
@@ -171,7 +171,7 @@ int UpgradePanel::FindBest(int slot, bool begins) const {
   for (int place = 1; place <= int(entries.size()); ++place) {
     const Upgrade& up = *entries[size_t(place) - 1];
     if (worn && !up.from) {
-      if (begins && !another && !up.quiet && up.CanDo()) another = place;
+      if (begins && !another && !up.no_dot && up.CanDo()) another = place;
       continue;
     }
     if (!first) first = place;
@@ -188,7 +188,7 @@ void UpgradePanel::Choose(int slot, int place) {
       const int best = FindBest(other, true);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.calls || (up.CanDo() && !up.quiet) ? 3 : up.from ? 2 : 1;
+      const int worth = up.always_dot || (up.CanDo() && !up.no_dot) ? 3 : up.from ? 2 : 1;
       if (worth > most) slot = other, place = best, most = worth;
     }
   }

@@ -32,7 +32,7 @@ HuntStore* HuntStore::OfTip(EquipTip::FromView from) {
 bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>& send) {
   if (due_.IsOpen()) return false;
   const Cost cost(price);
-  if (!cost.IsEnough()) return cost.Get(), false;
+  if (!cost.IsEnough()) return cost.OfferMissing(), false;
   if (!HasRoom(draws)) return ErrorRemind(L("Hunt.Full")), false;
   due_.Watch(send);
   return true;

@@ -50,7 +50,7 @@ void BaseCell::OnClick() {
   if (!clickTimer_) {
     clickTimer_ = AddDelayTimer(
         [this] {
-          Engine::Get<Presses>().Act();  // windows that the late click opens can be pressed at once
+          Engine::Get<Presses>().OnInput();  // windows that the late click opens can be pressed at once
           clickTimer_ = 0;
           DoSingleClick();
         },

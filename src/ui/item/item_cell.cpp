@@ -207,7 +207,7 @@ void ItemCell::SetQualityIconVisible(bool visible) {
 }
 
 void ItemCell::SetRemind(bool show, bool keep, float x, float y) {
-  Settle();
+  DrawPending();
   if (keep) is_remind_ = show;
   if (show && !parts_[Dot]) Get<XImage>(Dot).setPosition(x, y);
   ShowImage(Dot, show ? ResPath::GetRemindImg() : "");
@@ -216,7 +216,7 @@ void ItemCell::SetRemind(bool show, bool keep, float x, float y) {
 // --- marks of this one item: it is drawn before them ---
 
 void ItemCell::SetIsLock(bool lock, std::optional<std::string> reason, int lock_type) {
-  Settle();
+  DrawPending();
   is_lock_ = lock;
   lock_reason_tip_ = reason ? *reason : L("Common.Cell_Lock_Tip");
   if (lock_type == LockGrey) MakeGray(lock);
@@ -224,7 +224,7 @@ void ItemCell::SetIsLock(bool lock, std::optional<std::string> reason, int lock_
 }
 
 void ItemCell::MakeGray(bool grey) {
-  Settle();
+  DrawPending();
   if (grey == is_gray_) return;
   is_gray_ = grey;
   for (Part part : {Icon, Quality, Job, YuHua, Effect, Model, Tag, Star})
@@ -232,22 +232,22 @@ void ItemCell::MakeGray(bool grey) {
 }
 
 void ItemCell::SetItemIconVisible(bool visible) {
-  Settle();
+  DrawPending();
   SetShown(Icon, visible);
 }
 
 void ItemCell::SetBindIconVisible(bool visible) {
-  Settle();
+  DrawPending();
   ShowImage(Bind, visible ? GetCommon1("ty_djk_suo") : "");
 }
 
 void ItemCell::SetLockIconVisible(bool visible, const std::string& path) {
-  Settle();
+  DrawPending();
   ShowImage(Lock, !visible ? "" : path.empty() ? GetCommon1("ty_lock") : path);
 }
 
 void ItemCell::SetUpFlagIconVisible(bool visible) {
-  Settle();
+  DrawPending();
   if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
   if (!parts_[Icon]) return;
@@ -261,7 +261,7 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
 }
 
 void ItemCell::SetQualityEffect(int effect) {
-  Settle();
+  DrawPending();
   constexpr float kInterval = 0.15f;
   Play(Effect, effect > 0 ? ResPath::GetItemCellQualityAnim(effect) : ResPath::Anim(), kInterval);
   const bool above_all = effect >= 100 && effect <= 200;
@@ -270,7 +270,7 @@ void ItemCell::SetQualityEffect(int effect) {
 
 void ItemCell::SetRightBottomText(const std::string& text, std::optional<Color3B> color,
                                   std::optional<float> font_size, std::optional<float> outline) {
-  Settle();
+  DrawPending();
   XText& count = GetText(Count);
   count.setString(text);
   if (color) count.setColor(*color);

@@ -37,8 +37,8 @@ class ItemCell : public BaseRender {
   bool CanSelect() const override { return false; }
   static bool IsMyGrid(Name grid);  // shows the player's own items
 
-  const ItemPtr& GetItem() { return Settle(), item_; }            // null: the cell is empty
-  const ItemCfgPtr& GetItemCfg() { return Settle(), item_cfg_; }  // of the item that was drawn last
+  const ItemPtr& GetItem() { return DrawPending(), item_; }            // null: the cell is empty
+  const ItemCfgPtr& GetItemCfg() { return DrawPending(), item_cfg_; }  // of the item that was drawn last
 
   // --- settings of the cell ---
   bool is_show_samsare_effect = true;  // false: animated equipment shows its icon

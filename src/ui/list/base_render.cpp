@@ -115,7 +115,7 @@ void BaseRender::Step() {
   if (!is_stale_ || is_far_) return;
   const bool is_new = !is_ui_created_;
   Redraw();
-  if (is_new) XUI::Rehearse(*view);
+  if (is_new) XUI::Prepare(*view);
 }
 
 // A list places its entries anew when one changes its size.

@@ -68,8 +68,8 @@ class BaseRender : public Panel {
 
  protected:
   virtual void CreateChild();
-  void Redraw();   // at once
-  void Settle() {  // draws it now if that is pending
+  void Redraw();  // at once
+  void DrawPending() {
     if (is_stale_) Redraw();
   }
   bool IsFar() const { return is_far_; }

@@ -117,7 +117,7 @@ std::pair<std::string, std::string> Tabbar::GetPath(std::string image) const {
 
 // --- tabs for windows ---
 
-void Tabbar::Follow(std::vector<ViewDef*> records, bool stays, std::optional<Point> dot) {
+void Tabbar::BindRecords(std::vector<ViewDef*> records, bool stays, std::optional<Point> dot) {
   const bool is_first = tabbar_group_.empty();
   tabbar_group_ = std::move(records);
   stays_ = stays;
@@ -153,7 +153,7 @@ Own<Tabbar> Panel::CreateTabbar(Node parent, float x, float y, const std::vector
   for (ViewDef* def : defs) names.push_back(def->name);
   auto tabbar = New<Tabbar>();
   tabbar->CreateWithNameList(parent, x, y, std::move(select), names, vertical, image);
-  tabbar->Follow(std::move(defs));
+  tabbar->BindRecords(std::move(defs));
   return tabbar;
 }
 

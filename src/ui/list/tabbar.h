@@ -44,7 +44,7 @@ class Tabbar : public BaseRender {
 
   // Connects each tab with a record of the tree of windows: the tab is visible while the record's condition
   // holds, and has a red dot for its reminders. `stays`: only conditions with condType 1 hide their tab.
-  void Follow(std::vector<ViewDef*> records, bool stays = false, std::optional<Point> dot = {});
+  void BindRecords(std::vector<ViewDef*> records, bool stays = false, std::optional<Point> dot = {});
 
   // --- the pressed one ---
   int GetCurSelectIndex() const { return radio_button->GetSelectIndex(); }      // 0: none

@@ -8,7 +8,7 @@
 namespace {
 struct Screen {  // shared by all that cover the whole screen
   Weak<AnnounceView> view;
-  double rests_until = 0;  // see can_wait
+  double rests_until = 0;  // see has_pause
   double answered_at = -10;
 };
 }  // namespace
@@ -24,8 +24,8 @@ void AnnounceView::Remove(ViewKey def, const Value& news) {
 }
 
 void AnnounceView::Push(const Value& news) {
-  auto is_covered = [&](const Value& each) { return !IsSame(each, news) && Outdoes(each, news); };
-  auto is_old = [&](const Value& each) { return IsSame(each, news) || Outdoes(news, each); };
+  auto is_covered = [&](const Value& each) { return !IsSame(each, news) && Supersedes(each, news); };
+  auto is_old = [&](const Value& each) { return IsSame(each, news) || Supersedes(news, each); };
   if ((shown_ && is_covered(shown_)) || std::ranges::any_of(queue_, is_covered)) return;
   if (shown_ && is_old(shown_)) {
     shown_ = news;
@@ -54,21 +54,21 @@ const BaseView* AnnounceView::GetShown() {
 }
 
 // Not over a window or menu that the player is using, nor over a corpse that can be dug up.
-bool AnnounceView::IsInTheWay() const { return is_opened_anew && ::IsBusy(this); }
+bool AnnounceView::IsInTheWay() const { return covers_screen && ::IsBusy(this); }
 
 // Nor while the player is pressing buttons.
 bool AnnounceView::IsTooEarly() const {
-  return is_opened_anew && (GetShown() || !Engine::Get<Presses>().IsIdle() ||
-                            (can_wait && NOW_TIME < Engine::Get<Screen>().rests_until));
+  return covers_screen && (GetShown() || !Engine::Get<Presses>().IsIdle() ||
+                           (has_pause && NOW_TIME < Engine::Get<Screen>().rests_until));
 }
 
 void AnnounceView::Start() {
   if (IsOpenByDef(view_def) || is_leaving_ || waits_) return;
   std::erase_if(queue_, [this](const Value& news) { return !IsValid(news); });
   if (queue_.empty()) return;
-  constexpr double kAgain = 0.5, kPatience = 8;
-  const bool is_busy = IsBusy() && waited_ < kPatience;
-  waited_ = is_busy ? waited_ + kAgain : 0;
+  constexpr double kRetryInterval = 0.5, kMaxWait = 8;
+  const bool is_busy = IsBusy() && waited_ < kMaxWait;
+  waited_ = is_busy ? waited_ + kRetryInterval : 0;
   if (is_busy || IsInTheWay() || IsTooEarly()) {
     waits_ = true;
     // A timer of the window would end when its nodes are released.
@@ -78,10 +78,10 @@ void AnnounceView::Start() {
           view->waits_ = false;
           if (!view->queue_.empty()) view->Start();
         },
-        kAgain);
+        kRetryInterval);
     return;
   }
-  if (is_opened_anew) Engine::Get<Screen>().view = this;
+  if (covers_screen) Engine::Get<Screen>().view = this;
   if (IsTimely())
     OpenViewByDef(view_def);
   else
@@ -89,12 +89,12 @@ void AnnounceView::Start() {
 }
 
 void AnnounceView::ShowIndexCallBack(int) {
-  constexpr double kLook = 0.2;
+  constexpr double kCheckInterval = 0.2;
   if (!shown_ && !queue_.empty()) Next();
-  if (!is_opened_anew) return;
+  if (!covers_screen) return;
   GetRealRootNode()->Field<std::function<void()>>("passed") = Tie(ON(PutOff));
   CancelQuest(way_timer_);
-  way_timer_ = AddRunQuest(ON(GiveWay), kLook);
+  way_timer_ = AddRunQuest(ON(GiveWay), kCheckInterval);
   GiveWay();  // the player may have started something while it opened
 }
 
@@ -132,9 +132,9 @@ double AnnounceView::GetAnsweredAt() { return Engine::Get<Screen>().answered_at;
 void AnnounceView::Finish() {
   if (!shown_) return;
   if (IsValid(shown_)) OnDo(Value(shown_));  // which may close it
-  const bool goes_on = tells_on && !queue_.empty();
+  const bool goes_on = shows_queue && !queue_.empty();
   if (goes_on) told_.push_back(shown_);
-  if (goes_on || !is_opened_anew) return Next();
+  if (goes_on || !covers_screen) return Next();
   CancelQuest(way_timer_);
   CancelQuest(timer_);
   timer_ = AddDelayTimer(ON(CloseHelper), close_delay);
@@ -158,7 +158,7 @@ void AnnounceView::CloseCallBack() {
   CancelQuest(timer_);
   if (const Value last = std::exchange(shown_, {})) told_.push_back(last);
   const std::vector<Value> told = std::exchange(told_, {});
-  if (!is_opened_anew) return queue_.clear();
+  if (!covers_screen) return queue_.clear();
   if (told.empty()) return;
   constexpr double kRest = 25;
   Engine::Get<Screen>().rests_until = NOW_TIME + kRest;

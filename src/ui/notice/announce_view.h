@@ -8,8 +8,8 @@
 //   AnnounceView::Add("NewItemView", item);     // opens it, or queues the item
 //   AnnounceView::Remove("NewItemView", item);  // the announcement is out of date
 //
-// The window shows its whole queue, and closes. With `is_opened_anew` it covers the whole screen, and closes after each announcement,
-// unless it `tells_on`; the next one waits for the animation in OnLeft. It also closes when the player starts something else, and the
+// The window shows its whole queue, and closes. A window that `covers_screen` closes after each announcement, unless it
+// `shows_queue`; the next one waits for the animation in OnLeft. It also closes when the player starts something else, and the
 // announcement is shown later.
 #pragma once
 #include <deque>
@@ -28,7 +28,7 @@ class AnnounceView : public BaseView {
  protected:
   AnnounceView() {
     zorder = COMMON_CONSTS::ZORDER_BETTER_EQUIP;
-    needs_news = true;
+    needs_data = true;
   }
 
   virtual void ShowData(const Value& news) = 0;
@@ -43,20 +43,20 @@ class AnnounceView : public BaseView {
   virtual bool IsTooEarly() const;                // delays it without a limit, too, but doesn't close it
   virtual bool IsTimely() const { return true; }  // false: opens when all windows are closed
   virtual bool IsSame(const Value& a, const Value& b) { return a == b; }  // the later one replaces the other
-  virtual bool Outdoes(const Value& a, const Value& b) { return false; }  // `b` isn't shown after `a`
+  virtual bool Supersedes(const Value& a, const Value& b) { return false; }  // `b` isn't shown after `a`
   virtual void OnLeft(const Value& news, Fn<void()> next) { next(); }
   // It is shown later, as it was in the way, or the player has pressed something behind it.
   virtual void OnPutOff(const Value& news) {}
 
-  void Do();                                     // for the button
-  bool IsUnasked() const { return left_ <= 0; }  // in OnDo: the time is up, without a press
-  void Recheck();                                // the result of IsValid may have changed
+  void Do();                                    // for the button
+  bool IsTimeUp() const { return left_ <= 0; }  // in OnDo: without a press
+  void Recheck();                               // the result of IsValid may have changed
 
-  bool is_opened_anew = false, tells_on = false;
-  bool can_wait = false;   // waits for 25 s after the last one on the whole screen
+  bool covers_screen = false, shows_queue = false;
+  bool has_pause = false;  // waits for 25 s after the last one on the whole screen
   double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
 
-  bool HasNews() const override { return shown_ || !queue_.empty() || BaseView::HasNews(); }
+  bool HasData() const override { return shown_ || !queue_.empty() || BaseView::HasData(); }
   // Overrides must call these.
   void ShowIndexCallBack(int index) override;
   void OnFlush(const Value& t, int index) override;  // "param" is an announcement

@@ -198,7 +198,7 @@ void GoodsPage::LoadCallBack(int index, int loaded_times) {
            [this] { return L("Common.FreeRefresh", {TimeUtil::FormatSecond2HMS(shop_->GetRefreshTime())}); });
   N("btnRefresh").SetText(L("Common.RefreshFor", {shop_->GetConfig().refresh_cost}));
   Click(
-      "btnRefresh", [this] { shop_->Refresh(); }, {}, kSeesGoods);
+      "btnRefresh", [this] { shop_->Refresh(); }, {}, kRefreshInterval);
   for (const char* text : {"labGain", "labTimes"}) N(text).SetText("").SetOpacity(0);
 }
 

@@ -179,10 +179,10 @@ static double GetPaid(const std::string& key) {
 
 // The confirmation may take long. Until it has arrived, paying again would buy the row twice.
 void Offer::Pay(int row) {
-  constexpr double kPatience = 30;
+  constexpr double kPaymentTimeout = 30;
   const double paid = GetPaid(PaidKey(config_.price(row), row));
   if (!paid) return SendPay(row);
-  if (GetServerTime() < paid + kPatience) return ErrorRemind(L("Common.PayWaits"));
+  if (GetServerTime() < paid + kPaymentTimeout) return ErrorRemind(L("Common.PayWaits"));
   ShowCommon(alert_, L("Common.PayAgain"), [this, row] {
     if (State(row) == NOT) SendPay(row);
   });

@@ -104,7 +104,7 @@ class Offer : public Listed<Offer, PageModel> {
 
   bool HasDot(int row) const;
   bool HasAward() const;  // a row with a red dot
-  bool Calls() const override { return HasAward(); }
+  bool WantsDot() const override { return HasAward(); }
   bool IsDone() const;       // all of them were claimed, or there are none
   int GetFirstOpen() const;  // the first row that isn't claimed; 0: none
   // Data for RewardRow: of one row, of all in their order, and of all as a page lists them: rows to claim first, claimed ones last, unless

@@ -7,7 +7,7 @@
 void PageModel::Init() {
   Feature::Init();
   LineReminds::Add(
-      this, pages_.remind, pages_.cond, [this] { return Calls(); }, pages_.views);
+      this, pages_.remind, pages_.cond, [this] { return WantsDot(); }, pages_.views);
   // The days since the merge change some time after midnight, when the server sends them.
   Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnNewDay));
 }

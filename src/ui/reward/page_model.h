@@ -7,7 +7,7 @@ class PageModel : public Feature {
  public:
   struct Pages {
     std::vector<std::string> views;  // that show it, by their keys
-    Name remind, cond;               // a red dot while Calls() is true and the condition holds
+    Name remind, cond;               // a red dot while WantsDot() is true and the condition holds
     std::function<double()> ends;    // seconds left, see event_time.h; else until midnight
   };
   explicit PageModel(Pages pages) : pages_(std::move(pages)) {}
@@ -15,7 +15,7 @@ class PageModel : public Feature {
 
   bool IsIn(const std::string& view) const;
   double GetLeftTime() const;
-  virtual bool Calls() const = 0;       // there is something to do
+  virtual bool WantsDot() const = 0;    // there is something to do
   virtual void OnChange() { Flush(); }  // call it after each message
 
  protected:

@@ -54,7 +54,7 @@ void CoveredCells::Open(int cell) {
 void CoveredCells::Refuse() const {
   if (config_.get) return config_.get();
   if (config_.lack) return ErrorRemind(config_.lack());
-  config_.cost ? Cost(config_.cost()).Get() : ErrorRemind(L("Lottery.NoTries"));
+  config_.cost ? Cost(config_.cost()).OfferMissing() : ErrorRemind(L("Lottery.NoTries"));
 }
 
 void CoveredCells::Send(int cell) {

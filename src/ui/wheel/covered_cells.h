@@ -55,7 +55,7 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
   bool IsFound(int row) const;     // in any of the cells
   int CountOpened() const;
   bool CanOpen() const;
-  bool Calls() const override { return CanOpen(); }
+  bool WantsDot() const override { return CanOpen(); }
 
   void Open(int cell);  // or tells the player why not
   void OnChange() override;

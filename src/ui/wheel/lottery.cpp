@@ -59,7 +59,7 @@ std::string Lottery::GetRefusal() const {
 void Lottery::Draw() {
   if (IsBusy()) return;
   if (const std::string text = GetRefusal(); !text.empty()) return ErrorRemind(text);
-  if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).Get();
+  if (!HasDraw()) return config_.lack ? config_.lack() : Cost(config_.cost()).OfferMissing();
   KeepMarks();
   due_.Watch(config_.draw);
 }

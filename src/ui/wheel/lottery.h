@@ -67,7 +67,7 @@ class Lottery : public Listed<Lottery, PageModel> {
   bool IsAllWon() const;
   bool HasDraw() const;
   bool CanDraw() const { return HasDraw() && !IsAllWon(); }
-  bool Calls() const override { return CanDraw(); }
+  bool WantsDot() const override { return CanDraw(); }
   bool IsRunning() const { return !results_.empty(); }
   bool IsBusy() const { return due_.IsOpen() || IsRunning(); }  // the server draws, or a pointer runs
 

@@ -62,7 +62,7 @@ void ActivityBaseResultView::Show(ViewKey window, const Result& result) {
 }
 
 void ActivityBaseResultView::Init() {
-  is_modal = needs_news = true;
+  is_modal = needs_data = true;
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"result_ui_cfg", 3}};
 }
@@ -104,13 +104,13 @@ void ActivityBaseTimeAwardView::Show(ViewKey bar, int seconds, const std::string
   Feature::OpenFlushByDef(bar, 0, "award", {{"seconds", seconds}, {"desc", desc}, {"award", award}});
 }
 
-void ActivityBaseTimeAwardView::Tell(ViewKey bar, const std::string& award) {
+void ActivityBaseTimeAwardView::SetAward(ViewKey bar, const std::string& award) {
   Feature::FlushOpenByDef(bar, 0, "text", {{"award", award}});
 }
 
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
-  can_penetrate = needs_news = true;
+  can_penetrate = needs_data = true;
   zorder = -1;  // below other windows
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};

@@ -26,7 +26,7 @@ class ActivityPanel : public SceneOptBaseView {
  public:
   ActivityPanel() {
     view_pos = {160, 360};
-    guardsWays = true;
+    confirmsExits = true;
   }
   void Init() override;
 
@@ -80,7 +80,7 @@ class ActivityBaseTimeAwardView : public BaseView {
  public:
   // 0 seconds close it. `award` is rich text.
   static void Show(ViewKey bar, int seconds, const std::string& desc = "", const std::string& award = "");
-  static void Tell(ViewKey bar, const std::string& award);  // changes the text only
+  static void SetAward(ViewKey bar, const std::string& award);  // changes the text only
   void Init() override;
 
  protected:

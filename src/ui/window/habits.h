@@ -1,18 +1,18 @@
-// Mixins for windows that need no class of their own: VIEW("XinMo", OfScene<BigWindow>).
+// Mixins for windows that need no class of their own: VIEW("XinMo", ClosesWithScene<BigWindow>).
 #pragma once
 #include "game/scene/api.h"
 #include "ui/base_view.h"
 
 // Opens on the first tab with a red dot.
 template <class Window>
-class CallsFirst : public Window {
+class StartsAtRedDot : public Window {
  protected:
   int GetDefaultSelect() override { return this->GetFirstToDo(); }
 };
 
 // Closes when the scene changes.
 template <class Window>
-class OfScene : public Window {
+class ClosesWithScene : public Window {
  public:
   void Init() override {
     Window::Init();

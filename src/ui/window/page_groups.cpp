@@ -54,7 +54,7 @@ int PageGroups::GetNext() const {
   return 0;
 }
 
-void PageGroups::Follow() {
+void PageGroups::SelectOpenPage() {
   for (const auto& page : pages_->child_group) {
     if (!page->open) continue;
     const int group = int(page->row["group"].Int());

@@ -14,7 +14,7 @@ class PageGroups : public Feature {
  public:
   PageGroups(Panel* panel, ViewDef* pages) : panel_(panel), pages_(pages) {}
   void Init() override;
-  void Follow();  // selects the tab of the open page: call it whenever the panel shows
+  void SelectOpenPage();  // call it whenever the panel shows
 
  private:
   bool IsGroupOpen(int group) const;

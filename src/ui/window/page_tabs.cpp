@@ -110,7 +110,7 @@ void PageTabs::UpdateTabbarVisible() {
   if (!tabbar) return;
   std::optional<Point> dot;
   if (GetTabbarRedX() && GetTabbarRedY()) dot = {*GetTabbarRedX(), *GetTabbarRedY()};
-  tabbar->Follow({tabbar_group.begin(), tabbar_group.end()}, condType == 2, dot);
+  tabbar->BindRecords({tabbar_group.begin(), tabbar_group.end()}, condType == 2, dot);
 }
 
 void PageTabs::OnCreateTabbar(const Tabbar::Names& names) {

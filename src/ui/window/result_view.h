@@ -45,7 +45,7 @@ class VictoryView : public BaseView {
 // The default button: leaves the dungeon.
 ResultBtn LeaveDungeon();
 
-class CommonWinView1 : public OfScene<VictoryView> {
+class CommonWinView1 : public ClosesWithScene<VictoryView> {
  public:
   struct Param {
     Value awards;

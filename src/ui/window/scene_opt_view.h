@@ -22,17 +22,17 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   void FlushList();  // the bosses have changed
   // Confirms like the exit button; calls `leave` at once if GetExitNeedAlert is false.
   void AskExit(std::function<void()> leave);
-  bool GuardsWays() const { return IsOpen() && guardsWays; }
+  bool ConfirmsExits() const { return IsOpen() && confirmsExits; }
 
  protected:
   // --- settings, for InitSkin ---
-  bool listenPower = false;   // shows the power of the god domain
-  bool listenTaoFa = false;   // shows the points of crusades instead
-  int listenItemID = 0;       // shows how many of an item the player has
-  bool listenSelect = false;  // calls SelectMonsterCallBack
-  bool guardsWays = false;    // other ways out of the scene ask for confirmation, too
-  bool at_left = true;        // false: in the middle of the screen, over all else
-  Point view_pos{160, 390};   // centre, from the upper left corner; fits panels up to 330 high
+  bool listenPower = false;    // shows the power of the god domain
+  bool listenTaoFa = false;    // shows the points of crusades instead
+  int listenItemID = 0;        // shows how many of an item the player has
+  bool listenSelect = false;   // calls SelectMonsterCallBack
+  bool confirmsExits = false;  // other ways out of the scene ask for confirmation, too
+  bool at_left = true;         // false: in the middle of the screen, over all else
+  Point view_pos{160, 390};    // centre, from the upper left corner; fits panels up to 330 high
 
   // The dungeon in which it was opened: it closes when the player leaves that. 0: it closes with each change of the scene.
   int fbId = 0;

@@ -72,7 +72,7 @@ TEST(Cost, SaysThatBoundDiamondsDontPay) {
   g.Role(ACTOR_DIAMOND, 430);
   g.Role(ACTOR_BIND_DIAMOND, 2828);
   auto ask = [&](int type, int64_t count) {
-    Cost({{"type", type}, {"count", count}}).Get();
+    Cost({{"type", type}, {"count", count}}).OfferMissing();
     const std::string text = g.Dialog().Text();
     g.Dialog().Cancel();
     return text;

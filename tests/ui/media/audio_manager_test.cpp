@@ -102,7 +102,7 @@ TEST_F(AudioManagerTest, MusicComesBackWithTheLastResume) {
 
 TEST_F(AudioManagerTest, FetchesMissingFiles) {
   manager->PlayEffect("res/none.wav");
-  EXPECT_TRUE(Until([&] { return realm.web.Asked("update/data/res/none.wav") > 0; }));
+  EXPECT_TRUE(Until([&] { return realm.web.CountRequests("update/data/res/none.wav") > 0; }));
   Put("res/late.mp3", "music");
   Put("res/1.wav", "sound");
   manager->PlayMusic("res/late.mp3");
@@ -121,10 +121,10 @@ TEST_F(AudioManagerTest, PlaysGeneratedSoundsUntilTheFileIsThere) {
   for (int i = 0; i < 3; ++i) {
     manager->PlayEffect(file, 0);
     EXPECT_EQ(Started(), file);
-    EXPECT_TRUE(Until([&] { return realm.web.Asked("update/data/" + file) > 0; }));
+    EXPECT_TRUE(Until([&] { return realm.web.CountRequests("update/data/" + file) > 0; }));
     Advance(4);
   }
-  EXPECT_EQ(realm.web.Asked("update/data/" + file), 1) << "there is none";
+  EXPECT_EQ(realm.web.CountRequests("update/data/" + file), 1) << "there is none";
 
   const std::string tune = "res/audio/background/1002.mp3";
   Put(tune, "music");

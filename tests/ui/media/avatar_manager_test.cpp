@@ -36,7 +36,7 @@ TEST_F(AvatarManagerTest, ShowsTheDefaultHeadUntilThePortraitIsThere) {
   EXPECT_EQ(Shown(), default_head);
   EXPECT_TRUE(Until([&] { return Shows(kRole); }));
   EXPECT_EQ(image->getDrawMode(), DrawMode::Grey);
-  EXPECT_EQ(realm.web.Asked(Address(kRole)), 1);
+  EXPECT_EQ(realm.web.CountRequests(Address(kRole)), 1);
 
   avatars = nullptr;  // the next start finds it on the disk
   avatars = New<AvatarManager>();
@@ -50,13 +50,13 @@ TEST_F(AvatarManagerTest, ShowsTheDefaultHeadUntilThePortraitIsThere) {
   avatars->UpdateAvatarImg(image, kRole, 12, false, false, 1);
   EXPECT_TRUE(Until([&] { return Shows(kRole); }));
   EXPECT_EQ(image->getContentSize(), Size(24, 24));
-  EXPECT_EQ(realm.web.Asked(Address(kRole)), 2);
+  EXPECT_EQ(realm.web.CountRequests(Address(kRole)), 2);
 }
 
 TEST_F(AvatarManagerTest, AReusedImageShowsTheLastRole) {
   avatars->SetAvatarKey(kRole, 0, PutPortrait(kRole, 16));
   avatars->SetAvatarKey(kOther, 0, PutPortrait(kOther, 24));
-  realm.web.Give(Address(kOther), {.wait = 0.05});
+  realm.web.SetFault(Address(kOther), {.wait = 0.05});
   avatars->UpdateAvatarImg(image, kOther, 1);
   avatars->UpdateAvatarImg(image, kRole, 1);
   EXPECT_TRUE(Until([&] { return Shows(kRole); }));
@@ -68,12 +68,12 @@ TEST_F(AvatarManagerTest, ABrokenPortraitLeavesTheDefaultHead) {
   for (const char* content : {"", "<html>"}) {
     avatars->SetAvatarKey(kRole, 0, 77);
     realm.web.Put(Address(kRole), content);
-    const int asked = realm.web.Asked(Address(kRole));
+    const int asked = realm.web.CountRequests(Address(kRole));
     avatars->UpdateAvatarImg(image, kRole, 12, false, false, 1);
     EXPECT_TRUE(Until([&] { return avatars->GetAvatarKey(kRole, false) != 77; }));
     avatars->UpdateAvatarImg(image, kRole, 12, false, false, 1);
     EXPECT_EQ(Shown(), default_head);
-    EXPECT_EQ(realm.web.Asked(Address(kRole)), asked + 1);
+    EXPECT_EQ(realm.web.CountRequests(Address(kRole)), asked + 1);
   }
   faults = "";
   avatars->SetAvatarKey(kOther, 0, 77);
@@ -81,7 +81,7 @@ TEST_F(AvatarManagerTest, ABrokenPortraitLeavesTheDefaultHead) {
   EXPECT_TRUE(Until([&] { return !faults.empty(); }));
   avatars->UpdateAvatarImg(image, kOther, 12, false, false, 1);
   Advance(1);
-  EXPECT_EQ(realm.web.Asked(Address(kOther)), 1);
+  EXPECT_EQ(realm.web.CountRequests(Address(kOther)), 1);
   faults = "";
 }
 

@@ -38,7 +38,7 @@ TEST_F(ResManagerTest, CallsEachCallbackOnce) {
   EXPECT_EQ(manager->AddNotExistRes("a.jpg", Note("1:")) + manager->AddNotExistRes("a.jpg", Note("2:")), 2);
   EXPECT_TRUE(Until([&] { return !told.empty(); }));
   EXPECT_EQ(told, "1:a.jpg yes 2:a.jpg yes ");
-  EXPECT_EQ(realm.web.Asked("update/data/res/a.jpg"), 1);
+  EXPECT_EQ(realm.web.CountRequests("update/data/res/a.jpg"), 1);
   EXPECT_EQ(UtilEx::readText("res/a.jpg"), "picture");
   EXPECT_EQ(manager->AddNotExistRes("a.jpg", Note()), 0);
 }
@@ -63,15 +63,17 @@ TEST_F(ResManagerTest, TriesBothHostsInTurnAndThenGivesUp) {
   manager->AddDownload("b", Note());
   EXPECT_TRUE(Until([&] { return told.size() > 6; }));
   EXPECT_EQ(told, "b yes a no ");
-  EXPECT_EQ(realm.web.Asked("second/data/res/a") * 10 + realm.web.Asked("update/data/res/a"), 55);
-  EXPECT_EQ(realm.web.Asked("second/data/res/b") * 10 + realm.web.Asked("update/data/res/b"), 11);
+  EXPECT_EQ(realm.web.CountRequests("second/data/res/a") * 10 + realm.web.CountRequests("update/data/res/a"),
+            55);
+  EXPECT_EQ(realm.web.CountRequests("second/data/res/b") * 10 + realm.web.CountRequests("update/data/res/b"),
+            11);
   EXPECT_NE(faults, "");
   faults = "";
 }
 
 TEST_F(ResManagerTest, DropsCancelledDownloads) {
   Put("res/a", "a");
-  realm.web.Give("update/data/res/a", {.wait = 0.05});
+  realm.web.SetFault("update/data/res/a", {.wait = 0.05});
   manager->AddDownload("a", Note("1:"));
   Advance(0.1);
   manager->CancelAll();

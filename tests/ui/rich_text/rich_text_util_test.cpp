@@ -262,7 +262,7 @@ TEST_F(RichTextUtilTest, LinksOpenWindows) {
   EXPECT_EQ(open("{viewLinkFilter;Shop;去;1002}", "去"), "[[[viewLinkFilter Shop 去 1002]]]");
   EXPECT_EQ(open("{bossListViewHelp;Shop;去;4;1;2}", "去"), "[[4 1 2]]");
   auto field = New<BossField>(BossField::Config{.layers = [] { return Value::NewTable(); },
-                                                .can = [](int, int) { return false; },
+                                                .can_enter = [](int, int) { return false; },
                                                 .page = "Boss#VIPBoss"});
   EXPECT_EQ(Press("{bossListViewHelp;Boss#VIPBoss;去;4;1;2}", "去"),
             "SysMsgCtrl.FloatingTopRightText 条件不足，无法进入该层");

@@ -42,8 +42,8 @@ void Claim(Player& player, int task) {
       !puzzle.Claim(player, task, row && GetProgress(player, task) >= row["nValue"].Int(), row["awards"]))
     return;
   if (!task) {
-    constexpr int kBeyond = 31;  // the bit of the award for all
-    if (!puzzle.Claim(player, kBeyond, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
+    constexpr int kAllTasks = 31;  // the bit of the award for all
+    if (!puzzle.Claim(player, kAllTasks, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
     puzzle.has_all = true;
   }
   player.Send(kClaimed, task);
@@ -56,15 +56,15 @@ const Answers answers = Answers()
                               Tell(player);
                             })
                             .On(kClaim, &Claim);
-const WorldNews news = WorldNews()
-                           .Killed([](Player& player, Kill& kill) {
-                             if (kill.is_boss) WorldNews::TellDid(player, Deed::Boss);
-                           })
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             const auto found = std::ranges::find(kDeeds, deed);
-                             if (!IsOpen(player) || found == std::end(kDeeds)) return;
-                             const int task = int(found - kDeeds) + 1;
-                             player.Send(kProgress, task, GetProgress(player, task));
-                           });
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill& kill) {
+                               if (kill.is_boss) WorldEvents::TellDid(player, Deed::Boss);
+                             })
+                             .Did([](Player& player, const std::string& deed, int, int) {
+                               const auto found = std::ranges::find(kDeeds, deed);
+                               if (!IsOpen(player) || found == std::end(kDeeds)) return;
+                               const int task = int(found - kDeeds) + 1;
+                               player.Send(kProgress, task, GetProgress(player, task));
+                             });
 
 }  // namespace

@@ -9,7 +9,7 @@
 
 namespace {
 
-enum Who { Doctor = 711, Inviter };
+enum NpcId { Doctor = 711, Inviter };
 constexpr int kCoins = 2000, kGold = 20;  // prices of a full recovery
 
 void Treat(Player& player, const std::string& function) {
@@ -55,6 +55,6 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
   return npc.kind == Doctor || npc.kind == Inviter;
 }
 
-const WorldNews news = WorldNews().Talked(&Talk);
+const WorldEvents news = WorldEvents().Talked(&Talk);
 
 }  // namespace

@@ -180,7 +180,7 @@ void BeginDay(Player& player) {
 
 const Answers answers = Answers()
                             .Day(&BeginDay)
-                            .Live([](Player& player, double) { HandOutPacket(player); })
+                            .Update([](Player& player, double) { HandOutPacket(player); })
                             .Paid([](Player& player, int, int) {
                               constexpr int kMost = 100;
                               auto& left = player.Get<Fireworks>().left;

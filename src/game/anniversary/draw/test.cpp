@@ -122,7 +122,7 @@ TEST_F(AnniversaryDrawTest, TheBossIsFoughtInItsOwnScene) {
 
   const int64_t had = CountAll();
   Kill kill{.obj_id = boss->id, .monster_id = boss->kind};
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   g.Advance(1);
   EXPECT_GT(CountAll(), had);
   EXPECT_EQ(g.Remind("AnniversaryBoss"), 0);

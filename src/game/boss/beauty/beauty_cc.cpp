@@ -23,7 +23,7 @@ void BossBeautyCC::Init() {
       .shown = BossField::InRange,
       .level = [] { return RoleData::Instance->GetRoleCircle(); },
       .range = [](const Value& layer) { return layer["showCircle"]; },
-      .can =
+      .can_enter =
           [this](int layer, int) {
             return field_->IsInRange(layer) &&
                    RoleData::Instance->GetRoleCircle() >= field_->GetLayer(layer)["nCircle"].Int();
@@ -44,7 +44,7 @@ void BossBeautyCC::Init() {
       .remind = "BossBeauty",
       .dot_once = true,
       .about = [this](int, int) { return tries.GetText(); },
-      .helps = true});
+      .has_help_button = true});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();
     for (const auto& of : left_)
@@ -63,7 +63,7 @@ Value BossBeautyCC::GetTicket(const Value& layer) {
 }
 
 std::string BossBeautyCC::GetCond(const Value& layer) {
-  const std::string price = BossField::SayPrice(GetTicket(layer));
+  const std::string price = BossField::GetPriceText(GetTicket(layer));
   const int64_t circle = layer["nCircle"].Int();
   if (!circle) return price;
   const bool is_reached = RoleData::Instance->GetRoleCircle() >= circle;
@@ -95,7 +95,7 @@ void BossBeautyCC::SendChallenge(int layer, int boss) {
   SendProto(BeautyBossCmd::kFight, layer, boss, kPersonal);
 }
 
-void BossBeautyCC::OnWon(const List<ToldAward>& awards) {
+void BossBeautyCC::OnWon(const List<SentAward>& awards) {
   const RoleData& me = *RoleData::Instance;
   OpenFlushByDef("CrossServerMJResult2", 0, "update",
                  {{"name", me.GetRoleName()},

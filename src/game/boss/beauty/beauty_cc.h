@@ -27,7 +27,7 @@ class BossBeautyCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   BeautyBossCmd::Left GetLeft(int boss) const;
-  void OnWon(const List<ToldAward>& awards);
+  void OnWon(const List<SentAward>& awards);
 
   List<BeautyBossCmd::Left> left_;
   Own<BossField> field_;

@@ -47,7 +47,7 @@ class BossBeautyPage : public BossFieldPage {
   Value GetTreeChild() const override {
     const auto [layer, boss] = field->GetFirst();
     const int personal = cc_->GetPersonalLayer();
-    if (!field->CanEnter(layer, boss) || !field->IsUp(layer, boss))
+    if (!field->CanEnter(layer, boss) || !field->IsAlive(layer, boss))
       for (int one = 1; personal && one <= int(GetPersonal()["bossList"].Count()); ++one)
         if (cc_->IsCanAttack(personal, one)) return {{"trueIndex", kPersonal}, {"index", one}};
     return {{"trueIndex", layer}, {"index", boss}};

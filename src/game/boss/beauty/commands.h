@@ -2,7 +2,7 @@
 #pragma once
 #include "net/boss_layers.h"
 #include "net/leads_away.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace BeautyBossCmd {
 constexpr int kSys = ProtocolIDConst::Misc2, kEntries = ProtocolIDConst::Misc3;
@@ -21,6 +21,6 @@ struct Left {  // today
 inline constexpr FromServer<Lot<Left>> kLeft{kSys, 156};
 inline constexpr FromClient<UChar, UChar, UChar> kFight{kSys, 115};  // layer, boss, 1
 inline constexpr FromClient<UChar> kBuy{kSys, 132};                  // boss
-inline constexpr FromServer<Lot<ToldAward>> kWon{kSys, 159};
+inline constexpr FromServer<Lot<SentAward>> kWon{kSys, 159};
 inline const LeadsAway away{kEnter, kFight};
 }  // namespace BeautyBossCmd

@@ -28,8 +28,8 @@ const BossLine temple{
      .update = kBoss,
      .kind = Boss::Beauty,
      .layers = [](Player&) { return Cfg("BeautyTempleBoss")["allBoss"]; },
-     .can = [](Player& player,
-               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
+     .can_enter = [](Player& player,
+                     const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
      .price = [](const Value& layer, const Value&) { return layer["consume"]; },
      .tries = {kTries, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
 
@@ -79,6 +79,6 @@ void OnKill(Player& player, Kill&) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(kFight, &Fight).On(kBuy, &BuyFight);
-const WorldNews news = WorldNews().Killed(&OnKill);
+const WorldEvents news = WorldEvents().Killed(&OnKill);
 
 }  // namespace

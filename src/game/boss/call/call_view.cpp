@@ -39,11 +39,11 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
 
   // Asks whether to leave some time after the tree's death, and not while the player collects coins, digs or uses a window.
   void UpdateTime() override {
-    constexpr int kPatience = 3;
+    constexpr int kAskDelay = 3;
     BossAlonePanel::UpdateTime();
     const bool is_there = GlobalFunc::HasMonsterNow();
     if (is_there || !sawBoss_) return void(sawBoss_ |= is_there);
-    if (IsBusy() || waitSecond_++ <= kPatience || std::exchange(hasAsked_, true)) return;
+    if (IsBusy() || waitSecond_++ <= kAskDelay || std::exchange(hasAsked_, true)) return;
     ShowCommon(alert_, L("Boss.Tip32"), [this] { FubenMulti::SendExitReq(fbId); });
   }
 

@@ -25,7 +25,7 @@ bool Call(Player& player, const ItemPtr& item, int, int) {
     if (!EnterDungeon(player, {.id = int(row["nFbId"].Int())})) return false;
     const Tile at = player.Get<Spot>().at;
     Creature boss = MakeBoss(called.boss, {at.x, at.y + 6});
-    boss.only_stands = player.Get<Spot>().fuben_id == FubenID::CALL_MONEY_TREE;
+    boss.is_passive = player.Get<Spot>().fuben_id == FubenID::CALL_MONEY_TREE;
     player.Get<World>().Add(player, std::move(boss));
     return true;
   }
@@ -62,7 +62,7 @@ void Shake(Player& player, double) {
   player.Send(ActivityCmd::kTreeShaken, shaken);
 }
 
-const Answers shakes = Answers().Live(&Shake);
-const WorldNews news = WorldNews().Entered(&TellBoss).Killed(&OnKill);
+const Answers shakes = Answers().Update(&Shake);
+const WorldEvents news = WorldEvents().Entered(&TellBoss).Killed(&OnKill);
 
 }  // namespace

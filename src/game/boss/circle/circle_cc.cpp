@@ -48,8 +48,8 @@ class BossCircleCC : public BaseProtocol {
             {"currency", tagAwardType::qatBindZS}};
   }
   std::string GetCond(int layer, int boss) const {
-    const std::string price = BossField::SayPrice(GetPrice(layer, boss));
-    return field_->GetFrom(layer) ? field_->SayFrom("Boss.Tip6", layer) + "\n" + price : price;
+    const std::string price = BossField::GetPriceText(GetPrice(layer, boss));
+    return field_->GetNeededLevel(layer) ? field_->GetLevelText("Boss.Tip6", layer) + "\n" + price : price;
   }
 
   Own<BossField> field_;

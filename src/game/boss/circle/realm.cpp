@@ -11,8 +11,10 @@ static const BossLine circles{
      .update = CircleBossCmd::kBoss,
      .kind = Boss::Circle,
      .layers = [](Player&) { return Cfg("CircleBossCfg")["allBoss"]; },
-     .can = [](Player& player,
-               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["needCicle"][1].Num(); },
+     .can_enter =
+         [](Player& player, const Value& layer) {
+           return player.attrs[ACTOR_CIRCLE] >= layer["needCicle"][1].Num();
+         },
      .price = [](const Value& layer, const Value&) -> Value {
        return {{"type", 0}, {"id", Cfg("CircleBossCfg")["needItemId"]}, {"count", layer["needCount"]}};
      },

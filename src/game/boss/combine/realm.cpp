@@ -17,6 +17,8 @@ static const BossLine merged{
            const int merges = player.Get<ServerCalendar>().merges;
            return merges ? CombineRow(Cfg("CombinBossList")["comLists"], merges)["allGrade"] : Value();
          },
-     .can = [](Player& player,
-               const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircleList"][1].Num(); },
+     .can_enter =
+         [](Player& player, const Value& layer) {
+           return player.attrs[ACTOR_CIRCLE] >= layer["nCircleList"][1].Num();
+         },
      .points = ACTOR_TAO_FA_POINT}};

@@ -17,11 +17,11 @@ class GoldTempleCC : public Feature {
         .update = GoldTempleCmd::kBoss,
         .layers = [] { return Cfg("GoldTempleCfg")["allGrade"]; },
         .shown = BossField::Reached,
-        .missing = BossField::Missing::There,
+        .missing = BossField::Missing::Alive,
         .level = [] { return HolyEquip::GetBirdStage(); },
         .range = [](const Value& layer) { return layer["needHolyTotalStage"]; },
-        .only_up = false,
-        .lack = [this](int layer, int) { return L("Boss.Tip82", {field_->GetFrom(layer)}); },
+        .only_alive = false,
+        .lack = [this](int layer, int) { return L("Boss.Tip82", {field_->GetNeededLevel(layer)}); },
         .enter = GoldTempleCmd::kEnter,
         .cond = ON(GetCond),
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
@@ -30,7 +30,7 @@ class GoldTempleCC : public Feature {
         .panel = "GoldTempleFB",
         .remind = "GoldTemple",
         .dot_once = true,
-        .begin = BossField::Begin::LastUp,
+        .begin = BossField::Begin::LastAlive,
         .alive = [](const Value& monster) { return L("Boss.Tip84", {GetRate(monster, 200)}); }});
   }
 
@@ -38,7 +38,8 @@ class GoldTempleCC : public Feature {
   std::string GetCond(int layer, int boss) const {
     const Value monster = Boss::GetMosterCfg(BossLayers::GetMonster(field_->GetBoss(layer, boss)));
     const std::string rate = L("Boss.Tip85", {GetRate(monster, 1)});
-    return field_->GetFrom(layer) <= 0 ? rate : field_->SayFrom("Boss.Tip78", layer) + "\n" + rate;
+    return field_->GetNeededLevel(layer) <= 0 ? rate
+                                              : field_->GetLevelText("Boss.Tip78", layer) + "\n" + rate;
   }
 
   Own<BossField> field_;

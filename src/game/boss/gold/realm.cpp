@@ -7,7 +7,7 @@ static const BossLine temple{{.enter = GoldTempleCmd::kEnter,
                               .list = GoldTempleCmd::kBosses,
                               .update = GoldTempleCmd::kBoss,
                               .layers = [](Player&) { return Cfg("GoldTempleCfg")["allGrade"]; },
-                              .can =
+                              .can_enter =
                                   [](Player& player, const Value& layer) {
                                     return player.Get<AllLevels>().of_line["HolyBird"][{}] >=
                                            layer["needHolyTotalStage"].Int();

@@ -1,11 +1,11 @@
 // Messages of hanging up.
 #pragma once
 #include "net/command.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace HangUpCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
-using Awards = Lot<ToldAward>;
+using Awards = Lot<SentAward>;
 inline constexpr FromClient<UShort> kStart{kSys, 165};  // scene; 0: stops
 // whether the role hangs up; 2: also offline
 inline constexpr FromServer<bool, UChar> kState{kSys, 155};

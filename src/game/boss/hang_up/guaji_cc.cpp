@@ -14,7 +14,7 @@ void BossGuaJiCC::RegisterAllProtocols() {
   using namespace HangUpCmd;
   RegisterProtocol(kState, ON(OnState));
   RegisterProtocol(kReport, [this](int claimed, int64_t kills, int64_t seconds, int64_t fatigue,
-                                   const List<ToldAward>& killed, const List<ToldAward>& recycled) {
+                                   const List<SentAward>& killed, const List<SentAward>& recycled) {
     report_ = {.hasProfit = !claimed,
                .killCount = kills,
                .usePi = fatigue,

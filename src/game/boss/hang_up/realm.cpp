@@ -15,7 +15,7 @@ namespace {
 struct HangUp {
   Value place;  // nil: the role doesn't hang up
   bool works_offline = false;
-  double each = 0;     // seconds for a kill
+  double seconds_per_kill = 0;
   double left_at = 0;  // 0: online
   double away = 0;     // seconds offline
   double day = 0;
@@ -62,7 +62,7 @@ void TellReport(Player& player) {
 void Reckon(Player& player, const Value& place) {
   HangUp& hang = player.Get<HangUp>();
   const int64_t each = place["nAddFatigue"].Int(), room = HangCfg()["maxFatigue"].Int() - hang.fatigue;
-  const int64_t kills = std::min(int64_t(hang.away / hang.each), (room + each - 1) / each);
+  const int64_t kills = std::min(int64_t(hang.away / hang.seconds_per_kill), (room + each - 1) / each);
   if (kills <= 0) return;
   hang.fatigue += kills * each;
   hang.report = {.waits = true,
@@ -118,7 +118,7 @@ void Start(Player& player, int scene_id) {
     return Notice(player, "现在无法挂机");
   hang.place = place;
   hang.works_offline = WorksOffline(player);
-  hang.each = GetKillTime(player, place);
+  hang.seconds_per_kill = GetKillTime(player, place);
   hang.away = 0;
   Transfer(player, GetEntry(scene_id));
   TellState(player);
@@ -141,16 +141,16 @@ const Value gains = Value::List({240000, 3600, 3200000, 12, 30}), back = Value::
 
 const Answers answers =
     Answers()
-        .News("BossGuaJiDesc", "info",
-              {{"place",
-                {{"nSceneId", 13},
-                 {"expect", gains},
-                 {"recycled", back},
-                 {"rateDesc", "以上为每击杀100只首领的预计收益"},
-                 {"nAddFatigue", 2},
-                 {"nKillTime", 20000}}}})
-        .News("BossVIPGuaJiResult", "result",
-              {{"kills", gains}, {"recycled", back}, {"count", 3}, {"time", 3725}})
+        .Sample("BossGuaJiDesc", "info",
+                {{"place",
+                  {{"nSceneId", 13},
+                   {"expect", gains},
+                   {"recycled", back},
+                   {"rateDesc", "以上为每击杀100只首领的预计收益"},
+                   {"nAddFatigue", 2},
+                   {"nKillTime", 20000}}}})
+        .Sample("BossVIPGuaJiResult", "result",
+                {{"kills", gains}, {"recycled", back}, {"count", 3}, {"time", 3725}})
         .Enter(&ComeBack)
         .Leave([](Player& player) { player.Get<HangUp>().left_at = player.Get<ServerCalendar>().Now(); })
         .Day([](Player& player) {
@@ -161,7 +161,7 @@ const Answers answers =
         .On(kStart, &Start)
         .On(kAskFatigue, &TellFatigue)
         .On(kClaim, &Claim);
-const WorldNews news = WorldNews().Entered([](Player& player) {
+const WorldEvents news = WorldEvents().Entered([](Player& player) {
   const Value place = player.Get<HangUp>().place;
   if (place && place["nSceneId"].Int() != player.Get<Spot>().scene_id) End(player);
 });

@@ -14,7 +14,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 int bosses = 0;  // killed
-const WorldNews news = WorldNews().Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
+const WorldEvents news = WorldEvents().Killed([](Player&, Kill& kill) { bosses += kill.is_boss; });
 
 struct HangingUp : testing::Test {
   Game g{AllModules().game};
@@ -111,7 +111,7 @@ TEST_F(HangingUp, FightsOnAfterADeathOrARest) {
   g.Pass(3);
   EXPECT_TRUE(Feature::IsOpenByDef("BossVIPGuaJi"));
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a death";
-  Guaji::Rest();
+  Guaji::TurnOff();
   g.Advance(0.1);
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a word from elsewhere";
 }

@@ -66,7 +66,7 @@ void OnKill(Player& player, Kill& kill) {
   for (const Value& drop : Cfg()["fubenList"][mine.fights]["drops"]) PutDown(player, kill.at, drop);
   mine.killed |= 1u << (mine.fights - 1);
   player.Send(kKilled, mine.killed);
-  WorldNews::TellDid(player, "personal boss");
+  WorldEvents::TellDid(player, "personal boss");
 }
 
 const Answers answers =
@@ -75,6 +75,6 @@ const Answers answers =
         .On(kAskAll, [](Player& player) { player.Send(kAll, player.Get<PersonalBosses>().rows); })
         .On(kEnter, &Enter)
         .On(kBuy, &Buy);
-const WorldNews news = WorldNews().Killed(&OnKill);
+const WorldEvents news = WorldEvents().Killed(&OnKill);
 
 }  // namespace

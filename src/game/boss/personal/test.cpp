@@ -32,7 +32,7 @@ struct PersonalBoss : testing::Test {
     EXPECT_EQ(foes.size(), 1u);
     for (const Creature& who : foes) {
       Kill kill{.obj_id = who.id, .monster_id = who.kind, .is_boss = true, .at = player.Get<Spot>()};
-      WorldNews::TellKilled(player, kill);
+      WorldEvents::TellKilled(player, kill);
       player.Get<World>().Remove(player, who.id);
     }
     g.Advance(0.5);

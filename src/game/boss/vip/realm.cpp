@@ -14,7 +14,7 @@ static const BossLine vip{
      .update = VipBossCmd::kBoss,
      .kind = Boss::Vip,
      .layers = [](Player&) { return GetCfg()["allLevel"]; },
-     .can =
+     .can_enter =
          [](Player& player, const Value& layer) {
            return player.attrs[ACTOR_VIP_GRADE] >= layer["needVip"].Num() &&
                   player.Get<ServerCalendar>().GetOpenDays() >= layer["openDay"].Int();

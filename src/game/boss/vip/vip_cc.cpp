@@ -24,9 +24,9 @@ void BossVipCC::Init() {
           },
       .level = [] { return RoleData::Instance->GetVipLevel(); },
       .range = [](const Value& layer) { return layer["needVip"]; },
-      .can =
+      .can_enter =
           [this](int layer, int) {
-            return RoleData::Instance->GetVipLevel() >= field_->GetFrom(layer) && HasOpened(layer);
+            return RoleData::Instance->GetVipLevel() >= field_->GetNeededLevel(layer) && HasOpened(layer);
           },
       .lack = [this](int layer, int) { return HasOpened(layer) ? L("Boss.Tip12") : SayOpens(layer); },
       .price = ON(GetPrice),
@@ -46,7 +46,7 @@ void BossVipCC::Init() {
       .panel = "BossVIPFB",
       .remind = "BossVIP",
       .about = [this](int, int) { return tries.GetText(); },
-      .helps = true,
+      .has_help_button = true,
       .leaving = "Boss.Tip40"});
 }
 
@@ -65,8 +65,8 @@ Value BossVipCC::GetPrice(int layer, int) const {
 }
 
 std::string BossVipCC::GetCond(int layer, int boss) const {
-  const std::string price = BossField::SayPrice(GetPrice(layer, boss));
-  const int64_t level = field_->GetFrom(layer);
+  const std::string price = BossField::GetPriceText(GetPrice(layer, boss));
+  const int64_t level = field_->GetNeededLevel(layer);
   if (!level) return price;
   const bool is_reached = RoleData::Instance->GetVipLevel() >= level;
   return L("Boss.Tip11", {GlobalFunc::GetColorStr(is_reached), level}) + "\n" + price;

@@ -53,7 +53,7 @@ class BossVipPage : public BossFieldListPage {
   Value GetTreeChild() const override {
     int boss = 1;
     for (int one = int(field->GetBosses(layer_).Count()); one >= 1; --one)
-      if (field->IsUp(layer_, one)) boss = one;
+      if (field->IsAlive(layer_, one)) boss = one;
     return {{"trueIndex", layer_}, {"index", boss}};
   }
 

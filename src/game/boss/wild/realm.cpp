@@ -24,7 +24,8 @@ void TellLand(Player& player, int wanted) {
   int scene = 0, land = 0;
   for (const Value& row : GetLands()) {
     Lot<UShort> alive;
-    for (size_t i = 0; i < row["allScence"].Count(); ++i) alive.Push(UShort(wilds.CountUp(player, ++scene)));
+    for (size_t i = 0; i < row["allScence"].Count(); ++i)
+      alive.Push(UShort(wilds.CountAlive(player, ++scene)));
     if (++land == wanted) player.Send(WildBossCmd::kLand, land, alive);
   }
 }
@@ -38,7 +39,7 @@ void TellHere(Player& player) {
     uint32_t alive = 0;
     const int count = int(scene["bossList"].Count());
     for (int boss = 1; boss <= count; ++boss)
-      alive |= uint32_t(!wilds.IsResting(player, number, boss)) << (boss - 1);
+      alive |= uint32_t(!wilds.IsDead(player, number, boss)) << (boss - 1);
     player.Send(WildBossCmd::kHere, scene["nSceneId"].Int(), alive);
   }
 }
@@ -82,7 +83,7 @@ void AddRareOnes(Player& player) {
     Creature who = (is_lord ? MakeBoss : MakeMonster)(10 * scene_id + digit, FindFree({scene_id, at}));
     if (player.Get<RareOnes>().back[who.kind] > player.Get<ServerCalendar>().Now()) continue;
     if (!is_lord) who.hp = who.max_hp *= kTougher;
-    who.back = back;
+    who.respawn_time = back;
     player.Get<World>().Add(player, std::move(who));
   }
 }
@@ -115,13 +116,13 @@ bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
 }
 
 const Answers answers =
-    Answers().On(WildBossCmd::kAskLand, &TellLand).News("MainuiWildTarget", "scene", {{"id", 1105}});
-const WorldNews news = WorldNews()
-                           .Entered([](Player& player) {
-                             TellHere(player);
-                             AddRareOnes(player);
-                           })
-                           .Killed([](Player& player, const Kill& kill) { LeaveOfRareOne(player, kill); })
-                           .Talked(&OnTalk);
+    Answers().On(WildBossCmd::kAskLand, &TellLand).Sample("MainuiWildTarget", "scene", {{"id", 1105}});
+const WorldEvents news = WorldEvents()
+                             .Entered([](Player& player) {
+                               TellHere(player);
+                               AddRareOnes(player);
+                             })
+                             .Killed([](Player& player, const Kill& kill) { LeaveOfRareOne(player, kill); })
+                             .Talked(&OnTalk);
 
 }  // namespace

@@ -48,7 +48,7 @@ TEST_F(Wilds, OpenAtTheSceneForTheRoleAndCountLivingBosses) {
     if (who.kind == 11051) boss = &who;
   ASSERT_TRUE(boss);
   Kill kill{.obj_id = boss->id, .monster_id = boss->kind, .is_boss = true, .at = player.Get<Spot>()};
-  WorldNews::TellKilled(player, kill);
+  WorldEvents::TellKilled(player, kill);
   player.Get<World>().Remove(player, kill.obj_id);
   g.Advance(1);
   EXPECT_EQ(BossWildCC::Instance->GetSceneAliveCount({1, 2}), 0);
@@ -65,7 +65,7 @@ TEST_F(Wilds, OpenAtTheSceneForTheRoleAndCountLivingBosses) {
 TEST_F(Wilds, ShowTheirPanelWhileTheRoleIsThere) {
   Transfer(player, GetEntry(1105));
   ASSERT_TRUE(IsAt(1105));
-  Guaji::Rest();
+  Guaji::TurnOff();
   g.Pass(62);  // until all are back
   ASSERT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
   EXPECT_EQ(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
@@ -79,7 +79,7 @@ TEST_F(Wilds, ShowTheirPanelWhileTheRoleIsThere) {
   EXPECT_NE(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
 
   const Tile from = player.Get<Spot>().at;
-  Guaji::Rest();
+  Guaji::TurnOff();
   g.Press("btnFind");
   g.Pass(3);
   EXPECT_GT(Distance(player.Get<Spot>().at, from), 2);
@@ -207,7 +207,7 @@ TEST_F(Wilds, AreEnteredThroughNpcsInTown) {
   for (const Creature& who : player.Get<World>().creatures)
     if (who.type == EntityType::Npc && who.kind == 155) guide = &who;
   ASSERT_TRUE(guide);
-  WorldNews::TellTalked(player, *guide, "");
+  WorldEvents::TellTalked(player, *guide, "");
   g.Advance(1);
   EXPECT_EQ(g.Text("labTitle"), "兄弟神殿");
   EXPECT_EQ(g.Text("richCond"), "进入条件：50级");

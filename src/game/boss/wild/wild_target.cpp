@@ -85,7 +85,7 @@ class MainuiWildTarget : public SceneOptBaseView {
   bool NeedHide(int scene_id, SceneType, int) override { return !MainUiWildTargetCC::IsWildScene(scene_id); }
   void InitSkin() override {
     config_tab = {{"boss_wild_skin", 3}};
-    needs_news = true;
+    needs_data = true;
   }
   void LoadCallBack(int, int) override { Click("btnFind", ON(FindBoss)); }
   void OnFlush(const Value& t, int) override {
@@ -104,7 +104,7 @@ class MainuiWildTarget : public SceneOptBaseView {
     const RoleData& role = *RoleData::Instance;
     const auto quest = GetQuest();
     const int foe = GetFoe(), prey = foe || !quest ? foe : int(quest->targets.front().id);
-    const bool is_free = IsFree() && !Dig::GetOffered() && !Quest::IsCalling(),
+    const bool is_free = IsFree() && !Dig::GetOffered() && !Quest::IsAboutToMove(),
                is_well = role.GetHp() * 2 > role.GetMaxHp(),
                goes_on = is_free && is_well && !Guaji::IsSteered() && !IsInWindow() && GoToWildBoss(prey);
     N("btnFind").AddClickGuide(quest && is_free && !goes_on && GuajiCtrl::Instance->IsNotInAuto());

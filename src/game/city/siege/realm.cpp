@@ -20,7 +20,7 @@ constexpr int kPay = 20000, kPrestige = 2;
 extern const TimedActivity siege;
 extern const GuildFlags throne;
 
-struct BeforePalace {  // of a player
+struct GateNotice {  // of a player
   bool waits = false;
 };
 struct Gate {      // of the server
@@ -42,8 +42,8 @@ void OpenPalace(Player& player) {
 void Come(Player& player) {
   if (player.Get<Spot>().scene_id != kCity || IsBroken(player)) return;
   Creature gate = MakeMonster(kGate, kGateAt);
-  gate.back = 0;
-  gate.only_stands = true;
+  gate.respawn_time = 0;
+  gate.is_passive = true;
   player.Get<World>().Add(player, std::move(gate));
 }
 
@@ -51,8 +51,8 @@ void Come(Player& player) {
 void TellWay(Player& player) {
   const Spot& spot = player.Get<Spot>();
   const bool waits = spot.scene_id == kCity && Distance(spot.at, kGateAt) <= 2;
-  if (waits && !player.Get<BeforePalace>().waits) Notice(player, "击破城门才能进入皇宫");
-  player.Get<BeforePalace>().waits = waits;
+  if (waits && !player.Get<GateNotice>().waits) Notice(player, "击破城门才能进入皇宫");
+  player.Get<GateNotice>().waits = waits;
 }
 
 void Fight(Player& player, double elapsed) {
@@ -72,7 +72,7 @@ void TellPay(Player& player, int seconds) {
   seconds ? player.Send(kNextPay, seconds, kPay, kPrestige) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
-  Learn(player, kPay);
+  AddExp(player, kPay);
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
 }
 
@@ -103,32 +103,33 @@ bool IsOn(Player& player) {
   return next && next->start <= calendar.Now();
 }
 
-const TimedActivity siege{{.name = "SBK",
-                           .scene_id = kCity,
-                           .seconds = 600,
-                           .rival = 3,
-                           .also = {kPalace},
-                           .guilds = {"听雨阁", "凌云阁", "铁血盟"},
-                           .needs_guild = true,
-                           .is_open = &IsOn,
-                           .goes_on = [](Player& anyone, double elapsed) { throne.GoOn(anyone, elapsed); },
-                           .info =
-                               [](Player& player, double left) {
-                                 return Body(Info{throne.GetHolder(player, 1), UInt(left)});
-                               },
-                           .entered = &Come,
-                           .live = &Fight,
-                           .pause = 20,
-                           .pay = &PayOnce,
-                           .tell_pay = &TellPay,
-                           .tell = &TellPoints,
-                           .ended = &TellResult}};
+const TimedActivity siege{
+    {.name = "SBK",
+     .scene_id = kCity,
+     .seconds = 600,
+     .rival = 3,
+     .other_scenes = {kPalace},
+     .guilds = {"听雨阁", "凌云阁", "铁血盟"},
+     .needs_guild = true,
+     .is_open = &IsOn,
+     .update_all = [](Player& anyone, double elapsed) { throne.Update(anyone, elapsed); },
+     .info =
+         [](Player& player, double left) {
+           return Body(Info{throne.GetHolder(player, 1), UInt(left)});
+         },
+     .entered = &Come,
+     .update = &Fight,
+     .pay_interval = 20,
+     .pay = &PayOnce,
+     .tell_pay = &TellPay,
+     .tell = &TellPoints,
+     .ended = &TellResult}};
 
 const GuildFlags throne{{.activity = siege,
                          .scene_id = kPalace,
                          .rows = [] { return Cfg("GuildSiegeConfig")["throne"]; },
                          .points = 300,
-                         .pause = 120}};
+                         .capture_interval = 120}};
 
 void OnKill(Player& player, Kill& kill) {
   if (!siege.Has(player)) return;
@@ -138,10 +139,11 @@ void OnKill(Player& player, Kill& kill) {
   siege.AddPoints(player, 100);
 }
 
-const WorldNews news = WorldNews().Killed(&OnKill).Did([](Player& player, const std::string& deed, int, int) {
-  constexpr int kFall = 30;
-  if (deed == "beat") siege.AddPoints(player, kFall);
-});
+const WorldEvents news =
+    WorldEvents().Killed(&OnKill).Did([](Player& player, const std::string& deed, int, int) {
+      constexpr int kFall = 30;
+      if (deed == "beat") siege.AddPoints(player, kFall);
+    });
 
 const Answers answers =
     Answers()
@@ -149,14 +151,14 @@ const Answers answers =
             [](Player& player) {
               player.Send(ActivityCmd::kSiegeStanding, siege.GetRanking(player).GetStanding(player.name));
             })
-        .News(
+        .Sample(
             "ActSBKResult", "result",
             {{"lines",
               Value::List({"皇城之主：{wordcolor;ffdc3b;听雨阁}", "{wordcolor;ffdc3b;听雨阁} 积分第一名",
                            "{wordcolor;ffdc3b;凌云阁} 积分第二名", "{wordcolor;ffdc3b;铁血盟} 积分第三名"})},
              {"mine", "我的排名：{wordcolor;48eb00;4}"},
              {"awards", Value::List({{{"type", 0}, {"id", 634}, {"count", 2}}})}})
-        .News("ActSBKAward", "award",
-              {{"seconds", 20}, {"desc", "下次奖励"}, {"award", "在场奖励：{wordcolor;ffdc3b;2万} 经验"}});
+        .Sample("ActSBKAward", "award",
+                {{"seconds", 20}, {"desc", "下次奖励"}, {"award", "在场奖励：{wordcolor;ffdc3b;2万} 经验"}});
 
 }  // namespace

@@ -35,7 +35,7 @@ TEST_F(SiegeTest, IsWonByTheGuildWithTheFlagBeforeTheThrone) {
   g.Pass(1);
   EXPECT_EQ(g.Notices(), "击破城门才能进入皇宫") << "once";
   const std::string before = g.Text("richPoint");
-  WorldNews::TellDid(player, "beat");
+  WorldEvents::TellDid(player, "beat");
   g.Pass(3);
   EXPECT_NE(g.Text("richPoint"), before);
   StrikeDown(14510);
@@ -136,7 +136,7 @@ TEST_F(SiegeWay, LeadsThroughTheGateOnceItIsBroken) {
   const Tile before = player.Get<Spot>().at;
   EXPECT_TRUE(before.y > kGate - 5 && before.y <= kGate) << before.x << "," << before.y;
   EXPECT_EQ(Scene::Instance->GetMainRole()->GetLogicPos(), before) << "nobody is put back";
-  Creature& gate = *std::ranges::find(player.Get<World>().creatures, true, &Creature::only_stands);
+  Creature& gate = *std::ranges::find(player.Get<World>().creatures, true, &Creature::is_passive);
   Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(gate.id), "scene");
   g.Pass(3);
   EXPECT_LT(gate.hp, gate.max_hp) << "it can be reached";

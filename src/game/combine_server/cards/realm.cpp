@@ -164,7 +164,7 @@ const Answers tasks =
         .On(kClaimSquare, &ClaimSquare)
         .On(kMakeWish, &GrantWish)
         .On(kClaimWishTask, &ClaimWishTask);
-const WorldNews deeds = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents deeds = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   const auto tell = [&](const Value& rows, auto call) {
     for (int row = 1; rows[row]; ++row)
       if (rows[row]["deed"].Str() == deed) call(row);

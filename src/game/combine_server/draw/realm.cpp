@@ -142,10 +142,10 @@ void ThrowDice(Player& player) {
 
 const Answers misc = Answers()
                          .Day([](Player& player) { TellNumbers(player), TellDice(player); })
-                         .Live(&AwaitLuckyNumber)
+                         .Update(&AwaitLuckyNumber)
                          .On(kBuyNumber, &SellNumber)
                          .On(kThrowDice, &ThrowDice);
-const WorldNews dice_deeds = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents dice_deeds = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   const bool counts = deed == Deed::Kill || deed == Deed::Spend || deed == Deed::Pay;
   if (counts && TimedEvent::GetDay(player, SysActivityType::Shake)) TellDice(player);
 });
@@ -317,7 +317,7 @@ const Answers activity = Answers()
                              .On(kMuteGold, [](Player& player, int64_t muted) {
                                player.Get<GoldStore>().muted = uint32_t(muted);
                              });
-const WorldNews spent = WorldNews().Did([](Player& player, const std::string& deed, int, int) {
+const WorldEvents spent = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == Deed::Spend && TimedEvent::GetDay(player, SysActivityType::CSTurntable)) TellTurntable(player);
 });
 

@@ -115,7 +115,7 @@ struct PlaceAnswers {
     Answers()
         .Day([line](Player& player) { TellPlace(player, line); })
         .On(line.commands.enter, [line](Player& player, int layer) { EnterPlace(player, line, layer); });
-    WorldNews().Killed([line](Player& player, Kill& kill) { OnFall(player, line, kill); });
+    WorldEvents().Killed([line](Player& player, Kill& kill) { OnFall(player, line, kill); });
   }
   TimedEvent event;
 };
@@ -132,7 +132,7 @@ struct CarnivalBoss {
   double lasts = 60;  // seconds until the next state
   struct Loot {
     Value award;
-    int64_t lies = 0;  // id of the drop in the scene
+    int64_t drop_id = 0;  // id of the drop in the scene
   };
   std::map<int, Loot> loot;  // drops not picked up yet
 };
@@ -148,7 +148,7 @@ Tile GetBossPlace() {
 void PlaceBoss(Player& player) {
   if (player.Get<CarnivalBoss>().state != CarnivalBoss::There || !IsWithBoss(player)) return;
   Creature boss = MakeBoss(int(Cfg("CombineServerBossCfg")["bossId"].Int()), GetBossPlace());
-  boss.back = 0;
+  boss.respawn_time = 0;
   player.Get<World>().Add(player, boss);
 }
 
@@ -156,13 +156,13 @@ void PlaceBoss(Player& player) {
 void PlaceLoot(Player& player) {
   if (!IsWithBoss(player)) return;
   for (auto& [place, loot] : player.Get<CarnivalBoss>().loot) {
-    if (LiesThere(player, loot.lies)) continue;
-    loot.lies = PutDown(player, {player.Get<Spot>().scene_id, GetBossPlace()}, loot.award, 0,
-                        [award = loot.award, place = place](Player& player) {
-                          if (!HasRoom(player, award)) return;
-                          player.Get<CarnivalBoss>().loot.erase(place);
-                          Give(player, award);
-                        });
+    if (LiesThere(player, loot.drop_id)) continue;
+    loot.drop_id = PutDown(player, {player.Get<Spot>().scene_id, GetBossPlace()}, loot.award, 0,
+                           [award = loot.award, place = place](Player& player) {
+                             if (!HasRoom(player, award)) return;
+                             player.Get<CarnivalBoss>().loot.erase(place);
+                             Give(player, award);
+                           });
   }
 }
 
@@ -201,18 +201,18 @@ void OnKill(Player& player, Kill& kill) {
 
 const Answers answers = Answers()
                             .Day([](Player& player) { TellSecretPlace(player), TellBoss(player); })
-                            .Live(&AwaitBoss)
+                            .Update(&AwaitBoss)
                             .On(kEnterBoss,
                                 [](Player& player) {
                                   if (player.Get<CarnivalBoss>().state & 1)
                                     VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
                                 })
                             .On(kEnterSecretPlace, &EnterSecretPlace);
-const WorldNews news = WorldNews()
-                           .Entered(&PlaceBoss)
-                           .Killed(&OnKill)
-                           .Did([](Player& player, const std::string& deed, int, int) {
-                             if (deed == Deed::Hunt) TellSecretPlace(player);
-                           });
+const WorldEvents news = WorldEvents()
+                             .Entered(&PlaceBoss)
+                             .Killed(&OnKill)
+                             .Did([](Player& player, const std::string& deed, int, int) {
+                               if (deed == Deed::Hunt) TellSecretPlace(player);
+                             });
 
 }  // namespace

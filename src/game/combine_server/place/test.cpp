@@ -18,13 +18,13 @@ namespace {
 EventPage Place(const char* page, int item, int count, std::function<void(Player&)> does = nullptr) {
   return {page, Item(item, count), std::move(does), [item](Game& g) { FightFor(g, item); }};
 }
-const EventPage places[] = {
-    Place("CombineServer#SecretPlace", 3201, 2),
-    Place("CombineServer#Sword", 284, 2),
-    Place("CombineServer#Dragon", 284, 2),
-    Place("CombineServer#Tiger", 284, 2),
-    Place("CombineServer#Bird", 284, 2),
-    Place("CombineServer#Boss", 3201, 5, [](Player& player) { player.Live(61); })};  // until the boss appears
+const EventPage places[] = {Place("CombineServer#SecretPlace", 3201, 2),
+                            Place("CombineServer#Sword", 284, 2),
+                            Place("CombineServer#Dragon", 284, 2),
+                            Place("CombineServer#Tiger", 284, 2),
+                            Place("CombineServer#Bird", 284, 2),
+                            Place("CombineServer#Boss", 3201, 5,
+                                  [](Player& player) { player.Update(61); })};  // until the boss appears
 
 struct CombineServerPlace : testing::Test {
   Game g{AllModules().game};
@@ -40,7 +40,7 @@ struct CombineServerPlace : testing::Test {
     for (const Creature& who : std::list(player.Get<World>().creatures)) {
       if (!who.is_boss) continue;
       Kill kill{.obj_id = who.id, .monster_id = who.kind, .is_boss = true, .at = player.Get<Spot>()};
-      WorldNews::TellKilled(player, kill);
+      WorldEvents::TellKilled(player, kill);
       player.Get<World>().Remove(player, who.id);
     }
     g.Advance(0.5);

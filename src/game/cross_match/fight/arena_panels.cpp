@@ -120,7 +120,7 @@ void ArenaSidePanel::OnDetail() {
 
 void ArenaResultView::Init() {
   BaseView::Init();
-  is_modal = is_any_click_close = needs_news = true;
+  is_modal = is_any_click_close = needs_data = true;
 }
 
 void ArenaResultView::InitSkin() {

@@ -24,14 +24,14 @@ class Cross5V5Page : public SubView {
     config_tab = {{kSkin, 2}};
   }
   void LoadCallBack(int, int) override {
-    constexpr double kMinute = 10;  // seconds between updates of the text
+    constexpr double kUpdateInterval = 10;  // of the text, in seconds
     const Value cfg = Cfg("Cross5V5BattleCfg");
     attrs_ = CreateAttrView1("phAttr");
     stars_ = New<StarView>(Ph("grpStar"), kStars);
     stage_ = RenderUnit::CreateEffectNew(0);
     PutAt("phStage", stage_.get());
     StagePlace(stage_).Light({-90, -90, 180, 180});
-    TimerTxt("labTime", &Cross5V5CC::GetCurStageDesc, kMinute);
+    TimerTxt("labTime", &Cross5V5CC::GetCurStageDesc, kUpdateInterval);
     N("labRace").SetText(cfg["openDesc"].Str());
     std::string rules;
     for (const Value& line : cfg["rule"]) rules += (rules.empty() ? "" : "\n") + line.Str();

@@ -85,7 +85,7 @@ void Tell(Player& player) {
   const bool has_risen = std::exchange(told.level, level) != level;
   if (std::exchange(told.rate, rate) == rate && !has_risen) return;
   player.Send(ArenaTeamCmd::kLevel, level, rate);
-  if (has_risen) Gives(player, "Cross5V5", GetReached(GetCfg()["propLists"], level)["props"]);
+  if (has_risen) SetLineAttrs(player, "Cross5V5", GetReached(GetCfg()["propLists"], level)["props"]);
 }
 
 // --- awards ---
@@ -249,14 +249,14 @@ void Begin(Player& anyone, Called& called) {
 }
 
 void Advance(Player& anyone, double elapsed) {
-  constexpr double kPatience = 5;  // seconds of waiting for another team
+  constexpr double kMaxWait = 5;  // seconds of waiting for another team
   auto& [waiting, called, given] = anyone.server->Get<Battles>();
   std::erase_if(waiting, [&](const Waiting& team) {
     const ArenaSquad* squad = SquadOf(anyone, team.leader);
     return !squad || squad->members[0] != team.leader;
   });
   for (Waiting& team : waiting) team.seconds += elapsed;
-  while (waiting.size() > 1 || (!waiting.empty() && waiting.front().seconds >= kPatience)) {
+  while (waiting.size() > 1 || (!waiting.empty() && waiting.front().seconds >= kMaxWait)) {
     Called& both = called.emplace_back();
     for (; !waiting.empty() && both.camps.size() < 2; waiting.pop_front())
       both.camps.push_back(SquadOf(anyone, waiting.front().leader)->members);
@@ -274,7 +274,7 @@ void Advance(Player& anyone, double elapsed) {
   });
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   if (People::IsFirst(player)) Advance(player, elapsed);
   Tell(player);
 }
@@ -286,7 +286,7 @@ const Answers answers = Answers()
                               TellStages(player);
                             })
                             .Day(&BeginDay)
-                            .Live(&Live)
+                            .Update(&Update)
                             .On(kMatch, &Match)
                             .On(kEnter, &Enter)
                             .On(kClaimStage, &ClaimStage)

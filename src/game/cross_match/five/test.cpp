@@ -63,7 +63,7 @@ struct Battle : testing::Test {
   }
   int GetStateOfOther() {
     other.got.clear();
-    other.player.Live(0.1);
+    other.player.Update(0.1);
     return other.Count(BattleCmd::kState) ? other.Last(BattleCmd::kState)[0] : -1;
   }
   // Starts a fight, in which these other clients take part.

@@ -142,7 +142,7 @@ void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
   const Value price = RaceCfg()["watchNeedZs"];
   ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {
     const Cost cost = Cost::OfDiamonds(price);
-    if (!cost.IsEnough()) return cost.Get();
+    if (!cost.IsEnough()) return cost.OfferMissing();
     Activity::GoElsewhere([=] { cost.Send([index] { SendProto(KnockoutCmd::kWatch, index); }); });
   });
 }

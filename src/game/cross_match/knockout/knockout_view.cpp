@@ -176,7 +176,7 @@ class Cross3V3RaceStartView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"cross_match_3v3_skin", 2}};
-    is_modal = needs_news = true;
+    is_modal = needs_data = true;
   }
   void LoadCallBack(int, int) override {
     round_ = CreateNumText("phRound", ResPath::GetCommonNum2("ry_lv_"));

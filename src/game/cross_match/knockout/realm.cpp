@@ -395,7 +395,7 @@ void Watch(Player& player, int place) {
   Give(player, price);
 }
 
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   if (!People::IsFirst(player)) return;
   Bracket& bracket = Get(player);
   const RaceStage now = RaceTime::Find(player.Get<ServerCalendar>().Now());
@@ -487,8 +487,8 @@ Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 
 
 const Answers answers =
     Answers()
-        .Live([](Player& player, double elapsed) {
-          Live(player, elapsed);
+        .Update([](Player& player, double elapsed) {
+          Update(player, elapsed);
           if (!player.Get<Announced>().is_told) Announce(player);
           LetPraise(player, elapsed);
         })
@@ -508,25 +508,25 @@ const Answers answers =
         .On(kAskPraised, &TellPraised)
         .On(kAskPraise, &TellPraise)
         .On(kAskFinalists, &TellFinal)
-        .News("Cross3V3RaceStartView", "info",
-              {{"my", Value::List({MakeHead(1, "剑客"), MakeHead(2, "紫烟"), MakeHead(3, "过客")})},
-               {"other", Value::List({MakeHead(3, "玄机道人"), MakeHead(1, "清虚"), MakeHead(2, "无尘")})}})
-        .News("Cross3V3Result", "result",
-              {{"rows", Value::List({{{"isOur", true},
-                                      {"name", "剑客"},
-                                      {"job", 1},
-                                      {"isKill", true},
-                                      {"killCount", 3},
-                                      {"collectCount", 1},
-                                      {"point", 35},
-                                      {"honor", 50}},
-                                     {{"name", "玄机道人"},
-                                      {"job", 3},
-                                      {"killCount", 1},
-                                      {"isCollect", true},
-                                      {"collectCount", 2},
-                                      {"point", 20},
-                                      {"honor", 10},
-                                      {"isDeserter", true}}})}});
+        .Sample("Cross3V3RaceStartView", "info",
+                {{"my", Value::List({MakeHead(1, "剑客"), MakeHead(2, "紫烟"), MakeHead(3, "过客")})},
+                 {"other", Value::List({MakeHead(3, "玄机道人"), MakeHead(1, "清虚"), MakeHead(2, "无尘")})}})
+        .Sample("Cross3V3Result", "result",
+                {{"rows", Value::List({{{"isOur", true},
+                                        {"name", "剑客"},
+                                        {"job", 1},
+                                        {"isKill", true},
+                                        {"killCount", 3},
+                                        {"collectCount", 1},
+                                        {"point", 35},
+                                        {"honor", 50}},
+                                       {{"name", "玄机道人"},
+                                        {"job", 3},
+                                        {"killCount", 1},
+                                        {"isCollect", true},
+                                        {"collectCount", 2},
+                                        {"point", 20},
+                                        {"honor", 10},
+                                        {"isDeserter", true}}})}});
 
 }  // namespace

@@ -80,7 +80,7 @@ struct Knockout : testing::Test {
     EXPECT_EQ(in.Int(), ArenaFight::OfView("Cross3V3Result")->GetOther());
     g.Pass(31, [] { return SceneApi::GetSceneId() == kTown.scene_id; });
     ASSERT_TRUE(IsAt(kTown.scene_id));
-    Guaji::Rest();  // no quest leads the role away before the next round
+    Guaji::TurnOff();  // no quest leads the role away before the next round
     g.Advance(1);
   }
 };
@@ -114,7 +114,7 @@ TEST_F(Knockout, LetsTheOwnTeamWinTheTitle) {
   enter.role_id = mate_id;
   mate.Send(ProtocolIDConst::Login, 1, Str("故人"), Int(1));
   mate.Send(enter);
-  mate.player.Live(0.1);
+  mate.player.Update(0.1);
   EXPECT_EQ(Count(mate.player, {{"id", 276}}) - mate_had, g.Count(276) - had) << "who was away has the same";
   g.Open("CrossMatch3V3#Match3V3");
   g.Advance(0.5);

@@ -140,7 +140,7 @@ void GivePrize(Person& who, const Arena::Match& match) {
   match.Get<Prizes>().of[who.id] = {honor, duels.points - before};
   who.SetAttr(ACTOR_CROSS_HONOR, who.Attr(ACTOR_CROSS_HONOR) + double(honor));
   who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
-  if (who.player) WorldNews::TellDid(*who.player, "duel");
+  if (who.player) WorldEvents::TellDid(*who.player, "duel");
 }
 
 // The rivals with the closest points.
@@ -208,26 +208,26 @@ const Answers answers = Answers()
                             .On(kCancel, [](Player& player) { GetArena().Cancel(player); })
                             .On(kAskRanking, &TellInfo)
                             .On(kAskFighters, &TellFight)
-                            .News("CrossMatch1V1Result", "result",
-                                  {{"rows", Value::List({{{"isOur", true},
-                                                          {"name", "剑客"},
-                                                          {"job", 1},
-                                                          {"isKill", true},
-                                                          {"killCount", 3},
-                                                          {"collectCount", 1},
-                                                          {"point", 35},
-                                                          {"honor", 100},
-                                                          {"integral", 1020},
-                                                          {"addIntegral", 20}},
-                                                         {{"name", "寒江孤影"},
-                                                          {"job", 2},
-                                                          {"killCount", 1},
-                                                          {"isCollect", true},
-                                                          {"collectCount", 2},
-                                                          {"point", 20},
-                                                          {"honor", 20},
-                                                          {"integral", 1000},
-                                                          {"addIntegral", -10},
-                                                          {"isDeserter", true}}})}});
+                            .Sample("CrossMatch1V1Result", "result",
+                                    {{"rows", Value::List({{{"isOur", true},
+                                                            {"name", "剑客"},
+                                                            {"job", 1},
+                                                            {"isKill", true},
+                                                            {"killCount", 3},
+                                                            {"collectCount", 1},
+                                                            {"point", 35},
+                                                            {"honor", 100},
+                                                            {"integral", 1020},
+                                                            {"addIntegral", 20}},
+                                                           {{"name", "寒江孤影"},
+                                                            {"job", 2},
+                                                            {"killCount", 1},
+                                                            {"isCollect", true},
+                                                            {"collectCount", 2},
+                                                            {"point", 20},
+                                                            {"honor", 20},
+                                                            {"integral", 1000},
+                                                            {"addIntegral", -10},
+                                                            {"isDeserter", true}}})}});
 
 }  // namespace

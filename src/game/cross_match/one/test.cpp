@@ -161,8 +161,8 @@ TEST_F(Duel, SkillsWorkOnRivals) {
     other.player.Get<Spot>().at = {player.Get<Spot>().at.x + 1, player.Get<Spot>().at.y};
     who.SetAttr(CREATURE_HP_L, who.Attr(CREATURE_MAX_HP_L));
     player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
-    for (auto& [other_id, each] : player.Get<Skills>().all) each.cools = 0;
-    player.Get<Skills>().cools = 0;
+    for (auto& [other_id, each] : player.Get<Skills>().all) each.cooldown = 0;
+    player.Get<Skills>().cooldown = 0;
     const Tile at = other.player.Get<Spot>().at;
     CSUseSkillReq request;
     request.skill_id = id;

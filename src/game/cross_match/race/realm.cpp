@@ -205,7 +205,7 @@ void BeginDay(Player& player) {
   TellCount(player);
 }
 
-const WorldNews ways = WorldNews().Entered(&Arrive);
+const WorldEvents ways = WorldEvents().Entered(&Arrive);
 const Answers answers = Answers()
                             .Enter([](Player& player) { player.Send(kOpen, true); })
                             .Day(&BeginDay)

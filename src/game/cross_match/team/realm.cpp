@@ -27,7 +27,7 @@ constexpr ArenaKind kArenas[] = {{3, kThree, "Cross3V3BattleCfg", "createNeedZs"
 struct Squads {
   std::list<ArenaSquad> of[2];
 };
-struct Company {                  // townsfolk in the team of a leader
+struct TownsfolkTimers {          // townsfolk in the team of a leader
   double next = 5, leaves = 900;  // seconds until one asks to join; until one leaves
 };
 
@@ -207,12 +207,12 @@ void Exit(Player& player) {
 }
 
 // From time to time, one of the townsfolk asks to join the player's team, or leaves it.
-void Live(Player& player, double elapsed) {
-  constexpr Company kUsual{.next = 20};
-  Company& company = player.Get<Company>();
-  const bool is_next = (company.next -= elapsed) <= 0, leaves = (company.leaves -= elapsed) <= 0;
-  if (is_next) company.next = kUsual.next;
-  if (leaves) company.leaves = kUsual.leaves;
+void Update(Player& player, double elapsed) {
+  constexpr TownsfolkTimers kUsual{.next = 20};
+  TownsfolkTimers& timers = player.Get<TownsfolkTimers>();
+  const bool is_next = (timers.next -= elapsed) <= 0, leaves = (timers.leaves -= elapsed) <= 0;
+  if (is_next) timers.next = kUsual.next;
+  if (leaves) timers.leaves = kUsual.leaves;
   for (const ArenaKind& arena : kArenas) {
     ArenaSquad* squad = is_next || leaves ? SquadOf(player, arena, player.role_id) : nullptr;
     if (!squad || squad->members[0] != player.role_id) continue;
@@ -256,11 +256,11 @@ const Answers three = AnswerAll<0>().On(kAnswerThree, ByLeader<0>(&AnswerOfThree
 const Answers five = AnswerAll<1>().On(kAnswerFive, ByLeader<1>(&AnswerOfFive));
 
 const Answers answers = Answers()
-                            .Empty("CrossMatch3V3#Team#MyTeam")  // until the player founds one
-                            .Empty("Cross5V5#Team#MyTeam")
-                            .Empty("CrossMatchTeamApply")
-                            .Empty("Cross5V5TeamApply")
-                            .Live(&Live);
+                            .AllowEmpty("CrossMatch3V3#Team#MyTeam")  // until the player founds one
+                            .AllowEmpty("Cross5V5#Team#MyTeam")
+                            .AllowEmpty("CrossMatchTeamApply")
+                            .AllowEmpty("Cross5V5TeamApply")
+                            .Update(&Update);
 
 }  // namespace
 

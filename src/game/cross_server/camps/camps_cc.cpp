@@ -34,8 +34,9 @@ class CrossServerThreeCC : public BaseProtocol {
         .zone = camp,
         .layers = [camp] { return GetTerritory(camp)["allBoss"]; },
         .shown = BossField::Around,
-        .rest = [=, this](int layer,
-                          int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
+        .respawn_time = [=, this](
+                            int layer,
+                            int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
         .ask = [camp](int) { SendProto(CampCmd::kAskBosses, camp); },
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },
@@ -43,16 +44,16 @@ class CrossServerThreeCC : public BaseProtocol {
             [=, this](int layer, int) {
               const BossField& field = *GetField(camp);
               field.CanEnter(layer) ? CrossServer::SendEnter(CrossServer::THREE1 + camp - 1)
-                                    : ErrorRemind(L("CrossServer.CondTip3", {field.GetFrom(layer)}));
+                                    : ErrorRemind(L("CrossServer.CondTip3", {field.GetNeededLevel(layer)}));
             },
-        .cond = [=, this](int layer, int) { return GetField(camp)->SayFrom("CrossServer.Sy2", layer); },
+        .cond = [=, this](int layer, int) { return GetField(camp)->GetLevelText("CrossServer.Sy2", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .page = page,
         .panel = "CrossServerThreeOpt",
         .npc = "CrossServerThreeNpc",
         .about = [camp](int, int) { return GetRelation(camp); },
         .rules = [] { return L("CrossServer.Three4"); },
-        .counts = false,
+        .shows_time = false,
         .leaves = [] { CrossServer::SendEnter(0); }}));
   }
   std::vector<Own<BossField>> fields_;

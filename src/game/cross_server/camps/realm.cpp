@@ -9,19 +9,20 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 BossLine::Config Territory(int camp) {
-  return {
-      .zone = camp,
-      .list = CampCmd::kBosses,
-      .update = CampCmd::kBoss,
-      .layers = [camp](Player&) { return Cfg("TerritoryBossCfg")["territoryList"][camp]["allBoss"]; },
-      .can = [](Player& player,
-                const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["needCircle"][1].Num(); },
-      .points = ACTOR_TAO_FA_POINT,
-      .killed =
-          [camp](Player& player, int, int) {
-            if (camp != GetCamp(player))
-              PutDown(player, player.Get<Spot>(), Cfg("TerritoryBossCfg")["bounty"]);
-          }};
+  return {.zone = camp,
+          .list = CampCmd::kBosses,
+          .update = CampCmd::kBoss,
+          .layers = [camp](Player&) { return Cfg("TerritoryBossCfg")["territoryList"][camp]["allBoss"]; },
+          .can_enter =
+              [](Player& player, const Value& layer) {
+                return player.attrs[ACTOR_CIRCLE] >= layer["needCircle"][1].Num();
+              },
+          .points = ACTOR_TAO_FA_POINT,
+          .killed =
+              [camp](Player& player, int, int) {
+                if (camp != GetCamp(player))
+                  PutDown(player, player.Get<Spot>(), Cfg("TerritoryBossCfg")["bounty"]);
+              }};
 }
 const BossLine territories[] = {BossLine(Territory(1)), BossLine(Territory(2)), BossLine(Territory(3))};
 

@@ -95,7 +95,7 @@ class CrossMYSDOptView : public SceneOptBaseView {
  private:
   void InitSkin() override {
     config_tab = {{"cross_halls_ui_cfg", layout_}};
-    guardsWays = true;
+    confirmsExits = true;
     view_pos = {160, 390};
   }
   void SureExit() override { Activity::SendQuit(); }

@@ -63,7 +63,7 @@ void Meet(Player& player) {
     return GiveTokensBack(player, here->layer);
   Creature boss = MakeBoss(int(GetBosses(here->layer)[here->boss]["nBossId"].Int()),
                            {int(here->at[1].Int()), int(here->at[2].Int())});
-  boss.back = 0;
+  boss.respawn_time = 0;
   player.Get<World>().Add(player, std::move(boss));
 }
 
@@ -82,7 +82,7 @@ const TimedActivity demons{
     {.name = "MYSD",
      .scene_id = kEntry,
      .seconds = 600,
-     .also = {3092, 3093, 3094, 3095, 3096, 3097, 3098},
+     .other_scenes = {3092, 3093, 3094, 3095, 3096, 3097, 3098},
      .entered = &Meet,
      .ended = [](Player& player, const Ranking&) { Notice(player, "魔域即将关闭，请拾取掉落"); },
      .left = &TakeTokens}};
@@ -114,8 +114,8 @@ const CrossGuide guide{{.npc = 3416, .dialog = NPC_DIALOG_TYPE::MYSD_1, .enter =
                           demons.Enter(player);
                         }}};
 
-const Answers rest = Answers().Live(&Rest);
-const WorldNews news = WorldNews().Killed(&OnKilled).Talked(
+const Answers rest = Answers().Update(&Rest);
+const WorldEvents news = WorldEvents().Killed(&OnKilled).Talked(
     [](Player& player, const Creature& npc, const std::string& function) {
       if (!IsSceneOf("sceneNormal", player.Get<Spot>().scene_id) || npc.name != kGuide) return false;
       function.empty() ? Say(player, npc, NPC_DIALOG_TYPE::MYSD_2, "next") : GoDown(player);

@@ -14,9 +14,9 @@ void CrossServerBGCC::Init() {
                             [this](const BossField&) {
                               return today_.empty() ? BossField::Layers{1, 2, 3, 4} : today_;
                             },
-                        .rest = [](int, int) { return HUGE_VAL; },
+                        .respawn_time = [](int, int) { return HUGE_VAL; },
                         .ask = [this](int) { SendQueryBG(); },
-                        .only_up = false,
+                        .only_alive = false,
                         .enter = [](int, int) { CrossServer::SendEnter(0); },
                         .cond = ON(GetCond),
                         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
@@ -51,22 +51,22 @@ void CrossServerBGCC::OnUpdate(const BossTimes& news) {
   for (const BossTime& general : news.bosses) {
     for (int place = 1; place <= field_->GetCount(); ++place)
       if (BossLayers::GetMonster(field_->GetLayer(place)) == general.monster)
-        field_->Update({.layer = place, .boss = 1, .rests = general.rests});
-    if (!general.rests) ShowAd();
+        field_->Update({.layer = place, .boss = 1, .is_dead = general.is_dead});
+    if (!general.is_dead) ShowAd();
   }
   FlushOpenByDef("CrossServerLeft");
 }
 
 void CrossServerBGCC::ShowAd() {
   for (int place = 1; place <= field_->GetCount(); ++place)
-    if (IsUp(place))
+    if (IsAlive(place))
       return Ad::Show(Ad::CrossBeast,
                       {{"name", field_->GetMonsterName(place, 1)}, {"move", CrossServer::BG1 + place - 1}});
 }
 
 std::string CrossServerBGCC::GetCond(int place, int) const {
   const Value row = field_->GetLayer(place);
-  if (!today_.empty() && IsUp(place)) return L("CrossServer.BgThere");
+  if (!today_.empty() && IsAlive(place)) return L("CrossServer.BgThere");
   return row[today_.empty() ? "freshDesc3" : "freshDesc"].Str() + "\n" + row["freshDesc2"].Str();
 }
 

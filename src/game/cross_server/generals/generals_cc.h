@@ -10,7 +10,7 @@ class CrossServerBGCC : public BaseProtocol {
  public:
   void SendQueryBG();
   bool IsToday(int place) const { return std::ranges::find(today_, place) != today_.end(); }
-  bool IsUp(int place) const { return field_->IsUp(place, 1); }
+  bool IsAlive(int place) const { return field_->IsAlive(place, 1); }
 
  private:
   void RegisterAllProtocols() override;

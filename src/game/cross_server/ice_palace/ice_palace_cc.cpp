@@ -138,7 +138,7 @@ VIEW("CrossServer#Boss#BingXue", CrossServerBossBXPage);
 class CrossBXOptView : public FBFightView {
   void InitSkin() override {
     config_tab = {{"cross_halls_ui_cfg", 3}};
-    guardsWays = true;
+    confirmsExits = true;
     view_pos = {160, 380};
   }
   void LoadCallBack(int, int) override {
@@ -234,11 +234,11 @@ class CrossBXRollView : public BaseView {
     bar_->SetPercent(float(count_) * 100 / kSeconds, true, true);
   }
   void Roll() {
-    constexpr double kPatience = 5;  // seconds, then the ranking opens without an answer
+    constexpr double kTimeout = 5;  // seconds, then the ranking opens without an answer
     if (std::exchange(is_rolling_, true)) return;
     CancelQuest(timer_);
     ShowCount(false);
-    next_ = AddDelayTimer(ON(ShowRank), kPatience);
+    next_ = AddDelayTimer(ON(ShowRank), kTimeout);
     CrossServerBossBXCC::Instance->SendPoint();
   }
   void OnFlush(const Value& t, int) override {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kLingers = 60;  // seconds for the die and the ranking, longer than the corpse lasts
 
-struct Dragon : CommonFoe {};
+struct Dragon : SharedFoe {};
 struct Luck {  // of the server
   int round = 0, point = 0;
 };
@@ -49,7 +49,7 @@ void Meet(Player& player) {
 
 void Fight(Player& player, double) {
   Dragon& dragon = player.Get<Dragon>();
-  if (const double dealt = dragon.TakeDealt(player); dealt > 0) palace.AddPoints(player, dealt);
+  if (const double dealt = dragon.TakeDamageDealt(player); dealt > 0) palace.AddPoints(player, dealt);
   const double life = GetLife(player);
   dragon.Show(player, life);
   if (life <= 0) palace.End(player);
@@ -88,11 +88,11 @@ const TimedActivity palace{{.name = "BING_XUE",
                             .scene_id = 3081,
                             .seconds = 600,
                             .rival = 3000,
-                            .lingers = kLingers,
+                            .seconds_after_end = kLingers,
                             .guilds = {"听雨阁", "凌云阁", "铁血盟"},
-                            .has_own_news = true,
+                            .has_own_info = true,
                             .entered = &Meet,
-                            .live = &Fight,
+                            .update = &Fight,
                             .tell =
                                 [](Player& player, const Ranking& ranking) {
                                   if (palace.Has(player)) TellRanks(player, ranking);

@@ -77,7 +77,7 @@ class CrossServerWZCC : public BaseProtocol {
     exp_ = all_exp;
     items_ = all_items;
     if (!IsOpenByDef("CrossServerWZOpt2")) return;
-    begins ? ShowBar() : ActivityBaseTimeAwardView::Tell("CrossServerWZOpt2", GetAwardStr());
+    begins ? ShowBar() : ActivityBaseTimeAwardView::SetAward("CrossServerWZOpt2", GetAwardStr());
   }
   std::string GetAwardStr() const {
     constexpr int kUnit = 10000;

@@ -29,11 +29,11 @@ struct Hall {  // of the server
   int turn = 0;
 };
 
-struct King : CommonFoe {};
+struct King : SharedFoe {};
 struct Guest {
   double unpaid = 0, rest = 0;
   int64_t exp = 0, items = 0;
-  FlagSight flag;
+  FlagCopy flag;
 };
 
 Hall& GetHall(Player& player) { return player.server->Get<Hall>(); }
@@ -107,7 +107,7 @@ std::string GetRival(Player& anyone, int turn) {
   return guilds[size_t(turn) % std::size(guilds)];
 }
 
-void GoOn(Player& anyone, double elapsed) {
+void UpdateAll(Player& anyone, double elapsed) {
   Hall& hall = GetHall(anyone);
   hall.since += elapsed;
   if (hall.state == Hall::Capture && (hall.rivals += elapsed) >= kRivals)
@@ -123,7 +123,7 @@ void Stay(Player& player, double elapsed) {
   Hall& hall = GetHall(player);
   Guest& guest = player.Get<Guest>();
   if (hall.state == Hall::Up) {
-    hall.life -= player.Get<King>().TakeDealt(player);
+    hall.life -= player.Get<King>().TakeDamageDealt(player);
     player.Get<King>().Show(player, hall.life);
     if (hall.life <= 0) Change(player, Hall::Capture);
   }
@@ -136,13 +136,13 @@ void Stay(Player& player, double elapsed) {
   const int rate = GetRate(player);
   guest.exp += awards[1]["count"].Int() * rate;
   guest.items += awards[2]["count"].Int() * rate;
-  Learn(player, awards[1]["count"].Int() * rate);
+  AddExp(player, awards[1]["count"].Int() * rate);
   for (int times = rate; times > 0; --times) Give(player, awards[2]);
   TellPaid(player, true);
 }
 
-void Live(Player& player, double elapsed) {
-  if (People::IsFirst(player)) GoOn(player, elapsed);
+void Update(Player& player, double elapsed) {
+  if (People::IsFirst(player)) UpdateAll(player, elapsed);
   Guest& guest = player.Get<Guest>();
   if (IsInside(player)) {
     guest.rest = kRest;
@@ -171,8 +171,8 @@ const CrossGuide guide{{.npc = 3403,
                             },
                         .extras = [](Player& player) { return std::vector<int64_t>{GetWait(player)}; }}};
 
-const WorldNews news =
-    WorldNews()
+const WorldEvents news =
+    WorldEvents()
         .Killed(&OnKilled)
         .Entered([](Player& player) {
           if (!IsInside(player)) return;
@@ -182,11 +182,11 @@ const WorldNews news =
         .Renamed([](Player& anyone, const NewName& name) { name.Replace(GetHall(anyone).holder); });
 
 const Answers answers = Answers()
-                            .Live(&Live)
+                            .Update(&Update)
                             .On(kAsk, &Tell)
-                            .News("CrossServerWZOpt2", "award",
-                                  {{"seconds", 20},
-                                   {"desc", "下次奖励"},
-                                   {"award", "经验 {wordcolor;ffdc3b;20万}（共{wordcolor;48eb00;40万}）"}});
+                            .Sample("CrossServerWZOpt2", "award",
+                                    {{"seconds", 20},
+                                     {"desc", "下次奖励"},
+                                     {"award", "经验 {wordcolor;ffdc3b;20万}（共{wordcolor;48eb00;40万}）"}});
 
 }  // namespace

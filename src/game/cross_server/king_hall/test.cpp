@@ -247,7 +247,7 @@ TEST_F(Halls, DemonRealmLeadsDownToItsThrones) {
       g.Press("btnExit");
       g.Dialog().Ok();
       ASSERT_TRUE(IsAt(city));
-      player.Live(620);  // as long as a round
+      player.Update(620);  // as long as a round
       ASSERT_TRUE(Goes(CrossServer::DMDH, "CrossServerMYSD1Npc")) << g.Notices();
     }
     for (int layer = 1; layer < top; ++layer) {

@@ -16,9 +16,9 @@ class CrossServerPhoenixCC : public BaseProtocol {
         .update = PhoenixCmd::kBoss,
         .layers = [] { return Value::List({GetCfg()}); },
         .ask = PhoenixCmd::kAskBosses,
-        .only_up = false,
+        .only_alive = false,
         .enter = PhoenixCmd::kEnter,
-        .takes = [](int, int boss) { return GetCfg()["allBoss"][boss]["consumes"][1]; },
+        .item_cost = [](int, int boss) { return GetCfg()["allBoss"][boss]["consumes"][1]; },
         .page = "CrossServer#Three#Phoenix",
         .panel = "CrossServerPhoenixOpt",
         .remind = "CrossServerPhoenix",
@@ -27,7 +27,7 @@ class CrossServerPhoenixCC : public BaseProtocol {
               return L("CrossServer.PhoenixTimes", {GetReviveTimes(), GetAwardTimes()});
             },
         .rules = [] { return Join(GetCfg()["desc"], "\n"); },
-        .counts = false,
+        .shows_time = false,
         .revive = {.price = [] { return GetCfg()["reliveConsumes"][1]; },
                    .times = ON(GetReviveTimes),
                    .send = [](int monster) { SendProto(PhoenixCmd::kCallBack, monster); }}});

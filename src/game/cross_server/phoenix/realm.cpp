@@ -38,7 +38,7 @@ const BossLine slope{{.enter = PhoenixCmd::kEnter,
                       .query = PhoenixCmd::kAskBosses,
                       .update = PhoenixCmd::kBoss,
                       .layers = [](Player&) { return Value::List({GetCfg()}); },
-                      .takes = [](const Value&, const Value& boss) { return boss["consumes"][1]; },
+                      .item_cost = [](const Value&, const Value& boss) { return boss["consumes"][1]; },
                       .tombs = true,
                       .killed = &OnKilled}};
 

@@ -27,7 +27,7 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .panel = "CrossServerLHOpt",
                                          .npc = "CrossServerLHNpc",
                                          .remind = "BossSamsara",
-                                         .counts = false,
+                                         .shows_time = false,
                                          .leaves = [] { CrossServer::SendEnter(0); }});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SamsaraBossCmd::kAskBosses); });
   }
@@ -53,7 +53,8 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
   std::string GetCond(int layer, int) const {
-    return field_->GetFrom(layer) ? field_->SayFrom("CrossServer.lh1", layer) : L("CrossServer.Open");
+    return field_->GetNeededLevel(layer) ? field_->GetLevelText("CrossServer.lh1", layer)
+                                         : L("CrossServer.Open");
   }
 
   Own<BossField> field_;

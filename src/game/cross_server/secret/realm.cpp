@@ -37,7 +37,7 @@ int64_t GetMinute(Player& player) { return int64_t(player.Get<ServerCalendar>().
 
 int GetState(Player& player, int door) {
   enum { Close, Open, DoorClose };
-  if (secret_bosses.IsResting(player, 1, door)) return Close;
+  if (secret_bosses.IsDead(player, 1, door)) return Close;
   return GetMinute(player) % int64_t(GetSecret()["BossList"].Count()) == door - 1 ? DoorClose : Open;
 }
 
@@ -92,7 +92,7 @@ void OnEntered(Player& player) {
 }
 
 // While the boss is wounded, the player's time as his owner grows.
-void Live(Player& player, double elapsed) {
+void Update(Player& player, double elapsed) {
   SecretVisit& visit = player.Get<SecretVisit>();
   visit.wait -= elapsed;
   if (visit.told != GetMinute(player)) TellDoors(player);
@@ -107,11 +107,11 @@ const Answers secret_answers = Answers()
                                      if (IsOpenFor(player)) player.Send(kOpens, true);
                                      TellWait(player);
                                    })
-                                   .Live(&Live)
+                                   .Update(&Update)
                                    .On(kAskDoors, &TellDoors)
                                    .On(kEnter, &EnterSecret);
-const Answers territory = Answers().News(  // only for pictures of the window
+const Answers territory = Answers().Sample(  // only for pictures of the window
     "GuildWarTerrVictory", "update", {{"awards", Value::List({{{"type", 0}, {"id", 276}, {"count", 10}}})}});
-const WorldNews secret_news = WorldNews().Entered(&OnEntered);
+const WorldEvents secret_news = WorldEvents().Entered(&OnEntered);
 
 }  // namespace

@@ -30,12 +30,12 @@ BossLine::Config Describe(int temple) {
           .update = TempleCmd::kBoss,
           .kind = Boss::ZZQL + temple - QL,
           .layers = [temple](Player&) { return GetRootCfg(temple)["allGrade"]; },
-          .can =
+          .can_enter =
               [](Player& player, const Value& layer) {
                 const Value need = layer["needLevel"];
                 return GetReached(player, int(need[1].Int())) >= need[2].Num();
               },
-          .takes = [temple](const Value&, const Value& boss) -> Value {
+          .item_cost = [temple](const Value&, const Value& boss) -> Value {
             return {{"type", 0}, {"id", GetRootCfg(temple)["needItem"]}, {"count", boss["needCount"]}};
           }};
 }

@@ -68,7 +68,7 @@ class CrossServerZZCC : public BaseProtocol {
             .shown = BossField::InRange,
             .level = [temple] { return GetReached(kInfo[temple].level); },
             .range = [temple](const Value& layer) { return layer[kInfo[temple].range]; },
-            .can = [=](int layer, int) { return is_met(need(layer)); },
+            .can_enter = [=](int layer, int) { return is_met(need(layer)); },
             .lack = [=](int layer,
                         int) { return L("CrossServer.CondTip" + need(layer)[1].Str(), {need(layer)[2]}); },
             .enter = [temple](int, int) { CrossServer::SendEnterZZ(CrossServer::ZZ_QL + temple - QL); },
@@ -80,7 +80,7 @@ class CrossServerZZCC : public BaseProtocol {
                            {GlobalFunc::GetColorStr(is_met(cond)), cond[2], GetReached(int(cond[1].Int())),
                             cond[2]});
                 },
-            .takes = [temple](int layer, int boss) -> Value {
+            .item_cost = [temple](int layer, int boss) -> Value {
               const Value cfg = GetRootCfg(temple);
               return {{"type", tagAwardType::qatEquipment},
                       {"id", cfg["needItem"]},
@@ -92,7 +92,7 @@ class CrossServerZZCC : public BaseProtocol {
             .npc = info.npc,
             .remind = info.remind,
             .rules = [temple] { return Join(GetRootCfg(temple)["rule"], "\n"); },
-            .counts = false,
+            .shows_time = false,
             .leaves = [] { CrossServer::SendEnterZZ(0); }};
   }
 

@@ -13,7 +13,7 @@ static bool CanClimb(Player& player, const Value& layer) {
 }
 
 static const BossLine tower_bosses{{.layers = [](Player&) { return GetTower()["allLayer"]; },
-                                    .can = &CanClimb,
+                                    .can_enter = &CanClimb,
                                     .points = OBJ_ATTR::ACTOR_TAO_FA_POINT}};
 static const CrossGuide tower_guide{
     {.npc = 3414, .dialog = NPC_DIALOG_TYPE::LUN_HUI_TOWER, .enter = [](Player& player, int layer) {

@@ -74,12 +74,12 @@ class CrossServerTowerCC : public BaseProtocol {
     RegisterProtocol(TowerCmd::kBoss, [this](const BossTimes& news) {
       TakeNews(news);
       for (const BossTime& boss : news.bosses)
-        if (!boss.rests) Ad::Show(Ad::CrossTower, {{"name", Boss::GetMosterCfg(boss.monster)["name"]}});
+        if (!boss.is_dead) Ad::Show(Ad::CrossTower, {{"name", Boss::GetMosterCfg(boss.monster)["name"]}});
     });
   }
 
   void TakeNews(const BossTimes& news) {
-    for (const BossTime& boss : news.bosses) is_up_[boss.monster] = !boss.rests;
+    for (const BossTime& boss : news.bosses) is_up_[boss.monster] = !boss.is_dead;
     for (const char* panel : {"CrossServerTowerOpt", "CrossServerTowerOpt2"}) FlushOpenByDef(panel);
   }
 

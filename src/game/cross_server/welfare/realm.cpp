@@ -38,8 +38,8 @@ void EnterWelfare(Player& player, int choice) {
 
 const CrossGuide welfare_guide{{.npc = 3402, .dialog = NPC_DIALOG_TYPE::FU_LI_BOSS, .enter = &EnterWelfare}};
 
-const WorldNews welfare_news =
-    WorldNews()
+const WorldEvents welfare_news =
+    WorldEvents()
         .Entered([](Player& player) {
           if (FindDungeon(player)) TellLeft(player);
         })

@@ -130,7 +130,7 @@ static const FubenPanel material{[](int id) { return bool(DungeonCC::GetMaterial
 class DungeonVictoryView : public VictoryView {
   void InitSkin() override {
     config_tab = {{"dungeon_ui_cfg", 3}};
-    needs_news = true;
+    needs_data = true;
   }
   void OnFlush(const Value& t, int) override {
     if (t["param"]) staticId_ = int(t["param"]["staticId"].Int());

@@ -67,7 +67,7 @@ void Claim(Player& player, bool doubled) {
       (!is_free || !Pay(player, {{"type", tagAwardType::qatBindZS}, {"count", terms.double_price}})))
     return;
   mine.won = 0;
-  WorldNews::TellDid(player, "dungeon", index);
+  WorldEvents::TellDid(player, "dungeon", index);
   ++mine.of[index].today;
   for (int times = doubled ? 2 : 1; times; --times) Give(player, terms.awards);
   Tell(player);
@@ -99,7 +99,7 @@ void Enter(Player& player, int index) {
   for (int i = 0; i < row["maxNum"].Int(); ++i) {
     const Tile at{here.at.x - 3 + i % kInRow * 2, here.at.y + 5 + i / kInRow * 2};
     Creature monster = MakeMonster(int(row["monster"].Int()), FindFree({here.scene_id, at}));
-    monster.back = 0;
+    monster.respawn_time = 0;
     player.Get<World>().Add(player, std::move(monster));
   }
 }
@@ -131,22 +131,22 @@ const Answers answers = Answers()
                             .Enter([](Player& player) { player.Get<Materials>().is_told = false; })
                             .Day(&Tell)
                             .On(kHandle, &Answer)
-                            .Live(&TellAward)
-                            .News("Dungeon", "param", Value::List({1}))
-                            .News("DungeonVictory", "param", {{"staticId", 1}});
-const WorldNews news = WorldNews()
-                           .Killed(&CountKill)
-                           .Entered([](Player& player) {
-                             const Materials& mine = player.Get<Materials>();
-                             if (FindHere(player))
-                               player.Send(kKilled, player.Get<Spot>().fuben_id, mine.killed);
-                             else if (mine.has_fought)
-                               Claim(player, false);
-                           })
-                           .Talked([](Player& player, const Creature& npc, const std::string&) {
-                             if (npc.kind != kKeeper) return false;
-                             Say(player, npc, NPC_DIALOG_TYPE::DUNGEON);
-                             return true;
-                           });
+                            .Update(&TellAward)
+                            .Sample("Dungeon", "param", Value::List({1}))
+                            .Sample("DungeonVictory", "param", {{"staticId", 1}});
+const WorldEvents news = WorldEvents()
+                             .Killed(&CountKill)
+                             .Entered([](Player& player) {
+                               const Materials& mine = player.Get<Materials>();
+                               if (FindHere(player))
+                                 player.Send(kKilled, player.Get<Spot>().fuben_id, mine.killed);
+                               else if (mine.has_fought)
+                                 Claim(player, false);
+                             })
+                             .Talked([](Player& player, const Creature& npc, const std::string&) {
+                               if (npc.kind != kKeeper) return false;
+                               Say(player, npc, NPC_DIALOG_TYPE::DUNGEON);
+                               return true;
+                             });
 
 }  // namespace

@@ -23,7 +23,7 @@ struct MaterialTest : testing::Test {
     while (Creature* foe = FindFoe()) {
       Kill kill{.obj_id = foe->id, .monster_id = foe->kind, .at = player.Get<Spot>()};
       player.Get<World>().Remove(player, foe->id);
-      WorldNews::TellKilled(player, kill);
+      WorldEvents::TellKilled(player, kill);
     }
     g.Pass(1);
   }
@@ -41,7 +41,7 @@ TEST_F(MaterialTest, ARunIsCountedDownAndItsAwardTakenTwice) {
   g.Open("Dungeon");
   EXPECT_EQ(g.Item("phItem"), kFeathers);
   g.Press("btnDo");
-  Guaji::Rest();  // a lucky strike would kill a monster
+  Guaji::TurnOff();  // a lucky strike would kill a monster
   g.Pass(1);
   ASSERT_TRUE(IsAway());
   EXPECT_EQ(g.Count(kTicket), tickets - 5);

@@ -40,8 +40,8 @@ std::string CrossDomainCC::GetCondStr(int layer, int boss) const {
 BossField::Config CrossDomainCC::Describe() {
   return {.layers = [this] { return GetTrueCfg()["allGrade"]; },
           .name = [](int layer) { return GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"); },
-          .can = [this](int layer, int boss) { return HasStamina() && GetCondition(layer, boss).met; },
-          .only_up = false,
+          .can_enter = [this](int layer, int boss) { return HasStamina() && GetCondition(layer, boss).met; },
+          .only_alive = false,
           .lack = [this](int layer,
                          int) { return HasStamina() ? GetEnterTip(layer) : L("GodEquipComing.Tip22"); },
           .cond = ON(GetCondStr),
@@ -70,7 +70,7 @@ void GodEquipDominionCrossCC::Init() {
   config.list = GodDomainCmd::kFirstBosses;
   config.update = GodDomainCmd::kFirstBoss;
   config.enter = GodDomainCmd::kEnterFirst;
-  config.tells = config.dots = ON(IsCalledFor);
+  config.notifies = config.dots = ON(IsCalledFor);
   config.page = "GodEquipComing#Cross";
   config.panel = "DominionCrossFB";
   config.remind = "GodEquipCross";
@@ -125,11 +125,12 @@ void GodEquipDominionCross2CC::Init() {
   config.list = GodDomainCmd::kSecondBosses;
   config.update = GodDomainCmd::kSecondBoss;
   config.enter = ON(SendEnter);
-  config.tells = config.dots = [this](int layer, int) { return Get() == this && layer <= GetShowTopLayer(); };
+  config.notifies =
+      config.dots = [this](int layer, int) { return Get() == this && layer <= GetShowTopLayer(); };
   config.page = "GodEquipComing2#Cross";
   config.panel = "DominionCrossFB2";
   config.remind = "GodEquipCross2";
-  config.counts = false;
+  config.shows_time = false;
   field = New<BossField>(std::move(config));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskSecond); });
 }

@@ -20,7 +20,7 @@ bool WearsEnough(Player& player, const Value& boss) {
 
 BossLine::Config MakeLine(Name table) {
   return {.layers = [table](Player&) { return Cfg(table)["allGrade"]; },
-          .can =
+          .can_enter =
               [table](Player& player, const Value&) {
                 return player.attrs[ACTOR_DOMINION_POWER] >= Cfg(table)["enterNeedTiLi"].Num();
               },

@@ -12,7 +12,7 @@ using OBJ_ATTR::ACTOR_DOMINION_POWER;
 
 static std::string GetCond(const BossField& field, int layer, const std::string& desc) {
   return L("GodEquipComing.Tip7",
-           {GlobalFunc::GetColorStr(field.GetConfig().level() >= field.GetFrom(layer)), desc});
+           {GlobalFunc::GetColorStr(field.GetConfig().level() >= field.GetNeededLevel(layer)), desc});
 }
 static Value GetRange(const Value& layer) { return layer["needLev"]["lebvel"]; }
 static std::string GetName(int layer) { return GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"); }
@@ -30,7 +30,7 @@ Value GodEquipDominionCC::GetActCfg() {
 }
 
 std::string GodEquipDominionCC::GetRequireDesc(int layer) const {
-  return L("GodEquipComing.Require.1", {Nobility::GetBaronName(int(field_->GetFrom(layer)))});
+  return L("GodEquipComing.Require.1", {Nobility::GetBaronName(int(field_->GetNeededLevel(layer)))});
 }
 
 void GodEquipDominionCC::Init() {
@@ -40,26 +40,26 @@ void GodEquipDominionCC::Init() {
       .list = GodDomainCmd::kBosses,
       .update = GodDomainCmd::kBoss,
       .layers = [] { return GetActCfg()["allGrade"]; },
-      .stock = [](const Value& layer) { return CombineRow(layer["combineslist"]); },
+      .boss_row = [](const Value& layer) { return CombineRow(layer["combineslist"]); },
       .name = &GetName,
       .shown =
           [](const BossField& of) {
             constexpr int kAlways = 3;
             BossField::Layers layers;
             for (int layer = 1; layer <= of.GetCount(); ++layer)
-              if (layer <= kAlways || of.GetFrom(layer) <= of.GetConfig().level() + 1)
+              if (layer <= kAlways || of.GetNeededLevel(layer) <= of.GetConfig().level() + 1)
                 layers.push_back(layer);
             return layers;
           },
-      .missing = BossField::Missing::ThereInLayer,
+      .missing = BossField::Missing::AliveInLayer,
       .level = [] { return Nobility::GetLevelCheckTemp(); },
       .range = &GetRange,
-      .can =
+      .can_enter =
           [this](int layer, int) {
-            return field_->GetConfig().level() >= field_->GetFrom(layer) ||
+            return field_->GetConfig().level() >= field_->GetNeededLevel(layer) ||
                    (layer == 1 && VipApi::HasOpenQuest(VipQuest::DominionBoss));
           },
-      .only_up = false,
+      .only_alive = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
       .enter = GodDomainCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(*field_, layer, GetRequireDesc(layer)); },
@@ -114,7 +114,7 @@ Value GodEquipDominion2CC::GetActCfg() const {
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
   const Value target = Cfg("CrossGodDomainCfg")["Target"][GetActCfg()["needType"]];
-  return Format(target["desc"].View(), {field_->GetFrom(layer)});
+  return Format(target["desc"].View(), {field_->GetNeededLevel(layer)});
 }
 
 void GodEquipDominion2CC::Init() {
@@ -125,14 +125,14 @@ void GodEquipDominion2CC::Init() {
       .layers = [this] { return GetActCfg()["allGrade"]; },
       .name = &GetName,
       .shown = BossField::Around,
-      .missing = BossField::Missing::ThereInLayer,
+      .missing = BossField::Missing::AliveInLayer,
       .level =
           [this] {
             const int level = FaBao::GetLevel(int(GetActCfg()["needType"].Int()));
             return GlobalFunc::GetStageStar(level, true).stage;
           },
       .range = &GetRange,
-      .only_up = false,
+      .only_alive = false,
       .lack = [this](int layer, int) { return GetRequireDesc(layer); },
       .enter = GodDomainCmd::kEnterTreasures,
       .cond = [this](int layer, int) { return GetCond(*field_, layer, GetRequireDesc(layer)); },
@@ -144,6 +144,6 @@ void GodEquipDominion2CC::Init() {
                      [this](int monster) {
                        SendProto(GodDomainCmd::kCallBack, field_->FindHere(monster)["layer"].Int(), monster);
                      },
-                 .told = true}});
+                 .server_decides = true}});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendProto(GodDomainCmd::kAskTreasures); });
 }

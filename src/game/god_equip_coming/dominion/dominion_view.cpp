@@ -24,7 +24,7 @@ class DominionPage : public BossMapPage {
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
     // A VIP quest opens the first layer early.
     const int layer = GetLayer();
-    const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetFrom(layer);
+    const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetNeededLevel(layer);
     SetBtn("btnEnter", by_quest ? L("Vip.Tip10") : "挑 战", true, field->HasDotIn(layer));
     N("btnEnter").AddClickGuide(by_quest);
   }

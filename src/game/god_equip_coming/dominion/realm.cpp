@@ -23,8 +23,8 @@ const BossLine nobles{
      .query = kAskBosses,
      .update = kBoss,
      .layers = [](Player&) { return GetLayers(); },
-     .stock = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineslist"]); },
-     .can =
+     .boss_row = [](Player& player, const Value& layer) { return CombineRow(player, layer["combineslist"]); },
+     .can_enter =
          [](Player& player, const Value& layer) {
            return GetNobility(player) >= GetLevel(layer).Int() ||
                   (layer == GetLayers()[1] && HasOpenVipQuest(player, VipQuest::DominionBoss));

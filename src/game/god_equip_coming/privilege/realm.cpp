@@ -55,6 +55,6 @@ void OnKilled(Player& player, Kill& kill) {
 }
 
 const Answers answers = Answers().Day(&BeginDay).On(GodDomainCmd::kFightAlone, &Fight);
-const WorldNews news = WorldNews().Killed(&OnKilled);
+const WorldEvents news = WorldEvents().Killed(&OnKilled);
 
 }  // namespace

@@ -111,6 +111,6 @@ const Answers answers = Answers()
                             .On(GodGrainHuntCmd::kExchange, &Buy)
                             .On(GodGrainHuntCmd::kTake, &Take)
                             .On(GodGrainHuntCmd::kMelt, &Melt)
-                            .News("GodGrainGain", "draw", {{"kind", 2}});
+                            .Sample("GodGrainGain", "draw", {{"kind", 2}});
 
 }  // namespace

@@ -1,7 +1,7 @@
 // Messages of the palace of god grains.
 #pragma once
 #include "net/leads_away.h"
-#include "net/told_award.h"
+#include "net/sent_award.h"
 
 namespace GodGrainPalaceCmd {
 constexpr int kCells = 10;  // of a wheel

@@ -168,7 +168,7 @@ class GodGrainFBCom : public SceneOptBaseView {
 VIEW("GodGrainFB", GodGrainFBCom);
 static const FubenPanel palace{[](int id) { return id == FubenID::GOD_GRAIN_PALACE; }, "GodGrainFB"};
 
-class GodGrainVictoryView : public OfScene<VictoryView> {
+class GodGrainVictoryView : public ClosesWithScene<VictoryView> {
   std::vector<ResultBtn> GetBtnListData() override {
     if (!cc_->CanChallenge()) return {LeaveDungeon()};
     return {LeaveDungeon(), {L("GodGrain.Next"), cc_->Tie([cc = cc_] { cc->SendChallenge(); })}};

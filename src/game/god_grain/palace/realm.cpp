@@ -112,15 +112,15 @@ void Tell(Player& player) {
 const Answers answers = Answers()
                             .Enter(&Tell)
                             .Day(&TellDaily)
-                            .Live(&TellEnd)
+                            .Update(&TellEnd)
                             .On(GodGrainPalaceCmd::kTakeDaily, &PayDaily)
                             .On(GodGrainPalaceCmd::kChallenge, &Challenge)
                             .On(GodGrainPalaceCmd::kSpin, &Spin)
                             .On(GodGrainPalaceCmd::kClaim, &Claim)
-                            .News("GodGrainVictory", "update",
-                                  {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
-                                                           {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
-const WorldNews news = WorldNews().Killed(&Win).Died(
+                            .Sample("GodGrainVictory", "update",
+                                    {{"awards", Value::List({{{"type", 7}, {"id", 0}, {"count", 60}},
+                                                             {{"type", 0}, {"id", 6397}, {"count", 2}}})}});
+const WorldEvents news = WorldEvents().Killed(&Win).Died(
     [](Player& player, const std::string&) { player.Get<Palace>().has_died = IsThere(player); });
 
 }  // namespace

@@ -151,7 +151,7 @@ void PlaceBoss(Player& player) {
   const Value row = Cfg("MagicArrayCfg")["bossLists"][player.Get<Formation>().boss], at = row["freshPos"];
   if (!row || player.Get<Spot>().scene_id != Cfg("ChuansongPoint")[MagicArray::kPoint]["scene"].Int()) return;
   Creature boss = MakeBoss(int(row["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
-  boss.back = 0;
+  boss.respawn_time = 0;
   player.Get<World>().Add(player, boss);
 }
 
@@ -194,7 +194,7 @@ void BeginDay(Player& player) {
 const Answers answers = Answers()
                             .Day(&BeginDay)
                             .Paid([](Player& player, int, int) { AddRolls(player); })
-                            .Live([](Player& player, double) { FreeBoss(player); })
+                            .Update([](Player& player, double) { FreeBoss(player); })
                             .On(GamesCmd::kClaimBounty, &ClaimBounty)
                             .On(GamesCmd::kRoll, &Roll)
                             .On(GamesCmd::kTakeRoll, [](Player& player) { PayOwed(player, "yoyo"); })
@@ -208,7 +208,7 @@ const Answers eggs = Answers()
                          })
                          .Paid([](Player& player, int, int) { TellEggs(player); })
                          .On(GamesCmd::kSmashEgg, &Smash);
-const WorldNews news =
-    WorldNews().Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) { OnKilled(player, kill); });
+const WorldEvents news =
+    WorldEvents().Entered(&PlaceBoss).Killed([](Player& player, Kill& kill) { OnKilled(player, kill); });
 
 }  // namespace

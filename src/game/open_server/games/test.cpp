@@ -16,7 +16,7 @@ constexpr int kBoxStone = 8981, kLayerStone = 8982;
 const EventPage bounty{"OpenServer#Wanted", Item(276, 20),
                        [](Player& player) {
                          Kill kill{.monster_id = 9, .is_boss = true};
-                         WorldNews::TellKilled(player, kill);
+                         WorldEvents::TellKilled(player, kill);
                        },
                        [](Game& g) { g.Press("btnDo"); }};
 
@@ -41,7 +41,7 @@ struct OpenServerGames : testing::Test {
   }
   void Kill(int monster) {
     ::Kill kill{.monster_id = monster, .is_boss = true};
-    WorldNews::TellKilled(player, kill);
+    WorldEvents::TellKilled(player, kill);
     g.Advance(1);
   }
   void Set(double hour) {
@@ -148,13 +148,13 @@ TEST_F(OpenServerGames, LayersHoldABossThatBreaksFreeInTheEvening) {
   EXPECT_NE(g.Text("richLayer").find("1层"), std::string::npos);
 
   int told = 0;
-  g.Stub(Boss::ShowRemindView, [&](const Boss::Comes& boss) { told = boss.monster; });
+  g.Stub(Boss::ShowRemindView, [&](const Boss::Notice& boss) { told = boss.monster; });
   player.Get<Spot>().scene_id = 2;
-  player.Live(1);
+  player.Update(1);
   EXPECT_EQ(told, 0);
   Set(19.8);
-  player.Live(1);
-  player.Live(1);
+  player.Update(1);
+  player.Update(1);
   g.Advance(1);
   EXPECT_EQ(told, 8991);
   EXPECT_EQ(std::ranges::count(player.Get<World>().creatures, 8991, &Creature::kind), 1);

@@ -148,8 +148,8 @@ void TellBargains(Player& player) {
   const int last = std::min(today, int(Cfg("PreferentialGiftCfg")["endDay"].Int()));
   List<DayBargains> all;
   for (int day = first; day <= last; ++day)
-    all.Push({Counts(days[day].had[Bargains::Sold].First(BargainSets::GetSet(day)["giftList"].Count())),
-              Counts(days[day].had[Bargains::Free].First(BargainSets::GetSet(day)["freeGift"].Count()))});
+    all.Push({Counts(days[day].bought[Bargains::Sold].First(BargainSets::GetSet(day)["giftList"].Count())),
+              Counts(days[day].bought[Bargains::Free].First(BargainSets::GetSet(day)["freeGift"].Count()))});
   player.Send(kBargains, all);
 }
 

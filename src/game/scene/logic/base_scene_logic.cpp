@@ -28,7 +28,7 @@ void BaseSceneLogic::Enter(SceneType old_type, SceneType new_type) {
 
 // Pauses while the role digs.
 void BaseSceneLogic::Update(double now) {
-  if (now < next_update_time_ || Dig::IsAtIt()) return;
+  if (now < next_update_time_ || Dig::IsInProgress()) return;
   next_update_time_ = now + update_interval;
   OnUpdate();
 }

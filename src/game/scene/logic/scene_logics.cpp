@@ -24,11 +24,11 @@ void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   step_ = Step::Ready;
 }
 
-// Steering interrupts auto-battle. It resumes after kPatience seconds without an order, unless the player has switched it off.
+// Steering interrupts auto-battle. It resumes after kIdleTime seconds without an order, unless the player has switched it off.
 bool GuaJiOnceSceneLogic::BeginsToFight() const {
-  constexpr double kPatience = 4;
+  constexpr double kIdleTime = 4;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const bool goes_on = step_ > Step::Ready && guaji.HasStood(kPatience) && !guaji.IsSteered(),
+  const bool goes_on = step_ > Step::Ready && guaji.HasStood(kIdleTime) && !guaji.IsSteered(),
              begins = CheckHasMonster() && (goes_on || (step_ == Step::Ready && !guaji.IsPlayerOpting()));
   if (begins) guaji.SetGuajiType(GuajiType::Auto);
   return begins;

@@ -33,12 +33,12 @@ void Monster::CreateEnd() {
   UpdateDigState();
   UpdateDropState();
   if (IsBoss()) Node(model->GetShadowSprite()).SetImage(ResPath::GetOther("shadow_boss"));
-  BarWay(!IsRealDead());
+  BlockTiles(!IsRealDead());
   if (IsTomb()) (revive_panel_ = ::New<MonsterReviveBoard>())->SetReviveInfo(*this);
 }
 
 void Monster::Delete() {
-  BarWay(false);
+  BlockTiles(false);
   revive_panel_ = nullptr;
   dig_panel_ = nullptr;
   drop_panel_ = nullptr;
@@ -180,7 +180,7 @@ void Monster::ShowBoards(bool show) {
 
 void Monster::EnterStateDead() {
   Character::EnterStateDead();
-  BarWay(false);
+  BlockTiles(false);
   ShowBoards(false);
   GetVo().dropShow.clear();
   UpdateDropState();
@@ -188,13 +188,13 @@ void Monster::EnterStateDead() {
 
 void Monster::ReAlive() { ShowBoards(true); }
 
-void Monster::BarWay(bool bars) {
+void Monster::BlockTiles(bool blocks) {
   GameMap* map = HandleGameMapHandler ? HandleGameMapHandler->GetGameMap() : nullptr;
-  for (const Tile at : std::exchange(barred_, {}))
+  for (const Tile at : std::exchange(blocked_, {}))
     if (map) map->resetZoneInfo(at.x, at.y);
-  if (!bars || !map) return;
-  barred_ = GetBarred(GetMonsterId(), GetLogicPos());
-  for (const Tile at : barred_) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
+  if (!blocks || !map) return;
+  blocked_ = GetBlockedTiles(GetMonsterId(), GetLogicPos());
+  for (const Tile at : blocked_) map->setZoneInfo(at.x, at.y, ZONE_TYPE_BLOCK);
 }
 
 // --- attacks and selection ---

@@ -65,7 +65,7 @@ class Monster : public Character {
   void UpdateName();
   void ShowBoards(bool show);
   void UpdateDigState();
-  void BarWay(bool bars);
+  void BlockTiles(bool blocks);
   void UpdateDropState();
 
   int res_id_ = 1, wuqi_res_id_ = 0, chibang_res_id_ = 0;
@@ -73,7 +73,7 @@ class Monster : public Character {
   bool is_pingbi_chibang_ = false;
   bool is_camp_biaoche_;
   float measured_scale_ = 0;
-  std::vector<Tile> barred_;  // the tiles that it blocks
+  std::vector<Tile> blocked_;  // the tiles that it blocks
   Own<MonsterDigBoard> dig_panel_;
   Own<MonsterDropBoard> drop_panel_;
   Own<MonsterReviveBoard> revive_panel_;

@@ -1,4 +1,4 @@
-// An award in messages, mostly in a Lot<ToldAward>. It converts from and to the rows {type, id, count} of tables: player.Send(kWon,
+// An award in messages, mostly in a Lot<SentAward>. It converts from and to the rows {type, id, count} of tables: player.Send(kWon,
 // row["awards"]), Value::ListOf(awards).
 #pragma once
 #include "core/value.h"
@@ -15,5 +15,5 @@ struct AwardAs {
   Value ToValue() const { return {{"type", type}, {"id", id}, {"count", count}}; }
   void Io(MsgIo& io) { io(type, id, count); }
 };
-using ToldAward = AwardAs<UInt, UInt>;
+using SentAward = AwardAs<UInt, UInt>;
 using ActivityAward = AwardAs<UShort, Int>;  // in results of activities
