@@ -2,11 +2,11 @@
 #pragma once
 #include "core/require.h"
 
-inline Value GetExpQuestAwards(int level) {  // levels above all rows have those of the last one
+inline Value GetExpQuestAwards(int level) {  // levels outside all rows have those of the last one
   Value awards;
   for (const Value& row : Cfg("ExpQuestCfg")["randQuest"]) {
     awards = row["awards"];
-    if (level <= row["leveList"][2].Int()) break;
+    if (level >= row["leveList"][1].Int() && level <= row["leveList"][2].Int()) break;
   }
   return awards;
 }

@@ -17,7 +17,7 @@ inline Value GetEarnings(int layer) {
   Value awards;
   for (const Value& row : GetCfg()["perFiveAward"]) {
     awards = row["perAwards"];
-    if (layer <= row["gradRang"][2].Int()) break;
+    if (layer >= row["gradRang"][1].Int() && layer <= row["gradRang"][2].Int()) break;
   }
   return awards;
 }
