@@ -3,7 +3,7 @@
 #include "net/command.h"
 
 namespace QiuQianCmd {
-constexpr int kDraws = 10;  // a day
+constexpr int kDraws = 10;  // that complete the event; the local server gives as many each day
 constexpr int kSys = ProtocolIDConst::Misc;
 enum LogMode { Added = 1, Anew };
 struct Drawn {
