@@ -20,7 +20,7 @@ inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};     // the serve
 inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
 // Seconds that the role will still stay beside that corpse.
 inline Port<double(int64_t corpse)> GetWait{"DigCtrl.GetWait"};
-inline Port<bool()> IsInProgress{"DigCtrl.IsAtIt"};  // the player is asked, or the role digs on his order
+inline Port<bool()> IsInProgress{"DigCtrl.IsInProgress"};  // the player is asked, or has ordered a dig
 inline Port<bool(const Rect& area)> HasBoardIn{
     "MonsterDigBoard.HasBoardIn"};  // the board over a corpse is in that part of the screen
 }  // namespace Dig

@@ -13,13 +13,12 @@ namespace Guaji {
 // GetGuajiType: what the role does now, None while it walks or waits. SetGuajiType changes its goal.
 inline Port<GuajiType()> GetGuajiType{"GuajiCtrl.guaji_cache"};
 inline Port<void(GuajiType type)> SetGuajiType{"GuajiCtrl.SetGuajiType"};
-inline Port<void()> TurnOff{
-    "GuajiCtrl.Rest"};  // turned off by the player, which also blocks automatic orders
+inline Port<void()> TurnOff{"GuajiCtrl.TurnOff"};  // by the player, which also blocks automatic orders
 // The role stands still while `lasts` returns true, then resumes its order unless the player has given another one.
 inline Port<void(std::function<bool()> lasts)> Pause{"GuajiCtrl.Pause"};
 // After an order that the player chose over his main quest: once `is_over` returns true `next` runs, or the main quest continues.
 inline Port<void(std::function<bool()> is_over, std::function<void()> next)> ResumeQuestWhen{
-    "GuajiCtrl.Until"};
+    "GuajiCtrl.ResumeQuestWhen"};
 inline Port<bool()> isPlayConnectAtk{"GuajiCtrl.isPlayConnectAtk"};  // a combo plays and can't be interrupted
 // Attacks with `skill` (0: plain attack) at a tile, or at 0, 0 the selected target or else the nearest enemy.
 inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"GuajiCtrl.DoAtkOperate"};

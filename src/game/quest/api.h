@@ -84,8 +84,8 @@ inline Port<void()> GoonQuest{
 // The main quest has changed: auto-quest continues it once the player is free and no activity runs.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // For Guaji::ResumeQuestWhen: a function that returns true once the main quest has changed and can continue.
-inline Port<std::function<bool()>()> NextChange{"QuestCtrl.NextNews"};
-inline Port<bool()> IsAboutToMove{"QuestCtrl.IsCalling"};  // auto-quest is about to move the role
+inline Port<std::function<bool()>()> NextChange{"QuestCtrl.NextChange"};
+inline Port<bool()> IsAboutToMove{"QuestCtrl.IsAboutToMove"};  // auto-quest is about to move the role
 // The reward for following the public account: -1 unknown yet, 0 claimable, 2 claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
 inline Port<int()> finishCount{"QuestCC.finishCount"};
