@@ -316,7 +316,6 @@ TEST_F(Bosses, OfVipsHaveADailyLimit) {
   g.Advance(0.5);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2111)) << g.Notices();
-  Guaji::TurnOff();  // the role would fight the other bosses, too
   const double diamonds = player->attrs[ACTOR_DIAMOND] + player->attrs[ACTOR_BIND_DIAMOND];
   for (int kills = 1; kills <= all + 1; ++kills) {
     g.Pass(62, [&] { return field.IsAlive(1, 1); });

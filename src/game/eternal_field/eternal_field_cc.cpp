@@ -20,6 +20,7 @@ void EternalFieldCC::Init() {
       .lack = [this](int layer, int) { return L(line_.refuses, {field_->GetNeededLevel(layer)}); },
       .enter = line_.cmds.enter,
       .cond = ON(GetCond),
+      .has_daily_limit = true,
       .kind = line_.kind,
       .dots = [this](int, int) { return challengeTimes_ > 0; },
       .page = line_.page,

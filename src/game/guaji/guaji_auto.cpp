@@ -123,9 +123,8 @@ void GuajiCtrl::UpdateAuto() {
   } else if (Now().monster_id > 0) {
     if (!hunt_end_time_) hunt_end_time_ = Status::NowTime + kHuntTime;
     if (Status::NowTime <= hunt_end_time_) return;
-    Errand& now = orders_.Now();
-    now.monster_id = 0;
-    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) now.quest = 0;  // killed by others
+    if (BossField::IsForBosses(Scene::Instance->GetSceneId())) return EndHunt();  // killed by others
+    orders_.Now().monster_id = 0;
   } else if (Status::NowTime >= nextFindTime_ && !IsCollecting()) {
     nextFindTime_ = Status::NowTime + kFindInterval;
     Misc::SendFindMonster(false);

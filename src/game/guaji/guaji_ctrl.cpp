@@ -147,14 +147,22 @@ void GuajiCtrl::OnDead(Character* who) {
   if (who == GetTargetObj()) won_at_ = Status::NowTime;
   if (who == GetTargetObj() && IsInHalfAuto() && !Now().strikes_back) struck_at_ = Status::NowTime;
   const auto* monster = dynamic_cast<Monster*>(who);
-  if (!monster || !monster->IsBoss() || GetPrey() != monster->GetMonsterId()) return;
-  Errand& goal = orders_.Goal();
+  const bool is_wanted = monster && monster->IsBoss() && GetPrey() == monster->GetMonsterId(),
+             clears_all = Scene::Instance->GetFubenId() > 0 ||
+                          (IsQuesting() && !BossField::IsForBosses(Scene::Instance->GetSceneId()));
+  if (is_wanted && !clears_all) EndHunt();
+}
+
+// The chosen boss has fallen. Auto-battle goes on with the other bosses there, unless a kill costs an item or one of a few tries a day:
+// then the player chooses each boss himself. Without other bosses the role would attack players.
+void GuajiCtrl::EndHunt() {
   const int scene_id = Scene::Instance->GetSceneId();
   const BossField* field = BossField::AtScene(scene_id);
-  if (field ? field->GetSceneBosses(scene_id).Count() > 1 : BossField::IsForBosses(scene_id))
-    goal.monster_id = goal.quest = 0;  // auto-battle goes on with the other bosses
-  else if (Scene::Instance->GetFubenId() <= 0 && !goal.quest)
-    FightToEnd();
+  const bool has_others =
+                 field ? field->GetSceneBosses(scene_id).Count() > 1 : BossField::IsForBosses(scene_id),
+             costs = field && (field->GetConfig().has_daily_limit || field->GetConfig().item_cost);
+  if (!has_others || costs) return FightToEnd();
+  orders_.Goal().monster_id = orders_.Goal().quest = 0;
 }
 
 void GuajiCtrl::TellType() {

@@ -37,7 +37,7 @@ class GuajiCtrl : public BaseController {
   // Expects a teleport by the server, and walks if there is none.
   void FlyToSceneMonsters(int scene_id, int x, int y, int monster_id = 0);
   void OnSelectObj(const SceneObj& obj);     // walks there to talk, gather or pick up
-  void Hunt(int monster_id, int quest = 0);  // monsters nearby; outside boss fields a chosen boss is the last
+  void Hunt(int monster_id, int quest = 0);  // monsters nearby; for a chosen boss see EndHunt
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
   void TurnOff();                               // and blocks automatic orders
@@ -117,6 +117,7 @@ class GuajiCtrl : public BaseController {
   void Stop(double let_be);
   void LookAround();
   void EndWhatIsOver();
+  void EndHunt();
   void OnBeSelect(SceneObj* obj, const std::string& how);
   bool IsFree() const;  // it can attack, and the player doesn't steer
   bool IsIdle() const;  // it also neither walks nor attacks

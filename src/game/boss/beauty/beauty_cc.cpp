@@ -32,6 +32,7 @@ void BossBeautyCC::Init() {
       .price = [this](int layer, int) { return GetTicket(field_->GetLayer(layer)); },
       .enter = BeautyBossCmd::kEnter,
       .cond = [this](int layer, int) { return GetCond(field_->GetLayer(layer)); },
+      .has_daily_limit = true,
       .kind = Boss::Beauty,
       .pop_up =
           [](int, int) {

@@ -32,6 +32,7 @@ void BossVipCC::Init() {
       .price = ON(GetPrice),
       .enter = VipBossCmd::kEnter,
       .cond = ON(GetCond),
+      .has_daily_limit = true,
       .kind = Boss::Vip,
       .pop_up =
           [](int, int) {
