@@ -100,8 +100,9 @@ void GuajiCtrl::Steer() {
 // After a step or an attack by hand, automatic orders wait for kLeadsOn seconds, except in dungeons.
 void GuajiCtrl::LookAround() {
   const bool leads_it = !IsOnErrand() && !IsOnWay() && IsNotInAuto();
-  if (leads_it && Scene::Instance->GetFubenId() <= 0)
-    orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLeadsOn);
+  if (!leads_it || Scene::Instance->GetFubenId() > 0) return;
+  orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLeadsOn);
+  left_alone_since_ = Status::NowTime;
 }
 
 void GuajiCtrl::ResumeQuestWhen(std::function<bool()> is_over, std::function<void()> next) {
