@@ -26,6 +26,10 @@ void TreasureCabinetCC::Init() {
     for (const char* remind : kReminds)
       if (*remind) DoRemindDelayTime(remind);
   });
+  // After a login the window's condition holds some tenths of a second later than the quest arrives.
+  Bind(OtherEventType::GAME_COND_CHANGE, [](Name cond) {
+    if (cond == Name(ViewKey("TreasureCabinet")->v_open_cond)) Fire(Quest::EventUpdate);
+  });
 }
 
 void TreasureCabinetCC::RegisterAllProtocols() {
