@@ -7,6 +7,7 @@
 #include "core/game_math.h"
 #include "core/require.h"
 #include "core/status.h"
+#include "game/bag/api.h"
 #include "game/destiny/types.h"
 #include "game/drop/commands.h"
 #include "net/entity.h"
@@ -64,17 +65,23 @@ Tile FindRoom(Player& player, Spot spot) {
   return spot.at;
 }
 
+int KindOf(int money) {
+  using namespace tagAwardType;
+  if (money == qatCoin || money == qatBindCoin) return DropKind::Coin;
+  return money == qatZS || money == qatBindZS ? DropKind::Diamond : DropKind::Gold;
+}
+
 void Show(Player& player, int64_t id, const Drop& lies) {
   const Value& award = lies.award;
-  const bool is_coin = award["type"].Int() == tagAwardType::qatCoin;
-  const int item_id = is_coin ? COMMON_CONSTS::VIRTUAL_ITEM_COIN : int(award["id"].Int());
+  const int money = int(award["type"].Int());
+  const int item_id = money ? ItemApi::GetVirtualItemId(money) : int(award["id"].Int());
   const Value row = ItemRow(item_id);
   const Color3B color = ITEM_COLOR[int(row["quality"].Int(1))];
   const int64_t count = award["count"].Int(1);
   SCCreateDrop drop;
   drop.obj_id = id;
   drop.name = row["name"].Str() + (count > 1 ? " x" + std::to_string(count) : "");
-  drop.item_id = is_coin ? int64_t(DropKind::Coin) : award["id"].Int();
+  drop.item_id = money ? KindOf(money) : item_id;
   drop.item_num = std::min<int64_t>(count, 65535);
   drop.item_type = row["type"].Int();
   for (const Value& cond : row["conds"])
