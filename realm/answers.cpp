@@ -20,7 +20,7 @@ struct Registry {
   Calls<> enter, leave, day;
   Calls<int, int> paid;
   Calls<double> update;
-  std::map<std::string, std::vector<Answers::WindowSample>> news;
+  std::map<std::string, std::vector<Answers::WindowSample>> samples;
   std::set<std::string> empty;
 };
 Registry& All() {
@@ -67,7 +67,7 @@ Answers& Answers::Day(std::function<void(Player&)> call) {
 }
 
 Answers& Answers::Sample(std::string view, Name key, Value values) {
-  All().news[view].push_back({key, std::move(values)});
+  All().samples[view].push_back({key, std::move(values)});
   return *this;
 }
 
@@ -77,7 +77,9 @@ Answers& Answers::AllowEmpty(std::string view) {
 }
 bool Answers::IsEmptyAllowed(const std::string& view) { return All().empty.contains(view); }
 
-const std::vector<Answers::WindowSample>& Answers::GetSamples(const std::string& view) { return All().news[view]; }
+const std::vector<Answers::WindowSample>& Answers::GetSamples(const std::string& view) {
+  return All().samples[view];
+}
 
 void Player::Recv(int msg_type, std::string_view body) {
   if (closes_link) return;  // another client has taken over the role
@@ -126,16 +128,16 @@ void Player::SetAttr(int key, double value) {
   Send(change);
 
   using enum OBJ_ATTR::Key;
+  // clang-format off
   constexpr int kSeen[] = {
-      CREATURE_HP_L,           CREATURE_MAX_HP_L,       CREATURE_LEVEL,           ENTITY_MODEL_ID,
-      CREATURE_MOVE_SPEED,     CREATURE_STATE,          CREATURE_COLOR,           ACTOR_INNER,
-      ACTOR_MAX_INNER,         ACTOR_INNER_SHIELD,      ACTOR_PROF,               ACTOR_SEX,
-      ACTOR_CIRCLE,            ACTOR_VIP_GRADE,         ACTOR_NOBILITY_LEVEL,     ACTOR_YUANSHEN,
-      ACTOR_WEAPON_APPEARANCE, ACTOR_MOUNT_APPEARANCE,  ACTOR_WING_APPEARANCE,    ACTOR_ZHENFA_APPEARANCE,
-      ACTOR_HOOP_APPEARANCE,   ACTOR_FOOT_APPEARANCE,   ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE,
-      ACTOR_WARPATH_ID,        ACTOR_FENGSHEN_LEVEL,    ACTOR_GUILD_ID,           ACTOR_SOCIAL_MASK,
-      ACTOR_TEAM_ID,           ACTOR_CAMP,              ACTOR_GUILD_FLAG,         ACTOR_GUILD_WAR_KUANG,
-      ACTOR_MONSTER_ID,        ACTOR_SPECIAL_BUFF_TYPE, ACTOR_ESCORT_CAMP_ROLE,   ACTOR_GUAJI_STATE};
+      CREATURE_HP_L, CREATURE_MAX_HP_L, CREATURE_LEVEL, CREATURE_MOVE_SPEED, CREATURE_STATE, CREATURE_COLOR,
+      ENTITY_MODEL_ID, ACTOR_INNER, ACTOR_MAX_INNER, ACTOR_INNER_SHIELD, ACTOR_PROF, ACTOR_SEX, ACTOR_CIRCLE,
+      ACTOR_VIP_GRADE, ACTOR_NOBILITY_LEVEL, ACTOR_YUANSHEN, ACTOR_WEAPON_APPEARANCE, ACTOR_MOUNT_APPEARANCE,
+      ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE, ACTOR_HOOP_APPEARANCE, ACTOR_FOOT_APPEARANCE,
+      ACTOR_CURRENT_HEAD_TITLE, ACTOR_PK_VALUE, ACTOR_WARPATH_ID, ACTOR_FENGSHEN_LEVEL, ACTOR_GUILD_ID,
+      ACTOR_SOCIAL_MASK, ACTOR_TEAM_ID, ACTOR_CAMP, ACTOR_GUILD_FLAG, ACTOR_GUILD_WAR_KUANG, ACTOR_MONSTER_ID,
+      ACTOR_SPECIAL_BUFF_TYPE, ACTOR_ESCORT_CAMP_ROLE, ACTOR_GUAJI_STATE};
+  // clang-format on
   if (!role_id || std::ranges::find(kSeen, key) == std::end(kSeen)) return;
   SCEntityAttrChange seen;
   seen.obj_id = role_id;

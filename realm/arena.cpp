@@ -69,7 +69,7 @@ struct Arena::All {
           Forget(anyone, id);
   }
 
-  // --- news ---
+  // --- events ---
 
   static void Update(Player& player, double elapsed) {
     if (const Value awards = std::exchange(player.Get<UnpaidAwards>().awards, {})) Give(player, awards);

@@ -19,6 +19,9 @@ void BeginDay(Player& player) {
 }
 
 const Answers days = Answers().Day(&BeginDay);
+const WorldEvents bosses = WorldEvents().Killed([](Player& player, Kill& kill) {
+  if (kill.is_boss) WorldEvents::TellDid(player, Deed::Boss);
+});
 
 }  // namespace
 

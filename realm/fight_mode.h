@@ -1,5 +1,5 @@
 // The PK mode of a role in places that fix it, such as arenas. Reset restores the player's own mode, unless another place has called Set
-// meanwhile:
+// since:
 //
 //   FightMode::Set(player, "summit", GameEnum::ATTACK_MODE_ALL);
 //   FightMode::Reset(player, "summit");

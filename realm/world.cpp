@@ -13,28 +13,28 @@
 
 using enum OBJ_ATTR::Key;
 
-// --- news ---
+// --- events ---
 
 namespace {
 template <class F>
-using Hearers = std::vector<std::function<F>>;
+using Calls = std::vector<std::function<F>>;
 struct Handlers {
-  Hearers<void(Player&, Kill&)> killed;
-  Hearers<void(Player&)> entered;
-  Hearers<void(Player&, const std::string&)> died;
-  Hearers<std::optional<Spot>(Player&)> homes;
-  Hearers<void(Player&, const Creature&)> gathered;
-  Hearers<bool(Player&, const Creature&, const std::string&)> talked;
-  Hearers<void(Player&, const std::string&, int, int)> did;
-  Hearers<void(Player&, const NewName&)> renamed;
+  Calls<void(Player&, Kill&)> killed;
+  Calls<void(Player&)> entered;
+  Calls<void(Player&, const std::string&)> died;
+  Calls<std::optional<Spot>(Player&)> homes;
+  Calls<void(Player&, const Creature&)> gathered;
+  Calls<bool(Player&, const Creature&, const std::string&)> talked;
+  Calls<void(Player&, const std::string&, int, int)> did;
+  Calls<void(Player&, const NewName&)> renamed;
 };
 Handlers& GetHandlers() {
-  static Handlers news;
-  return news;
+  static Handlers handlers;
+  return handlers;
 }
 template <class F, class... A>
-void Tell(Player& player, const Hearers<F>& hearers, A&... values) {
-  for (const auto& call : hearers) call(player, values...);
+void Tell(Player& player, const Calls<F>& calls, A&... values) {
+  for (const auto& call : calls) call(player, values...);
 }
 }  // namespace
 

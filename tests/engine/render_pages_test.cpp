@@ -76,6 +76,7 @@ TEST(Pictures, LeaveAPageThatIsToBecomeEmpty) {
   auto& pictures = Engine::Get<Pictures>();
   auto paint = [] { return Image{200, 150, std::vector<uint8_t>(200 * 150 * 4, 255)}; };
   pictures.SetPlanner([&](auto&, Size) { return paint; });
+  const Ref<Picture> empty = pictures.Add("empty.png", {4, 4, std::vector<uint8_t>(4 * 4 * 4)});
   std::vector<Ref<Picture>> shown;
   int count = 0;
   auto add = [&] { return pictures.Add(std::to_string(++count) + " 0x0", paint()); };
@@ -88,6 +89,7 @@ TEST(Pictures, LeaveAPageThatIsToBecomeEmpty) {
     pictures.GetPages().uploads.clear();
   }
   EXPECT_LT(pictures.GetPages().GetPageBytes(), crowded * 2 / 3);
+  EXPECT_TRUE(empty->area.Empty()) << "only animations are painted again";
 }
 
 TEST(Pages, ALargePictureTakesNoMoreMemoryThanItsOwnAndGivesItBack) {

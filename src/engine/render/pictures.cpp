@@ -176,10 +176,12 @@ bool Pictures::ReleaseOldest() {
   return true;
 }
 
-// Paints the pictures in use on retired pages again, which moves them to other pages.
+// Paints the animations in use on retired pages again, which moves them to other pages.
 void Pictures::EmptyRetiredPages() {
   for (const auto& [name, picture] : pictures_) {
-    if (!planner_ || !pages_->IsRetired(picture->page) || under_way_.contains(name)) continue;
+    // Empty pictures have no page of their own: theirs is 0.
+    if (!planner_ || !IsOfAnimation(name) || !pages_->IsRetired(picture->page) || under_way_.contains(name))
+      continue;
     if (auto paint = planner_(name.substr(0, name.rfind(' ')), {})) Paint(name, std::move(paint));
   }
 }

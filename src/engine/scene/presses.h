@@ -46,7 +46,7 @@ class Presses {
   bool IsIdle(double seconds = kIdle) const { return now_ >= acted_at_ + seconds; }
   // The current press repeats the last one, faster than anybody can read what has changed.
   bool IsDoubleTap() const { return last_.beat > 0 && last_.beat < kReaction; }
-  // The current press is for a widget that has just appeared or changed in a window that was open before: nobody can have read it yet.
+  // The current press is for a widget that has just appeared or changed in a window that was open before, too recently to be read.
   bool HasChanged() const { return last_.is_unread && now_ < last_.time + kReaction; }
   void Wait();                             // for tests: the next press counts at once
   std::function<void(Point at)> on_press;  // called for each press that counts, before its widget
@@ -74,7 +74,7 @@ class Presses {
     Rect at{};          // its visible part on the screen
     Point corner{};
     std::string label{};
-    bool is_ground = false;    // the background of a window, which nobody wants to press
+    bool is_ground = false;    // the background of a window, which players don't mean to press
     bool is_hidden = false;    // still transparent
     bool is_expected = false;  // it or one around it, see Expect
     double came_at = 0;        // when its window appeared

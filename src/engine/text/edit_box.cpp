@@ -68,7 +68,7 @@ void XEditBox::SetEditing(bool editing) {
   editing_ = editing;
   DropComposed();
   selected_from_ = 0;
-  MoveCaret(text_.size(), editing && password_);  // a password is selected, as it can only be typed anew
+  MoveCaret(text_.size(), editing && password_);  // a password is selected, as it can only be typed again
   if (editing) return Tell("began");
   Tell("ended");
   Tell("return");

@@ -69,12 +69,8 @@ const Answers of_tasks = Answers()
                              })
                              .Update([](Player& player, double) { TellTasks(player); })
                              .On(ActiveCmd::kClaim, &Claim);
-const WorldEvents news =
-    WorldEvents()
-        .Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); })
-        .Killed([](Player& player, Kill& kill) {
-          if (kill.is_boss) CountDeed(player, "boss");
-        });
+const WorldEvents deeds =
+    WorldEvents().Did([](Player& player, const std::string& deed, int, int) { CountDeed(player, deed); });
 
 // --- weapons ---
 

@@ -2,6 +2,6 @@
 #include "core/port.h"
 
 namespace GhostBattle {
-inline Port<void()> UpdateTianMoLevel{
-    "GhostBattleCC.UpdateTianMoLevel"};  // the layer of the heavenly demons was received
-}
+// The layer of the heavenly demons was received.
+inline Port<void()> UpdateTianMoLevel{"GhostBattleCC.UpdateTianMoLevel"};
+}  // namespace GhostBattle

@@ -22,8 +22,8 @@ inline Port<std::string(const Value& award, const std::string& format)> GetAward
 inline Port<Value(int item_id, int award_type)> GetGoodsByItem{"ShopCC.GetGoodsByItem"};
 inline Port<Value(int64_t goods)> GetGoodsById{"ShopCC.GetGoodsById"};
 inline Port<Value(int shop_type)> GetShowListByType{"ShopCC.GetShowListByType"};  // on sale today
-inline Port<std::optional<int64_t>(int64_t goods)> GetLimitCount{
-    "ShopCC.GetLimitCount"};  // left today; none: no limit
+// Left today; none: no limit.
+inline Port<std::optional<int64_t>(int64_t goods)> GetLimitCount{"ShopCC.GetLimitCount"};
 
 inline Port<int64_t(int goods)> GetKingCityBuyNum{"ShopCC.GetKingCityBuyNum"};  // bought already
 

@@ -4,6 +4,7 @@
 #include "game/nobility/api.h"
 #include "game/tip/api.h"
 #include "game/welfare/commands.h"
+#include "game/welfare/types.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/widget/item_mark.h"
@@ -82,9 +83,8 @@ class WelfareSignInPage : public SubView {
       const bool is_signed = cc.GetDaySignState(index);
       cell->SetData(data["reward"]);
       N("labDay").SetText(index);
-      N("labCond").SetText(data["nId"].Int()
-                               ? L("Welfare.SignNoble", {Nobility::GetBaronName(int(data["nValue"].Int()))})
-                               : "");
+      const int tier = GetDoublingTier(data);
+      N("labCond").SetText(tier ? L("Welfare.SignNoble", {Nobility::GetBaronName(tier)}) : "");
       ShowMark(N("imgSign"), is_signed);
       N("imgPatch").SetVisible(cc.IsMissed(index));
       Node(view).AddRemindEffect(index == cc.GetToday() && !is_signed, {.scale_x = 1.1f, .scale_y = 1.1f});
@@ -133,11 +133,10 @@ class WelfareSignInPage : public SubView {
     const bool is_today = day == cc_->GetToday() && !cc_->GetDaySignState(day);
     if (!is_today && !cc_->IsMissed(day)) return ShowTip(row["reward"]);
     const auto sign = [this, day, is_today] { is_today ? cc_->SendSignIn(day) : AskToPay(day); };
-    const int noble = int(row["nValue"].Int());
-    if (row["nId"].Int() != kNoble || noble <= Nobility::GetLevel()) return sign();
-    const std::string name = Nobility::GetBaronName(noble);
+    const int tier = GetDoublingTier(row);
+    if (tier <= Nobility::GetLevel()) return sign();
     Alert* question = ShowCommon(
-        alert_, L("Welfare.SignIn2", {name, name}) + L("Welfare.SignIn3"),
+        alert_, L("Welfare.SignIn2", {Nobility::GetBaronName(tier)}) + L("Welfare.SignIn3"),
         [] { OpenViewByDef("Nobility#Baron"); }, {}, L("Common.Confirm"), L("Welfare.SignIn4"), sign);
     question->SetIsAnyClickClose(true);  // a touch beside it or the back key chooses neither
   }
@@ -150,7 +149,7 @@ class WelfareSignInPage : public SubView {
     cc_->CanGetTotal(row) ? cc_->SendGetTotalSignAwardReq(row) : ShowTip(cfg["reward"][1]);
   }
 
-  static constexpr int kWeek = 6, kNoble = 1;
+  static constexpr int kWeek = 6;
   DailySignCC* cc_ = DailySignCC::Instance;
   Own<GridScroll> calendar_;
   Own<ListView> totals_;

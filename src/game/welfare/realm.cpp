@@ -121,7 +121,11 @@ void TellSigns(Player& player) {
 void Sign(Player& player, int day) {
   const int today = GetSignDay(player);
   auto& signs = player.Get<Signs>();
-  const Value cfg = Cfg("EveryDayCheck"), award = cfg["rewardList"][1]["awardLists"][day]["reward"];
+  const Value cfg = Cfg("EveryDayCheck"), row = cfg["rewardList"][1]["awardLists"][day];
+  const int tier = GetDoublingTier(row);
+  Value award = row["reward"].Copy();
+  if (tier && player.attrs[OBJ_ATTR::ACTOR_NOBILITY_LEVEL] >= tier)
+    award.Set("count", 2 * award["count"].Int());
   if (day < 1 || day > today || signs.days >> (day - 1) & 1 || !HasRoom(player, award)) return;
   if (day < today && !Pay(player, cfg["supplementConsume"])) return;
   signs.days |= 1u << (day - 1);

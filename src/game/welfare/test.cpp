@@ -192,6 +192,24 @@ TEST_F(WelfareTest, ADayForNoblesAsksOtherRolesFirst) {
   EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
 }
 
+TEST_F(WelfareTest, ADayForNoblesGivesThemTwiceTheAward) {
+  Player& player = g.UseRealm();
+  for (int tier : {0, 1}) {
+    g.Stub(Nobility::GetLevel, tier);
+    player.SetAttr(ACTOR_NOBILITY_LEVEL, tier);
+    player.Get<ServerCalendar>().ahead += 86400 * (tier ? 28 : 4);  // the seventh day of a calendar
+    player.BeginDay();
+    g.Advance(1);
+    g.Open("Welfare#SignIn");
+    EXPECT_EQ(g.Row("phCalendar", 7)["labCond"].GetText(), "男爵双倍");
+    const int64_t had = g.Count(407);
+    g.Press(g.Row("phCalendar", 7));
+    if (!tier) g.Dialog().Cancel();
+    g.Advance(1);
+    EXPECT_EQ(g.Count(407), had + 1 + tier);
+  }
+}
+
 TEST_F(WelfareTest, AllMissedAwardsCostTheSumThatTheQuestionNames) {
   Player& player = g.UseRealm();
   g.Advance(1);

@@ -71,7 +71,7 @@ struct Points : Claims {  // of the day
 struct Goods {
   int64_t score = 0;
   uint32_t muted = 0;
-  List<int> had;
+  List<int> bought;
 };
 
 Value GetGoods(Player& player) {
@@ -92,7 +92,7 @@ void CountPoints(Player& player) {
 }
 
 int GetLeft(Player& player, int row) {
-  return int(GetGoods(player)[row]["nTimes"].Int()) - player.Get<Goods>().had[row];
+  return int(GetGoods(player)[row]["nTimes"].Int()) - player.Get<Goods>().bought[row];
 }
 
 void TellGoods(Player& player) {
@@ -108,7 +108,7 @@ void SellGoods(Player& player, int row) {
       !HasRoom(player, cfg["awards"]))
     return;
   goods.score -= cfg["count"].Int();
-  goods.had.Set(row, goods.had[row] + 1);
+  goods.bought.Set(row, goods.bought[row] + 1);
   GiveReward(player, cfg["awards"]);
   player.Send(kGoods.one, row, GetLeft(player, row));
   TellPoints(player);

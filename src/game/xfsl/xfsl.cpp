@@ -72,9 +72,8 @@ class XFSLView : public ActWindow5 {
     list_->SetItemsInterval(6);
     N("richDesc")
         .ParseRichText(
-            "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，奖励在活动结"
-            "束后"
-            "通过邮件发送。每个达到档位的玩家都可获得奖励，奖励不限数量 。",
+            "活动期间累计消耗钻石达到指定档位，可以获得对应档位奖励，只能获得最终参与档位的奖励，"
+            "奖励在活动结束后通过邮件发送。每个达到档位的玩家都可获得奖励，奖励不限数量 。",
             18);
     TimerTxt("richTime", [] {
       const double left = XFSLCC::GetLastTime();

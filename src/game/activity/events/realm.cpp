@@ -10,9 +10,8 @@ using namespace PuzzleCmd;
 
 namespace {
 
-struct Puzzle : Claims {
-  bool has_all = false;
-};
+struct Puzzle : Claims {};
+constexpr int kAllTasks = 31;  // the claim of the award for all
 
 const char* const kDeeds[] = {Deed::Login, Deed::Kill, Deed::Boss, "strengthen"};
 
@@ -30,23 +29,18 @@ void Tell(Player& player) {
   const int count = int(GetPuzzle(player)["questList"].Count());
   Lot<Task> tasks;
   for (int task = 1; task <= count; ++task) tasks.Push({UChar(GetProgress(player, task)), puzzle.Has(task)});
-  player.Send(kAll, puzzle.has_all, tasks);
+  player.Send(kAll, puzzle.Has(kAllTasks), tasks);
 }
 
 void Claim(Player& player, int task) {
   auto& puzzle = player.Get<Puzzle>();
   const Value cfg = GetPuzzle(player), row = cfg["questList"][task];
   const uint32_t all = (2u << cfg["questList"].Count()) - 2;
-  if (!IsOpen(player)) return;
-  if (task &&
-      !puzzle.Claim(player, task, row && GetProgress(player, task) >= row["nValue"].Int(), row["awards"]))
-    return;
-  if (!task) {
-    constexpr int kAllTasks = 31;  // the bit of the award for all
-    if (!puzzle.Claim(player, kAllTasks, (puzzle.bits & all) == all, cfg["finishAwards"])) return;
-    puzzle.has_all = true;
-  }
-  player.Send(kClaimed, task);
+  const bool is_reached =
+      task ? row && GetProgress(player, task) >= row["nValue"].Int() : (puzzle.bits & all) == all;
+  if (IsOpen(player) &&
+      puzzle.Claim(player, task ? task : kAllTasks, is_reached, task ? row["awards"] : cfg["finishAwards"]))
+    player.Send(kClaimed, task);
 }
 
 const Answers answers = Answers()
@@ -56,15 +50,11 @@ const Answers answers = Answers()
                               Tell(player);
                             })
                             .On(kClaim, &Claim);
-const WorldEvents news = WorldEvents()
-                             .Killed([](Player& player, Kill& kill) {
-                               if (kill.is_boss) WorldEvents::TellDid(player, Deed::Boss);
-                             })
-                             .Did([](Player& player, const std::string& deed, int, int) {
-                               const auto found = std::ranges::find(kDeeds, deed);
-                               if (!IsOpen(player) || found == std::end(kDeeds)) return;
-                               const int task = int(found - kDeeds) + 1;
-                               player.Send(kProgress, task, GetProgress(player, task));
-                             });
+const WorldEvents deeds = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
+  const auto found = std::ranges::find(kDeeds, deed);
+  if (!IsOpen(player) || found == std::end(kDeeds)) return;
+  const int task = int(found - kDeeds) + 1;
+  player.Send(kProgress, task, GetProgress(player, task));
+});
 
 }  // namespace

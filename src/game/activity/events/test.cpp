@@ -1,6 +1,7 @@
 #include "game/activity/api.h"
 #include "game/activity/events/sys_activity_cc.h"
 #include "net/sys_activity_type.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -59,6 +60,30 @@ TEST_F(SysActivityTest, ThePuzzleGivesItsGreatAwardAfterAllOthers) {
   EXPECT_EQ(g.Sent(kSys, 40), Body(Char(0)));
   g.Recv(kSys, 69, UChar(0));
   EXPECT_EQ(all->State(1), REWARD_STATE::GOT);
+}
+
+TEST_F(SysActivityTest, ThePuzzleBeginsAnewWithTheNextMerge) {
+  Player& player = g.UseRealm();
+  const Value task{{"nValue", 1}, {"awards", Value::NewTable()}};  // to log in
+  GlobalTable("HappyPuzzleCfg")
+      .Set("combineTimesCfg", Value::List({{{"combineTimes", 99},
+                                            {"questList", Value::List({task})},
+                                            {"finishAwards", Value::NewTable()}}}));
+  Offer* tasks = Offer::OfView("CombineServer#Puzzle");
+  Offer* all = Offer::OfView("CombineServer#Puzzle", 2);
+  player.BeginDay();
+  for (Offer* offer : {tasks, all}) {
+    g.Advance(1);
+    offer->Press(1);
+  }
+  g.Advance(1);
+  EXPECT_EQ(all->State(1), REWARD_STATE::GOT);
+  player.Get<ServerCalendar>().SetMergedDays(1);
+  player.BeginDay();
+  g.Advance(1);
+  tasks->Press(1);
+  g.Advance(1);
+  EXPECT_EQ(all->State(1), REWARD_STATE::ABLE);
 }
 
 }  // namespace

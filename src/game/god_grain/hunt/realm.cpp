@@ -93,7 +93,7 @@ void Buy(Player& player, int offer) {
   if (row && HasRoom(player, award) && Pay(player, row["consume"])) Give(player, award);
 }
 
-// The count starts anew each Monday.
+// The count starts again each Monday.
 void Tell(Player& player) {
   Hunt& hunt = player.Get<Hunt>();
   const ServerCalendar& calendar = player.Get<ServerCalendar>();
