@@ -50,6 +50,10 @@ class BackSignInCC : public BaseProtocol {
                 [this](int award) {
                   return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum_, GetMost()});
                 },
+            .progress =
+                [this](int award) {
+                  return Offer::Progress{flags_[award], award == Returning ? 1 : GetMost()};
+                },
             .button =
                 [this, day](int award) {
                   const bool is_for_others = award == Returning && !BackAnswerCallCC::Instance->oldPlayer;

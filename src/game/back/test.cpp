@@ -80,14 +80,15 @@ TEST_F(BackTest, ACallCountsForItsOwner) {
   EXPECT_EQ(claim(), 0);
 }
 
-TEST_F(BackTest, ANoticeNamesTheAwardForEachFriend) {
+TEST_F(BackTest, EachPressForAFriendsAwardIsCounted) {
   g.Advance(110);  // two townsfolk have answered the call
   g.Open("Back#SignIn");
-  for (int press = 0; press < 2; ++press) {
+  for (const char* count : {"(1/5)", "(2/5)"}) {
     g.Advance(3);  // the last notice is gone
     g.Press(g.Row("phList", 2)["btnDo"]);
     g.Advance(0.5);
-    EXPECT_NE(g.Notices().find("获得"), std::string::npos) << press;
+    EXPECT_EQ(g.Text(g.Row("phList", 2)["labCount"]), count);
+    EXPECT_NE(g.Notices().find("获得"), std::string::npos) << count;
   }
 }
 
