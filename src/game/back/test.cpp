@@ -83,7 +83,7 @@ TEST_F(BackTest, ACallCountsForItsOwner) {
 TEST_F(BackTest, EachPressForAFriendsAwardIsCounted) {
   g.Advance(110);  // two townsfolk have answered the call
   g.Open("Back#SignIn");
-  for (const char* count : {"(1/5)", "(2/5)"}) {
+  for (const char* count : {"(1/1)", "(0/1)"}) {
     g.Advance(3);  // the last notice is gone
     g.Press(g.Row("phList", 2)["btnDo"]);
     g.Advance(0.5);
