@@ -27,9 +27,11 @@ struct Phrases {
 };
 struct Talk {
   std::vector<Answer> answers;
-  double silence = 0;                         // seconds since a townsman last spoke unasked
-  std::map<std::string, Phrases> kinds = {};  // rows of RealmTalk
   bool is_greeted = false;
+};
+struct TownTalk {                        // of the server
+  double silence = 0;                    // seconds since a townsman last spoke unasked
+  std::map<std::string, Phrases> kinds;  // rows of RealmTalk
 };
 
 template <class Msg>
@@ -71,13 +73,19 @@ bool Hears(Player& speaker, Player& other, int channel) {
   }
 }
 
+void Spread(Player& speaker, const SCChatMsg& msg) {
+  speaker.Send(msg);
+  for (Player* other : People::Others(speaker))
+    if (Hears(speaker, *other, msg.channel_type)) other->Send(msg);
+}
+
 template <class T>
 const T& Pick(const std::vector<T>& list) {
   return list[size_t(GameMath::Rand(0, int(list.size()) - 1))];
 }
 
 std::string PickPhrase(Player& player, const char* kind) {
-  auto& [all, next] = player.Get<Talk>().kinds[kind];
+  auto& [all, next] = player.server->Get<TownTalk>().kinds[kind];
   if (all.empty()) {
     for (const Value& phrase : Cfg("RealmTalk")[kind]) all.push_back(phrase.Str());
     std::ranges::shuffle(all, std::mt19937(uint32_t(GameMath::Rand(0, 1 << 30))));
@@ -108,9 +116,7 @@ void OnSay(Player& player, CSChatMsg& request) {
   if (!me || std::string(request.content).empty() || channel == CHANNEL_TYPE::SYSTEM) return;
   SCChatMsg msg = Say(*me, channel, request.content);
   msg.content_type = request.content_type;
-  player.Send(msg);
-  for (Player* other : People::Others(player))
-    if (Hears(player, *other, channel)) other->Send(msg);
+  Spread(player, msg);
   if (channel == CHANNEL_TYPE::WORLD || channel == CHANNEL_TYPE::NEAR)
     LetAnswer(player, channel, *Pick(Townsfolk(player)));
   if (channel == CHANNEL_TYPE::GUILD) LetGuildAnswer(player);
@@ -130,25 +136,22 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
 constexpr double kSilence = 60;
 
 void Update(Player& player, double elapsed) {
-  Talk& talk = player.Get<Talk>();
-  for (Answer& answer : talk.answers) answer.wait -= elapsed;
-  if ((talk.silence += elapsed) > kSilence) {
-    talk.silence = 0;
-    talk.answers.push_back(
-        {0, CHANNEL_TYPE::WORLD, Pick(Townsfolk(player))->id, PickPhrase(player, "phrases")});
+  std::vector<Answer>& answers = player.Get<Talk>().answers;
+  for (Answer& answer : answers) answer.wait -= elapsed;
+  double& silence = player.server->Get<TownTalk>().silence;
+  if (People::IsFirst(player) && (silence += elapsed) > kSilence) {
+    silence = 0;
+    answers.push_back({0, CHANNEL_TYPE::WORLD, Pick(Townsfolk(player))->id, PickPhrase(player, "phrases")});
   }
-  for (const Answer& answer : talk.answers) {
+  for (const Answer& answer : answers) {
     const Person* who = answer.wait <= 0 ? People::Find(player, answer.from) : nullptr;
     if (!who) continue;
     if (answer.channel == CHANNEL_TYPE::PRIVATE)
       player.Send(Speak<SCPrivateChat>(*who, answer.text));
-    else if (answer.channel == CHANNEL_TYPE::GUILD)
-      for (const Person* member : People::InGuild(player, int64_t(who->Attr(ACTOR_GUILD_ID))))
-        member->Send(Say(*who, answer.channel, answer.text));
     else
-      player.Send(Say(*who, answer.channel, answer.text));
+      Spread(player, Say(*who, answer.channel, answer.text));
   }
-  std::erase_if(talk.answers, [](const Answer& answer) { return answer.wait <= 0; });
+  std::erase_if(answers, [](const Answer& answer) { return answer.wait <= 0; });
 }
 
 void Greet(Player& player) {
@@ -157,7 +160,7 @@ void Greet(Player& player) {
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";
   player.Send(welcome);
-  player.Get<Talk>().silence = kSilence - 1;  // a townsman speaks in a second
+  player.server->Get<TownTalk>().silence = kSilence - 1;  // a townsman speaks in a second
 }
 
 const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Update(&Update);
