@@ -76,7 +76,7 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-// A new role starts with equipment of its level. It has the mark of a beast, as drops of bosses do, or each of those would be better. At
+// A new role starts with equipment of its level. Its pieces have marks, like those from bosses, or else each of these would be better. At
 // level 1 the role gets its equipment from quests.
 void Dress(Player& player) {
   constexpr int kBeast = 4;
