@@ -154,13 +154,14 @@ TEST_F(EquipTest, ARoleOfLevel100FindsBetterPieces) {
   CSGetOwnEquipInfo().EncodeAndSend();
   g.Advance(1);
   EXPECT_EQ(equip.GetAllBaseEquipMinJie(2), 10);
-  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const double power = player.attrs[ACTOR_BATTLE_POWER], life = player.attrs[CREATURE_MAX_HP_L];
   const int better = GetPiece(People::Me(player), GetGrade(100), EquipData::itWeaponPos);
   Give(player, {{"id", better}, {"count", 1}});
   g.Advance(0.5);
   EXPECT_TRUE(EquipApi::GetIsBetterEquip(BagData::Instance->GetItem(better), false));
   Wear(better);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], life);
 }
 
 TEST_F(EquipTest, HandedDownEquipmentIsRaised) {
