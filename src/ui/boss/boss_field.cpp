@@ -252,6 +252,11 @@ static bool IsOpenTo(const std::string& page) {
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
 }
 
+static bool IsAt(int scene_id, const Value& layer, const Value& boss) {
+  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
+  return std::ranges::find(scenes, scene_id) != scenes.end();
+}
+
 void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
   if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
@@ -263,7 +268,10 @@ void BossField::Notify(int layer, int boss) {
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
-                          .has_fallen = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
+                          .is_over = Tie([this, layer, boss] {
+                            return !IsAlive(layer, boss) ||
+                                   IsAt(SceneApi::GetSceneId(), GetLayer(layer), GetBoss(layer, boss));
+                          })});
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
                                                        GetLink(layer, boss)}));
@@ -419,8 +427,7 @@ Value BossField::GetSceneBosses(int scene_id) const {
     int place = 0;
     for (const Value& boss : GetBosses(layer)) {
       ++place;
-      const std::vector<int> scenes = BossLayers::GetScenes(row, boss);
-      if (std::ranges::find(scenes, scene_id) == scenes.end()) continue;
+      if (!IsAt(scene_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},
