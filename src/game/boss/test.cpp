@@ -203,6 +203,22 @@ TEST_F(Bosses, BelongToARivalAlsoAfterHisRespawn) {
   EXPECT_EQ(GetOwner(*player, 5).id, before);
 }
 
+TEST_F(Bosses, WarnOfTheirRageOnlyWhileTheyLive) {
+  Transfer(*player, {2, {98, 24}});
+  g.Pass(2);
+  World& world = player->Get<World>();
+  const Tile at = player->Get<Spot>().at;
+  Creature boss = MakeBoss(3, {at.x + 1, at.y + 1});
+  boss.hp = boss.max_hp / 2;
+  const int64_t id = world.Add(*player, boss).id;
+  Strike(*player, *world.Find(id), 1);
+  g.Pass(1);
+  EXPECT_NE(g.Notices().find("狂怒"), std::string::npos);
+  Strike(*player, *world.Find(id), 1e9);
+  g.Pass(0.2);
+  EXPECT_EQ(g.Notices().find("狂怒"), std::string::npos) << "it lies over the corpse";
+}
+
 TEST(BossWindow, BeginsWithTheWildsWhileAQuestHuntsThere) {
   Game g({"BossCtrl"});
   g.Role(CREATURE_LEVEL, 100);
