@@ -322,7 +322,7 @@ void BossField::Enter(int layer, int boss) {
   const Cost cost(price);
   if (price && !cost.IsEnough()) return cost.OfferMissing();
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
-    FloatingTopRightText(L("Boss.NoLoot"));
+    FloatingTopRightText(L("Boss.NoLoot", {BossLayers::GetPointsName(config_.points)}));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 
@@ -359,6 +359,14 @@ void BossField::AskRevive(int monster) {
 
 std::string BossField::GetPriceText(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
+std::string BossField::GetPointsText(int layer, int boss) const {
+  const int64_t costs = BossLayers::GetPoints(GetBoss(layer, boss));
+  if (!config_.points || !costs) return "";
+  const bool is_enough = RoleApi::GetAttr(config_.points) >= costs;
+  return L("Boss.Tip38",
+           {GlobalFunc::GetColorStr(is_enough), costs, BossLayers::GetPointsName(config_.points)});
 }
 
 void BossField::ShowHeld(const Node& label, const Value& price) {

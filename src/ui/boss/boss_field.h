@@ -173,6 +173,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;  // all conditions, with the items needed; rich text
+  std::string GetPointsText(int layer,
+                            int boss) const;  // the points that a kill costs, as rich text; "": none
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss) const;  // to its page, for notices
