@@ -252,6 +252,11 @@ static bool IsOpenTo(const std::string& page) {
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
 }
 
+static bool IsAt(int scene_id, const Value& layer, const Value& boss) {
+  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
+  return std::ranges::find(scenes, scene_id) != scenes.end();
+}
+
 void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
   if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
@@ -263,7 +268,10 @@ void BossField::Notify(int layer, int boss) {
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
-                          .has_fallen = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
+                          .is_over = Tie([this, layer, boss] {
+                            return !IsAlive(layer, boss) ||
+                                   IsAt(SceneApi::GetSceneId(), GetLayer(layer), GetBoss(layer, boss));
+                          })});
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
                                                        GetLink(layer, boss)}));
@@ -314,7 +322,7 @@ void BossField::Enter(int layer, int boss) {
   const Cost cost(price);
   if (price && !cost.IsEnough()) return cost.OfferMissing();
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
-    FloatingTopRightText(L("Boss.NoLoot"));
+    FloatingTopRightText(L("Boss.NoLoot", {BossLayers::GetPointsName(config_.points)}));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
 }
 
@@ -351,6 +359,16 @@ void BossField::AskRevive(int monster) {
 
 std::string BossField::GetPriceText(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
+std::string BossField::GetPointsText(int layer, int boss) const {
+  const int64_t costs = BossLayers::GetPoints(GetBoss(layer, boss));
+  return config_.points && costs ? GetPointsText(config_.points, costs) : "";
+}
+
+std::string BossField::GetPointsText(OBJ_ATTR::Key points, int64_t costs) {
+  const bool is_enough = RoleApi::GetAttr(points) >= costs;
+  return L("Boss.Tip38", {GlobalFunc::GetColorStr(is_enough), costs, BossLayers::GetPointsName(points)});
 }
 
 void BossField::ShowHeld(const Node& label, const Value& price) {
@@ -419,8 +437,7 @@ Value BossField::GetSceneBosses(int scene_id) const {
     int place = 0;
     for (const Value& boss : GetBosses(layer)) {
       ++place;
-      const std::vector<int> scenes = BossLayers::GetScenes(row, boss);
-      if (std::ranges::find(scenes, scene_id) == scenes.end()) continue;
+      if (!IsAt(scene_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},

@@ -129,7 +129,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static std::string GetPriceText(const Value& price);  // a line for `cond`, rich text
+  // Rich texts: the price of an entry, as a line for `cond`, and the points that a kill costs.
+  static std::string GetPriceText(const Value& price);
+  static std::string GetPointsText(OBJ_ATTR::Key points, int64_t costs);
 
   static Layers Around(const BossField& field);   // last layer in range, with its neighbours; or {1}
   static Layers InRange(const BossField& field);  // layers whose range holds the role's level; or {1}
@@ -172,7 +174,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool HasDot() const;                           // the page shows such a boss, and the role can enter
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
-  std::string GetCond(int layer, int boss) const;  // all conditions, with the items needed; rich text
+  std::string GetCond(int layer, int boss) const;        // all conditions, with the items needed; rich text
+  std::string GetPointsText(int layer, int boss) const;  // "": none
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss) const;  // to its page, for notices
