@@ -8,7 +8,10 @@ class FourTempleCC : public BaseProtocol {
   void Init() override;
   enum Type { QL = 1, BH, ZQ, XW };
 
-  void SendEnter(int temple) { SendProto(FourTempleCmd::kEnter, temple); }
+  void SendEnter(int temple) {
+    field_->Expect(temple);
+    SendProto(FourTempleCmd::kEnter, temple);
+  }
 
   static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
   static bool IsOpen(int temple);  // the role wears enough
