@@ -11,12 +11,12 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
+  if (!is_scene_loading_) orders_.Update();
   const bool rests = !is_scene_loading_ && IsIdle() && IsNotInAuto();
   if (!rests) idle_since_ = Status::NowTime;
   if (!rests && !Now().strikes_back) left_alone_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
-  orders_.Update();
   EndWhatIsOver();
   TellType();
   UpdateMove();

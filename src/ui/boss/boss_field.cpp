@@ -314,8 +314,7 @@ void BossField::Enter(int layer, int boss) {
     return;
   }
   auto go = [this, layer, boss] {
-    entered_ = {layer, boss};
-    is_going_ = true;
+    Expect(layer, boss);
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
@@ -324,6 +323,11 @@ void BossField::Enter(int layer, int boss) {
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
     FloatingTopRightText(L("Boss.NoLoot", {BossLayers::GetPointsName(config_.points)}));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
+}
+
+void BossField::Expect(int layer, int boss) {
+  entered_ = {layer, boss ? boss : GetFirstBoss(layer)};
+  is_going_ = true;
 }
 
 // Attacks the boss for which the player has entered.
@@ -420,14 +424,18 @@ std::pair<int, int> BossField::GetFirst() const {
   int layer = shown.front();
   for (int one : shown)
     if (CanEnter(one)) layer = one;
+  return {layer, GetFirstBoss(layer)};
+}
+
+int BossField::GetFirstBoss(int layer) const {
   int boss = 1;
-  if (config_.begin == Begin::First) return {layer, boss};
+  if (config_.begin == Begin::First) return boss;
   for (int count = int(GetBosses(layer).Count()), one = count; one >= 1; --one)
     if (IsAlive(layer, one)) {
       boss = one;
       if (config_.begin == Begin::LastAlive) break;
     }
-  return {layer, boss};
+  return boss;
 }
 
 Value BossField::GetSceneBosses(int scene_id) const {

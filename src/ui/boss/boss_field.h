@@ -183,6 +183,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;
   std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
+  int GetFirstBoss(int layer) const;
   // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_revive}.
   Value GetSceneBosses(int scene_id) const;
   Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
@@ -191,7 +192,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void AskRevive(int monster);  // asks the player to pay for reviving a boss of the current scene
   static void ShowHeld(const Node& label, const Value& price);  // shows how many of that item the bag has
   void Enter(int layer, int boss);                              // or tells the player why not
-  std::pair<int, int> GetEntered() const { return entered_; }   // layer and boss that the role entered for
+  // The role is about to enter, also in another way than by Enter, and will attack that boss; 0: the first of the layer.
+  void Expect(int layer, int boss = 0);
+  std::pair<int, int> GetEntered() const { return entered_; }  // layer and boss that the role entered for
 
  private:
   struct State {
