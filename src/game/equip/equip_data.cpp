@@ -176,7 +176,10 @@ void EquipData::Change(int slot, const EquipApi::EquipForged& forged) {
   if (forged.dragon_reborn) item->dragonReborn = *forged.dragon_reborn;
   if (forged.stars.value_or(0) > 0) item->lucky_value = *forged.stars;
   if (forged.devoured) item->durability = *forged.devoured;
-  if (forged.fuse || forged.kill_dragon || forged.dragon_reborn) Tell(PUT_ON, slot);
+  if (forged.fuse || forged.kill_dragon || forged.dragon_reborn)
+    Tell(PUT_ON, slot);
+  else
+    line->OnChange();  // a piece in the bag may no longer be better
 }
 
 void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) {
