@@ -39,6 +39,6 @@ struct Wounds {                // player.Get<Wounds>()
 };
 
 struct Heals {  // percent of the maximum HP
-  double potion = 15, good_potion = 30, medicine = 25;
+  double potion = 15, good_potion = 20, medicine = 25;
 };
 constexpr Heals kHeals;
