@@ -5,6 +5,7 @@
 #include <cmath>
 #include <random>
 
+#include "core/game_math.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -33,7 +34,7 @@ struct Fights {  // player.Get<Fights>()
   int64_t target = 0;                           // last target of the role
   int64_t beast = 0;                            // id of the summoned beast
   double beast_stays = 0;
-  std::mt19937 random{1};
+  std::mt19937 random{uint32_t(GameMath::Rand(0, 1 << 30))};
 
   double Between(double low, double high) { return low + (high - low) * double(random() % 1001) / 1000; }
 };

@@ -75,7 +75,7 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   } else if (Hides(who, at) && who.next_step <= 0 && foe.next_attack > kPause / 2) {
     StepAside(player, who, at, who.at.x < at.x ? -1 : 1);
   } else if (foe.next_attack <= 0 && who.next_step <= 0) {
-    foe.next_attack = kPause;
+    foe.next_attack = rages ? kRage.pause : kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
     const double heavy = player.Get<Fights>().Between(0.9, 1.1), attack = heavy * who.attack,

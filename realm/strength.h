@@ -25,10 +25,12 @@ double GetExpFactor(int role_level, int monster_level);
 Creature MakeGuard(Player& player, int kind, Tile at, int level);
 
 struct Rage {
-  double lasts = 8, warns = 2;  // seconds of rage, and from the warning to the first attack
-  double stronger = 6;          // factor for each attack
+  double lasts = 6.5, warns = 2;  // seconds of rage, and from the warning to the first attack
+  double pause = 1.2;             // seconds between attacks
+  double stronger =
+      20;  // factor for each attack: enough to reach the limit with any equipment of the role's level
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
-  double least = 16, most = 30;
+  double least = 23, most = 33;
 };
 constexpr Rage kRage;
 
@@ -37,6 +39,6 @@ struct Wounds {                // player.Get<Wounds>()
 };
 
 struct Heals {  // percent of the maximum HP
-  double potion = 15, good_potion = 30, medicine = 25;
+  double potion = 15, good_potion = 20, medicine = 25;
 };
 constexpr Heals kHeals;

@@ -107,15 +107,26 @@ void Merge(Player& player, CSMergeItemReq& request) {
   ChangeCount(player, from, from->num - moved);
 }
 
+struct Cooldowns {
+  std::map<int, double> left;  // seconds, by colGroup
+};
+
+// Items of a colGroup share a cooldown, so only one of them is used at a time. The player isn't told: the bag shows the cooldown, and the
+// next potion that the client drinks automatically may come too early.
 void Use(Player& player, CSUseItemReq& request) {
   const ItemPtr item = FindItem(player, request.series);
   const int count = int(std::clamp<int64_t>(request.num, 1, item ? item->num : 1));
+  const Value row = item ? ItemRow(item->item_id) : Value();
+  const int group = int(row["colGroup"].Int());
+  double& cooldown = player.Get<Cooldowns>().left[group];
+  const bool is_cooling = group && (count > 1 || cooldown > 0);
   const std::string lack = item ? GetLack(player, item->item_id) : "";
   if (!lack.empty()) Notice(player, lack);
-  const bool done = item && lack.empty() && ItemUse::Run(player, item, count, request.param);
+  const bool done = item && lack.empty() && !is_cooling && ItemUse::Run(player, item, count, request.param);
   if (const Refusal& refusal = player.Get<Refusal>();
-      item && !done && !refusal.lacks_room && !refusal.is_told)
-    Notice(player, ItemRow(item->item_id)["name"].Str() + "现在无法使用");
+      item && !done && !is_cooling && !refusal.lacks_room && !refusal.is_told)
+    Notice(player, row["name"].Str() + "现在无法使用");
+  if (done) cooldown = row["cdTime"].Num() / 1000;
   if (done) WorldEvents::TellDid(player, "use", item->item_id);
   if (done) ChangeCount(player, item, item->num - count);
   SCUseItemResult result;
@@ -210,7 +221,10 @@ const Answers answers = Answers()
                             .On(&Sort)
                             .On(&TellStorage)
                             .On(&Store)
-                            .On(&TakeBack);
+                            .On(&TakeBack)
+                            .Update([](Player& player, double elapsed) {
+                              for (auto& [group, left] : player.Get<Cooldowns>().left) left -= elapsed;
+                            });
 const WorldEvents news =
     WorldEvents().Killed(&LeaveMore).Did([](Player& player, const std::string& deed, int, int) {
       if (deed == "level" && Fill(player)) SendBag(player);

@@ -40,7 +40,7 @@ struct Ground {
   std::map<int64_t, Drop> drops;
   int scene_id = 0;  // where the drops lie
   int fallen = 0;
-  std::mt19937 random{1};
+  std::mt19937 random{uint32_t(GameMath::Rand(0, 1 << 30))};
   // `rate`: per hundred kills.
   int Draw(int64_t rate) { return int(rate / 100) + (int(random() % 100) < rate % 100); }
 };

@@ -16,11 +16,10 @@ struct PrayTest : testing::Test {
 
 TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
   g.Open("Pray");
-  EXPECT_NE(g.Text("richLv").find("100"), std::string::npos) << "so much experience is worth a level";
   EXPECT_NE(g.Text("richInfo1").find(L("Common.Free")), std::string::npos);
-  const double level = player.attrs[CREATURE_LEVEL];
+  const double exp = player.attrs[ACTOR_EXP_L];
   g.Press("btnDo1");
-  EXPECT_GT(player.attrs[CREATURE_LEVEL], level);
+  EXPECT_GT(player.attrs[ACTOR_EXP_L], exp);
   EXPECT_EQ(g.Text("richInfo1").find(L("Common.Free")), std::string::npos);
 
   const double had = player.attrs[ACTOR_DIAMOND];
@@ -34,11 +33,22 @@ TEST_F(PrayTest, BlessesForARisingPriceUntilNoneIsLeft) {
 
 TEST_F(PrayTest, BringsTheLevelThatItPromises) {
   SetLevel(player, 62);
+  player.SetAttr(ACTOR_EXP_L, GetMaxExp(62) - 1);
   g.Advance(1);
   g.Open("Pray");
   const std::string told = g.Text("richLv");
   g.Press("btnDo1");
   EXPECT_EQ(told, L("Pray.Tip3", {62, int(player.attrs[CREATURE_LEVEL])}));
+}
+
+TEST_F(PrayTest, TheBlessingsOfALaterDayBringNoMoreLevelsThanThoseOfTheFirst) {
+  player.Get<ServerCalendar>().SetOpenDays(7);
+  SetLevel(player, 78);
+  player.SetAttr(ACTOR_EXP_L, 0);
+  g.Open("Pray");
+  for (int64_t i = Cfg("BlessingCfg")["maxCount"].Int(); i > 0; --i) g.Press("btnDo1");
+  EXPECT_FALSE(g.Enabled("btnDo1"));
+  EXPECT_EQ(player.attrs[CREATURE_LEVEL], 80);
 }
 
 TEST_F(PrayTest, AsksForMoneyAndSendsNothingWithoutIt) {

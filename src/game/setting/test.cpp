@@ -4,6 +4,7 @@
 #include "game/setting/setting_ctrl.h"
 #include "game/shop/api.h"
 #include "game/skill/api.h"
+#include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "tests/game.h"
 
@@ -212,6 +213,30 @@ TEST(Potion, TheServerExplainsARefusal) {
   EXPECT_EQ(use(265), "0回城卷轴现在无法使用") << "nobody knows what it does";
   g.Advance(5);
   EXPECT_EQ(use(681), "1");
+}
+
+TEST(Potion, TheServerRefusesASecondOneWithinTheCooldown) {
+  Game g{{"BagCtrl", "SettingCtrl"}};
+  Player& player = g.UseRealm(60);
+  for (int item : {681, 682}) Give(player, {{"id", item}, {"count", 5}});
+  player.SetAttr(CREATURE_HP_L, 1);
+  g.Advance(1);
+  const int64_t had = g.Count(681) + g.Count(682);
+  auto used = [&] { return had - g.Count(681) - g.Count(682); };
+  CSUseItemReq three;
+  for (const ItemPtr& item : player.Get<Bag>().items)
+    if (item->item_id == 681) three.series = item->series;
+  three.num = 3;
+  three.EncodeAndSend();
+  g.Advance(0.3);
+  EXPECT_EQ(used(), 0) << "several at once";
+  for (int item : {681, 681, 682}) BagApi::UseItem(item), g.Advance(0.3);
+  EXPECT_EQ(used(), 1);
+  EXPECT_EQ(g.Notices(), "");
+  g.Advance(0.5);
+  BagApi::UseItem(682);
+  g.Advance(0.3);
+  EXPECT_EQ(used(), 2);
 }
 
 TEST_F(SettingTest, TheWindowChangesSettings) {

@@ -25,7 +25,7 @@ TEST_F(TowerTest, TheSixthLayerNeedsWings) {
     g.Pass(1);
     ASSERT_EQ(player.Get<Spot>().fuben_id, 16);
     EXPECT_EQ(g.Text("labLayer"), "第" + std::to_string(layer) + "层");
-    g.Pass(60, [&] { return cc.curLayer == layer; });
+    g.Pass(30, [&] { return cc.curLayer == layer; });
     ASSERT_EQ(cc.curLayer, layer);
     g.Pass(6);  // the next one begins by itself
   }
@@ -112,7 +112,7 @@ TEST_F(TowerTest, ADefeatByTimeShowsWaysToGrowStronger) {
   cc.SendChallenge();
   g.Pass(1);
   for (Creature& who : player.Get<World>().creatures) who.hp = who.max_hp = 1e9, who.attack = 1;
-  g.Pass(62);
+  g.Pass(32);
   EXPECT_EQ(cc.curLayer, 0);
   EXPECT_TRUE(g.Visible("phWays"));
 }

@@ -174,12 +174,12 @@ class TrainingRoomFBView : public SceneOptBaseView {
   void OpenCallBack() override { fbId = FubenID::TrainingRoom1; }
   void ShowIndexCallBack(int) override { FlushPanel(); }  // with each layer
   void FlushPanel() override {
-    constexpr int kSeconds = 30;
     const int layer = cc_->curLayer + 1;
     const Value row = TrainingRoomCC::GetLayerCfg(layer);
     totalTime_ = Fuben::GetLeftTime();
     oldDPS_ = 0;
-    needDPS_ = int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / kSeconds));
+    needDPS_ =
+        int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / TrainingRoomCC::GetCfg()["seconds"].Num()));
     N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
     N("labMon").SetText(Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]);
     N("labNeedDPS").SetText(needDPS_);
