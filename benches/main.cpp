@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr unsigned kTimeout = 600;  // of one benchmark, in seconds
+constexpr unsigned kTimeout = 1200;  // of one benchmark, in seconds, also on a busy machine
 
 // How much slower this machine allocates, hashes and copies than the one on which the limits were set; at least 1. The memory is new each
 // time, so the state of the heap doesn't matter.

@@ -1,5 +1,6 @@
 // A client in the game, on a local realm and with a faster clock. A logged error fails the benchmark. With `paints` it has pictures and
-// letters, too, and a frame costs all but the GPU's part.
+// letters, too, and a frame costs all but the GPU's part. `slowness` 4: each frame does as little of the work that is spread over frames as
+// on a device that is four times slower.
 #pragma once
 #include <benchmark/benchmark.h>
 #include <malloc.h>
@@ -28,8 +29,9 @@
 
 class Session {
  public:
-  explicit Session(bool paints = false)
-      : engine_({.package_path = MERGED_DATA, .gpu = paints, .sound = false, .visible = false}) {
+  explicit Session(bool paints = false, double slowness = 1)
+      : slowness_(slowness),
+        engine_({.package_path = MERGED_DATA, .gpu = paints, .sound = false, .visible = false}) {
     realm_.Publish();
     Engine::Get<App>().SetHandlers({.update = [this](double elapsed) { client_->Update(elapsed); }});
     client_ = New<Client>(Client::Options{.init_url = realm_.InitUrl(), .enter = true});
@@ -99,7 +101,8 @@ class Session {
   }
   // Work that is spread over frames checks how long the frame has taken, so the clock goes on within a frame.
   double Now() const {
-    return begin_ > 0 && std::this_thread::get_id() == thread_ ? now_ + CpuTime() - begin_ : now_;
+    return begin_ > 0 && std::this_thread::get_id() == thread_ ? now_ + slowness_ * (CpuTime() - begin_)
+                                                               : now_;
   }
   static bool IsShown(const ViewDef& def) {
     return !def.open || !def.view_obj ||
@@ -112,6 +115,7 @@ class Session {
   LogSink old_sink_ = SetLogSink([this](const std::string& line, bool warning) {
     if (warning && error_.empty()) error_ = line;
   });
+  const double slowness_;
   const std::thread::id thread_ = std::this_thread::get_id();
   double now_ = XCommon::getHighPrecisionTime(), begin_ = 0;
   HighPrecisionClock old_clock_ = SetHighPrecisionClock([this] { return Now(); });

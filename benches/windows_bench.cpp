@@ -1,5 +1,5 @@
 // Every window and its pages, opened by a strong role: the worst frame, and the slowest windows. What is read or made at first use counts,
-// too.
+// too. A frame of 4 ms takes 16 ms on a phone that is four times slower, which is all it has at 60 frames a second.
 #include <algorithm>
 
 #include "benches/limit.h"
@@ -27,7 +27,8 @@ void OpenPages(Session& session, ViewDef* def, std::vector<Opening>& all) {
 }
 
 void OpenEveryWindow(benchmark::State& state) {
-  Session session(true);
+  constexpr double kPhone = 4;  // times slower than this machine
+  Session session(true, kPhone);
   GameCondMgr::Instance->IgnoreCond = true;
   session.Play(10);
   for (auto _ : state) {
@@ -46,11 +47,11 @@ void OpenEveryWindow(benchmark::State& state) {
     state.SetLabel(slowest);
     state.counters["windows"] = double(all.size());
     state.counters["worst frame, ms"] = all.empty() ? 0 : all.front().ms;
-    state.counters["above 10 ms"] =
-        double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > 10; }));
+    state.counters["above 4 ms"] =
+        double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > 4; }));
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
-const Limit frames("OpenEveryWindow", "worst frame, ms", 10);
+const Limit frames("OpenEveryWindow", "worst frame, ms", 6);
 
 }  // namespace

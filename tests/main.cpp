@@ -16,7 +16,7 @@
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 // Ends the run when a test hangs, and prints its name. It counts steps, so that a stopped process isn't taken for a hanging test.
-struct Patience : testing::EmptyTestEventListener {
+struct HangGuard : testing::EmptyTestEventListener {
   static constexpr unsigned kSteps = 60, kSeconds = 5;
   static inline char test[200];
   static inline volatile std::sig_atomic_t left;
@@ -34,7 +34,7 @@ struct Patience : testing::EmptyTestEventListener {
 
 // The time for all tests, instead of the system's: each begins on the same Wednesday morning, and only its own clock goes on. Otherwise the
 // local server and its random numbers would depend on the hour of the run and the load of the machine.
-struct Morning : testing::EmptyTestEventListener {
+struct TestClock : testing::EmptyTestEventListener {
   static constexpr time_t kBegin = 1797987600;  // 2026-12-23, 9:00 in China
   static inline std::atomic<double> passed = 0, last = 0;
   void OnTestStart(const testing::TestInfo&) override { passed = 0, last = Status::NowTime; }
@@ -45,7 +45,7 @@ struct Morning : testing::EmptyTestEventListener {
   }
 };
 extern "C" time_t time(time_t* result) noexcept {
-  const time_t now = Morning::Now();
+  const time_t now = TestClock::Now();
   return result ? *result = now : now;
 }
 
@@ -75,8 +75,8 @@ std::string FilterOf(const std::vector<std::string>& names) {
 int main(int count, char** arguments) {
   testing::InitGoogleTest(&count, arguments);
   auto& listeners = testing::UnitTest::GetInstance()->listeners();
-  listeners.Append(new Patience);
-  listeners.Append(new Morning);
+  listeners.Append(new HangGuard);
+  listeners.Append(new TestClock);
   if (count > 1) {
     const std::string filter = FilterOf({arguments + 1, arguments + count});
     if (filter.empty()) return std::fputs("No feature or layer has such a name\n", stderr), 2;

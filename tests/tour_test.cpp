@@ -73,6 +73,7 @@ class Tour {
       Visit(root);
       if (!stays) Feature::CloseViewByDef(root);
       CloseBut(at_rest);  // some open another one when they close
+      Guaji::TurnOff();   // or the main quest would lead the role to another scene, where panels close
     }
   }
 

@@ -112,12 +112,13 @@ void Unload(const std::string& path) {
 }
 
 std::vector<std::string> ModulesIn(const std::string& folder) {
+  constexpr std::string_view kTable = ".tbl";
   std::set<std::string> found;
   std::error_code error;
   for (const std::string& root : Engine::Get<FileUtils>().getSearchPaths())
-    for (auto& file : fs::recursive_directory_iterator(root + folder, error))
-      if (file.path().extension() == ".tbl")
-        found.insert(file.path().lexically_relative(root).replace_extension().string());
+    for (const auto& file : fs::recursive_directory_iterator(root + folder, error))
+      if (const std::string& path = file.path().native(); path.ends_with(kTable))
+        found.insert(path.substr(root.size(), path.size() - root.size() - kTable.size()));
   return {found.begin(), found.end()};
 }
 

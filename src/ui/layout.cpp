@@ -5,6 +5,7 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "engine/render/resource_mgr.h"
 #include "ui/api.h"
 #include "ui/step_pool.h"
@@ -155,6 +156,12 @@ class Tree {
   }
 
   bool IsDone() const { return next_ == parts_.size(); }
+  // False while the picture of an edit box is being painted: unlike images, it would paint that itself, in a single frame.
+  bool CanMakeNext() const {
+    const PartReader next{parts_[next_].config};
+    return next.part["t"].View() != "edit" ||
+           Engine::Get<Pictures>().Prepare(next.Str("p"), {next.w, next.h});
+  }
   Node GetTop() const { return parts_[0].node; }
 
   // Returns the new node; none for a place.
@@ -298,7 +305,7 @@ void Update() {
   Tree& tree = *async.tree;
   Preparation preparation(true);
   std::erase_if(async.unready, [&](const Node& node) { return !node || preparation.Of(*node.As()); });
-  for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
+  for (int made = 0; made < kMostInFrame && !tree.IsDone() && tree.CanMakeNext(); ++made) {
     Node node = tree.MakeNext();
     if (node && !preparation.Of(*node.As())) async.unready.push_back(node);
     if (!StepPool::HasTime()) break;

@@ -3,6 +3,8 @@
 #include "core/process.h"
 #include "core/table_reader.h"
 #include "engine/base/clock.h"
+#include "engine/engine.h"
+#include "engine/render/pictures.h"
 #include "engine/widgets/layout.h"
 #include "tests/game.h"
 #include "ui/render_unit.h"
@@ -80,6 +82,23 @@ TEST_F(LayoutTest, SpreadsLargeTreesOverFrames) {
   EXPECT_EQ(made(), 1);
   EXPECT_EQ(done.size(), 1);
   SetHighPrecisionClock(old_clock);
+}
+
+// Painting a large one would take the time of a whole frame.
+TEST(Layout, WorkersPaintTheFrameOfAnEditBox) {
+  Game g{{}, true};
+  int painted = 0;  // by the main thread
+  auto& pictures = Engine::Get<Pictures>();
+  pictures.SetPainter([&](const std::string& path, Size) { return painted += path == "box.png", Image(); });
+  pictures.SetPlanner([](const std::string&, Size) { return [] { return Image{1, 1, {9, 9, 9, 255}}; }; });
+  Own<Panel> panel = New<Panel>();
+  Ref<XLayout> root = XLayout::create(800, 600);
+  HandleRenderUnit->AddUi(root);
+  const Value part =
+      ReadTables(R"({t = "layout", {t = "edit", n = "edit", w = 500, h = 250, p = "box.png"}})", "test");
+  XUI::AsyncGeneratorUI(part, root, 0, panel, panel->Tie([](Node) {}));
+  EXPECT_TRUE(g.Until([&] { return panel->Has("edit"); }));
+  EXPECT_EQ(painted, 0);
 }
 
 TEST_F(LayoutTest, NodesMayGoAtAnyTime) {

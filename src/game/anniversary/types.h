@@ -2,9 +2,9 @@
 #pragma once
 #include "core/require.h"
 
-constexpr int kMedalStars = 45;  // that all medals count together
+constexpr int kMedalStars = 45;  // of all medals together
 
-// What recharging gives, on a day since the last merge, or since the server opened.
+// Tiers of recharging. `day`: since the last merge, or since the server opened
 inline Value GetFestivalTiers(int merges, int day) {
   for (const Value& row : Cfg("AnniversaryChargeCfg"))
     if (row["combineTimes"].Int() >= merges)

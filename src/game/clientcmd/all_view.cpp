@@ -30,7 +30,7 @@ class AllViewWin : public BigWindow {
   void FlushPanel() override {
     enum Tab { Open = 1, Shut, Free };
     Value list = Value::NewTable();
-    for (const ViewDef* def : GetAllRoots()) {
+    for (const ViewDef* def : windows_) {
       if (!ViewClass::Has(def->mod_path) || def->cannotbeclose || def->def_str == "AllView") continue;
       const int tab = def->v_open_cond.empty()                            ? Free
                       : GameCondMgr::Instance->GetValue(def->v_open_cond) ? Open
@@ -66,6 +66,7 @@ class AllViewWin : public BigWindow {
     ErrorRemind("未满足的的条件 -> " + Join(missing, "_"));
   }
 
+  const std::vector<ViewDef*> windows_ = GetAllRoots();  // takes some ms
   Own<Tabbar> tabs_;
   Own<GridScroll> grid_;
 };

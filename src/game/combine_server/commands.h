@@ -19,7 +19,7 @@ inline constexpr FromClient<UChar> kClaimRebate{kSys, 234};
 struct DayBargains {
   UChar day;
   UInt had;                        // see GetBit
-  static constexpr int kEach = 6;  // that are sold; then come those that are given with them
+  static constexpr int kEach = 6;  // gifts for sale, then as many free ones
   static int GetBit(int kind, int gift) { return gift + (kind - 1) * kEach; }
   void Io(MsgIo& io) { io(day, had); }
 };

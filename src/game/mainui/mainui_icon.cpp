@@ -14,7 +14,10 @@ bool WindowReminds::IsOn() const {
 }
 
 MainuiIcon::MainuiIcon(ViewDef* def, const Value& row)
-    : def_(def), path_(GlobalFunc::GetMainBtnPath(def)), text_(row["name"].Str(def->name)) {
+    : def_(def),
+      window_(def->GetKeys()),
+      path_(GlobalFunc::GetMainBtnPath(def)),
+      text_(row["name"].Str(def->name)) {
   data = row;
   reminds_.Add(*def);
   view->setContentWH(SIZE, SIZE);
@@ -104,7 +107,7 @@ void MainuiIcons::Refresh() {
 
 MainuiIcon* MainuiIcons::Find(const std::string& window) const {
   for (MainuiIcon* icon : icons_)
-    if (icon->GetDef()->GetKeys() == window) return icon;
+    if (icon->GetWindow() == window) return icon;
   return nullptr;
 }
 

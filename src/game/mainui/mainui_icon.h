@@ -33,7 +33,7 @@ class MainuiIcon : public BaseRender {
   MainuiIcon(ViewDef* def, const Value& row);
   void CreateChildCallBack() override;
 
-  ViewDef* GetDef() const { return def_; }
+  const std::string& GetWindow() const { return window_; }
   int GetRow() const { return int(data["row"].Int(99)); }
   bool IsWanted() const;
   bool DependsOn(Name cond) const;
@@ -51,6 +51,7 @@ class MainuiIcon : public BaseRender {
   void FlushRemind();
 
   ViewDef* def_;
+  const std::string window_;  // its keys
   std::string path_, text_;
   WindowReminds reminds_;
   bool has_alert_ = false;

@@ -73,7 +73,7 @@ MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {
 }
 
 XNode* MainUiIconbar::GetMoreIcon(const std::string& window) const {
-  auto is_it = [&](const MainuiIcon* icon) { return icon->GetDef()->GetKeys() == window; };
+  auto is_it = [&](const MainuiIcon* icon) { return icon->GetWindow() == window; };
   return bar_.IsVisible() && std::ranges::any_of(rest_, is_it) ? more_.As() : nullptr;
 }
 

@@ -28,8 +28,7 @@ class IconPanel : public BaseView {
     constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
     std::vector<MainuiIcon*> mine;
     for (MainuiIcon* icon : shown) {
-      if (const MainuiIcon* on_top = MainuiView::Instance->Find(icon->GetDef()->GetKeys()))
-        icon->LookAs(*on_top);
+      if (const MainuiIcon* on_top = MainuiView::Instance->Find(icon->GetWindow())) icon->LookAs(*on_top);
       icon->SetVisible(IsMine(*icon));
       if (icon->GetView()->isVisible()) mine.push_back(icon);
     }
@@ -73,9 +72,7 @@ class MainUiSubIconView : public IconPanel {
     constexpr float kBesideMap = 210, kBelowButtons = 200;
     SetRootNodeOffPos({-panel.width / 2 - kBesideMap, -panel.height / 2 - kBelowButtons}, true, {1, 1});
   }
-  bool IsMine(const MainuiIcon& icon) const override {
-    return !Mainui::GetVisibleIcon(icon.GetDef()->GetKeys());
-  }
+  bool IsMine(const MainuiIcon& icon) const override { return !Mainui::GetVisibleIcon(icon.GetWindow()); }
 };
 VIEW("MainUiSubIconView", MainUiSubIconView);
 

@@ -1,4 +1,4 @@
-// What runes ask of the role, for the client and the local server.
+// The condition for raising runes, for the client and the local server.
 #pragma once
 #include "core/value.h"
 

@@ -1,9 +1,9 @@
-// What lotteries hold on a day after a merge, for the client and the local server.
+// Prizes and prices of lotteries by merges and day, for the client and the local server.
 #pragma once
 #include "core/growth.h"
 #include "core/require.h"
 
-// Of rows for so many merges, each with rows for its days, the first that has this day.
+// `rows`: by merges, each with a list named `days`. Returns the first entry for the day; rows without one are skipped.
 inline Value GetDayRow(const Value& rows, int merges, const char* days, int day) {
   for (const Value& row : rows)
     if (row["combinTimes"].Int() >= merges)

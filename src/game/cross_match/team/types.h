@@ -4,10 +4,10 @@
 
 #include "core/require.h"
 
-// `size`: the arena, of three or of five
+// Most members of a team. `size`: 3 or 5, as the arena needs them
 inline int GetMostMembers(int size) { return size == 3 ? 3 : int(Cfg("Cross5V5BattleCfg")["maxMem"].Int()); }
 
-// What the level of a team of five says: five stages of three ranks of three stars each.
+// The level of a team of five: five stages with three ranks each, of three stars each.
 struct FiveLevel {
   static constexpr int kStars = 3, kRanks = 3, kStages = 5, kTop = kStages * kRanks * kStars;
   int stage = 1, rank = 1, stars = 0;
@@ -17,5 +17,5 @@ struct FiveLevel {
     const int before = std::min(level, kTop) - 1;
     return {before / (kRanks * kStars) + 1, before / kStars % kRanks + 1, before % kStars + 1};
   }
-  bool HasReached(int other) const { return stars > 0 && stage >= other; }  // another stage
+  bool HasReached(int wanted) const { return stars > 0 && stage >= wanted; }  // a stage
 };
