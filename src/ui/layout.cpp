@@ -296,11 +296,11 @@ void Update() {
   if (!async.current && !async.Start()) return;
   if (!async.current->names) return async.Stop();
   Tree& tree = *async.tree;
-  Preparation rehearsal(true);
-  std::erase_if(async.unready, [&](const Node& node) { return !node || rehearsal.Of(*node.As()); });
+  Preparation preparation(true);
+  std::erase_if(async.unready, [&](const Node& node) { return !node || preparation.Of(*node.As()); });
   for (int made = 0; made < kMostInFrame && !tree.IsDone(); ++made) {
     Node node = tree.MakeNext();
-    if (node && !rehearsal.Of(*node.As())) async.unready.push_back(node);
+    if (node && !preparation.Of(*node.As())) async.unready.push_back(node);
     if (!StepPool::HasTime()) break;
   }
   const bool is_done = tree.IsDone() && async.unready.empty(), is_made = !IsPlace(async.current->part);

@@ -117,7 +117,7 @@ void BigWindow::ShowTitle() {
   }
   if (word.empty()) return;
   Point at = GetTitlePos();
-  if (ph_list.contains("phTitle")) {  // where the frame has its place for it
+  if (ph_list.contains("phTitle")) {
     const Placeholder& place = Ph("phTitle");
     at = root_node->convertToNodeSpace(place.parent.As()->convertToWorldSpace({place.x, place.y}));
   }

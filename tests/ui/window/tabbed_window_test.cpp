@@ -111,6 +111,7 @@ TEST_F(TabbedWindow, FollowsConditions) {
 
 // Only windows without tabs, or with a tab that has a condition, follow their own one.
 TEST_F(TabbedWindow, StaysOpenIfNoTabHasACondition) {
+  for (ViewDef* page : {vip, wild, land}) page->v_open_cond = "";
   boss->v_open_cond = "CondId4";
   g.Cond("CondId4", true);
   g.Open("Boss");
