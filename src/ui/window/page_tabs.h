@@ -76,3 +76,10 @@ class PageTabs {
   Object* owner_;
   BaseView* window_;
 };
+
+// Opens on the first tab with a red dot: VIEW("Supreme", StartsAtRedDot<BigWindow>).
+template <class Window>
+class StartsAtRedDot : public Window {
+ protected:
+  int GetDefaultSelect() override { return this->GetFirstToDo(); }
+};

@@ -5,7 +5,6 @@
 //   };
 #pragma once
 #include "ui/sub_view.h"
-#include "ui/window/habits.h"
 #include "ui/window/page_tabs.h"
 
 class SubTabView : public SubView, public PageTabs {
