@@ -252,9 +252,10 @@ void TimedActivity::Begin(Player& player) const {
   constexpr double kLead = 10;  // seconds of points that they have at the start
   double points_per_second = config_.rival;
   for (const Person* who : People::All(player))
-    if (who->is_townsman)
-      round.ranking.Add({who->name, GetSide(*who), kLead * points_per_second, points_per_second}),
-          points_per_second *= 0.8;
+    if (who->is_townsman) {
+      round.ranking.Add({who->name, GetSide(*who), kLead * points_per_second, points_per_second});
+      points_per_second *= 0.8;
+    }
 }
 
 void TimedActivity::Advance(Player& player, double elapsed) const {

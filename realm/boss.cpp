@@ -249,7 +249,7 @@ void BossLine::OnKilled(Player& player, Kill& kill) const {
     if (!OwnsBoss(player, kill.obj_id)) return Notice(player, "首领归属他人，没有获得首领的掉落");
     const double costs = double(BossLayers::GetPoints(of));
     if (config_.points && player.attrs[config_.points] < costs)
-      return Notice(player, "点数不足，没有获得首领的掉落");
+      return Notice(player, BossLayers::GetPointsName(config_.points) + "不足，没有获得首领的掉落");
     if (config_.item_cost && !Pay(player, config_.item_cost(row, of)))
       return Notice(player, "所需道具不足，没有获得首领的掉落");
     if (config_.points) player.SetAttr(config_.points, player.attrs[config_.points] - costs);

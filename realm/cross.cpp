@@ -92,7 +92,7 @@ CrossGuide::CrossGuide(Config config) { Guides().push_back(std::move(config)); }
 
 bool IsCross(int scene_id) { return bool(GlobalTable("Config_scenelist")[scene_id]["cross"]); }
 double GetCrossStart(Player& player) {
-  constexpr int kDaysBeforeCross = 13;  // days
+  constexpr int kDaysBeforeCross = 13;
   return player.Get<ServerCalendar>().opened + kDaysBeforeCross * 86400.;
 }
 int GetCrossDays(Player& player) {

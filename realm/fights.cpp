@@ -10,6 +10,7 @@
 #include "net/messages/system_5.h"
 #include "realm/boss_owner.h"
 #include "realm/forge.h"
+#include "realm/people.h"
 #include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
@@ -47,6 +48,7 @@ double Attack(Player& player) {
 
 void Fall(Player& player, Creature& who) {
   Fights::Foe& foe = player.Get<Fights>().foes[who.id];
+  if (foe.raged) Warn(player, "");  // hides the last warning
   who.is_fighting = false;
   player.Get<Wounds>().left.erase(who.kind);
   player.Send(DeathOf(who.id, who.at, player.role_id));

@@ -1,7 +1,7 @@
 #include "realm/flags.h"
 
 namespace {
-using Sights = std::map<std::pair<const GuildFlags*, size_t>, FlagCopy>;
+using Copies = std::map<std::pair<const GuildFlags*, size_t>, FlagCopy>;
 }  // namespace
 
 void FlagCopy::Show(Player& player, int kind, Tile at, const std::string& new_holder, bool is_own) {
@@ -49,7 +49,7 @@ void GuildFlags::Show(Player& player) const {
   size_t index = 0;
   for (const Value& row : config_.rows()) {
     const std::string holder = Get(player).holders[index];
-    player.Get<Sights>()[{this, index++}].Show(player, int(row["nMonsterId"].Int()),
+    player.Get<Copies>()[{this, index++}].Show(player, int(row["nMonsterId"].Int()),
                                                {int(row["freshPos"][1].Int()), int(row["freshPos"][2].Int())},
                                                holder, holder == config_.activity.GetGuild(player));
   }

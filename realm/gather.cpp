@@ -97,7 +97,7 @@ void Gather(Player& player, double elapsed) {
   WorldEvents::TellDid(player, "gather", thing.kind);
 }
 
-void LayDown(Player& player, double elapsed) {
+void RespawnCommons(Player& player, double elapsed) {
   auto& all = player.server->Get<Commons>().of_ground;
   std::erase_if(all,
                 [&](const auto& entry) { return entry.first.second && AllIn(player, entry.first).empty(); });
@@ -114,7 +114,7 @@ void ShowCommons(Player& player) {
 
 const Answers gatherings = Answers().On(&BeginGathering).Update([](Player& player, double elapsed) {
   Gather(player, elapsed);
-  if (People::IsFirst(player)) LayDown(player, elapsed);
+  if (People::IsFirst(player)) RespawnCommons(player, elapsed);
 });
 const WorldEvents entering = WorldEvents().Entered(&ShowCommons);
 

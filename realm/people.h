@@ -52,4 +52,4 @@ void Remove(Player& player, int64_t id);
 }  // namespace People
 
 void Notice(Player& player, const std::string& text);  // short notice, such as why something is refused
-void Warn(Player& player, const std::string& text);    // in the middle of the screen, for urgent warnings
+void Warn(Player& player, const std::string& text);    // in the middle of the screen; "": hides the last one

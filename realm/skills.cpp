@@ -1,6 +1,7 @@
 #include "realm/skills.h"
 
 #include "game/skill/api.h"
+#include "game/skill/types.h"
 #include "net/messages/system_5.h"
 
 using enum OBJ_ATTR::Key;
@@ -9,8 +10,6 @@ Value RowOf(const Skills& skills, int skill) {
   const auto found = skills.all.find(skill);
   return found == skills.all.end() ? Value() : SkillApi::GetSkillLvCfg(skill, found->second.level);
 }
-
-using enum OBJ_ATTR::Key;
 
 namespace {
 
@@ -30,14 +29,13 @@ void Practise(Player& player, int id) {
 }  // namespace
 
 Value Cast(Player& player, int id) {
-  constexpr int kMp = 8;
   constexpr double kEarly = 0.15;  // seconds: a request may travel faster than the last one
   Skills& skills = player.Get<Skills>();
   const Value row = RowOf(skills, id), cfg = SkillApi::GetSkillCfg(id);
   if (!row || row["adds"] || IsStrike(id) || skills.cooldown > kEarly || skills.all[id].cooldown > kEarly)
     return {};
   for (const Value& cond : row["spellConds"]) {
-    if (cond["cond"].Int() != kMp) continue;
+    if (cond["cond"].Int() != SkillCond::Mp) continue;
     const double left = player.attrs[CREATURE_MP] - cond["value"].Num();
     if (left < 0) return {};
     player.SetAttr(CREATURE_MP, left);

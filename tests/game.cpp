@@ -166,10 +166,10 @@ int Game::SentCount(int sys_id, int cmd_id) const {
                            [&](const auto& sent) { return sent.first == MsgType(sys_id, cmd_id); }));
 }
 
-Player& Game::UseRealm(int level) {
+Player& Game::UseRealm(int level, int prof) {
   GLOBAL_CONFIG = Realm::GetConfig(1);
   const int log_in = MsgType(ProtocolIDConst::Login, 1), make_role = MsgType(ProtocolIDConst::Login, 2);
-  const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(1), Str());
+  const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(prof), Str());
   auto memory = std::make_shared<Memory>();
   memory->Get<NewRoles>().level = level;
   CSLoginRoleReq enter;

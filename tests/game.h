@@ -55,7 +55,7 @@ class Game {
 
   // From now on the local server answers, while time passes (realm/answers.h). Its role is in the game, and
   // all features have sent their state.
-  Player& UseRealm(int level = 100);
+  Player& UseRealm(int level = 100, int prof = 1);
   bool is_slow = false;  // the server doesn't handle requests while this is set
 
   void Advance(double seconds);  // in frames

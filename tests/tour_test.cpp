@@ -134,6 +134,7 @@ class Tour {
 
   // Number of objects once closed windows have released theirs.
   size_t CountLeft() {
+    ViewManager::Instance->CloseAllView();  // auto-quest may have opened some
     g_.Advance(ViewCacheTime::NORMAL + 5);
     return Object::LiveCount();
   }

@@ -4,6 +4,8 @@
 #include <functional>
 #include <map>
 
+#include "net/obj_attr.h"
+
 // --- tables ---
 
 static Value First(const Value& row, std::initializer_list<const char*> names) {
@@ -41,6 +43,10 @@ Value BossLayers::GetPlace(const Value& boss) {
 }
 
 int64_t BossLayers::GetPoints(const Value& boss) { return First(boss, {"killPower", "needCount"}).Int(); }
+
+std::string BossLayers::GetPointsName(int attr) {
+  return attr == OBJ_ATTR::ACTOR_DOMINION_POWER ? "神域体力" : "讨伐点数";
+}
 
 // --- messages ---
 

@@ -14,6 +14,7 @@ int GetMonster(const Value& boss);                      // its kind
 std::vector<int> GetScenes(const Value& layer, const Value& boss);  // the first is where the role comes in
 Value GetPlace(const Value& boss);                                  // {x, y}
 int64_t GetPoints(const Value& boss);  // points that the role pays for killing it
+std::string GetPointsName(int attr);   // of the attribute that pays them
 }  // namespace BossLayers
 
 struct BossTime {

@@ -30,8 +30,8 @@ inline constexpr FromClient<UChar> kTurn{kSys, 8};  // direction
 inline constexpr FromClient<UChar> kPrices{kSys, 12};
 inline constexpr FromClient<Int, Int> kPayWithTokens{kSys, 13};  // amount, type
 
-// Merges and the cross server, in a message of the treasure hunt: number of merges, day of the first crossing, number of servers that
-// cross, start of the crossing in seconds since SERVER_TIME_OFFSET.
+// Merges and the cross server, in a message of the treasure hunt: number of merges, days since this server last joined the cross server,
+// how often it has joined, time of the last joining in seconds since SERVER_TIME_OFFSET.
 inline constexpr FromServer<UShort, UShort, UChar, UInt> kMerges{ProtocolIDConst::Dream, 23};
 
 struct Medicines {

@@ -59,8 +59,8 @@ class Node {
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
   void Click() const;  // calls that listener at once
-  // For buttons that upgrade something: held down, they click repeatedly, and presses during a request are queued. `what` returns a number
-  // for the thing to upgrade, 0 if that isn't possible; the queue is dropped when the number changes.
+  // For buttons that upgrade or buy something again and again: held down, they click repeatedly, and presses during a request are queued.
+  // `what` returns a number for that thing, 0 if it can't be paid any more; the queue is dropped when the number changes.
   const Node& ClickWhileHeld(Fn<int()> what) const;
 
   // --- where it stands, in its parent ---

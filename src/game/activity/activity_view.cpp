@@ -3,7 +3,6 @@
 #include "game/activity/api.h"
 #include "game/cross_match/api.h"
 #include "game/cross_server/api.h"
-#include "game/guaji/api.h"
 #include "ui/api.h"
 
 VIEW("Activity", BigWindow);
@@ -112,7 +111,7 @@ class ActivityLimitTimePage : public SubView {
     if (way.empty()) return;
     if (way.starts_with(kMove)) {
       const auto fields = Split(way, ",");
-      if (fields.size() > 1 && !fields[1].empty()) Guaji::FlyByIndex(int(Value(fields[1]).Int()));
+      if (fields.size() > 1 && !fields[1].empty()) GlobalFunc::TransferTo(int(Value(fields[1]).Int()), true);
     } else {
       OpenViewByDef(way);
       if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);

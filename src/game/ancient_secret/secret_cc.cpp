@@ -66,7 +66,7 @@ void SecretRealmCC::OnUpdate(int place) {
     Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
                           .desc = L(config_.call),
                           .go = Tie([this] { OpenViewByDef(config_.page); }),
-                          .has_fallen = Tie([this, place] { return !IsAlive(place); })});
+                          .is_over = Tie([this, place] { return !IsAlive(place); })});
 }
 
 // --- the ancient realm ---

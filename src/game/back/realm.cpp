@@ -124,6 +124,7 @@ void SignIn(Player& player, int award) {
     if (!today || signs.had >= CountSigned(player) || !HasRoom(player, today["invitedLists"])) return;
     ++signs.had;
     GiveReward(player, today["invitedLists"]);
+    TellItems(player, today["invitedLists"]);
   }
   TellSignIns(player);
 }

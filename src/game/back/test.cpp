@@ -37,7 +37,7 @@ const EventPage treasure{"Back#Treasure", Item(276, 10), [](Player& player) {
 
 struct BackTest : testing::Test {
   Game g{{"BagCtrl", "RoleCtrl", "AvatarManager", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl",
-          "BackCtrl"}};
+          "BackCtrl", "ChatCtrl"}};
   Player& player = g.UseRealm();
   BackTest() { g.Advance(1); }
   static int64_t CodeOf(const Player& who) { return 600000 + who.role_id; }
@@ -78,6 +78,18 @@ TEST_F(BackTest, ACallCountsForItsOwner) {
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(claim(), 1);
   EXPECT_EQ(claim(), 0);
+}
+
+TEST_F(BackTest, EachPressForAFriendsAwardIsCounted) {
+  g.Advance(110);  // two townsfolk have answered the call
+  g.Open("Back#SignIn");
+  for (const char* count : {"(1/1)", "(0/1)"}) {
+    g.Advance(3);  // the last notice is gone
+    g.Press(g.Row("phList", 2)["btnDo"]);
+    g.Advance(0.5);
+    EXPECT_EQ(g.Text(g.Row("phList", 2)["labCount"]), count);
+    EXPECT_NE(g.Notices().find("获得"), std::string::npos) << count;
+  }
 }
 
 TEST_F(BackTest, ACallCountsWhileItsOwnerIsOffline) {

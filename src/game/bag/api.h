@@ -9,6 +9,9 @@ inline Port<int(int item_id, bool stuff_as_any)> GetItemJob{"ItemData.GetItemJob
 inline Port<std::string(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetItemShowName{
     "ItemData.GetItemShowName"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Value& data)> ToItem{"ItemData.ToItem"};
+// The power of its attributes; `no_extra`: without those that only this one item has.
+inline Port<int64_t(const std::shared_ptr<ItemDataWrapper>& item, bool no_extra, int job)> GetItemScoreByData{
+    "ItemData.GetItemScoreByData"};
 inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // for the role's profession
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
 // Without awards for another sex or profession.

@@ -360,6 +360,7 @@ PROVIDE(ItemApi::GetItemConfig, ItemData::GetItemConfig);
 PROVIDE(ItemApi::GetItemJob, ItemData::GetItemJob);
 PROVIDE(ItemApi::GetItemShowName, ItemData::GetItemShowName);
 PROVIDE(ItemApi::ToItem, ItemData::ToItem);
+PROVIDE(ItemApi::GetItemScoreByData, ItemData::GetItemScoreByData);
 PROVIDE(ItemApi::GetItemDesc, ItemData::GetItemDesc);
 PROVIDE(ItemApi::GetVirtualItemId, ItemData::GetVirtualItemId);
 

@@ -1,17 +1,21 @@
 #include "game/boss/remind_view.h"
 
 #include "engine/scene/on_screen.h"
+#include "game/activity/api.h"
 #include "game/dig/api.h"
+#include "game/scene/api.h"
+#include "net/entity.h"
 #include "ui/busy.h"
 #include "ui/common/scene_func.h"
 
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
   can_penetrate = true;
-  SetRootNodeOffPos({170, 75});  // beside the offers of new items
+  SetRootNodeOffPos({220, 75});  // between the role's foe and the invitations to activities
 }
 
 void BossRemindView::Show(const Boss::Notice& boss) {
+  if (boss.is_over()) return;
   param_ = boss;
   IsOpen() ? Flush() : Open();
   left_ = 15;
@@ -19,11 +23,15 @@ void BossRemindView::Show(const Boss::Notice& boss) {
   OnSecond();
 }
 
-// Hidden during fights, while a window is open, and where it would cover the board of a corpse.
+// A duel has a scene for activities, though the role takes part in none.
+static bool IsInActivity() { return Activity::curAct() || SceneApi::GetSceneType() == SceneType::Activity; }
+
+// Hidden during fights and activities, while a window is open, and where it would cover the board of a corpse.
 void BossRemindView::OnSecond() {
-  if (param_.has_fallen()) return Close();
+  if (param_.is_over()) return Close();
   const auto covers = [](const Node& layout) { return Dig::HasBoardIn(OnScreen(*layout.As())); };
-  const bool waits = IsBusy() || GlobalFunc::IsFighting(true) || std::ranges::any_of(GetLayouts(), covers);
+  const bool waits =
+      IsBusy() || GlobalFunc::IsFighting(true) || IsInActivity() || std::ranges::any_of(GetLayouts(), covers);
   if (GetRealRootNode()) GetRealRootNode()->setVisible(!waits);
   if (!waits && --left_ < 0) Close();
 }

@@ -16,6 +16,7 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "net/entity.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/boss_owner.h"
@@ -200,6 +201,22 @@ TEST_F(Bosses, BelongToARivalAlsoAfterHisRespawn) {
   ASSERT_TRUE(find());
   GiveBoss(*player, 5, *find());
   EXPECT_EQ(GetOwner(*player, 5).id, before);
+}
+
+TEST_F(Bosses, WarnOfTheirRageOnlyWhileTheyLive) {
+  Transfer(*player, {2, {98, 24}});
+  g.Pass(2);
+  World& world = player->Get<World>();
+  const Tile at = player->Get<Spot>().at;
+  Creature boss = MakeBoss(3, {at.x + 1, at.y + 1});
+  boss.hp = boss.max_hp / 2;
+  const int64_t id = world.Add(*player, boss).id;
+  Strike(*player, *world.Find(id), 1);
+  g.Pass(1);
+  EXPECT_NE(g.Notices().find("狂怒"), std::string::npos);
+  Strike(*player, *world.Find(id), 1e9);
+  g.Pass(0.2);
+  EXPECT_EQ(g.Notices().find("狂怒"), std::string::npos) << "it lies over the corpse";
 }
 
 TEST(BossWindow, BeginsWithTheWildsWhileAQuestHuntsThere) {
@@ -487,6 +504,32 @@ TEST(BossField, ClosesTheNoticeOfABossThatHasFallen) {
     g.Advance(1.5);
     EXPECT_EQ(UiInstanceMgr::Instance->Get<BossRemindView>().IsOpen(), !left);
   }
+}
+
+TEST(BossField, ShowsItsNoticeAfterADuelAndFarFromTheBoss) {
+  Game g({"BossCtrl"});
+  constexpr int kDuel = 5, kTemple = 7;
+  int scene_id = kDuel, lines = 0;
+  g.Stub(SceneApi::GetSceneId, [&] { return scene_id; });
+  g.Stub(SceneApi::GetSceneType, [&] { return scene_id == kDuel ? SceneType::Activity : SceneType::Common; });
+  g.Stub(Chat::AddSystemMsg, [&](const std::string&) { ++lines; });
+  const Value layers = Value::List({{{"nSceneId", kTemple}, {"bossList", Value::List({{{"nBossId", 1}}})}}});
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return layers; },
+                                                .notice = [](int, int) { return "回来了"; },
+                                                .pop_up = [](int, int) { return "回来了"; }});
+  const auto& notice = UiInstanceMgr::Instance->Get<BossRemindView>();
+  field->Update({});
+  g.Advance(20);
+  EXPECT_FALSE(notice.GetRealRootNode()->isVisible());
+  scene_id = 0;
+  g.Advance(1.5);
+  EXPECT_TRUE(notice.GetRealRootNode()->isVisible());
+  scene_id = kTemple;
+  g.Advance(1.5);
+  EXPECT_FALSE(notice.IsOpen()) << "the role is there";
+  field->Update({});
+  EXPECT_FALSE(notice.IsOpen());
+  EXPECT_EQ(lines, 2);
 }
 
 TEST(BossResult, LeavesItsSceneOnceTheLootIsTaken) {

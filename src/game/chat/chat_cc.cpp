@@ -156,7 +156,7 @@ void ChatCC::ShowSystemMsg(int bit, const std::string& text) {
 
 // On the first day of a server there are so many notices that only one per second is shown.
 void ChatCC::CenterNotice(const std::string& text) {
-  if (GetOpenServerDays() == 1 && NOW_TIME < next_notice_) return;
+  if (GetOpenServerDays() == 1 && NOW_TIME < next_notice_ && !text.empty()) return;
   next_notice_ = NOW_TIME + 1;
   SysMsgCtrl::Instance->CenterNoticeEffect(text);
 }

@@ -1,8 +1,9 @@
 // Sends messages to the players whom the channel reaches. Townsfolk chat, too, and answer the player.
 #include <algorithm>
-#include <deque>
+#include <map>
 #include <random>
 
+#include "core/game_math.h"
 #include "core/global_func.h"
 #include "core/require.h"
 #include "game/chat/api.h"
@@ -20,12 +21,17 @@ struct Answer {
   int64_t from;
   std::string text;
 };
+struct Phrases {
+  std::vector<std::string> all;  // shuffled once, so that none is repeated before all were said
+  size_t next = 0;
+};
 struct Talk {
   std::vector<Answer> answers;
-  double silence = 0;                 // seconds since a townsman last spoke unasked
-  std::deque<std::string> said = {};  // last phrases, which aren't repeated
   bool is_greeted = false;
-  std::mt19937 random{7};
+};
+struct TownTalk {                        // of the server
+  double silence = 0;                    // seconds since a townsman last spoke unasked
+  std::map<std::string, Phrases> kinds;  // rows of RealmTalk
 };
 
 template <class Msg>
@@ -67,21 +73,24 @@ bool Hears(Player& speaker, Player& other, int channel) {
   }
 }
 
+void Spread(Player& speaker, const SCChatMsg& msg) {
+  speaker.Send(msg);
+  for (Player* other : People::Others(speaker))
+    if (Hears(speaker, *other, msg.channel_type)) other->Send(msg);
+}
+
 template <class T>
-const T& Pick(Player& player, const std::vector<T>& list) {
-  return list[player.Get<Talk>().random() % list.size()];
+const T& Pick(const std::vector<T>& list) {
+  return list[size_t(GameMath::Rand(0, int(list.size()) - 1))];
 }
 
 std::string PickPhrase(Player& player, const char* kind) {
-  constexpr size_t kRemembered = 5;
-  std::deque<std::string>& said = player.Get<Talk>().said;
-  std::vector<std::string> phrases;
-  for (const Value& phrase : Cfg("RealmTalk")[kind])
-    if (!std::ranges::count(said, phrase.Str())) phrases.push_back(phrase.Str());
-  if (phrases.empty()) return "……";
-  said.push_back(Pick(player, phrases));
-  if (said.size() > kRemembered) said.pop_front();
-  return said.back();
+  auto& [all, next] = player.server->Get<TownTalk>().kinds[kind];
+  if (all.empty()) {
+    for (const Value& phrase : Cfg("RealmTalk")[kind]) all.push_back(phrase.Str());
+    std::ranges::shuffle(all, std::mt19937(uint32_t(GameMath::Rand(0, 1 << 30))));
+  }
+  return all[next++ % all.size()];
 }
 
 std::vector<Person*> Townsfolk(Player& player) {
@@ -91,14 +100,14 @@ std::vector<Person*> Townsfolk(Player& player) {
 }
 
 void LetAnswer(Player& player, int channel, const Person& from) {
-  const double wait = 1.5 + double(player.Get<Talk>().random() % 20) / 10;
+  const double wait = 1.5 + GameMath::Rand(0, 20) / 10.;
   player.Get<Talk>().answers.push_back({wait, channel, from.id, PickPhrase(player, "answers")});
 }
 
 void LetGuildAnswer(Player& player) {
   std::vector<Person*> members = People::InGuild(player, int64_t(player.attrs[ACTOR_GUILD_ID]));
   std::erase_if(members, [](const Person* who) { return !who->is_townsman; });
-  if (!members.empty()) LetAnswer(player, CHANNEL_TYPE::GUILD, *Pick(player, members));
+  if (!members.empty()) LetAnswer(player, CHANNEL_TYPE::GUILD, *Pick(members));
 }
 
 void OnSay(Player& player, CSChatMsg& request) {
@@ -107,11 +116,9 @@ void OnSay(Player& player, CSChatMsg& request) {
   if (!me || std::string(request.content).empty() || channel == CHANNEL_TYPE::SYSTEM) return;
   SCChatMsg msg = Say(*me, channel, request.content);
   msg.content_type = request.content_type;
-  player.Send(msg);
-  for (Player* other : People::Others(player))
-    if (Hears(player, *other, channel)) other->Send(msg);
+  Spread(player, msg);
   if (channel == CHANNEL_TYPE::WORLD || channel == CHANNEL_TYPE::NEAR)
-    LetAnswer(player, channel, *Pick(player, Townsfolk(player)));
+    LetAnswer(player, channel, *Pick(Townsfolk(player)));
   if (channel == CHANNEL_TYPE::GUILD) LetGuildAnswer(player);
 }
 
@@ -126,28 +133,25 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
   other->player->Send(msg);
 }
 
-constexpr double kSilence = 25;
+constexpr double kSilence = 60;
 
 void Update(Player& player, double elapsed) {
-  Talk& talk = player.Get<Talk>();
-  for (Answer& answer : talk.answers) answer.wait -= elapsed;
-  if ((talk.silence += elapsed) > kSilence) {
-    talk.silence = 0;
-    talk.answers.push_back(
-        {0, CHANNEL_TYPE::WORLD, Pick(player, Townsfolk(player))->id, PickPhrase(player, "phrases")});
+  std::vector<Answer>& answers = player.Get<Talk>().answers;
+  for (Answer& answer : answers) answer.wait -= elapsed;
+  double& silence = player.server->Get<TownTalk>().silence;
+  if (People::IsFirst(player) && (silence += elapsed) > kSilence) {
+    silence = 0;
+    answers.push_back({0, CHANNEL_TYPE::WORLD, Pick(Townsfolk(player))->id, PickPhrase(player, "phrases")});
   }
-  for (const Answer& answer : talk.answers) {
+  for (const Answer& answer : answers) {
     const Person* who = answer.wait <= 0 ? People::Find(player, answer.from) : nullptr;
     if (!who) continue;
     if (answer.channel == CHANNEL_TYPE::PRIVATE)
       player.Send(Speak<SCPrivateChat>(*who, answer.text));
-    else if (answer.channel == CHANNEL_TYPE::GUILD)
-      for (const Person* member : People::InGuild(player, int64_t(who->Attr(ACTOR_GUILD_ID))))
-        member->Send(Say(*who, answer.channel, answer.text));
     else
-      player.Send(Say(*who, answer.channel, answer.text));
+      Spread(player, Say(*who, answer.channel, answer.text));
   }
-  std::erase_if(talk.answers, [](const Answer& answer) { return answer.wait <= 0; });
+  std::erase_if(answers, [](const Answer& answer) { return answer.wait <= 0; });
 }
 
 void Greet(Player& player) {
@@ -156,7 +160,7 @@ void Greet(Player& player) {
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";
   player.Send(welcome);
-  player.Get<Talk>().silence = kSilence - 1;  // a townsman speaks in a second
+  player.server->Get<TownTalk>().silence = kSilence - 1;  // a townsman speaks in a second
 }
 
 const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Update(&Update);

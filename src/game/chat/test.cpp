@@ -472,4 +472,19 @@ TEST(ChatRealm, SendsMessagesToThePlayersOfTheChannel) {
   EXPECT_NE(a.heard.find("青衫客>"), std::string::npos) << a.heard;
 }
 
+TEST(ChatRealm, AllPlayersHearEachLineOfTheTownsfolkOnce) {
+  Game g;
+  auto server = std::make_shared<Memory>();
+  Client a(server, "甲"), b(server, "乙");
+  std::set<std::string> said;
+  const size_t count = Cfg("RealmTalk")["phrases"].Count();
+  for (size_t minute = 1; minute <= count; ++minute) {
+    a.heard.clear(), b.heard.clear();
+    for (int second = 0; second <= 60; ++second) a.player.Update(1), b.player.Update(1);
+    said.insert(a.heard.substr(a.heard.find(':') + 1));
+    ASSERT_EQ(said.size(), minute) << a.heard;
+    ASSERT_EQ(a.heard, b.heard);
+  }
+}
+
 }  // namespace

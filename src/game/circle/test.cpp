@@ -1,3 +1,5 @@
+#include "engine/scene/presses.h"
+#include "engine/scene/touch.h"
 #include "game/bag/bag_data.h"
 #include "game/circle/zhuan_sheng_cc.h"
 #include "game/shop/api.h"
@@ -61,6 +63,34 @@ TEST(Rebirth, ItsMaterialIsSoldWithADailyLimit) {
   Object::Fire(OtherEventType::PASS_DAY);
   g.Advance(0.5);
   EXPECT_EQ(cc.GetLeftTime(1), 5);
+}
+
+// Held, and pressed faster than the server answers.
+TEST(Rebirth, ItsMaterialIsBoughtUntilTheDaysNumberIsUsedUp) {
+  for (bool is_held : {true, false}) {
+    Game g({"BagCtrl", "EquipCtrl", "DefaultCC", "ShopCtrl", "ZhuangShengCtrl"});
+    Give(g.UseRealm(100), {{"type", tagAwardType::qatBindCoin}, {"count", 10'000'000}});
+    g.Advance(2);
+    g.Open("CircleExchange");
+    g.Advance(1);
+    const int64_t before = g.Count(10561);
+    const Node button = g.Row("phList", 1)["btnDo"];
+    Engine::Get<Presses>().Wait();
+    if (is_held) {
+      const Size size = button.GetContentSize();
+      Engine::Get<TouchRouter>().Handle(XuiTouchEventType::Began, 0,
+                                        button.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
+      g.Advance(4);
+    } else {
+      g.is_slow = true;
+      for (int i = 0; i < 5; ++i) g.Tap(button), g.Advance(0.25);
+      g.is_slow = false;
+      g.Advance(2);
+    }
+    EXPECT_EQ(g.Count(10561), before + 5 * 2);
+    EXPECT_EQ(g.Notices(), "") << "it just ends";
+    EXPECT_FALSE(g.HasDialog());
+  }
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 // Windows about the city: its officers, rules and awards of the siege, and the city's store.
 #include "game/city/city_cc.h"
 #include "game/guild/api.h"
-#include "game/misc/api.h"
 #include "ui/buy/shop_base_page.h"
 
 // Content for a window, and for a page in the window of the siege between servers. `cross`: about the city of
@@ -96,7 +95,7 @@ class CityGlory : public CityPart {
     if (cross)
       cc_->SendEnterCross();
     else
-      Misc::SendQuicklyTransmit(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()));
+      GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()), true);
     place->CloseHelper();
   }
 

@@ -1,4 +1,4 @@
-// What the stars of footprints give, for the client and the local server.
+// Attributes of footprint stars, for the client and the local server.
 #pragma once
 #include "core/value.h"
 

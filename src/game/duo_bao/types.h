@@ -1,4 +1,4 @@
-// Awards of treasure-seizing by the server's age, for client and local server.
+// Treasure-seizing: its box, and its awards by the server's age, for client and local server.
 #pragma once
 #include "core/value.h"
 

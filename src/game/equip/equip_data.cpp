@@ -72,6 +72,7 @@ void EquipData::Init() {
       .slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
       .worn = ON(GetEquipDataBySolt),
       .rank = &GetRank,
+      .bonus = &GetBonus,
       .beats = &Beats,
       .glows = [this](const ItemPtr& item) { return CheckActiveSuit(item) > 0; },
       .wear = [](int slot, const Series& item) { EquipCtrl::SendFitOutEquip(item, GetEquipHandPos(slot)); },
@@ -175,7 +176,10 @@ void EquipData::Change(int slot, const EquipApi::EquipForged& forged) {
   if (forged.dragon_reborn) item->dragonReborn = *forged.dragon_reborn;
   if (forged.stars.value_or(0) > 0) item->lucky_value = *forged.stars;
   if (forged.devoured) item->durability = *forged.devoured;
-  if (forged.fuse || forged.kill_dragon || forged.dragon_reborn) Tell(PUT_ON, slot);
+  if (forged.fuse || forged.kill_dragon || forged.dragon_reborn)
+    Tell(PUT_ON, slot);
+  else
+    line->OnChange();  // a piece in the bag may no longer be better
 }
 
 void EquipData::Tell(CHANGE_EQUIP_REASON reason, int slot, const ItemPtr& last) {
@@ -231,23 +235,29 @@ bool EquipData::CheckHasLimit(const ItemCfgPtr& cfg, bool skip_level) {
 static int64_t GetPairScore(const ItemPtr& item) {
   const int suit = ItemData::GetItemConfig(item->item_id)->suitId;
   const auto pair = suit > 0 ? EquipData::GetEquipSuitOther(suit, int(item->item_id)) : EquipData::SuitPair();
-  int partners = 0, others = 0;  // each has one partner
+  int partners = 0, others = 0;  // each of the others has one partner
   for (const auto& [slot, worn] : EquipData::Instance->GetEquipData()) {
     partners += pair.partner && worn->item_id == pair.partner;
     others += worn->item_id == item->item_id && worn->series != item->series;
   }
-  return partners > others ? CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
-                                                                   RoleData::Instance->GetRoleBaseProf())
-                           : 0;
+  // Another one stays worn only if there is a slot for each hand.
+  const bool has_two = FindType(ItemData::GetItemConfig(item->item_id)->type)->right >= 0;
+  return partners > std::min(others, int(has_two))
+             ? CommonDataManagerApi::GetAttrSetScore(pair.level["props"],
+                                                     RoleData::Instance->GetRoleBaseProf())
+             : 0;
 }
 
-// The score, with what its pair and the beast of its mark add, as automatic changes must not cost power. Of two equal pieces the one with
-// the mark of the role's own destiny is better.
+// The score of all that goes with the piece: the beast of its mark, fusing, enchanting, and its pair.
+int64_t EquipData::GetBonus(const ItemPtr& item) {
+  const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0;
+  return ItemData::GetItemScoreByData(item, true) * percent / 100 + Fuse::GetScore(item) + GetPairScore(item);
+}
+
+// Of two pieces with equal scores the one with the mark of the role's own destiny is better.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
-  const int64_t percent = item->destiny ? Destiny::GetSlotAddRate(item->destiny) : 0,
-                added = ItemData::GetItemScoreByData(item, true) * percent / 100;
-  return (ItemData::GetItemScoreByData(item) + added + Fuse::GetScore(item) + GetPairScore(item)) * 2 +
+  return (ItemData::GetItemScoreByData(item) + GetBonus(item)) * 2 +
          (destiny > 0 && item->destiny == destiny);
 }
 

@@ -69,6 +69,7 @@ class EquipData : public BaseData {
   Own<EquipLine> line;
 
  private:
+  static int64_t GetBonus(const ItemPtr& item);
   static int64_t GetRank(const ItemPtr& item);
   static bool Beats(const ItemPtr& item, const ItemPtr& worn);
   std::vector<int> GetSlotsFor(int item_type) const;

@@ -1,4 +1,5 @@
 // Equipment of the usual slots at the local server, and handed-down equipment.
+#include "core/attribute_type.h"
 #include "core/require.h"
 #include "game/equip/types.h"
 #include "net/messages/system_7.h"
@@ -76,8 +77,8 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   TellGains(player);
 }
 
-// A new role starts with equipment of its level. It has the mark of a beast, as drops of bosses do, or each of those would be better. At
-// level 1 the role gets its equipment from quests.
+// A new role starts with equipment of its level. Its pieces have marks, like those from bosses, or else each of these would be better. Only
+// armour has marks of life: a better weapon or jewel should not cost any. At level 1 the role gets its equipment from quests.
 void Dress(Player& player) {
   constexpr int kBeast = 4;
   const int level = int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
@@ -86,8 +87,13 @@ void Dress(Player& player) {
   auto& worn = player.Get<Worn>().items;
   worn = MakeOutfit(player, People::Me(player), GetUsualGrade(level));
   if (HasOpened(player, "Destiny"))
-    for (const auto& [place, item] : worn)
-      item->destiny = kBeast, item->destiny_att1 = 1, item->destiny_att2 = 2;
+    for (const auto& [place, item] : worn) {
+      const bool has_life =
+          ItemRow(item->item_id)["staitcAttrs"][1]["type"].Int() == GAME_ATTRIBUTE_TYPE::MAX_HP_ADD;
+      item->destiny = kBeast;
+      item->destiny_att1 = has_life ? 1 : 3;
+      item->destiny_att2 = item->destiny_att1 + 1;
+    }
   TellGains(player);
 }
 

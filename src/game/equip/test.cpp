@@ -110,6 +110,21 @@ TEST_F(EquipTest, ASecondPieceWithoutAPartnerBreaksNoPair) {
   EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
+// The copy takes over the pair of the worn piece.
+TEST_F(EquipTest, ACopyOfAPairedPieceIsBetterByItsMark) {
+  constexpr int kHelmet = 606, kNecklace = 608;
+  for (int item : {kNecklace, kHelmet}) {
+    Give(player, {{"id", item}, {"count", 1}});
+    g.Advance(0.2);
+    Wear(item);
+  }
+  const ItemPtr marked = MakeItem(player, kHelmet);
+  marked->destiny = 4, marked->destiny_att1 = 2;  // worth less than the pair
+  PutIn(player, marked, 1);
+  g.Advance(0.2);
+  EXPECT_TRUE(equip.GetIsBetterEquip(BagData::Instance->GetOneItemBySeries(marked->series)));
+}
+
 TEST_F(EquipTest, BetterPiecesAreKnownBeforeTheLevelAllowsThem) {
   const ItemPtr sword = BagData::Instance->GetItem(104);
   player.SetAttr(CREATURE_LEVEL, 40);
@@ -139,13 +154,14 @@ TEST_F(EquipTest, ARoleOfLevel100FindsBetterPieces) {
   CSGetOwnEquipInfo().EncodeAndSend();
   g.Advance(1);
   EXPECT_EQ(equip.GetAllBaseEquipMinJie(2), 10);
-  const double power = player.attrs[ACTOR_BATTLE_POWER];
+  const double power = player.attrs[ACTOR_BATTLE_POWER], life = player.attrs[CREATURE_MAX_HP_L];
   const int better = GetPiece(People::Me(player), GetGrade(100), EquipData::itWeaponPos);
   Give(player, {{"id", better}, {"count", 1}});
   g.Advance(0.5);
   EXPECT_TRUE(EquipApi::GetIsBetterEquip(BagData::Instance->GetItem(better), false));
   Wear(better);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
+  EXPECT_EQ(player.attrs[CREATURE_MAX_HP_L], life);
 }
 
 TEST_F(EquipTest, HandedDownEquipmentIsRaised) {
@@ -219,6 +235,63 @@ TEST_F(EveryLine, GivesSomethingForItsPrice) {
   g.Advance(3);
   for (const ViewDef* root : GetAllRoots()) Try(*root);
   EXPECT_GT(done.size(), 100u);
+}
+
+// The pieces of a line that the role can wear, by slot and grade.
+std::map<EquipLine*, std::map<int, std::map<int, ItemPtr>>> GetAllPieces() {
+  std::map<EquipLine*, std::map<int, std::map<int, ItemPtr>>> all;
+  for (int id = 1; id < 15000; ++id) {
+    const ItemPtr item = ItemRow(id) ? ItemData::ToItem(id) : nullptr;
+    EquipLine* line = item ? EquipLine::Of(item) : nullptr;
+    if (!line || line->GetConfig().never_replaced || !EquipData::CanEquip(item)) continue;
+    const std::vector<int> slots = line->GetSlots(*ItemData::GetItemConfig(id));
+    if (!slots.empty()) all[line][slots[0]].emplace(EquipLine::GetStage(item), item);
+  }
+  return all;
+}
+
+// Better pieces are worn automatically. In each line the worn one is raised before that of the next grade comes.
+TEST_F(EveryLine, NoBetterPieceCostsPower) {
+  player.SetAttr(CREATURE_LEVEL, 400);
+  g.Advance(3);
+  auto give = [this](const ItemPtr& piece) {
+    const ItemPtr item = MakeItem(player, int(piece->item_id));
+    PutIn(player, item, 1);
+    g.Advance(0.2);
+    return BagData::Instance->GetOneItemBySeries(item->series);
+  };
+  int raised = 0;
+  for (const auto& [line, slots] : GetAllPieces()) {
+    const auto& [slot, pieces] = *slots.rbegin();
+    if (pieces.size() < 2) continue;
+    const ItemPtr first = pieces.begin()->second;
+    line->Do(EquipLine::Act::Wear, give(first), {});
+    g.Advance(0.3);
+    for (UpgradeLine* ups : UpgradeLine::All())
+      for (int place = 1; place <= ups->GetConfig().count; ++place)
+        for (int level = 0; level < 10; ++level) {
+          const std::vector<Upgrade> next = ups->GetNext(place);
+          const auto up = std::ranges::find_if(next, [&](const Upgrade& each) {
+            return each.from && each.from->item_id == first->item_id && each.to &&
+                   each.to->item_id == first->item_id && !each.IsTop() && each.lack.empty();
+          });
+          if (up == next.end()) break;
+          Give(player, up->price);
+          g.Advance(0.1);
+          ups->Do(*up, false);
+          g.Advance(0.1);
+          ++raised;
+        }
+    const ItemPtr next = give(std::next(pieces.begin())->second);
+    const auto better = line->Better(next);
+    if (!better) continue;
+    const double power = player.attrs[ACTOR_BATTLE_POWER];
+    line->Wear(*better, next->series);
+    g.Advance(0.3);
+    EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power)
+        << line->GetConfig().page << " " << ItemData::GetItemName(int(next->item_id));
+  }
+  EXPECT_GT(raised, 50);
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Equipment that both the client and the local server know.
+// Rules of equipment for the client and the local server.
 #pragma once
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 
 constexpr int kPairSuits[] = {1, 2, 3, 5};  // suits of two pieces
 
-// --- what is handed down: slots from 1 ---
+// --- handed-down equipment: slots from 1 ---
 
 constexpr int kHandedDown = 10;         // slots
 inline Value GetHandedDown(int slot) {  // by level

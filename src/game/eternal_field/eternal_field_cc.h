@@ -21,10 +21,7 @@ class EternalFieldCC : public BaseProtocol {
   explicit EternalFieldCC(const Line& line) : line_(line) {}
   void Init() override;
 
-  static constexpr int kKing = EternalFieldCmd::kKing;
-
   void SendQuery() { SendProto(line_.cmds.ask); }
-  void SendEnter(int layer) { SendProto(line_.cmds.enter, layer); }
   void SendReviveBoss(int monster) { SendProto(line_.cmds.call_back, monster); }
   void SendBuy() { SendProto(line_.cmds.buy); }
 

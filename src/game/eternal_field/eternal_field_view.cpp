@@ -24,7 +24,7 @@ class EternalFieldBasePage : public BossFieldPage {
     BossFieldPage::UpdateCondCost();
     const int kills = cc_->GetChallengeTimes();
     N("richPoints")
-        .ParseRichText(BossOf(select_data) == EternalFieldCC::kKing
+        .ParseRichText(BossOf(select_data) == EternalFieldCmd::kKing
                            ? L("EternalField.King")
                            : L("EternalField.Tip12", {GlobalFunc::GetColorStr(kills > 0), kills}),
                        18);
@@ -45,7 +45,7 @@ class EternalFieldOptView : public BossFieldPanel {
     }
     void OnFlush() override {
       Cell::OnFlush();
-      if (data["index"] == EternalFieldCC::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
+      if (data["index"] == EternalFieldCmd::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
       N("btnDo").SetVisible(data["can_revive"] && data["rests"]);  // a boss with a countdown needs no revival
     }
   };

@@ -56,8 +56,8 @@ struct EternalLine {
     TellCounts(player);
   }
 
-  bool Leaves(Player& player, const Kill& kill, int layer, int boss) const {
-    if (boss == EternalFieldCmd::kKing) {  // what it leaves falls later
+  bool PayKill(Player& player, const Kill& kill, int layer, int boss) const {
+    if (boss == EternalFieldCmd::kKing) {  // its loot falls later
       const Value row = GetCfg()["allGrade"][layer];
       player.Get<std::vector<EternalFall>>().push_back(
           {kFalls, kill.at, BossLayers::GetDrops(row, row["bossLists"][boss])});
@@ -82,7 +82,7 @@ struct EternalLine {
                   return !*level || player.Get<AllLevels>().of_line[level][{}] >= layer["needLevel"][1].Int();
                 },
             .pay_kill = [this](Player& player, const Kill& kill, int layer,
-                               int boss) { return Leaves(player, kill, layer, boss); },
+                               int boss) { return PayKill(player, kill, layer, boss); },
             .tombs = true};
   }
   Answers Answer(const BossLine& bosses) const {

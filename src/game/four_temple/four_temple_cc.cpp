@@ -42,9 +42,11 @@ bool FourTempleCC::CanEnter(int temple) {
   return ZZDragon::GetEquipCountByslot(temple) >= GetCfgByType(temple)["needEquipCount"].Int();
 }
 
-std::string FourTempleCC::GetCond(int temple) {
+std::string FourTempleCC::GetCond(int temple) const {
   const Value cfg = GetCfgByType(temple), need = cfg["needEquipCount"];
-  if (!need.Int()) return L("CrossServer.Open");
-  return Format(cfg["condDesc"].View(), {GlobalFunc::GetColorStr(CanEnter(temple)), need,
-                                         ZZDragon::GetEquipCountByslot(temple), need});
+  const std::string worn =
+      need.Int() ? Format(cfg["condDesc"].View(), {GlobalFunc::GetColorStr(CanEnter(temple)), need,
+                                                   ZZDragon::GetEquipCountByslot(temple), need})
+                 : L("CrossServer.Open");
+  return worn + "\n" + field_->GetPointsText(temple, 1);
 }

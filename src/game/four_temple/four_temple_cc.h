@@ -8,12 +8,12 @@ class FourTempleCC : public BaseProtocol {
   void Init() override;
   enum Type { QL = 1, BH, ZQ, XW };
 
-  void SendEnter(int temple) { SendProto(FourTempleCmd::kEnter, temple); }
+  void Enter(int temple) { field_->Enter(temple, 1); }  // or tells the player why not
 
   static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
-  static bool IsOpen(int temple);  // the role wears enough
-  static bool CanEnter(int temple);
-  static std::string GetCond(int temple);
+  static bool IsOpen(int temple);    // to the role's level and rebirths
+  static bool CanEnter(int temple);  // the role wears enough
+  std::string GetCond(int temple) const;  // with the points that a kill costs
 
  private:
   void RegisterAllProtocols() override;

@@ -5,13 +5,13 @@
 
 using enum OBJ_ATTR::Key;
 
-// Counts the worn pieces of the temple's beast.
 static bool CanEnter(Player& player, const Value& temple) {
   const Value cond = Cfg("GameCond")[temple["openCond"].Str()];
-  int worn = 0;
+  int worn = 0;  // pieces of the temple's beast
   for (const auto& [place, level] : player.Get<AllLevels>().of_line["ZZEquip"])
     worn += place.first == temple["type"].Int() && level > 0;
-  return worn >= temple["needEquipCount"].Int() && player.attrs[CREATURE_LEVEL] >= cond["RoleLevel"].Num();
+  return worn >= temple["needEquipCount"].Int() && player.attrs[CREATURE_LEVEL] >= cond["RoleLevel"].Num() &&
+         player.attrs[ACTOR_CIRCLE] >= cond["RoleCircle"].Num();
 }
 
 static const BossLine bosses{{.enter = FourTempleCmd::kEnter,

@@ -1,9 +1,11 @@
 #include "boot/modules.h"
 #include "game/chat/api.h"
+#include "game/four_temple/commands.h"
 #include "game/scene/api.h"
 #include "game/zz_equip/api.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "ui/base_protocol.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -26,6 +28,7 @@ TEST_F(FourTemples, AskForTheEquipmentOfTheirBeast) {
   g.Open("FourTemple");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip105"));
+  EXPECT_NE(g.Text("richCond").find("5点讨伐点数"), std::string::npos) << "what a kill costs";
   worn = 4;
   g.Press("phPos3");  // too high, so the first one stays
   g.Press("btnEnter");
@@ -45,6 +48,21 @@ TEST_F(FourTemples, AnnounceTheirBossIfTheyAreOpenToTheRole) {
     g.Recv(kSystem, 126, UChar(temple), UChar(1), UInt(0));
   }
   EXPECT_EQ(said, "青龙 白虎 ") << "whatever the role wears";
+}
+
+TEST(FourTempleScenes, AreOpenedByRebirthsAtTheServerToo) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  struct Requests : BaseProtocol {
+    using BaseProtocol::SendProto;
+  };
+  constexpr int kTurtle = 4, kScene = 3474;  // asks for no equipment
+  for (int circle : {13, 14}) {
+    player.SetAttr(ACTOR_CIRCLE, circle);
+    Requests::SendProto(FourTempleCmd::kEnter, kTurtle);
+    g.Pass(5);
+    EXPECT_EQ(SceneApi::GetSceneId() == kScene, circle == 14) << circle;
+  }
 }
 
 // From one temple straight to another, and back to the city.

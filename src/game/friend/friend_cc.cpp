@@ -3,6 +3,7 @@
 #include "core/json.h"
 #include "core/process.h"
 #include "game/chat/api.h"
+#include "game/friendship/api.h"
 #include "game/setting/api.h"
 #include "ui/api.h"
 #include "ui/people/person_menu.h"
@@ -308,10 +309,9 @@ static const MenuEntry friend_entries[]{
     {ROLE_ENUM_TYPE::TrackFoe, [](const PersonVo& who) { FriendCC::Instance->TracePlayer(who.name); }}};
 
 static Value GetUnsworn() {
-  constexpr int kCircle = 4;
   std::vector<PersonPtr> list = FriendCC::Instance->GetRelationShip(FriendType::Friend);
   std::erase_if(list, [](const PersonPtr& who) {
-    return who->circle < kCircle || static_cast<const FriendVo&>(*who).inShip;
+    return who->circle < Friendship::kCircle || static_cast<const FriendVo&>(*who).inShip;
   });
   return Value::ListOf(list);
 }

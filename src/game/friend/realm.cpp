@@ -153,7 +153,7 @@ void Enter(Player& player) {
                                    .level = Int(old->Attr(CREATURE_LEVEL)),
                                    .sex = Int(old->Attr(ACTOR_SEX)),
                                    .prof = Int(old->Attr(ACTOR_PROF)),
-                                   .text = "少侠，改日一起组队闯荡山谷！"};
+                                   .text = "少侠，山谷里的妖物凶得很，多备些疗伤药。"};
     player.Send(FriendCmd::kLetters, List{letter});
     // Not where new roles start equipped, as for players: these have enough to look at.
     if (!player.server->Get<Outfit>().is_worn) Ask(*fresh, People::Me(player));

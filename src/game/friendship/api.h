@@ -2,6 +2,7 @@
 #include "core/port.h"
 
 namespace Friendship {
+constexpr int kCircle = 4;           // that both friends need
 constexpr double kAway = 3 * 86400;  // seconds offline, after which breaking off with that friend is free
 inline Port<int()> GetShipLv{"FriendshipCC.GetShipLv"};
 }  // namespace Friendship

@@ -17,7 +17,6 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 using SwornCmd::kSlots;
-constexpr int kCircle = 4;
 
 struct Sworn {
   int level = 0, ring = 0;
@@ -156,7 +155,7 @@ void Pair(Player& player, Person& who) {
 }
 
 void Invite(Player& player, Person& who) {
-  if (who.Attr(ACTOR_CIRCLE) < kCircle || player.attrs[ACTOR_CIRCLE] < kCircle) return;
+  if (std::min(who.Attr(ACTOR_CIRCLE), player.attrs[ACTOR_CIRCLE]) < Friendship::kCircle) return;
   if (player.Get<SwornTo>().role) return;
   if (who.Get<SwornTo>().role) return Notice(player, who.name + "已与他人结义");
   if (who.is_townsman) return Pair(player, who);

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/require.h"
 
-// The title of the pair that means most to each other: {fisrtTitleId, desc}
+// The title for the first pair of the ranking: {fisrtTitleId, desc}
 inline Value GetBestPairTitle() {
   constexpr int kPairs = 10;
   return Cfg("RankTitleConfig")[kPairs];

@@ -74,14 +74,18 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
 }
 
 // A raised piece isn't replaced by a plain one that is slightly better.
-TEST_F(FuseTest, TheScoreIncludesFusingAndEnchanting) {
+TEST_F(FuseTest, BetterPiecesAreThoseWithMoreFusingAndEnchanting) {
+  EmptyBag();
   GiveSome(104, 1);
-  const ItemPtr copy = BagData::Instance->GetItem(104);
-  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
-  copy->fuseLv = 1;
-  EXPECT_TRUE(EquipApi::GetIsBetterEquip(copy, false));
-  Worn()->lucky_value = 5;
-  EXPECT_FALSE(EquipApi::GetIsBetterEquip(copy, false));
+  EXPECT_EQ(g.Remind("RoleEquipBetter"), 0);
+  const ItemPtr fused = MakeItem(player, 104);
+  fused->fuseLv = 1;
+  PutIn(player, fused);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("RoleEquipBetter"), 1);
+  g.Recv(FuseCmd::kStar, 0, 5, 0);
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("RoleEquipBetter"), 0);
 }
 
 TEST_F(FuseTest, ADevouredPiecePassesItsValueOn) {

@@ -39,6 +39,13 @@ void GodGrainCC::Init() {
       .lack = [this](int slot, const ItemCfg&) { return GetLack(GetLayer(slot)); },
       .attrs = [](const ItemPtr& grain) { return GetAttrs(grain, grain->fuseLv); },
       .rank = [](const ItemPtr& grain) { return CfgOf(grain)->stype * 1000 + GetAttrTotalStar(grain); },
+      .bonus =
+          [](const ItemPtr& grain) {
+            Value attrs = Value::NewTable();
+            for (const Star& star : grain->attr)
+              if (const Value attr = GetExtraAttr(GetLayerByType(grain->type), star)) attrs.Push(attr);
+            return CommonDataManagerApi::GetAttrSetScore(attrs, 0);
+          },
       .wear = [this](int slot, const Series& item) { SendDress(GetLayer(slot), item); },
       .name = [](int slot) { return Language("GodGrain")["Name"][GetPos(slot)].Str(); },
       .page = "GodGrain#Common",

@@ -25,7 +25,8 @@ inline Port<void(ATK_SOURCE source, int skill, int x, int y)> DoAtkOperate{"Guaj
 // Combos: a strike was requested, and the server has confirmed it.
 inline Port<void()> DoConnectAtkTime{"GuajiCtrl.DoConnectAtkTime"};
 inline Port<void(int skill)> DoConnectAtkGoon{"GuajiCtrl.DoConnectAtkGoon"};
-inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};  // casts the shield or the beast
+// Whether auto-battle casts skills for the role itself, such as a shield.
+inline Port<void(bool need)> SetNeedAutoSkill{"GuajiCtrl.needAutoSkill"};
 
 inline Port<void(bool on)> SetPlayerOptState{"GuajiCtrl.SetPlayerOptState"};  // the player uses the joystick
 inline const Event<> EventSteer{"GuajiCtrl.EventSteer"};                      // the player has taken control

@@ -72,17 +72,21 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
   StrictCheckAtkOpt();
 }
 
-// Outside auto-battle it prefers a skill that reaches the target from here.
+// With the strongest skill that reaches the target from here, else with the one that needs the shortest walk. The skills don't have to wait
+// for the global cooldown: with a plain attack the role would walk up to the target.
 void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
   const Tile from = OwnRole()->GetServerPos();
-  int skill_id = 0;
+  int skill_id = 0, distance = 0;
   for (const Value& skill : SkillApi::GetActSkillList()) {
     const int id = int(skill["skill_id"].Int());
-    if (!SkillApi::GetSkillAuto(id) || !SkillApi::CanUseSkill(id, false).can) continue;
+    const SkillApi::Use use = SkillApi::CanUseSkill(id, true);
+    if (!SkillApi::GetSkillAuto(id) || !use.can) continue;
     if (SkillApi::GetSkillDisConds(id).isNone) continue;  // not an attack
     const bool reaches = Reaches(id, from, target.GetLogicPos(), target.GetType() == SceneObjType::Monster);
-    if (!skill_id || reaches) skill_id = id;
-    if (reaches || IsInAuto()) break;
+    if (!reaches && use.distance <= distance) continue;
+    skill_id = id;
+    distance = use.distance;
+    if (reaches) break;
   }
   AtkInfo_ = {.is_valid = true, .skill_id = skill_id, .target_obj_id = target.GetObjId()};
   StrictCheckAtkOpt();

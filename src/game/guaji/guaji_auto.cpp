@@ -1,4 +1,5 @@
-// Auto-battle: collects loot, keeps up the shield and the beast, and fights one enemy after the other.
+// Auto-battle: collects loot, casts skills for the role itself, and fights one enemy after the other.
+#include "core/attribute_type.h"
 #include "core/global_events.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -10,12 +11,12 @@
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
+  if (!is_scene_loading_) orders_.Update();
   const bool rests = !is_scene_loading_ && IsIdle() && IsNotInAuto();
   if (!rests) idle_since_ = Status::NowTime;
   if (!rests && !Now().strikes_back) left_alone_since_ = Status::NowTime;
   if (is_scene_loading_) return;
   ForgetWhoIsGone();
-  orders_.Update();
   EndWhatIsOver();
   TellType();
   UpdateMove();
@@ -131,18 +132,21 @@ void GuajiCtrl::UpdateAuto() {
   }
 }
 
-// Casts the mage's shield, and the Taoist's beast unless there is one. Only in auto-battle.
+// In auto-battle: casts the skills for the role itself that help now.
 void GuajiCtrl::UpdateProfAutoSkill() {
   if (!needAutoSkill_ || IsNotInAuto() || !IsIdle()) return;
-  auto cast = [this](int skill) {
-    if (!SkillApi::GetSkillAuto(skill) || !SkillApi::CanUseSkill(skill, false).can) return;
-    DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
-  };
-  cast(SkillApi::SKILL_MOFADUN);
-  if (AtkInfo_.is_valid) return;
-  for (const Monster* monster : Scene::Instance->GetMonsterList())
-    if (monster->IsMainRolePet()) return;
-  cast(SkillApi::SKILL_ZHAOHUAN);
+  constexpr double kHurt = 0.7;  // share of its HP; potions begin below
+  const MainRole& role = *Scene::Instance->GetMainRole();
+  const bool is_hurt = double(role.GetHp()) < kHurt * double(role.GetMaxHp()),
+             has_shield = role.HasBuffByType(GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER),
+             has_beast = std::ranges::any_of(Scene::Instance->GetMonsterList(), &Monster::IsMainRolePet);
+  const std::pair<int, bool> skills[] = {{SkillApi::SKILL_ZHILIAO, is_hurt},
+                                         {SkillApi::SKILL_MOFADUN, !has_shield},
+                                         {SkillApi::SKILL_SHENGJIA, !has_shield},
+                                         {SkillApi::SKILL_ZHAOHUAN, !has_beast}};
+  for (const auto& [skill, helps] : skills)
+    if (helps && SkillApi::GetSkillAuto(skill) && SkillApi::CanUseSkill(skill, false).can)
+      return DoAtkOperate(ATK_SOURCE::PROF_AUTO, skill, 0, 0);
 }
 
 PROVIDE(Guaji::SetNeedAutoSkill, GuajiCtrl::SetNeedAutoSkill);

@@ -69,9 +69,8 @@ class GuajiCtrl : public BaseController {
   int GetPrey() const { return orders_.Goal().monster_id; }
   bool IsOnWay() const { return bool(Now().way); }
   bool IsOnWayTo(Tile at) const { return Now().way && Now().way->to == at; }
-  bool IsSentTo(Tile at) const {
-    return orders_.Goal().way && orders_.Goal().way->to == at;
-  }                                                                 // maybe after an errand
+  // Maybe after an errand.
+  bool IsSentTo(Tile at) const { return orders_.Goal().way && orders_.Goal().way->to == at; }
   bool IsFindingPath() const { return Now().way && !Now().picks; }  // shown by the main interface
   bool LeadsThroughDoors() const;
   static bool HasWayTo(int scene_id);  // on foot
@@ -85,7 +84,7 @@ class GuajiCtrl : public BaseController {
   }
   bool HasStood(double seconds) const;     // idle
   bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
-  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest continues.
+  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest or auto-battle resumes.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
   // At players only where there are no monsters.
   bool StrikesBack(const SceneObj& attacker) const;
@@ -167,7 +166,7 @@ class GuajiCtrl : public BaseController {
 
   bool is_player_opting_ = false;  // by joystick
   double idle_since_ = 0, left_alone_since_ = 0;
-  bool is_scene_loading_ = false;  // no walking or fighting meanwhile
+  bool is_scene_loading_ = false;  // true: the role neither walks nor fights
   bool needAutoSkill_ = false;
   double ends_by_ = 0;        // latest end of the last fight
   double hunt_end_time_ = 0;  // it stops searching; 0: it has a target

@@ -282,6 +282,31 @@ TEST_F(GuajiTest, AStepOfThePlayerDelaysAutoQuest) {
   EXPECT_FALSE(guaji.IsSteered());
 }
 
+// The player may step back from a boss that rages.
+TEST_F(GuajiTest, ResumesAutoBattleSomeSecondsAfterTheJoystick) {
+  for (const char* then : {"nothing", "a loss of HP", "turned off"}) {
+    SCOPED_TRACE(then);
+    PutBack(kField);
+    AddBoss(5, {104, 80});
+    guaji.MoveToSceneMonster(0, 104, 80, 9);
+    g.Advance(3);
+    ASSERT_TRUE(guaji.IsHunting(9));
+    guaji.SetPlayerOptState(true);
+    for (int step = 0; step < 4; ++step) SceneApi::DoMoveByDir(GameMath::DirLeft), g.Advance(0.3);
+    guaji.SetPlayerOptState(false);
+    SceneApi::StandStill();
+    if (then == std::string("turned off")) guaji.TurnOff();
+    if (then == std::string("a loss of HP")) g.Role(CREATURE_HP_L, 40);
+    g.Advance(7);
+    EXPECT_TRUE(guaji.IsNotInAuto());
+    g.Advance(3);
+    EXPECT_EQ(guaji.IsHunting(9), then == std::string("nothing"));
+    g.Role(CREATURE_HP_L, 100);
+    g.Advance(1);
+    EXPECT_EQ(guaji.IsHunting(9), then != std::string("turned off"));
+  }
+}
+
 TEST_F(GuajiTest, ATapOnAFoeDoesNotEndAutoBattle) {
   for (int64_t tapped : {5, 6}) {
     PutBack(kField);
@@ -357,8 +382,9 @@ struct AloneTest : testing::Test {
   Game g{{"GameMapHelper", "MapLoading", "SettingCtrl", "SettingProtectCtrl", "FightCtrl", "GuajiCtrl",
           "Scene", "SkillCtrl", "BagCtrl", "DropCC", "MiscCC", "Misc2CC"}};
   Scene& scene = *Scene::Instance;
-  Player& player = g.UseRealm();
+  Player& player;
 
+  explicit AloneTest(int prof = GameEnum::ROLE_PROF_1) : player(g.UseRealm(100, prof)) {}
   void Pass(double seconds, const std::function<bool()>& until = nullptr) {
     constexpr double kStep = 0.05;
     for (; seconds > 0 && !(until && until()); seconds -= kStep) g.Advance(kStep);
@@ -467,6 +493,66 @@ TEST_F(AloneTest, TellsWhereItGetsDangerous) {
   Transfer(player, {1, {100, 97}});
   Pass(1);
   EXPECT_TRUE(g.Notices().ends_with("您已经进入安全区域")) << g.Notices();
+}
+
+struct Mage : AloneTest {
+  Mage() : AloneTest(GameEnum::ROLE_PROF_2) {}
+};
+
+// Also when the answers of the server come late, so that the global cooldown outlasts the attack.
+TEST_F(Mage, FightsFromADistance) {
+  World& world = player.Get<World>();
+  for (const double latency : {0., 0.4}) {
+    Transfer(player, {2, {98, 24}});
+    Pass(1);
+    while (!world.creatures.empty()) world.Remove(player, world.creatures.front().id);
+    Creature stone = MakeMonster(1, {98, 36});
+    stone.is_passive = true;
+    stone.hp = stone.max_hp = 1e9;
+    const int64_t id = world.Add(player, stone).id;
+    GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+    int nearest = 100;
+    for (int i = 0; i < 60; ++i) {
+      player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
+      g.is_slow = latency > 0;
+      Pass(latency);
+      g.is_slow = false;
+      Pass(0.5 - latency);
+      nearest = std::min(nearest, Distance(player.Get<Spot>().at, stone.at));
+    }
+    EXPECT_LT(world.Find(id)->hp, 1e9) << latency;
+    EXPECT_EQ(nearest, 7) << latency;
+  }
+}
+
+struct Taoist : AloneTest {
+  Taoist() : AloneTest(GameEnum::ROLE_PROF_3) {}
+};
+
+TEST_F(Taoist, ShieldsAndHealsItselfWhenThatHelps) {
+  using namespace SkillApi;
+  Transfer(player, {2, {98, 24}});
+  Pass(1);
+  std::map<int, int> casts;
+  auto handle = scene.Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [&](int skill) { ++casts[skill]; });
+  const auto fight = [&](double life) {
+    casts.clear();
+    for (int second = 0; second < 30; ++second) {
+      player.SetAttr(CREATURE_HP_L, player.attrs[CREATURE_MAX_HP_L] * life);
+      player.SetAttr(CREATURE_MP, player.attrs[CREATURE_MAX_MP]);
+      Pass(1);
+    }
+  };
+  GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
+  fight(1);
+  EXPECT_EQ(casts[SKILL_SHENGJIA], 1) << "it lasts a minute";
+  EXPECT_EQ(casts[SKILL_ZHILIAO], 0);
+  EXPECT_EQ(casts[SKILL_ZHAOHUAN], 1);
+  fight(0.4);
+  EXPECT_GE(casts[SKILL_ZHILIAO], 3);
+  EXPECT_EQ(casts[SKILL_SHENGJIA], 0);
+  EXPECT_GT(casts[SKILL_HUOFU], 0) << "it fights on";
+  scene.UnBind(handle);
 }
 
 // Some skills push foes away, and a boss steps aside so as not to hide the role.

@@ -51,6 +51,9 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
       return ItemData::ToItem(int(Cfg("HolyEquipCfg")["first"][Dragon].Int()) + pos - 1);
     };
   if (line == Bird) {
+    pieces.bonus = [](const ItemPtr& item) {
+      return CommonDataManagerApi::GetAttrSetScore(GetBirdAttr(item), 0);
+    };
     for (int pair = 1; pair <= MaxCount / 2; ++pair) pieces.suits.push_back(GetPair(pair, other));
     pieces.glows = [suits = pieces.suits](const ItemPtr& item) {
       const int pos = ItemData::GetItemConfig(item->item_id)->suitId;

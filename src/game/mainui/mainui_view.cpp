@@ -214,7 +214,7 @@ void MainuiView::FlushTips() {
 void MainuiView::OnJoystick(JoystickEvent event, Point way) {
   Guaji::SetPlayerOptState(event != JoystickEvent::Ended);
   if (event == JoystickEvent::Ended && joystick_->MayBeTap()) return;  // handled by the scene as a tap
-  if (event == JoystickEvent::Ended) return SceneApi::StopMove();
+  if (event == JoystickEvent::Ended) return SceneApi::StandStill();
   if (way != Point()) SceneApi::DoMoveByDir(GameMath::GetDirectionNumber(way.x, way.y));
 }
 

@@ -7,8 +7,8 @@
 
 namespace {
 
-struct Medicines {
-  std::array<int, Misc2::MEDICINE_BAR_COUNT> items{270, 268};
+struct MedicineBar {
+  MiscCmd::Medicines now{{UShort(270), UShort(268)}};  // of new roles
 };
 
 // Goes only to scenes with a transfer point. `x` and `y` 0: to that point.
@@ -50,9 +50,9 @@ void FindMonster(Player& player, bool boss) {
 
 const Answers answers =
     Answers()
-        .Enter([](Player& player) { player.Send(MiscCmd::kMedicines, player.Get<MiscCmd::Medicines>()); })
+        .Enter([](Player& player) { player.Send(MiscCmd::kMedicines, player.Get<MedicineBar>().now); })
         .On(MiscCmd::kSetMedicines,
-            [](Player& player, const MiscCmd::Medicines& bar) { player.Get<MiscCmd::Medicines>() = bar; })
+            [](Player& player, const MiscCmd::Medicines& bar) { player.Get<MedicineBar>().now = bar; })
         .On(MiscCmd::kFindMonster, &FindMonster)
         .On(MiscCmd::kTransfer, &Go)
         .On(MiscCmd::kFollowCall,

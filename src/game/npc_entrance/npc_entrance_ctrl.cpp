@@ -13,21 +13,6 @@ static std::string GetText(const char* list, NpcEntranceCond kind, const Args& v
   return L("NpcEntrance." + std::string(list) + "." + std::to_string(int(kind)), values);
 }
 
-std::string NpcEntranceCtrl::GetCondStr(const Value& conds) {
-  std::string text;
-  bool is_free = true;
-  for (const Value& cond : conds) {
-    const auto kind = NpcEntranceCond(cond["type"].Int());
-    const Value price = cond["consume"][1];
-    if (kind == Consume) is_free = false;
-    if (kind == Consume && !price) continue;
-    if (!text.empty()) text += "  ";
-    text += kind == Consume ? GetText("Desc", kind, {price["count"], BagApi::GetConsumeName(price)})
-                            : GetText("Desc", kind, {cond["value"]});
-  }
-  return is_free ? text + "  " + L("NpcEntrance.Free") : text;
-}
-
 static bool IsDone(const Value& cond) {
   const RoleData& role = *RoleData::Instance;
   const int64_t value = cond["value"].Int();
@@ -44,6 +29,23 @@ static bool IsDone(const Value& cond) {
     case Charge: return Chongzhi::GetTodayCharge() >= value;
     default: return true;  // checked by the server
   }
+}
+
+std::string NpcEntranceCtrl::GetCondStr(const Value& conds) {
+  std::string text;
+  bool is_free = true;
+  for (const Value& cond : conds) {
+    const auto kind = NpcEntranceCond(cond["type"].Int());
+    const Value price = cond["consume"][1];
+    if (kind == Consume) is_free = false;
+    if (kind == Consume && !price) continue;
+    if (!text.empty()) text += "  ";
+    const std::string desc = kind == Consume
+                                 ? GetText("Desc", kind, {price["count"], BagApi::GetConsumeName(price)})
+                                 : GetText("Desc", kind, {cond["value"]});
+    text += IsDone(cond) ? desc : Format("{wordcolor;%s;%s}", {GlobalFunc::GetColorStr(false), desc});
+  }
+  return is_free ? text + "  " + L("NpcEntrance.Free") : text;
 }
 
 bool NpcEntranceCtrl::GetCondDone(const Value& conds) {

@@ -1,3 +1,4 @@
+#include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "realm/world.h"
@@ -28,7 +29,7 @@ struct EntranceTest : testing::Test {
 };
 
 TEST_F(EntranceTest, TheMayorLetsTravellersOut) {
-  EXPECT_EQ(g.Text(g.Row("phEntrance", 1)["richDesc"]), "60级以上  免费");
+  EXPECT_EQ(g.Text(g.Row("phEntrance", 1)["richDesc"]), "5级以上  免费");
   Choose(1);
   EXPECT_EQ(player.Get<Spot>().scene_id, 2);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcEntrance"));
@@ -41,8 +42,17 @@ TEST_F(EntranceTest, ClosesWhenTheSceneChanges) {
 }
 
 TEST_F(EntranceTest, NamesTheMissingCondition) {
+  player.SetAttr(CREATURE_LEVEL, 59);
+  g.Advance(0.5);
+  const auto is_red = [](int way) {
+    const Value conds = NpcEntranceCtrl::GetCfg(1)["sceneList"][way]["conds"];
+    return NpcEntranceCtrl::GetCondStr(conds).find(COLORSTR::RED) != std::string::npos;
+  };
+  EXPECT_FALSE(is_red(1));
+  EXPECT_TRUE(is_red(3));
   Choose(3);
-  EXPECT_EQ(g.Notices(), "等级达到120级才能进入");
+  EXPECT_EQ(g.Notices(), "等级达到60级才能进入");
+  player.SetAttr(CREATURE_LEVEL, 100);
   player.SetAttr(ACTOR_BIND_COIN_L, 1999);
   player.SetAttr(ACTOR_COIN_L, 0);
   g.Advance(5);

@@ -42,6 +42,15 @@ TEST_F(OfficeTest, TheRankRisesForTokensAndPower) {
   EXPECT_EQ(OfficeCC::GetAttrOfficeLevel(), 3);
 }
 
+TEST_F(OfficeTest, EachSealIsBetterThanTheCheaperOnes) {
+  int64_t last = 0;
+  for (const Value& row : Cfg("ExchangeChopEquip")) {
+    const int seal = int(row["nItemId"].Int());
+    EXPECT_GT(ItemData::GetItemScoreById(seal), last) << ItemData::GetItemName(seal);
+    last = ItemData::GetItemScoreById(seal);
+  }
+}
+
 TEST_F(OfficeTest, OthersSeeTheTitle) {
   SecondClient witness(player.server, "故人");
   OfficeCC::Instance->SendRaise();

@@ -1,4 +1,4 @@
-// What pigs give at a level, for the client and the local server.
+// Grades of the pig dungeon by level, for the client and the local server.
 #pragma once
 #include "core/require.h"
 

@@ -1,4 +1,5 @@
 // Popups for new items that can be used at once, and for equipment better than the worn one.
+#include "engine/engine.h"
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
@@ -13,14 +14,14 @@
 
 namespace {
 
+struct EquipCard {
+  double seen_at = -10;  // when NewEquipView was last visible, on the game clock
+};
+
 // Hidden while a large window or the menu is open. It always stands below the invitations to activities, so that it doesn't move when they
 // come and go.
 class ItemNewsView : public AnnounceView {
  protected:
-  void Init() override {
-    AnnounceView::Init();
-    view_def->cannotbeclose = true;  // CloseAllView would lose its offers
-  }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell<BaseCell>("ph_cell");
     Click("btn_do", ON(Do));
@@ -36,7 +37,7 @@ class ItemNewsView : public AnnounceView {
     AnnounceView::CloseCallBack();
   }
   virtual bool IsOfWindow() const { return false; }
-  void Yield() {
+  virtual void Yield() {
     root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu()));
     Recheck();
   }
@@ -61,6 +62,12 @@ class ItemNewsView : public AnnounceView {
 // Only one of five equal god weapons can awaken. The others have no red dot in the bag then, and aren't offered.
 class NewItemView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 1}}; }
+  // Both cards have their button in the same place, where the player's finger may still be.
+  void Yield() override {
+    constexpr double kPause = 1;
+    ItemNewsView::Yield();
+    if (NOW_TIME < Engine::Get<EquipCard>().seen_at + kPause) root_node->setVisible(false);
+  }
   bool IsValid(const Value& news) override {
     const ItemPtr item = ItemData::ToItem(news);
     const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
@@ -76,6 +83,10 @@ VIEW("NewItemView", NewItemView);
 // Items that a feature has just made aren't in the bag: they are only shown (ShowMade).
 class NewEquipView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 2}}; }
+  void Yield() override {
+    ItemNewsView::Yield();
+    if (root_node->isVisible()) Engine::Get<EquipCard>().seen_at = NOW_TIME;
+  }
   double GetSeconds(const Value&) override { return 5; }
 
   bool IsValid(const Value& news) override {

@@ -15,8 +15,8 @@
 class SysOpenView : public AnnounceView {
   void Init() override {
     AnnounceView::Init();
-    constexpr double kLook = 5;  // seconds: in a new scene the player usually presses something first
-    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { comes_until_ = NOW_TIME + kLook; });
+    constexpr double kSceneDelay = 5;  // in a new scene the player usually presses something first
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, [this] { comes_until_ = NOW_TIME + kSceneDelay; });
   }
   void InitSkin() override {
     config_tab = {{"popup_ui_cfg", 3}};
@@ -100,10 +100,10 @@ class SysOpenView : public AnnounceView {
   }
   // The function menu covers the skills, so it closes again unless the player uses it. The new icon in it is marked.
   void Leave(const Fn<void()>& next, const Node& button = {}) {
-    constexpr double kLook = 3;
+    constexpr double kMenuTime = 3;
     if (std::exchange(opens_menu_, false)) {
       button.AddRemindEffect(true);
-      FoldMenu(button, kLook);
+      FoldMenu(button, kMenuTime);
     }
     next();
   }

@@ -175,6 +175,25 @@ TEST_F(PopupTest, UsesWholeStacks) {
   EXPECT_FALSE(IsOpen("NewItemView"));
 }
 
+// Their buttons are in the same place.
+TEST_F(PopupTest, ItemsWaitUntilTheFingerHasLeftTheOfferOfAPiece) {
+  auto shows = [](const char* card) {
+    const BaseView* view = ViewManager::GetView(card);
+    return view && view->GetRootNode() && view->GetRootNode()->isShown();
+  };
+  Gain(567);
+  EXPECT_TRUE(shows("NewItemView"));
+  Gain(111);
+  EXPECT_TRUE(shows("NewEquipView"));
+  EXPECT_FALSE(shows("NewItemView"));
+  g.Press("btn_do");
+  EXPECT_FALSE(shows("NewEquipView"));
+  g.Advance(0.3);
+  EXPECT_FALSE(shows("NewItemView"));
+  g.Advance(0.5);
+  EXPECT_TRUE(shows("NewItemView"));
+}
+
 TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
   std::function<bool()> waits;  // true while the role waits
   g.Stub(Guaji::Pause, [&](const std::function<bool()>& lasts) { waits = lasts; });

@@ -39,9 +39,15 @@ void SamsaraCC::RegisterAllProtocols() {
 
 void SamsaraCC::Init() {
   BaseProtocol::Init();
+  const auto of_stars = [](const ItemPtr& piece) {
+    const int slot = ItemData::GetItemConfig(piece->item_id)->suitId;
+    return CommonDataManagerApi::GetAttrSetScore(
+        GetEquipUpLvCfg(slot, EquipLine::GetStage(piece), piece->fuseLv)["attr"], 0);
+  };
   line_ = New<EquipLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
                         .worn = ON(GetVo),
+                        .bonus = of_stars,
                         .wear = [](int, const Series& item) { SendProto(SamsaraCmd::kWear, item); },
                         .off = [](int slot) { SendProto(SamsaraCmd::kTakeOff, slot); },
                         .name = &GetSlotName,
@@ -53,6 +59,7 @@ void SamsaraCC::Init() {
   auto worn_by_other = [this](int slot) { return GetOther().equip[slot]; };
   seen_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsSamsara,
                                            .worn = worn_by_other,
+                                           .bonus = of_stars,
                                            .name = &GetSlotName,
                                            .suits = {GetSuit(worn_by_other)},
                                            .page = "Browse#Samsara"});

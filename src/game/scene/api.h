@@ -54,8 +54,9 @@ inline Port<bool()> IsWatching{"Scene.GetIsWatching"};
 inline Port<bool()> IsSafe{"SceneArea.IsSafe"};  // the main role is in a safe area
 inline Port<int()> GetSceneId{"Scene.GetSceneId"};
 inline Port<SceneType()> GetSceneType{"Scene.GetSceneType"};
-inline Port<void()> StopAll{"MainRole.StopAll"};                 // the main role stands still
-inline Port<void()> StopMove{"MainRole.StopMove"};               // after the current step
+inline Port<void()> StopAll{"MainRole.StopAll"};        // the main role stands still
+inline Port<void()> StopMove{"MainRole.StopMove"};      // after the current step, and drops its orders
+inline Port<void()> StandStill{"MainRole.StandStill"};  // the same, but keeps its orders
 inline Port<void(int dir)> DoMoveByDir{"MainRole.DoMoveByDir"};  // a step, see GameMath::Dir
 struct Place {
   int x = 0, y = 0;  // the tile

@@ -16,7 +16,7 @@ struct PasserByChanges {
   std::mt19937 random{1};
 };
 
-bool IsBarred(Player& player, Tile at) {
+bool IsBlockedByGate(Player& player, Tile at) {
   return std::ranges::any_of(player.Get<World>().creatures, [at](const Creature& who) {
     return who.is_passive && who.hp > 0 && std::ranges::count(GetBlockedTiles(who.kind, who.at), at);
   });
@@ -26,7 +26,7 @@ void Go(Player& player, const RoleStep& step) {
   Spot& spot = player.Get<Spot>();
   const auto [x, y] = GameMath::GetPosByDirAndStep(spot.at.x, spot.at.y, step.dir, 1);
   const bool can = player.attrs[CREATURE_HP_L] > 0 && Tile{step.pos_x, step.pos_y} == spot.at;
-  if (!can || !IsFree({spot.scene_id, {x, y}}) || IsBarred(player, {x, y})) {
+  if (!can || !IsFree({spot.scene_id, {x, y}}) || IsBlockedByGate(player, {x, y})) {
     SCRestPos back;
     back.pos_x = spot.at.x;
     back.pos_y = spot.at.y;

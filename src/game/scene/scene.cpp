@@ -319,6 +319,9 @@ static void StopAll() {
 static void StopMove() {
   if (MainRole* role = OwnRole()) role->StopMove();
 }
+static void StandStill() {
+  if (MainRole* role = OwnRole()) role->StandStill();
+}
 // Not while watching a match, nor while the next scene loads.
 static void DoMoveByDir(int dir) {
   if (MainRole* role = OwnRole();
@@ -399,6 +402,7 @@ PROVIDE(SceneApi::GetSceneName, Scene::GetSceneName);
 PROVIDE(SceneApi::GetFubenId, Scene::GetFubenId);
 PROVIDE(SceneApi::StopAll, StopAll);
 PROVIDE(SceneApi::StopMove, StopMove);
+PROVIDE(SceneApi::StandStill, StandStill);
 PROVIDE(SceneApi::DoMoveByDir, DoMoveByDir);
 PROVIDE(SceneApi::GetMonsters, DescribeMonsters);
 PROVIDE(SceneApi::GetRoleCount, Scene::GetRoleCount);

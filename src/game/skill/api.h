@@ -20,8 +20,8 @@ enum : int {  // by the professions: warrior, mage, Taoist
   SKILL_BING = 10,
   SKILL_HUOFU = 11,
   SKILL_ZHAOHUAN = 12,  // summons a beast
-  SKILL_SHENGJIA = 13,
-  SKILL_ZHILIAO = 14,
+  SKILL_SHENGJIA = 13,  // a shield
+  SKILL_ZHILIAO = 14,   // heals the role
   SKILL_DU = 15,
   SKILL_QIGONG = 16,
   SKILL_YITIAN = 23,

@@ -1,4 +1,4 @@
-// What skills ask for, for the client and the local server.
+// Conditions of skills, for the client and the local server.
 #pragma once
 
 struct SkillCond {  // `cond` of spellConds and trainConds

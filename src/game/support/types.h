@@ -5,13 +5,13 @@
 namespace SupportRanking {
 enum Type { ZS = 1, Back, Kill, Dream, kTypes = Dream };  // diamonds, logins, bosses, hunts
 
-// Percent more loot, for who has given most diamonds.
+// Extra loot in percent, by the rank in donated diamonds.
 inline int64_t GetMoreLoot(int rank) {
   for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
     if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();
   return 0;
 }
-// Titles are for the first places; that of hunters is for all who have hunted often enough.
+// The first place wins the title; that of treasure hunters goes to every role with enough hunts.
 inline bool WinsTitle(int type, int64_t value, int rank) {
   constexpr int64_t kMaster = 200;
   return type == Dream ? value >= kMaster : rank == 1;

@@ -102,7 +102,7 @@ void Eat(Player& player, int type, const List<int>& places) {
     power += entry["addExp"].Int();
   }
   if (!power) return;
-  mine.power += power + GetMorePower(power, mine.skills[1]);
+  mine.power += power + GetBonusPower(power, mine.skills[1]);
   TellLevel(player);
   player.Send(kMeals, mine.eats);
 }

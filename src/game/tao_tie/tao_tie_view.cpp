@@ -212,7 +212,7 @@ class TaoTieEatView : public PopupView {
   void ShowPower() {
     int64_t points = 0;
     for (const Value& row : GetChosen()) points += row["entry"]["addExp"].Int();
-    const int64_t bonus = GetMorePower(points, cc_->GetSkillIsActive(1));
+    const int64_t bonus = GetBonusPower(points, cc_->GetSkillIsActive(1));
     N("richPower")
         .ParseRichText(L("TaoTie.HasPower", {cc_->GetExp(), points ? "+" + std::to_string(points) : "",
                                              bonus ? "(+" + std::to_string(bonus) + ")" : ""}),

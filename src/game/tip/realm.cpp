@@ -5,6 +5,8 @@
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
 #include "realm/forge.h"
+#include "realm/outfit.h"
+#include "realm/people.h"
 
 namespace {
 
@@ -19,12 +21,18 @@ void Choose(Player& player, CSSelectItem& request) {
   }
 }
 
+int GetItemFor(Player& player, const Value& place) {
+  const int level = int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]);
+  return place["slot"] ? GetPiece(People::Me(player), GetGrade(level), int(place["slot"].Int()))
+                       : int(place["id"].Int());
+}
+
 const ItemUse random_place{{ItemKinds::itSelectRandom},
                            [](Player& player, const ItemPtr& box, int, int place) {
                              for (const Value& row : Cfg("GetRandSpPosItemCfg")) {
                                const Value found = row["Pos"][place];
                                if (!(row["ItemId"] == int(box->item_id)) || !found) continue;
-                               Give(player, {{"id", found["id"]}, {"count", 1}});
+                               Give(player, {{"id", GetItemFor(player, found)}, {"count", 1}});
                                return true;
                              }
                              return false;

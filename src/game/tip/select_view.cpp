@@ -10,23 +10,32 @@ namespace {
 
 // A choice that is better than the worn piece has an arrow.
 struct Choice : ItemCellWrap {
-  struct Cell : ItemCellName {
-    void OnFlush() override {
-      ItemCellName::OnFlush();
-      if (const Value place = GetData()["desc"]) labName.SetText(place);
-    }
-  };
   void OnFlush() override {
     ItemCellWrap::OnFlush();
     if (!cell || !cell->GetItem()) return;
     cell->SetIsShowTips(false);
     cell->SetUpFlagIconVisible(BagCtrl::Instance->GetIsBetter(cell->GetItem(), cell->GetItemCfg(), true));
   }
-  RenderClass GetCellRender() const override { return ClassOf<Cell>(); }
+  RenderClass GetCellRender() const override { return ClassOf<ItemCellName>(); }
   Node CreateSelectEffect() override {
     constexpr float kFrame = ItemCell::SIZE + 14;
     return Node(view).Add(XUI::CreateImageViewScale9(0, 0, kFrame, kFrame, GetSelectImage()), 1);
   }
+};
+
+struct PlaceChoice : Choice {
+  void CreateChildCallBack() override {
+    constexpr float kNameY = -ItemCell::SIZE / 2 - 18;
+    Choice::CreateChildCallBack();
+    picture_ = Node(view).Add(XUI::CreateImageView(0, 0, ""));
+    name_ = Node(view).Add(XUI::CreateText(0, kNameY, 0, 0, HA_CENTER, "", 18));
+  }
+  void OnFlush() override {
+    const Value item = data["icon"] ? data["icon"] : data["id"];
+    picture_.SetImage(item ? ResPath::GetItem(ItemData::GetItemConfig(int(item.Int()))->icon) : "");
+    name_.SetText(data["desc"].Str());
+  }
+  Node picture_, name_;
 };
 
 }  // namespace
@@ -39,7 +48,7 @@ class SelectItemTip : public ListWindow {
     needs_data = true;
   }
   void LoadCallBack(int, int) override {
-    grid_ = CreateGridScroll("phGrid", {}, ClassOf<Choice>(), kColumns, kLine, ON(OnTouch));
+    grid_ = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kLine, ON(OnTouch));
     grid_->SetMinCount(kColumns);
     Click("btnCancel", ON(CloseHelper));
     Click("btnSure", ON(OnSure));
@@ -61,6 +70,7 @@ class SelectItemTip : public ListWindow {
     grid_->SetDataList(choices);
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
+  virtual RenderClass GetRender() const { return ClassOf<Choice>(); }
 
   // The choices for the role's profession and sex, with their numbers in the table.
   virtual Value GetChoices() const {
@@ -92,7 +102,7 @@ class SelectItemTip : public ListWindow {
   static constexpr float kLine = 124, kTop = 18;
 
   void OnTouch(int index, const Value& choice) {
-    if (choice && std::exchange(chosen_, index) == index)
+    if (choice["id"] && std::exchange(chosen_, index) == index)
       TipApi::OpenItem(ItemData::ToItem(choice), EquipTip::FROM_NORMAL);
   }
   void OnSure() {
@@ -132,6 +142,7 @@ class SelectRandomItemTip : public SelectItemTip {
       if (row["ItemId"] == box->item_id && row["desc"]) return row["desc"].Str();
     return SelectItemTip::GetDesc();
   }
+  RenderClass GetRender() const override { return ClassOf<PlaceChoice>(); }
   Value GetChoices() const override {
     Value list = Value::NewTable();
     for (const Value& row : Cfg("GetRandSpPosItemCfg"))

@@ -12,6 +12,9 @@
 #include "game/tip/tip_ctrl.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/outfit.h"
+#include "realm/people.h"
+#include "realm/world.h"
 #include "tests/game.h"
 #include "ui/equip/tip_section.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -219,6 +222,26 @@ TEST_F(TipTest, ABoxGivesTheChosenItem) {
   g.Press(g.Row("phGrid", 2));
   g.Press("btnSure");
   EXPECT_FALSE(Feature::IsOpenByDef("SelectItemView"));  // that was the last one
+}
+
+TEST_F(TipTest, ABoxForAPlaceSuitsTheRole) {
+  constexpr int kBox = 406, kRing = 3;
+  for (int level : {60, 130}) {
+    SetLevel(player, level);
+    Give(player, {{"id", kBox}, {"count", 1}});
+    g.Advance(0.5);
+    Tap(kBox);
+    g.Press("btnDo");
+    EXPECT_EQ(g.Text("phGrid"), "头盔|项链|戒指|腰带");
+    const int ring = GetPiece(People::Me(player), GetGrade(level), 6);
+    const int64_t before = g.Count(ring);
+    g.Press(g.Row("phGrid", kRing));
+    g.Press(g.Row("phGrid", kRing));
+    EXPECT_FALSE(Feature::IsOpenByDef("EquipTip")) << "which ring it is, the player sees later";
+    g.Press("btnSure");
+    EXPECT_EQ(g.Count(ring), before + 1) << level;
+    g.Advance(6);
+  }
 }
 
 TEST_F(TipTest, OneIllusionWorksAtATimeAndEnds) {

@@ -77,12 +77,6 @@ Value TipCtrl::GetAttrs(const TipItem& tip) {
   return TipBase::Get(tip).value_or(ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()));
 }
 
-int64_t TipCtrl::GetPower(const TipItem& tip) {
-  const auto attrs = TipBase::Get(tip);
-  return attrs ? CommonDataManagerApi::GetAttrSetScore(*attrs, tip.GetJob())
-               : ItemData::GetItemScoreByData(tip.item, false, tip.GetJob());
-}
-
 // --- buttons ---
 
 Value TipCtrl::GetPrice(const TipItem& tip) {

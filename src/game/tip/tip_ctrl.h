@@ -16,9 +16,7 @@ class TipCtrl : public BaseController {
   static void OpenWorn(const ItemPtr& item, int slot);
 
   void ClickUse(const ItemPtr& item, bool whole_stack);
-  // The attributes of the item, and the battle power that they are worth.
   static Value GetAttrs(const TipItem& tip);
-  static int64_t GetPower(const TipItem& tip);
   // The worn piece that `item` would replace; null: no comparison.
   static ItemPtr GetWorn(const ItemPtr& item, EquipTip::FromView from);
   static Value GetPrice(const TipItem& tip);  // of one: {type, id, count}; nil: not for sale there

@@ -90,7 +90,7 @@ class BaseTip : public BaseView {
 
   // The battle power of the piece, and its difference from the worn one.
   void FlushPower(const TipItem& item) {
-    const int64_t power = item.GetLine() ? TipCtrl::GetPower(item) : 0;
+    const int64_t power = item.GetLine() ? item.GetPower() : 0;
     N("richPower").SetVisible(power > 0);
     if (power <= 0) return;
     auto& rich = *N("richPower").As<XRichText>();
@@ -102,7 +102,7 @@ class BaseTip : public BaseView {
     add(L("Tip.Power"), "", 20, COLOR3B::TU1);
     add(number(power), "bold", 30, {255, 224, 130});
     if (!item.worn) return;
-    const int64_t gain = power - TipCtrl::GetPower({item.worn, EquipTip::FROM_EQUIP_COMPARE});
+    const int64_t gain = power - TipItem(item.worn, EquipTip::FROM_EQUIP_COMPARE).GetPower();
     if (gain) add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22, GetGainColor(gain));
   }
 

@@ -4,7 +4,6 @@
 
 namespace CabinetCmd {
 constexpr int kTiers = 4;
-constexpr int kAncientTokens = 2;  // of the last tier, for an ancient boss
 constexpr int kSys = ProtocolIDConst::Misc2;
 struct Goods {
   Short item_id;
@@ -18,7 +17,7 @@ inline constexpr FromClient<UChar> kRefresh{kSys, 86};                 // tier
 inline constexpr FromClient<UChar, UChar> kBuy{kSys, 87};              // tier, goods
 inline constexpr FromServer<UChar, UChar> kSold{kSys, 93};             // tier, goods
 struct Tokens {
-  UShort of_tier[4];
+  UShort of_tier[kTiers];
   void Io(MsgIo& io) {
     for (UShort& count : of_tier) io(count);
   }

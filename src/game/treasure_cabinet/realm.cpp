@@ -122,7 +122,7 @@ Tokens GetTokens(Player& player, int monster) {
   const Value merged = CombineRow(player, Cfg("CombinBossList")["comLists"]);
   const bool is_ancient = IsOf(merged["allGrade"], "bossList", "nBossId", monster) ||
                           IsOf(Cfg("ReinBossCfg")["allGrade"], "bossLists", "bossId", monster);
-  return is_ancient ? Tokens{kTiers, CabinetCmd::kAncientTokens} : Tokens();
+  return is_ancient ? Tokens{kTiers, int(Cfg("TreasureCfg")["ancientCount"].Int())} : Tokens();
 }
 
 void OnKill(Player& player, Kill& kill) {

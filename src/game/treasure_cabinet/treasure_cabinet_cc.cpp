@@ -108,7 +108,7 @@ static Value GetAncientWay() {
               : CombineRow(Cfg("CombinBossList")["comLists"])["allGrade"][1]["bossList"][1]["nBossId"];
   return {{"name", L(is_late ? "TreasureCabinet.Samsara" : "TreasureCabinet.Merged")},
           {"nBossId", boss},
-          {"count", CabinetCmd::kAncientTokens},
+          {"count", Cfg("TreasureCfg")["ancientCount"]},
           {"link", {{"viewLink", is_late ? "CrossServer#Boss#LunHui" : "Boss#CombineBoss"}}}};
 }
 

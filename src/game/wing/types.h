@@ -9,7 +9,7 @@ struct WingUses {
   List<int> times;  // of a player, by kind
 
   static Value GetCfg() { return Cfg("SwingLevelConfig"); }
-  // Each level of the wings allows a break, and each break more promotes.
+  // Each level of the wings allows a break. Some promotes are always allowed, each break allows more.
   static int GetLimit(int kind, int level, int breaks) {
     constexpr int kFirst = 5;
     return kind == Break ? level : breaks * int(GetCfg()["perUseTimes"].Int()) + kFirst;

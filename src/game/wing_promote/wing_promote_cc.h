@@ -1,5 +1,5 @@
-// Breaks and promotes: two kinds of pills that give wings permanent attributes. Each level of the wings allows a break, and each break more
-// promotes. Every ten uses add a percentage.
+// Breaks and promotes: two kinds of pills that give wings permanent attributes. Each level of the wings allows a break, and each break
+// allows some promotes. Every ten uses add a percentage.
 #pragma once
 #include "feature.h"
 #include "game/wing/types.h"

@@ -170,7 +170,6 @@ struct WorldBossJourney : PlayedClient {
     ASSERT_TRUE(
         Until([&] { return Find("ActWorldBossOpt", "richInfo").GetText().find(none) != std::string::npos; }));
     step = 0.05;
-    Key(SDLK_z);
     ASSERT_TRUE(Until([&] {
       return Find("ActWorldBossOpt", "richInfo").GetText().find(none) == std::string::npos;
     })) << Place();

@@ -104,9 +104,15 @@ class ActivityWorldBossOptView : public ActivityPanel {
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
   std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
 
+  // Attacks the boss as soon as it is in view.
+  void Begin() {
+    if (!has_begun_ && !Guaji::IsSent()) has_begun_ = SceneApi::AttackFirstBoss();
+  }
+
   // Offers to leave once there is nothing to read, no loot and no corpse to dig at.
   void UpdateTime() override {
     constexpr int kQuiet = 3;  // seconds
+    Begin();
     bool& is_over = ActivityWorldBossCC::Instance->is_over;
     const bool rests = is_over && !SceneApi::CanPickFallItem() && !IsBusy() &&
                        !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
@@ -117,11 +123,12 @@ class ActivityWorldBossOptView : public ActivityPanel {
     ShowCommon(leave_alert_, L("ActWorldBoss.Tip12"), [this] { SureExit(); });
   }
   void CloseCallBack() override {
-    ActivityWorldBossCC::Instance->is_over = false;
+    ActivityWorldBossCC::Instance->is_over = has_begun_ = false;
     if (leave_alert_) leave_alert_->Close();
   }
 
   int quiet_ = 0;
+  bool has_begun_ = false;
   Own<Alert> leave_alert_;
   Own<Tabbar> tabbar_;
   Own<ListView> ranking_;

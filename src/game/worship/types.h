@@ -2,10 +2,9 @@
 #pragma once
 #include "core/require.h"
 
-inline bool IsWorshipElsewhere(int open_days) {  // on a server that several share
-  return open_days >= Cfg("WorshipCfg")["nDay"].Int();
-}
-// Points that the role can have: those for bosses there, or else stamina.
+// From day nDay on worship is in the city that all servers share.
+inline bool IsWorshipElsewhere(int open_days) { return open_days >= Cfg("WorshipCfg")["nDay"].Int(); }
+// The maximum of the points that worship gives: there those of the saint area, in town those of the god domain.
 inline int64_t GetMostWorshipPoints(bool elsewhere) {
   return (elsewhere ? Cfg("SaintAreaCfg")["maxCount"] : Cfg("GodDomainCfg")["maxPower"]).Int();
 }

@@ -9,7 +9,6 @@ class XianYuCC : public BaseProtocol {
   void Init() override;
 
   void Enter(int layer);  // or tells why not
-  void SendEnter(int layer) { SendProto(XianYuCmd::kEnter, layer); }
   void SendQuery(int layer) { SendProto(XianYuCmd::kAskBosses, layer); }
 
   static Value GetCfg() { return Cfg("XianYuTerritoryCfg"); }
@@ -22,6 +21,7 @@ class XianYuCC : public BaseProtocol {
   void DoRound(int round, int64_t left);
   Value GetRoundCfg() const;
   std::string GetCond(int layer) const;
+  void SendEnter(int layer);
 
   int roundID_ = 1;
   double round_ends_ = 0;  // by the game's clock

@@ -5,7 +5,7 @@
 #include "core/require.h"
 
 constexpr int kDemons = 6;
-// So many of them can be woken: one more each day after a merge, and all once the server was merged often enough.
+// The number that can be woken: one more each day after a merge, and all after some merges.
 inline int CountDemons(int merges, int merged_days) {
   return merges > Cfg("DemonsCfg")["combinTimes"].Int() ? kDemons : std::min(merged_days, kDemons);
 }

@@ -51,6 +51,7 @@ void XinMoCC::Init() {
       .kinds = ItemKinds::GetIsXinMo,
       .slots =
           [](const ItemCfg& cfg) { return std::vector{PlaceOf(GetSlotByItemType(cfg.type), cfg.suitId)}; },
+      .bonus = [](const ItemPtr& piece) { return GetAttrSetScore(GetJingHuaAttr(piece, 0), 0); },
       .name = &PlaceName};
   EquipLine::Config theirs = pieces;
   pieces.worn = [this](int place) { return GetVo(place / 100).equips[size_t(place % 100)]; };

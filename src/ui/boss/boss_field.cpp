@@ -252,6 +252,11 @@ static bool IsOpenTo(const std::string& page) {
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
 }
 
+static bool IsAt(int scene_id, const Value& layer, const Value& boss) {
+  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
+  return std::ranges::find(scenes, scene_id) != scenes.end();
+}
+
 void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
   if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
@@ -263,7 +268,10 @@ void BossField::Notify(int layer, int boss) {
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
-                          .has_fallen = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
+                          .is_over = Tie([this, layer, boss] {
+                            return !IsAlive(layer, boss) ||
+                                   IsAt(SceneApi::GetSceneId(), GetLayer(layer), GetBoss(layer, boss));
+                          })});
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
                                                        GetLink(layer, boss)}));
@@ -306,16 +314,20 @@ void BossField::Enter(int layer, int boss) {
     return;
   }
   auto go = [this, layer, boss] {
-    entered_ = {layer, boss};
-    is_going_ = true;
+    Expect(layer, boss);
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
   const Cost cost(price);
   if (price && !cost.IsEnough()) return cost.OfferMissing();
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
-    FloatingTopRightText(L("Boss.NoLoot"));
+    FloatingTopRightText(L("Boss.NoLoot", {BossLayers::GetPointsName(config_.points)}));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
+}
+
+void BossField::Expect(int layer, int boss) {
+  entered_ = {layer, boss ? boss : GetFirstBoss(layer)};
+  is_going_ = true;
 }
 
 // Attacks the boss for which the player has entered.
@@ -351,6 +363,16 @@ void BossField::AskRevive(int monster) {
 
 std::string BossField::GetPriceText(const Value& price) {
   return L("Boss.Takes", {price["id"], GlobalFunc::GetColorStr(Cost(price).IsEnough()), price["count"]});
+}
+
+std::string BossField::GetPointsText(int layer, int boss) const {
+  const int64_t costs = BossLayers::GetPoints(GetBoss(layer, boss));
+  return config_.points && costs ? GetPointsText(config_.points, costs) : "";
+}
+
+std::string BossField::GetPointsText(OBJ_ATTR::Key points, int64_t costs) {
+  const bool is_enough = RoleApi::GetAttr(points) >= costs;
+  return L("Boss.Tip38", {GlobalFunc::GetColorStr(is_enough), costs, BossLayers::GetPointsName(points)});
 }
 
 void BossField::ShowHeld(const Node& label, const Value& price) {
@@ -402,14 +424,18 @@ std::pair<int, int> BossField::GetFirst() const {
   int layer = shown.front();
   for (int one : shown)
     if (CanEnter(one)) layer = one;
+  return {layer, GetFirstBoss(layer)};
+}
+
+int BossField::GetFirstBoss(int layer) const {
   int boss = 1;
-  if (config_.begin == Begin::First) return {layer, boss};
+  if (config_.begin == Begin::First) return boss;
   for (int count = int(GetBosses(layer).Count()), one = count; one >= 1; --one)
     if (IsAlive(layer, one)) {
       boss = one;
       if (config_.begin == Begin::LastAlive) break;
     }
-  return {layer, boss};
+  return boss;
 }
 
 Value BossField::GetSceneBosses(int scene_id) const {
@@ -419,8 +445,7 @@ Value BossField::GetSceneBosses(int scene_id) const {
     int place = 0;
     for (const Value& boss : GetBosses(layer)) {
       ++place;
-      const std::vector<int> scenes = BossLayers::GetScenes(row, boss);
-      if (std::ranges::find(scenes, scene_id) == scenes.end()) continue;
+      if (!IsAt(scene_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},

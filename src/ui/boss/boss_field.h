@@ -129,7 +129,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  static std::string GetPriceText(const Value& price);  // a line for `cond`, rich text
+  // Rich texts: the price of an entry, as a line for `cond`, and the points that a kill costs.
+  static std::string GetPriceText(const Value& price);
+  static std::string GetPointsText(OBJ_ATTR::Key points, int64_t costs);
 
   static Layers Around(const BossField& field);   // last layer in range, with its neighbours; or {1}
   static Layers InRange(const BossField& field);  // layers whose range holds the role's level; or {1}
@@ -172,7 +174,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool HasDot() const;                           // the page shows such a boss, and the role can enter
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
-  std::string GetCond(int layer, int boss) const;  // all conditions, with the items needed; rich text
+  std::string GetCond(int layer, int boss) const;        // all conditions, with the items needed; rich text
+  std::string GetPointsText(int layer, int boss) const;  // "": none
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss) const;  // to its page, for notices
@@ -180,6 +183,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;
   std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
+  int GetFirstBoss(int layer) const;
   // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_revive}.
   Value GetSceneBosses(int scene_id) const;
   Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
@@ -188,7 +192,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void AskRevive(int monster);  // asks the player to pay for reviving a boss of the current scene
   static void ShowHeld(const Node& label, const Value& price);  // shows how many of that item the bag has
   void Enter(int layer, int boss);                              // or tells the player why not
-  std::pair<int, int> GetEntered() const { return entered_; }   // layer and boss that the role entered for
+  // The role is about to enter, also in another way than by Enter, and will attack that boss; 0: the first of the layer.
+  void Expect(int layer, int boss = 0);
+  std::pair<int, int> GetEntered() const { return entered_; }  // layer and boss that the role entered for
 
  private:
   struct State {

@@ -46,7 +46,7 @@ class BossMapPage : public SubView {
  protected:
   void InitSkin() override { config_tab = {{"boss_field_skin", 4}}; }
   virtual void OnLayer(int layer);  // the player has selected a layer: requests its bosses
-  virtual void OnEnter() { field->Enter(layer_, 1); }
+  virtual void OnEnter() { field->Enter(layer_, field->GetFirstBoss(layer_)); }
 
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;

@@ -3,7 +3,6 @@
 #include "core/global_events.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
-#include "game/role/api.h"
 #include "game/scene/api.h"
 
 void BossFieldPanel::InitSkin() {
@@ -50,14 +49,8 @@ void BossFieldPanel::FlushPanel() {
   if (!about) return;
   const int layer = int(about["layer"].Int()), boss = int(about["index"].Int());
   const BossField::Config& config = field->GetConfig();
-  const int64_t costs = BossLayers::GetPoints(field->GetBoss(layer, boss));
-  const bool has_enough = config.points && RoleApi::GetAttr(config.points) >= costs;
   N("richAbout")
-      .ParseRichText(config.about    ? config.about(layer, boss)
-                     : config.points ? L(listenTaoFa ? "Boss.Tip38" : "Boss.Stamina",
-                                         {GlobalFunc::GetColorStr(has_enough), costs})
-                                     : "",
-                     18);
+      .ParseRichText(config.about ? config.about(layer, boss) : field->GetPointsText(layer, boss), 18);
   if (config.item_cost && !config.points) BossField::ShowHeld(N("labPower"), config.item_cost(layer, boss));
 }
 

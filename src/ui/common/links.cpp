@@ -40,8 +40,7 @@ void MoveCross(const Value& move) {
 }
 
 void MoveTo(int point, const Value& link, const Value& parameters) {
-  Guaji::FlyByIndex(point);
-  ViewManager::Instance->CloseAllView();
+  GlobalFunc::TransferTo(point, true);
   if (point != Cfg("CLIENT_GAME_GLOBAL_CFG")["dungeonPointIndex"].Int(-1)) return;
   Value index = link["index"] ? link["index"] : parameters["index"];
   if (Value item_id = parameters["itemId"])
@@ -129,18 +128,17 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 }
 
 void TransferTo(int point, bool now) {
-  if (now) return Guaji::FlyByIndex(point);
   const auto go = [point] {
     Guaji::FlyByIndex(point);
     ViewManager::Instance->CloseAllView();
   };
   const int scene = int(Cfg("ChuansongPoint")[point]["scene"].Int());
-  if (scene == SceneApi::GetSceneId()) return go();
+  if (now || scene == SceneApi::GetSceneId()) return go();
   AlertApi::ShowCommon(L("Common.AskTransfer", {ReadScene(scene)["name"]}), CommonCtrl::Instance->Tie(go));
 }
 
 void TransferTo(int point, int x, int y, int option, int data) {
-  Guaji::FlyByIndex(point);
+  TransferTo(point, true);
   CrossServer::SetEnterSceneOpt(x, y, option, data);
 }
 

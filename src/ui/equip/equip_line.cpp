@@ -4,12 +4,14 @@
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
+#include "ui/equip/tip_section.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
 
 namespace {
 
 ItemCfgPtr CfgOf(const ItemPtr& item) { return ItemApi::GetItemConfig(item ? item->item_id : 0); }
+int64_t PowerOf(const ItemPtr& item) { return TipItem(item, EquipTip::FROM_NORMAL).GetPower(); }
 
 const std::vector<ItemPtr>& Bag() {
   static const std::vector<ItemPtr> none;
@@ -82,7 +84,8 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   if (!GetLack(slot, cfg).empty()) return false;
   const ItemPtr worn = GetWorn(slot);
   if (!worn || config_.never_replaced) return !worn;
-  return config_.beats ? config_.beats(item, worn) : GetRank(worn) < GetRank(item);
+  if (config_.beats) return config_.beats(item, worn);
+  return GetRank(worn) < GetRank(item) && PowerOf(worn) <= PowerOf(item);
 }
 
 std::optional<int> EquipLine::FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,
@@ -153,7 +156,8 @@ bool EquipLine::IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const {
   const ItemCfgPtr cfg = CfgOf(a), other = CfgOf(b);
   if (!Has(*cfg) || !Has(*other)) return false;
   const std::vector<int> slots = GetSlots(*cfg);
-  return slots.size() == 1 && slots == GetSlots(*other) && GetRank(a) >= GetRank(b);
+  return slots.size() == 1 && slots == GetSlots(*other) && GetRank(a) >= GetRank(b) &&
+         PowerOf(a) >= PowerOf(b);
 }
 
 void EquipLine::Choose(int slot) {

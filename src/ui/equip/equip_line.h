@@ -36,6 +36,9 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<int(const ItemPtr&)> level;     // for suits; default: its stype
     std::function<Value(const ItemPtr&)> attrs;   // default: those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;  // more is better; default: by stype, then fuseLv
+    // Power of the piece beside that of its attributes, such as that of its own stars. A piece of a higher rank
+    // but less power isn't better.
+    std::function<int64_t(const ItemPtr&)> bonus;
     std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // default: by rank
     std::function<bool(const ItemPtr&)> glows;              // its slot glows, as a matching piece is worn
     bool shines = false;                                    // all filled slots shine
@@ -74,6 +77,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   bool Has(const ItemCfg& cfg) const;
   std::vector<int> GetSlots(const ItemCfg& cfg) const;
   int GetLevel(const ItemPtr& item) const;
+  int64_t GetBonus(const ItemPtr& item) const { return config_.bonus ? config_.bonus(item) : 0; }
   std::string GetLack(int slot, const ItemCfg& cfg) const;
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   std::string GetLook(int slot) const;  // words for the picture of an empty slot

@@ -14,6 +14,10 @@ struct PieceRowCell : BaseRender {
     Click("btnDo", [this] {
       if (const auto row = data.As<PieceRow>()) row->act();
     });
+    N("btnDo").ClickWhileHeld(Tie([this] {
+      const auto row = data.As<PieceRow>();
+      return row && row->repeats ? int(row->item->item_id) : 0;
+    }));
   }
   void OnFlush() override {
     const auto row = data.As<PieceRow>();

@@ -15,6 +15,7 @@ struct PieceRow {
   bool is_recommended = false;
   bool reminds = false;  // a red dot on its button
   bool shines = false;   // its button shines
+  bool repeats = false;  // its button can be held, see Node::ClickWhileHeld
 };
 
 class PieceRows : public Feature {

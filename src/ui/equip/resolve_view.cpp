@@ -39,7 +39,7 @@ void ResolveView::SendResolve(const std::vector<Series>& items) {
 
 void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {
   const EquipLine* line = EquipLine::Of(item);
-  // Pieces that are upgraded in their slots come with their first level.
+  // Pieces that are upgraded in their slot come with their first level.
   const int fresh = line && line->GetConfig().never_replaced ? 1 : 0;
   const bool raised = item->fuseLv > fresh, needed = line && !line->IsSpare(item);
   if (!raised && !needed) return go();

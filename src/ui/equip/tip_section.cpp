@@ -65,6 +65,14 @@ int TipItem::GetJob() const {
   return !job && is_player ? int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)) : job;
 }
 
+int64_t TipItem::GetPower() const {
+  const auto attrs = TipBase::Get(*this);
+  const EquipLine* line = GetLine();
+  return (attrs ? CommonDataManagerApi::GetAttrSetScore(*attrs, GetJob())
+                : ItemApi::GetItemScoreByData(item, false, GetJob())) +
+         (line ? line->GetBonus(item) : 0);
+}
+
 // --- texts ---
 
 TipText::Part& TipText::Last(Part::Kind kind) {

@@ -36,6 +36,7 @@ struct TipItem {
   EquipLine* GetLine() const;          // null: no line; for another player's piece the line that wears it
   std::optional<int> GetSlot() const;  // where a player wears it; none for slots of monsters
   int GetJob() const;                  // of the item, or of the player who wears it; 0: the role's
+  int64_t GetPower() const;            // battle power, with the `bonus` of its line
 };
 
 // The text that sections write, one part below the other. It may have marks.

@@ -5,7 +5,6 @@
 #include "engine/text/rich_text.h"
 #include "game/chongzhi/api.h"
 #include "ui/common/links.h"
-#include "ui/view_manager.h"
 #include "ui/xui.h"
 
 namespace {
@@ -244,10 +243,7 @@ Alert* Feature::ShowGo(Own<Alert>& alert, const std::string& text, AlertCall go)
 }
 
 Alert* Feature::ShowSpecialTransfer(Own<Alert>& alert, const std::string& text, int point, int vip_level) {
-  Alert* dialog = ShowGo(alert, text, [point] {
-    GlobalFunc::TransferTo(point, true);
-    ViewManager::Instance->CloseAllView();
-  });
+  Alert* dialog = ShowGo(alert, text, [point] { GlobalFunc::TransferTo(point, true); });
   if (!dialog) return nullptr;
   dialog->SetCancelFunc([] { OpenViewByDef("Vip#Vip"); });
   dialog->SetOkString(L("Vip.Tip6"));

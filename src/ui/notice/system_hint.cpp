@@ -257,7 +257,7 @@ float SystemHint::FindRoom(float y, float height) const {
 // --- single notices ---
 
 void SystemHint::CenterNoticeEffect(const std::string& text) {
-  if (text.empty()) return;
+  if (text.empty()) return void(center_notice_.StopAllActions().SetVisible(false));
   constexpr Size kNotice{900, 40};
   Ref<HintStrip> strip = center_notice_.As<HintStrip>();
   if (!strip) strip = HintStrip::create(ResPath::GetCommonPanel2("bg_112"));

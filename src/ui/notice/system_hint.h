@@ -41,7 +41,7 @@ class SystemHint : public Object {
   void ExploreAllServerBroadcast(const std::string& text, int priority = 0, int kind = 0);
 
   // --- single notices ---
-  void CenterNoticeEffect(const std::string& text);
+  void CenterNoticeEffect(const std::string& text);  // "": hides the last one
   void BarrageEffect(const std::string& text);  // crosses the screen
   void textEffect(const std::string& image);    // a picture of the main interface, as a title
   void ShowNetUnstableTips();                   // over everything, for as long as it is called once a second

@@ -60,9 +60,9 @@ void ParsePointto(const Mark& m) {
 // Teleports to a transfer point, and may set an action for the new scene.
 void ParseMoveto(const Mark& m) {
   m.AddLink(m[3], COLOR3B::GREEN, [point = m.Int(2), plan = m.GetFields()] {
-    Guaji::FlyByIndex(point);
     auto value = [&](int field) { return int(plan[field].Int()); };
-    if (plan[4] && plan[5]) CrossServer::SetEnterSceneOpt(value(4), value(5), value(6), value(7));
+    if (plan[4] && plan[5]) return GlobalFunc::TransferTo(point, value(4), value(5), value(6), value(7));
+    GlobalFunc::TransferTo(point, true);
   });
 }
 

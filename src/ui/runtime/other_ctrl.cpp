@@ -25,10 +25,10 @@ void OtherCtrl::Init() {
   RegisterProtocol([this](SCOpenServerDays& msg) { data_->SetOpenServerDays(msg); });
   RegisterProtocol([this](SCTotalCharge& msg) { data_->SetTotalChargedDiamond(msg.diamonds); });
   RegisterProtocol([this](SCSpentToday& msg) { data_->SetDayConsumeGoldNum(msg.diamonds); });
-  RegisterProtocol(MiscCmd::kMerges, [this](int merges, int cross_day, int crossing, int64_t cross_time) {
+  RegisterProtocol(MiscCmd::kMerges, [this](int merges, int cross_day, int cross_count, int64_t cross_time) {
     data_->SetCombindCount(merges);
     data_->SetCrossDay(cross_day);
-    data_->SetCrossCount(crossing);
+    data_->SetCrossCount(cross_count);
     data_->SetCrossTime(cross_time);
   });
 }

@@ -7,6 +7,7 @@ struct LayerNpcView::Row : BaseRender {
     Click("btnGo", [this] {
       if (data["lack_dialog"]) return void(ShowJustSure(alert, data["lack_dialog"].Str()));
       if (data["lack"]) return FloatingTopRightText(data["lack"].Str());
+      if (BossField* field = BossField::Find(data["view"].Str())) field->Expect(int(data["layer"].Int()));
       NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
       CloseViewByDef(data["view"].Str());
     });

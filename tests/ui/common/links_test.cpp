@@ -89,6 +89,22 @@ TEST_F(LinksTest, TheFirstFieldOfALinkDecides) {
   EXPECT_EQ(g.Notices(), "尚未开放");
 }
 
+// A fight may wait there.
+TEST_F(LinksTest, NoWindowStaysOpenAfterATeleport) {
+  g.Stub(CrossServer::SetEnterSceneOpt, [](int, int, int, int) {});
+  const std::function<void()> ways[] = {[] { TransferTo(2, true); }, [] { TransferTo(2, 30, 40); },
+                                        [] {
+                                          HandleLink({{"moveto", 2}});
+                                        }};
+  for (const auto& go : ways) {
+    Feature::OpenViewByDef("Bag");
+    ASSERT_TRUE(Feature::IsOpenByDef("Bag"));
+    go();
+    EXPECT_FALSE(Feature::IsOpenByDef("Bag"));
+  }
+  EXPECT_EQ(went, "fly2 fly2 fly2 ");
+}
+
 TEST_F(LinksTest, ListsOpenWaysToGetItems) {
   g.Cond("CondId602", false);
   EXPECT_EQ(GetItemWayByID(102).Count(), 1u);

@@ -10,7 +10,7 @@ inline bool HasHangUpLevel(const Value& needs, int level, int circle) {
   constexpr int kLevel = 1;
   return (needs[1].Int() == kLevel ? level : circle) >= needs[2].Int();
 }
-// Seconds for a boss there, with those in which the role picks up what it leaves.
+// Seconds for each boss there, until its loot is collected.
 inline int GetHangUpTime(const Value& place, double attack) {
   constexpr int kPicksUp = 5;
   return int(std::ceil(place["nKillTime"].Num() / std::max(attack, 1.))) + kPicksUp;

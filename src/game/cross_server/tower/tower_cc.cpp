@@ -10,6 +10,7 @@
 #include "game/golden_equip/api.h"
 #include "game/samsara/api.h"
 #include "ui/api.h"
+#include "ui/boss/boss_field.h"
 #include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 #include "ui/window/scene_opt_view.h"
@@ -37,9 +38,8 @@ class CrossServerTowerCC : public BaseProtocol {
            (limit[1] == TowerCmd::Samsara ? SamsaraApi::GetLv() : GoldenEquip::GetMinStype());
   }
   static std::string GetCond(const Value& limit) {
-    constexpr int kLevels = 10;  // of a stage
     return limit[1] == TowerCmd::Samsara
-               ? L("CrossServer.TowerLevel", {(limit[2].Int() + kLevels - 1) / kLevels})
+               ? L("CrossServer.TowerLevel", {GlobalFunc::GetStageStar(int(limit[2].Int()), true).stage})
                : L("CrossServer.TowerSuit", {limit[2]});
   }
 
@@ -119,11 +119,13 @@ class CrossServerTowerPage : public SubView {
   }
   void Choose(int, const Value& row) {
     const Value limit = row["enterLimit"];
+    const int64_t costs = BossLayers::GetPoints(BossLayers::GetBosses(row)[1]);
     drops_->SetData(ItemApi::GetMyAwards(row["showDrops"]));
     N("richCond")
         .ParseRichText(
             L("CrossServer.TowerNeeds", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
-                                         CrossServerTowerCC::GetCond(limit)}),
+                                         CrossServerTowerCC::GetCond(limit)}) +
+                "\n" + BossField::GetPointsText(OBJ_ATTR::ACTOR_TAO_FA_POINT, costs),
             18);
   }
 

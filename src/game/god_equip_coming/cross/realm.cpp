@@ -37,6 +37,7 @@ const BossLine first{[] {
   return line;
 }()};
 
+// Only the client checks the total levels that its layers require.
 const BossLine second{[] {
   BossLine::Config line = MakeLine("ThirdCrossDomainCfg");
   line.enter = kEnterSecond;

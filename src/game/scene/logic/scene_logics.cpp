@@ -24,7 +24,7 @@ void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   step_ = Step::Ready;
 }
 
-// Steering interrupts auto-battle. It resumes after kIdleTime seconds without an order, unless the player has switched it off.
+// Auto-battle also begins again after kIdleTime idle seconds, such as after a revival, unless the player has switched it off.
 bool GuaJiOnceSceneLogic::BeginsToFight() const {
   constexpr double kIdleTime = 4;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;

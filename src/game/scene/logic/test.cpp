@@ -45,7 +45,7 @@ TEST_F(DungeonTest, FightsAfterThePlayerHasSteeredIntoIt) {
   AddMonster(5, {110, 80});
   for (int i = 0; i < 4; ++i) SceneApi::DoMoveByDir(GameMath::DirRight), g.Advance(0.5);
   guaji.SetPlayerOptState(false);
-  SceneApi::StopMove();
+  SceneApi::StandStill();
   g.Advance(1.5);
   EXPECT_TRUE(guaji.IsInAuto());
 }
