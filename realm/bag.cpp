@@ -212,7 +212,7 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
     const int type = int(part["type"].Int());
     type ? SpendMoney(player, type, count) : SpendItems(player, int(part["id"].Int()), count);
   });
-  if (in_price) Did(player, Deed::Spend, in_price);
+  if (in_price) CountDeeds(player, Deed::Spend, in_price);
   return true;
 }
 

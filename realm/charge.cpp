@@ -103,7 +103,7 @@ void Player::Pay(int money, int type) {
   }
   if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
   TellTotal(*this);
-  Did(*this, Deed::Pay, diamonds);
+  CountDeeds(*this, Deed::Pay, diamonds);
   TellPaid(money, type);
 }
 

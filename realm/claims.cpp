@@ -40,11 +40,12 @@ Value CombineRow(Player& player, const Value& rows) {
 std::function<int(const ServerCalendar& now)> Monthly(int first_day) {
   constexpr int kMonth = 30;
   return [first_day](const ServerCalendar& now) {
-    return (now.GetOpenDays() - first_day + kMonth) % kMonth + 1;
+    const int days = now.GetOpenDays() - first_day;  // since the first start
+    return days < 0 ? kMonth : days % kMonth + 1;
   };
 }
 
-void Did(Player& player, const std::string& deed, int64_t times) {
+void CountDeeds(Player& player, const std::string& deed, int64_t times) {
   player.Get<Deeds>().count[deed] += times - 1;
   WorldEvents::TellDid(player, deed);
 }

@@ -8,9 +8,8 @@
 //         auto& claims = player.Get<Spending>();
 //         if (claims.Claim(player, tier, claims.Count(player, Deed::Spend) >= row["need"].Int(), row["awards"])) Tell(player);
 //       });
-//   WorldEvents().Did([](Player& player, const std::string& deed, int, int) { ... });
 //
-// Counts all deeds of WorldEvents::TellDid, by the same names. For several at once call Did.
+// Deeds are those of WorldEvents::TellDid, with the same names.
 #pragma once
 #include <set>
 
@@ -37,21 +36,23 @@ struct Deeds {  // since the role was created
 int64_t GetSpentToday(Player& player);  // diamonds
 // Today is within the days of that game condition, counted from the opening or the last merge of the server.
 bool IsOpenDay(Player& player, Name cond);
-Value CombineRow(Player& player, const Value& rows);  // for the server's merges, see core/growth.h
+Value CombineRow(Player& player, const Value& rows);  // the row for the server's number of merges
 
-// For a TimedEvent that starts every 30 days, first on that day of the server.
+// Day 1 to 30 of months that start every 30 days, the first on that day of the server; 30 before that. For a TimedEvent.
 std::function<int(const ServerCalendar& now)> Monthly(int first_day);
 
-void Did(Player& player, const std::string& deed, int64_t times);  // counts all, but calls TellDid once
+// Several deeds at once; listeners of WorldEvents::Did are called only once.
+void CountDeeds(Player& player, const std::string& deed, int64_t times);
 
 struct Claims {
   uint32_t bits = 0;  // bit i is row i; bit 0 isn't used
-  double day = 0;     // start of the current day, merge or event
+  double day = 0;     // start of the day, merge or event for which they hold
 
-  void Begin(Player& player);                  // resets the claims, and counts deeds from now on
-  bool BeginDay(Player& player);               // Begin() if it is a new day; false: it isn't
-  bool BeginMerge(Player& player);             // Begin() after a new server merge
-  bool BeginEvent(Player& player, int event);  // Begin() if that SysActivityType has started again
+  void Begin(Player& player);  // resets the claims, and counts deeds from now on
+  // Call Begin() if something new has started, and return whether it has:
+  bool BeginDay(Player& player);
+  bool BeginMerge(Player& player);             // the last merge of the server
+  bool BeginEvent(Player& player, int event);  // SysActivityType
   int64_t Count(Player& player, const std::string& deed) const;
   bool Has(int row) const { return bits >> row & 1; }
   List<int> ListFlags(size_t rows) const {  // 1: claimed
@@ -59,7 +60,7 @@ struct Claims {
     for (int row = 1; row <= int(rows); ++row) flags.Push(Has(row));
     return flags;
   }
-  // Gives the awards of a row once. False: not reached, claimed before, or the bag is full.
+  // Gives the awards of a row once. False: not reached, claimed before, without awards, or the bag is full.
   bool Claim(Player& player, int row, bool is_reached, const Value& awards);
 
  private:
@@ -67,7 +68,8 @@ struct Claims {
   std::map<std::string, int64_t> before_;  // counts of deeds at Begin
 };
 
-// A prize of a lottery is owed until the client has played its animation and claims it, or until the role enters again.
+// A prize of a lottery is owed until the client has played its animation and claims it; at the latest it is paid when the role enters
+// again, or a new day begins.
 void Owe(Player& player, const std::string& lottery, const Value& prize);
 bool Owes(Player& player, const std::string& lottery);
 bool PayOwed(Player& player, const std::string& lottery);  // false: nothing is owed, or the bag is full

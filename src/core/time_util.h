@@ -21,8 +21,8 @@ double GetTime(const Calendar& calendar);  // ignores `wday`
 
 // --- clock texts ---
 std::string FormatSecond(double seconds, int mode = 0,
-                         std::string_view separator = ":");  // 2: m:s, 4: m:s:hundredths
-inline std::string FormatSecond2HMS(double seconds) { return FormatSecond(seconds, 3); }  // never ""
+                         std::string_view separator = ":");  // 0, 3: h:m:s; 2: m:s; 4: m:s:hundredths
+inline std::string FormatSecond2HMS(double seconds) { return FormatSecond(seconds, 3); }  // 00:00:00 at 0
 inline std::string FormatSecond2MS(double seconds) { return FormatSecond(seconds, 2); }
 std::string FormatTable2HMS(const Calendar& time);
 
@@ -49,7 +49,7 @@ double TodayServerTimeEnd();
 double TodayServerLeftTime();
 double GetDayLeftTime(int days = 0);     // to the end of today, and so many days more
 double RestTimeToWeekDay(int week_day);  // to the start of the next one; here Sunday is 1 and Saturday 7
-// For raw times in attributes.
+// The time in an attribute, which counts from SERVER_TIME_OFFSET.
 inline double GetBigTime(double time) { return time + COMMON_CONSTS::SERVER_TIME_OFFSET; }
 
 }  // namespace TimeUtil

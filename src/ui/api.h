@@ -9,7 +9,7 @@ namespace SystemHintApi {
 inline Port<void()> ShowNetUnstableTips{"SystemHint.ShowNetUnstableTips"};
 inline Port<void(const Node& node, const std::string& text, float x, float y)> FloatingLabelByNode{
     "SystemHint.FloatingLabelByNode"};
-inline Port<bool()> HasTips{"SystemHint.top_center_list"};  // at the top centre of the screen
+inline Port<bool()> HasTips{"SystemHint.top_center_list"};  // a notice shows at the top centre
 }  // namespace SystemHintApi
 
 namespace SysMsgApi {
@@ -20,7 +20,7 @@ inline Port<void(const std::string& text, int seconds)> ShowErrorAlert{"SysMsgCt
 }  // namespace SysMsgApi
 
 namespace RichTextUtilApi {
-inline Port<std::string(int link_id)> GetOpenLinkCfg{"RichTextUtil.GetOpenLinkCfg"};  // a window, or ""
+inline Port<std::string(int link_id)> GetOpenLinkCfg{"RichTextUtil.GetOpenLinkCfg"};  // its window; "": none
 }  // namespace RichTextUtilApi
 
 namespace XuiApi {
@@ -32,7 +32,7 @@ inline Port<void(const Rules& rules)> Show{"RuleDescTip.Show"};
 }  // namespace RuleDescTipApi
 
 namespace GlobalFuncApi {
-inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // for the device's status bar
+inline Port<void(int side)> AdapterStatusBar{"GlobalFunc.AdapterStatusBar"};  // STATUS_BAR_DIR
 }  // namespace GlobalFuncApi
 
 namespace UiInstanceMgrApi {

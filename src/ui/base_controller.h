@@ -9,8 +9,8 @@ class BaseController : public Listener {
   void Init() override;
 
  protected:
-  // For reminder relations. Runs before the subclass's own Init, so it can't use members that are created
-  // there.
+  // Calls the methods below, which relate reminders to items and attributes. Runs before the subclass's own
+  // Init, so it can't use members that are created there.
   virtual void InitRemindItem() {}
   // The reminder is checked when the bag has more or less of these items, or the role's attributes change.
   void AddRelatedId(const std::vector<int>& item_ids, Name remind);

@@ -333,16 +333,16 @@ void BaseView::Release() {
   CloseScope();
 }
 
-// --- news ---
+// --- data for OnFlush ---
 
 void BaseView::Flush(const Value& index, Name key, const Value& values) {
   const bool is_awaited = needs_data && !has_data_;  // without delay, as its buttons need the data
   has_data_ |= bool(values);
   for (const Value& one : index.IsTable() ? index : Value::List({index})) {
-    Value& news = flush_param_t[int(one.Int())];
-    if (!news) news = Value::NewTable();
-    Value of_key = news[key];
-    if (!of_key && !(values.IsTable() && values.Empty())) news.Set(key, of_key = Value::NewTable());
+    Value& data = flush_param_t[int(one.Int())];
+    if (!data) data = Value::NewTable();
+    Value of_key = data[key];
+    if (!of_key && !(values.IsTable() && values.Empty())) data.Set(key, of_key = Value::NewTable());
     if (!values.IsTable()) of_key.Set(1, values ? values : "all");
     for (const auto& [name, value] : values.Pairs()) of_key.Set(name, value);
   }
@@ -368,9 +368,9 @@ void BaseView::OnDelayFlush(int index) {
 void BaseView::FlushIndex(int index) {
   auto found = flush_param_t.find(index);
   if (found == flush_param_t.end() || !IsLoadedIndex(index)) return;
-  Value news = std::move(found->second);
+  Value data = std::move(found->second);
   flush_param_t.erase(found);
-  Guard([&] { OnFlush(news, index); });
+  Guard([&] { OnFlush(data, index); });
 }
 
 AnyCall BaseView::WhileOpen(AnyCall call) {

@@ -33,7 +33,7 @@
 #include "ui/panel.h"
 #include "ui/view_def.h"
 
-enum class CloseMode { CloseVisible = 1, CloseDestroy = 2 };  // only hides; releases the nodes after a while
+enum class CloseMode { CloseVisible = 1, CloseDestroy = 2 };  // CloseDestroy later releases the nodes
 enum class XuiLoadState { Loading = 1, Loaded = 2 };
 namespace ViewCacheTime {  // seconds
 constexpr double DEV = 5, NORMAL = 15, MOST = 3000;

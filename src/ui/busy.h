@@ -1,4 +1,4 @@
-// Tells whether the player is busy. Meanwhile nothing moves the role by itself, or covers what the player wants to press.
+// Tells whether the player is busy. While he is, nothing may move the role by itself, or cover what he wants to press.
 #pragma once
 #include <functional>
 

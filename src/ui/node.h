@@ -39,7 +39,7 @@ class Node {
   const Node& SetColor(Color3B color) const;  // of a text or a button's title; else it tints
   const Node& SetFontSize(float size) const;
   const Node& SetFontName(const std::string& font) const;  // of a text; a name for Fonts::Get
-  const Node& EnableOutline(Color4B color = COLOR4B::BLACK, float width = 1) const;  // of a text on the scene
+  const Node& EnableOutline(Color4B color = COLOR4B::BLACK, float width = 1) const;  // of a plain text
   const Node& SetImage(const std::string& path) const;  // of an image, a button, a bar
   const Node& SetPercent(float percent) const;          // of a bar
   float GetPercent() const;

@@ -46,6 +46,15 @@ TEST_F(ClaimsTest, NothingIsClaimedIntoAFullBag) {
   EXPECT_FALSE(claims.Has(1));
 }
 
+TEST(Monthly, StartsOnItsFirstDayAndRunsIntoTheNextMonth) {
+  ServerCalendar calendar;
+  const TimedEvent::Day day = Monthly(26);
+  for (const auto& [open_days, expected] : {std::pair{1, 30}, {25, 30}, {26, 1}, {31, 6}, {56, 1}}) {
+    calendar.SetOpenDays(open_days);
+    EXPECT_EQ(day(calendar), expected) << open_days;
+  }
+}
+
 // The client may leave before it has claimed the prize.
 TEST_F(ClaimsTest, AnOwedPrizeIsPaidOnceAtTheNextEntryAtTheLatest) {
   const int64_t had = Have();

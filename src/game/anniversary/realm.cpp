@@ -15,8 +15,7 @@ using namespace AnniversaryCmd;
 
 namespace {
 
-const TimedEvent festival{SysActivityType::Anniversary, 7,
-                          [](const ServerCalendar& now) { return (now.GetOpenDays() + 25) % 30 + 1; }};
+const TimedEvent festival{SysActivityType::Anniversary, 7, Monthly(5)};
 
 bool IsOn(Player& player) { return TimedEvent::GetDay(player, SysActivityType::Anniversary) > 0; }
 

@@ -28,7 +28,7 @@ const EventPage gift{"Back#Gift", Item(277, 10),
                      [](Player& player) { player.SetAttr(ACTOR_BIND_DIAMOND, 1000); }};
 const EventPage big{"Back#BigGift", Item(276, 50)};
 const EventPage rebate{"Back#Rebate", Item(276, 20), Pays(6)};
-const EventPage mission{"Back#Mission", Item(276, 10), [](Player& player) { Did(player, Deed::Kill, 10); },
+const EventPage mission{"Back#Mission", Item(276, 10), [](Player& player) { CountDeeds(player, Deed::Kill, 10); },
                         nullptr};
 const EventPage treasure{"Back#Treasure", Item(276, 10), [](Player& player) {
                            Pay(player, Item(kToken, int(Count(player, Item(kToken, 1)))));
@@ -120,7 +120,7 @@ TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
 TEST_F(BackTest, DailyOffersAreResetAtMidnight) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
   player.Pay(6, 0);
-  Did(player, Deed::Kill, 10);
+  CountDeeds(player, Deed::Kill, 10);
   g.Advance(1);
   const std::pair<const char*, REWARD_STATE> tomorrow[] = {
       {"SignIn", ABLE}, {"Gift", NOT}, {"BigGift", GOT}, {"Rebate", NOT}, {"Mission", NOT}};

@@ -112,7 +112,7 @@ void Find(Player& player, int times) {
   hunt.chances += (hunt.drawn + times) / kDrawsForChance - hunt.drawn / kDrawsForChance;
   hunt.drawn += times;
   hunt.today += times;
-  Did(player, Deed::Hunt, times);
+  CountDeeds(player, Deed::Hunt, times);
 }
 
 void Draw(Player& player, int of) {

@@ -20,7 +20,7 @@ const EventPage rebate{"OpenServer#Rebate", Item(277, 5), [](Player& player) {
 const EventPage login{"OpenServer#Login", Item(353, 1), nullptr, [](Game& g) { g.Press("btnDo"); }};
 const EventPage series{"OpenServer#SeriesCharge", Item(285, 1), Pays(30)};
 const EventPage succession{"OpenServer#Succession", Item(277, 5), Pays(6)};
-const auto hunt = [](Player& player) { Did(player, Deed::Boss, 1); };
+const auto hunt = [](Player& player) { CountDeeds(player, Deed::Boss, 1); };
 const EventPage crusade{"OpenServer#Crusade", Item(276, 20), hunt};
 const EventPage consume{"OpenServer#Consume", Item(277, 10), hunt};
 

@@ -32,7 +32,7 @@ void Melt(Player& player, int, const List<Series>& items) {
   }
   Give(player, gains.Get());
   player.Send(MeltCmd::kMelted);
-  if (melted) Did(player, "melt", melted);
+  if (melted) CountDeeds(player, "melt", melted);
 }
 
 const Answers answers =

@@ -210,6 +210,35 @@ TEST_F(RoleWindow, APieceFromTheBagIsPutIntoAnEmptySlot) {
   EXPECT_GT(Power(), power);
 }
 
+// A condition of a page may change while the window is open.
+TEST(Role, TheTabsAndTheButtonOfAGroupFollowConditions) {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "RealAncientCtrl"}};
+  g.UseRealm();
+  const auto get_tabs = [] {  // "*": marked
+    std::string tabs;
+    const std::function<void(XNode&)> visit = [&](XNode& node) {
+      for (const auto& child : node.getChildren()) visit(*child);
+      if (auto* tab = dynamic_cast<TabbarBtn*>(&node); tab && tab->isShown())
+        tabs += (tab->isTogglePressed() ? "*" : "") + tab->GetText()->getString() + " ";
+    };
+    visit(*ViewManager::GetView("Role")->GetRootNode());
+    return tabs;
+  };
+  const auto change = [&](Name cond, bool holds) {
+    g.Cond(cond, holds);
+    g.Advance(1);
+  };
+  change("CondId12", false);
+  change("CondId4", false);
+  g.Open("Role");
+  EXPECT_FALSE(g.Visible("btnGroup"));
+  change("CondId4", true);
+  EXPECT_EQ(g.Text("btnGroup"), "神装");
+  g.Press("btnGroup");
+  change("CondId12", true);
+  EXPECT_EQ(get_tabs(), "传世 *真传世 *角色 ");
+}
+
 TEST_F(RoleWindow, ShowsTheRolesAttributes) {
   g.Open("Role");
   const std::string before = g.Text("labValue4");

@@ -34,9 +34,9 @@ const EventPage back{"Support#Back", Scroll(13152),
                        }
                      },
                      &WaitForItsEnd, kFirstDay};
-const EventPage kills{"Support#Kill", Scroll(13153), [](Player& player) { Did(player, Deed::Boss, 500); },
+const EventPage kills{"Support#Kill", Scroll(13153), [](Player& player) { CountDeeds(player, Deed::Boss, 500); },
                       &WaitForItsEnd, kLastDay};
-const EventPage hunts{"Support#Dream", Scroll(13154), [](Player& player) { Did(player, Deed::Hunt, 200); },
+const EventPage hunts{"Support#Dream", Scroll(13154), [](Player& player) { CountDeeds(player, Deed::Hunt, 200); },
                       &WaitForItsEnd, kLastDay};
 
 struct SupportTest : testing::Test {
@@ -90,8 +90,8 @@ TEST_F(SupportTest, OnlyAmountsNextToTheOwnOneShow) {
 
 TEST_F(SupportTest, TheBestFindTheirTitlesInTheBagOnce) {
   BeginDay(15);
-  Did(player, Deed::Boss, 500);
-  Did(player, Deed::Hunt, 200);
+  CountDeeds(player, Deed::Boss, 500);
+  CountDeeds(player, Deed::Hunt, 200);
   BeginNextDay(g, player);
   BeginNextDay(g, player);
   EXPECT_EQ(g.Count(13153), 1);

@@ -48,13 +48,13 @@ TEST_F(TitleTest, AreActivatedAndWorn) {
 TEST_F(TitleTest, DailyTitlesGoToTheBest) {
   constexpr int kMelted = 1, kHunted = 3;
   SecondClient other(player.server, "故人");
-  Did(player, "melt", 60);
-  Did(other.player, "melt", 70);
-  Did(player, Deed::Hunt, 200);
+  CountDeeds(player, "melt", 60);
+  CountDeeds(other.player, "melt", 70);
+  CountDeeds(player, Deed::Hunt, 200);
   BeginNextDay(g, player);
   EXPECT_FALSE(titles.GetIsActive(kMelted));
   EXPECT_NEAR(titles.GetTitleTime(kHunted), 86400, 5);
-  Did(player, "melt", 80);
+  CountDeeds(player, "melt", 80);
   BeginNextDay(g, player);
   EXPECT_TRUE(titles.GetIsActive(kMelted));
   player.Update(86400);

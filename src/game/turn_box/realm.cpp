@@ -13,8 +13,7 @@ using namespace TurnBoxCmd;
 namespace {
 
 constexpr const char *kOwed = "turn box", *kFree = "turn box gift";
-const TimedEvent new_year{SysActivityType::NewYearEve, 3,
-                          [](const ServerCalendar& now) { return (now.GetOpenDays() + 9) % 30 + 1; }};
+const TimedEvent new_year{SysActivityType::NewYearEve, 3, Monthly(21)};
 
 struct TurnBox {
   Value prizes;

@@ -14,7 +14,7 @@ const Earned prize{After(turn), TurntableCmd::kTake};
 
 // Completes all tasks of any day. Their turns are enough for all prizes, and so for the expected one.
 void DoTasks(Player& player) {
-  for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Hunt, Deed::Spend}) Did(player, deed, 5000);
+  for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Hunt, Deed::Spend}) CountDeeds(player, deed, 5000);
   player.Pay(600, 0);
   for (int piece : {101, 112}) player.Get<Worn>().items[piece] = MakeItem(player, piece);
   WorldEvents::TellDid(player, "use", 270);
@@ -50,7 +50,7 @@ TEST_F(TurntableTest, EachTaskBringsOneTurn) {
   g.Press("btnDraw");
   EXPECT_EQ(g.Notices().substr(g.Notices().rfind('|') + 1), L("Turntable.NoTurns"));
   EXPECT_EQ(g.Remind("Turntable"), 0);
-  Did(player, Deed::Kill, 20);
+  CountDeeds(player, Deed::Kill, 20);
   g.Advance(1);
   EXPECT_EQ(g.Text("richDesc"), "剩余抽奖次数：1");
   EXPECT_EQ(g.Remind("Turntable"), 1);

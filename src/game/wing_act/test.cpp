@@ -35,7 +35,7 @@ const EventPage boss{"WingAct#Boss", Item(285, 10), [](Player& player) { player.
 const PlayedLottery wheel{"WingAct#Turntable",
                           [](Player& player) { Give(player, Item(kTicket, 2)); },
                           {Item(kTicket, 1), Item(kTicket, 1)}};
-const PlayedLottery hunts{"WingAct#HuntRebate", [](Player& player) { Did(player, Deed::Hunt, 30); }};
+const PlayedLottery hunts{"WingAct#HuntRebate", [](Player& player) { CountDeeds(player, Deed::Hunt, 30); }};
 
 struct WingActTest : testing::Test {
   Game g{{"BagCtrl", "AvatarManager", "SysActivityCC", "ChargeRewardCtrl", "ChongzhiCtrl", "WingActCtrl"}};
@@ -73,7 +73,7 @@ TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {
 
 TEST_F(WingActTest, HuntsBringKeysForTheWheel) {
   g.Open("WingAct#HuntRebate");
-  Did(player, Deed::Hunt, 10);
+  CountDeeds(player, Deed::Hunt, 10);
   g.Advance(1);
   const int64_t had = CountPrizes();
   g.Press("btnDraw");

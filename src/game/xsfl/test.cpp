@@ -11,7 +11,7 @@ namespace {
 constexpr int kDay = 21, kStamp = 13961, kActivity = ProtocolIDConst::Activity;
 
 const EventPage recharge{"XSFL#CZHL", Item(276, 40), Pays(20), nullptr, kDay};
-const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { Did(player, Deed::Boss, 1); },
+const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { CountDeeds(player, Deed::Boss, 1); },
                        [](Game& g) { g.Press(g.N("phPos1")); }, kDay};
 const EventPage goods{"XSFL#ZBDH", Item(276, 20),
                       [](Player& player) {

@@ -93,10 +93,10 @@ EquipSlotCell* EquipView::GetCell(const EquipLine* line, int slot) const {
   return nullptr;
 }
 
-void EquipView::Fly(const Value& news) {
-  const ItemPtr item = news["vo"].As<ItemDataWrapper>();
+void EquipView::Fly(const Value& flying) {
+  const ItemPtr item = flying["vo"].As<ItemDataWrapper>();
   EquipLine* line = EquipLine::Of(item);
-  const int slot = int(news["slot"].Int());
+  const int slot = int(flying["slot"].Int());
   EquipSlotCell* cell = line ? GetCell(line, slot) : nullptr;
   if (!cell) return;
   FlyItem(item, cell, line->Tie([page = Weak<EquipView>(this), line, item, slot] {

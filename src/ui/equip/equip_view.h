@@ -41,8 +41,8 @@ class EquipView : public Feature {
   void Flush();
   void SetSlots(const std::vector<Slot>& slots);  // other slots in the same places, from the next Flush on
   EquipSlotCell* GetCell(const EquipLine* line, int slot) const;
-  // A piece that its line sent flying (EquipLine::Fly) lands in its slot, and is worn if it still is the better one.
-  void Fly(const Value& news);
+  // A piece that its line sent flying (EquipLine::Fly) lands in its slot, and is worn if it still is the better one. `flying`: {vo, slot}.
+  void Fly(const Value& flying);
 
  private:
   void FlashPartner(const ItemPtr& item);

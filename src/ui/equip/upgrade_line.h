@@ -1,5 +1,5 @@
 // Upgrades, recipes and exchanges, with their prices and requests. The handler describes them once, and gets red dots and pages
-// (upgrade_panel.h). Nothing is paid twice:
+// (upgrade_panel.h):
 //
 //   ups = New<UpgradeLine>(UpgradeLine::Config{
 //       .count = 10, .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
@@ -21,15 +21,15 @@ struct Upgrade {
   std::string icon;  // of its entry, if that is no item
   ItemPtr from, to;  // no `from`: a first piece
   Value attrs, next_attrs;
-  Value price;            // nil: the top level
-  int diamonds = 0;       // for each missing material; 0: not for sale
-  std::string lack;       // what is missing besides the price, as text for the player
-  std::vector<int> ways;  // ways to get the material; default: those of the missing item
-  int row = 0;            // the recipe's place in its table, for `send`
-  int count = 1;          // number made at once; `price` is for all of them
-  bool no_dot = false;
+  Value price;                // nil: the top level
+  int diamonds = 0;           // for each missing material; 0: not for sale
+  std::string lack;           // what is missing besides the price, as text for the player
+  std::vector<int> ways;      // ways to get the material; default: those of the missing item
+  int row = 0;                // the recipe's place in its table, for `send`
+  int count = 1;              // number made at once; `price` is for all of them
+  bool no_dot = false;        // no red dot, even if it can be paid
   bool sends_anyway = false;  // also if the price can't be paid
-  bool always_dot = false;    // for something else about it
+  bool always_dot = false;    // a red dot, even if it can't be paid
 
   // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. At level 0 all
   // attributes are 0.

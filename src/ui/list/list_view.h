@@ -73,7 +73,7 @@ class ListView : public Object {
   // an item, 0: that of its layout.
   void SetCenter(bool center, float width = 0, float gap = 0);
   void SetAutoSupply(bool supply) { is_auto_supply_ = supply; }  // fills the view with renders without data
-  void SetMinCount(int count) { min_show_count_ = count; }       // the same, up to `count` renders
+  void SetMinCount(int count) { min_show_count_ = count; }       // creates at least so many renders
   void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }   // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count_ = most; }  // renders that are created at a time
 

@@ -13,7 +13,8 @@ class StagePlace {
   explicit operator bool() const { return stage_; }
 
   float Fit(float height) const;  // the scale at which it has room on the stage
-  // Adds moon and dais. `thing`: the node's visible box from its position. It floats if the box reaches well below that.
+  // Adds moon and dais. `thing`: the node's visible box, from its position. A node whose box reaches well below its position floats above
+  // the dais.
   void Light(const Rect& thing) const;
   void Darken() const;  // removes moon and dais, as the node is empty
 

@@ -32,11 +32,12 @@ void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
   config_tab.insert(config_tab.begin() + std::clamp(place.value_or(last) - 1, 0, last), skin);
 }
 
-// --- BigWindow's own part of the hooks ---
+// --- loading, showing, closing ---
 
 void BigWindow::OnLoaded(int index) {
   if (loaded_times <= 1) {
     InitTabbar();
+    // Tabs call OnGameCondChange if any of them has a condition. Otherwise the window stays open when its own one fails.
     if (!tabbar) Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
   }
   BaseView::OnLoaded(index);
@@ -116,7 +117,7 @@ void BigWindow::ShowTitle() {
   }
   if (word.empty()) return;
   Point at = GetTitlePos();
-  if (ph_list.contains("phTitle")) {  // where the frame has its place for it
+  if (ph_list.contains("phTitle")) {
     const Placeholder& place = Ph("phTitle");
     at = root_node->convertToNodeSpace(place.parent.As()->convertToWorldSpace({place.x, place.y}));
   }
@@ -159,16 +160,17 @@ void BigWindow::PlaceMoneyBar() {
     }
   if (!owner) return;
 
-  constexpr Point kBeside{-8, 69};
-  // The plate behind the title: half of its least width, and the margin beside the text.
-  constexpr float kTablet = 102, kEdge = 42, kScroll = 20;
+  constexpr Point kBeside{-8, 69};  // upper right corner of the bar, from the close button
+  constexpr float kLeast = 102;     // half the least width of the plate behind the title
+  constexpr float kEdge = 42;       // from the title to the end of its plate
+  constexpr float kGap = 20;        // from the plate to the bar
   if (!UiInstanceMgr::Instance || !Has("btn_close_window")) return;
   MoneyBar& bar = UiInstanceMgr::Instance->GetMoneyBar();
   const Point corner = N("btn_close_window").As()->convertToWorldSpace(kBeside);
   const float words = view_top_title ? view_top_title.GetContentSize().width / 2 : 0;
   const float middle = view_top_title ? view_top_title.As()->convertToWorldSpace({words, 0}).x : 0;
   if (bar.GetView()->getParent() != real_root_node) real_root_node->addChild(bar.GetView());
-  bar.SetCorner(corner, corner.x - middle - std::max(words + kEdge, kTablet) - kScroll);
+  bar.SetCorner(corner, corner.x - middle - std::max(words + kEdge, kLeast) - kGap);
 }
 
 void BigWindow::UpdateLocalZOrder() {

@@ -20,12 +20,13 @@ class BigWindow : public PopupView, public PageTabs {
 
  protected:
   void InitSkin() override;
-  // Chooses the pages or tabs, and other settings of the window.
+  // Creates the pages and chooses their tabs. Other settings of the window can be changed here, too.
   virtual void InitTabbarData() { InitPagesDef(); }
 
   // The layouts of the frame: background, middle panel, foreground.
   void HideMidSkin();
-  void InsertSkinTo(const Skin& skin, std::optional<int> place = {});  // default: below the foreground
+  // `place`: from 1, the lowest; default: directly below the foreground.
+  void InsertSkinTo(const Skin& skin, std::optional<int> place = {});
 
   bool showMoneyBar = true;
   bool needFlyToBtn = true;

@@ -5,8 +5,8 @@ struct LayerNpcView::Row : BaseRender {
     awards = CreateItemListView("phAward");
     awards->SetItemsInterval(8);
     Click("btnGo", [this] {
-      if (data["lack"]) return void(ShowJustSure(alert, data["lack"].Str()));
-      if (data["refusal"]) return FloatingTopRightText(data["refusal"].Str());
+      if (data["lack_dialog"]) return void(ShowJustSure(alert, data["lack_dialog"].Str()));
+      if (data["lack"]) return FloatingTopRightText(data["lack"].Str());
       if (BossField* field = BossField::Find(data["view"].Str())) field->Expect(int(data["layer"].Int()));
       NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
       CloseViewByDef(data["view"].Str());
@@ -33,7 +33,7 @@ Value LayerNpcView::GetLayers() {
                  {"name", row["name"]},
                  {"cond", field->GetConfig().cond(layer, 1)},
                  {"awards", row["child"][1]["showDrop"]},
-                 {"refusal", lack && !field->CanEnter(layer) ? Value(lack(layer, 1)) : Value()}});
+                 {"lack", lack && !field->CanEnter(layer) ? Value(lack(layer, 1)) : Value()}});
   }
   return layers;
 }

@@ -14,8 +14,8 @@ class LayerNpcView : public SceneNpcBaseView {
   using SceneNpcBaseView::SceneNpcBaseView;
 
  protected:
-  // Rows {layer, name, cond, awards}: `layer` is sent as the answer, `cond` is rich text. If a row has a `lack` or a `refusal`, the button
-  // only shows that, as a dialog or as a notice.
+  // Rows {layer, name, cond, awards}: `layer` is sent as the answer, `cond` is rich text. If the role can't enter, the button only tells
+  // the reason: `lack` is a notice, `lack_dialog` a dialog.
   virtual Value GetLayers();
   virtual const BossField* GetField() { return BossField::Find(view_def->GetKeys()); }
   // `desc` of the record, or else the rules of the field.

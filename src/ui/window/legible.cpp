@@ -89,7 +89,7 @@ class Reader {
     check(place.width, lines.width, " wide and has ");
     check(place.height, lines.height * 0.8f, " high and has ");  // the last line has air below
 
-    // Letters are lower than their lines.
+    // Letters fill only the middle of their line's height.
     const Rect letters{lines.x, lines.y + lines.height * 0.1f, lines.width, lines.height * 0.8f};
     const Rect box = Common(OnScreen(text, letters), seen);
     if (box.width <= kNear || box.height <= kNear) return;

@@ -5,10 +5,10 @@
 
 class ListWindow : public PopupView {
  protected:
+  static constexpr float kGridLine = 90;  // height of a line of cells
+
   void FitRows(size_t rows, float gap = 0, const char* where = "phList",  // `gap`: between rows
                const char* cell = "phCell");
-  // The same for phGrid. Returns how many cells fill it.
-  static constexpr float kGridLine = 90;
-  int FitCells(size_t cells, int columns);
+  int FitCells(size_t cells, int columns);  // the same for phGrid; returns how many cells fill it
   void FitList(const char* where, float height);
 };

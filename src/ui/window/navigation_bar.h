@@ -11,7 +11,7 @@
 class NavigationBar : public Object, public PageTabs {
  public:
   struct Style {
-    int type = 0;  // 0: text; 1: a picture for each tab; 2: pictures instead of text
+    int type = 0;  // 0: tabs have a text; 1: the whole tab is a picture; 2: a picture in place of the text
     float x = 1080, y = 635;
     std::optional<float> remindX, remindY;
     Node parent;  // default: the window

@@ -16,7 +16,7 @@ void PageGroups::Init() {
   });
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButton));
   Bind(OtherEventType::GAME_COND_CHANGE, [this] {
-    if (GetPages(group_) != shown_) Show(group_);
+    GetPages(group_) == shown_ ? FlushButton() : SelectOpenPage();
   });
 }
 

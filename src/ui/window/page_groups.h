@@ -4,9 +4,10 @@
 //   RoleInfoList = {groups = {{name = "总览"}, {name = "神装", combineCount = 1}}, Intro = {group = 1}, ChuanShi = {group = 2}}
 //
 // A group opens by `cond`, combineCount (server merges) and combineDay (days since the last one). Until then only its first page can be
-// opened, and none of the last group. Pages without a class have no tab, nor has a single page.
+// opened, and none of the last group. Pages without a class have no tab. A group with only one page shows no tabs.
 //
-//   lines = New<PageGroups>(this, view_def);  // at phTabs, with btnGroup; they show by themselves
+//   lines = New<PageGroups>(this, view_def);  // at phTabs, with btnGroup
+//   lines->SelectOpenPage();                  // each time the panel shows
 #pragma once
 #include "ui/list/tabbar.h"
 
@@ -14,13 +15,13 @@ class PageGroups : public Feature {
  public:
   PageGroups(Panel* panel, ViewDef* pages) : panel_(panel), pages_(pages) {}
   void Init() override;
-  void SelectOpenPage();  // call it whenever the panel shows
+  void SelectOpenPage();  // shows its group, and marks its tab
 
  private:
   bool IsGroupOpen(int group) const;
-  std::vector<ViewKey> GetPages(int group) const;      // with a tab
-  std::vector<ViewKey> GetReachable(int group) const;  // that the button can open
-  std::vector<ViewKey> GetAllPages(int group) const;   // whether the group is open or not
+  std::vector<ViewKey> GetPages(int group) const;      // pages with a tab; none until the group opens
+  std::vector<ViewKey> GetReachable(int group) const;  // pages that the button can open
+  std::vector<ViewKey> GetAllPages(int group) const;   // also before the group opens
   int GetNext() const;                                 // the next group with reachable pages
   void Show(int group);
   void ScrollTo(int tab);

@@ -8,11 +8,11 @@ class PageTabs {
  public:
   virtual ~PageTabs() = default;
 
-  // --- return a tab's number, 0 if there is none ---
-  int GetFirstCanOpen() const;  // whose condition holds
-  int GetFirstRemind() const;   // and that has a red dot
+  // --- these return the number of a tab, 0 if there is none ---
+  int GetFirstCanOpen() const;  // the first whose page can open
+  int GetFirstRemind() const;   // the first of these with a red dot
   int GetFirstToDo() const;     // GetFirstRemind, or else GetFirstCanOpen
-  virtual int CheckPageOpen();  // selects the tab of the open page
+  virtual int CheckPageOpen();  // marks the tab of the open page
 
  protected:
   // Creates the pages of the window's record, in that order, and a tab for each. Pages without a class are left out.
@@ -24,9 +24,10 @@ class PageTabs {
 
   // --- settings ---
   std::vector<ViewKey> tabbar_group;   // empty: no tabs
-  std::optional<int> tabDefaultIndex;  // selected before a page is open; default: the first
+  std::optional<int> tabDefaultIndex;  // marked before a page is open; default: the first
   bool tabbarOnScroll = false;         // for many tabs
-  int condType = 1;  // 2: tabs stay visible when their condition fails, unless their record has condType 1
+  // 1: a tab is hidden while its condition fails. 2: it stays, and a press tells the condition, unless its record has condType 1.
+  int condType = 1;
 
   // --- looks, to be overridden ---
   virtual std::string GetTabbarRes(int index) const;  // its title
@@ -52,14 +53,15 @@ class PageTabs {
   virtual int GetDefaultSelect() { return GetFirstCanOpen(); }  // to open if no page is open; 0: none
   virtual void OnTabChange(int index);                          // opens its page
 
-  // --- creation ---
-  virtual void InitTabbar();  // when the window has loaded
-  virtual Own<Tabbar> GetTabbar() const;
-  virtual void OnCreateTabbar(const Tabbar::Names& names);
-  virtual void OnCreateTabbarByBtn(const Tabbar::Names& names, float width,
-                                   float height);  // in a scroll view
-  virtual void TabbarCreate(Node parent, float x, float y, const Tabbar::Names& names);
-  void UpdateTabbarVisible();       // after a change of condType
+  // --- creation, once the window has loaded: each calls the next ones ---
+  virtual void InitTabbar();
+  virtual Own<Tabbar> GetTabbar() const;                    // a new tab bar
+  virtual void OnCreateTabbar(const Tabbar::Names& names);  // places it
+  // With tabbarOnScroll: places it in a scroll view.
+  virtual void OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height);
+  virtual void TabbarCreate(Node parent, float x, float y, const Tabbar::Names& names);  // adds the tabs
+
+  void UpdateTabbarVisible();       // call it after a change of condType
   void FollowPages();               // marks the open page's tab, or opens a page
   virtual void OnTabbarComplete();  // scrolls the marked tab into view
   virtual void OnGameCondChange(Name cond);
@@ -73,4 +75,11 @@ class PageTabs {
 
   Object* owner_;
   BaseView* window_;
+};
+
+// Opens on the first tab with a red dot: VIEW("Supreme", StartsAtRedDot<BigWindow>).
+template <class Window>
+class StartsAtRedDot : public Window {
+ protected:
+  int GetDefaultSelect() override { return this->GetFirstToDo(); }
 };

@@ -13,7 +13,7 @@
 
 struct ResultBtn {
   std::string text;           // of the button
-  Fn<void()> call = nullptr;  // then the window closes
+  Fn<void()> call = nullptr;  // called on a press, before the window closes
   std::string label = "";     // rich text below it, such as a price
 };
 

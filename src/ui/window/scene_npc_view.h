@@ -19,16 +19,16 @@ class SceneNpcBaseView : public PopupView {
  protected:
   virtual void InitCfg() {}
   virtual std::string GetTitleStr() { return ""; }
-  virtual std::string GetSub1Str() { return ""; }  // headings of the awards and the conditions
-  virtual std::string GetSub2Str() { return ""; }
+  virtual std::string GetSub1Str() { return ""; }  // heading of the awards
+  virtual std::string GetSub2Str() { return ""; }  // heading of the conditions
   virtual Value GetShowAward() { return {}; }
   virtual std::string GetDesc() { return ""; }  // rich texts
   virtual std::string GetCond() { return ""; }
   virtual std::string GetCost() { return ""; }
-  virtual void OnDo();
+  virtual void OnDo();  // the button: asks the server to let the role in
 
   const NPC_DIALOG_TYPE npcID;
-  Value data;
+  Value data;  // from the NPC's dialog
 
   void OnLoaded(int index) override;
   void OnShown(int index, bool has_just_loaded) override;
@@ -42,7 +42,7 @@ class SceneNpcBaseView : public PopupView {
 //
 //   showAwards awards   what can be won
 //   desc condStr        rich texts
-//   nOpenDay, nDay      from that day of the server on, sec_showAwards and the like take their place, or cross_showAwards
+//   nOpenDay, nDay      from these days of the server on, fields with the prefix sec_ or cross_ replace those above, if there are any
 class ActivityBaseNpcView : public SceneNpcBaseView {
  public:
   using SceneNpcBaseView::SceneNpcBaseView;

@@ -66,7 +66,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   void SetDesc(const NodeName& node, const std::string& text, std::optional<Color3B> color = {});
 
   Own<ListView> list;
-  Object* curSelectObj = nullptr;  // only to compare it
+  Object* curSelectObj = nullptr;  // with listenSelect: the selected monster or player
 
   void OnLoaded(int index) override;
   void OnShown(int index, bool has_just_loaded) override;
@@ -94,7 +94,7 @@ class FBBossListView : public SceneOptBaseView {
   void Init() override;
 };
 
-// The panel of a fight for one boss: its owner, and a button to attack him.
+// The panel of a fight for one boss. It shows the boss's owner, and has buttons to attack the owner or the boss.
 class FBFightView : public SceneOptBaseView {
  public:
   void Init() override;

@@ -1,7 +1,7 @@
 // A page with tabs of its own for subpages, in a row at the top. It is written like a BigWindow:
 //
 //   class FusePage : public SubTabView {
-//     void InitSkin() override { config_tab = {{"common_win2_cfg", 4}}; }  // the ground of what the tabs show
+//     void InitSkin() override { config_tab = {{"common_win2_cfg", 4}}; }  // background of the subpages
 //   };
 #pragma once
 #include "ui/sub_view.h"
@@ -14,8 +14,8 @@ class SubTabView : public SubView, public PageTabs {
   Node OnGetUiNode(const std::string& name) override;
 
  protected:
-  virtual void InitTabbarData() { InitPagesDef(); }  // chooses the pages or tabs
-  virtual float GetTabInterval() const { return 0; }
+  virtual void InitTabbarData() { InitPagesDef(); }   // creates the pages and chooses their tabs
+  virtual float GetTabInterval() const { return 0; }  // between tabs
 
   TabClass GetTabbarRender() const override { return ClassOf<TabbarBtn>(); }
   std::string GetTabbarBtnRes() const override { return "ty_nav2"; }
@@ -35,8 +35,4 @@ class SubTabView : public SubView, public PageTabs {
   void ShowTabs(bool show);
 };
 
-// Opens on the first tab with a red dot.
-class LineTabs : public SubTabView {
- protected:
-  int GetDefaultSelect() override { return GetFirstToDo(); }
-};
+using LineTabs = StartsAtRedDot<SubTabView>;

@@ -109,6 +109,17 @@ TEST_F(TabbedWindow, FollowsConditions) {
   EXPECT_FALSE(boss->open);
 }
 
+// Only windows without tabs, or with a tab that has a condition, follow their own one.
+TEST_F(TabbedWindow, StaysOpenIfNoTabHasACondition) {
+  for (ViewDef* page : {vip, wild, land}) page->v_open_cond = "";
+  boss->v_open_cond = "CondId4";
+  g.Cond("CondId4", true);
+  g.Open("Boss");
+  g.Cond("CondId4", false);
+  g.Advance(1);
+  EXPECT_TRUE(boss->open);
+}
+
 TEST_F(TabbedWindow, KeepsTabsThatAreToStay) {
   vip->v_open_cond = land->v_open_cond = "CondId1";
   land->condType = 1;

@@ -18,7 +18,7 @@ const PlayedLottery bless{"Anniversary#Bless",
                             Give(player, {{"type", 0}, {"id", kLamp}, {"count", 3}});
                           },
                           {{{"id", kLamp}, {"count", 1}}, {{"id", kLamp}, {"count", 2}}}};
-const PlayedLottery hunts{"Anniversary#Refund", [](Player& player) { Did(player, Deed::Hunt, 30); }};
+const PlayedLottery hunts{"Anniversary#Refund", [](Player& player) { CountDeeds(player, Deed::Hunt, 30); }};
 
 // The first day of the festival.
 struct AnniversaryDrawTest : testing::Test {
@@ -56,7 +56,7 @@ TEST_F(AnniversaryDrawTest, HuntsGiveKeysForTheWheel) {
   g.Open("Anniversary#Refund");
   g.Press("grpArrow");
   EXPECT_NE(g.Notices(), "") << "no key yet";
-  Did(player, Deed::Hunt, 10);
+  CountDeeds(player, Deed::Hunt, 10);
   g.Advance(1);
   EXPECT_TRUE(g.RedDot("btnDraw"));
   const int64_t had = CountAll();

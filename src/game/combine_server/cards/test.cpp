@@ -81,8 +81,8 @@ struct CombineServerCards : testing::Test {
 TEST_F(CombineServerCards, StarsAreClaimedInOrder) {
   g.Open("CombineServer#SevenStar");
   Offer* tasks = Offer::OfView("CombineServer#SevenStar");
-  Did(player, Deed::Kill, 30);
-  Did(player, Deed::Spend, 100);
+  CountDeeds(player, Deed::Kill, 30);
+  CountDeeds(player, Deed::Spend, 100);
   g.Advance(1);
   EXPECT_EQ(tasks->State(2), LATER);
   tasks->Press(2);
@@ -94,7 +94,7 @@ TEST_F(CombineServerCards, StarsAreClaimedInOrder) {
   }
   EXPECT_EQ(tasks->State(3), NOT);
   EXPECT_EQ(tasks->State(4), LATER) << "done, but not its turn";
-  Did(player, Deed::Boss, 1);
+  CountDeeds(player, Deed::Boss, 1);
   g.Advance(1);
   const int64_t had = g.Count(408);
   press_first(g);
@@ -106,7 +106,7 @@ TEST_F(CombineServerCards, ABoardClearedOnThreeDaysGivesTheLastAward) {
   Offer *squares = Offer::OfView("CombineServer#Chess"), *last = Offer::OfView("CombineServer#Chess", 2);
   for (int day = 1; day <= 3; ++day) {
     EXPECT_EQ(last->State(1), LATER);
-    for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Spend, Deed::Hunt}) Did(player, deed, 200);
+    for (const char* deed : {Deed::Kill, Deed::Boss, Deed::Spend, Deed::Hunt}) CountDeeds(player, deed, 200);
     g.Advance(1);
     for (int square = 1; square <= 8; ++square) {
       squares->Press(square);

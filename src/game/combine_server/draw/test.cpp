@@ -30,7 +30,7 @@ void PayOnTwoDays(Player& player) {
   player.Pay(6, 0);
 }
 
-const PlayedLottery dice{"CombineServer#Shake", [](Player& player) { Did(player, Deed::Kill, 40); }};
+const PlayedLottery dice{"CombineServer#Shake", [](Player& player) { CountDeeds(player, Deed::Kill, 40); }};
 const PlayedLottery tower{"CombineServer#QZBT", Pays(12)};
 const PlayedLottery turntable{"CombineServer#Turntable", [](Player& player) { Spend(player, 500); }};
 const PlayedLottery roulette{"CombineServer#Roulette", Pays(18)};

@@ -133,7 +133,7 @@ TEST_F(CombineServerPlace, LayersOfTheOldPlaceHaveConditions) {
   EXPECT_EQ(g.Text("btnDo"), "挑 战");
   g.Press(g.Row("phList", 2));
   EXPECT_EQ(g.Text("btnDo"), "寻宝10次");
-  Did(player, Deed::Hunt, 10);
+  CountDeeds(player, Deed::Hunt, 10);
   g.Advance(1);
   g.Press("btnDo");
   ASSERT_TRUE(IsIn(1221)) << g.Notices();

@@ -74,7 +74,7 @@ class CrossFLNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::FU_LI_BOSS> {
                   {"cond", CrossServerFLCC::GetCost(row)},
                   {"awards", CrossServerFLCC::GetAwards(row)}};
       if (!Cost(row["consume"]).IsEnough())
-        layer.Set("lack",
+        layer.Set("lack_dialog",
                   L("CrossServer.Fl5", {ItemData::GetItemConfig(int(row["consume"][1]["id"].Int()))->name}));
       layers.Push(layer);
     }
