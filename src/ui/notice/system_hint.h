@@ -42,9 +42,9 @@ class SystemHint : public Object {
 
   // --- single notices ---
   void CenterNoticeEffect(const std::string& text);  // "": hides the last one
-  void BarrageEffect(const std::string& text);  // crosses the screen
-  void textEffect(const std::string& image);    // a picture of the main interface, as a title
-  void ShowNetUnstableTips();                   // over everything, for as long as it is called once a second
+  void BarrageEffect(const std::string& text);       // crosses the screen
+  void textEffect(const std::string& image);         // a picture of the main interface, as a title
+  void ShowNetUnstableTips();  // over everything, for as long as it is called once a second
 
  private:
   struct BannerQueue {
