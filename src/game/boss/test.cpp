@@ -100,6 +100,10 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     field->Enter(1, 1);
     if (!config.npc.empty()) {  // the role walks to him
       g.Pass(30, [&] { return Feature::IsOpenByDef(config.npc); });
+      if (config.item_cost) {
+        const std::string name = ItemData::GetItemConfig(int(config.item_cost(1, 1)["id"].Int()))->name;
+        EXPECT_NE(g.Row("phLayers", 1)["richCond"].GetText().find(name), std::string::npos);
+      }
       config.page.empty() ? g.Press("btnDo") : g.Press(g.Row("phLayers", 1)["btnGo"]);
     }
     EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
@@ -468,8 +472,14 @@ TEST(BossField, SwitchesItsFlagsAtTheirLevelAlone) {
           },
       .level = [&] { return level; },
       .flag = [&](int layer, int, bool on) { flags += std::to_string(layer) + (on ? "+" : "-"); }});
-  g.Advance(5);
-  for (; level < 7; ++level) g.Advance(0.4);
+  for (int i = 0; i < 2; ++i) {
+    field->TakeFlags({}, 0);
+    g.Advance(5);
+  }
+  for (; level < 7; ++level) {
+    g.Advance(0.4);
+    field->TakeFlags({}, 0);
+  }
   EXPECT_EQ(flags, "1+1-2+");
   level = 10;  // skips the end of the range
   g.Advance(3);

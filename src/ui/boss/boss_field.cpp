@@ -127,7 +127,7 @@ void BossField::TakeList(const BossTimes& times) {
       if (config_.missing == Missing::Alive || times.layers.contains(place.first)) state.back = 0;
   for (BossTime time : times.bosses)
     if (Set(time) && times.has_flags) TakeFlag(time.layer, time.boss, time.flag);
-  if (times.has_flags) level_known_at_ = 0;
+  if (times.has_flags) OnFlags();
   is_known_ = true;
   OnChange();
 }
@@ -216,8 +216,13 @@ void BossField::TakeFlags(const List<bool>& flags, int layer) {
     for (int boss = 1; boss <= bosses && flag != flags.end(); ++boss) TakeFlag(at, boss, *flag++);
     if (layer) break;
   }
-  level_known_at_ = 0;
+  OnFlags();
   OnChange();
+}
+
+// The first flags come at login, together with the data that the level depends on.
+void BossField::OnFlags() {
+  if (!std::exchange(has_flags_, true)) level_known_at_ = 0;
 }
 
 // Sets the flags when the role reaches a level in remindLevS or remindLevE of the table. Otherwise the

@@ -208,6 +208,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Listen(TimesCommand Config::*news, void (BossField::*take)(const BossTimes&));
   bool Set(BossTime& time);  // false: there is no such boss
   void TakeFlag(int layer, int boss, bool on);
+  void OnFlags();
   void Notify(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
@@ -218,6 +219,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // last seen
   bool is_known_ = false;
+  bool has_flags_ = false;     // from the server
   bool is_going_ = false;      // between the request and the new scene
   double level_known_at_ = 0;  // game clock; later changes of the level are gained levels, see FollowLevel
   std::pair<int, int> entered_;
