@@ -326,6 +326,33 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
 }
 
 // After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
+TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
+  IsAt(kTown.scene_id);
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  BossField& field = *BossField::OfView("Boss#CircleBoss");
+  const int monster = BossLayers::GetMonster(field.GetBoss(1, 1));
+  Give(*player, field.GetConfig().price(1, 1));
+  g.Advance(0.5);
+  field.Enter(1, 1);
+  ASSERT_TRUE(IsAt(2101)) << g.Notices();
+  const auto fights = [&] {
+    const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
+    return guaji.IsInAuto() && foe && foe->GetMonsterId() == monster;
+  };
+  for (bool turns_off : {false, true}) {
+    SCOPED_TRACE(turns_off);
+    g.Pass(40, fights);
+    ASSERT_TRUE(fights());
+    if (turns_off) Guaji::TurnOff();
+    player->SetAttr(CREATURE_HP_L, 0);
+    WorldEvents::TellDied(*player, "");
+    g.Pass(4);
+    Revive(*player, player->Get<Spot>());
+    g.Pass(20, fights);
+    EXPECT_EQ(fights(), !turns_off);
+  }
+}
+
 TEST_F(Bosses, OfVipsHaveADailyLimit) {
   IsAt(kTown.scene_id);
   g.Advance(1);
