@@ -203,7 +203,7 @@ void BossField::SetFlag(int layer, int boss, bool on) {
   OnChange();
 }
 
-// The message may be older than the player's own choice, which therefore stays.
+// The message may be older than the client's own change, which therefore stays.
 void BossField::TakeFlag(int layer, int boss, bool on) {
   State& state = states_[FlagKey(layer, boss)];
   if (!state.is_chosen) state.flag = on;
@@ -251,7 +251,7 @@ void BossField::SetAutoFlags(int64_t level) {
   }
 }
 
-// Without notices about a field whose page isn't open to the player yet.
+// Fields send no notices until the player can open their page.
 static bool IsOpenTo(const std::string& page) {
   ViewDef* def = GetDefByStr(page);
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
