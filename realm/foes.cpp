@@ -148,11 +148,8 @@ void LetServantsFight(Player& player, Fights& fights, double elapsed) {
     player.Send(gone);
     world.Remove(player, std::exchange(fights.beast, 0));
   }
-  std::vector<int64_t> servants;  // copied, as a kill may change the scene
-  for (const Creature& who : world.creatures)
-    if (who.serves.power && !who.serves.is_led) servants.push_back(who.id);
-  for (int64_t id : servants)
-    if (Creature* who = world.Find(id)) Serve(player, *who, elapsed);
+  for (Creature& who : world.creatures)
+    if (who.serves.power && !who.serves.is_led) Serve(player, who, elapsed);
 }
 
 }  // namespace

@@ -140,6 +140,8 @@ struct NewName {  // a role or a guild was renamed
   }
 };
 
+// Functions for kills, deaths and deeds may add creatures, but not remove any or change the scene, as the fight continues. They store what
+// has happened, and their feature's Answers::Update does the rest.
 class WorldEvents {
  public:
   WorldEvents& Killed(std::function<void(Player&, Kill&)> call);  // by the role

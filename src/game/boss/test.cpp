@@ -100,6 +100,10 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     field->Enter(1, 1);
     if (!config.npc.empty()) {  // the role walks to him
       g.Pass(30, [&] { return Feature::IsOpenByDef(config.npc); });
+      if (config.item_cost) {
+        const std::string name = ItemData::GetItemConfig(int(config.item_cost(1, 1)["id"].Int()))->name;
+        EXPECT_NE(g.Row("phLayers", 1)["richCond"].GetText().find(name), std::string::npos);
+      }
       config.page.empty() ? g.Press("btnDo") : g.Press(g.Row("phLayers", 1)["btnGo"]);
     }
     EXPECT_TRUE(IsAt(scene_id)) << g.Notices();
@@ -322,6 +326,33 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
 }
 
 // After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
+TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
+  IsAt(kTown.scene_id);
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  BossField& field = *BossField::OfView("Boss#CircleBoss");
+  const int monster = BossLayers::GetMonster(field.GetBoss(1, 1));
+  Give(*player, field.GetConfig().price(1, 1));
+  g.Advance(0.5);
+  field.Enter(1, 1);
+  ASSERT_TRUE(IsAt(2101)) << g.Notices();
+  const auto fights = [&] {
+    const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
+    return guaji.IsInAuto() && foe && foe->GetMonsterId() == monster;
+  };
+  for (bool turns_off : {false, true}) {
+    SCOPED_TRACE(turns_off);
+    g.Pass(40, fights);
+    ASSERT_TRUE(fights());
+    if (turns_off) Guaji::TurnOff();
+    player->SetAttr(CREATURE_HP_L, 0);
+    WorldEvents::TellDied(*player, "");
+    g.Pass(4);
+    Revive(*player, player->Get<Spot>());
+    g.Pass(20, fights);
+    EXPECT_EQ(fights(), !turns_off);
+  }
+}
+
 TEST_F(Bosses, OfVipsHaveADailyLimit) {
   IsAt(kTown.scene_id);
   g.Advance(1);
@@ -468,8 +499,14 @@ TEST(BossField, SwitchesItsFlagsAtTheirLevelAlone) {
           },
       .level = [&] { return level; },
       .flag = [&](int layer, int, bool on) { flags += std::to_string(layer) + (on ? "+" : "-"); }});
-  g.Advance(5);
-  for (; level < 7; ++level) g.Advance(0.4);
+  for (int i = 0; i < 2; ++i) {
+    field->TakeFlags({}, 0);
+    g.Advance(5);
+  }
+  for (; level < 7; ++level) {
+    g.Advance(0.4);
+    field->TakeFlags({}, 0);
+  }
   EXPECT_EQ(flags, "1+1-2+");
   level = 10;  // skips the end of the range
   g.Advance(3);

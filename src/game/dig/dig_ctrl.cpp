@@ -28,11 +28,11 @@ void DigCtrl::Init() {
     corpses_.clear();
     digBoss_ = offered_ = 0;
     waits_until_ = 0;
-    has_dug_ = false;
     CancelQuest(digTimer_);
     if (!IsDigScene(scene_id)) CloseViewByDef("DigOpt");
   });
   Bind(ObjectEventType::OBJ_DELETE, [this](SceneObj* obj) {
+    if (digTimer_ && obj->GetObjId() == digBoss_) Finish(false);  // dug up
     Alert* question = obj->GetObjId() == asked_ ? GetQuestion() : nullptr;
     if (!question) return;
     question->Close();
@@ -54,7 +54,6 @@ void DigCtrl::CanOpenOpt(int scene_id) {
 
 // --- price and conditions of a dig ---
 
-// For so many digs. Diamonds make up for missing items.
 DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
   const Value config = DigConfig();
   const int64_t each = config["nZuanShi"].Int(1), need = CountDigItems(cfg) * digs,
@@ -71,7 +70,7 @@ bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
   return true;
 }
 
-// Diamonds make up for missing items only when the player's settings say so.
+// For auto-battle, which spends diamonds only if the settings allow it.
 bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
   const Value cfg = Boss::GetMosterDigCfg(corpse.GetAttr<int>(ACTOR_EQUIP_WEIGHT));
   const auto found = corpses_.find(corpse.GetObjId());
@@ -85,7 +84,7 @@ bool DigCtrl::CheckCanDigMonster(const Monster& corpse) const {
 
 // --- the offer to the player ---
 
-// Offers a corpse for kOfferTime seconds from when the role is beside it. The time starts anew while a window is open, and
+// Offers a corpse for kOfferTime seconds from when the role is near it. The time starts anew while a window is open, and
 // kOfferAfterPress seconds remain after other presses. After a dig it stays offered while the player reads the result.
 void DigCtrl::Update(double, double) {
   constexpr double kOfferTime = 12, kOfferAfterPress = 8;
@@ -210,14 +209,14 @@ void DigCtrl::OnArrive() {
 
 void DigCtrl::SendDig() {
   constexpr double kTimeout = 5;
-  digging_.Watch([this] { Misc2::SendDigBoss(digBoss_); });
+  request_.Watch([this] { Misc2::SendDigBoss(digBoss_); });
   waits_until_ = Status::NowTime + kTimeout;
 }
 
 // After kTimeout seconds without an answer the role may fight on. If the link is silent, the answer is only late, and a second dig would
 // cost twice.
 bool DigCtrl::IsDigging() const {
-  const bool awaits_result = waits_until_ > 0 && (Status::NowTime < waits_until_ || digging_.IsOpen());
+  const bool awaits_result = waits_until_ > 0 && (Status::NowTime < waits_until_ || request_.IsOpen());
   return digBoss_ && (digTimer_ || awaits_result);
 }
 
@@ -230,8 +229,7 @@ void DigCtrl::DoDigResult(int code) {
   Corpse& dug = corpses_[digBoss_];
   if (code == Dug) ++dug.finds;
   if (code == Dug && !digCfg_) ++dug.auto_digs;
-  has_dug_ |= code == Dug;
-  if (code == Over)
+  if (code == Refused)
     Finish(true);
   else if (!digTimer_)
     digTimer_ = AddDelayTimer(ON(DigOn), kDigTime);
@@ -247,16 +245,15 @@ void DigCtrl::DigOn() {
     SendDig();
 }
 
-void DigCtrl::Finish(bool is_empty) {
+void DigCtrl::Finish(bool is_refused) {
   constexpr double kRead = 3;
-  Corpse& dug = corpses_[digBoss_];
-  dug = {.until = digCfg_ && has_dug_ ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
-  digBoss_ = 0;
-  const bool brought = std::exchange(has_dug_, false);
-  if (digCfg_ && brought)
+  CancelQuest(digTimer_);
+  Corpse& dug = corpses_[std::exchange(digBoss_, 0)];
+  dug = {.until = digCfg_ && dug.finds ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
+  if (digCfg_ && dug.finds)
     FloatingTopRightText(
         L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ? "Dig.Done" : "Dig.DoneByHand"));
-  else if (digCfg_ && is_empty)
+  else if (digCfg_ && is_refused)
     SayTooLate();
   ResetMain();
 }

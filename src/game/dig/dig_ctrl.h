@@ -1,5 +1,5 @@
 // Digging at corpses: the role goes there, pays for each dig, and goes on until nothing is left or it can't pay.
-// The player orders it on the board over the corpse, or has auto-battle do it by the settings.
+// The player orders it on the board over the corpse (scene/map/monster_boards.h), or has auto-battle do it by the settings.
 #pragma once
 #include "engine/map/path_finder.h"
 #include "feature.h"
@@ -30,7 +30,7 @@ class DigCtrl : public BaseController {
   bool IsInProgress() const;
 
  private:
-  enum Result { Over = 0, Dug = 2 };  // other values: not empty yet
+  enum Result { Refused = 0, Dug = 2 };  // after other values the role digs on, too
   struct Price {
     int64_t items, diamonds;  // diamonds for missing items
   };
@@ -40,27 +40,26 @@ class DigCtrl : public BaseController {
   void SendDig();
   bool IsDigging() const;  // the role is at the corpse, and waits for an answer or for the next dig
   void DigOn();
-  void Finish(bool is_empty);
+  void Finish(bool is_refused);
   static void SayTooLate();
   void ResetMain();
 
   struct Corpse {
-    double until = 0;      // by the game's clock: the role stays beside the corpse
+    double until = 0;      // by the game's clock: the role stays near the corpse
     bool is_done = false;  // dug up or given up
     int finds = 0, auto_digs = 0;
   };
   std::map<int64_t, Corpse> corpses_;
-  int64_t offered_ = 0;  // the corpse beside which the role stays; 0: none
+  int64_t offered_ = 0;  // the corpse near which the role stays; 0: none
 
   int64_t digBoss_ = 0;  // the corpse at which the role digs
   Value digCfg_;         // nil: for auto-battle
-  Tile dig_pos_;         // where the role stands for that
+  Tile dig_pos_;         // where the role stands while it digs
   double dig_next_time_ = 0;
   int digTimer_ = 0;
-  GameNet::Request digging_;
+  GameNet::Request request_;
   double waits_until_ = 0;  // for the answer; 0: none is due
-  double late_until_ = 0;   // the same for the previous corpse
-  bool has_dug_ = false;    // found something in this corpse
+  double late_until_ = 0;   // until then an answer is for the previous corpse, and is ignored
   int64_t asked_ = 0;       // the corpse that the question is about
   Own<Alert> alert_, chargeAlert_;
 };

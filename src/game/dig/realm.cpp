@@ -14,9 +14,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr int kLies = 45;  // seconds
-constexpr int64_t kFirstId = int64_t(EntityType::Monster) << 32 | 1 << 20;
-constexpr int kDigs = 1 << int(EntityState::StateDig);
+constexpr int kCorpseTime = 45;  // seconds until it disappears
+constexpr int kDiggingBit = 1 << int(EntityState::StateDig);
 
 struct Corpse {
   Spot at;
@@ -26,13 +25,12 @@ struct Corpse {
 };
 struct Graves {
   std::map<int64_t, Corpse> all;
-  int64_t last_id = kFirstId;
   Tile stands;  // the role, while it digs
 };
 
 void SetDigging(Player& player, bool digs) {
   const int state = int(player.attrs[CREATURE_STATE]);
-  player.SetAttr(CREATURE_STATE, digs ? state | kDigs : state & ~kDigs);
+  player.SetAttr(CREATURE_STATE, digs ? state | kDiggingBit : state & ~kDiggingBit);
 }
 
 // In these towers the role moves on to the next boss at once, so there are no corpses.
@@ -50,10 +48,9 @@ int GetKind(int level) {
 void Bury(Player& player, Kill& kill) {
   if (!kill.is_boss || LeadsOn(kill.at.fuben_id)) return;
   kill.body_time = 1;  // seconds until the corpse to dig at replaces it
-  Graves& graves = player.Get<Graves>();
-  const int64_t id = ++graves.last_id;
+  const int64_t id = NewId(player, EntityType::Monster);
   const int kind = GetKind(kill.level);
-  graves.all[id] = {kill.at, kind};
+  player.Get<Graves>().all[id] = {kill.at, kind};
   const Value row = Cfg("StdMonster")[kill.monster_id];
   SCVisibleObjEnter corpse;
   corpse.entity_type = EntityType::Monster;
@@ -61,7 +58,7 @@ void Bury(Player& player, Kill& kill) {
   corpse.monster_id = kill.monster_id;
   corpse.monster_type = MONSTER_TYPE::BOSS;
   corpse.all_name = row["name"].Str();
-  corpse.disAppearTime = kLies;
+  corpse.disAppearTime = kCorpseTime;
   for (auto [key, value] : {std::pair(ENTITY_X, kill.at.at.x),
                             {ENTITY_Y, kill.at.at.y},
                             {ENTITY_DIR, 4},
@@ -104,20 +101,20 @@ void Dig(Player& player, int64_t id) {
   const Value finds = cfg["showDrop"], find = finds[++found->second.digs];
   Give(player, find);
   TellFind(player, find);
-  const bool is_over = found->second.digs >= int(finds.Count());
-  if (is_over) SetDigging(player, false);
-  player.Send(MiscCmd::kDug, is_over ? 0 : 2);
-  if (is_over) Vanish(player, id);
+  player.Send(MiscCmd::kDug, 2);
+  if (found->second.digs < int(finds.Count())) return;
+  SetDigging(player, false);
+  Vanish(player, id);
 }
 
 // A role that walks away stops digging.
 void Update(Player& player, double elapsed) {
   Graves& graves = player.Get<Graves>();
-  if (int(player.attrs[CREATURE_STATE]) & kDigs && !(player.Get<Spot>().at == graves.stands))
+  if (int(player.attrs[CREATURE_STATE]) & kDiggingBit && !(player.Get<Spot>().at == graves.stands))
     SetDigging(player, false);
   std::vector<int64_t> old;
   for (auto& [id, corpse] : graves.all)
-    if ((corpse.age += elapsed) > kLies) old.push_back(id);
+    if ((corpse.age += elapsed) > kCorpseTime) old.push_back(id);
   for (int64_t id : old) Vanish(player, id);
 }
 

@@ -21,12 +21,18 @@ namespace {
 
 constexpr int kSpade = 8902, kDiamondsForOne = 10;
 
+Monster* FindCorpse() {  // null: there is none to dig at
+  for (Monster* monster : Scene::Instance->GetMonsterList())
+    if (monster->GetDigPanel()) return monster;
+  return nullptr;
+}
+
 struct DigTest : SceneGame {
   int digs = 0;
   int64_t dug = 0;
 
   DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl", "GodEquipComingCtrl"}) {}
-  void CountDigs() {
+  void StubDigs() {
     g.Stub(Misc2::SendDigBoss, [this](int64_t corpse) { ++digs, dug = corpse; });
     g.Stub(BagApi::GetEmptyNum, 10);
     g.Stub(SkillApi::GetSkillDisConds, [](int) { return SkillApi::Reach{.isNone = false, .rect_range = 1}; });
@@ -37,25 +43,28 @@ struct DigTest : SceneGame {
                       [](SCVisibleObjEnter& msg) { msg.disAppearTime = 30; });
   }
   void Answer(int code) { g.Recv(MiscCmd::kDug, code); }
+
+  static int64_t CountSpades(Player& player) {
+    return Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}});
+  }
+  // Takes the role to a boss that it has just killed, with so many spades in its bag.
+  Monster* BringToCorpse(Player& player, int spades) {
+    Transfer(player, {2, {100, 10}});
+    g.Advance(1);
+    player.Get<Bag>().items.clear();
+    Give(player, {{"type", 0}, {"id", kSpade}, {"count", spades}});
+    g.Stub(BagApi::GetItemNumInBagById, [&player](int) { return int(CountSpades(player)); });
+    Kill boss{.monster_id = 8, .level = 150, .is_boss = true, .at = {2, {103, 10}}};
+    WorldEvents::TellKilled(player, boss);
+    g.Advance(0.5);
+    return FindCorpse();
+  }
 };
 
 TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   Player& player = g.UseRealm();
-  Transfer(player, {2, {100, 10}});
-  g.Advance(1);
-  player.Get<Bag>().items.clear();
-  Give(player, {{"type", 0}, {"id", kSpade}, {"count", 6}});
-  g.Stub(BagApi::GetItemNumInBagById, 6);
   const double diamonds = player.attrs[ACTOR_DIAMOND];
-  Kill boss{.monster_id = 8, .level = 150, .is_boss = true, .at = {2, {103, 10}}};
-  WorldEvents::TellKilled(player, boss);
-  g.Advance(0.5);
-  auto find = [&] {
-    for (Monster* monster : scene.GetMonsterList())
-      if (monster->GetDigPanel()) return monster;
-    return static_cast<Monster*>(nullptr);
-  };
-  Monster* corpse = find();
+  Monster* corpse = BringToCorpse(player, 6);
   ASSERT_TRUE(corpse);
   EXPECT_TRUE(corpse->IsRealDead());
   const Value corpse_cfg = Boss::GetMosterDigCfg(corpse->GetAttr<int>(ACTOR_EQUIP_WEIGHT));
@@ -69,19 +78,48 @@ TEST_F(DigTest, PlayerDigsFromTheBoardUntilNothingIsLeft) {
   g.Advance(0.1);
   EXPECT_FALSE(g.HasDialog()) << "it is at it";
   g.Advance(3);
-  EXPECT_EQ(Count(player, {{"type", 0}, {"id", kSpade}, {"count", 1}}), 0) << "four digs for two each";
+  EXPECT_EQ(CountSpades(player), 0) << "four digs for two each";
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 20);
   for (const Value& treasure : corpse_cfg["showDrop"])
     EXPECT_GE(Count(player, treasure), treasure["count"].Int());
-  EXPECT_FALSE(find());
+  EXPECT_FALSE(FindCorpse());
   EXPECT_TRUE(Dig::GetOffered()) << "the player reads what that has brought";
   g.Advance(5);
   EXPECT_FALSE(Dig::GetOffered());
   EXPECT_FALSE(RoleData::Instance->IsEntityState(EntityState::StateDig));
 }
 
-// The board must not move while the player aims at its button.
-TEST_F(DigTest, BoardStandsWhereNothingLiesOverIt) {
+// Auto-battle takes all but the last find.
+TEST_F(DigTest, TheLastFindIsNoRefusal) {
+  Player& player = g.UseRealm();
+  g.Stub(SettingApi::GetDigCount, 3);
+  g.Stub(SettingApi::GetOneGuajiSetting, true);
+  Monster* corpse = BringToCorpse(player, 8);
+  ASSERT_TRUE(corpse && Dig::DigNext());
+  g.Advance(6);
+  ASSERT_EQ(CountSpades(player), 2);
+  Dig::GoAndDig(corpse->GetObjId(), Boss::GetMosterDigCfg(corpse->GetAttr<int>(ACTOR_EQUIP_WEIGHT)));
+  g.Advance(2);
+  EXPECT_FALSE(FindCorpse());
+  EXPECT_EQ(g.Notices(), L("Dig.Done"));
+}
+
+TEST_F(DigTest, ARefusalIsNoticedAfterFindsInAnotherCorpse) {
+  StubDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  AddCorpse(5, {101, 80});
+  AddCorpse(6, {101, 81});
+  for (const auto& [corpse, answer] : {std::pair(5, 2), {6, 0}}) {
+    Dig::GoAndDig(corpse, {{"needZs", 20}});
+    g.Advance(0.5);
+    ASSERT_EQ(dug, corpse);
+    Answer(answer);
+    g.Advance(0.6);
+  }
+  EXPECT_EQ(g.Notices(), L("Dig.TooLate"));
+}
+
+TEST_F(DigTest, TheBoardStaysBetweenTasksAndButtons) {
   constexpr float kMenus = 325, kQuests = 300;
   for (int x : {95, 105}) {
     Monster& corpse = AddCorpse(x, {x, 80});
@@ -125,7 +163,7 @@ TEST_F(DigTest, BoardStandsStillOnTheScreenAsLongAsTheCorpseIsInSight) {
   PutBack({96, 76});
   g.Advance(0.5);
   EXPECT_TRUE(button.isShown());
-  EXPECT_LT((button.convertToWorldSpace({}) - at).Length(), 320) << "not where the role had left it behind";
+  EXPECT_LT((button.convertToWorldSpace({}) - at).Length(), 320) << "the board is back at its usual place";
 }
 
 TEST_F(DigTest, OnlyTheNearestOfOverlappingBoardsShows) {
@@ -137,7 +175,7 @@ TEST_F(DigTest, OnlyTheNearestOfOverlappingBoardsShows) {
 }
 
 TEST_F(DigTest, TheRoleReachesTheCorpseDespiteInterruptions) {
-  CountDigs();
+  StubDigs();
   AddCorpse(5, {106, 80});
   Own().DoAttack(0, 0);
   g.Advance(0.1);
@@ -160,7 +198,7 @@ TEST_F(DigTest, TheRoleReachesTheCorpseDespiteInterruptions) {
 }
 
 TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
-  CountDigs();
+  StubDigs();
   AddCorpse(5, {101, 80});
   AddMonster(7, {112, 80});
   const Tile stands = Own().GetLogicPos();
@@ -172,7 +210,7 @@ TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
 }
 
 TEST_F(DigTest, TheRoleWaitsForThePlayersAnswerWhichMayComeTooLate) {
-  CountDigs();
+  StubDigs();
   auto ask = [&] {
     AddMonster(7, {112, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
@@ -200,7 +238,7 @@ TEST_F(DigTest, TheRoleWaitsForThePlayersAnswerWhichMayComeTooLate) {
 }
 
 TEST_F(DigTest, WithoutTheQuestionANoticeTellsTheDiamonds) {
-  CountDigs();
+  StubDigs();
   int spades = 99;
   g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
   g.Role(ACTOR_DIAMOND, 1000);
@@ -234,7 +272,7 @@ TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
 }
 
 TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
-  CountDigs();
+  StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 0);
   g.Role(ACTOR_DIAMOND, 1000);
   MonsterDigBoard& board = *AddCorpse(5, {101, 80}).GetDigPanel();
@@ -249,7 +287,7 @@ TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
 
 // Dungeons start auto-battle only when IsInProgress returns false.
 TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
-  CountDigs();
+  StubDigs();
   AddCorpse(5, {101, 80});
   const auto dig = [&] {
     Dig::GoAndDig(5, {{"needZs", 20}});
@@ -265,7 +303,7 @@ TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
 }
 
 TEST_F(DigTest, AutoBattleLeavesACorpseIfTheServerDoesNotAnswer) {
-  CountDigs();
+  StubDigs();
   AddCorpse(5, {101, 80});
   g.Stub(SettingApi::GetDigCount, 2);
   g.Stub(SettingApi::GetOneGuajiSetting, true);
@@ -277,7 +315,7 @@ TEST_F(DigTest, AutoBattleLeavesACorpseIfTheServerDoesNotAnswer) {
 }
 
 TEST_F(DigTest, ALateAnswerDoesNotEndTheNextDig) {
-  CountDigs();
+  StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
   AddCorpse(5, {101, 80});
   AddCorpse(6, {106, 80});
@@ -292,7 +330,7 @@ TEST_F(DigTest, ALateAnswerDoesNotEndTheNextDig) {
 }
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
-  CountDigs();
+  StubDigs();
   AddCorpse(5, {101, 80});
   bool may_dig = true, may_pay = false;
   g.Stub(SettingApi::GetDigCount, 2);
@@ -321,7 +359,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
 
 // Dungeons keep ordering the role to fight, and to collect the boss's loot.
 TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
-  CountDigs();
+  StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   g.Stub(SettingApi::GetDigCount, 1);
@@ -345,7 +383,7 @@ TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
 
 // The player has sent the role somewhere, and sees the board on the way.
 TEST_F(DigTest, TheRoleResumesItsWayAfterADig) {
-  CountDigs();
+  StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
   AddCorpse(5, {104, 80});
   GuajiCtrl::Instance->MoveToPos(0, 118, 80);
@@ -366,18 +404,13 @@ struct DigPlay : testing::Test {
   Game g{AllModules().game};
   Player& player = g.UseRealm();
 
-  static Monster* Find() {
-    for (Monster* monster : Scene::Instance->GetMonsterList())
-      if (monster->GetDigPanel()) return monster;
-    return nullptr;
-  }
   // In auto-battle.
   void KillBoss() {
     for (Creature& who : player.Get<World>().creatures)
       if (who.is_boss) who.hp = 1;
     Guaji::SetGuajiType(GuajiType::Auto);
-    g.Pass(30, &Find);
-    ASSERT_TRUE(Find());
+    g.Pass(30, &FindCorpse);
+    ASSERT_TRUE(FindCorpse());
   }
 };
 
@@ -390,7 +423,7 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   const int64_t spades = g.Count(kSpade);
   ASSERT_NO_FATAL_FAILURE(KillBoss());
   g.Pass(2);
-  g.Press(Find()->GetDigPanel()->N("imgClick"));
+  g.Press(FindCorpse()->GetDigPanel()->N("imgClick"));
   const Tile stands = player.Get<Spot>().at;
   g.Pass(4);
   EXPECT_EQ(player.Get<Spot>().at, stands) << "the role waits for the answer";
@@ -398,8 +431,8 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   const auto tells = [] { return Feature::IsOpenByDef("NewSkillView"); };
   g.Pass(1);
   g.Dialog().Ok();
-  g.Pass(12, [=] { return tells() || !Find(); });
-  EXPECT_FALSE(tells() || Find());
+  g.Pass(12, [=] { return tells() || !FindCorpse(); });
+  EXPECT_FALSE(tells() || FindCorpse());
   g.Pass(15, tells);
   EXPECT_TRUE(tells()) << "news wait until the player has dug";
   EXPECT_EQ(g.Count(kSpade), spades - 8);
@@ -407,7 +440,7 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
 }
 
-// Latency and number of digs: also if answers are late, or come before the bag knows what a dig has cost.
+// Seconds of latency, and digs that the spades are enough for. Answers may come before the bag knows what a dig has cost.
 struct DigsLeft : DigPlay, testing::WithParamInterface<std::pair<double, int>> {};
 TEST_P(DigsLeft, AutoBattleSpendsNoDiamondsUnasked) {
   const auto [late, digs] = GetParam();
@@ -441,8 +474,8 @@ TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
     g.Pass(3);
     EXPECT_TRUE(Feature::IsOpenByDef("DigOpt") && Feature::IsOpenByDef(field->GetConfig().panel));
     ASSERT_NO_FATAL_FAILURE(KillBoss());
-    g.Pass(40, [] { return !Find(); });
-    EXPECT_FALSE(Find()) << field->GetConfig().panel;
+    g.Pass(40, [] { return !FindCorpse(); });
+    EXPECT_FALSE(FindCorpse()) << field->GetConfig().panel;
   }
   Transfer(player, kTown);
   g.Pass(2);

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/require.h"
 
-// `row`: of the corpse, in digLists. Each missing item costs nZuanShi diamonds.
+// Items that one dig takes. `row`: the corpse's row of digLists.
 inline int64_t CountDigItems(const Value& row) {
   return row["needZs"].Int() / Cfg("DigDeadMonsterCfg")["nZuanShi"].Int(1);
 }

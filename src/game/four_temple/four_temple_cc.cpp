@@ -21,7 +21,7 @@ void FourTempleCC::Init() {
           [this](int temple, int boss) {
             return L("FourTemple.About", {BossLayers::GetPoints(field_->GetBoss(temple, boss))});
           },
-      .leaves = [] { CrossServer::SendEnter(0); }});
+      .leave = [] { CrossServer::SendEnter(0); }});
 }
 
 void FourTempleCC::RegisterAllProtocols() {

@@ -202,10 +202,10 @@ class FriendshipBossPage : public BossFieldPage {
   bool HasDot(const Value& boss) const override {
     return IsShared(boss) ? cc_->HasShip() && cc_->GetBossTimes() > 0 : BossFieldPage::HasDot(boss);
   }
-  bool IsOpenFor(const Value& boss) const override {
-    return IsShared(boss) ? cc_->GetBossTimes() > 0 : BossFieldPage::IsOpenFor(boss);
+  bool IsAvailable(const Value& boss) const override {
+    return IsShared(boss) ? cc_->GetBossTimes() > 0 : BossFieldPage::IsAvailable(boss);
   }
-  bool CanPress(const Value& boss) const override { return !IsShared(boss) || IsOpenFor(boss); }
+  bool CanPress(const Value& boss) const override { return !IsShared(boss) || IsAvailable(boss); }
 
   void UpdateCondCost() override {
     if (!IsShared(select_data)) return BossFieldPage::UpdateCondCost();

@@ -93,8 +93,7 @@ void GuajiCtrl::TurnOff() { Stop(kForGood); }
 
 // Auto-battle, and the walk to a fight in this scene, resume after kLeadsOn idle seconds. By then a boss has stopped raging. A role with few
 // HP recovers first.
-void GuajiCtrl::Steer() {
-  if (!is_player_opting_) Fire(Guaji::EventSteer);
+void GuajiCtrl::InterruptFight() {
   const Errand goal = orders_.Goal();
   ClearAllOperate();
   LookAround();
@@ -105,6 +104,17 @@ void GuajiCtrl::Steer() {
     const RoleData& role = *RoleData::Instance;
     return !IsLeftAlone(kLeadsOn) || role.GetHp() * 2 <= role.GetMaxHp();
   }});
+}
+
+void GuajiCtrl::Steer() {
+  if (!is_player_opting_) Fire(Guaji::EventSteer);
+  InterruptFight();
+}
+
+// In a boss field the fight resumes after a revival on the spot. Dungeons start auto-battle themselves.
+void GuajiCtrl::OnOwnDeath() {
+  const bool resumes = SceneApi::GetFubenId() <= 0 && BossField::AtScene(SceneApi::GetSceneId());
+  resumes ? InterruptFight() : ClearAllOperate();
 }
 
 // After a step or an attack by hand, automatic orders wait for kLeadsOn seconds, except in dungeons.

@@ -42,6 +42,7 @@ class GuajiCtrl : public BaseController {
   void ClearAllOperate();
   void TurnOff();                               // and blocks automatic orders
   void Steer();                                 // the player walks the role himself
+  void OnOwnDeath();
   void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
 
   // --- errands, after which the previous order resumes ---
@@ -114,6 +115,7 @@ class GuajiCtrl : public BaseController {
   bool Begin(Errand goal);
   void TellType();
   void Stop(double let_be);
+  void InterruptFight();
   void LookAround();
   void EndWhatIsOver();
   void EndHunt();

@@ -309,7 +309,7 @@ void Scene::SetIsWatching(bool watching) {
 
 void Scene::OnMainRoleDead(MainRole* role) {
   role->ClearPathInfo();
-  GuajiCtrl::Instance->ClearAllOperate();
+  GuajiCtrl::Instance->OnOwnDeath();
 }
 
 static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRole() : nullptr; }

@@ -21,7 +21,7 @@ class WoLongCC : public Feature {
         .npc = "WoLongNpc",
         .about = [](int, int) { return L("WoLong.Dig"); },
         .alive = [this](const Value&) { return field_->IsKnown() ? L("SceneOpt.Alive") : ""; },
-        .leaves = [] { CrossServer::SendEnter(0); }});
+        .leave = [] { CrossServer::SendEnter(0); }});
   }
 
  private:

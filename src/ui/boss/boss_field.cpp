@@ -127,7 +127,7 @@ void BossField::TakeList(const BossTimes& times) {
       if (config_.missing == Missing::Alive || times.layers.contains(place.first)) state.back = 0;
   for (BossTime time : times.bosses)
     if (Set(time) && times.has_flags) TakeFlag(time.layer, time.boss, time.flag);
-  if (times.has_flags) level_known_at_ = 0;
+  if (times.has_flags) OnFlags();
   is_known_ = true;
   OnChange();
 }
@@ -203,7 +203,7 @@ void BossField::SetFlag(int layer, int boss, bool on) {
   OnChange();
 }
 
-// The message may be older than the player's own choice, which therefore stays.
+// The message may be older than the client's own change, which therefore stays.
 void BossField::TakeFlag(int layer, int boss, bool on) {
   State& state = states_[FlagKey(layer, boss)];
   if (!state.is_chosen) state.flag = on;
@@ -216,8 +216,13 @@ void BossField::TakeFlags(const List<bool>& flags, int layer) {
     for (int boss = 1; boss <= bosses && flag != flags.end(); ++boss) TakeFlag(at, boss, *flag++);
     if (layer) break;
   }
-  level_known_at_ = 0;
+  OnFlags();
   OnChange();
+}
+
+// The first flags come at login, together with the data that the level depends on.
+void BossField::OnFlags() {
+  if (!std::exchange(has_flags_, true)) level_known_at_ = 0;
 }
 
 // Sets the flags when the role reaches a level in remindLevS or remindLevE of the table. Otherwise the
@@ -246,7 +251,7 @@ void BossField::SetAutoFlags(int64_t level) {
   }
 }
 
-// Without notices about a field whose page isn't open to the player yet.
+// Fields send no notices until the player can open their page.
 static bool IsOpenTo(const std::string& page) {
   ViewDef* def = GetDefByStr(page);
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));

@@ -89,13 +89,15 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::function<Value(const Value& layer)> range;  // {from, to}, or only the first level
     OfBoss<bool> can_enter;                          // default: the role has the first level of `range`
 
-    // --- entrance: these are checked in order, and the first that fails is told to the player ---
+    // --- entrance: checked in this order, and a notice names the first one that fails ---
     bool only_alive = true;
-    OfBoss<std::string> lack;   // notice if the role can't enter; default: the button is disabled
-    OfBoss<Value> price;        // {type, id, count}, with the `currency` that buys missing items
-    Request<int, int> enter;    // layer, boss
-    OfBoss<std::string> cond;   // all these conditions, as rich text for the page
-    OBJ_ATTR::Key points = {};  // the role's points that each kill costs; page and panel show them
+    OfBoss<std::string> lack;  // notice if the role can't enter; default: the button is disabled
+    OfBoss<Value> price;       // {type, id, count}, with the `currency` that buys missing items
+    Request<int, int> enter;   // layer, boss
+
+    // --- requirements that the client only shows ---
+    OfBoss<std::string> cond;   // those of the entrance, as rich text for the page
+    OBJ_ATTR::Key points = {};  // the role's points that each kill costs; a notice warns if it lacks them
     // {type, id, count}: an item that the server takes for each kill, or for entering. The page shows this price, the panel how many
     // the bag has, and the red dot needs enough of them.
     OfBoss<Value> item_cost;
@@ -107,7 +109,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     bool one_flag = false;                                   // one flag for all bosses of a layer
     OfBoss<std::string> notice;  // chat text when a boss is back; fields with flags have a default
     OfBoss<std::string> pop_up;  // text of a popup that leads to the page; "": no popup
-    OfBoss<bool> notifies;       // besides ShouldNotify
+    OfBoss<bool> notifies;       // further condition for a notice
     OfBoss<bool> dots;           // condition for the red dot, such as tries left
 
     // --- windows ---
@@ -121,8 +123,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
     bool has_help_button = false;        // calls the guild for help
     std::function<std::string(const Value& monster)> alive;  // shown for a living boss; default: "已刷新"
     bool shows_time = true;                                  // until the respawn
-    const char* leaving = "Boss.Tip24";                      // question before the role leaves
-    std::function<void()> leaves;  // leaves the scene; default: by the usual request
+    const char* leave_question = "Boss.Tip24";
+    std::function<void()> leave;  // leaves the scene; default: by the usual request
     Revive revive = {};
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
@@ -149,8 +151,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void TakeUpdate(const BossTimes& times);             // also notifies the player of respawned bosses
   void Update(BossTime time);                          // the same for a boss from another message
   void TakeFlags(const List<bool>& flags, int layer);  // layer 0: of all layers in a row
-  void OnChange();                                     // call it when something else in Config has changed
-  bool IsKnown() const { return is_known_; }           // a message about its bosses has arrived
+  void OnChange();                            // call it when a function of Config would return something else
+  bool IsKnown() const { return is_known_; }  // a message about its bosses has arrived
 
   // --- what is known ---
   Value GetLayer(int layer) const { return config_.layers()[layer]; }
@@ -171,7 +173,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void SetFlag(int layer, int boss, bool on);
   bool CanRevive(int layer, int boss) const;     // it can be revived now
   bool ShouldNotify(int layer, int boss) const;  // it is alive, and the player wants to be notified
-  bool HasDot() const;                           // the page shows such a boss, and the role can enter
+  bool HasDot() const;                           // a boss on the page has a red dot, see HasDotFor
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;        // all conditions, with the items needed; rich text
@@ -199,7 +201,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
  private:
   struct State {
     double back = 0;                       // time of the respawn, on the game clock
-    bool flag = false, is_chosen = false;  // is_chosen: the player has set the flag in this session
+    bool flag = false, is_chosen = false;  // is_chosen: the client has set the flag in this session
     bool can_revive = false;               // from the server
   };
   Value GetBossRow(const Value& layer) const { return config_.boss_row ? config_.boss_row(layer) : layer; }
@@ -208,6 +210,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Listen(TimesCommand Config::*news, void (BossField::*take)(const BossTimes&));
   bool Set(BossTime& time);  // false: there is no such boss
   void TakeFlag(int layer, int boss, bool on);
+  void OnFlags();
   void Notify(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
@@ -218,6 +221,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // last seen
   bool is_known_ = false;
+  bool has_flags_ = false;     // from the server
   bool is_going_ = false;      // between the request and the new scene
   double level_known_at_ = 0;  // game clock; later changes of the level are gained levels, see FollowLevel
   std::pair<int, int> entered_;

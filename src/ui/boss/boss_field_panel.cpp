@@ -55,8 +55,8 @@ void BossFieldPanel::FlushPanel() {
 }
 
 void BossFieldPanel::SureExit() {
-  const auto& leaves = field->GetConfig().leaves;
-  leaves ? leaves() : FBBossListView::SureExit();
+  const auto& leave = field->GetConfig().leave;
+  leave ? leave() : FBBossListView::SureExit();
 }
 
 bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) {

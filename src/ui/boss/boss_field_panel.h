@@ -11,7 +11,7 @@ class BossFieldPanel : public FBBossListView {
   void OnShown(int index, bool has_just_loaded) override;
   void FlushPanel() override;
   Value GetBossList() override;
-  std::string GetExitDesc() override { return L(field->GetConfig().leaving); }
+  std::string GetExitDesc() override { return L(field->GetConfig().leave_question); }
   void SureExit() override;
   void SelectMonsterCallBack(Object* monster, const Value& hint) override;
   bool NeedHide(int scene_id, SceneType type, int fuben_id) override;
@@ -24,8 +24,7 @@ class BossFieldPanel : public FBBossListView {
   int chosen_ = 0;  // the monster that the player selected last
 };
 
-// The same for scenes with a single boss, for which players fight: shows its owner, and a button to attack
-// it.
+// The same for scenes with a single boss, for which players fight: shows its owner, with buttons to attack the owner or the boss.
 class BossFightPanel : public FBFightView {
  protected:
   void OnShown(int index, bool has_just_loaded) override;

@@ -17,7 +17,7 @@ struct BossBasePage::Cell : AccordionTxtRender {
   void OnFlush() override {
     const BossBasePage* page = GetPage();
     if (IsChild() && page) {
-      const bool is_there = page->IsOpenFor(data);
+      const bool is_there = page->IsAvailable(data);
       secondNormal = is_there ? COLOR3B::GREEN : COLOR3B::GRAY;
       secondSelect = is_there ? COLOR3B::GREEN : COLOR3B::TU1;
     }
@@ -39,7 +39,7 @@ struct BossBasePage::Row : BaseRender {
   void OnFlush() override {
     const auto* page = dynamic_cast<BossBasePage*>(detail::UnboxObject(data["page"]));
     if (!page) return;
-    N("labName").SetText(data["name"]).SetColor(page->IsOpenFor(data) ? COLOR3B::GREEN : COLOR3B::GRAY);
+    N("labName").SetText(data["name"]).SetColor(page->IsAvailable(data) ? COLOR3B::GREEN : COLOR3B::GRAY);
     Node(view).SetRemindFlag(page->HasDot(data));
   }
 };
@@ -67,7 +67,7 @@ void BossBasePage::LoadCallBack(int, int) {
   AddRunQuest([this] { FlushTime(); }, 1);
 }
 
-Value BossBasePage::GetMarked() const {
+Value BossBasePage::GetFullRows() const {
   Value layers = Value::NewTable();
   for (const Value& layer : GetShowList()) {
     Value shown = layer.Copy(), bosses = Value::NewTable();
@@ -85,7 +85,7 @@ Value BossBasePage::GetMarked() const {
 }
 
 void BossBasePage::FlushMenu() {
-  const Value chosen = select_data, layers = GetMarked();
+  const Value chosen = select_data, layers = GetFullRows();
   select_data = {};
   if (menu_) {
     menu_->SetData(layers);
@@ -109,7 +109,7 @@ void BossBasePage::ShowIndexCallBack(int) {
 
 void BossBasePage::OnFlush(const Value& t, int) {
   FlushPanel();
-  const Value wanted = t["select"];  // has neither form if a ticket in the bag led here
+  const Value wanted = t["select"];  // links from tickets in the bag select no boss
   if (wanted["trueIndex"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
   if (wanted[1]) Choose(wanted[1].Int(), wanted[2].Int());
   if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());

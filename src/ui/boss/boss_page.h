@@ -32,8 +32,8 @@ class BossBasePage : public SubView {
   virtual void SetRemind(const Value& boss, bool on) {}
   virtual bool CanRemind(const Value& boss) const { return true; }
   virtual bool HasDot(const Value& boss) const { return false; }
-  virtual bool IsOpenFor(const Value& boss) const { return GetBossTime(boss) <= 0; }  // its name is green
-  virtual bool CanPress(const Value& boss) const { return IsOpenFor(boss); }          // enables btnEnter
+  virtual bool IsAvailable(const Value& boss) const { return GetBossTime(boss) <= 0; }  // green name
+  virtual bool CanPress(const Value& boss) const { return IsAvailable(boss); }          // enables btnEnter
   virtual Value GetTreeChild() const { return {}; }  // {trueIndex, index} to select first; nil: the first
   virtual void UpdateCondCost() {}                   // writes the conditions
   virtual void OnEnter() {}
@@ -53,7 +53,7 @@ class BossBasePage : public SubView {
  private:
   struct Cell;
   struct Row;
-  Value GetMarked() const;
+  Value GetFullRows() const;
   void OnChoose(const Value& boss);
   void FlushTime();
 

@@ -6,7 +6,7 @@
 #include "game/boss/api.h"
 #include "ui/common/common_ctrl.h"
 
-static constexpr double kLate = 20, kNever = -900;  // seconds
+static constexpr double kLate = 20, kNever = -900;  // seconds; kNever: any value below -kLate
 
 void EventBoss::Init() {
   Listed::Init();

@@ -5,7 +5,7 @@
 //       .drops = [] { return CombineRow(Cfg("WingBossCfg")["allShowDrops"])["showDrops"]; },
 //       .enter = [] { SendProto(kBoss.enter); },
 //       .view = "WingAct#Boss", .panel = "WingActBossFB", .remind = "WingActBoss", .icon = "WingActBossIcon", .ad = Ad::WingActBoss});
-//   RegisterProtocol(kBoss.is_there, [this](bool is_there) { boss->SetOpen(is_there); });    // an EventBossCommands
+//   RegisterProtocol(kBoss.is_there, [this](bool is_there) { boss->SetOpen(is_there); });    // kBoss: an EventBossCommands
 //   RegisterProtocol(kBoss.notice, [this](int64_t seconds) { boss->Announce(double(seconds)); });
 //
 //   VIEW("WingAct#Boss", EventBossPage);     // the page from which the player goes there
@@ -31,7 +31,7 @@ class EventBoss : public Listed<EventBoss, PageModel>, public CondObject {
     Name remind, cond;        // a red dot while it is there
     Name icon;  // a row of GameCond that holds from the announcement on, for a button of the main interface
     std::optional<Ad::Type> ad;    // the bubble when it appears
-    std::function<double()> ends;  // seconds that the event lasts; else until midnight
+    std::function<double()> ends;  // seconds left of the event; default: until midnight
   };
   explicit EventBoss(Config config)
       : Listed(Pages{{config.view, config.panel}, config.remind, config.cond, config.ends}),

@@ -31,7 +31,7 @@ Value LayerNpcView::GetLayers() {
     const auto& lack = field->GetConfig().lack;
     layers.Push({{"layer", layer},
                  {"name", row["name"]},
-                 {"cond", field->GetConfig().cond(layer, 1)},
+                 {"cond", field->GetCond(layer, 1)},
                  {"awards", row["child"][1]["showDrop"]},
                  {"lack", lack && !field->CanEnter(layer) ? Value(lack(layer, 1)) : Value()}});
   }

@@ -56,8 +56,8 @@ class BossBeautyPage : public BossFieldPage {
   double GetBossTime(const Value& boss) const override {
     return IsPersonal(boss) ? 0 : BossFieldPage::GetBossTime(boss);
   }
-  bool IsOpenFor(const Value& boss) const override {
-    return IsPersonal(boss) ? cc_->GetChallengeCount(BossOf(boss)) > 0 : BossFieldPage::IsOpenFor(boss);
+  bool IsAvailable(const Value& boss) const override {
+    return IsPersonal(boss) ? cc_->GetChallengeCount(BossOf(boss)) > 0 : BossFieldPage::IsAvailable(boss);
   }
   bool CanPress(const Value& boss) const override { return !IsPersonal(boss) || HasDot(boss); }
   bool CanRemind(const Value& boss) const override { return !IsPersonal(boss); }

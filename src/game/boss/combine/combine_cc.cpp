@@ -47,8 +47,8 @@ static const HandlerOf<class BossCtrl, BossCombineCC> combine;
 
 // All visible bosses in one list, also those for which the role has too few rebirths. It opens at the top.
 class BossCombinePage : public BossFieldListPage {
-  bool IsOpenFor(const Value& boss) const override {
-    return CanPress(boss) && BossFieldListPage::IsOpenFor(boss);
+  bool IsAvailable(const Value& boss) const override {
+    return CanPress(boss) && BossFieldListPage::IsAvailable(boss);
   }
   Value GetTreeChild() const override { return {}; }
   bool HasDot(const Value&) const override { return false; }

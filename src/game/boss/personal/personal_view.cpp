@@ -38,13 +38,13 @@ class BossPersonalPage : public BossBasePage {
   Value GetTreeChild() const override {
     const Value layers = GetShowList();
     for (const Value& layer : layers)
-      if (IsOpenFor(layer)) return {{"trueIndex", layer["trueIndex"]}, {"index", 1}};
+      if (IsAvailable(layer)) return {{"trueIndex", layer["trueIndex"]}, {"index", 1}};
     return {{"trueIndex", layers[1]["trueIndex"]}, {"index", 1}};
   }
-  bool IsOpenFor(const Value& boss) const override {
+  bool IsAvailable(const Value& boss) const override {
     return BossPersonalCC::CanEnter(CfgOf(boss)) && cc_->GetEnterCount(RowOf(boss)) > 0;
   }
-  bool HasDot(const Value& boss) const override { return IsOpenFor(boss); }
+  bool HasDot(const Value& boss) const override { return IsAvailable(boss); }
 
   void UpdateCondCost() override {
     const Value row = CfgOf(select_data), ticket = GetTicket(select_data);

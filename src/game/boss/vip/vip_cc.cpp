@@ -48,7 +48,7 @@ void BossVipCC::Init() {
       .remind = "BossVIP",
       .about = [this](int, int) { return tries.GetText(); },
       .has_help_button = true,
-      .leaving = "Boss.Tip40"});
+      .leave_question = "Boss.Tip40"});
 }
 
 bool BossVipCC::HasOpened(int layer) const {

@@ -54,7 +54,7 @@ class CrossServerThreeCC : public BaseProtocol {
         .about = [camp](int, int) { return GetRelation(camp); },
         .rules = [] { return L("CrossServer.Three4"); },
         .shows_time = false,
-        .leaves = [] { CrossServer::SendEnter(0); }}));
+        .leave = [] { CrossServer::SendEnter(0); }}));
   }
   std::vector<Own<BossField>> fields_;
 };
@@ -72,8 +72,8 @@ class CrossServerThreePage : public SubTabView {
 VIEW("CrossServer#Three", CrossServerThreePage);
 
 class CrossServerThreeBasePage : public BossFieldListPage {
-  bool IsOpenFor(const Value& boss) const override {
-    return field->CanEnter(LayerOf(boss)) && BossFieldListPage::IsOpenFor(boss);
+  bool IsAvailable(const Value& boss) const override {
+    return field->CanEnter(LayerOf(boss)) && BossFieldListPage::IsAvailable(boss);
   }
   void UpdateCondCost() override {
     BossFieldListPage::UpdateCondCost();

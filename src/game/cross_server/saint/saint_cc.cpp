@@ -32,7 +32,7 @@ class CrossServerSYCC : public Feature {
         .remind = "BossShengYu",
         .rules = [] { return L("CrossServer.SyRules"); },
         .shows_time = false,
-        .leaves = [] { CrossServer::SendEnter(0); }});
+        .leave = [] { CrossServer::SendEnter(0); }});
   }
 
  private:

@@ -28,7 +28,7 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .npc = "CrossServerLHNpc",
                                          .remind = "BossSamsara",
                                          .shows_time = false,
-                                         .leaves = [] { CrossServer::SendEnter(0); }});
+                                         .leave = [] { CrossServer::SendEnter(0); }});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SamsaraBossCmd::kAskBosses); });
   }
 

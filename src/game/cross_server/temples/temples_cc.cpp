@@ -93,7 +93,7 @@ class CrossServerZZCC : public BaseProtocol {
             .remind = info.remind,
             .rules = [temple] { return Join(GetRootCfg(temple)["rule"], "\n"); },
             .shows_time = false,
-            .leaves = [] { CrossServer::SendEnterZZ(0); }};
+            .leave = [] { CrossServer::SendEnterZZ(0); }};
   }
 
   Own<BossField> fields_[kTemples + 1];
