@@ -29,7 +29,7 @@ struct Rage {
   double pause = 1.2;             // seconds between attacks
   double stronger = 20;           // factor for each attack: usual roles are hurt up to the limit
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
-  double least = 23, most = 33;
+  double least = 24, most = 34;
 };
 constexpr Rage kRage;
 
@@ -38,6 +38,6 @@ struct Wounds {                // player.Get<Wounds>()
 };
 
 struct Heals {  // percent of the maximum HP
-  double potion = 15, good_potion = 20, medicine = 25;
+  double potion = 15, good_potion = 18, medicine = 25;
 };
 constexpr Heals kHeals;
