@@ -41,9 +41,11 @@ void StepAside(Player& player, Creature& who, Tile from, int first_side) {
 }
 
 // A boss that has lost half of its HP rages for a while: it warns the role, and then each blow is as strong as several. It doesn't follow
-// the role then, and calms down sooner while the role is out of reach. If it has beaten the role before, it doesn't rage.
+// the role then, and calms down sooner while the role is out of reach. It doesn't rage if it has beaten the role before, or if the role
+// hangs up.
 bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed) {
-  if (!who.rage || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts) return false;
+  if (!who.rage || player.Get<Fights>().hangs_up || who.hp > who.max_hp / 2 || foe.raged > kRage.lasts)
+    return false;
   if (!foe.raged && player.Get<Wounds>().left.contains(who.kind)) return false;
   if (!foe.raged) {
     Warn(player, who.name + "狂怒！快退开几步，或者喝药！");

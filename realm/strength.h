@@ -27,10 +27,9 @@ Creature MakeGuard(Player& player, int kind, Tile at, int level);
 struct Rage {
   double lasts = 6.5, warns = 2;  // seconds of rage, and from the warning to the first attack
   double pause = 1.2;             // seconds between attacks
-  double stronger =
-      20;  // factor for each attack: enough to reach the limit with any equipment of the role's level
+  double stronger = 20;           // factor for each attack: usual roles are hurt up to the limit
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
-  double least = 23, most = 33;
+  double least = 24, most = 34;
 };
 constexpr Rage kRage;
 
@@ -39,6 +38,6 @@ struct Wounds {                // player.Get<Wounds>()
 };
 
 struct Heals {  // percent of the maximum HP
-  double potion = 15, good_potion = 20, medicine = 25;
+  double potion = 15, good_potion = 18, medicine = 25;
 };
 constexpr Heals kHeals;

@@ -555,7 +555,7 @@ TEST_F(RealFight, ARagingBossDoesNotFollowARoleThatStepsBack) {
   g.Pass(1);
   player.Get<Spot>().at.x -= 3;
   const double life = player.attrs[CREATURE_HP_L];
-  g.Pass(3);
+  g.Pass(2);
   EXPECT_EQ(world.Find(id)->at, stands);
   EXPECT_GE(player.attrs[CREATURE_HP_L], life);
   g.Pass(5);

@@ -1,6 +1,7 @@
 #include "game/training_room/training_room_cc.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
+#include "realm/outfit.h"
 #include "tests/game.h"
 #include "ui/api.h"
 
@@ -10,13 +11,30 @@ namespace {
 
 constexpr int kSys = ProtocolIDConst::Misc2;
 
-struct TowerTest : testing::Test {
+struct Tower {
   Game g{{"GameMapHelper", "MapLoading", "GuajiCtrl", "FightCtrl", "SkillCtrl", "Scene", "BossCtrl",
-          "BagCtrl", "NobilityCtrl", "FubenCtrl", "FubenMutilCtrl", "TrainingRoomCtrl"}};
-  Player& player = g.UseRealm();
+          "BagCtrl", "NobilityCtrl", "FubenCtrl", "FubenMutilCtrl", "TrainingRoomCtrl", "SettingCtrl",
+          "SettingProtectCtrl"}};
+  Player& player;
   TrainingRoomCC& cc = *TrainingRoomCC::Instance;
-  TowerTest() { g.Advance(2); }
+  explicit Tower(int level = 100, int prof = 1) : player(g.UseRealm(level, prof)) { g.Advance(2); }
 };
+struct TowerTest : testing::Test, Tower {};
+
+// The tower opens at level 30.
+TEST(TowerAtLevel30, EachClassWinsTheFirstLayerInUsualEquipment) {
+  for (int prof : {1, 2, 3}) {
+    Tower tower(30, prof);
+    tower.player.server->Get<Outfit>().is_worn = true;
+    tower.player.Get<Outfit>().is_worn = false;  // as when it comes for the first time
+    tower.player.Enter();
+    Object::Fire(LoginEventType::LOADING_COMPLETED);  // from now on it drinks potions
+    tower.g.Advance(1);
+    tower.cc.SendChallenge();
+    tower.g.Pass(31, [&] { return tower.cc.curLayer == 1; });
+    EXPECT_EQ(tower.cc.curLayer, 1) << "class " << prof;
+  }
+}
 
 TEST_F(TowerTest, TheSixthLayerNeedsWings) {
   g.Open("TrainingRoom#Room");

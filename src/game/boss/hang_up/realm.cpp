@@ -4,6 +4,7 @@
 #include "game/boss/hang_up/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
+#include "realm/fights.h"
 #include "realm/people.h"
 #include "realm/world.h"
 
@@ -98,6 +99,7 @@ void End(Player& player) {
   HangUp& hang = player.Get<HangUp>();
   const Value place = std::exchange(hang.place, {});
   if (!place) return;
+  player.Get<Fights>().hangs_up = false;
   TellState(player);
   Reckon(player, place);
 }
@@ -120,6 +122,7 @@ void Start(Player& player, int scene_id) {
   hang.works_offline = WorksOffline(player);
   hang.seconds_per_kill = GetKillTime(player, place);
   hang.away = 0;
+  player.Get<Fights>().hangs_up = true;
   Transfer(player, GetEntry(scene_id));
   TellState(player);
 }
