@@ -5,20 +5,18 @@
 #include "net/dungeon_commands.h"
 #include "net/messages/system_0.h"
 #include "realm/activity.h"
+#include "realm/cross.h"
 #include "realm/people.h"
 
 namespace {
 
 struct Visit {
-  Spot before;
-  int scene_id = 0;
+  std::map<int, Spot>
+      ways_out;     // by scene: arenas and the cross server may bring the role back to an earlier one
   double left = 0;  // seconds
 };
 
-bool IsAway(Player& player) {
-  const Spot& here = player.Get<Spot>();
-  return here.fuben_id || here.scene_id == player.Get<Visit>().scene_id;
-}
+bool IsAway(Player& player) { return player.Get<Visit>().ways_out.contains(player.Get<Spot>().scene_id); }
 
 int FindScene(int fuben_id) {
   for (const auto& [id, row] : GlobalTable("Config_scenelist").Pairs())
@@ -48,8 +46,9 @@ const WorldEvents visits = WorldEvents().Entered(&TellDungeon);
 
 void GoToDungeon(Player& player, Spot to, double seconds) {
   Visit& visit = player.Get<Visit>();
-  if (!IsAway(player)) visit.before = TimedActivity::GetWayBack(player, player.Get<Spot>());
-  visit.scene_id = to.scene_id;
+  const Spot way_out =
+      IsAway(player) ? GetWayOut(*player.role) : TimedActivity::GetWayBack(player, player.Get<Spot>());
+  visit.ways_out[to.scene_id] = way_out;
   visit.left = seconds;
   Transfer(player, to);
 }
@@ -59,7 +58,7 @@ void SetDungeonTime(Player& player, double seconds) {
   TellDungeon(player);
 }
 
-Spot GetWayOut(Memory& role) { return role.Get<Visit>().before; }
+Spot GetWayOut(Memory& role) { return role.Get<Visit>().ways_out[role.Get<Spot>().scene_id]; }
 
 bool CanEnterDungeon(Player& player, bool tells_player) {
   auto fights = [](const Creature& who) {
@@ -92,5 +91,7 @@ bool VisitScene(Player& player, int scene_id) {
 }
 
 void LeaveDungeon(Player& player) {
-  if (IsAway(player)) TransferAlive(player, player.Get<Visit>().before);
+  if (!IsAway(player)) return;
+  TransferAlive(player, GetWayOut(*player.role));
+  if (!IsAway(player) && !IsCross(player.Get<Spot>().scene_id)) player.Get<Visit>().ways_out.clear();
 }

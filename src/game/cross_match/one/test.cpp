@@ -279,6 +279,36 @@ TEST_F(Duel, EndsForPlayersWhoLeave) {
   }
 }
 
+// Arenas and the cross-server city bring the role back to the field in which it was.
+TEST_F(Duel, LeavesTheFieldThatItHasComeBackTo) {
+  constexpr int kField = 1653, kCrossField = 3011;
+  const auto go = [&](int scene_id) {
+    ASSERT_TRUE(VisitScene(player, scene_id));
+    ASSERT_TRUE(IsAt(scene_id));
+    g.Advance(1);
+  };
+  const std::pair<const char*, std::function<void()>> ways[] = {{"an arena", [&] { Begin(); }},
+                                                                {"a cross-server field", [&] {
+                                                                   CrossServer::SendEnter(CrossServer::LH);
+                                                                   g.Pass(2);
+                                                                   go(kCrossField);
+                                                                   FubenMulti::SendExitReq(0);
+                                                                   g.Pass(2);
+                                                                 }}};
+  for (const auto& [from, leave] : ways) {
+    SCOPED_TRACE(from);
+    go(kField);
+    leave();
+    CrossServer::SendOut();
+    ASSERT_TRUE(IsAt(kField));
+    g.Pass(2);
+    g.Press("btnExit");
+    g.Dialog().Ok();
+    g.Pass(2);
+    EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
+  }
+}
+
 // The match goes on without a player who doesn't come back.
 TEST_F(Duel, WaitsOnlyAWhileForALostLink) {
   SecondClient other(player.server, "故人");
