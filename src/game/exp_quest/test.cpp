@@ -1,5 +1,7 @@
 #include "game/exp_quest/commands.h"
+#include "game/exp_quest/types.h"
 #include "realm/fights.h"
+#include "realm/strength.h"
 #include "tests/activity_game.h"
 #include "tests/earned.h"
 
@@ -54,6 +56,16 @@ TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   }
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had - double(most * Cfg()["needZs"].Int()));
   EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+TEST_F(ExpQuestTest, IsWorthMoreThanItsKillsAndADayTwoLevelsAtMost) {
+  for (int level = int(Cfg()["openLev"].Int()); level < 224; ++level) {
+    const double award = GetExpQuestAwards(level)[1]["count"].Num();
+    for (const Value& quest : Cfg()["questList"])
+      EXPECT_GT(award, quest["needNum"].Num() * GetMonsterStrength(level).exp * GetExpFactor(level, level))
+          << level;
+    EXPECT_LE(award * Cfg()["maxTimes"].Num(), 2 * GetMaxExp(level)) << level;
+  }
 }
 
 TEST_F(ExpQuestTest, PaysForAcceptedAndFinishedQuests) {

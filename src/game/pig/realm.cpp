@@ -32,9 +32,7 @@ bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == Table()["nF
 
 Value GetGrade(Player& player) { return PigGrade::Of(int(player.attrs[OBJ_ATTR::CREATURE_LEVEL])).cfg; }
 
-int64_t GetGain(Player& player) {  // of a pig
-  return (HasPigQuest(player) ? Table() : GetGrade(player))["addExp"].Int();
-}
+int64_t GetGain(Player& player) { return GetGrade(player)["addExp"].Int(); }  // of a pig
 
 void TellVisits(Player& player, bool opens) {
   Pigs& mine = player.Get<Pigs>();

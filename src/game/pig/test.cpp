@@ -4,6 +4,7 @@
 #include "game/scene/scene.h"
 #include "game/vip/api.h"
 #include "realm/dungeon.h"
+#include "realm/strength.h"
 #include "tests/game.h"
 
 using enum OBJ_ATTR::Key;
@@ -42,7 +43,7 @@ TEST_F(PigTest, TheExperienceOfAllWavesCanBeDoubled) {
   EXPECT_GT(cc.pigExp, 0);
   g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
   g.Pass(1);
-  EXPECT_EQ(cc.bo, 10);
+  EXPECT_EQ(cc.bo, 4);
   const int64_t had = GetExp(), gained = cc.pigExp;
   BaseView::CloseTop();
   ASSERT_TRUE(Feature::IsOpenByDef("PigResult")) << "the player has to choose";
@@ -75,7 +76,7 @@ TEST_F(PigTest, LeavingEarlyKeepsTheExperience) {
   FubenMulti::SendExitReq(0);
   g.Pass(1);
   EXPECT_EQ(GetExp(), had + gained);
-  EXPECT_EQ(cc.pigTimes, 1);
+  EXPECT_EQ(cc.pigTimes, 0);
 }
 
 TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
@@ -95,6 +96,17 @@ TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
   EXPECT_EQ(GetExp(), had + gained);
   player.Recv(MsgType(kSys, 34), Body(Char(1)).Bytes());
   EXPECT_EQ(GetExp(), had + gained);
+}
+
+TEST_F(PigTest, APigIsWorthMoreThanAMonsterAndADayTwoLevelsAtMost) {
+  const Value cfg = PigCC::GetCfg();
+  int64_t pigs = 0;
+  for (const Value& wave : cfg["freshMonster"]) pigs += wave.Int() * cfg["dayTimes"].Int();
+  for (int level = int(cfg["minLevel"].Int()); level < 224; ++level) {
+    const double pig = PigGrade::Of(level).cfg["addExp"].Num();
+    EXPECT_GT(pig, GetMonsterStrength(level).exp * GetExpFactor(level, level)) << level;
+    EXPECT_LE(pig * double(pigs), 2 * GetMaxExp(level)) << level;
+  }
 }
 
 // Below the minimum level, only the VIP quest opens the window.
