@@ -1,5 +1,6 @@
 // Creatures that the role has struck strike back, and servants fight for it.
 #include <cmath>
+#include <limits>
 
 #include "core/game_math.h"
 #include "net/messages/system_0.h"
@@ -30,14 +31,20 @@ void Chase(Player& player, Creature& who, Tile to) {
   who.next_step = 0.3;
 }
 
-// Above or below the role a creature hides one of the two. A boss is so large that it also does so beside the role.
-bool Hides(const Creature& who, Tile at) { return who.at.x == at.x || (who.is_boss && who.at.y <= at.y); }
-
-void StepAside(Player& player, Creature& who, Tile from, int first_side) {
-  for (int side : {first_side, -first_side}) {
-    const Tile to{from.x + side, from.y + who.is_boss};
-    if (!IsTaken(player, who, to) && Step(player, who, DirTo(who.at, to))) return;
-  }
+// The free tile nearest to `wish` from which it can attack. Fighters stand left or right of each other, as above or below one would hide
+// the other.
+Tile FindPlace(Player& player, const Creature& who, Tile foe, int reach, Tile wish) {
+  Tile best = Distance(who.at, foe) <= reach ? who.at : foe;
+  int least = std::numeric_limits<int>::max();
+  for (int x : {reach, -reach})
+    for (int y : {0, 1, -1}) {
+      const Tile at{foe.x + x, foe.y + y};
+      const int steps = std::abs(at.x - wish.x) + std::abs(at.y - wish.y);
+      if (steps >= least || IsTaken(player, who, at) || !IsFree({player.Get<Spot>().scene_id, at})) continue;
+      least = steps;
+      best = at;
+    }
+  return best;
 }
 
 // A boss that has lost half of its HP rages for a while: it warns the role, and then each blow is as strong as several. It doesn't follow
@@ -52,7 +59,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
     foe.next_attack = kRage.warns;
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
   }
-  const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1;
+  const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1 + GetSize(who);
   foe.raged += reaches ? elapsed : 2 * elapsed;
   if (foe.raged > kRage.lasts) Warn(player, who.name + "怒气已消，反击的时候到了！");
   return true;
@@ -72,11 +79,13 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   const bool rages = Rages(player, who, foe, elapsed);
   who.next_step -= elapsed;
   foe.next_attack -= elapsed;
-  if (Distance(who.at, at) > 1) {
-    if (who.next_step <= 0 && !rages) Chase(player, who, at);
-  } else if (Hides(who, at) && who.next_step <= 0 && foe.next_attack > kPause / 2) {
-    StepAside(player, who, at, who.at.x < at.x ? -1 : 1);
-  } else if (foe.next_attack <= 0 && who.next_step <= 0) {
+  const int reach = 1 + GetSize(who);
+  const bool reaches = Distance(who.at, at) <= reach;
+  if (who.next_step > 0) return;
+  if (!rages && (!reaches || foe.next_attack > who.step / 1000.)) {
+    const Tile place = FindPlace(player, who, at, reach, who.at);
+    if (!(who.at == place)) Chase(player, who, place);
+  } else if (reaches && foe.next_attack <= 0) {
     foe.next_attack = rages ? kRage.pause : kPause;
     if (!(who.at == at)) who.dir = DirTo(who.at, at);
     player.Send(BlowOf(who.id, who.dir));
@@ -129,11 +138,16 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
   const Tile goal = foe ? foe->at : master;
-  if (servant.at.x == goal.x && Distance(servant.at, goal) <= 1 && servant.next_step <= 0)
-    StepAside(player, servant, goal, goal.x < master.x ? -1 : 1);
-  if (Distance(servant.at, goal) > (foe ? 1 : 2)) {
-    if (servant.next_step <= 0) Chase(player, servant, goal);
-  } else if (foe && servant.serves.next <= 0) {
+  const int reach = foe ? 1 + GetSize(*foe) : 1;
+  const bool reaches = Distance(servant.at, goal) <= reach;
+  // On the far side of its foe it doesn't hide the role.
+  const Tile wish = foe ? Tile{goal.x + (goal.x < master.x ? -reach : reach), goal.y} : servant.at;
+  const bool rests = !foe && Distance(servant.at, master) <= 2 && servant.at.x != master.x;
+  if (servant.next_step <= 0 && !rests) {
+    const Tile place = FindPlace(player, servant, goal, reach, wish);
+    if (!(servant.at == place)) Chase(player, servant, place);
+  }
+  if (foe && reaches && servant.serves.next <= 0) {
     servant.serves.next = servant.serves.pause;
     Show(player, servant, BlowOf(servant.id, DirTo(servant.at, foe->at)));
     if (const auto hurt = fights.foes.find(foe->id);

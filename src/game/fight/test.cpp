@@ -526,39 +526,56 @@ TEST_F(RealFight, LifeFallsWithItsMaximum) {
   EXPECT_EQ(player.attrs[CREATURE_HP_L], most);
 }
 
-// Elsewhere the role and the large boss would hide each other.
-TEST_F(RealFight, BossesFightFromBesideAndBehind) {
+// Above or below each other, or too near, one would hide the other.
+TEST_F(RealFight, BossesAndPetsStandBesideTheRole) {
   World& world = player.Get<World>();
   const Tile at = player.Get<Spot>().at;
-  for (const Tile from : {at, Tile{at.x + 1, at.y}, {at.x, at.y - 1}, {at.x - 1, at.y - 1}}) {
+  for (const Tile from : {at, Tile{at.x + 1, at.y}, {at.x, at.y - 2}, {at.x - 1, at.y + 2}}) {
     Creature boss = MakeBoss(3, from);
     boss.hp = boss.max_hp = 1e9;
     boss.attack = 0;
-    const int64_t id = world.Add(player, boss).id;
+    const int64_t id = world.Add(player, boss).id,
+                  pet = world.Add(player, {.type = EntityType::Pet, .at = at, .serves = {.power = 1}}).id;
+    player.Get<Fights>().target = id;
     Strike(player, *world.Find(id), 100);
-    g.Pass(5);
+    g.Pass(8);
     const Tile now = world.Find(id)->at;
-    EXPECT_EQ(std::abs(now.x - at.x), 1);
-    EXPECT_EQ(now.y, at.y + 1);
+    EXPECT_EQ(std::abs(now.x - at.x), 2);
+    EXPECT_LE(std::abs(now.y - at.y), 1);
+    EXPECT_EQ(world.Find(pet)->at, (Tile{2 * now.x - at.x, now.y})) << "behind the boss";
+    world.Remove(player, pet);
     world.Remove(player, id);
   }
 }
 
-// The rage warns the player to step back, and a few steps are enough.
+TEST_F(RealFight, ABossIsStruckFromTwoTilesAway) {
+  Creature boss = MakeBoss(3, {player.Get<Spot>().at.x + 2, player.Get<Spot>().at.y + 1});
+  boss.is_passive = true;
+  const int64_t id = player.Get<World>().Add(player, boss).id;
+  g.Pass(0.1);
+  const Tile at = player.Get<Spot>().at;
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(id), "scene");
+  GuajiCtrl::Instance->DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Pass(2);
+  EXPECT_LT(player.Get<World>().Find(id)->hp, boss.hp);
+  EXPECT_EQ(player.Get<Spot>().at, at);
+}
+
+// The rage warns the player to step back, and a few steps are enough. It ends sooner then.
 TEST_F(RealFight, ARagingBossDoesNotFollowARoleThatStepsBack) {
   World& world = player.Get<World>();
-  const Tile at = player.Get<Spot>().at, stands{at.x + 1, at.y + 1};
+  const Tile at = player.Get<Spot>().at, stands{at.x + 2, at.y + 1};
   Creature boss = MakeBoss(3, stands);
   boss.hp = boss.max_hp / 2;
   const int64_t id = world.Add(player, boss).id;
   Strike(player, *world.Find(id), 1);
   g.Pass(1);
   player.Get<Spot>().at.x -= 3;
-  const double life = player.attrs[CREATURE_HP_L];
-  g.Pass(2);
+  const double life = player.attrs[CREATURE_HP_L], rages = (kRage.lasts - 1) / 2;
+  g.Pass(rages - 0.3);
   EXPECT_EQ(world.Find(id)->at, stands);
   EXPECT_GE(player.attrs[CREATURE_HP_L], life);
-  g.Pass(5);
+  g.Pass(2);
   EXPECT_NE(world.Find(id)->at, stands) << "it has calmed down, and fights on";
 }
 

@@ -4,11 +4,15 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
+#include "game/skill/types.h"
 #include "ui/api.h"
 
-static bool Reaches(int skill_id, Tile from, Tile to, bool is_monster) {
+static bool Reaches(int skill_id, Tile from, Tile to, const SceneObj* target) {
   const SkillApi::Reach reach = SkillApi::GetSkillDisConds(skill_id);
-  const int x = std::abs(to.x - from.x), y = std::abs(to.y - from.y), distance = std::max(x, y),
+  const bool is_monster = target && target->GetType() == SceneObjType::Monster;
+  const int size = is_monster && static_cast<const Monster*>(target)->IsBoss() ? kBossSize : 0,
+            x = std::max(std::abs(to.x - from.x) - size, 0), y = std::max(std::abs(to.y - from.y) - size, 0),
+            distance = std::max(x, y),
             range = is_monster && reach.mon_rect_range ? reach.mon_rect_range : reach.rect_range,
             line = reach.eight_dir_line_range;
   if (reach.isNone || !distance) return true;
@@ -82,7 +86,7 @@ void GuajiCtrl::DoAttackTarget(const SceneObj& target) {
     const SkillApi::Use use = SkillApi::CanUseSkill(id, true);
     if (!SkillApi::GetSkillAuto(id) || !use.can) continue;
     if (SkillApi::GetSkillDisConds(id).isNone) continue;  // not an attack
-    const bool reaches = Reaches(id, from, target.GetLogicPos(), target.GetType() == SceneObjType::Monster);
+    const bool reaches = Reaches(id, from, target.GetLogicPos(), &target);
     if (!reaches && use.distance <= distance) continue;
     skill_id = id;
     distance = use.distance;
@@ -136,8 +140,7 @@ void GuajiCtrl::StrictCheckAtkOpt() {
   if (!role->IsAtkEnd()) return;
 
   const Tile from = role->GetServerPos(), at = target ? target->GetLogicPos() : AtkInfo_.at;
-  if (!Reaches(AtkInfo_.skill_id, from, at, target && target->GetType() == SceneObjType::Monster))
-    return GoNear(at);
+  if (!Reaches(AtkInfo_.skill_id, from, at, target)) return GoNear(at);
   if (std::exchange(AtkInfo_.walks, false)) role->ClearPathInfo();
   const int dir = from == at ? -1 : GameMath::GetDirectionNumber(at.x - from.x, at.y - from.y);
   const bool is_over = role->PerformSkill(AtkInfo_.skill_id, AtkInfo_.target_obj_id, at, dir) ||
