@@ -28,6 +28,7 @@ class Hero {
 
   void Paint() const {
     if (is_companion_) s_.Dot({150, 230}, 190, {o_.metal.Fade(0.5f), o_.metal.Fade(0), Shade::Glow}, 0);
+    if (is_companion_ && woman_) Halo();
     if (woman_ && !is_townsfolk_) Scarf();
     if (craft_ == Craft::Sword) {
       Cape();
@@ -216,6 +217,13 @@ class Hero {
   }
 
   // --- the head ---
+
+  void Halo() const {
+    const char* ring =
+        "M150 -8 C186 -8 214 20 214 56 C214 92 186 120 150 120 C114 120 86 92 86 56 C86 20 114 -8 150 -8 Z";
+    s_.Line(ring, o_.metal, 7);
+    s_.Line(ring, o_.metal.Mix(0xffffff, 0.6f), 2.5f);
+  }
 
   void Head() const {
     if (is_companion_ && !woman_)
@@ -449,8 +457,8 @@ Outfit OutfitOf(int body) {
   static const Outfit kClasses[] = {
       {0xa8642a, 0x7a2018, 0xdcc5a0}, {0xe2b65a, 0x2f6f9e, 0xe9f2f4}, {0xd9b0f0, 0x7a4a9a, 0xefe4d2}};
   static const Outfit kSpirits[] = {
-      {0xe08a3a, 0xa8281e, 0xffd8b0},           {0x6a8ab8, 0x1f3f6e, 0xd8e6f4},
-      {0x8fb06a, 0x2f6a3a, 0xeef4d8},           {0xf0c04a, 0x8a5a1a, 0xfff0c8},
+      {0xff9a3c, 0x4a1c1c, 0xffb070, 0xd84a1e}, {0x6a8ab8, 0x1f3f6e, 0xd8e6f4, 0x3f86d0},
+      {0x8fb06a, 0x2f6a3a, 0xeef4d8, 0x5a9a3c}, {0xf0c04a, 0x8a5a1a, 0xfff0c8, 0xf0d488},
       {0xa8dce0, 0x2f8494, 0xf0fcff, 0xdfe8f2}, {0x6a5a8a, 0x2a1e44, 0xc8b8dc},
       {0xffb040, 0xc84818, 0xffe6c0, 0x5a1e10}, {0xc8c4e4, 0x4a4a8a, 0xf0f0fa, 0xe4e4f4},
       {0xdfe8f4, 0x74b0de, 0xffffff, 0xd8e2ee}, {0xffe6a8, 0xb8862e, 0xffffff, 0xf4ecd8}};

@@ -2,6 +2,7 @@
 // too.
 #include "game/back/commands.h"
 #include "game/back/rows.h"
+#include "game/chat/types.h"
 #include "net/sys_activity_type.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -31,6 +32,7 @@ struct Calls {
   double start = 0;              // start of the event to which this belongs
   std::vector<int64_t> friends;  // roles that have answered this one's call
   int64_t caller = 0;            // role whose call it has answered; 0: none
+  bool has_called = false;       // it has said its code in the chat
   double pause = 0;              // seconds since the last townsman came back
   Claims tiers;
 };
@@ -101,12 +103,14 @@ void Answer(Player& player, int64_t code) {
   AddFriend(player, *caller, player.role_id);
 }
 
-// Every kPause seconds a townsman answers the role's call, so that a lone player has friends, too.
+// Once the role has said its code, every kPause seconds a townsman answers the role's call, so that a lone player has friends, too.
 void LetTownsfolkReturn(Player& player, double elapsed) {
   constexpr double kPause = 50;
   if (!GetDay(player)) return;
   Calls& calls = GetCalls(player);
-  if ((calls.pause += elapsed) < kPause) return;
+  const std::string code = std::to_string(kFirstCode + player.role_id);
+  if (player.Get<LastWords>().text.find(code) != std::string::npos) calls.has_called = true;
+  if (!calls.has_called || (calls.pause += elapsed) < kPause) return;
   calls.pause = 0;
   for (const Person* who : People::All(player))
     if (who->is_townsman && std::ranges::find(calls.friends, who->id) == calls.friends.end())

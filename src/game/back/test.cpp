@@ -1,6 +1,7 @@
 #include "engine/io/user_defaults.h"
 #include "game/back/api.h"
 #include "game/back/back.h"
+#include "game/chat/types.h"
 #include "game/login/api.h"
 #include "realm/bag.h"
 #include "realm/claims.h"
@@ -15,10 +16,14 @@ namespace {
 
 constexpr int kToken = 2751, kActivity = ProtocolIDConst::Activity;
 
-const auto waits = [](Player& player) { player.Update(60); };  // one of the townsfolk comes back
+int64_t CodeOf(const Player& who) { return 600000 + who.role_id; }
+const auto call_friends = [](Player& player) {
+  player.Get<LastWords>().text = "召唤码" + std::to_string(CodeOf(player));
+  player.Update(60);  // one of the townsfolk comes back
+};
 const auto press = [](Game& g) { g.Press("btnDo"); };
 
-const EventPage call{"Back#Call", Item(277, 10), waits, [](Game& g) { g.Press(g.Row("phList", 1)); }};
+const EventPage call{"Back#Call", Item(277, 10), call_friends, [](Game& g) { g.Press(g.Row("phList", 1)); }};
 const EventPage sign_in{"Back#SignIn", Item(kToken, 3)};
 const EventPage answer{"Back#AnswerCall", Item(408, 1), nullptr, [](Game& g) {
                          g.N("editCode").SetText("600901");  // of one of the townsfolk
@@ -28,8 +33,8 @@ const EventPage gift{"Back#Gift", Item(277, 10),
                      [](Player& player) { player.SetAttr(ACTOR_BIND_DIAMOND, 1000); }};
 const EventPage big{"Back#BigGift", Item(276, 50)};
 const EventPage rebate{"Back#Rebate", Item(276, 20), Pays(6)};
-const EventPage mission{"Back#Mission", Item(276, 10), [](Player& player) { CountDeeds(player, Deed::Kill, 10); },
-                        nullptr};
+const EventPage mission{"Back#Mission", Item(276, 10),
+                        [](Player& player) { CountDeeds(player, Deed::Kill, 10); }, nullptr};
 const EventPage treasure{"Back#Treasure", Item(276, 10), [](Player& player) {
                            Pay(player, Item(kToken, int(Count(player, Item(kToken, 1)))));
                            Give(player, Item(kToken, 1));
@@ -40,7 +45,6 @@ struct BackTest : testing::Test {
           "BackCtrl", "ChatCtrl"}};
   Player& player = g.UseRealm();
   BackTest() { g.Advance(1); }
-  static int64_t CodeOf(const Player& who) { return 600000 + who.role_id; }
 };
 
 TEST_F(BackTest, ACallCountsForItsOwner) {
@@ -81,7 +85,8 @@ TEST_F(BackTest, ACallCountsForItsOwner) {
 }
 
 TEST_F(BackTest, EachPressForAFriendsAwardIsCounted) {
-  g.Advance(110);  // two townsfolk have answered the call
+  call_friends(player);
+  g.Advance(60);  // two townsfolk have answered the call
   g.Open("Back#SignIn");
   for (const char* count : {"(1/1)", "(0/1)"}) {
     g.Advance(3);  // the last notice is gone

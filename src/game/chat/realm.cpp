@@ -7,6 +7,7 @@
 #include "core/global_func.h"
 #include "core/require.h"
 #include "game/chat/api.h"
+#include "game/chat/types.h"
 #include "net/messages/system_9.h"
 #include "realm/people.h"
 #include "realm/world.h"
@@ -117,6 +118,7 @@ void OnSay(Player& player, CSChatMsg& request) {
   SCChatMsg msg = Say(*me, channel, request.content);
   msg.content_type = request.content_type;
   Spread(player, msg);
+  player.Get<LastWords>().text = request.content;
   if (channel == CHANNEL_TYPE::WORLD || channel == CHANNEL_TYPE::NEAR)
     LetAnswer(player, channel, *Pick(Townsfolk(player)));
   if (channel == CHANNEL_TYPE::GUILD) LetGuildAnswer(player);
@@ -126,6 +128,7 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
   const Person* me = People::Find(player, player.role_id);
   Person* other = People::FindNamed(player, request.name);
   if (!me || !other || other == me) return;
+  player.Get<LastWords>().text = request.content;
   if (other->is_townsman) return LetAnswer(player, CHANNEL_TYPE::PRIVATE, *other);
   if (!other->player) return Notice(player, other->name + "不在线");
   auto msg = Speak<SCPrivateChat>(*me, request.content);

@@ -5,6 +5,7 @@
 #include "core/scene_table.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_1.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 namespace {
@@ -42,7 +43,13 @@ void Go(Player& player, const RoleStep& step) {
     if (Distance(spot.at, door.at) <= 1) return Transfer(player, Spot(door.to));  // a door covers 3 x 3 tiles
 }
 
-// Creatures with a `range` wander around their home. Every few seconds a role among them mounts, dismounts or rises in level.
+void RiseInLevel(Player& player, Creature& who) {
+  double& level = who.attrs.try_emplace(CREATURE_LEVEL, who.level).first->second;
+  Change(player, who, CREATURE_LEVEL, ++level);
+  if (Person* known = People::Find(player, who.id)) known->attrs[CREATURE_LEVEL] = level;
+}
+
+// Creatures with a `range` wander around their home. Every few seconds a role among them mounts or dismounts, or rarely rises in level.
 void Update(Player& player, double elapsed) {
   auto& [quiet, random] = player.Get<PasserByChanges>();
   std::vector<Creature*> players;
@@ -59,7 +66,7 @@ void Update(Player& player, double elapsed) {
   if ((quiet -= elapsed) > 0 || players.empty()) return;
   quiet = 4;
   Creature& who = *players[random() % players.size()];
-  if (random() % 4 == 0) return Change(player, who, CREATURE_LEVEL, ++who.level);
+  if (random() % 60 == 0) return RiseInLevel(player, who);
   double& mount = who.attrs[ACTOR_MOUNT_APPEARANCE];
   Change(player, who, ACTOR_MOUNT_APPEARANCE, mount = mount ? 0 : 1 + who.kind % 3);
 }

@@ -26,6 +26,7 @@
 #include "net/messages/system_0_combat.h"
 #include "net/messages/system_1.h"
 #include "net/messages/system_5.h"
+#include "realm/people.h"
 #include "realm/world.h"
 #include "tests/scene_game.h"
 #include "tests/second_client.h"
@@ -748,6 +749,19 @@ TEST_F(RealmTest, WalksFromTheTownToTheValleyAndBack) {
   Play(1);
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");
   EXPECT_EQ(g.SentCount(1, 1), 0) << "all steps were answered";
+}
+
+TEST_F(RealmTest, TownsfolkHaveTheSameLevelAsInLists) {
+  Play(1);
+  for (int i = 0; i < 600; ++i) player.Update(5);
+  Play(1);
+  size_t known = 0;
+  for (const Role* role : scene.GetRoleList())
+    if (const Person* who = People::Find(player, role->GetObjId())) {
+      ++known;
+      EXPECT_EQ(role->GetVo().GetAttr(CREATURE_LEVEL), who->Attr(CREATURE_LEVEL)) << who->name;
+    }
+  EXPECT_GE(known, 4u);
 }
 
 TEST_F(RealmTest, PutsTheRoleBackFromBlockedTiles) {

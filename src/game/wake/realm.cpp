@@ -145,7 +145,8 @@ void OnKill(Player& player, Kill& kill) {
   player.Get<Wake>().is_told = false;
   const int next = GetNextBoss(player, task);
   if (next) player.Get<World>().Add(player, MakeBoss(next, FindPlace(player, kill.at)));
-  Notice(player, next ? "下一个对手现身了！" : "此阵已破！离开后可在神兵觉醒领取奖励");
+  next ? Notice(player, "下一个对手现身了！")
+       : Warn(player, GetFormation(player, task)["name"].Str() + "已破！离开后可在神兵觉醒领取奖励");
 }
 
 const Answers answers = [] {

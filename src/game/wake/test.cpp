@@ -96,7 +96,8 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   WakeLine::Find(ViewKey("GodWeaponWake"))->SendChallenge();
   const auto find = [&](int kind) {
     auto& all = player.Get<World>().creatures;
-    const auto found = std::ranges::find(all, kind, &Creature::kind);
+    const auto found =
+        std::ranges::find_if(all, [=](const Creature& who) { return who.is_boss && who.kind == kind; });
     return found == all.end() ? nullptr : &*found;
   };
   g.Pass(5, [&] { return find(1); });
@@ -109,6 +110,9 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   g.Pass(15, [&] { return find(9)->is_fighting; });
   EXPECT_TRUE(find(9)->is_fighting) << "whoever doesn't dig fights on";
   find(9)->hp = 1;
+  const auto is_told = [&] { return g.Notices().find("两仪阵已破") != std::string::npos; };
+  g.Pass(10, is_told);
+  EXPECT_TRUE(is_told());
   g.Pass(60);
   EXPECT_FALSE(g.HasDialog());
   EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible());

@@ -73,6 +73,8 @@ struct Summit {
   static constexpr int kTitle = 63;
   int paid = 0;      // round of the last awards
   int champion = 0;  // round that the role has won: its title lasts until a player joins the next one
+  std::string news;  // about the awards
+  double wait = 0;   // seconds until `news` is told: the loading screen would cover it
 };
 
 // Gives the awards for the order of arrival: at the end, or when the role leaves.
@@ -85,7 +87,8 @@ void GiveByOrder(Player& player) {
     summit.champion = round;
     WorldEvents::TellDid(player, "title", Summit::kTitle, true);
   }
-  Notice(player, "你第" + std::to_string(place) + "个登顶武道之巅，奖励已发放");
+  summit.news = "你第" + std::to_string(place) + "个登顶武道之巅，奖励已放入背包";
+  summit.wait = 3;
 }
 
 void TellEnd(Player& player, const Ranking&) {
@@ -216,8 +219,11 @@ const Answers answers =
     Answers()
         .On(kBuy, &Buy)
         .On(kRefresh, &Refresh)
-        .Update([](Player& player, double) {
-          int& round = player.Get<Summit>().champion;
+        .Update([](Player& player, double elapsed) {
+          Summit& summit = player.Get<Summit>();
+          if (!summit.news.empty() && (summit.wait -= elapsed) <= 0)
+            Warn(player, std::exchange(summit.news, ""));
+          int& round = summit.champion;
           if (!round || peak.GetRanking(player).round == round || peak.GetPlayers(player).empty()) return;
           round = 0;
           WorldEvents::TellDid(player, "title", Summit::kTitle, false);

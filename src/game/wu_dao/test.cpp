@@ -8,7 +8,7 @@ namespace {
 constexpr int kNpc = 703, kBadge = 741, kLayers = 10, kTitle = 63;
 
 struct PeakTest : ActivityGame {
-  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl", "TitleCtrl"}, 10) {}
+  PeakTest() : ActivityGame({"ActivityWuDaoCC", "ShopCtrl", "TitleCtrl", "ChatCtrl"}, 10) {}
   int GetLayer() const { return player.Get<Spot>().scene_id - 1310; }
   int Guide() const { return player.Get<Spot>().scene_id * 10; }
   void WinPoints() {
@@ -75,6 +75,8 @@ TEST_F(PeakTest, PaysAtOnceWhenThePlayerLeavesFromTheTopAndNoLayerTwice) {
   };
   leave();
   EXPECT_EQ(g.Count(276) - stones, 5);
+  g.Pass(4);
+  EXPECT_NE(g.Notices().find("奖励已放入背包"), std::string::npos) << "after the loading screen";
   EXPECT_TRUE(TitleCC::Instance->GetIsActive(kTitle));
   const int64_t had = g.Count(268);
   EXPECT_GT(had, gems);

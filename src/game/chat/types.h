@@ -1,0 +1,6 @@
+#pragma once
+#include <string>
+
+struct LastWords {   // player.Get<LastWords>() at the local server
+  std::string text;  // in any channel
+};
