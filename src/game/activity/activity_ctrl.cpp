@@ -60,7 +60,7 @@ class ActivityOpenRemindView : public BaseView {
   void OnFlush(const Value& t, int) override {
     constexpr Node::Effect kGlow{.y = 6, .id = 75, .z = -1};  // low, so that the hours stay legible
     if (const Value list = t["param"]["list"]) {
-      constexpr int kInTwoRows = 6;  // a third row would cover the potions
+      constexpr int kInTwoRows = 5;
       const int in_row = int(list.Count()) > kInTwoRows ? 4 : 3;
       for (int i = 1; i <= int(list.Count()); ++i) {
         Cell& cell = GetCell(i);
@@ -78,10 +78,12 @@ class ActivityOpenRemindView : public BaseView {
   void CloseCallBack() override { ActivityCtrl::Instance->ClearActIng(); }
   void ReleaseCallBack() override { cells_.clear(); }
 
-  // From right to left, then down, which keeps the middle of the screen free.
+  // From right to left, which keeps the middle of the screen free. The second row begins beside the offers of new items (game/popup).
   void Place(Cell& cell, int place, int in_row) {
     const Placeholder& first = Ph("phCell");
-    cell.SetPosition(first.x - first.w * float(place % in_row), first.y - first.h * float(place / in_row));
+    const bool is_below = place >= in_row;
+    const int column = is_below ? place - in_row + 1 : place;
+    cell.SetPosition(first.x - first.w * float(column), first.y - (is_below ? first.h : 0));
   }
   Cell& GetCell(int index) {
     if (size_t(index) > cells_.size()) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "boot/modules.h"
+#include "engine/scene/on_screen.h"
 #include "game/activity/activity_cc.h"
 #include "game/activity/activity_data.h"
 #include "game/activity/api.h"
@@ -239,9 +240,14 @@ TEST(ActivityStrip, LeavesRoomForTheScene) {
   g.Advance(1);
   const XNode* offer = ViewManager::GetView("NewItemView")->GetRootNode();
   ASSERT_TRUE(offer->isShown());
-  const float top = offer->convertToWorldSpace({0, offer->getContentSize().height}).y;
-  for (const auto& icon : ViewManager::GetView("ActOpenRemind")->GetLayouts().front().As()->getChildren())
-    EXPECT_TRUE(!icon->isVisible() || icon->convertToWorldSpace({}).y > top) << "new items are offered below";
+  Value list = Value::NewTable();
+  for (int i = 1; i <= kMost; ++i) list.Push(Activity::AllActivitiesOpenTimeCfg()[i]);
+  Feature::OpenFlushByDef("ActOpenRemind", 0, "param", {{"list", list}});
+  g.Advance(0.5);
+  const auto& icons = ViewManager::GetView("ActOpenRemind")->GetLayouts().front().As()->getChildren();
+  EXPECT_GE(icons.size(), size_t(kMost));
+  for (const auto& icon : icons)
+    EXPECT_FALSE(icon->isVisible() && OnScreen(*icon).Overlaps(OnScreen(*offer)));
   Mainui::UseTop("Target", true);  // the role fights
   g.Pass(1);
   EXPECT_FALSE(strip->isShown());

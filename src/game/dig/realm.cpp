@@ -5,6 +5,7 @@
 #include "game/dungeon/api.h"
 #include "net/entity.h"
 #include "net/messages/system_0.h"
+#include "net/messages/system_9.h"
 #include "net/misc_commands.h"
 #include "realm/bag.h"
 #include "realm/people.h"
@@ -69,11 +70,14 @@ void Bury(Player& player, Kill& kill) {
   player.Send(corpse);
 }
 
-// Finds other than items are diamonds.
+// In the lower left corner, behind windows. Finds other than items are diamonds.
 void TellFind(Player& player, const Value& find) {
   constexpr int kDiamonds = 19;
   const Value item = ItemRow(find["type"].Int() ? kDiamonds : int(find["id"].Int()));
-  Notice(player, "挖到" + item["name"].Str() + "×" + std::to_string(find["count"].Int()));
+  SCSystemMsg news;
+  news.tips_type = tagTipmsgType::ttTipmsgWindow;
+  news.content = "挖到" + item["name"].Str() + "×" + std::to_string(find["count"].Int());
+  player.Send(news);
 }
 
 void Vanish(Player& player, int64_t id) {

@@ -66,10 +66,10 @@ class MainuiIcons : public Object {
   void Create(Node parent, std::string_view area, Arrange arrange);
   MainuiIcon* GetIcon(const std::string& window) const;  // null while hidden
   MainuiIcon* Find(const std::string& window) const;     // also while hidden
+  void Refresh();
 
  private:
   void RefreshSoon();
-  void Refresh();
 
   std::vector<Own<MainuiIcon>> icons_;
   Arrange arrange_;

@@ -23,10 +23,15 @@ void MainUiIconbar::Arrange(const std::vector<MainuiIcon*>& wanted) {
   constexpr int kFirstLine = 7, kSecondLine = 4;
   wanted_ = wanted;
   const float room = bar_.As()->convertToWorldSpace(kFirst).x + kStep / 2 - kHeadBar;
-  const int first = is_folded_ ? 1 : std::min(kFirstLine, int(room / kStep)),
-            places = first + std::min(first, kSecondLine), count = int(wanted.size());
-  const bool has_more = count > places;
-  const int shown = has_more ? places - 1 : count;
+  const int line = std::min(kFirstLine, int(room / kStep)), first = is_folded_ ? 1 : line,
+            count = int(wanted.size());
+  const auto count_shown = [&](int first) {
+    const int places = first + std::min(first, kSecondLine);
+    return count > places ? places - 1 : count;
+  };
+  const int shown = count_shown(first);
+  const bool has_more = count > shown;
+  room_ = size_t(count_shown(line));
   auto at = [&](int place) {
     const int line = place / first;
     return kFirst - Point{float(place - line * first) * kStep, float(line) * kLineStep};
@@ -70,6 +75,11 @@ void MainUiIconbar::Fold(bool fold) {
 
 MainuiIcon* MainUiIconbar::GetIcon(const std::string& window) const {
   return bar_.IsVisible() ? icons_->GetIcon(window) : nullptr;
+}
+
+bool MainUiIconbar::HasRoomFor(const std::string& window) const {
+  const auto end = wanted_.begin() + std::ptrdiff_t(room_);
+  return std::any_of(wanted_.begin(), end, [&](auto* icon) { return icon->GetWindow() == window; });
 }
 
 XNode* MainUiIconbar::GetMoreIcon(const std::string& window) const {

@@ -12,6 +12,7 @@ class MainUiIconbar : public Object {
   MainuiIcon* GetIcon(const std::string& window, int row) const;
   MainuiIcon* Find(const std::string& window) const { return icons_->Find(window); }
   XNode* GetMoreIcon(const std::string& window) const;  // null unless it is in the submenu
+  bool HasRoomFor(const std::string& window) const;     // in the bar while that isn't folded
   void SetOpen(bool open) { bar_.SetVisible(open); }
   void UseTop(const std::string& panel, bool on);
   bool IsFolded() const { return is_folded_; }
@@ -22,6 +23,7 @@ class MainUiIconbar : public Object {
   void FlushMore();
   Own<MainuiIcons> icons_;
   std::vector<MainuiIcon*> wanted_, rest_;  // `rest_`: in the submenu
+  size_t room_ = 0;                         // icons in the bar while that isn't folded
   std::set<std::string> panels_;            // shown at the middle of the upper edge
   bool is_folded_ = false, folds_ = false;  // now, and after `fold_timer_`
   int fold_timer_ = 0;

@@ -28,6 +28,7 @@ class MainuiView : public BaseView {
   XNode* GetVisibleIcon(const std::string& window) const;  // in the top bar
   XNode* GetMoreIcon(const std::string& window) const;
   XNode* GetIcon(const std::string& window, int row) const;
+  bool HasRoomOnTop(const std::string& window) const { return icon_bar_ && icon_bar_->HasRoomFor(window); }
   XNode* GetSkillIconById(int skill) const;
   int GetAreaSkillId() const { return skill_bar_ ? skill_bar_->GetAreaSkillId() : 0; }
   Node OnGetUiNode(const std::string& name) override;

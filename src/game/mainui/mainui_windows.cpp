@@ -6,7 +6,8 @@
 
 namespace {
 
-// Icons in a frame, in columns from the right, so that a new one moves no other.
+// Icons in a frame, in columns from the right. While it is open each keeps its place: an icon that disappears leaves a gap, and new ones
+// are the last.
 class IconPanel : public BaseView {
  public:
   void InitSkin() override {
@@ -16,28 +17,37 @@ class IconPanel : public BaseView {
 
  protected:
   void Create(const char* area) {
+    places_.clear();
     icons_ = New<MainuiIcons>();
     icons_->Create(N("layerIcons"), area, ON(Arrange));
     Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(CloseHelper));
   }
+  void ShowIndexCallBack(int) override {
+    places_.clear();
+    icons_->Refresh();
+  }
   virtual bool IsMine(const MainuiIcon& icon) const { return true; }
+  virtual bool IsLast(const MainuiIcon& icon) const { return false; }  // stands behind the others
   virtual void PlaceIn(Size panel) = 0;
 
   void Arrange(const std::vector<MainuiIcon*>& shown) {
     constexpr int kLines = 5;
     constexpr float kStep = 92, kLine = 92, kEdge = 20, kLabel = 16;
-    std::vector<MainuiIcon*> mine;
+    std::vector<MainuiIcon*> added;
     for (MainuiIcon* icon : shown) {
       if (const MainuiIcon* on_top = MainuiView::Instance->Find(icon->GetWindow())) icon->LookAs(*on_top);
       icon->SetVisible(IsMine(*icon));
-      if (icon->GetView()->isVisible()) mine.push_back(icon);
+      if (icon->GetView()->isVisible() && std::ranges::find(places_, icon) == places_.end())
+        added.push_back(icon);
     }
-    const int count = int(mine.size()), columns = std::max(1, (count + kLines - 1) / kLines);
+    std::ranges::stable_partition(added, [this](const MainuiIcon* icon) { return !IsLast(*icon); });
+    places_.insert(places_.end(), added.begin(), added.end());
+    const int count = int(places_.size()), columns = std::max(1, (count + kLines - 1) / kLines);
     const Size size{float(columns) * kStep + 2 * kEdge, float(kLines) * kLine + 2 * kEdge};
     for (int i = 0; i < count; ++i) {
-      mine[size_t(i)]->SetPosition(size.width - kEdge - kStep * (float(i / kLines) + 0.5f),
-                                   size.height - kEdge - kLine * (float(i % kLines) + 0.5f) + kLabel / 2);
-      mine[size_t(i)]->SetClickCallBack([this] { CloseHelper(); });
+      places_[size_t(i)]->SetPosition(size.width - kEdge - kStep * (float(i / kLines) + 0.5f),
+                                      size.height - kEdge - kLine * (float(i % kLines) + 0.5f) + kLabel / 2);
+      places_[size_t(i)]->SetClickCallBack([this] { CloseHelper(); });
     }
     N("imgBg").SetContentWH(size.width, size.height).SetPosition(size.width / 2, size.height / 2);
     root_node->setContentWH(size.width, size.height);
@@ -46,6 +56,7 @@ class IconPanel : public BaseView {
   }
 
   Own<MainuiIcons> icons_;
+  std::vector<MainuiIcon*> places_;
 };
 
 // The function menu, over the skills.
@@ -73,6 +84,10 @@ class MainUiSubIconView : public IconPanel {
     SetRootNodeOffPos({-panel.width / 2 - kBesideMap, -panel.height / 2 - kBelowButtons}, true, {1, 1});
   }
   bool IsMine(const MainuiIcon& icon) const override { return !Mainui::GetVisibleIcon(icon.GetWindow()); }
+  // Icons that are here only while the top bar is folded, so that the others have the same places in a fight.
+  bool IsLast(const MainuiIcon& icon) const override {
+    return MainuiView::Instance->HasRoomOnTop(icon.GetWindow());
+  }
 };
 VIEW("MainUiSubIconView", MainUiSubIconView);
 

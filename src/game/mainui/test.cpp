@@ -147,38 +147,45 @@ TEST_F(MainUi, APressBesideTheMenuIsNotLost) {
   EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
 }
 
-// When an icon disappears, the next one moves to its place, and must not take a tap that was meant for the
-// first.
-TEST_F(MainUi, AnIconThatHasMovedInTheMenuIgnoresTapsAtFirst) {
+using Places = std::map<std::string, Point>;
+
+// The icons of the open submenu by their labels.
+Places GetSubmenu() {
+  Places places;
+  for (const auto& icon : ViewManager::GetView("MainUiSubIconView")->N("layerIcons").As()->getChildren())
+    if (icon->isVisible()) places[Node(icon->getChildren()[1]).GetText()] = icon->convertToWorldSpace({});
+  return places;
+}
+
+TEST_F(MainUi, AnIconOfTheSubmenuKeepsItsPlace) {
   for (const auto& [cond, row] : Cfg("GameCond").Pairs()) g.Cond(Name(cond.Str()), true);
   for (const auto& [window, row] : Cfg("MainuiIcons").Pairs())
     Feature::AddRequire("scripts/game/test/any_window", window.Str());
-  const auto find = [](auto is_it) -> XNode* {
-    const auto& icons = ViewManager::GetView("MainUiSubIconView")->N("layerIcons").As()->getChildren();
-    const auto found =
-        std::ranges::find_if(icons, [&](const auto& icon) { return icon->isVisible() && is_it(*icon); });
-    return found == icons.end() ? nullptr : found->get();
-  };
-  for (double waits : {0.2, 2.0}) {
-    g.Cond("CondId404", true);
-    Object::Fire(OtherEventType::GAME_COND_REFRESH);
-    g.Advance(1);
-    ASSERT_TRUE(Mainui::GetMoreIcon("Cross5V5"));
+  Object::Fire(OtherEventType::GAME_COND_REFRESH);
+  g.Advance(1);
+  const auto open = [this] {
     g.Click(Mainui::GetMoreIcon("Cross5V5"));
-    g.Advance(waits);
-    XNode* gone = find([](XNode& icon) { return Node(icon.getChildren()[1]).GetText() == "荣耀5v5"; });
-    ASSERT_TRUE(gone);
-    const Point place = gone->getPosition();
-    g.Cond("CondId404", false);
-    g.Advance(0.1);
-    XNode* next = find([&](XNode& icon) { return icon.getPosition() == place; });
-    ASSERT_TRUE(next);
-    g.Tap(next);
-    EXPECT_TRUE(ViewManager::IsOpen("MainUiSubIconView")) << waits;
-    g.Advance(0.6);
-    g.Tap(next);
-    EXPECT_FALSE(ViewManager::IsOpen("MainUiSubIconView")) << waits;
-  }
+    g.Advance(1);
+    return GetSubmenu();
+  };
+  const Places all = open();
+  EXPECT_GT(all.size(), 10u);
+  Places others = all;
+  ASSERT_TRUE(others.erase("荣耀5v5"));
+  g.Cond("CondId404", false);
+  g.Advance(0.5);
+  EXPECT_EQ(GetSubmenu(), others);
+  g.Cond("CondId404", true);
+  g.Advance(0.5);
+  EXPECT_EQ(GetSubmenu(), all);
+
+  Feature::CloseViewByDef("MainUiSubIconView");
+  Mainui::UseTop("Target", true);  // the role fights
+  g.Advance(1);
+  Places in_fight = open();
+  EXPECT_GT(in_fight.size(), all.size());
+  std::erase_if(in_fight, [&](const auto& icon) { return !all.contains(icon.first); });
+  EXPECT_EQ(in_fight, all);
 }
 
 TEST_F(MainUi, IconsShowTheRedDotOfTheirWindow) {

@@ -18,13 +18,16 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden while a large window or the menu is open. It always stands below the invitations to activities, so that it doesn't move when they
-// come and go.
+// Hidden while a large window or the menu is open. It always stands between the icons below the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
     cell = CreateItemCell<BaseCell>("ph_cell");
-    Click("btn_do", ON(Do));
+    Click("btn_do", [this] {
+      is_pressed = true;
+      Do();
+      is_pressed = false;
+    });
   }
   void ShowIndexCallBack(int index) override {
     constexpr double kCheckInterval = 0.1;
@@ -51,12 +54,18 @@ class ItemNewsView : public AnnounceView {
   }
 
   void ShowData(const Value& news) override {
-    SetRootNodeOffPos(IsOfWindow() ? Point{-200, 0} : Point{-402, -137}, true, {1, 0.5f});
+    const ItemPtr item = news.As<ItemDataWrapper>();
+    const Series before = std::exchange(series, item ? item->series : Series());
+    // A new tag: presses may still be for the item before. One press after another may use several items.
+    if (!is_pressed && !(series == before)) N("btn_do").As()->setTag(++changes);
+    SetRootNodeOffPos({-200, 0}, true, {1, 0.5f});
     cell->SetData(news);
     ItemData::SetItemColorNameByData(N("lab_name"), ItemData::ToItem(news));
   }
   Own<BaseCell> cell;
-  int yields = 0;
+  Series series;            // of the shown item
+  bool is_pressed = false;  // while the press on the button is handled
+  int yields = 0, changes = 0;
 };
 
 // Only one of five equal god weapons can awaken. The others have no red dot in the bag then, and aren't offered.
@@ -71,12 +80,26 @@ class NewItemView : public ItemNewsView {
   bool IsValid(const Value& news) override {
     const ItemPtr item = ItemData::ToItem(news);
     const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
-    return ItemNewsView::IsValid(news) && (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
+    return ItemNewsView::IsValid(news) && !WasOffered(item->series) &&
+           (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
   }
+  double GetSeconds(const Value&) override { return 20; }
   bool IsTimely() const override {  // not in the 3v3 battle
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   }
-  void OnDo(const Value& news) override { TipApi::ClickUse(ItemData::ToItem(news), true); }
+  void OnDo(const Value& news) override {
+    const ItemPtr item = ItemData::ToItem(news);
+    offered_.emplace_back(item->series, NOW_TIME);
+    if (!IsTimeUp()) TipApi::ClickUse(item, true);
+  }
+
+  // The player has left this stack in the bag, and isn't asked again whenever it grows.
+  bool WasOffered(const Series& series) {
+    std::erase_if(offered_, [](const auto& offer) { return NOW_TIME > offer.second + kQuiet; });
+    return std::ranges::any_of(offered_, [&](const auto& offer) { return offer.first == series; });
+  }
+  static constexpr double kQuiet = 1800;
+  std::vector<std::pair<Series, double>> offered_;  // with the time, on the game clock
 };
 VIEW("NewItemView", NewItemView);
 

@@ -194,6 +194,55 @@ TEST_F(PopupTest, ItemsWaitUntilTheFingerHasLeftTheOfferOfAPiece) {
   EXPECT_TRUE(shows("NewItemView"));
 }
 
+TEST_F(PopupTest, APressForAnItemWearsNoPieceThatHasJustBeenOffered) {
+  Gain(567);
+  g.Advance(1);
+  const double power = Power();
+  const Node use = ViewManager::GetView("NewItemView")->N("btn_do");
+  Give(player, {{"id", 111}, {"count", 1}});
+  g.Advance(0.3);
+  EXPECT_TRUE(IsOpen("NewEquipView"));
+  g.Tap(use);  // the other card has its button at this place
+  g.Advance(0.4);
+  EXPECT_EQ(Power(), power);
+  g.Advance(0.6);
+  g.Tap(use);
+  g.Advance(0.4);
+  EXPECT_GT(Power(), power);
+}
+
+TEST_F(PopupTest, APressForAnItemThatHasGoneDoesNotUseTheNextOne) {
+  Gain(567);
+  Gain(568);
+  g.Advance(1);
+  TakeOut(player, BagData::Instance->GetItem(567)->series);
+  g.Advance(0.2);
+  const Node use = ViewManager::GetView("NewItemView")->N("btn_do");
+  g.Tap(use);
+  g.Advance(0.3);
+  EXPECT_EQ(g.Count(568), 1);
+  g.Advance(0.3);
+  g.Tap(use);
+  g.Advance(0.2);
+  EXPECT_EQ(g.Count(568), 0);
+}
+
+TEST_F(PopupTest, AnItemThatThePlayerHasIgnoredIsNotOfferedWheneverItsStackGrows) {
+  Gain(567);
+  g.Advance(25);
+  EXPECT_FALSE(IsOpen("NewItemView"));
+  EXPECT_EQ(g.Count(567), 1) << "only a press uses it";
+  Gain(567);
+  EXPECT_FALSE(IsOpen("NewItemView"));
+  Gain(568);
+  EXPECT_TRUE(IsOpen("NewItemView")) << "another item";
+  TakeOut(player, BagData::Instance->GetItem(567)->series);
+  TakeOut(player, BagData::Instance->GetItem(568)->series);
+  EXPECT_FALSE(IsOpen("NewItemView"));
+  Gain(567);
+  EXPECT_TRUE(IsOpen("NewItemView"));
+}
+
 TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
   std::function<bool()> waits;  // true while the role waits
   g.Stub(Guaji::Pause, [&](const std::function<bool()>& lasts) { waits = lasts; });
