@@ -96,7 +96,8 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   WakeLine::Find(ViewKey("GodWeaponWake"))->SendChallenge();
   const auto find = [&](int kind) {
     auto& all = player.Get<World>().creatures;
-    const auto found = std::ranges::find(all, kind, &Creature::kind);
+    const auto found =
+        std::ranges::find_if(all, [&](const Creature& who) { return who.is_boss && who.kind == kind; });
     return found == all.end() ? nullptr : &*found;
   };
   g.Pass(5, [&] { return find(1); });
