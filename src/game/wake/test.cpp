@@ -107,7 +107,7 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   g.Pass(9);
   EXPECT_FALSE(find(9)->is_fighting);
   g.Pass(15, [&] { return find(9)->is_fighting; });
-  EXPECT_TRUE(find(9)->is_fighting) << "whoever doesn't dig fights on";
+  EXPECT_TRUE(find(9)->is_fighting) << "the role fights on if the player doesn't dig";
   find(9)->hp = 1;
   g.Pass(60);
   EXPECT_FALSE(g.HasDialog());
