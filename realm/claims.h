@@ -9,7 +9,7 @@
 //         if (claims.Claim(player, tier, claims.Count(player, Deed::Spend) >= row["need"].Int(), row["awards"])) Tell(player);
 //       });
 //
-// Deeds are those of WorldEvents::TellDid, with the same names.
+// Every deed passed to WorldEvents::TellDid is counted by its name; Deed has the usual ones.
 #pragma once
 #include <set>
 
@@ -19,8 +19,8 @@
 struct ServerCalendar;
 
 namespace Deed {
-inline constexpr const char* Pay = "pay";  // diamonds
-inline constexpr const char* Spend = "spend";
+inline constexpr const char* Pay = "pay";      // diamonds bought for money
+inline constexpr const char* Spend = "spend";  // diamonds spent
 inline constexpr const char* Kill = "kill";
 inline constexpr const char* Boss = "boss kill";
 inline constexpr const char* Login = "login";
@@ -38,7 +38,8 @@ int64_t GetSpentToday(Player& player);  // diamonds
 bool IsOpenDay(Player& player, Name cond);
 Value CombineRow(Player& player, const Value& rows);  // the row for the server's number of merges
 
-// Day 1 to 30 of months that start every 30 days, the first on that day of the server; 30 before that. For a TimedEvent.
+// For a TimedEvent that repeats every 30 days, first on that day of the server: today's day of the cycle, 1 to 30. Before the first cycle it
+// is 30, when shorter events aren't running.
 std::function<int(const ServerCalendar& now)> Monthly(int first_day);
 
 // Several deeds at once; listeners of WorldEvents::Did are called only once.
@@ -49,7 +50,7 @@ struct Claims {
   double day = 0;     // start of the day, merge or event for which they hold
 
   void Begin(Player& player);  // resets the claims, and counts deeds from now on
-  // Call Begin() if something new has started, and return whether it has:
+  // These call Begin() when a new day, merge or event has started, and return true then.
   bool BeginDay(Player& player);
   bool BeginMerge(Player& player);             // the last merge of the server
   bool BeginEvent(Player& player, int event);  // SysActivityType

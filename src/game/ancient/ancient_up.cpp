@@ -117,7 +117,7 @@ class AncientMixPage : public WornMixPage {
 VIEW("AncientUp#Mix", AncientMixPage);
 VIEW("AncientUp#Exchange", OffersPage);
 VIEW("Samsara#Exchange", OffersPage);
-VIEW("AncientUp#Ext", LineTabs);
+VIEW("AncientUp#Ext", SubTabsAtRedDot);
 
 // Seals and rare parts. Pieces that can't be made are found in the treasure hunt.
 class AncientSealPage : public CompoundSubPage {

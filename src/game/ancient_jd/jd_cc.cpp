@@ -110,7 +110,7 @@ class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {
 };
 MODULE(AncientJDCtrl);
 
-VIEW("AncientBattle#JD", LineTabs);
+VIEW("AncientBattle#JD", SubTabsAtRedDot);
 VIEW("AncientBattle#JD#ZX", BossFieldPage);
 VIEW("AncientBattle#JD#JM", BossFieldPage);
 VIEW("AncientBattle#JD#CN", BossFieldPage);

@@ -56,7 +56,7 @@ TEST_F(BeautyTest, AKeepsakeWinsHerAndCoinsRaiseHer) {
   player.SetAttr(ACTOR_DIAMOND, 1000);
   g.Advance(0.5);
   g.Press("btnDo");
-  EXPECT_EQ(cc.GetBeautyVo(2).lv, 0) << "nobody has agreed to pay diamonds";
+  EXPECT_EQ(cc.GetBeautyVo(2).lv, 0) << "the player hasn't agreed to pay diamonds";
   g.Press("checkDiamond");
   g.Press("btnDo");
   EXPECT_EQ(std::tuple(cc.GetBeautyVo(2).lv, player.attrs[ACTOR_DIAMOND]), std::tuple(1, 400));

@@ -247,7 +247,7 @@ TEST(BossWindow, BeginsWithTheWildsWhileAQuestHuntsThere) {
   }
 }
 
-TEST_F(Bosses, OfCirclesAreAnnouncedFoughtAndLeft) {
+TEST_F(Bosses, CircleBossesAreAnnouncedFoughtAndLeft) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_CIRCLE, 0);
@@ -325,7 +325,6 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
   }
 }
 
-// After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
 TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
   IsAt(kTown.scene_id);
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
@@ -353,7 +352,8 @@ TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
   }
 }
 
-TEST_F(Bosses, OfVipsHaveADailyLimit) {
+// After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.
+TEST_F(Bosses, VipBossesHaveADailyLimit) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   BossField& field = *BossField::OfView("Boss#VIPBoss");
@@ -382,7 +382,7 @@ TEST_F(Bosses, OfVipsHaveADailyLimit) {
 
 // Personal bosses change with the rebirths, also while the page is open: the player pays for the boss that it
 // shows.
-TEST_F(Bosses, OfBeautiesFollowTheCircle) {
+TEST_F(Bosses, BeautyBossesOpenByCircle) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_CIRCLE, 4);
@@ -396,7 +396,7 @@ TEST_F(Bosses, OfBeautiesFollowTheCircle) {
 }
 
 // Layers open with the day of the server, and are hidden from roles above their level.
-TEST_F(Bosses, OfVipsShowTheLayersOfALevel) {
+TEST_F(Bosses, VipBossPagesShowTheLayersOfALevel) {
   IsAt(kTown.scene_id);
   g.Day(2);
   g.Role(ACTOR_VIP_GRADE, 5);
@@ -486,7 +486,7 @@ TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
 }
 
 // Each level that is reached counts, however quickly the next one follows.
-TEST(BossField, SwitchesItsFlagsAtTheirLevelAlone) {
+TEST(BossField, SetsFlagsWhileTheLevelIsInTheirRange) {
   Game g({"BossCtrl"});
   int64_t level = 1;
   std::string flags;
@@ -599,7 +599,7 @@ TEST(BossResult, LeavesItsSceneOnceTheLootIsTaken) {
 }
 
 // Client and local server share the form, so only the bytes show a mistake in it.
-TEST(BossNews, HaveTheBytesThatTheirFormDescribes) {
+TEST(BossNews, MessagesHaveTheBytesThatTheirFormDescribes) {
   const BossTime first{.layer = 1, .boss = 1, .monster = 101, .left = 4.2},
       second{.layer = 1, .boss = 2, .monster = 102, .can_revive = true},
       lower{.layer = 2, .monster = 201, .left = 7};
@@ -732,7 +732,7 @@ TEST(BossField, KeepsRespawnTimesAndFlagsInAnyOrderOfMessages) {
 }
 
 // Updates arrive just before the press.
-TEST_F(Bosses, StayChosenDuringUpdates) {
+TEST_F(Bosses, TheSelectedBossStaysSelectedDuringUpdates) {
   IsAt(kTown.scene_id);
   g.Advance(1);
   player->SetAttr(ACTOR_CIRCLE, 2);

@@ -73,7 +73,7 @@ TEST_F(BrowseTest, OtherRequestsDontChangeTheWindow) {
   late.name = "nobody";
   g.Advance(10);
   g.Recv(late);
-  EXPECT_EQ(heard.size(), 2u) << "nobody waits for it any more";
+  EXPECT_EQ(heard.size(), 2u) << "the answer came too late";
 }
 
 TEST_F(BrowseTest, ShowsStonesAndDragonCastingOfTheirPieces) {

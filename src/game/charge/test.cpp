@@ -74,7 +74,7 @@ TEST_F(ChargeRewardTest, ATierCanBeClaimedOnceADay) {
 
   NextDay();
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labCount"]), "(0/6)");
-  EXPECT_EQ(Has(276), stones + 40) << "what wasn't claimed of yesterday's comes by itself";
+  EXPECT_EQ(Has(276), stones + 40) << "yesterday's unclaimed awards are paid automatically";
   NextDay();
   EXPECT_EQ(Has(276), stones + 40);
 }

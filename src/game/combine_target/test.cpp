@@ -36,7 +36,7 @@ TEST_F(CombineTargetTest, ShowsClaimedGoalsLast) {
   EXPECT_TRUE(g.Visible("btnWay"));
   Tell(2, 40, 1 << 5);
   g.Advance(1);
-  EXPECT_FALSE(g.Visible("btnWay")) << "what the day leads to was claimed";
+  EXPECT_FALSE(g.Visible("btnWay")) << "the goal of that day was claimed";
 }
 
 TEST_F(CombineTargetTest, FollowsTheProgressOfTheRole) {

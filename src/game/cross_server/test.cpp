@@ -140,7 +140,7 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
   g.Pass(70);
   Feature::FlushOpenByDef("CrossServerLeft");
   g.Advance(0.5);
-  EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "nobody has said that it is back";
+  EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "its respawn wasn't announced";
 }
 
 // Two of the five generals are absent until the next day.

@@ -92,7 +92,7 @@ VIEW("Destiny#Dragon Destiny#Tiger Destiny#Bird Destiny#Turtle", DestinyBasePage
 
 // --- making pieces ---
 
-VIEW("Destiny#ViceCompound Destiny#GodCompound", LineTabs);
+VIEW("Destiny#ViceCompound Destiny#GodCompound", SubTabsAtRedDot);
 
 class DestinyCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"destiny_ui_cfg", 2}}; }

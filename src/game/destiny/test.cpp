@@ -45,7 +45,7 @@ TEST_F(DestinyTest, NoBetterPieceCostsPower) {
     EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power) << mark;
   }
   EXPECT_GT(changes, 2);
-  EXPECT_EQ(cc.GetSlotAddRate(200), 0) << "nobody knows that mark";
+  EXPECT_EQ(cc.GetSlotAddRate(200), 0) << "an unknown mark";
 }
 
 TEST_F(DestinyTest, StarsAreBoughtWithStones) {

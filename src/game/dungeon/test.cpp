@@ -125,7 +125,7 @@ TEST_F(DungeonVisit, TheExitLeadsHomeAlsoFromSharedScenes) {
   EXPECT_EQ(player.Get<Spot>().scene_id, before.scene_id);
   FubenMulti::SendExitReq(0);
   g.Advance(1);
-  EXPECT_EQ(player.Get<Spot>().at, before.at) << "nobody is away any more";
+  EXPECT_EQ(player.Get<Spot>().at, before.at) << "the role is already outside";
 }
 
 TEST_F(DungeonVisit, OtherPlayersAreNeitherSeenNorStruckThere) {

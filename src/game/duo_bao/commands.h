@@ -6,7 +6,7 @@
 namespace DuoBaoCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
 enum BoxState { Guarded, Owned, CanOpen, OnGround };
-struct Info {  // ActivityCmd::kInfo
+struct Info {  // the details in ActivityCmd::kInfo
   UInt left;   // seconds
   Int opens;   // seconds until the box can be opened
   Str owner;   // of the box; "": none

@@ -28,7 +28,7 @@ TEST_F(TreasureTest, IsWonByHoldingTheBoxUntilItOpens) {
   const std::string usual = g.Text("labAward");
   TakeBox();
   EXPECT_TRUE(g.Visible("btnRobBox")) << "it can't be opened yet";
-  EXPECT_NE(g.Text("labAward"), usual) << "who has it gains more";
+  EXPECT_NE(g.Text("labAward"), usual) << "the owner of the box gains more";
   EXPECT_FALSE(g.Text("labOpenTime").empty());
   g.Press("btnRobBox");
   EXPECT_NE(g.Notices().find(L("ActDuoBao.Tip7")), std::string::npos) << g.Notices();

@@ -58,7 +58,7 @@ TEST_F(StrengthTest, GoesOnWhileTheButtonIsHeld) {
 }
 
 // Awards arrive between the presses, and the gain of power is announced.
-TEST_F(StrengthTest, APressAfterAnAwardCounts) {
+TEST_F(StrengthTest, APressRightAfterAnAwardCounts) {
   const Node strengthen = g.N("btnDo");
   Engine::Get<Presses>().Wait();
   for (int i = 0; i < 4; ++i) {

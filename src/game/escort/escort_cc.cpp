@@ -40,7 +40,7 @@ void EscortCC::OnInfo(const EscortCmd::Info& info) {
 
 Value EscortCC::GetAwards() const {
   Value awards = GetCarCfg(quality)["Awards"].Copy();
-  for (Value award : awards) award.Set("count", award["count"].Int() * CountEscortAwards(isDouble));
+  for (Value award : awards) award.Set("count", award["count"].Int() * GetAwardFactor(isDouble));
   return awards;
 }
 
@@ -48,6 +48,11 @@ bool EscortCC::GetIsEscorting() const { return Activity::curAct() == int(DAILY_A
 bool EscortCC::CanShowQuest() const {
   return remineTime > 0 &&
          RoleData::Instance->GetRoleLevel() >= Cfg("GameCond")["CondId9"]["RoleLevel"].Int();
+}
+
+void EscortCC::SetAutoEscorting(bool on) {
+  isAuto = on;
+  if (on) isArrive = false;
 }
 
 void EscortCC::MoveToCar(int scene_id, int x, int y) {
@@ -68,7 +73,7 @@ static void ShowRing(int64_t cart_id, bool is_near) {
   cart.GetModel()->AttachNode(ring, Point{}, GRQ_SCENE_OBJ_DROP_CIRCLE, layer, true);
 }
 
-static double GetDistance(int64_t cart_id) {  // from the role; 0: it isn't here
+static double GetDistance(int64_t cart_id) {  // from the role; 0: the cart isn't here
   const MainRole* role = Scene::Instance->GetMainRole();
   const SceneObj* cart = Scene::Instance->GetObjectByObjId(cart_id);
   if (!cart || !role) return 0;
@@ -78,7 +83,7 @@ static double GetDistance(int64_t cart_id) {  // from the role; 0: it isn't here
 
 // Sends the role to the NPC at the end, pauses it when it is ahead of the cart, and goes back for a cart that is left behind. Waits while
 // the role fights, or follows another order of the player.
-static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
+static bool LeadCart(int64_t cart_id, bool is_auto, const Escort::Goal& goal) {
   constexpr double kNear = 8, kBeside = 3;
   constexpr int kArea = 4;
   const auto* cart = Scene::Instance->GetObj<Monster>(cart_id);
@@ -90,13 +95,13 @@ static bool LeadCart(int64_t cart_id, bool leads, const Escort::Goal& goal) {
                         std::abs(at.y - goal.y) <= kArea;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   const bool is_free = !guaji.IsOnWay() && !guaji.IsSent() && guaji.IsNotInAuto(),
-             is_led = guaji.IsOnWayTo(npc);
-  if ((!is_free && !is_led) || (!leads && !is_there)) return false;
+             is_on_way = guaji.IsOnWayTo(npc);
+  if ((!is_free && !is_on_way) || (!is_auto && !is_there)) return false;
   if (!is_there && distance > kNear) {
     guaji.MoveTo(0, at, int(kBeside), nullptr);
     return false;
   }
-  if (!is_led) guaji.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
+  if (!is_on_way) guaji.MoveToSceneNPC(goal.scene_id, goal.npc_x, goal.npc_y, goal.npc_id);
   if (!is_there && distance > kBeside)
     guaji.Pause([cart_id] {
       const double ahead = GetDistance(cart_id);

@@ -17,8 +17,9 @@ class EscortCC : public BaseProtocol {
   double GetLastTime() const { return time_ - (Status::NowTime - timeGet_); }  // seconds
   bool GetIsEscorting() const;
   bool CanShowQuest() const;
-  int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }  // today
-  void SetAutoEscorting(bool on) { isAuto = on; }
+  // Escorts finished today.
+  int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }
+  void SetAutoEscorting(bool on);              // on: also sends the role to the NPC if the cart has arrived
   void MoveToCar(int scene_id, int x, int y);  // and leads the cart on from there
 
   void OnInfo(const EscortCmd::Info& info);

@@ -62,7 +62,7 @@ VIEW("Escort", EscortView);
 class EscortOptView : public ActivityPanel {
   void InitSkin() override {
     config_tab = {{"escort_ui_cfg", 3}};
-    confirmsExits = false;  // the cart goes on wherever the role is
+    confirmsExits = false;  // leaving the scene doesn't end the escort
   }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phAward");

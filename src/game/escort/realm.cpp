@@ -80,7 +80,7 @@ void HandIn(Player& player, const Creature& npc, const std::string& function) {
   if (!player.Get<Carriage>().IsNear(player, npc.at)) return Notice(player, "镖车还没有到，再等等它");
   if (function.empty()) return Say(player, npc, NPC_DIALOG_TYPE::ESCORT_END, "hand");
   const Value awards = DartCfg()["tBiaoche"][player.Get<Carriage>().tier]["Awards"];
-  for (int times = CountEscortAwards(IsDouble(player)); times > 0; --times) Give(player, awards);
+  for (int times = GetAwardFactor(IsDouble(player)); times > 0; --times) Give(player, awards);
   escort.Leave(player);
 }
 

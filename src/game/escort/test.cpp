@@ -73,7 +73,7 @@ TEST_F(EscortTest, CartsCostMoneyAndAreLimitedPerDay) {
 }
 
 // As after a revival in town.
-TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
+TEST_F(EscortTest, ButtonsLeadToTheCartInAnotherScene) {
   Hire(1);
   for (const char* button : {"btnFind", "btnAuto"}) {
     Transfer(player, GetEntry(2));
@@ -87,7 +87,7 @@ TEST_F(EscortTest, FindsTheCartThatWasLeftBehind) {
 }
 
 // A cart that is left behind doesn't move.
-TEST_F(EscortTest, GoesBackForTheCartThatItHasLeftBehind) {
+TEST_F(EscortTest, RoleGoesBackWhenTheCartIsTooFarBehind) {
   Hire(1);
   Spot away = player.Get<Spot>();
   away.at.x -= 18;
@@ -106,13 +106,13 @@ TEST_F(EscortTest, GoesOnOnceThePlayerHasFought) {
   SceneApi::StopMove();
   guaji.SetGuajiType(GuajiType::Auto);
   g.Pass(4);
-  EXPECT_TRUE(guaji.IsInAuto()) << "nobody tears him away";
+  EXPECT_TRUE(guaji.IsInAuto()) << "the escort interrupted the fight";
   guaji.TurnOff();
   g.Pass(400, [&] { return IsOpen("EscortEnd"); });
   EXPECT_TRUE(IsOpen("EscortEnd")) << Scene::Instance->GetSceneName();
 }
 
-TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
+TEST_F(EscortTest, TwoQuickTouchesEndAutomaticLeading) {
   Hire(1);
   MainRole& role = *Scene::Instance->GetMainRole();
   auto walks = [&] {
@@ -134,7 +134,7 @@ TEST_F(EscortTest, IsLedByThePlayerAfterTwoQuickTouches) {
   EXPECT_TRUE(walks());
 }
 
-TEST_F(EscortTest, TellsWhyTheCartHasGone) {
+TEST_F(EscortTest, TellsThatTheTimeIsOver) {
   Hire(1);
   player.Update(900);
   g.Advance(0.5);
@@ -165,13 +165,35 @@ TEST_F(EscortTest, RefusesARoleThatCantPay) {
   }
 }
 
-TEST_F(EscortTest, PaysTwiceAtSomeHours) {
+TEST_F(EscortTest, AwardsAreDoubledAtSomeHours) {
   TurnTo(13);
   g.Open("Escort");
   g.Press(g.Row("phList", 1)["btn"]);
-  EXPECT_FALSE(g.HasDialog()) << "nothing to wait for";
+  EXPECT_FALSE(g.HasDialog()) << "awards are doubled now, so no question";
   g.Pass(1);
-  EXPECT_NE(g.Text("phList").find("20"), std::string::npos) << g.Text("phList");
+  EXPECT_EQ(g.Text("phAward"), "20|4");
+  const int64_t stones = g.Count(kStone);
+  g.Pass(400, [&] { return IsOpen("EscortEnd"); });
+  g.Pass(1);
+  EXPECT_EQ(g.Count(kStone) - stones, 4);
+}
+
+// The player has led the role away after the arrival.
+TEST_F(EscortTest, ButtonsSendTheRoleToTheNpcAfterTheArrival) {
+  for (const char* button : {"btnAuto", "btnFind"}) {
+    SCOPED_TRACE(button);
+    Hire(1);
+    GuajiCtrl::Instance->ClearAllOperate();
+    EscortCC::Instance->isArrive = true;
+    g.Pass(3);
+    ASSERT_FALSE(GuajiCtrl::Instance->IsOnWay());
+    g.Press(button);
+    g.Pass(400, [&] { return IsOpen("EscortEnd"); });
+    ASSERT_TRUE(IsOpen("EscortEnd"));
+    g.Pass(1);
+    Transfer(player, kTown);
+    g.Pass(1);
+  }
 }
 
 // The list of activities leads there at any hour.
@@ -182,7 +204,7 @@ TEST_F(EscortTest, IsFoundAtAnyHour) {
   EXPECT_TRUE(g.Enabled("btnDo"));
 }
 
-TEST_F(EscortTest, IsGivenUpAndLeavesNeitherCartNorWay) {
+TEST_F(EscortTest, GivingUpRemovesTheCartAndStopsTheRole) {
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   for (bool waits_for_cart : {false, true}) {
     Hire(1);
@@ -191,7 +213,7 @@ TEST_F(EscortTest, IsGivenUpAndLeavesNeitherCartNorWay) {
     g.Dialog().Ok();
     ExpectGone({"EscortOpt"});
     EXPECT_FALSE(FindCart());
-    EXPECT_FALSE(guaji.IsOnWay()) << "nobody awaits the role at its end";
+    EXPECT_FALSE(guaji.IsOnWay()) << "the role still walks to the NPC";
   }
 }
 

@@ -15,9 +15,9 @@ inline Value GetCartPrice(const Value& row, int tier, int level) {
   return {{"type", money}, {"count", row["needValue"]}};
 }
 
-inline int CountEscortAwards(bool is_double) { return is_double ? 2 : 1; }
+inline int GetAwardFactor(bool is_double) { return is_double ? 2 : 1; }
 
-// With two quick touches the player takes over the lead.
+// Two quick touches end automatic leading.
 class DoubleTouch {
  public:
   bool IsSecond() {

@@ -13,7 +13,7 @@ class EsotericaCtrl : public HandlersCtrl<EsotericaCtrl, EsotericaCC> {
 };
 MODULE(EsotericaCtrl);
 
-VIEW("Skill#Esoterica", LineTabs);
+VIEW("Skill#Esoterica", SubTabsAtRedDot);
 
 // An empty place shows the first book that belongs there, in grey.
 class EsotericaPage : public SubView {

@@ -96,7 +96,7 @@ TEST_F(EternalField, AscensionOpensHigherLayersWithKings) {
   for (int boss = 1; boss <= 5; ++boss)
     g.Recv(ProtocolIDConst::CrossServer, 138, UChar(3), UChar(boss), Int(99), Char(0));
   g.Pass(3);
-  EXPECT_EQ(g.Remind("EternalFieldFlyRemind"), 0) << "nobody sees those of lower layers any more";
+  EXPECT_EQ(g.Remind("EternalFieldFlyRemind"), 0) << "bosses of lower layers don't count";
   EXPECT_EQ(ascend(100), (Layers{5}));
 
   g.Open("EternalField#Fly#Fly");

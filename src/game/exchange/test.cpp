@@ -84,7 +84,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
                 done ? (Wealth{{0, 1}, {30, 70}}) : (Wealth{{1, 0}, {0, 100}}))
           << "cut after " << cut;
       const SecondClient& stays = first_leaves ? other : one;
-      EXPECT_EQ(stays.Count(13, 9), cut >= 2 && !done) << "who stays hears of it, after " << cut;
+      EXPECT_EQ(stays.Count(13, 9), cut >= 2 && !done) << "the other player is told, after " << cut;
       EXPECT_EQ(stays.Count(13, 11), done);
     }
 }

@@ -233,7 +233,7 @@ TEST_F(FightTest, NumbersFlyAwayFromTheRoleAndAreUsedAgain) {
   Hurt(5, 0, 1001);
   EXPECT_EQ(Texts().at(0)->getPictureCount(), 2u) << "a word and its ground";
   Hurt(6, 20, 186);
-  EXPECT_EQ(Texts().size(), 1u) << "nobody knows that kind";
+  EXPECT_EQ(Texts().size(), 1u) << "an unknown kind";
   Hurt(6, std::numeric_limits<int64_t>::min(), 0);
   EXPECT_EQ(Texts().at(0)->getPictureCount(), 20u) << "a sign and 19 digits";
   EXPECT_EQ(Engine::Get<GameScene>().getRenderGroup(GRQ_SCENE_OBJ_FIGHT_TEXT)->getChildren().size(), made);
@@ -474,7 +474,7 @@ TEST_F(RealFight, LevelsCostTheExperienceOfTheTable) {
   EXPECT_EQ(player.attrs[ACTOR_EXP_L], 150);
   player.SetAttr(ACTOR_MAX_EXP_L, 100);
   AddExp(player, 100);
-  EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "nobody rises higher";
+  EXPECT_EQ(player.attrs[CREATURE_LEVEL], top) << "the highest level";
 }
 
 TEST(Levels, MakeRaisedRolesAsStrongAsNewOnes) {

@@ -129,7 +129,7 @@ TEST_F(FriendTest, RefusesRequestsIfTheSettingSaysSo) {
   EXPECT_NE(g.Text("phList"), "") << "the server may refuse, because the list is full";
   g.Press(g.Row("phList", 1)["btnIgnore"]);
   EXPECT_EQ(g.SentCount(kSys, 2), 3);
-  EXPECT_FALSE(Feature::IsOpenByDef("FriendApply")) << "who asks twice stands there once";
+  EXPECT_FALSE(Feature::IsOpenByDef("FriendApply")) << "two requests of one player are one entry";
 }
 
 TEST_F(FriendTest, MakesFriendsWithTownsfolkAndOtherPlayers) {

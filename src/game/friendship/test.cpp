@@ -141,7 +141,7 @@ TEST_F(Sworn, GiftsWaitForBoth) {
   auto button = [&](int row) { return g.Text(g.Row("phList", row)["btnDo"]); };
   EXPECT_EQ(button(1), L("Common.LingQu"));
   g.Press(g.Row("phList", 2)["btnDo"]);
-  EXPECT_EQ(g.Notices(), L("Friendship.Tip40")) << "nobody else has";
+  EXPECT_EQ(g.Notices(), L("Friendship.Tip40")) << "the role has no sworn friend";
   Swear();
   g.Open("FriendshipGift");
   g.Press(g.Row("phList", 2)["btnDo"]);
@@ -216,7 +216,7 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
 
   other.Send(ProtocolIDConst::Sworn, 10);  // goes to their boss, and the player is asked to come
   g.Advance(0.5);
-  EXPECT_FALSE(g.HasDialog()) << "he uses a window";
+  EXPECT_FALSE(g.HasDialog()) << "the player has a window open";
   Feature::CloseViewByDef("Friendship");
   g.Advance(1);
   g.Dialog().Ok();

@@ -14,7 +14,7 @@ class FuseCtrl : public HandlersCtrl<FuseCtrl, FuseCC> {
 };
 MODULE(FuseCtrl);
 
-VIEW("Equipment#Fuse", LineTabs);
+VIEW("Equipment#Fuse", SubTabsAtRedDot);
 
 class FuseBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"fuse_ui_cfg", 1}}; }

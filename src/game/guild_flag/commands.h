@@ -3,7 +3,7 @@
 
 namespace GuildFlagCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
-struct Info {  // ActivityCmd::kInfo
+struct Info {  // the details in ActivityCmd::kInfo
   UInt left;   // seconds
   UInt points;
   UChar rank;  // 0: none

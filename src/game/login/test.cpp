@@ -320,7 +320,7 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   constexpr int kGoods = 30002, kStone = 276;
   const int64_t had = Count(two, {{"id", kStone}});
   one.Recv(MsgType(ProtocolIDConst::Shop, 1), Body(Int(kGoods), Int(1), UChar(0)).Bytes());
-  EXPECT_EQ(Count(two, {{"id", kStone}}), had) << "what it still sends would be paid by nobody";
+  EXPECT_EQ(Count(two, {{"id", kStone}}), had) << "requests after the end of the link are ignored";
 }
 
 TEST(Login, WithoutARoleNothingCanBePlayed) {

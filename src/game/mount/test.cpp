@@ -35,11 +35,11 @@ TEST_F(MountTest, MountsOfTheRolesLevelCanBeRidden) {
   g.Advance(0.5);
   EXPECT_EQ(Mount::GetRideId(), 1);
   Transfer(player, GetEntry(1151));
-  EXPECT_EQ(look, 0) << "nobody rides in the mine";
+  EXPECT_EQ(look, 0) << "mounts are forbidden in the mine";
   Mount::SendRide();
   g.Advance(0.5);
   EXPECT_EQ(look, 0);
-  EXPECT_NE(g.Notices(), "") << "who presses it reads why";
+  EXPECT_NE(g.Notices(), "") << "a notice tells why";
 }
 
 TEST_F(MountTest, StaysOnFootWithoutAMount) {

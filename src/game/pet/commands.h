@@ -9,7 +9,7 @@ struct Skill {
 };
 struct All {
   Short level;
-  Char state, beauty, cute, fights;
+  Char state, beauty, cute, fights;  // beauty, cute: those in use; fights: attack mode
   Lot<Skill, Char> skills;
   void Io(MsgIo& io) { io(level, state, beauty, cute, fights, skills); }
 };

@@ -32,7 +32,7 @@ TEST_F(PrisonTest, KeepsTheRoleUntilItsBattleValueIsLow) {
   player.SetAttr(OBJ_ATTR::ACTOR_PK_VALUE, 900);
   KillSomebody();
   g.Pass(1);
-  EXPECT_EQ(GetScene(), 2) << "nobody catches the role out here";
+  EXPECT_EQ(GetScene(), 2) << "the role was arrested outside the town";
   Transfer(player, kTown);
   g.Pass(1);
   ASSERT_EQ(GetScene(), kPrison);

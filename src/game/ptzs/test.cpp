@@ -50,7 +50,7 @@ TEST(PTZS, ClaimsNoAwardUnlessTheSuggestionWasReceived) {
     g.Press("btnDo");
     return Feature::IsOpenByDef("PTZSInput");
   };
-  EXPECT_TRUE(submit("")) << "there is nobody to tell";
+  EXPECT_TRUE(submit("")) << "no address to send it to";
   EXPECT_TRUE(g.http.asked.empty());
   g.http.pages["http://empty/game/msg"] = "";
   for (const char* url : {"http://away", "http://empty"}) EXPECT_FALSE(submit(url));

@@ -77,10 +77,10 @@ struct LeftNotice {
 namespace Quest {
 inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // the entries of the quest panel have changed
 inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
-inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};
+inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};  // weChatAwardFlag has changed
 inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
-inline Port<void()> GoonQuest{
-    "QuestCtrl.GoonQuest"};  // a large window was closed: upgrades made there may count for a quest
+// A large window was closed: upgrades made there may count for a quest.
+inline Port<void()> GoonQuest{"QuestCtrl.GoonQuest"};
 // The main quest has changed: auto-quest continues it once the player is free and no activity runs.
 inline Port<void()> CheckAutoQuest{"QuestCtrl.CheckAutoQuest"};
 // For Guaji::ResumeQuestWhen: a function that returns true once the main quest has changed and can continue.
@@ -88,7 +88,7 @@ inline Port<std::function<bool()>()> NextChange{"QuestCtrl.NextChange"};
 inline Port<bool()> IsAboutToMove{"QuestCtrl.IsAboutToMove"};  // auto-quest is about to move the role
 // The reward for following the public account: -1 unknown yet, 0 claimable, 2 claimed.
 inline Port<int()> weChatAwardFlag{"QuestCC.weChatAwardFlag"};
-inline Port<int()> finishCount{"QuestCC.finishCount"};
+inline Port<int()> finishCount{"QuestCC.finishCount"};  // finished quests
 inline Port<bool(int fuben_id)> IsQuestBossFuBen{"QuestCC.IsQuestBossFuBen"};
 // The open ways to progress, from `list` or else from row `way` of other_way.
 inline Port<Value(int way, const Value& list, const Value& extra)> GetLvWay{"QuestHlp.GetLvWay"};

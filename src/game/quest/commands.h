@@ -13,7 +13,7 @@ inline constexpr FromClient<UShort> kFinish{kSys, 3};
 inline constexpr FromClient<UShort> kFinishSide{kSys, 15};
 inline constexpr FromServer<UShort> kFinished{kSys, 3};
 inline constexpr FromServer<UShort> kGivenUp{kSys, 4};
-inline constexpr FromServer<UShort> kFinishedCount{kSys, 26};
+inline constexpr FromServer<UShort> kFinishedCount{kSys, 26};  // since the role was created
 
 inline constexpr FromServer<Lot<TaskInfo, UShort>> kOffered{kSys, 5};
 inline constexpr FromServer<Lot<TaskInfo, UShort>> kAlsoOffered{kSys, 9};

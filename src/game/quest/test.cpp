@@ -181,7 +181,7 @@ TEST_F(QuestTest, LeavesTimeToDigAfterAWindowHasClosed) {
 struct Hall : BigWindow {};
 VIEW("quest/hall", Hall);
 
-TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
+TEST_F(QuestTest, DoesNotReopenAWindowThatThePlayerHasClosed) {
   GameCondMgr::Instance->IgnoreCond = true;
   Feature::AddRequire("quest/hall", "Guild");
   g.Role(CREATURE_LEVEL, 50);
@@ -200,7 +200,7 @@ TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasClosed) {
 }
 
 // The player opens it himself by tapping the quest. Neither a side quest nor a boss field opens it again.
-TEST_F(QuestTest, OpensNoWindowAgainThatThePlayerHasOpened) {
+TEST_F(QuestTest, DoesNotReopenAWindowThatThePlayerHasOpenedHimself) {
   constexpr int kJoin = 28;
   GameCondMgr::Instance->IgnoreCond = true;
   Feature::AddRequire("quest/hall", "Guild");
@@ -262,7 +262,7 @@ TEST_F(QuestTest, GoesOnAtOnceWhenTheQuestClosesTheWindow) {
 }
 
 // The window would cover the fight, and take the player's next press.
-TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
+TEST_F(QuestTest, OpensItsWindowOnlyAfterTheFight) {
   constexpr int kJoin = 28;
   GameCondMgr::Instance->IgnoreCond = true;
   Feature::AddRequire("quest/hall", "Guild");
@@ -276,9 +276,9 @@ TEST_F(QuestTest, OpensItsWindowWhenAllIsCalm) {
   EXPECT_FALSE(Feature::IsOpenByDef("Guild"));
   SetAttr(6, CREATURE_HP_L, 0);
   g.Advance(0.8);
-  EXPECT_FALSE(Feature::IsOpenByDef("Guild")) << "something may lie there";
+  EXPECT_FALSE(Feature::IsOpenByDef("Guild")) << "there may be loot";
   g.Advance(3);
-  EXPECT_TRUE(Feature::IsOpenByDef("Guild")) << "nobody goes on to others";
+  EXPECT_TRUE(Feature::IsOpenByDef("Guild")) << "the role doesn't go on to the next monster";
 }
 
 // He closes one window, for example, and looks for the next.
@@ -445,7 +445,7 @@ TEST_F(QuestTest, GoesToMonstersThatAreTooFarForAutoBattle) {
   EXPECT_FALSE(press()) << "it strikes at once";
 }
 
-TEST_F(QuestTest, HandsInAsTheQuestWants) {
+TEST_F(QuestTest, HandsInAtTheNpcIfTheQuestHasOne) {
   TaskInfo quest = MakeQuest(7, QuestTarget::KillMonster, 0, 5);
   auto hand_in = [&] {
     Hear(1, UShort(1), quest);
@@ -482,7 +482,7 @@ TEST_F(QuestTest, IsOffInABossFieldUntilTheQuestIsTapped) {
   }
 }
 
-TEST_F(QuestTest, SaysWhatIsToBeDone) {
+TEST_F(QuestTest, DescribesItsTargets) {
   auto target = [&](QuestTarget kind, int id) {
     auto quest = std::make_shared<TaskInfo>(MakeQuest(7, kind, 3, id));
     quest->targets[0].cur_value = 1;
@@ -549,7 +549,7 @@ struct NpcDialogTest : QuestTest {
   }
 };
 
-TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
+TEST_F(NpcDialogTest, OnlyQuestDialogsAreAnsweredAutomatically) {
   TaskInfo quest = MakeQuest(12, QuestTarget::KillMonster, 1);
   TaskInfo::Reward reward;
   reward.id = 276;
@@ -581,14 +581,14 @@ TEST_F(NpcDialogTest, OnlyQuestsAnswerByThemselves) {
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
-TEST_F(NpcDialogTest, StaysBehindWithItsScene) {
+TEST_F(NpcDialogTest, ClosesWithoutAnAnswerWhenTheSceneChanges) {
   Say("有一件事要拜托你。<@QuestAwardDesc,12><#BN接受任务/@quest,12>");
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType::Common, 0);
   EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
-  EXPECT_EQ(sent, "") << "nobody there would hear it";
+  EXPECT_EQ(sent, "") << "the NPC isn't in the new scene";
 }
 
-TEST_F(NpcDialogTest, ADeveloperNeedNotAnswer) {
+TEST_F(NpcDialogTest, ADeveloperCommandAnswersAllDialogs) {
   DevWords::Run(DevWords::Buttons, "Task");
   Say("治疗需要一百元宝。<#BN治疗/@heal>");
   g.Advance(1);
@@ -782,7 +782,7 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
   WaitFor("ItemTip");
   g.Press("btnDo");
-  ASSERT_NO_FATAL_FAILURE(Reach(6, 60)) << "it fights on, and first takes what falls";
+  ASSERT_NO_FATAL_FAILURE(Reach(6, 60)) << "it fights on, and first picks up the loot";
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(7));
   WaitFor("Equipment");
@@ -790,13 +790,13 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(8));
   g.Advance(2);
-  EXPECT_TRUE(Feature::IsOpenByDef("Equipment")) << "nobody is torn away who raises on";
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment")) << "the player is still using the window";
   CloseOthers("MainUi");
   ASSERT_NO_FATAL_FAILURE(Reach(9, 120));
   ASSERT_NO_FATAL_FAILURE(Reach(11, 300)) << "it may have reached the level already";
   Beat();
   g.Advance(3);
-  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog")) << "first the player digs for what the boss has left";
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog")) << "first the player can dig at the corpse";
   g.Press(g.Row(ViewManager::Instance->GetUiNode("MainUi", "phList"), 1));
   Talk();
   ASSERT_NO_FATAL_FAILURE(Reach(12));
@@ -834,12 +834,12 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   EXPECT_EQ(Quest::finishCount(), 17);
   EXPECT_LE(Pace::most_levels, 2) << "of one kill";
   EXPECT_LT(Pace::longest, 180) << "seconds for one quest";
-  EXPECT_LT(Pace::least_life, 0.5) << "nobody has to look at it";
-  EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "who finds anything among so many things?";
+  EXPECT_LT(Pace::least_life, 0.5) << "the fight was no danger";
+  EXPECT_LT(player.Get<Bag>().items.size(), 70u) << "too many items for the player to find one";
 }
 
 // Closing an announcement doesn't delay auto-quest.
-TEST_F(QuestLine, GoesOnOnceTheNewSkillIsRead) {
+TEST_F(QuestLine, ContinuesAfterTheWindowOfTheNewSkill) {
   g.Advance(1);
   PressQuest();
   Talk();
@@ -872,7 +872,7 @@ TEST_F(QuestLine, APressWhileTheSceneLoadsWaitsForIt) {
   g.Advance(0.1);
   Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
   g.Pass(0.5);
-  EXPECT_TRUE(player.Get<Spot>().at == (Tile{100, 90})) << "nobody walks blindly";
+  EXPECT_TRUE(player.Get<Spot>().at == (Tile{100, 90})) << "the role walked before the scene was loaded";
   enter();
   g.Pass(20, [] { return Feature::IsOpenByDef("NpcDialog"); });
   EXPECT_TRUE(Feature::IsOpenByDef("NpcDialog"));
@@ -1181,7 +1181,7 @@ struct Smith : QuestLine {
 };
 
 // The next quest continues in this window, but the player closes it.
-TEST_F(Smith, OpensNoWindowAgainThatThePlayerLeaves) {
+TEST_F(Smith, DoesNotReopenTheWindowThatThePlayerHasClosed) {
   constexpr int kGem = 12, kForge = 13;
   Begin(kGem);
   WaitFor("Equipment#Stone");
@@ -1257,7 +1257,7 @@ TEST_F(Beginner, AutoQuestWaitsAfterADefeat) {
   EXPECT_TRUE(Guaji::IsOnWay());
 }
 
-// There is nobody to fight.
+// There are no enemies.
 TEST_F(Beginner, AutoBattleInTownEndsByItself) {
   Transfer(player, {1, {100, 120}});
   g.Pass(3);

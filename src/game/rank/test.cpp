@@ -16,7 +16,7 @@ TEST(RankTest, AGrowingRoleGainsPlaces) {
   g.Open("Rank#Level");
   g.Advance(1);
   const int before = std::stoi(g.Text("labMy"));
-  EXPECT_EQ(before, 15) << "who has just begun outranks neither townsfolk nor rivals";
+  EXPECT_EQ(before, 15) << "a new role outranks neither townsfolk nor rivals";
   player.SetAttr(ACTOR_CIRCLE, 15);
   g.Open("Rank#ZS");
   g.Advance(11);

@@ -18,7 +18,7 @@ struct Levels {
 };
 inline constexpr FromServer<Lot<Ring, Char>> kAll{kSys, 7};
 inline constexpr FromServer<Char, Ring> kOne{kSys, 9};           // slot
-inline constexpr FromClient<Char, Char, Series> kWear{kSys, 8};  // slot, 1, item
+inline constexpr FromClient<Char, Char, Series> kWear{kSys, 8};  // slot, always 1, item
 // slot, step, whether diamonds pay for what is missing
 inline constexpr FromClient<Char, Char, Char> kMix{kSys, 9};
 // whether it has worked, of which item, what was made

@@ -11,7 +11,7 @@ MODULE(RingWraithCtrl);
 
 VIEW("RingWraith", BigWindow);
 
-VIEW("RingWraith#Wraith", LineTabs);
+VIEW("RingWraith#Wraith", SubTabsAtRedDot);
 
 // A wraith: the rings that it needs, and once it is active its level and the price of the next.
 class RingWraithBasePage : public CompoundSubPage {

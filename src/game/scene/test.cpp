@@ -194,7 +194,7 @@ TEST_F(SceneObjects, PlayersNearbyCanBeChosenFromAList) {
   EXPECT_EQ(GuajiCtrl::Instance->GetTargetObj(), &other);
   for (int scene_id : {1, 2}) {
     g.Recv(ScenePeople::ChangeScene(scene_id, 100, 8));
-    EXPECT_EQ(Feature::IsOpenByDef("MainuiNear"), scene_id == 1) << "it stays with who only stands up again";
+    EXPECT_EQ(Feature::IsOpenByDef("MainuiNear"), scene_id == 1) << "it stays open after a revival";
   }
 }
 
@@ -597,7 +597,7 @@ TEST_F(DisplayTest, FollowsTheSettings) {
   Monster& boar = AddMonster(7, {92, 80});
   Set(SETTING_TYPE::SHIELD_SAME_CAMP, true);
   EXPECT_FALSE(friendly.GetModel()->IsVisible());
-  EXPECT_TRUE(friendly.GetModel()->GetShadowSprite()->isVisible()) << "somebody stands there";
+  EXPECT_TRUE(friendly.GetModel()->GetShadowSprite()->isVisible()) << "the shadow shows where the role is";
   EXPECT_TRUE(stranger.GetModel()->IsVisible());
   Set(SETTING_TYPE::SHIELD_OTHERS, true);
   Set(SETTING_TYPE::SHIELD_MONSTER, true);
@@ -744,7 +744,7 @@ TEST_F(RealmTest, WalksFromTheTownToTheValleyAndBack) {
   Play(1);
   player.Enter();
   Play(0.1);
-  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 13})) << "who comes back is where they were";
+  EXPECT_EQ(Own().GetLogicPos(), (Tile{100, 13})) << "the role returns to its place";
   Own().DoMoveByPos({100, 4});
   Play(1);
   EXPECT_EQ(scene.GetSceneName(), "落霞镇");

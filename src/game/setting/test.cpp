@@ -210,7 +210,7 @@ TEST(Potion, TheServerExplainsARefusal) {
   g.Advance(5);
   EXPECT_EQ(use(682), "0需要达到60级才能使用");
   g.Advance(5);
-  EXPECT_EQ(use(265), "0回城卷轴现在无法使用") << "nobody knows what it does";
+  EXPECT_EQ(use(265), "0回城卷轴现在无法使用") << "the server has no effect for it";
   g.Advance(5);
   EXPECT_EQ(use(681), "1");
 }

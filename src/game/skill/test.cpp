@@ -253,7 +253,7 @@ TEST_F(StruckTest, RemembersAnAttackerForTwoSeconds) {
   int selected = 0;
   auto handle = scene.Bind(ObjectEventType::BE_SELECT, [&](SceneObj*) { ++selected; });
   Struck(7, 30);
-  EXPECT_EQ(selected, 1) << "it is the target already, but nobody strikes back";
+  EXPECT_EQ(selected, 1) << "it is the target already, but the role doesn't strike back yet";
   scene.UnBind(handle);
   g.Advance(1.9);
   EXPECT_TRUE(SkillApi::GetIsAttackMeNow(7));

@@ -24,9 +24,9 @@ class SwordView : public BigWindow {
 VIEW("Sword", SwordView);
 
 // A press on the tab of an inactive sword activates it.
-class SwordCommonPage : public LineTabs {
+class SwordCommonPage : public SubTabsAtRedDot {
   void OnLoaded(int index) override {
-    LineTabs::OnLoaded(index);
+    SubTabsAtRedDot::OnLoaded(index);
     marks_.clear();
     for (int sword = 1; sword <= tabbar->GetCount(); ++sword)
       marks_.push_back(tabbar->GetToggle(sword).Add(XUI::CreateImageView(16, 20, ""), 9));
@@ -49,14 +49,14 @@ class SwordCommonPage : public LineTabs {
   }
   void OnTabChange(int index) override {
     const bool is_press = std::ranges::any_of(tabbar_group, [](ViewDef* def) { return def->open; });
-    LineTabs::OnTabChange(index);
+    SubTabsAtRedDot::OnTabChange(index);
     if (is_press && !SwordCC::Instance->GetIsActive(index)) SwordCC::Instance->Activate(index);
   }
 
   std::vector<Node> marks_;
 };
 VIEW("Sword#Common", SwordCommonPage);
-VIEW("Sword#Mix", LineTabs);
+VIEW("Sword#Mix", SubTabsAtRedDot);
 
 // A sword without an open place has no pieces to make yet: the page shows the sword, and how to open a place.
 class SwordMixPage : public CompoundSubPage {

@@ -98,7 +98,8 @@ TEST_F(TipTest, KnowsWhetherAPieceIsWornWhereverItsTipOpens) {
   g.Advance(0.5);
   EXPECT_FALSE(Feature::IsOpenByDef("CompareEquipTip"));
   EXPECT_EQ(TipItem(sword, EquipTip::FROM_NORMAL).GetSlot(), 0);
-  EXPECT_FALSE(TipItem(ItemData::ToItem(101), EquipTip::FROM_NORMAL).GetSlot()) << "an award is nobody's yet";
+  EXPECT_FALSE(TipItem(ItemData::ToItem(101), EquipTip::FROM_NORMAL).GetSlot())
+      << "the role doesn't have it yet";
 }
 
 TEST_F(TipTest, NamesTheTypeOfAngelPieces) {

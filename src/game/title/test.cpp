@@ -80,8 +80,7 @@ TEST_F(TitleTest, OfAChampionLastsUntilTheNextContest) {
   ASSERT_TRUE(titles.GetIsActive(63));
   Feature::OpenFlushByDef("Dress#Title", 0, "selectId", {{"id", 63}});
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("richTime").find("至下次武道"), std::string::npos)
-      << "it leads nobody away from another list";
+  EXPECT_EQ(g.Text("richTime").find("至下次武道"), std::string::npos) << "the text of another list";
   g.Press(FindTab(g.N("phList").GetParent().GetParent().GetParent().As(), "榜单"));
   const auto listed = titles.GetShown(3);
   const auto place = std::ranges::find_if(listed, [](const Value& title) { return title["titleId"] == 63; });

@@ -121,7 +121,7 @@ TEST_F(TowerTest, TheNextLayerWaitsWhileADialogIsOpen) {
   EXPECT_EQ(g.SentCount(TrainingCmd::kFight), asked);
   g.Dialog().Cancel();
   g.Pass(3);
-  EXPECT_EQ(g.SentCount(TrainingCmd::kFight), asked) << "he may be on his way out";
+  EXPECT_EQ(g.SentCount(TrainingCmd::kFight), asked) << "the player may be leaving";
   g.Pass(4);
   EXPECT_GT(g.SentCount(TrainingCmd::kFight), asked);
 }

@@ -45,7 +45,7 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   g.Press("btnDraw");
   Feature::CloseViewByDef("TreasureBox");
   g.Advance(1);
-  EXPECT_GT(CountAll(), had) << "who closes the window loses nothing";
+  EXPECT_GT(CountAll(), had) << "closing the window must not lose the award";
   had = CountAll();
   Use(407);
   EXPECT_TRUE(g.Enabled("btnDraw"));

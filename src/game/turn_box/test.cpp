@@ -94,7 +94,7 @@ TEST_F(TurnBoxTest, OneAwardIsFreeAndTurnsArePaid) {
   g.Press("btnDo");
   Feature::CloseViewByDef("TurnBox");
   g.Advance(1);
-  EXPECT_GT(CountAll(), had) << "who closes the window loses nothing";
+  EXPECT_GT(CountAll(), had) << "closing the window must not lose the award";
 }
 
 TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {

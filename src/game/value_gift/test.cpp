@@ -20,7 +20,7 @@ TEST(ValueGift, ThePriceFallsByTheDrawnAmountAndIsPaidOnce) {
   Node first = g.N("phPos1");
   EXPECT_EQ(first["labPrice"].GetText(), "原价 880 钻石");
   g.Press(first["btnDo"]);
-  EXPECT_FALSE(first["btnDo"].IsEnabled()) << "nobody buys before the price stands there";
+  EXPECT_FALSE(first["btnDo"].IsEnabled()) << "not before the price is shown";
   g.Advance(6);
   EXPECT_TRUE(first["labOld"].IsVisible());
   g.Press(first["btnDo"]);

@@ -108,7 +108,7 @@ TEST(Formation, LeavesTimeToDigBetweenItsBosses) {
   g.Pass(9);
   EXPECT_FALSE(find(9)->is_fighting);
   g.Pass(15, [&] { return find(9)->is_fighting; });
-  EXPECT_TRUE(find(9)->is_fighting) << "whoever doesn't dig fights on";
+  EXPECT_TRUE(find(9)->is_fighting) << "the role fights on if the player doesn't dig";
   find(9)->hp = 1;
   const auto is_told = [&] { return g.Notices().find("两仪阵已破") != std::string::npos; };
   g.Pass(10, is_told);

@@ -220,7 +220,7 @@ TEST_F(WelfareTest, AllMissedAwardsCostTheSumThatTheQuestionNames) {
   EXPECT_EQ(g.Remind("FindBackReward"), 1);
   g.Open("Welfare#FindBack");
   g.Click("btnDo1");
-  EXPECT_EQ(g.Notices(), L("Welfare.Tip2")) << "nobody is asked what can't be paid";
+  EXPECT_EQ(g.Notices(), L("Welfare.Tip2")) << "no question if the player can't pay";
 
   player.SetAttr(ACTOR_GOLD, sum + 100);
   const int64_t had = g.Count(272);

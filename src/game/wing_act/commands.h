@@ -14,7 +14,7 @@ inline constexpr FromClient<UChar> kBuyPack{kSys, 172};
 // Recharged diamonds, and the claimed tiers: tier i is bit i - 1.
 inline constexpr FromServer<UInt, UInt> kCharge{kSys, 236};
 inline constexpr FromClient<Char> kClaimCharge{kSys, 167};
-inline constexpr FromServer<UInt, UInt> kTickets{kSys, 244};  // the same for the wheel's tickets
+inline constexpr FromServer<UInt, UInt> kTickets{kSys, 244};  // like kCharge, for the wheel's tickets
 inline constexpr FromClient<Char> kClaimTickets{kSys, 173};
 
 inline constexpr FromClient<> kDraw{kSys, 174};

@@ -60,7 +60,7 @@ TEST_F(WingActTest, EachTurnCostsMoreAndIsPaidOnce) {
   g.Press("btnDraw");
   Feature::CloseViewByDef("WingAct");
   g.Advance(1);
-  EXPECT_GT(CountPrizes(), all) << "who closes the window loses nothing";
+  EXPECT_GT(CountPrizes(), all) << "closing the window must not lose the award";
 }
 
 TEST_F(WingActTest, TheRichestTierShowsOnceTheFourthWasClaimed) {

@@ -10,7 +10,7 @@ TEST(Villa, TellsOfItsLordWhereverTheRoleIs) {
   std::string said;
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said += text; });
   g.Open("WoLongFB");
-  EXPECT_EQ(g.Text(g.Row("phList", 1)), "庄主") << "nobody has said whether he is there";
+  EXPECT_EQ(g.Text(g.Row("phList", 1)), "庄主") << "the server hasn't told yet whether he is there";
   auto comes = [&](int seconds) {
     g.Recv(ProtocolIDConst::CrossServer, 58, UChar(1), UInt(seconds));
     g.Advance(1.5);

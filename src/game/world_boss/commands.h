@@ -6,7 +6,7 @@ namespace WorldBossCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
 enum Kind { Players = 1, Guilds };
 using Ranked = ActivityCmd::RankedAs<LL>;
-struct Info {      // ActivityCmd::kInfo
+struct Info {      // the details in ActivityCmd::kInfo
   UInt left;       // seconds
   UChar inspired;  // bonuses bought by the player
   void Io(MsgIo& io) { io(left, inspired); }

@@ -36,7 +36,7 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   EXPECT_NE(g.Text("richRank1").find(player.name), std::string::npos) << "it struck last";
   EXPECT_NE(g.Text("richRank2").find(player.name), std::string::npos) << "and most";
   EXPECT_EQ(g.Count(276) - stones, Cfg()["awardlist"][1]["awards"][2]["count"].Int());
-  EXPECT_EQ(player.Get<Spot>().scene_id, kScene) << "what the boss left can be taken";
+  EXPECT_EQ(player.Get<Spot>().scene_id, kScene) << "the loot can still be picked up";
   g.Pass(12);
   EXPECT_TRUE(IsOpen("ActWorldBossResult")) << "it waits for the player";
   g.Press("btnSure");

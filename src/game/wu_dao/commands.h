@@ -4,7 +4,7 @@
 
 namespace WuDaoCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
-struct Info {  // ActivityCmd::kInfo
+struct Info {  // the details in ActivityCmd::kInfo
   UInt left;   // seconds
   UInt points;
   UChar layer;

@@ -30,7 +30,7 @@ TEST_F(PeakTest, IsClimbedLayerByLayerAndPaysTheFirst) {
   EXPECT_EQ(g.Text("richPoint"), "积分达到：0/60");
   EXPECT_EQ(g.Text("labNext"), "二层奖励");
   Talk(Guide());
-  EXPECT_EQ(GetLayer(), 1) << "without points nobody goes up";
+  EXPECT_EQ(GetLayer(), 1) << "the next layer needs points";
 
   for (int layer = 2; layer <= kLayers; ++layer) {
     WinPoints();

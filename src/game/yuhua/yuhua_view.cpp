@@ -11,7 +11,7 @@ class YuHuaCtrl : public HandlersCtrl<YuHuaCtrl, YuHuaCC> {
 };
 MODULE(YuHuaCtrl);
 
-VIEW("GodFurnace#YuHua", LineTabs);
+VIEW("GodFurnace#YuHua", SubTabsAtRedDot);
 
 class YuHuaBasePage : public CompoundSubPage {
   // {slot, node}

@@ -16,8 +16,8 @@ MODULE(ZhenFaCtrl);
 
 // Both pages have the four formations as tabs.
 VIEW("ZhenFa", StartsAtRedDot<BigWindow>);
-VIEW("ZhenFa#Common", LineTabs);
-VIEW("ZhenFa#Mix", LineTabs);
+VIEW("ZhenFa#Common", SubTabsAtRedDot);
+VIEW("ZhenFa#Mix", SubTabsAtRedDot);
 
 class ZFBasePage : public PiecePage {
  public:

@@ -16,10 +16,10 @@ class ZZEquipCtrl : public HandlersCtrl<ZZEquipCtrl, ZZDragonCC, ZZInscriptionsC
 MODULE(ZZEquipCtrl);
 
 VIEW("ZZEquip", BigWindow);
-VIEW("ZZEquip#Common", LineTabs);
-VIEW("ZZEquip#Mix", LineTabs);
+VIEW("ZZEquip#Common", SubTabsAtRedDot);
+VIEW("ZZEquip#Mix", SubTabsAtRedDot);
 VIEW("ZZEquip#Mix#*", CompoundSubPage);
-VIEW("ZZEquip#Inscriptions", LineTabs);
+VIEW("ZZEquip#Inscriptions", SubTabsAtRedDot);
 
 // --- the pieces ---
 

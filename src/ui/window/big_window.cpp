@@ -9,7 +9,8 @@
 #include "ui/view_manager.h"
 #include "ui/widget/ui_instance_mgr.h"
 
-BigWindow::BigWindow(Point place) : PageTabs(this, this), usual_off_pos_(place), lone_off_pos_(place) {
+BigWindow::BigWindow(Point place)
+    : PageTabs(this, this), off_pos_with_tabs_(place), off_pos_without_tabs_(place) {
   root_node_off_pos = place;
 }
 
@@ -37,7 +38,7 @@ void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
 void BigWindow::OnLoaded(int index) {
   if (loaded_times <= 1) {
     InitTabbar();
-    // Tabs call OnGameCondChange if any of them has a condition. Otherwise the window stays open when its own one fails.
+    // With tabs, InitTabbar binds it, but only if a tab has a condition: without one, the window stays open when its own condition fails.
     if (!tabbar) Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
   }
   BaseView::OnLoaded(index);
@@ -82,13 +83,14 @@ void BigWindow::Open(std::optional<int> index) {
 
 // The usual place leaves room for tabs beside the frame. Without visible tabs the frame is centred.
 void BigWindow::PlaceFrame() {
-  const bool has_own_place = root_node_off_pos != usual_off_pos_ && root_node_off_pos != lone_off_pos_;
+  const bool has_own_place =
+      root_node_off_pos != off_pos_with_tabs_ && root_node_off_pos != off_pos_without_tabs_;
   if (has_own_place || !Has("imgFrame")) return;
   const bool has_tabs = tabbar && tabbar->GetView()->isVisible() && !tabbar->IsAllInvisible();
-  lone_off_pos_.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
-  root_node_off_pos = has_tabs ? usual_off_pos_ : lone_off_pos_;
+  off_pos_without_tabs_.x = root_node->getContentSize().width / 2 - N("imgFrame").GetPosition().x;
+  root_node_off_pos = has_tabs ? off_pos_with_tabs_ : off_pos_without_tabs_;
   // On narrow screens the frame moves left to make room for the tabs.
-  const float tabs_end = usual_off_pos_.x + GetTabbarX() - root_node->getContentSize().width / 2 +
+  const float tabs_end = off_pos_with_tabs_.x + GetTabbarX() - root_node->getContentSize().width / 2 +
                          (has_tabs ? tabbar->GetToggle(1).GetContentSize().width : 0);
   FlushRootPos(has_tabs ? std::min(GlobalData::screen_w / 2 - tabs_end, 0.f) : 0);
   OpenForNodeOffPos();

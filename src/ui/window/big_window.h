@@ -46,8 +46,8 @@ class BigWindow : public PopupView, public PageTabs {
   void PlaceFrame();
   void ComeBack();
 
-  const Point usual_off_pos_;
-  Point lone_off_pos_;
+  const Point off_pos_with_tabs_;
+  Point off_pos_without_tabs_;
   double flyingToBtnTimeOut_ = 0;
   bool has_money_bar_ = false;
 };

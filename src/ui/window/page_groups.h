@@ -3,8 +3,8 @@
 //
 //   RoleInfoList = {groups = {{name = "总览"}, {name = "神装", combineCount = 1}}, Intro = {group = 1}, ChuanShi = {group = 2}}
 //
-// A group opens by `cond`, combineCount (server merges) and combineDay (days since the last one). Until then only its first page can be
-// opened, and none of the last group. Pages without a class have no tab. A group with only one page shows no tabs.
+// A group opens by `cond`, combineCount (server merges) and combineDay (days since the last one). Before that only its first page can be
+// opened; in the last group not even that one. Pages without a class have no tab. A group with only one page shows no tabs.
 //
 //   lines = New<PageGroups>(this, view_def);  // at phTabs, with btnGroup
 //   lines->SelectOpenPage();                  // each time the panel shows

@@ -26,7 +26,8 @@ class PageTabs {
   std::vector<ViewKey> tabbar_group;   // empty: no tabs
   std::optional<int> tabDefaultIndex;  // marked before a page is open; default: the first
   bool tabbarOnScroll = false;         // for many tabs
-  // 1: a tab is hidden while its condition fails. 2: it stays, and a press tells the condition, unless its record has condType 1.
+  // 1: a tab is hidden while its condition fails. 2: it stays visible, and a press shows the condition. Tabs whose record has condType 1 are
+  // hidden in any case.
   int condType = 1;
 
   // --- looks, to be overridden ---
@@ -53,7 +54,7 @@ class PageTabs {
   virtual int GetDefaultSelect() { return GetFirstCanOpen(); }  // to open if no page is open; 0: none
   virtual void OnTabChange(int index);                          // opens its page
 
-  // --- creation, once the window has loaded: each calls the next ones ---
+  // --- creation: InitTabbar calls the others once the window has loaded ---
   virtual void InitTabbar();
   virtual Own<Tabbar> GetTabbar() const;                    // a new tab bar
   virtual void OnCreateTabbar(const Tabbar::Names& names);  // places it

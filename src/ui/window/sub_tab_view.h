@@ -35,4 +35,4 @@ class SubTabView : public SubView, public PageTabs {
   void ShowTabs(bool show);
 };
 
-using LineTabs = StartsAtRedDot<SubTabView>;
+using SubTabsAtRedDot = StartsAtRedDot<SubTabView>;

@@ -13,5 +13,5 @@ inline constexpr FromServer<bool> kOpen{kSys, 67};
 inline constexpr FromServer<bool, Lot<Task>> kAll{kSys, 70};    // whether the award for all was claimed
 inline constexpr FromServer<UChar, UChar> kProgress{kSys, 68};  // task, progress
 inline constexpr FromClient<Char> kClaim{kSys, 40};             // task; 0: the award for all
-inline constexpr FromServer<UChar> kClaimed{kSys, 69};          // the same
+inline constexpr FromServer<UChar> kClaimed{kSys, 69};          // task; 0: the award for all
 }  // namespace PuzzleCmd

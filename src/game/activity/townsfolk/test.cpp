@@ -32,7 +32,7 @@ TEST_F(TownsfolkTest, TheDoctorHealsForCoinsOrGold) {
   EXPECT_FALSE(g.Enabled("btn2"));
   Object::Fire(ObjectEventType::MAIN_ROLE_POS_CHANGE, 1, 1);
   g.Advance(0.5);
-  EXPECT_FALSE(IsOpen("ActDoctorNpc")) << "who walks on is done";
+  EXPECT_FALSE(IsOpen("ActDoctorNpc")) << "it closes when the role walks on";
 }
 
 TEST_F(TownsfolkTest, InvitationCodesAreLimitedToThreeADay) {

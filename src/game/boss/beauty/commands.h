@@ -19,7 +19,7 @@ struct Left {  // today
   void Io(MsgIo& io) { io(boss, fights, buys); }
 };
 inline constexpr FromServer<Lot<Left>> kLeft{kSys, 156};
-inline constexpr FromClient<UChar, UChar, UChar> kFight{kSys, 115};  // layer, boss, 1
+inline constexpr FromClient<UChar, UChar, UChar> kFight{kSys, 115};  // layer, boss, always 1
 inline constexpr FromClient<UChar> kBuy{kSys, 132};                  // boss
 inline constexpr FromServer<Lot<SentAward>> kWon{kSys, 159};
 inline const LeadsAway away{kEnter, kFight};

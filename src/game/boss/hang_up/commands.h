@@ -15,5 +15,5 @@ inline constexpr FromServer<UInt> kFatigue{kSys, 203};
 inline constexpr FromServer<UChar, UInt, UInt, UInt, Awards, Awards> kReport{kSys, 202};
 inline constexpr FromClient<> kClaim{kSys, 167};
 inline constexpr FromServer<bool> kClaimed{kSys, 205};
-inline constexpr FromServer<UChar> kShut{kSys, 204};
+inline constexpr FromServer<UChar> kShut{kSys, 204};  // 1: the server has disabled it
 }  // namespace HangUpCmd

@@ -103,7 +103,7 @@ TEST_F(HangingUp, PromisesARealisticTimeForAKill) {
   EXPECT_LT(each, promised * 2);
 }
 
-TEST_F(HangingUp, FightsOnAfterADeathOrARest) {
+TEST_F(HangingUp, FightsOnAfterADeathOrAStop) {
   Begin(false);
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(1);
@@ -113,7 +113,7 @@ TEST_F(HangingUp, FightsOnAfterADeathOrARest) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a death";
   Guaji::TurnOff();
   g.Advance(0.1);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "a word from elsewhere";
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "other code has stopped it";
 }
 
 TEST_F(HangingUp, StopsAtFullFatigueUntilTheGainsAreClaimed) {

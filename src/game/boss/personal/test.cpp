@@ -55,7 +55,7 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
   g.Dialog().Cancel();
   KillAll();
   g.Press("btnExit");
-  EXPECT_TRUE(IsIn(0)) << "a fallen boss keeps nobody";
+  EXPECT_TRUE(IsIn(0)) << "no question once the boss is dead";
   EXPECT_FALSE(Feature::IsOpenByDef("BossPersonalFB"));
 
   g.Open("Boss#WildBoss#Personal");
@@ -74,7 +74,7 @@ TEST_F(PersonalBoss, IsFoughtForATicketAndLaterSwept) {
   EXPECT_FALSE(g.Enabled("btnEnter")) << "twice a day";
 }
 
-TEST_F(PersonalBoss, AsksWhetherToLeaveOnceThePlayerHasClosedHisWindow) {
+TEST_F(PersonalBoss, AsksWhetherToLeaveAfterAnOpenWindowIsClosed) {
   g.Open("Boss#WildBoss#Personal");
   g.Press("btnEnter");
   ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS));
@@ -101,7 +101,7 @@ TEST_F(PersonalBoss, SellsItsTicket) {
   EXPECT_EQ(g.Count(kTicket), 1);
 }
 
-TEST_F(PersonalBoss, IsChosenByTheLevelInAQuest) {
+TEST_F(PersonalBoss, ALinkSelectsTheBossByLevel) {
   Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", 60}});
   g.Advance(1);
   EXPECT_EQ(g.Text("labName"), "青藤妖王");
@@ -125,7 +125,7 @@ TEST_F(PersonalBoss, CanBeFoughtMoreOftenForDiamonds) {
 
 // --- summoned bosses ---
 
-TEST_F(PersonalBoss, OrTheMoneyTreeCanBeSummoned) {
+TEST_F(PersonalBoss, ItemsSummonABossOrTheMoneyTree) {
   const auto use = [&](int item_id) {
     const ItemPtr ticket = MakeItem(player, item_id);
     EXPECT_TRUE(ItemUse::Run(player, ticket, 1, 0));

@@ -122,9 +122,9 @@ TEST_F(Wilds, LeadFromOneBossToTheNext) {
   }
 }
 
-// A role that was sent for a boss also stays by its corpse.
+// Otherwise it wouldn't stay by the corpse of its boss.
 struct IdleInWilds : Wilds, testing::WithParamInterface<bool> {};
-TEST_P(IdleInWilds, IsSentForABossFromAutoBattleToo) {
+TEST_P(IdleInWilds, TheRoleIsSentToABossAlsoDuringAutoBattle) {
   Transfer(player, GetEntry(1105));
   ASSERT_TRUE(IsAt(1105));
   if (GetParam()) Guaji::SetGuajiType(GuajiType::Auto);
@@ -178,7 +178,7 @@ TEST_F(Wilds, RespawnElitesAfterFiveMinutesAndTheLordAfterHalfAnHour) {
   }
   go(kTown);
   go(GetEntry(13));
-  EXPECT_FALSE(find(kElite) || find(kWanted)) << "the way out brings nobody back";
+  EXPECT_FALSE(find(kElite) || find(kWanted)) << "leaving the scene must not respawn them";
   go(kTown);
   player.Get<ServerCalendar>().ahead += 300;
   go(GetEntry(13));
@@ -189,7 +189,7 @@ TEST_F(Wilds, RespawnElitesAfterFiveMinutesAndTheLordAfterHalfAnHour) {
   EXPECT_TRUE(find(kLord));
 }
 
-TEST_F(Wilds, OpenOnceWithTheSceneOfALink) {
+TEST_F(Wilds, TheGradeOfALinkIsSelectedOnlyOnce) {
   player.SetAttr(CREATURE_LEVEL, 400);
   g.Advance(1);
   Boss::WildBossSelect(4);

@@ -4,7 +4,7 @@
 
 namespace SiegeCmd {
 constexpr int kSys = ProtocolIDConst::Activity;
-struct Info {  // ActivityCmd::kInfo
+struct Info {  // the details in ActivityCmd::kInfo
   Str holder;  // guild that holds the city
   UInt left;   // seconds
   void Io(MsgIo& io) { io(holder, left); }

@@ -135,7 +135,7 @@ TEST_F(SiegeWay, LeadsThroughTheGateOnceItIsBroken) {
   go();
   const Tile before = player.Get<Spot>().at;
   EXPECT_TRUE(before.y > kGate - 5 && before.y <= kGate) << before.x << "," << before.y;
-  EXPECT_EQ(Scene::Instance->GetMainRole()->GetLogicPos(), before) << "nobody is put back";
+  EXPECT_EQ(Scene::Instance->GetMainRole()->GetLogicPos(), before) << "the server has put the role back";
   Creature& gate = *std::ranges::find(player.Get<World>().creatures, true, &Creature::is_passive);
   Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetObjectByObjId(gate.id), "scene");
   g.Pass(3);

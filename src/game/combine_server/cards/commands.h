@@ -18,7 +18,7 @@ struct TaskState {
 inline constexpr FromServer<Char, Lot<TaskState, Char>, bool, bool> kStars{kTasks, 231};
 inline constexpr FromServer<Char, Int> kStar{kTasks, 232};        // task, progress
 inline constexpr FromClient<Char, Char> kClaimStar{kTasks, 164};  // 1: of a task, 2 and 3: of all; task
-inline constexpr FromServer<Char, Char, Char> kStarClaimed{kTasks, 230};  // the same, and days
+inline constexpr FromServer<Char, Char, Char> kStarClaimed{kTasks, 230};  // as in kClaimStar, and days
 
 struct Square {
   UChar square;

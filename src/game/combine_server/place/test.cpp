@@ -144,7 +144,7 @@ TEST_F(CombineServerPlace, LayersOfTheOldPlaceHaveConditions) {
   g.Dialog().Cancel();
   KillBoss();
   g.Press("btnExit");
-  EXPECT_TRUE(IsIn(kTown.scene_id)) << "a fallen boss keeps nobody";
+  EXPECT_TRUE(IsIn(kTown.scene_id)) << "no question once the boss is dead";
   g.Open("CombineServer#SecretPlace");
   EXPECT_EQ(g.Text("richCount"), "剩余次数：2/3");
 }
@@ -291,7 +291,7 @@ struct CarnivalDay : PlayedClient {
     PressPage("Work");
     EXPECT_FALSE(Entry("CombineServer#Work", "phList", 1, "btnDo").IsVisible()) << "exchanged already";
     PressPage("Full");
-    EXPECT_FALSE(Entry("CombineServer#Full", "phList", 6, "btnDo").IsVisible()) << "what was claimed is last";
+    EXPECT_FALSE(Entry("CombineServer#Full", "phList", 6, "btnDo").IsVisible()) << "claimed rows are last";
   }
 };
 

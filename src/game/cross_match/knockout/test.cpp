@@ -115,7 +115,8 @@ TEST_F(Knockout, LetsTheOwnTeamWinTheTitle) {
   mate.Send(ProtocolIDConst::Login, 1, Str("故人"), Int(1));
   mate.Send(enter);
   mate.player.Update(0.1);
-  EXPECT_EQ(Count(mate.player, {{"id", 276}}) - mate_had, g.Count(276) - had) << "who was away has the same";
+  EXPECT_EQ(Count(mate.player, {{"id", 276}}) - mate_had, g.Count(276) - had)
+      << "a member who was offline gets the same";
   g.Open("CrossMatch3V3#Match3V3");
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labTop"), player.name);
@@ -197,7 +198,7 @@ TEST_F(Knockout, CostsSpectatorsDiamondsOnce) {
     EXPECT_EQ(fighter->attrs[CREATURE_HP_L], fighters_hp);
     StrikePlayer(*fighter, player.role_id, 1e7, 100);
   }
-  EXPECT_EQ(player.attrs[CREATURE_HP_L], hp) << "who watches has no part in it";
+  EXPECT_EQ(player.attrs[CREATURE_HP_L], hp) << "spectators can't be hurt";
 
   g.Press("btnExit");
   EXPECT_EQ(g.Dialog().Text(), L("CrossMatch.Tip22"));

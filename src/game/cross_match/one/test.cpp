@@ -89,7 +89,7 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   StrikeDown(other.player, player.role_id);
   EXPECT_FALSE(IsAlive(player));
   g.Pass(1);
-  EXPECT_FALSE(g.Enabled("btn_fuhuodian")) << "nobody has to ask for standing up";
+  EXPECT_FALSE(g.Enabled("btn_fuhuodian")) << "the revival is automatic";
   g.Pass(3);
   EXPECT_TRUE(IsAlive(player));
   EXPECT_EQ(Panels(), "12") << "they survive the change of scene";

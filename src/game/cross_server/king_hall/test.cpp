@@ -146,7 +146,7 @@ TEST_F(Halls, IcePalaceCanBePlayedTwice) {
     const int64_t had = g.Count(10561);
     Kill(boss);
     EXPECT_GT(g.Count(10561), had);
-    EXPECT_FALSE(IsOpen("CrossServerBXRoll")) << "it would lie over what can be dug up";
+    EXPECT_FALSE(IsOpen("CrossServerBXRoll")) << "it would cover the corpse that can be dug up";
     ASSERT_TRUE(PassUntilOpen("CrossServerBXRoll"));
     const int rolls = g.SentCount(IcePalaceCmd::kThrow);
     round == 1 ? g.Press("btnDice") : g.Pass(7.5);

@@ -102,7 +102,7 @@ static const HandlerOf<class CrossServerCtrl, CrossServerZZCC> temples;
 PROVIDE(CrossServer::CheckOpenBHNpc, CrossServerZZCC::CheckOpenBHNpc);
 PROVIDE(CrossServer::CheckOpenZQNpc, CrossServerZZCC::CheckOpenZQNpc);
 
-VIEW("CrossServer#ZZ", LineTabs);
+VIEW("CrossServer#ZZ", SubTabsAtRedDot);
 VIEW("CrossServer#ZZ#QL", BossFieldPage);
 VIEW("CrossServer#ZZ#BH", BossFieldPage);
 VIEW("CrossServer#ZZ#ZQ", BossFieldPage);

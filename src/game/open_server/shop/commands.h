@@ -21,7 +21,7 @@ inline constexpr FromServer<Counts> kLooks{kSys, 85};
 inline constexpr FromClient<UChar> kBuyLook{kSys, 80};
 inline constexpr FromServer<UInt> kRings{kSys, 131};  // bought, row i is bit i
 inline constexpr FromClient<UChar> kBuyRing{kSys, 114};
-inline constexpr FromServer<UInt> kBenefits{kSys, 145};  // the same
+inline constexpr FromServer<UInt> kBenefits{kSys, 145};  // bought, row i is bit i
 inline constexpr FromClient<Char> kBuyBenefit{kSys, 126};
 
 // Bargains of each day, and the free gifts for buying them.
@@ -33,5 +33,5 @@ inline constexpr FromClient<> kAskBargains{kDays, 16};
 // by day, beginning with the first on sale
 inline constexpr FromServer<Lot<DayBargains>> kBargains{kDays, 16};
 inline constexpr FromClient<UChar, UChar, UChar> kBuyBargain{kDays, 17};     // day, BargainDay::Kind, gift
-inline constexpr FromServer<UChar, UChar, UChar> kBargainBought{kDays, 17};  // the same
+inline constexpr FromServer<UChar, UChar, UChar> kBargainBought{kDays, 17};  // day, kind, gift
 }  // namespace OpenServerShopCmd

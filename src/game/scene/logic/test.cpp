@@ -30,7 +30,7 @@ TEST_F(DungeonTest, TheRoleClearsItAndIsAskedToLeave) {
   SetAttr(5, CREATURE_HP_L, 0);
   AddMonster(6, {110, 80}, {{CREATURE_HP_L, 0}, {ACTOR_EQUIP_WEIGHT, 1}});
   g.Advance(10);
-  EXPECT_FALSE(g.HasDialog()) << "over the board of what can be dug up";
+  EXPECT_FALSE(g.HasDialog()) << "it would cover the board for digging";
   scene.DeleteObj(6);
   g.Advance(3);
   g.Dialog().Ok();

@@ -173,7 +173,7 @@ TEST_F(CharacterTest, APlacedRoleDropsItsMoves) {
   EXPECT_EQ(role.GetRealPos(), RenderUnit::LogicToWorld({110, 70}));
 }
 
-TEST_F(CharacterTest, GoesAsNearAsTheGroundLeads) {
+TEST_F(CharacterTest, WalksToTheNearestReachableTile) {
   auto block = [](int from, int to) {
     for (int x = from; x <= to; ++x)
       for (int y = 70; y < 90; ++y) HandleGameMapHandler->GetGameMap()->setZoneInfo(x, y, ZONE_TYPE_BLOCK);
