@@ -65,8 +65,9 @@ void MainuiTarget::CreateChildCallBack() {
   N("layerBoss").Add(Placed(boss_bar_, 70, 24), kBar);
   hp_ = XHpBar::create(ResPath::GetCommonBar("prog_red"), ResPath::GetCommonBar("prog_1"), {244, 18});
   N("layerTarget").Add(Placed(hp_, 64, 18), kBar);
-  for (const char* text : {"labBossName", "labBars"}) N(text).SetFontName("bold");
-  for (const char* text : {"labBossName", "labBars", "labTargetHp"}) N(text).EnableOutline();
+  for (const char* text : {"labBossName", "labBars", "labTargetHp"}) N(text).SetFontName("bold");
+  for (const char* text : {"labBossName", "labBars"}) N(text).EnableOutline();
+  N("labTargetHp").EnableOutline(COLOR4B::BLACK, 2);  // life that was just lost is nearly white
   for (const char* above : {"imgBossHead", "imgTargetHead", "labTargetHp"}) N(above).SetLocalZOrder(kBar + 1);
 
   Bind(ObjectEventType::BE_SELECT, ON(OnSelect));
