@@ -118,6 +118,21 @@ TEST_F(PressTest, GoesToNothingThatHasAppearedBetweenTwoPresses) {
   EXPECT_EQ(Tap({150, 50}), "card ");
 }
 
+// The server's answer closes the window late, and the player has pressed again before he sees that.
+TEST_F(PressTest, ARepeatedPressDoesNotReachWhatWasBehindTheWindow) {
+  auto skill = Place("skill", Ui(), {0, 0, 100, 100});
+  auto dialog = PlaceGround(Ui(), {0, 0, 400, 400});
+  auto answer = Place("answer", dialog, {0, 0, 100, 100});
+  Pass(1);
+  EXPECT_EQ(Tap({50, 50}), "answer ");
+  Pass(0.3);
+  dialog->setVisible(false);
+  Pass(0.3);
+  EXPECT_EQ(Tap({50, 50}), "");
+  Pass(0.6);
+  EXPECT_EQ(Tap({50, 50}), "skill ");
+}
+
 // A press elsewhere doesn't change what the next one is for.
 TEST_F(PressTest, DoesNotDependOnPressesElsewhere) {
   auto behind = Place("behind", Ui(), {0, 0, 100, 100}), card = Place("card", Ui(), {0, 0, 100, 100}),
@@ -206,6 +221,38 @@ TEST_F(PressTest, IsIgnoredIfTheButtonsLabelHasChanged) {
   told.clear();
   router.Handle(Ended, 1, {10, 10});
   EXPECT_EQ(told, "") << "under the finger";
+}
+
+struct Row : XWidget, Meaning {
+  std::string award;
+  std::string getMeaning() const override { return award; }
+};
+
+// Claimed rows are sorted to the end of a list, which writes the others into the rows above.
+TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
+  auto list = PlaceGround(Ui(), {0, 0, 100, 300});
+  std::vector<Row*> rows;
+  for (int i = 0; i < 3; ++i) {
+    auto row = Make<Row>();
+    rows.push_back(row.get());
+    PlaceGround(list.get(), {0, 200 - 100.f * float(i), 100, 100}, 0, row);
+    row->addClickEventListener([this, row = row.get()](XWidget*) { told += row->award + " "; });
+  }
+  const auto show = [&](const std::vector<std::string>& awards) {
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->award = awards[i];
+  };
+  show({"a", "b", "c"});
+  Pass(1);
+  EXPECT_EQ(Tap({50, 250}), "a ");
+  show({"b", "c", "a claimed"});
+  Pass(0.3);
+  EXPECT_EQ(Tap({50, 150}), "b ");
+  Pass(1);
+  show({"b", "b", "c"});
+  EXPECT_EQ(Tap({50, 50}), "") << "its award is no longer there";
+  Pass(1);
+  show({"c", "c", "b"});
+  EXPECT_EQ(Tap({50, 50}), "") << "two look the same";
 }
 
 // The widget becomes visible some time after it was added.

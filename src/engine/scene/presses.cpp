@@ -67,18 +67,33 @@ Presses::Meant Presses::FindMeant(Point at) const {
   // A repeated press is for the same widget as before, and not for what that has opened there.
   const bool again = IsRepeated(at);
   const Target* pressed = last_.meant ? &*last_.meant : nullptr;
-  if (again && last_.has_changed_target && !IsSame(there, pressed)) return nobody;
+  if (again && last_.changed_at > kLongAgo && !IsSame(there, pressed)) return nobody;
   // Any other is for what was there half a second ago.
   const Target* stood = again && pressed ? pressed : FindAimedAt(at);
   if (!stood) return {there ? nullptr : hit};  // the scene
 
   // It is ignored if that has gone, or its label has changed.
   const Target* still = now.Find(stood->id);
-  if (!still || still->label != stood->label) return nobody;
+  if (still && still->label != stood->label) still = FindInOtherRow(*stood);
+  if (!still) return nobody;
   if (again && now.GetChoice(*still) != last_.choice) return nobody;
   // It follows a widget that has moved.
   if (still == there) return {hit};
   return {still->widget.get(), still->corner - stood->corner};
+}
+
+// Lists reuse their rows, so sorting moves the data to another one. Null if there is none, or several that look the same.
+const Presses::Target* Presses::FindInOtherRow(const Target& stood) const {
+  const Snapshot& now = snapshots_.back();
+  const int window = now.GetWindow(stood).id;
+  const Target* found = nullptr;
+  for (const Target& one : now.targets) {
+    const bool is_it = one.is_in_row && one.label == stood.label && one.at.width > 0 && one.widget &&
+                       stood.widget && one.widget->getName() == stood.widget->getName() &&
+                       now.GetWindow(one).id == window;
+    if (is_it && std::exchange(found, &one)) return nullptr;
+  }
+  return found;
 }
 
 // What was there half a second ago, or what the player has opened there since. What appears inside of the former counts at once, too, such
@@ -93,10 +108,12 @@ const Presses::Target* Presses::FindAimedAt(Point at) const {
   return stood;
 }
 
-// The press is at the same place as the last one, soon after it or in the same rhythm.
+// The press is at the same place as the last one, soon after it or its effect, or in the same rhythm.
 bool Presses::IsRepeated(Point at) const {
   constexpr double kBeats = 1.5;
-  return IsNear(at, last_.at) && now_ < last_.time + std::max(kReaction, last_.beat * kBeats) &&
+  const double until =
+      std::max(last_.time + std::max(kReaction, last_.beat * kBeats), last_.changed_at + kReaction);
+  return IsNear(at, last_.at) && now_ < until &&
          IsSame(FindAt(snapshots_.back(), at), FindAt(snapshots_.back(), last_.at));
 }
 
@@ -241,7 +258,7 @@ void Presses::TakeSnapshot() {
   if (has_closed && !snapshot.is_by_player) snapshot = take(true);
   expected_.clear();
   snapshots_.push_back(std::move(snapshot));
-  if (snapshots_.size() > 1) last_.has_changed_target |= IsOpenedByPlayer(snapshots_.size() - 1, last_.at);
+  if (snapshots_.size() > 1 && IsOpenedByPlayer(snapshots_.size() - 1, last_.at)) last_.changed_at = now_;
 }
 
 // In the order of TouchRouter, front to back.
@@ -269,7 +286,8 @@ void Presses::Add(XNode& node, Around around, Snapshot& snapshot) {
               .parent_id = around.parent ? around.parent->id : 0,
               .corner = {box.x, box.y},
               .label = GetLabel(*widget) + std::string(around.label),
-              .is_ground = is_ground};
+              .is_ground = is_ground,
+              .is_in_row = !around.label.empty()};
     const Target* before = FindBefore(target);
     target.id = before ? before->id : ++last_id_;
     SetVisibility(target, around, before, snapshot.is_by_player);

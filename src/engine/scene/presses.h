@@ -75,6 +75,7 @@ class Presses {
     Point corner{};
     std::string label{};
     bool is_ground = false;    // the background of a window, which players don't mean to press
+    bool is_in_row = false;    // it or one around it has a Meaning
     bool is_hidden = false;    // still transparent
     bool is_expected = false;  // it or one around it, see Expect
     double came_at = 0;        // when its window appeared
@@ -97,8 +98,8 @@ class Presses {
     double beat = 0;                // seconds since the last press, if that was on the same widget
     std::optional<Target> meant{};  // none: the scene
     std::string choice{};
-    int window = 0;                   // id of the window around it
-    bool has_changed_target = false;  // it has changed what is at that place
+    int window = 0;                // id of the window around it
+    double changed_at = kLongAgo;  // when it has changed what is at that place
     bool is_unread = false;
   };
   struct Around;
@@ -106,6 +107,7 @@ class Presses {
   Meant Get(int touch) const;
   Meant FindMeant(Point at) const;
   const Target* FindAimedAt(Point at) const;
+  const Target* FindInOtherRow(const Target& stood) const;
   bool IsRepeated(Point at) const;
   bool IsOpenedByPlayer(size_t snapshot, Point at) const;
   bool IsKnown(const Target& one) const;
