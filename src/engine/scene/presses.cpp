@@ -222,7 +222,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   snapshots_.clear();
   next_snapshot_ = now_;
-  last_.time = kLongAgo;
+  last_.time = last_.changed_at = kLongAgo;
 }
 
 // --- snapshots ---

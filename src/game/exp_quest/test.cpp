@@ -1,4 +1,5 @@
 #include "game/exp_quest/commands.h"
+#include "game/quest/api.h"
 #include "realm/fights.h"
 #include "tests/activity_game.h"
 #include "tests/earned.h"
@@ -54,6 +55,17 @@ TEST_F(ExpQuestTest, IsFinishedForDiamondsUntilNoneIsLeft) {
   }
   EXPECT_EQ(player.attrs[OBJ_ATTR::ACTOR_DIAMOND], had - double(most * Cfg()["needZs"].Int()));
   EXPECT_FALSE(g.Enabled("btnDo"));
+}
+
+TEST_F(ExpQuestTest, ACompleteMainQuestClosesTheWindowOnceThePlayerIsIdle) {
+  Talk(743);
+  g.Press("btnDo");
+  g.Stub(Quest::GetFirstMainQuestIsComplete, true);
+  Object::Fire(Quest::EventUpdate);
+  g.Advance(5);
+  EXPECT_TRUE(IsOpen("ActExpQuestNpc"));
+  g.Advance(8);
+  EXPECT_FALSE(IsOpen("ActExpQuestNpc"));
 }
 
 TEST_F(ExpQuestTest, PaysForAcceptedAndFinishedQuests) {
