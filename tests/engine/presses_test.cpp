@@ -244,6 +244,7 @@ TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   show({"a", "b", "c"});
   Pass(1);
   EXPECT_EQ(Tap({50, 250}), "a ");
+  Pass(0.2);  // the server's answer
   show({"b", "c", "a claimed"});
   Pass(0.3);
   EXPECT_EQ(Tap({50, 150}), "b ");

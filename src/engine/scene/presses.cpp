@@ -222,7 +222,7 @@ bool Presses::IsReady(const XNode& button) const {
 void Presses::Wait() {
   snapshots_.clear();
   next_snapshot_ = now_;
-  last_.time = kLongAgo;
+  last_.time = last_.changed_at = kLongAgo;
 }
 
 // --- snapshots ---
@@ -258,7 +258,8 @@ void Presses::TakeSnapshot() {
   if (has_closed && !snapshot.is_by_player) snapshot = take(true);
   expected_.clear();
   snapshots_.push_back(std::move(snapshot));
-  if (snapshots_.size() > 1 && IsOpenedByPlayer(snapshots_.size() - 1, last_.at)) last_.changed_at = now_;
+  const bool is_effect = now_ < last_.time + kCloses && snapshots_.size() > 1;
+  if (is_effect && IsOpenedByPlayer(snapshots_.size() - 1, last_.at)) last_.changed_at = now_;
 }
 
 // In the order of TouchRouter, front to back.

@@ -1,5 +1,6 @@
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
+#include "game/quest/api.h"
 #include "realm/fights.h"
 #include "realm/strength.h"
 #include "tests/activity_game.h"
@@ -66,6 +67,17 @@ TEST_F(ExpQuestTest, IsWorthMoreThanItsKillsAndADayTwoLevelsAtMost) {
           << level;
     EXPECT_LE(award * Cfg()["maxTimes"].Num(), 2 * GetMaxExp(level)) << level;
   }
+}
+
+TEST_F(ExpQuestTest, ACompleteMainQuestClosesTheWindowOnceThePlayerIsIdle) {
+  Talk(743);
+  g.Press("btnDo");
+  g.Stub(Quest::GetFirstMainQuestIsComplete, true);
+  Object::Fire(Quest::EventUpdate);
+  g.Advance(5);
+  EXPECT_TRUE(IsOpen("ActExpQuestNpc"));
+  g.Advance(8);
+  EXPECT_FALSE(IsOpen("ActExpQuestNpc"));
 }
 
 TEST_F(ExpQuestTest, PaysForAcceptedAndFinishedQuests) {

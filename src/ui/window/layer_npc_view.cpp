@@ -14,10 +14,13 @@ struct LayerNpcView::Row : BaseRender {
   }
   void OnFlush() override {
     N("labName").SetText(data["name"]);
-    N("richCond").ParseRichText(data["cond"].Str());
+    // Its links are replaced only with the text, as presses on new ones don't count at first.
+    if (std::string text = data["cond"].Str(); std::exchange(cond, text) != text)
+      N("richCond").ParseRichText(text);
     awards->SetData(data["awards"]);
   }
   Node CreateSelectEffect() override { return {}; }
+  std::string cond;
   Own<ItemListView> awards;
   Own<Alert> alert;
 };
