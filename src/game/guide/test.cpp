@@ -104,7 +104,9 @@ TEST(GuideTest, AHintWaitsWhileItIsCoveredOrAnotherOneShows) {
 }
 
 TEST(GuideTest, ARoleWithoutAGuildIsShownTheWayToOne) {
-  Game g{AllModules().game};
+  auto modules = AllModules().game;
+  std::erase(modules, "PopupCtrl");  // its offers of items would cover the hint
+  Game g{modules};
   Player& player = g.UseRealm(149);
   g.Until([] { return SceneApi::GetSceneId() && !MapLoading::Instance->IsOpen(); });
   player.SetAttr(OBJ_ATTR::CREATURE_LEVEL, 150);

@@ -208,6 +208,9 @@ TEST_F(TipTest, ShowsTheSectionsOfFeatures) {
 }
 
 TEST_F(TipTest, ABoxGivesTheChosenItem) {
+  Value pieces = Value::NewTable();
+  for (int id : {2517, 2518, 2519, 2522, 2523, 2524}) pieces.Push({{"id", id}});
+  GlobalTable("UseItemChooseItem")[1].Set("itemList", pieces);
   Tap(353);
   g.Press("btnDo");
   const int64_t before = g.Count(2522);

@@ -275,6 +275,8 @@ struct CarnivalDay : PlayedClient {
       realm.game.DropAll();
       ASSERT_TRUE(Until([&] { return starts == 1 && SceneApi::GetFubenId() == FubenID::SECRET_PLACE; }));
       EXPECT_TRUE(Reads("秘境藤妖")) << "the panel knows whom the role fights";
+      for (Creature& who : Server().Get<World>().creatures)
+        if (who.is_boss) who.hp = 1;  // the role might lose a longer fight
       Press("SecretPlaceFB", "grpBoss");
     });
     Press("SecretPlaceFB", "btnExit");
