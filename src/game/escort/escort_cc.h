@@ -13,7 +13,7 @@ class EscortCC : public BaseProtocol {
 
   static Value GetCfg() { return Cfg("DartActivityCfg"); }
   static Value GetCarCfg(int tier) { return GetCfg()["tBiaoche"][tier]; }
-  Value GetAwards() const;                                                     // of the cart, as they are now
+  Value GetAwards() const;  // of the cart; doubled if awards are doubled now
   double GetLastTime() const { return time_ - (Status::NowTime - timeGet_); }  // seconds
   bool GetIsEscorting() const;
   bool CanShowQuest() const;

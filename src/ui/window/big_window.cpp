@@ -38,7 +38,8 @@ void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
 void BigWindow::OnLoaded(int index) {
   if (loaded_times <= 1) {
     InitTabbar();
-    // With tabs, InitTabbar binds it, but only if a tab has a condition: without one, the window stays open when its own condition fails.
+    // With tabs, InitTabbar binds OnGameCondChange, but only if some tab has a condition. If none has, the window is meant to stay open
+    // even when its own condition fails.
     if (!tabbar) Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
   }
   BaseView::OnLoaded(index);
@@ -107,7 +108,7 @@ void BigWindow::OnGameCondChange(Name cond) {
   if (tabbar) PageTabs::OnGameCondChange(cond);
 }
 
-// The title of the open page, or else the window's name if the frame has a place for it.
+// The title of the innermost open page that has one, or else the window's own title, or else its name if the frame has a place for it.
 void BigWindow::ShowTitle() {
   std::string word = ph_list.contains("phTitle") ? view_def->name : "";
   for (ViewDef* def = view_def; def;) {

@@ -26,8 +26,8 @@ class PageTabs {
   std::vector<ViewKey> tabbar_group;   // empty: no tabs
   std::optional<int> tabDefaultIndex;  // marked before a page is open; default: the first
   bool tabbarOnScroll = false;         // for many tabs
-  // 1: a tab is hidden while its condition fails. 2: it stays visible, and a press shows the condition. Tabs whose record has condType 1 are
-  // hidden in any case.
+  // 1: a tab is hidden while its condition fails. 2: it stays visible, and a press shows the condition. A tab whose record has condType 1
+  // follows rule 1 even if this is 2.
   int condType = 1;
 
   // --- looks, to be overridden ---
