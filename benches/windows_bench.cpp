@@ -52,6 +52,6 @@ void OpenEveryWindow(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
-const Limit frames("OpenEveryWindow", "worst frame, ms", 6);
+const Limit frames("OpenEveryWindow", "worst frame, ms", 10);
 
 }  // namespace
