@@ -210,7 +210,7 @@ void Game::Advance(double seconds) {
     double elapsed = std::min(seconds, kFrame);
     if (server_ && server_->role_id && (behind_ += elapsed) >= 0.1)
       server_->Update(std::exchange(behind_, 0));
-    HIGH_TIME_NOW = XCommon::getHighPrecisionTime() + 3600;  // no frame runs out of time on a busy machine
+    StartFrame(3600);  // no frame runs out of time on a busy machine
     engine_.RunPosted();
     NOW_TIME += elapsed;
     XuiApi::Update();

@@ -1,5 +1,7 @@
 #include "boot/client.h"
 
+#include <algorithm>
+
 #include "boot/display.h"
 #include "core/debug.h"
 #include "core/game_math.h"
@@ -90,6 +92,9 @@ void Client::WatchStatusBar() {
 void Client::Update(double elapsed) {
   Object::FreeDeleted();
   HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+  // More in long frames, so that windows open as fast on slow machines.
+  constexpr double kPart = 0.21, kLeast = 0.0035, kMost = 0.05;
+  StartFrame(std::clamp(elapsed * kPart, kLeast, kMost));
   NOW_TIME += elapsed;
   WatchNetwork();
   Guard([&] { loader_->Update(elapsed); });

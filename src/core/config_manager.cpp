@@ -57,11 +57,14 @@ Value ConfigManager::GetSceneConfig(int scene_id) {
 }
 
 void ConfigManager::TimerCallback() {
-  std::erase_if(cfg_list_, [](auto& item) {
+  int left = 5;  // a second, as freeing large tables takes time
+  const auto removed = std::erase_if(cfg_list_, [&](auto& item) {
     auto& [path, entry] = item;
-    if (entry.time + kIdle >= Status::NowTime) return false;
+    if (entry.time + kIdle >= Status::NowTime || !left) return false;
     if (entry.scene_id) GlobalTable("Config")["scenes"].SetLoaded(entry.scene_id, {});
     Unload(path);
+    --left;
     return true;
   });
+  if (removed) Value::ForgetWrites();
 }

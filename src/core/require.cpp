@@ -1,5 +1,7 @@
 #include "core/require.h"
 
+#include <sys/stat.h>
+
 #include <filesystem>
 
 #include "core/debug.h"
@@ -15,18 +17,18 @@ namespace {
 namespace fs = std::filesystem;
 
 struct File {
-  std::string path;  // none: there is no such file
-  fs::file_time_type time;
-  uintmax_t size = 0;
+  std::string path;            // none: there is no such file
+  int64_t time = 0, size = 0;  // nanoseconds, bytes
   bool operator==(const File&) const = default;
 
   static File Of(const std::string& module) {
     File file{Engine::Get<FileUtils>().getFullPath(module + ".tbl")};
     if (file.path.empty()) return file;
-    std::error_code error;
-    file.size = fs::file_size(file.path, error);
-    if (!error) file.time = fs::last_write_time(file.path, error);
-    return error ? File() : file;
+    struct stat info;
+    if (stat(file.path.c_str(), &info)) return {};
+    file.size = info.st_size;
+    file.time = info.st_mtim.tv_sec * 1'000'000'000 + info.st_mtim.tv_nsec;
+    return file;
   }
 };
 
@@ -106,10 +108,7 @@ Value Require(const std::string& path) {
   return value;
 }
 
-void Unload(const std::string& path) {
-  modules.erase(path);
-  Value::ForgetWrites();
-}
+void Unload(const std::string& path) { modules.erase(path); }
 
 std::vector<std::string> ModulesIn(const std::string& folder) {
   constexpr std::string_view kTable = ".tbl";

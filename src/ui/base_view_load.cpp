@@ -12,6 +12,7 @@
 #include "ui/base_view.h"
 #include "ui/layout.h"
 #include "ui/render_unit.h"
+#include "ui/view_events.h"
 #include "ui/xui.h"
 
 namespace {
@@ -138,6 +139,7 @@ void BaseView::Load(int index) {
 void BaseView::AsyncLoadPlist(int index) {
   if (loading_index_) return;  // asyncLoadComplete loads this one next, if it is still shown
   loading_index_ = index;
+  Fire(ViewEventType::LOAD, this);
   if (texture_is_loaded_ || texture_path_list.empty()) return AsyncCreateUI(index);
   async_task_count_ = int(texture_path_list.size());
   for (const std::string& sheet : texture_path_list) {

@@ -127,7 +127,7 @@ class Preparation : public Canvas {
   // At least kLeast letters per node, or a slow device would never finish.
   bool HasTime() override {
     constexpr int kLeast = 10;
-    return is_whole_ = letters_++ < kLeast || (is_whole_ && (!in_time_ || StepPool::HasTime()));
+    return is_whole_ = letters_++ < kLeast || (is_whole_ && (!in_time_ || HasFrameTime()));
   }
   void Draw(const Picture&, const Rect&, Color4B, bool, bool) override {}
   void DrawNine(const Picture&, const Rect&, const Rect&, Color4B) override {}
@@ -251,6 +251,7 @@ struct Async {
     tree.emplace(current->part, current->parent, current->tag, current->names.get(), TopOf(current->part));
     return true;
   }
+  bool IsDone() const { return tree->IsDone() && unready.empty(); }
   void Stop() {
     current.reset();
     tree.reset();
@@ -303,14 +304,17 @@ void Update() {
   if (!async.current && !async.Start()) return;
   if (!async.current->names) return async.Stop();
   Tree& tree = *async.tree;
+  const bool was_done = async.IsDone();
   Preparation preparation(true);
   std::erase_if(async.unready, [&](const Node& node) { return !node || preparation.Of(*node.As()); });
   for (int made = 0; made < kMostInFrame && !tree.IsDone() && tree.CanMakeNext(); ++made) {
     Node node = tree.MakeNext();
     if (node && !preparation.Of(*node.As())) async.unready.push_back(node);
-    if (!StepPool::HasTime()) break;
+    if (!HasFrameTime()) break;
   }
-  const bool is_done = tree.IsDone() && async.unready.empty(), is_made = !IsPlace(async.current->part);
+  // The callback fills the window, which takes long: it gets a frame of its own.
+  const bool is_done = async.IsDone() && (was_done || HasFrameTime()),
+             is_made = !IsPlace(async.current->part);
   if (is_made) tree.GetTop().SetVisible(is_done && async.current->visible);
   if (!is_done) return;
   auto callback = async.current->callback;

@@ -16,8 +16,6 @@ class StepPool : public Object {
     step_list_.push_back({object, [object] { object->Step(); }});
   }
 
-  // False once the frame has used its time for building: nothing more should start in it.
-  static bool HasTime();
   void Update(double now, double elapsed);
 
  private:
@@ -26,5 +24,4 @@ class StepPool : public Object {
     std::function<void()> step;
   };
   std::deque<Waiting> step_list_;
-  static inline double share_ = 0;  // seconds for building in this frame
 };

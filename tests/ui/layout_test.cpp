@@ -57,7 +57,7 @@ TEST_F(LayoutTest, AnUnknownKindEndsItsLevel) {
 TEST_F(LayoutTest, SpreadsLargeTreesOverFrames) {
   double clock = 1;
   auto old_clock = SetHighPrecisionClock([&] { return clock; });
-  HIGH_TIME_NOW = clock;
+  StartFrame(0.0035);
   Value part = ReadTables(R"({t = "layout", w = 9, h = 9})", "test");
   for (int i = 1; i < 45; ++i) part.Push({{"t", "text"}, {"n", "lab" + std::to_string(i)}});
   std::vector<Node> done;

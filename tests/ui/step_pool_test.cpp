@@ -1,6 +1,5 @@
 #include "ui/step_pool.h"
 
-#include "core/process.h"
 #include "engine/base/clock.h"
 #include "tests/game.h"
 
@@ -14,7 +13,7 @@ TEST(StepPool, SpreadsWorkOverFrames) {
   Game g;
   double clock = 1;
   auto old_clock = SetHighPrecisionClock([&] { return clock; });
-  HIGH_TIME_NOW = clock;
+  StartFrame(0.0035);
   int steps = 0;
   std::vector<Own<Worker>> workers;
   StepPool& pool = *StepPool::Instance;

@@ -1,6 +1,7 @@
 #include "engine/base/clock.h"
 
 #include <chrono>
+#include <limits>
 #include <utility>
 
 namespace {
@@ -8,6 +9,7 @@ HighPrecisionClock& Clock() {
   static HighPrecisionClock clock;
   return clock;
 }
+double frame_end = std::numeric_limits<double>::infinity();
 }  // namespace
 
 double XCommon::getHighPrecisionTime() {
@@ -18,3 +20,7 @@ double XCommon::getHighPrecisionTime() {
 HighPrecisionClock SetHighPrecisionClock(HighPrecisionClock clock) {
   return std::exchange(Clock(), std::move(clock));
 }
+
+void StartFrame(double seconds) { frame_end = XCommon::getHighPrecisionTime() + seconds; }
+
+bool HasFrameTime() { return XCommon::getHighPrecisionTime() < frame_end; }

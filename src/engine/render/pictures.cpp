@@ -34,7 +34,12 @@ bool IsOfAnimation(const std::string& painted) { return painted.ends_with(" 0x0"
 
 }  // namespace
 
-Pictures::Pictures() : pages_(std::make_shared<Pages>()) { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); }
+Pictures::Pictures() : pages_(std::make_shared<Pages>()) {
+  constexpr size_t kMany = 20'000;  // growing these tables would take several ms in the middle of a frame
+  broken_.reserve(kMany);
+  sizes_.reserve(kMany);
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+}
 
 Ref<Picture> Pictures::Get(const std::string& path, Size wanted) {
   if (auto found = GetLoaded(path)) return found;
@@ -167,7 +172,7 @@ bool Pictures::ReleaseOldest() {
     if (i->second->getReferenceCount() == 1)
       unused.emplace_back(static_cast<PagePicture*>(i->second.get())->asked, i);
   if (unused.size() <= kFresh) return false;
-  PainterFont::CloseAll();
+  worker_.Do([] { PainterFont::CloseAll(); }, [] {});
   std::ranges::sort(unused, {}, [](const auto& entry) { return entry.first; });
   unused.resize(std::min((unused.size() + 1) / 2, unused.size() - kFresh));
   for (const auto& [asked, picture] : unused) pictures_.erase(picture);

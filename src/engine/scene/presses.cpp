@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/base/guard.h"
 #include "engine/engine.h"
 #include "engine/text/text.h"
 #include "engine/widgets/button.h"
 
 namespace {
+
+constexpr double kStep = 0.1;  // between snapshots, or twice that while frames take long
 
 bool IsNear(Point a, Point b) {
   constexpr float kNear = 24;
@@ -233,17 +236,17 @@ struct Presses::Around {
   Rect clip{-1e6, -1e6, 2e6, 2e6};
   std::string_view label;  // of the rows around it
   const Target* parent = nullptr;
-  bool is_transparent = false;
+  bool is_clipped = false, is_transparent = false;
 };
 
 void Presses::Update(double elapsed) {
   now_ += elapsed;
-  if (now_ >= next_snapshot_) TakeSnapshot();
+  if (now_ >= next_snapshot_ + (has_acted_ || HasFrameTime() ? 0 : kStep)) TakeSnapshot();
   while (snapshots_.size() > 1 && snapshots_[1].time <= now_ - kReaction) snapshots_.pop_front();
 }
 
 void Presses::TakeSnapshot() {
-  constexpr double kStep = 0.1, kCloses = 1;
+  constexpr double kCloses = 1;
   next_snapshot_ = now_ + kStep;
   XNode* root = Engine::Get<TouchRouter>().GetRoot();
   const auto take = [&](bool is_by_player) {
@@ -268,11 +271,11 @@ void Presses::Add(XNode& node, Around around, Snapshot& snapshot) {
   auto* widget = dynamic_cast<XWidget*>(&node);
   const bool is_touched = widget && widget->isTouchEnabled();
   if ((widget && !widget->isEnabled()) || (!is_touched && node.getChildren().empty())) return;
-  if (!GetBox(around.place, node.getBounds()).Overlaps(around.clip)) return;
+  if (around.is_clipped && !GetBox(around.place, node.getBounds()).Overlaps(around.clip)) return;
   around.place = around.place * node.getLocalTransform();
   const Size size = node.getContentSize();
   const Rect box = GetBox(around.place, {0, 0, size.width, size.height});
-  if (node.ClipsTouches()) around.clip = Cut(around.clip, box);
+  if (node.ClipsTouches()) around.clip = Cut(around.clip, box), around.is_clipped = true;
   const bool is_ground = widget && !widget->hasListener();
   around.is_transparent |= !node.getOpacity() && (is_ground || !node.getChildren().empty());
 

@@ -252,7 +252,8 @@ PainterFont::PainterFont(const std::string& path) {
 
 void PainterFont::CloseAll() {
   All& all = GetAll();
-  if (const std::unique_lock unused(all.lock, std::try_to_lock); unused) all.opened.clear();
+  std::lock_guard guard(all.lock);
+  all.opened.clear();
 }
 
 void PainterFont::Found(const std::string& path, const std::string& file) {

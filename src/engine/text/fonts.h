@@ -92,7 +92,7 @@ class PainterFont {
  public:
   explicit PainterFont(const std::string& path);  // as in Fonts::Get
   Font* operator->() const { return font_; }
-  static void CloseAll();  // frees their memory; the next painter opens them again
+  static void CloseAll();  // frees their memory, which takes long; the next painter opens them again
 
  private:
   friend class Fonts;

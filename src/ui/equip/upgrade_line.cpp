@@ -3,9 +3,12 @@
 #include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/base_view.h"
 #include "ui/cost/cost.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
+#include "ui/step_pool.h"
+#include "ui/view_events.h"
 
 Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   const Value levels = cfg["allLev"], next = levels[level + 1];
@@ -66,6 +69,15 @@ void UpgradeLine::Init() {
   });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime(config_.remind); });  // conditions of some upgrades
+  Bind(ViewEventType::LOAD, [this](BaseView* view) {
+    if (!slots_read_ && IsIn(view->GetViewDef()->GetKeys())) StepPool::Instance->AddStep(this);
+  });
+}
+
+void UpgradeLine::Step() {
+  if (slots_read_ == config_.count) return void(slots_read_ = 0);
+  GetNext(++slots_read_);
+  StepPool::Instance->AddStep(this);
 }
 
 bool UpgradeLine::IsIn(const std::string& view) const {

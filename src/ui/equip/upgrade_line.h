@@ -72,9 +72,13 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
 
   void OnChange();  // call it after each message of the line
 
+  // Reads the tables of one slot after the other while its page is still being built, as the panel then needs them in a single frame.
+  void Step();
+
  private:
   Config config_;
   GameNet::Request due_;
+  int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
   Own<Alert> alert_;
 };

@@ -4,6 +4,7 @@
 #include "core/global_events.h"
 #include "core/require.h"
 #include "core/runner.h"
+#include "engine/base/clock.h"
 #include "ui/runtime/game_cond_mgr.h"
 
 MODULE(RemindManager);
@@ -120,10 +121,12 @@ void RemindManager::Update(double now, double elapsed) {
     remind->delay -= elapsed;
     return is_due;
   });
-  for (Remind* remind : due) {
-    remind->is_waiting = false;
-    DoRemind(*remind);
+  auto remind = due.begin();
+  while (remind != due.end() && (remind == due.begin() || HasFrameTime())) {
+    (*remind)->is_waiting = false;
+    DoRemind(**remind++);
   }
+  next_time_remind_t_.insert(next_time_remind_t_.begin(), remind, due.end());  // for the next frame
   DoAutoRemind(now);
 }
 

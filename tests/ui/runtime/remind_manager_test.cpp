@@ -1,6 +1,7 @@
 #include "ui/runtime/remind_manager.h"
 
 #include "core/global_events.h"
+#include "engine/base/clock.h"
 #include "tests/game.h"
 #include "ui/base_protocol.h"
 
@@ -108,6 +109,21 @@ TEST_F(RemindTest, IsCheckedOnceForManyRequests) {
   EXPECT_EQ(cc->checks, 1);
   g.Advance(6);
   EXPECT_EQ(cc->checks, 1);
+}
+
+TEST_F(RemindTest, AFrameWithoutTimeChecksOnlyOne) {
+  g.Advance(3);  // others
+  const int checks = cc->checks;
+  cc->DoRemindDelayTime(kUpgrade, 0);
+  cc->DoRemindDelayTime(kAward, 0);
+  const auto pass_frame = [] {
+    StartFrame(0);
+    RemindManager::Instance->Update(0, 0);
+  };
+  pass_frame();
+  EXPECT_EQ(cc->checks, checks);
+  pass_frame();
+  EXPECT_EQ(cc->checks, checks + 1);
 }
 
 TEST_F(RemindTest, ChecksSomeByItself) {
