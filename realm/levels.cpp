@@ -38,6 +38,12 @@ double GetMaxExp(int level) {
   return table[std::min(level + 1, int(table.Count()))].Num();
 }
 
+int GetExpShare(Player& player, int usual) {
+  constexpr int kUsualLevel = 100;
+  const int level = std::max(int(player.attrs[CREATURE_LEVEL]), kUsualLevel);
+  return int(usual * GetMaxExp(level) / GetMaxExp(kUsualLevel));
+}
+
 void AddExp(Player& player, int64_t exp) { Give(player, {{"type", tagAwardType::qatExp}, {"count", exp}}); }
 
 void SetLevel(Player& player, int level) {

@@ -40,6 +40,8 @@ void AddExp(Player& player, int64_t exp);  // may raise the level
 void LevelUp(Player& player);              // raises the level as far as the experience allows; called by Give
 void SetLevel(Player& player, int level);  // with its attributes
 double GetMaxExp(int level);               // experience for the next level
+// `usual` up to level 100, and from there on the same share of the next level.
+int GetExpShare(Player& player, int usual);
 
 // --- other players ---
 

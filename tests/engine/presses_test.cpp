@@ -241,13 +241,15 @@ TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   const auto show = [&](const std::vector<std::string>& awards) {
     for (size_t i = 0; i < rows.size(); ++i) rows[i]->award = awards[i];
   };
-  show({"a", "b", "c"});
-  Pass(1);
-  EXPECT_EQ(Tap({50, 250}), "a ");
-  Pass(0.2);  // the server's answer
-  show({"b", "c", "a claimed"});
-  Pass(0.3);
-  EXPECT_EQ(Tap({50, 150}), "b ");
+  for (double answers : {0., 0.2}) {  // seconds
+    show({"a", "b", "c"});
+    Pass(1);
+    EXPECT_EQ(Tap({50, 250}), "a ");
+    Pass(answers);
+    show({"b", "c", "a claimed"});
+    Pass(0.3);
+    EXPECT_EQ(Tap({50, 150}), "b ") << answers;
+  }
   Pass(1);
   show({"b", "b", "c"});
   EXPECT_EQ(Tap({50, 50}), "") << "its award is no longer there";

@@ -120,11 +120,17 @@ bool Presses::IsRepeated(Point at) const {
          IsSame(FindAt(snapshots_.back(), at), FindAt(snapshots_.back(), last_.at));
 }
 
+// Data of a list that has only moved to another row isn't opened: the answer to the press may have sorted the list within a frame.
 bool Presses::IsOpenedByPlayer(size_t snapshot, Point at) const {
+  const Snapshot& before = snapshots_[snapshot - 1];
   const Target* now = FindAt(snapshots_[snapshot], at);
   if (now && now->is_expected) return true;
-  return snapshots_[snapshot].is_by_player && !IsSame(FindAt(snapshots_[snapshot - 1], at), now) &&
-         (!now || IsKnown(*now));
+  if (!snapshots_[snapshot].is_by_player || IsSame(FindAt(before, at), now)) return false;
+  if (!now) return true;
+  const auto has_its_data = [now](const Target& one) { return one.is_in_row && one.label == now->label; };
+  const bool has_moved =
+      now->is_in_row && before.Find(now->id) && std::ranges::any_of(before.targets, has_its_data);
+  return IsKnown(*now) && !has_moved;
 }
 
 // Its window has been there for half a second, or the player has opened it.

@@ -202,13 +202,16 @@ void OfferUp(Player& player, int type, const List<Series>& items) {
   if (times) Count(player, kOpening, quest, times);
 }
 
+// Claims everything that is done, or hands in all items, so that the row always changes.
 void ClaimQuest(Player& player, const Event& event, int type) {
   const Value quest = GetQuest(event, type);
+  if (!quest || !GetDay(player, event)) return;
   const int got = Get(player, event).got[quest["type"].Int()];
-  if (!quest || !GetDay(player, event) || got >= GetMost(quest)) return;
-  const bool is_done = quest["deed"] ? CountDone(player, event, quest) > got
-                                     : Pay(player, {{"type", 0}, {"id", quest["value"]}, {"count", 1}});
-  if (is_done) Count(player, event, quest, 1);
+  Value item{{"type", 0}, {"id", quest["value"]}, {"count", 1}};
+  const int64_t done = quest["deed"] ? CountDone(player, event, quest) : got + Count(player, item),
+                times = std::min(done, GetMost(quest)) - got;
+  item.Set("count", times);
+  if (times > 0 && (quest["deed"] || Pay(player, item))) Count(player, event, quest, times);
 }
 
 // The window doesn't say why an award can't be claimed.

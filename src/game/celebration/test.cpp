@@ -119,6 +119,16 @@ TEST_F(CelebrationTest, RechargingGivesAnItemToOffer) {
   EXPECT_EQ(CelebrationWingCC::Instance->mySacrificeToday, 50);
 }
 
+TEST_F(CelebrationTest, OnePressHandsInAllItems) {
+  SetOpenDay(g, player, 12);
+  Have(2912, 30);
+  const int64_t had = g.Count(2912);
+  g.Open("CelebrationWing#Sacrifice");
+  g.Press(g.Row("phList", 4)["btnDo"]);
+  EXPECT_EQ(g.Count(2912), had - 20) << "the limit of a day";
+  EXPECT_EQ(CelebrationWingCC::Instance->mySacrificeToday, 200);
+}
+
 TEST_F(CelebrationTest, TypesMissingInAMessageKeepTheirCounts) {
   const CelebrationCC& cc = *CelebrationCC::Instance;
   const auto left = [&](int type) { return cc.GetSacrificeCount(CelebrationCC::GetQuest(type)); };

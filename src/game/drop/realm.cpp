@@ -136,7 +136,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   for (Player* other : People::Others(player)) other->Send(news);
 }
 
-// A random choice from the rows of all features.
+// A random choice from the rows of all features. Half of what bosses leave is what the role lacks most.
 void Leave(Player& player, const Kill& kill) {
   if (!OwnsBoss(player, kill.obj_id)) return;
   constexpr int kCoins = 120, kEquip = 15, kBossEquip = 400;  // coins: for each level
@@ -145,10 +145,16 @@ void Leave(Player& player, const Kill& kill) {
   PutDown(player, kill.at, {{"type", tagAwardType::qatCoin}, {"count", kCoins * kill.level}});
   const int64_t percent = 100 + player.Get<MoreDrops>().percent;
   const auto& later = player.Get<Outfit>().later;
-  std::vector<Value> items;
+  struct Find {
+    Value item;
+    double stock;  // how many such finds the role has
+  };
+  std::vector<Find> items;
   auto draw = [&](const Value& id, const Value& rates) {
-    if (const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100))
-      items.push_back({{"type", 0}, {"id", id}, {"count", count}});
+    const int count = ground.Draw(rates[kill.is_boss ? "boss" : "common"].Int() * percent / 100);
+    if (!count) return;
+    const Value item{{"type", 0}, {"id", id}, {"count", count}};
+    items.push_back({item, double(Count(player, item) + 1) / count});
   };
   for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
     if (key.IsNumber())
@@ -156,7 +162,9 @@ void Leave(Player& player, const Kill& kill) {
     else if (HasOpened(player, key.Str()) && std::ranges::find(later, key.Str()) == later.end())
       for (const auto& [id, rates] : row.Pairs()) draw(id, rates);
   std::ranges::shuffle(items, ground.random);
-  for (const Value& item : items | std::views::take(most_kinds)) PutDown(player, kill.at, item);
+  const auto lacking = items.begin() + std::min<ptrdiff_t>(std::ssize(items), most_kinds / 2);
+  std::ranges::partial_sort(items, lacking, {}, &Find::stock);
+  for (const Find& find : items | std::views::take(most_kinds)) PutDown(player, kill.at, find.item);
   // Equipment for the level of the monster, at most for that of the role. One piece of a boss is of the best grade for it.
   const int level = std::min(kill.level, int(player.attrs[CREATURE_LEVEL]));
   const int pieces = ground.Draw(kill.is_boss ? kBossEquip : kEquip);

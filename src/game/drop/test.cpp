@@ -160,6 +160,48 @@ TEST_F(DropTest, LootComesIntoTheBag) {
   for (const auto& [item, before] : had) EXPECT_GT(count(item), before) << item;
 }
 
+// The link "获取途径" leads to the bosses. Points come with each kill, equipment depends on the boss's level.
+TEST_F(DropTest, BossesDropWhatNamesThemAsItsSource) {
+  std::set<int64_t> dropped;
+  auto add = [&](const Value& id, const Value& rates) {
+    if (rates["boss"].Int()) dropped.insert(id.Int());
+  };
+  for (const auto& [key, row] : Cfg("RealmDrops").Pairs())
+    if (key.IsNumber())
+      add(key, row);
+    else
+      for (const auto& [id, rates] : row.Pairs()) add(id, rates);
+  for (const auto& [name, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs())
+    for (const Value& id : row["ids"]) {
+      const int type = int(ItemRow(int(id.Int()))["type"].Int());
+      const bool is_other = type == ItemKinds::itItemEquivalence || ItemKinds::IsBaseEquipType(type);
+      EXPECT_TRUE(is_other || !IsInTable("Boss", row["ways"]) || dropped.contains(id.Int()))
+          << name.Str() << " " << id.Str();
+    }
+}
+
+TEST_F(DropTest, BossesDropTheMaterialThatTheRoleLacks) {
+  constexpr int kDrawing = 871;
+  Player& player = g.UseRealm();
+  const Value one{{"type", 0}, {"id", kDrawing}, {"count", 1}};
+  Pay(player, {{"type", 0}, {"id", kDrawing}, {"count", Count(player, one)}});
+  const auto kill = [&] {
+    Transfer(player, {2, {100, 10}});
+    g.Advance(0.1);
+    Kill boss{.monster_id = 8, .level = 100, .is_boss = true, .at = player.Get<Spot>()};
+    WorldEvents::TellKilled(player, boss);
+    const auto drops = scene.GetFallItemList();
+    const bool is_there =
+        std::ranges::any_of(drops, [](const FallItem* item) { return item->GetItemID() == kDrawing; });
+    Transfer(player, kTown);
+    g.Advance(0.1);
+    return is_there;
+  };
+  int kills = 1;
+  while (!kill() && kills < 100) ++kills;
+  EXPECT_LE(kills, 10);
+}
+
 TEST_F(DropTest, BossesDropEquipmentForTheirLevelAndABetterPiece) {
   Player& player = g.UseRealm();
   auto grades_of = [&](int level) {

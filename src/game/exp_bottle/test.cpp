@@ -1,4 +1,5 @@
 #include "game/exp_bottle/commands.h"
+#include "game/exp_bottle/types.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/earned.h"
@@ -38,11 +39,11 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), L("ExpBottle.Tip5"));
   Fill(1);
-  const double level = player.attrs[CREATURE_LEVEL], had = player.attrs[ACTOR_DIAMOND];
+  const double exp = player.attrs[ACTOR_EXP_L], had = player.attrs[ACTOR_DIAMOND];
   g.Press("btnDo");
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_GT(player.attrs[CREATURE_LEVEL], level);
+  EXPECT_NE(player.attrs[ACTOR_EXP_L], exp);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had);
   if (g.HasDialog()) g.Dialog().Ok();  // luck
 
@@ -51,6 +52,11 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   g.Press("btnDo");
   EXPECT_LT(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
             had + player.attrs[ACTOR_BIND_DIAMOND]);
+}
+
+TEST_F(ExpBottleTest, HoldsHalfALevel) {
+  for (int level = 1; level < 224; ++level)
+    EXPECT_NEAR(double(GetBottleExp(level)) / GetMaxExp(level), 0.5, 0.01) << level;
 }
 
 TEST_F(ExpBottleTest, DoesNotAskAgainOnceThePlayerHasTickedThat) {

@@ -9,13 +9,14 @@ using namespace GuildFlagCmd;
 
 namespace {
 
-constexpr int kPause = 20, kExp = 20000, kCoins = 500;  // after each pause, times the player's rate
+constexpr int kPause = 20, kCoins = 500;  // after each pause, times the player's rate
 
 extern const TimedActivity guild_flag;
 extern const GuildFlags flags;
 
 Value Captures() { return Cfg("GuildCaptureCfg")["captures"]; }
 int GetRate(Player& player) { return 1 + flags.Count(player, guild_flag.GetGuild(player)); }
+int GetExp(Player& player) { return GetExpShare(player, 20000) * GetRate(player); }
 
 void Tell(Player& player, const Ranking&) {
   player.Send(kFlags, flags.GetHolder(player, 1), flags.GetHolder(player, 2), flags.GetHolder(player, 3),
@@ -24,11 +25,11 @@ void Tell(Player& player, const Ranking&) {
 }
 
 void TellPay(Player& player, int seconds) {
-  const int rate = GetRate(player);
-  seconds ? player.Send(kNextPay, seconds, kExp * rate, kCoins * rate) : player.Send(kNextPay, 0);
+  seconds ? player.Send(kNextPay, seconds, GetExp(player), kCoins * GetRate(player))
+          : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
-  AddExp(player, kExp * GetRate(player));
+  AddExp(player, GetExp(player));
   Give(player, {{"type", tagAwardType::qatBindCoin}, {"count", kCoins * GetRate(player)}});
 }
 

@@ -123,7 +123,7 @@ void MainuiTaskPanel::CreateChildCallBack() {
     const float way = OnScreen(*list_->GetAllItems()[0]->GetView()).y - OnScreen(*N("MainQuest").As()).y;
     N("MainQuest").SetVisible(std::abs(way) < kSlip);
   });
-  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange, Quest::EventShowAward,
+  Bind({Quest::EventUpdate, Quest::EventUpdateFinishCount, Quest::EventFlagChange,
         MainUIEventType::UPDATE_LEFT_STATE, SceneEventType::SCENE_LOADING_STATE_QUIT},
        ON(Flush));
   // Scrolls back to the main quest when the role is idle.

@@ -78,7 +78,6 @@ namespace Quest {
 inline const Event<> EventUpdate{"QuestCC.EventUpdate"};  // the entries of the quest panel have changed
 inline const Event<> EventUpdateFinishCount{"QuestCC.EventUpdateFinishCount"};
 inline const Event<> EventFlagChange{"QuestCC.EventFlagChange"};  // weChatAwardFlag has changed
-inline const Event<> EventShowAward{"QuestCC.EventShowAward"};
 // A large window was closed: upgrades made there may count for a quest.
 inline Port<void()> GoonQuest{"QuestCtrl.GoonQuest"};
 // The main quest has changed: auto-quest continues it once the player is free and no activity runs.

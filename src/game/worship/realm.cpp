@@ -13,10 +13,12 @@ using namespace WorshipCmd;
 
 namespace {
 
-constexpr int kPoints = 2, kExp = 50000;
+constexpr int kPoints = 2;
+
+int GetExp(Player& player) { return GetExpShare(player, 50000); }
 
 void Tell(Player& player, int seconds) {
-  seconds ? player.Send(kNextPay, seconds, kPoints, kExp) : player.Send(kNextPay, 0);
+  seconds ? player.Send(kNextPay, seconds, kPoints, GetExp(player)) : player.Send(kNextPay, 0);
 }
 
 bool IsElsewhere(Player& player) { return IsWorshipElsewhere(player.Get<ServerCalendar>().GetOpenDays()); }
@@ -26,7 +28,7 @@ void PayOnce(Player& player) {
   const int points = is_cross ? ACTOR_TAO_FA_POINT : ACTOR_DOMINION_POWER;
   const double most = double(GetMostWorshipPoints(is_cross)), had = player.attrs[points];
   if (had < most) player.SetAttr(points, std::min(had + kPoints, most));
-  AddExp(player, kExp);
+  AddExp(player, GetExp(player));
 }
 
 extern const TimedActivity worship;

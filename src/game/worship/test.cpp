@@ -23,6 +23,9 @@ TEST_F(WorshipTest, PaysRegularlyWhileTheRoleIsInTown) {
   player.SetAttr(ACTOR_DOMINION_POWER, Cfg("GodDomainCfg")["maxPower"].Num());
   g.Pass(11);
   EXPECT_EQ(g.Text("rich"), "膜拜：5万 经验");
+  SetLevel(player, 150);  // a level takes 26 times as much
+  g.Pass(11);
+  EXPECT_EQ(g.Text("rich"), "膜拜：130万 经验");
 
   Talk(741);
   const int talks = g.SentCount(ProtocolIDConst::NPC, 1);

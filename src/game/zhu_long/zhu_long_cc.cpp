@@ -121,7 +121,7 @@ Upgrade ZhuLongCC::GetUpgrade(const Place& at) const {
   up.price = next["consume"];
   up.to = std::make_shared<ItemDataWrapper>(worn ? *worn : *example);
   up.to->zhuLongLv = next ? level + 1 : level;
-  up.ways = {at.type == Samsara ? 122 : 121};
+  up.ways = {121};
   if (next && EquipLine::GetStage(worn) < GetNeedLev(level + 1))
     up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(GetNeedLev(level + 1))});
   return up;

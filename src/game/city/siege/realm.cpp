@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kCity = 1451, kPalace = 1452, kGate = 14510, kGuard = 14511;
 constexpr Tile kGateAt{30, 47}, kPalaceAt{30, 58};
-constexpr int kPay = 20000, kPrestige = 2;
+constexpr int kPrestige = 2;
 
 extern const TimedActivity siege;
 extern const GuildFlags throne;
@@ -68,11 +68,12 @@ void TellPoints(Player& player, const Ranking& ranking) {
   if (siege.Has(player)) siege.TellInfo(player);
 }
 
+int GetExp(Player& player) { return GetExpShare(player, 20000); }
 void TellPay(Player& player, int seconds) {
-  seconds ? player.Send(kNextPay, seconds, kPay, kPrestige) : player.Send(kNextPay, 0);
+  seconds ? player.Send(kNextPay, seconds, GetExp(player), kPrestige) : player.Send(kNextPay, 0);
 }
 void PayOnce(Player& player) {
-  AddExp(player, kPay);
+  AddExp(player, GetExp(player));
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
 }
 
