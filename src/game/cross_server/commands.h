@@ -8,6 +8,6 @@ constexpr int kSys = ProtocolIDConst::CrossServer;
 
 // ResultType, owner of the boss, his job and sex, awards
 inline constexpr FromServer<UChar, Str, UChar, UChar, Lot<SentAward>> kOwner{kSys, 13};
-inline constexpr FromServer<UShort> kSiege{kSys,
-                                           14};  // seconds until a siege begins; a bubble counts them down
+// seconds until a siege begins; a bubble counts them down
+inline constexpr FromServer<UShort> kSiege{kSys, 14};
 }  // namespace CrossResultCmd

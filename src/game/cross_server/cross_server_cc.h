@@ -1,4 +1,5 @@
-// Takes the role to the cross server's city and temple hall and back, and carries out its plan on arrival. The places there are in the subfolders.
+// Takes the role to the cross server's city and temple hall and back, and carries out its plan on arrival. The places there are in the
+// subfolders.
 #pragma once
 #include "game/cross_server/api.h"
 #include "game/cross_server/commands.h"

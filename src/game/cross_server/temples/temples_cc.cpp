@@ -1,4 +1,4 @@
-// The three temples behind the temple hall, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
+// The three temples, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/temples/commands.h"
