@@ -78,17 +78,17 @@ Arena::Rival Arena::Running::PickRival(Player& anyone) const {
   return {rival.name, rival.prof ? rival.prof : prof};
 }
 
-void Arena::Running::MakeUp(Player& model, int camp, Person* townsman) {
+void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
   if (!townsman) {
-    const Rival rival = PickRival(model);
-    townsman = &MadeUpFighter::Invent(model, rival.name, rival.prof);
+    const Rival rival = PickRival(like);
+    townsman = &MadeUpFighter::Invent(like, rival.name, rival.prof);
   }
   fighters.push_back({.id = townsman->id,
                       .name = townsman->name,
                       .prof = int(townsman->Attr(ACTOR_PROF)),
                       .camp = camp,
                       .is_made_up = true});
-  MadeUpFighter& fighter = made_up_.emplace_back(model, *townsman, kind->config.strength, camp);
+  MadeUpFighter& fighter = made_up_.emplace_back(like, *townsman, kind->config.strength, camp);
   SetMode(fighter.Get());
   fighter.Enter(GetPlace(camp));
 }
@@ -111,12 +111,12 @@ void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> rol
                           .has_left = !comes});
       if (comes) clients.push_back(who->player);
     }
-  Player& model = clients.empty() ? anyone : *clients.front();
+  Player& like = clients.empty() ? anyone : *clients.front();
   for (int camp = 0; camp < camps; ++camp) {
     for (int64_t role : roles[size_t(camp)])
-      if (Person* who = People::Find(anyone, role); who && who->is_townsman) MakeUp(model, camp, who);
+      if (Person* who = People::Find(anyone, role); who && who->is_townsman) MakeUp(like, camp, who);
     while (std::ranges::count(fighters, camp, &Fighter::camp) < kind->config.size)
-      MakeUp(model, camp, nullptr);
+      MakeUp(like, camp, nullptr);
   }
   for (Player* player : clients) {
     const int camp = Find(player->role_id)->camp;

@@ -45,8 +45,8 @@ struct Arena::Running : Match {
   void SetMode(Player& player) const;
   void TakeSeat(Player& player) const;
   Rival PickRival(Player& anyone) const;
-  // Adds a fighter as strong as `model`. Without a `townsman` it is one of the arena's rivals.
-  void MakeUp(Player& model, int camp, Person* townsman);
+  // Adds a fighter as strong as the player `like`. Without a `townsman` it is one of the arena's rivals.
+  void MakeUp(Player& like, int camp, Person* townsman);
   void Begin(Player& anyone, State next, double seconds);
   void StandUp(Player& anyone, double elapsed);
   void Decide(Player& anyone);
