@@ -45,7 +45,7 @@ struct Arena::All {
   static void TellQueued(Player& anyone, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
     for (int64_t id : roles)
       if (const Person* who = People::Find(anyone, id); who && who->player)
-        kind.Tell(kind.queued, *who->player, wait);
+        kind.CallIfSet(kind.queued, *who->player, wait);
   }
   // Starts the matches. Their places go to other waiting players first, then to made-up fighters.
   void CallUp(Player& anyone, double elapsed) {

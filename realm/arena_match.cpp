@@ -139,8 +139,8 @@ void Arena::Running::Watch(Player& player) {
 void Arena::Running::TellPhase(Player& player) const {
   SetMode(player);
   SetDungeonTime(player, left + (state == Ready ? kind->config.fight : 0));
-  kind->Tell(kind->phase, player, *this);
-  if (state != Ready) kind->Tell(kind->scored, player, *this);
+  kind->CallIfSet(kind->phase, player, *this);
+  if (state != Ready) kind->CallIfSet(kind->scored, player, *this);
 }
 
 void Arena::Running::Begin(Player& anyone, State next, double seconds) {
@@ -155,7 +155,7 @@ void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
   if (!fighter) return;
   ++(fighter->*count);
   fighter->points += points;
-  for (Player* one : GetClients(player)) kind->Tell(kind->scored, *one, *this);
+  for (Player* one : GetClients(player)) kind->CallIfSet(kind->scored, *one, *this);
 }
 
 void Arena::Running::StandUp(Player& anyone, double elapsed) {
@@ -176,26 +176,26 @@ void Arena::Running::Decide(Player& anyone) {
   constexpr double kAtOnce = 100;
   StandUp(anyone, kAtOnce);
   state = End;
-  kind->Tell(kind->decided, anyone, *this);
+  kind->CallIfSet(kind->decided, anyone, *this);
   for (const Fighter& fighter : std::vector(fighters))
     if (Person* who = People::Find(anyone, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
-      kind->Tell(kind->ended, *who, *this);
+      kind->CallIfSet(kind->ended, *who, *this);
   Begin(anyone, End, kind->config.end);
 }
 
 void Arena::Running::Advance(Player& anyone, double elapsed) {
   const std::vector<Player*> clients = GetClients(anyone);
-  const bool has_left = std::ranges::none_of(fighters, [&](const Fighter& fighter) {
+  const bool is_deserted = std::ranges::none_of(fighters, [&](const Fighter& fighter) {
     Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
     return who && who->Get<ArenaSeat>().match == id;
   });
-  if (clients.empty() && !has_left) return;  // paused until a player is back
-  for (Player* player : clients) {
+  if (clients.empty() && !is_deserted) return;  // paused until a player is back
+  for (Player* player : clients) {              // pets stay outside
     auto& world = player->Get<World>();
     for (const Creature& who : std::list(world.creatures))
       if (who.serves.power) world.Remove(*player, who.id);
   }
-  if (has_left) {
+  if (is_deserted) {
     if (state != End) Decide(anyone);
     return Dissolve(anyone);
   }

@@ -10,7 +10,7 @@ struct Arena::Kind {
   std::function<void(Person&, const Match&)> ended = {};
 
   template <class F, class... A>
-  void Tell(const F& call, A&&... values) const {
+  void CallIfSet(const F& call, A&&... values) const {
     if (call) call(std::forward<A>(values)...);
   }
 };
@@ -20,6 +20,7 @@ struct ArenaSeat {  // the match of a role
   double camp = 0;  // to be restored afterwards
 };
 
+// `anyone` is any online player, to reach the server's data.
 struct Arena::Running : Match {
   Running(int match_id, std::shared_ptr<Kind> of) : id(match_id), kind(std::move(of)) {}
   const int id;
@@ -44,6 +45,7 @@ struct Arena::Running : Match {
   void SetMode(Player& player) const;
   void TakeSeat(Player& player) const;
   Rival PickRival(Player& anyone) const;
+  // Adds a fighter as strong as the player `like`. Without a `townsman` it is one of the arena's rivals.
   void MakeUp(Player& like, int camp, Person* townsman);
   void Begin(Player& anyone, State next, double seconds);
   void StandUp(Player& anyone, double elapsed);

@@ -57,7 +57,7 @@ void AnswerHeartBeat(Player& player, CSHeartBeatReq&) {
   SCHeartBeatAck ack;
   ack.server_time = int64_t(player.Get<ServerCalendar>().Now());
   player.Send(ack);
-  PassMidnight(player, 0);
+  PassMidnight(player, 0);  // tests begin a day by a heartbeat, without Update
 }
 
 struct Running {

@@ -21,10 +21,10 @@ struct ServerCalendar {
     const double today = Today();
     return std::exchange(day, today) != today;
   }
-  // True once per event, if today is its day `day`; `start` keeps the start of the last one.
+  // True on the first call for each event. `day`: which day of the event today is; `start` keeps its first day.
   bool IsNewEvent(double& start, int day) const {
-    const double today = StartOf(day);
-    return std::exchange(start, today) != today;
+    const double begun = StartOf(day);
+    return std::exchange(start, begun) != begun;
   }
   int DaysSince(double day) const { return int((Today() - day) / 86400) + 1; }
   int GetOpenDays() const { return DaysSince(opened); }                 // 1 on the first day
@@ -35,7 +35,8 @@ struct ServerCalendar {
 
   void SetOpenDays(int days) { opened = StartOf(days); }
   void SetMergedDays(int days) { merged = StartOf(days); }
-  void SetWeekday(int day);  // moves to the next such day, Monday 1 to Sunday 7; call it first
+  // Moves to the next such day, Monday 1 to Sunday 7. Call it before the other two, which count from today.
+  void SetWeekday(int day);
 };
 
 // An event that runs for some days. It is announced to every client. The feature returns which day of it is today:

@@ -10,18 +10,19 @@ Tile FindPlaceBeside(const Spot& spot) {
   return spot.at;
 }
 
-static bool IsAtDoor(Player& player) {
+// The scene behind the door that the role has reached; 0: none.
+static int GetNextScene(Player& player) {
   constexpr int kReach = 3;
-  return std::ranges::any_of(player.Get<World>().doors, [&](const Door& door) {
-    return Distance(door.at, player.Get<Spot>().at) <= kReach;
-  });
+  for (const Door& door : player.Get<World>().doors)
+    if (Distance(door.at, player.Get<Spot>().at) <= kReach) return door.to.scene_id;
+  return 0;
 }
 
 void Cart::Come(Player& player) {
   const Spot& here = player.Get<Spot>();
   trail.clear();
   if (!kind) return;
-  if (comes_along) spot = {here.scene_id, FindPlaceBeside(here)};
+  if (!spot.scene_id || here.scene_id == next_scene) spot = {here.scene_id, FindPlaceBeside(here)};
   if (spot.scene_id != here.scene_id) return;
   Creature who = MakeMonster(kind, spot.at);
   who.id = id;
@@ -35,7 +36,7 @@ void Cart::Follow(Player& player, double elapsed) {
   constexpr int kBeside = 2;
   Creature* who = player.Get<World>().Find(id);
   const Tile owner = player.Get<Spot>().at;
-  comes_along = who && Distance(who->at, owner) <= kNear && IsAtDoor(player);
+  next_scene = who && Distance(who->at, owner) <= kNear ? GetNextScene(player) : 0;
   if (!who) return;
   const int distance = Distance(who->at, owner);
   if (distance > kNear) return trail.clear();             // it waits

@@ -15,10 +15,10 @@ Tile FindPlaceBeside(const Spot& spot);  // a free tile next to it
 struct Cart {
   int kind = 0;  // row of StdMonster; 0: no cart
   int64_t id = 0;
-  Spot spot = {};                    // its place, also while the role is in another scene
+  Spot spot = {.scene_id = 0};       // its place, also while the role is in another scene; 0: none yet
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
   std::deque<Tile> trail = {};       // tiles that the owner has passed
-  bool comes_along = true;           // through the next door
+  int next_scene = 0;                // behind the door through which it would come along; 0: none
 
   void Come(Player& player);
   void Follow(Player& player, double elapsed);

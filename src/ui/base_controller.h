@@ -1,4 +1,4 @@
-// A feature's controller: registers its windows and messages, and owns its protocol handler and data.
+// Base of a feature's controller, which registers its windows. Its protocol handlers: see handlers.h.
 #pragma once
 #include "ui/listener.h"
 
@@ -9,8 +9,8 @@ class BaseController : public Listener {
   void Init() override;
 
  protected:
-  // Calls the methods below, which relate reminders to items and attributes. Runs before the subclass's own
-  // Init, so it can't use members that are created there.
+  // Override it to call the methods below, which relate reminders to items and attributes. It runs before the
+  // subclass's own Init, so it can't use members that are created there.
   virtual void InitRemindItem() {}
   // The reminder is checked when the bag has more or less of these items, or the role's attributes change.
   void AddRelatedId(const std::vector<int>& item_ids, Name remind);

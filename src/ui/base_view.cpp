@@ -149,7 +149,7 @@ void BaseView::CloseWithoutData() {
 void BaseView::ShowIndex(int index, bool) {
   if (root_node) Load(index);
   if (!root_node) return;  // released while it was loading
-  show_index = last_index = index;
+  show_index = index;
   ShowSkins();
   if (!IsLoadedIndex(index)) return;
   if (loaded_times <= 1) CreateDefTitle();
@@ -167,6 +167,7 @@ void BaseView::OnLoaded(int index) {
 void BaseView::OnShown(int index, bool) {
   Fire(ViewEventType::SHOW, this);
   Guard([&] { ShowIndexCallBack(index); });
+  // A waiting Flush delivers the data itself, unless the window needs it at once.
   if (!is_popup || (delay_flush_timer && !needs_data)) return;
   FlushIndex(0);  // data from before it opened
   FlushIndex(index);
@@ -238,19 +239,13 @@ bool BaseView::CloseTop() {
 }
 
 bool IsInWindow(const BaseView* but) {
-  struct Open : BaseView {
-    static bool IsModal(const BaseView& view) { return view.*&Open::is_modal; }
-  };
   return std::ranges::any_of(views, [but](const BaseView* view) {
-    return view != but && view->IsOpen() && Open::IsModal(*view) && view->GetRealRootNode()->isShown();
+    return view != but && view->IsOpen() && view->IsModal() && view->GetRealRootNode()->isShown();
   });
 }
 
 bool IsInMenu() {
-  struct Menu : BaseView {
-    static bool Is(const BaseView& view) { return view.*&Menu::is_menu; }
-  };
-  return std::ranges::any_of(views, [](const BaseView* view) { return view->IsOpen() && Menu::Is(*view); });
+  return std::ranges::any_of(views, [](const BaseView* view) { return view->IsOpen() && view->IsMenu(); });
 }
 
 bool IsBusy(const BaseView* but) { return IsInWindow(but) || IsInMenu() || Dig::GetOffered(); }

@@ -15,7 +15,7 @@
 // The callbacks, in their order:
 //   InitRes, InitSkin   once, when the window is created: its sheets, its layouts and other settings
 //   OpenCallBack        each time it opens; the first time it has no nodes yet
-//   LoadCallBack        its nodes exist: binds clicks and events, creates lists
+//   LoadCallBack        the nodes of an index exist, once for each index: binds clicks, creates lists
 //   ShowIndexCallBack   each time it shows, also when it is opened while it is open
 //   OnFlush             data from Flush; calls within a short time arrive together
 //   FlushPanel          called by ShowIndexCallBack and OnFlush unless they are overridden: updates the nodes
@@ -55,13 +55,15 @@ class BaseView : public Panel {
   // arrives at any index. Until then data with the same key is merged, and a later value replaces one of the
   // same name. Use different names if none may be lost: Flush(0, "result", {{slot, level}}).
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
-  virtual void Close();
+  virtual void Close();        // for ViewManager, and for windows without a record; features call CloseHelper
   virtual void CloseHelper();  // with its pages, as the close button does
   static Node FindClose();     // close button of the topmost modal window
   static bool CloseTop();      // the back key: closes the topmost window, or calls its OnBack; false: none
 
   void Redraw();  // calls FlushPanel if it is open
   bool IsOpen() const { return is_popup; }
+  bool IsModal() const { return is_modal; }
+  bool IsMenu() const { return is_menu; }
   bool IsLoaded() const { return root_node && async_task_count_ == 0; }
   bool IsLoading() const { return loading_index_.has_value(); }
   bool IsLoadedIndex(int index) const;
@@ -153,10 +155,11 @@ class BaseView : public Panel {
   void CancelDelayFlushTimer() { CancelQuest(delay_flush_timer); }
 
   ViewDef* view_def = nullptr;  // already set in constructors: int kind = view_def->index;
-  Ref<XNode> root_node, real_root_node;
+  Ref<XNode> root_node;         // holds the layouts
+  Ref<XNode> real_root_node;    // the same, or the full-screen node around it for touches beside it
   Point root_node_off_pos, root_node_from{0.5f, 0.5f};
-  int show_index = -1, last_index = -1, loaded_times = 0;
-  bool is_popup = false;
+  int show_index = -1, loaded_times = 0;
+  bool is_popup = false;  // it is open, whatever its class
   Node view_top_title;
   std::map<int, Value> flush_param_t;  // data for OnFlush, by index
   int delay_flush_timer = 0, release_timer = 0;

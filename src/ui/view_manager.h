@@ -12,7 +12,7 @@ class ViewManager : public Object {
   void Init() override;
   void Delete() override;
 
-  // --- windows and their records ---
+  // --- windows and their records; "require" means to create a window by its class ---
   // Gives a record its class, by the path from VIEW. The window is created when it first opens.
   void AddRequire(const std::string& path, ViewKey def);
   // Called by BaseView. A view may have several records.
@@ -58,6 +58,6 @@ class ViewManager : public Object {
   void UpdateRelationViewVis(ViewDef* def);
 
   std::deque<Weak<BaseView>> release_obj_list_;
-  std::vector<Own<BaseView>> requireViewList_;
+  std::vector<Own<BaseView>> requireViewList_;  // all that were created
   std::vector<ViewDef*> waitOpenList_;
 };

@@ -9,8 +9,6 @@
 
 class CrossMJResultView : public BaseView {
   enum Kind { City = 1, BossScene };  // the scene to leave; `index` of the window's record
-  // A result of this type lets the role stay, and shows equal awards as one.
-  static constexpr int kRoleStays = 4;
 
   void InitSkin() override {
     config_tab = {{"boss_skin", 2}};
@@ -40,7 +38,7 @@ class CrossMJResultView : public BaseView {
   }
 
   Value GetAwards() const {
-    if (param_["type"].Int() != kRoleStays) return param_["awards"];
+    if (param_["type"].Int() != CrossServer::MergedResult) return param_["awards"];
     Value merged = Value::NewTable();
     for (const Value& award : param_["awards"]) {
       Value same;
@@ -67,8 +65,8 @@ class CrossMJResultView : public BaseView {
   }
 
   bool Leaves() const {
-    const bool stays =
-        param_["notAutoOut"] || (view_def->index == BossScene && param_["type"].Int() == kRoleStays);
+    const bool stays = param_["notAutoOut"] ||
+                       (view_def->index == BossScene && param_["type"].Int() == CrossServer::MergedResult);
     return !stays && SceneApi::GetSceneId() == scene_id_;
   }
 

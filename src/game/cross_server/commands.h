@@ -6,7 +6,8 @@
 namespace CrossResultCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
 
-// kind of result, owner of the boss, his job and sex, awards
+// ResultType, owner of the boss, his job and sex, awards
 inline constexpr FromServer<UChar, Str, UChar, UChar, Lot<SentAward>> kOwner{kSys, 13};
-inline constexpr FromServer<UShort> kSiege{kSys, 14};  // seconds for which its bubble shows
+// seconds until a siege begins; a bubble counts them down
+inline constexpr FromServer<UShort> kSiege{kSys, 14};
 }  // namespace CrossResultCmd

@@ -20,7 +20,7 @@ void CrossServerCC::RegisterAllProtocols() {
   });
 }
 
-// Closes all windows: their requests would go to the wrong server.
+// Closes all windows but scene panels: their requests would go to the wrong server. An escort continues there, other activities end.
 void CrossServerCC::DoCrossState(bool is_there) {
   is_cross_state_ = is_there;
   ViewManager::Instance->CloseAllView();
@@ -32,17 +32,17 @@ void CrossServerCC::DoCrossState(bool is_there) {
 
 void CrossServerCC::DoMJResult(int type, const std::string& name, int job, int sex,
                                const List<SentAward>& awards) {
-  enum Result { Secret = 1, Stays, StaysToo, Territory = 6 };
+  using namespace CrossServer;
   const Value news{{"type", type},
                    {"name", name},
                    {"job", job},
                    {"sex", sex},
                    {"awards", Value::ListOf(awards)},
-                   {"notAutoOut", type == Stays || type == StaysToo}};
-  if (type == Territory)
+                   {"notAutoOut", type == StaysResult || type == StaysResult2}};
+  if (type == TerritoryResult)
     OpenFlushByDef("GuildWarTerrVictory", 0, "update", {{"awards", news["awards"]}});
   else
-    OpenFlushByDef(type == Secret ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
+    OpenFlushByDef(type == SecretResult ? "CrossServerMJResult1" : "CrossServerMJResult2", 0, "update", news);
 }
 
 // --- entering ---
@@ -57,7 +57,7 @@ void CrossServerCC::SendEnter(int move_type) {
 
 void CrossServerCC::SendEnterZZ(int move_type) {
   Activity::GoElsewhere([=, this] {
-    plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetHallId());
+    plan_ = CreateMoveInfoByType(move_type, "zz_left_info", GetTempleHallId());
     SendProto(CrossCmd::kGoToHall);
     CloseViewByDef("CrossServer");
   });

@@ -1,4 +1,5 @@
-// Takes the role to the cross server's city and hall and back, and carries out its plan on arrival. The places there are in the subfolders.
+// Takes the role to the cross server's city and temple hall and back, and carries out its plan on arrival. The places there are in the
+// subfolders.
 #pragma once
 #include "game/cross_server/api.h"
 #include "game/cross_server/commands.h"
@@ -15,7 +16,7 @@ class CrossServerCC : public BaseProtocol {
   void CheckNeedMove();                                    // called when a scene has loaded
 
   static int GetCityId() { return int(Cfg("CLIENT_GAME_GLOBAL_CFG")["crossServerMainCityID"].Int()); }
-  static int GetHallId() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
+  static int GetTempleHallId() { return int(Cfg("SupremeTempleConfig")["TempleSceneId"].Int()); }
   bool isCrossState() const { return is_cross_state_; }
   bool isOpenCross() const { return is_open_cross_; }
   int myCamp() const { return my_camp_; }
@@ -34,7 +35,7 @@ class CrossServerCC : public BaseProtocol {
   void DoMJResult(int type, const std::string& name, int job, int sex, const List<SentAward>& awards);
 
   bool is_cross_state_ = false, is_open_cross_ = false;
-  int my_camp_ = 2;
+  int my_camp_ = 2;  // a valid one, until the server sends it
   std::optional<Plan> plan_;
   int move_timer_ = 0;
 };

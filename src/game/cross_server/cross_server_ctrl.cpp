@@ -6,7 +6,7 @@ class CrossServerCtrl : public HandlersCtrl<CrossServerCtrl, CrossServerCC> {
   void Init() override {
     HandlersCtrl::Init();
     CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetCityId(), "CrossServerLeft");
-    CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetHallId(), "CrossZZLeft");
+    CommonCtrl::Instance->RegistViewDefByScene(CrossServerCC::GetTempleHallId(), "CrossZZLeft");
   }
 };
 MODULE(CrossServerCtrl);

@@ -39,7 +39,7 @@ class CrossServerFuncPage : public SubView {
     cells_->SetDataList(Cfg("CrossServerFuncCfg"));
     Click("btnLeft", [this] { Turn(1); });
     Click("btnRight", [this] { Turn(-1); });
-    Click("btnEnter", [this] { cell_ == Escort ? GoEscort() : CrossServerCC::Instance->SendEnter(); });
+    Click("btnEnter", [this] { destination_ == Escort ? GoEscort() : CrossServerCC::Instance->SendEnter(); });
     cells_->GetView()->addScrollEventListener([this](XScrollView*, ScrollEvent) { FlushArrows(); });
   }
   void ShowIndexCallBack(int) override {
@@ -54,7 +54,7 @@ class CrossServerFuncPage : public SubView {
   }
 
   void LeadTo(int index) {
-    cell_ = index;
+    destination_ = index;
     N("btnEnter").SetText(L(index == Escort ? "CrossServer.ToEscort" : "CrossServer.ToCity"));
   }
   void Turn(int way) {
@@ -89,7 +89,7 @@ class CrossServerFuncPage : public SubView {
     EscortCamp::SendEnter();
   }
 
-  int cell_ = City;  // the selected card, for btnEnter
+  int destination_ = City;  // of btnEnter
   Own<GridScroll> cells_;
 };
 VIEW("CrossServer#Func", CrossServerFuncPage);

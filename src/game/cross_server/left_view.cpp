@@ -1,4 +1,4 @@
-// The panels at the left in the city and in the hall: NPCs and generals, with links to them.
+// The panels at the left in the city and in the temple hall: NPCs and generals, with links to them.
 #include "game/cross_server/cross_server_cc.h"
 #include "game/cross_server/generals/generals_cc.h"
 #include "ui/window/scene_opt_view.h"
@@ -61,6 +61,7 @@ struct CrossServerLeftView : CrossLeftBaseView {
 VIEW("CrossServerLeft", CrossServerLeftView);
 
 struct CrossZZLeftView : CrossLeftBaseView {
-  CrossZZLeftView() : CrossLeftBaseView("zz_left_info", "CrossServer.Tip9", CrossServerCC::GetHallId()) {}
+  CrossZZLeftView()
+      : CrossLeftBaseView("zz_left_info", "CrossServer.Tip9", CrossServerCC::GetTempleHallId()) {}
 };
 VIEW("CrossZZLeft", CrossZZLeftView);

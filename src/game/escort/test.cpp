@@ -6,6 +6,7 @@
 #include "game/scene/scene.h"
 #include "net/activity_commands.h"
 #include "realm/bag.h"
+#include "realm/dungeon.h"
 #include "tests/activity_game.h"
 #include "tests/boot/played_client.h"
 #include "tests/second_client.h"
@@ -84,6 +85,21 @@ TEST_F(EscortTest, ButtonsLeadToTheCartInAnotherScene) {
     ASSERT_TRUE(FindCart()) << button;
     EXPECT_LT(GetDistance(), 2);
   }
+}
+
+TEST_F(EscortTest, ARoleThatIsCalledAwayFromADoorFindsTheCartThereAgain) {
+  Hire(1);
+  const Tile door = player.Get<World>().doors.at(0).at;
+  const auto is_there = [&] { return Distance(player.Get<Spot>().at, door) <= 3; };
+  g.Pass(200, is_there);
+  g.Pass(0.3);
+  ASSERT_TRUE(is_there());
+  ASSERT_TRUE(VisitScene(player, 1039));  // as into an arena
+  g.Pass(1);
+  EXPECT_FALSE(FindCart());
+  LeaveDungeon(player);
+  g.Pass(1);
+  EXPECT_TRUE(FindCart());
 }
 
 // A cart that is left behind doesn't move.

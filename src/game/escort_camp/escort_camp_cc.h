@@ -7,7 +7,7 @@ class EscortCampCC : public BaseProtocol {
   SINGLETON(EscortCampCC)
   void Init() override;
 
-  enum State { None, Accepted, Delivered, TooLate };
+  using enum EscortCampCmd::State;
   int state = None;
   int readTime = 0;        // seconds until the escort starts
   int64_t carHandler = 0;  // the own cart in the scene; 0: none

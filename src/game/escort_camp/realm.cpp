@@ -16,7 +16,6 @@ namespace {
 
 constexpr int kStartNpc = 4751, kEndNpc = 4752, kCamps = 3;
 constexpr double kSeconds = 600, kReady = 10;
-enum State { None, Accepted, Delivered, TooLate };
 
 Value DartCfg() { return Cfg("CrossDartActCfg"); }
 

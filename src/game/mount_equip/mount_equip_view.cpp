@@ -131,7 +131,7 @@ class MountSplitView : public DetailView {
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) {  // the equipment has changed
-      if (!MountEquipCC::Instance->GetVo(slot_)) Close();
+      if (!MountEquipCC::Instance->GetVo(slot_)) CloseHelper();
       return;
     }
     slot_ = int(param["slot"].Int());

@@ -27,8 +27,11 @@ TEST(MountEquip, IsMadeRaisedAndTakenApart) {
   const std::string suit = TipSection::Get(tip).GetText();
   EXPECT_NE(suit.find("1/6"), std::string::npos) << suit;
 
-  MountEquipCC::Instance->SendSplit(2);
+  Feature::OpenFlushByDef("MountSplit", 0, "param", {{"slot", 2}, {"item_id", 8564}});
   g.Advance(0.5);
+  g.Press("btnDo");
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("MountSplit"));
   EXPECT_FALSE(MountEquipCC::Instance->GetVo(2));
   EXPECT_EQ(g.Count(kMaterial), 41);
   EXPECT_EQ(player.attrs[ACTOR_BATTLE_POWER], power);

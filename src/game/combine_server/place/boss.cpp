@@ -14,6 +14,7 @@
 
 class CSBossCC : public BaseProtocol {
   SINGLETON(CSBossCC)
+  using enum CombinePlaceCmd::BossState;
   void Init() override {
     BaseProtocol::Init();
     GameCondMgr::Instance->ResgisterCheckFunc(
@@ -48,8 +49,6 @@ class CSBossCC : public BaseProtocol {
       if (is_news && IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
     });
   }
-
-  enum State { Unknown, There, Over, Fallen };  // Fallen: its drops can still be picked up
 
   // Until the server tells the state, the hours in the table decide.
   bool IsBossOpen() const {

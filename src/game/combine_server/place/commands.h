@@ -9,7 +9,8 @@ constexpr int kMisc = ProtocolIDConst::Misc, kMisc2 = ProtocolIDConst::Misc2,
 inline constexpr FromServer<UChar, UShort> kSecretPlace{kMisc, 245};  // visits left, hunts today
 inline constexpr FromClient<UChar> kEnterSecretPlace{kMisc, 243};     // layer
 
-inline constexpr FromServer<UChar> kBoss{kMisc, 232};  // its state
+enum BossState { Unknown, There, Over, Fallen };       // Fallen: its drops can still be picked up
+inline constexpr FromServer<UChar> kBoss{kMisc, 232};  // BossState
 inline constexpr FromClient<> kEnterBoss{kMisc, 232};
 
 // Messages of the sword, dragon, tiger and bird places, which have three layers each.

@@ -128,7 +128,7 @@ const PlaceAnswers places[] = {
 // --- the boss of the merged server: a minute after the login, then every ten minutes ---
 
 struct CarnivalBoss {
-  enum State { Unknown, There, Over, Fallen } state = Unknown;
+  BossState state = Unknown;
   double lasts = 60;  // seconds until the next state
   struct Loot {
     Value award;
@@ -146,7 +146,7 @@ Tile GetBossPlace() {
 }
 
 void PlaceBoss(Player& player) {
-  if (player.Get<CarnivalBoss>().state != CarnivalBoss::There || !IsWithBoss(player)) return;
+  if (player.Get<CarnivalBoss>().state != There || !IsWithBoss(player)) return;
   Creature boss = MakeBoss(int(Cfg("CombineServerBossCfg")["bossId"].Int()), GetBossPlace());
   boss.respawn_time = 0;
   player.Get<World>().Add(player, boss);
@@ -168,7 +168,7 @@ void PlaceLoot(Player& player) {
 
 void TellBoss(Player& player) { player.Send(kBoss, player.Get<CarnivalBoss>().state); }
 
-void Become(Player& player, CarnivalBoss::State state, double lasts) {
+void Become(Player& player, BossState state, double lasts) {
   CarnivalBoss& boss = player.Get<CarnivalBoss>();
   boss.state = state;
   boss.lasts = lasts;
@@ -180,11 +180,10 @@ void AwaitBoss(Player& player, double elapsed) {
   constexpr double kPause = 600 - 120;
   CarnivalBoss& boss = player.Get<CarnivalBoss>();
   PlaceLoot(player);
-  if (boss.state == CarnivalBoss::There || !IsOpenDay(player, "CondCSBoss") || (boss.lasts -= elapsed) > 0)
-    return;
+  if (boss.state == There || !IsOpenDay(player, "CondCSBoss") || (boss.lasts -= elapsed) > 0) return;
   boss.loot.clear();
-  if (boss.state == CarnivalBoss::Fallen) return Become(player, CarnivalBoss::Unknown, kPause);
-  Become(player, CarnivalBoss::There, 0);
+  if (boss.state == Fallen) return Become(player, Unknown, kPause);
+  Become(player, There, 0);
 }
 
 void OnKill(Player& player, Kill& kill) {
@@ -196,7 +195,7 @@ void OnKill(Player& player, Kill& kill) {
   auto& loot = player.Get<CarnivalBoss>().loot;
   loot.clear();
   for (const Value& award : CombineRow(player, cfg["showAward"])["awards"]) loot[int(loot.size())] = {award};
-  Become(player, CarnivalBoss::Fallen, 120);
+  Become(player, Fallen, 120);
 }
 
 const Answers answers = Answers()

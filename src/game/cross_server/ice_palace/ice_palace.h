@@ -6,8 +6,7 @@
 constexpr int kPalacePlaces = 6;  // that have awards; the last one's are for all further places, too
 inline Value GetPalaceCfg() { return Cfg("CrossIcePalaceActCfg"); }
 
-// The awards of the day, from the first group that is still valid after so many merges and days since the
-// last one.
+// The awards of the day, from the first valid group. A group is valid until day combinDay after combinTimes merges.
 inline Value GetPalaceAwards(int merges, int merged_days, double now) {
   const int weekday = TimeUtil::GetCalendar(now).wday % 7;  // Sunday is 0
   for (const Value& group : GetPalaceCfg()["allAwards"]) {

@@ -3,9 +3,9 @@
 #include "game/activity/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/hall_page.h"
 #include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
+#include "game/cross_server/shared_boss_page.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/busy.h"
@@ -29,7 +29,8 @@ class CrossServerBossBXCC : public BaseProtocol {
 
  public:
   struct Round {
-    int myRank = 0, rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
+    int myRank = 0;  // 0: without points
+    int rankPlaces = int(GetPalaceCfg()["nfirstRank"].Int());
     int64_t myIntegral = 0;
     Value ranks = Value::NewTable();  // {rank, name, point} each
     int myPoint = 0, rightPoint = 0;  // the player's roll, the lucky number
@@ -40,6 +41,7 @@ class CrossServerBossBXCC : public BaseProtocol {
 
   static bool IsBossScene(int scene_id) { return scene_id == GetPalaceCfg()["nSceneId"].Int(); }
   static bool IsBXBossTime() { return Activity::GetActivityIsOpen(DAILY_ACTIVITY_TYPE::BING_XUE); }
+  // Also after the boss has fallen, which ends the activity.
   static bool IsDuringTime() {
     auto day_time = [](const Value& text) {
       const auto parts = Split(text.Str(), ":");
@@ -100,7 +102,7 @@ class CrossServerBossBXCC : public BaseProtocol {
       round.myIntegral = points;
       round.rankPlaces = places;
       round.ranks = ActivityCmd::ListRanks(first);
-      FlushOpenByDef("CrossServerBXOpt");
+      for (const char* window : {"CrossServerBXOpt", "CrossServerBXRank"}) FlushOpenByDef(window);
     });
     RegisterProtocol(kOwner, [this](const std::string& guild) {
       round.belongGuild = guild;
@@ -112,17 +114,17 @@ static const HandlerOf<class CrossServerCtrl, CrossServerBossBXCC> ice_palace;
 
 // --- outside ---
 
-struct CrossServerBossBXPage : CrossHallPage {
+struct CrossServerBossBXPage : SharedBossPage {
   CrossServerBossBXPage()
-      : CrossHallPage({.boss = GetPalaceCfg()["nBossid"].Int(),
-                       .awards = [] { return CrossServerBossBXCC::GetCfg()["showAwards"]; },
-                       .desc = L("CrossServer.Bxtg5") + L("CrossServer.Bxtg6"),
-                       .time =
-                           [] {
-                             return L(CrossServerBossBXCC::IsBXBossTime() ? "CrossServer.Bxtg3"
-                                                                          : "CrossServer.Bxtg4");
-                           },
-                       .enter = &OnEnter}) {}
+      : SharedBossPage({.boss = GetPalaceCfg()["nBossid"].Int(),
+                        .awards = [] { return CrossServerBossBXCC::GetCfg()["showAwards"]; },
+                        .desc = L("CrossServer.Bxtg5") + L("CrossServer.Bxtg6"),
+                        .time =
+                            [] {
+                              return L(CrossServerBossBXCC::IsBXBossTime() ? "CrossServer.Bxtg3"
+                                                                           : "CrossServer.Bxtg4");
+                            },
+                        .enter = &OnEnter}) {}
   static void OnEnter() {
     if (RoleData::Instance->GetRoleCircle() < GetPalaceCfg()["needCircle"].Int())
       return ErrorRemind(L("CrossServer.Bxtg2"));
@@ -157,7 +159,9 @@ class CrossBXOptView : public FBFightView {
     N("richMyPoint")
         .ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::WHITE_1, round.myIntegral}), 20, COLOR3B::TU2);
     N("richMyRank")
-        .ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
+        .ParseRichText(round.myRank ? L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank})
+                                    : L("CrossServer.Bxtg14"),
+                       20, COLOR3B::TU2);
   }
   void OpenCallBack() override { left_in_.reset(); }
   void CloseCallBack() override {
@@ -184,11 +188,10 @@ class CrossBXOptView : public FBFightView {
     }
     if (*left_in_ < 0) return;
     if (alert_) alert_->SetOkString(L("Common.AutoConfirm", {*left_in_}));
-    if (*left_in_ == 0) Leave();
-    --*left_in_;
+    if ((*left_in_)-- == 0) Leave();
   }
   void Leave() {
-    left_in_ = 0;
+    left_in_ = -1;
     if (alert_) alert_->CloseHelper();
     SureExit();
   }
@@ -306,7 +309,7 @@ class CrossBXRankView : public PopupView {
     N("richRank").ParseRichText(L("CrossServer.Bxtg13", {round.rankPlaces}));
     N("richMyPoint").ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::BROWN4, round.myIntegral}));
     N("richMyRank")
-        .ParseRichText(round.myRank <= round.rankPlaces
+        .ParseRichText(round.myRank && round.myRank <= round.rankPlaces
                            ? L("CrossServer.Bxtg7", {COLORSTR::BROWN4, round.myRank})
                            : L("CrossServer.Bxtg14"));
   }

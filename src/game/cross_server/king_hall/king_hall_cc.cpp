@@ -3,8 +3,8 @@
 #include "game/ad/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
-#include "game/cross_server/hall_page.h"
 #include "game/cross_server/king_hall/commands.h"
+#include "game/cross_server/shared_boss_page.h"
 #include "game/scene/api.h"
 #include "ui/handlers.h"
 #include "ui/window/activity_panel.h"
@@ -20,15 +20,15 @@ class CrossServerWZCC : public BaseProtocol {
   }
 
  public:
-  enum State { Waits, Up, Capture };  // greater values: like Capture
-  int bossState = Waits;
+  int bossState = KingHallCmd::Waits;
   int paoRate = 1;  // factor of the awards
   std::string guildName;
 
   static Value GetCfg() { return Cfg("CrossKingHallCfg"); }
   static bool GetIsWzScene(int scene_id) { return scene_id == GetCfg()["nSceneId"].Int(); }
   double GetLeft() const { return ends_ - Status::NowTime; }  // seconds left in this state
-  double GetWzBossTime() const { return bossState == Up ? 0 : GetLeft(); }
+  double GetWzBossTime() const { return bossState == KingHallCmd::Up ? 0 : GetLeft(); }
+  bool IsCapture() const { return bossState != KingHallCmd::Waits && bossState != KingHallCmd::Up; }
   int GetWzEnterNextTime() const { return int(std::ceil(enters_after_ - Status::NowTime)); }
   void SetWZEnterCD(int seconds) { enters_after_ = Status::NowTime + seconds; }
 
@@ -92,14 +92,14 @@ class CrossServerWZCC : public BaseProtocol {
 static const HandlerOf<class CrossServerCtrl, CrossServerWZCC> king_hall;
 PROVIDE(CrossServer::SetWZEnterCD, CrossServerWZCC::SetWZEnterCD);
 
-struct CrossServerBossWZPage : CrossHallPage {
+struct CrossServerBossWZPage : SharedBossPage {
   CrossServerBossWZPage()
-      : CrossHallPage({.boss = CrossServerWZCC::GetCfg()["nBossId"].Int(),
-                       .awards = [] { return CrossServerWZCC::GetCfg()["showDrops"]; },
-                       .desc = L("CrossServer.Wz11") + L("CrossServer.Wz12"),
-                       .time = &CrossServerWZCC::GetTimeStr,
-                       .enter = [] { CrossServer::SendEnter(CrossServer::WZ); },
-                       .shown = [] { CrossServerWZCC::Instance->SendQueryWZ(); }}) {}
+      : SharedBossPage({.boss = CrossServerWZCC::GetCfg()["nBossId"].Int(),
+                        .awards = [] { return CrossServerWZCC::GetCfg()["showDrops"]; },
+                        .desc = L("CrossServer.Wz11") + L("CrossServer.Wz12"),
+                        .time = &CrossServerWZCC::GetTimeStr,
+                        .enter = [] { CrossServer::SendEnter(CrossServer::WZ); },
+                        .shown = [] { CrossServerWZCC::Instance->SendQueryWZ(); }}) {}
 };
 VIEW("CrossServer#Boss#WangZhe", CrossServerBossWZPage);
 
@@ -134,11 +134,10 @@ class CrossWZOptView : public SceneOptBaseView {
     N("richFlag3").ParseRichText(L("CrossServer.Wz9", {flag[1], flag[2], cfg["nCaptureId"]}), 19);
   }
   void FlushPanel() override {
-    const int state = cc_->bossState;
-    const bool is_capture = state != cc_->Waits && state != cc_->Up;
-    N("layoutBoss").SetVisible(state == cc_->Up);
+    const bool is_capture = cc_->IsCapture();
+    N("layoutBoss").SetVisible(cc_->bossState == KingHallCmd::Up);
     N("layoutFlag").SetVisible(is_capture);
-    N("labEnd").SetText(state == cc_->Waits ? L("CrossServer.Wz3") : "");
+    N("labEnd").SetText(cc_->bossState == KingHallCmd::Waits ? L("CrossServer.Wz3") : "");
     N("labFlag").SetText(L("CrossServer.Wz6", {cc_->paoRate}));
     N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc_->paoRate > 1)}), 19);
     N("richFlag2")
@@ -151,8 +150,7 @@ class CrossWZOptView : public SceneOptBaseView {
     N("labTime").SetText(GetTimeStr());
   }
   std::string GetTimeStr() override {
-    const bool is_capture = cc_->bossState != cc_->Waits && cc_->bossState != cc_->Up;
-    if (const double left = cc_->GetLeft(); is_capture && left > 0)
+    if (const double left = cc_->GetLeft(); cc_->IsCapture() && left > 0)
       time_ = L("CrossServer.Wz10", {TimeUtil::FormatSecond2HMS(left)});
     return time_;
   }

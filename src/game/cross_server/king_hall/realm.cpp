@@ -22,7 +22,7 @@ Tile GetTile(const Value& at) { return {int(at[1].Int()), int(at[2].Int())}; }
 Creature MakeKing() { return MakeBoss(int(HallCfg()["nBossId"].Int()), GetTile(HallCfg()["freshPos"])); }
 
 struct Hall {  // of the server
-  enum State { Waits, Up, Capture } state = Up;
+  State state = Up;
   double since = 0, ends = 0;  // seconds since the boss has come, and when this state is over
   double life = MakeKing().max_hp, rivals = 0;
   std::string holder;
@@ -53,9 +53,11 @@ void ForAll(Player& anyone, F call) {
     if (who->player) call(*who->player);
 }
 
-void Tell(Player& player) {
+double GetLeft(const Hall& hall) { return std::max(hall.ends - hall.since, 0.); }
+void TellLeft(Player& player) { player.Send(kLeft, GetLeft(GetHall(player))); }
+void Tell(Player& player) {  // the client announces the boss
   const Hall& hall = GetHall(player);
-  player.Send(kState, hall.state, std::max(hall.ends - hall.since, 0.), GetRate(player), hall.holder);
+  player.Send(kState, hall.state, GetLeft(hall), GetRate(player), hall.holder);
 }
 void TellPaid(Player& player, bool begins) {
   const Guest& guest = player.Get<Guest>();
@@ -66,17 +68,17 @@ void TellPaid(Player& player, bool begins) {
 
 void MeetKing(Player& player) {
   const Hall& hall = GetHall(player);
-  if (IsInside(player) && hall.state == Hall::Up)
+  if (IsInside(player) && hall.state == Up)
     player.Get<King>().Put(player, MakeKing(), MakeKing().max_hp, hall.life);
 }
 
-void Change(Player& anyone, Hall::State state) {
+void Change(Player& anyone, State state) {
   Hall& hall = GetHall(anyone);
   constexpr double kBreak = 10;  // minimal seconds until the next boss
   hall.state = state;
-  if (state == Hall::Up) hall = {};
-  if (state == Hall::Capture) hall.ends = hall.since + kCapture;
-  if (state == Hall::Waits) hall.ends = std::max(kRound, hall.since + kBreak);
+  if (state == Up) hall = {};
+  if (state == Capture) hall.ends = hall.since + kCapture;
+  if (state == Waits) hall.ends = std::max(kRound, hall.since + kBreak);
   ForAll(anyone, [&](Player& player) {
     Guest& guest = player.Get<Guest>();
     player.Get<World>().Remove(player, guest.flag.id);
@@ -110,10 +112,9 @@ std::string GetRival(Player& anyone, int turn) {
 void UpdateAll(Player& anyone, double elapsed) {
   Hall& hall = GetHall(anyone);
   hall.since += elapsed;
-  if (hall.state == Hall::Capture && (hall.rivals += elapsed) >= kRivals)
+  if (hall.state == Capture && (hall.rivals += elapsed) >= kRivals)
     TakeFlag(anyone, GetRival(anyone, ++hall.turn));
-  if (hall.state != Hall::Up && hall.since >= hall.ends)
-    Change(anyone, hall.state == Hall::Capture ? Hall::Waits : Hall::Up);
+  if (hall.state != Up && hall.since >= hall.ends) Change(anyone, hall.state == Capture ? Waits : Up);
 }
 
 // --- roles in the hall ---
@@ -122,12 +123,12 @@ void Stay(Player& player, double elapsed) {
   const Value cfg = HallCfg(), awards = cfg["awards"];
   Hall& hall = GetHall(player);
   Guest& guest = player.Get<Guest>();
-  if (hall.state == Hall::Up) {
+  if (hall.state == Up) {
     hall.life -= player.Get<King>().TakeDamageDealt(player);
     player.Get<King>().Show(player, hall.life);
-    if (hall.life <= 0) Change(player, Hall::Capture);
+    if (hall.life <= 0) Change(player, Capture);
   }
-  if (hall.state != Hall::Capture) return;
+  if (hall.state != Capture) return;
   if (guest.flag.holder != hall.holder) Tell(player);  // also after the guild was renamed
   guest.flag.Show(player, int(cfg["nCaptureId"].Int()), GetTile(cfg["capturePos"]), hall.holder,
                   hall.holder == GetGuild(player));
@@ -183,7 +184,7 @@ const WorldEvents news =
 
 const Answers answers = Answers()
                             .Update(&Update)
-                            .On(kAsk, &Tell)
+                            .On(kAsk, &TellLeft)
                             .Sample("CrossServerWZOpt2", "award",
                                     {{"seconds", 20},
                                      {"desc", "下次奖励"},

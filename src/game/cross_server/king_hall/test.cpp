@@ -1,8 +1,10 @@
 // Timed activities of the cross server. Most are played twice: the first round must leave nothing behind for the second.
 #include "boot/modules.h"
+#include "game/ad/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/ice_palace/commands.h"
 #include "game/cross_server/ice_palace/ice_palace.h"
+#include "game/cross_server/king_hall/commands.h"
 #include "game/guaji/api.h"
 #include "game/guild/commands.h"
 #include "game/role/guild_rename.h"
@@ -128,6 +130,17 @@ TEST_F(Halls, ARenamedGuildKeepsTheFlagOfTheKingHall) {
   EXPECT_EQ(g.Text("richFlag2") + g.Text("labFlag"), "占领行会：观潮楼奖励倍率：2倍");
 }
 
+TEST_F(Halls, AKingThatIsThereAlreadyIsNotAnnounced) {
+  int bubbles = 0;
+  g.Stub(Ad::Show, [&](Ad::Type type, const Value&) { bubbles += type == Ad::CrossKing; });
+  g.Open("CrossServer#Boss#WangZhe");
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richTime"), "首领已现身");
+  EXPECT_EQ(bubbles, 0);
+  g.Recv(KingHallCmd::kState, 1, 0, 1, "");
+  EXPECT_EQ(bubbles, 1) << "it has just come";
+}
+
 TEST_F(Halls, IcePalaceCanBePlayedTwice) {
   TurnTo(20);
   const Value cfg = Cfg("CrossIcePalaceActCfg");
@@ -165,19 +178,40 @@ TEST_F(Halls, IcePalaceCanBePlayedTwice) {
   }
 }
 
-TEST_F(Halls, TheRoleLeavesTheIcePalaceWhenItsTimeIsOver) {
+TEST_F(Halls, IcePalaceRankingFollowsTheFight) {
   TurnTo(20);
-  Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
+  const Value cfg = Cfg("CrossIcePalaceActCfg");
+  Transfer(player, GetEntry(int(cfg["nSceneId"].Int())));
   g.Pass(3);
-  ASSERT_TRUE(IsOpen("CrossServerBXOpt"));
-  const int exits = g.SentCount(CrossCmd::kGoHome);
-  g.Recv(ProtocolIDConst::CrossServer, 93, UShort(1));
-  g.Advance(2.5);
-  EXPECT_EQ(g.Dialog().Text(), L("CrossServer.Bxtg18"));
-  EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits);
-  g.Pass(6);
-  EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits + 1) << "once";
-  EXPECT_TRUE(IsAt(kTown.scene_id));
+  EXPECT_EQ(g.Text("richMyRank"), "我的排名：未获奖");
+  g.Press("btnRank");
+  ASSERT_TRUE(IsOpen("CrossServerBXRank"));
+  EXPECT_EQ(g.Text("richMyRank"), "我的排名：未获奖");
+  Strike(player, *Find(int(cfg["nBossid"].Int())), 1e6);
+  g.Pass(5);
+  EXPECT_EQ(g.Text("richMyRank"), "我的排名：1");
+  EXPECT_NE(g.Text("phList").find(player.name), std::string::npos) << g.Text("phList");
+}
+
+TEST_F(Halls, TheRoleLeavesTheIcePalaceWhenItsTimeIsOver) {
+  for (bool confirms : {false, true}) {
+    SCOPED_TRACE(confirms);
+    TurnTo(20);
+    Transfer(player, GetEntry(int(Cfg("CrossIcePalaceActCfg")["nSceneId"].Int())));
+    g.Pass(3);
+    ASSERT_TRUE(IsOpen("CrossServerBXOpt"));
+    const int exits = g.SentCount(CrossCmd::kGoHome);
+    g.Recv(ProtocolIDConst::CrossServer, 93, UShort(1));
+    g.Advance(2.5);
+    EXPECT_EQ(g.Dialog().Text(), L("CrossServer.Bxtg18"));
+    EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits);
+    g.is_slow = true;
+    if (confirms) g.Dialog().Ok();
+    g.Pass(6);
+    EXPECT_EQ(g.SentCount(CrossCmd::kGoHome), exits + 1) << "once";
+    g.is_slow = false;
+    EXPECT_TRUE(IsAt(kTown.scene_id));
+  }
 }
 
 TEST_F(Halls, IcePalaceOpensItsRankingWithoutAnAnswer) {

@@ -3,9 +3,10 @@
 
 namespace SecretAreaCmd {
 constexpr int kSys = ProtocolIDConst::CrossServer;
+enum MJ_STATE { Close, Open, DoorClose };  // the boss is dead; the door is open; it is shut
 struct Door {
-  UChar state;
-  UInt left;  // seconds until the door opens
+  UChar state;  // MJ_STATE
+  UInt left;    // seconds until the door opens
   void Io(MsgIo& io) { io(state, left); }
 };
 inline constexpr FromClient<> kAskDoors{kSys, 6};

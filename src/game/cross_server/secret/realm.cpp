@@ -36,7 +36,6 @@ const BossLine secret_bosses{{.layers =
 int64_t GetMinute(Player& player) { return int64_t(player.Get<ServerCalendar>().Now()) / 60; }
 
 int GetState(Player& player, int door) {
-  enum { Close, Open, DoorClose };
   if (secret_bosses.IsDead(player, 1, door)) return Close;
   return GetMinute(player) % int64_t(GetSecret()["BossList"].Count()) == door - 1 ? DoorClose : Open;
 }
@@ -66,7 +65,6 @@ bool IsOpenFor(Player& player) {
 }
 
 void EnterSecret(Player& player, int door) {
-  enum { Open = 1 };
   if (!IsOpenFor(player)) return Notice(player, "跨服秘境尚未开启");
   if (player.Get<SecretVisit>().wait > 1 || GetState(player, door) != Open)
     return Notice(player, "现在无法进入秘境");

@@ -35,9 +35,8 @@ class CrossServerMJCC : public BaseProtocol {
   }
 
  public:
-  enum MJ_STATE { Close, Open, DoorClose };
   struct Door {
-    int state = Close;
+    int state = SecretAreaCmd::Close;
     double opens = 0;  // by the game's clock
   };
   const Door* GetMjBossByIndex(int index) const {  // null: not received yet
@@ -97,8 +96,8 @@ class CrossServerBossMJPage : public SubView {
       const CrossServerMJCC& cc = *CrossServerMJCC::Instance;
       const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
       if (!door) return "";
-      if (door->state == CrossServerMJCC::DoorClose) return L("CrossServer.Mj11");
-      const bool waits = door->state == CrossServerMJCC::Close;
+      if (door->state == SecretAreaCmd::DoorClose) return L("CrossServer.Mj11");
+      const bool waits = door->state == SecretAreaCmd::Close;
       const double left = waits ? door->opens - Status::NowTime : cc.GetMjEnterNextTime();
       const std::string time = TimeUtil::FormatSecond2Str(std::max(left, 0.));
       if (waits) return left > 0 ? L("CrossServer.Mj6", {time}) : "";
@@ -125,8 +124,8 @@ class CrossServerBossMJPage : public SubView {
     CrossServerMJCC& cc = *CrossServerMJCC::Instance;
     const CrossServerMJCC::Door* door = cc.GetMjBossByIndex(index);
     if (!cc.GetMjIsOpen()) return ErrorRemind(GameCondMgr::Instance->GetTip("CondId104"));
-    if (!door || door->state == CrossServerMJCC::Close) return;
-    if (door->state == CrossServerMJCC::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
+    if (!door || door->state == SecretAreaCmd::Close) return;
+    if (door->state == SecretAreaCmd::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
     if (const double left = cc.GetMjEnterNextTime(); left > 1)
       return FloatingTopRightText(L("CrossServer.Mj12", {int(std::ceil(left))}));
     cc.SendEnterMJ(index);
@@ -170,6 +169,7 @@ class CrossMJOptView : public SceneOptBaseView {
     void FlushAttack(const Role& role) {
       const bool is_me = role.IsMainRole(), is_target = GuajiCtrl::Instance->GetTargetObj() == &role,
                  attacks = !is_me && SkillApi::GetIsAttackMeNow(role.GetObjId());
+      // Roles without a guild count as friends, too.
       const bool is_friend = role.GetAttr(ACTOR_GUILD_ID) == RoleData::Instance->GetAttr(ACTOR_GUILD_ID);
       N("imgFriend")
           .SetVisible(!is_me)

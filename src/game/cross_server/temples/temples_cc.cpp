@@ -1,4 +1,4 @@
-// The three temples of the hall, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
+// The three temples, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/temples/commands.h"
@@ -113,7 +113,7 @@ VIEW("CrossZZQLNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_QL>);
 VIEW("CrossZZBHNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_BH>);
 VIEW("CrossZZZQNpc", LayerNpcOf<NPC_DIALOG_TYPE::ZZ_ZQ>);
 
-// The NPC at both ends of the way between the city and the hall.
+// The NPC at both ends of the way between the city and the temple hall.
 class CrossZZEnterNpcView : public SceneNpcBaseView {
  public:
   CrossZZEnterNpcView() : SceneNpcBaseView(NPC_DIALOG_TYPE::ZZ_ENTER) {}

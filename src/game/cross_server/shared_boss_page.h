@@ -1,12 +1,12 @@
-// The page of a hall with one boss for all players: his picture, the awards and the button to go there.
+// The page of one boss for all players, in the king hall or the ice palace: his picture, the awards and the button to go there.
 #pragma once
 #include "ui/item/item_list_view.h"
 #include "ui/sub_view.h"
 #include "ui/widget/model_animate.h"
 
-class CrossHallPage : public SubView {
+class SharedBossPage : public SubView {
  protected:
-  struct Hall {
+  struct Config {
     int64_t boss;
     Value (*awards)();  // may differ from day to day
     std::string desc;
@@ -14,14 +14,14 @@ class CrossHallPage : public SubView {
     void (*enter)();
     void (*shown)() = nullptr;
   };
-  explicit CrossHallPage(Hall hall) : hall_(std::move(hall)) {}
+  explicit SharedBossPage(Config config) : config_(std::move(config)) {}
 
  private:
   void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
 
-  const Hall hall_;
+  const Config config_;
   Own<ItemListView> awards_;
   Own<ModelAnimate> model_;
 };
