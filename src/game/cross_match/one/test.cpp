@@ -106,7 +106,10 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   EXPECT_EQ(other.Last(DuelCmd::kEnd)[0], 2) << "it has lost";
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
 
-  g.Pass(31);
+  const auto is_warned = [this] { return g.Notices().find("5秒后将自动退出场景") != std::string::npos; };
+  g.Pass(31, is_warned);
+  EXPECT_TRUE(is_warned());
+  g.Pass(6);
   ASSERT_TRUE(IsAt(kTown.scene_id));
   g.Advance(1);
   EXPECT_EQ(Panels(), "");
