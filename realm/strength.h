@@ -29,7 +29,7 @@ struct Rage {
   double pause = 1.2;             // seconds between attacks
   double stronger = 20;           // factor for each attack: usual roles are hurt up to the limit
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
-  double least = 24, most = 34;
+  double least = 19, most = 30;
 };
 constexpr Rage kRage;
 
