@@ -88,7 +88,8 @@ void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
                       .prof = int(townsman->Attr(ACTOR_PROF)),
                       .camp = camp,
                       .is_made_up = true});
-  MadeUpFighter& fighter = made_up_.emplace_back(like, *townsman, kind->config.strength, camp);
+  MadeUpFighter& fighter =
+      made_up_.emplace_back(like, *townsman, kind->config.strength, camp, kind->config.size == 1);
   SetMode(fighter.Get());
   fighter.Enter(GetPlace(camp));
 }

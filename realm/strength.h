@@ -33,6 +33,15 @@ struct Rage {
 };
 constexpr Rage kRage;
 
+// The made-up opponent of a duel, a match for a role of any strength: duels last until the end, and some are lost.
+struct Rival {
+  double more = 2000;  // more damage, in percent: usual roles are hurt up to the limit
+  // Limit for the damage of its attacks, in percent of the role's HP: a random value between these for each duel.
+  double least = 10, most = 16;
+  double takes = 3;  // limit for the damage of an attack against it, in percent of its HP
+};
+constexpr Rival kRival;
+
 struct Wounds {                // player.Get<Wounds>()
   std::map<int, double> left;  // HP of bosses that have defeated the role, by monster id, until their death
 };
