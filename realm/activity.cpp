@@ -6,6 +6,7 @@
 #include "core/time_util.h"
 #include "realm/calendar.h"
 #include "realm/cross.h"
+#include "realm/dungeon.h"
 #include "realm/fight_mode.h"
 #include "realm/fights.h"
 #include "realm/people.h"
@@ -275,6 +276,8 @@ void TimedActivity::Advance(Player& player, double elapsed) const {
     for (Player* one : players) Leave(*one);
     return;
   }
+  if (round.is_over && config_.scene_id)
+    for (Player* one : players) TellExit(*one, round.left, elapsed);
   if (round.is_over) return;
   if (config_.update_all) config_.update_all(*players.front(), elapsed);
   for (Ranking::Place& place : round.ranking.places) place.points += place.points_per_second * elapsed;

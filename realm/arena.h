@@ -59,7 +59,7 @@ class Arena {
     int kill_points = 10, gather_points = 0;            // for each kill, and for each thing gathered
     // Candidates for the free places of this player's match.
     std::function<std::vector<Rival>(Player& like)> rivals = {};
-    double strength = 0.8;  // of made-up fighters, compared with the player
+    double strength = 0.8;  // of made-up fighters, compared with the player; in duels see Rival
   };
   explicit Arena(Config config);
   Arena& Queued(std::function<void(Player&, bool waits)> call);

@@ -7,6 +7,7 @@
 #include "net/messages/system_5.h"
 #include "net/role_body.h"
 #include "realm/fights.h"
+#include "realm/strength.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -41,7 +42,7 @@ Person& MadeUpFighter::Invent(Player& anyone, const std::string& name, int prof)
 }
 
 // It doesn't own the server's memory, as that owns it.
-MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp)
+MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp, bool is_duel)
     : player_([](int, const Body&) {}, std::shared_ptr<Memory>(std::shared_ptr<void>(), like.server.get())),
       is_invented_(!who.is_townsman) {
   player_.role_id = who.id;
@@ -51,6 +52,12 @@ MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp)
   for (int key : {ENTITY_MODEL_ID, ACTOR_WEAPON_APPEARANCE, ACTOR_PROF, ACTOR_SEX})
     player_.attrs[key] = who.Attr(key);
   MakeAsStrong(player_, like, share);
+  if (is_duel) {
+    Fights& fights = player_.Get<Fights>();
+    deals_ = fights.Between(kRival.least, kRival.most);
+    fights.takes = kRival.takes;
+    player_.Get<Passives>().of_line["Duel"] = {{.percent = kRival.more}};
+  }
   if (is_invented_) who.attrs = player_.attrs;
 }
 
@@ -78,7 +85,8 @@ void MadeUpFighter::Update(const std::vector<Player*>& fighters, double elapsed)
     if (other->attrs[ACTOR_CAMP] != player_.attrs[ACTOR_CAMP] && IsAlive(*other) &&
         (!foe || far(other) < far(foe)))
       foe = other;
-  player_.Get<Fights>().next_attack -= elapsed;
+  Fights& fights = player_.Get<Fights>();
+  fights.next_attack -= elapsed;
   rests_ -= elapsed;
   if (!foe || !IsAlive(player_)) return;
   const Tile target = foe->Get<Spot>().at,
@@ -96,7 +104,8 @@ void MadeUpFighter::Update(const std::vector<Player*>& fighters, double elapsed)
       return player_.Recv(step.msg_type, step.Encode().Bytes());
     }
   }
-  if (far(foe) > 1 || player_.Get<Fights>().next_attack > 0) return;
+  if (far(foe) > 1 || fights.next_attack > 0) return;
+  if (deals_) fights.deals = deals_ * fights.Between(0.9, 1.1);
   CSNearAttackReq blow;
   blow.obj_id = foe->role_id;
   player_.Recv(blow.msg_type, blow.Encode().Bytes());

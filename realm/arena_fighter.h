@@ -5,8 +5,8 @@
 
 class MadeUpFighter {
  public:
-  // `share`: strength compared with the player `like`.
-  MadeUpFighter(Player& like, Person& who, double share, int camp);
+  // `share`: strength compared with the player `like`. In a duel it is a Rival (strength.h).
+  MadeUpFighter(Player& like, Person& who, double share, int camp, bool is_duel);
   ~MadeUpFighter();
   MadeUpFighter(const MadeUpFighter&) = delete;
   // Creates a person who is removed after the match. `prof`: 1 to 3.
@@ -22,4 +22,5 @@ class MadeUpFighter {
   Player player_;
   const bool is_invented_;
   double rests_ = 0;  // seconds until the next step
+  double deals_ = 0;  // limit for its attacks in a duel, in percent
 };

@@ -88,7 +88,8 @@ void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
                       .prof = int(townsman->Attr(ACTOR_PROF)),
                       .camp = camp,
                       .is_made_up = true});
-  MadeUpFighter& fighter = made_up_.emplace_back(like, *townsman, kind->config.strength, camp);
+  MadeUpFighter& fighter =
+      made_up_.emplace_back(like, *townsman, kind->config.strength, camp, kind->config.size == 1);
   SetMode(fighter.Get());
   fighter.Enter(GetPlace(camp));
 }
@@ -207,6 +208,8 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
   for (const Fighter& fighter : fighters)
     if (!fighter.has_left && fighter.camp >= 0) camps.insert(fighter.camp);
   const bool is_decided = state != End && camps.size() < 2;
+  if (state == End)
+    for (Player* player : clients) TellExit(*player, left, elapsed);
   if (left > 0 && !is_decided) return;
   if (state == End) return Dissolve(anyone);
   state == Ready && !is_decided ? Begin(anyone, Fight, kind->config.fight) : Decide(anyone);

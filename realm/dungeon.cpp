@@ -35,7 +35,9 @@ void TellDungeon(Player& player) {
 void CountTime(Player& player, double elapsed) {
   double& left = player.Get<Visit>().left;
   const Spot& here = player.Get<Spot>();
-  if (here.fuben_id && !here.match && (left -= elapsed) <= 0) LeaveDungeon(player);
+  if (!here.fuben_id || here.match) return;
+  left -= elapsed;
+  left > 0 ? TellExit(player, left, elapsed) : LeaveDungeon(player);
 }
 
 const Answers dungeons =
@@ -43,6 +45,12 @@ const Answers dungeons =
 const WorldEvents visits = WorldEvents().Entered(&TellDungeon);
 
 }  // namespace
+
+void TellExit(Player& player, double left, double elapsed) {
+  for (int seconds : {10, 5})
+    if (left <= seconds && left + elapsed > seconds)
+      Notice(player, std::to_string(seconds) + "秒后将自动退出场景");
+}
 
 void GoToDungeon(Player& player, Spot to, double seconds) {
   Visit& visit = player.Get<Visit>();

@@ -25,6 +25,9 @@ bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: CanEn
 bool VisitScene(Player& player, int scene_id);
 void LeaveDungeon(Player& player);  // back to where it was before, alive
 
+// Tells the player 10 s and 5 s before an automatic exit, as a window may cover the time left. `elapsed`: seconds since the last call.
+void TellExit(Player& player, double left, double elapsed);
+
 // --- for dungeons of several players with a clock of their own: see arena.h ---
 void GoToDungeon(Player& player, Spot to, double seconds);
 void SetDungeonTime(Player& player, double seconds);  // seconds left

@@ -201,11 +201,13 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   const double damage = std::max(
       1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
                       TalentRate(player, other)));
+  const double limit = std::min(player.Get<Fights>().deals, other.Get<Fights>().takes),
+               most = std::floor(other.attrs[CREATURE_MAX_HP_L] * limit / 100);
   SCAttackOutput output;
   output.target_id = id;
-  output.value = int64_t(damage);
+  output.value = int64_t(std::min(damage, most));
   player.Send(output);
-  Hurt(other, {.id = player.role_id, .name = player.name}, damage);
+  Hurt(other, {.id = player.role_id, .name = player.name}, damage, most);
   if (!IsAlive(other)) WorldEvents::TellDid(player, "beat");
 }
 

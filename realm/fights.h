@@ -33,8 +33,10 @@ struct Fights {  // player.Get<Fights>()
   double since_damage = 0, since_recovery = 0;  // seconds
   double shield = 0, shield_lasts = 0;          // percent of the damage that it absorbs
   int64_t target = 0;                           // last target of the role
-  bool hangs_up = false;                        // bosses don't rage: the player isn't there to step back
-  int64_t beast = 0;                            // id of the summoned beast
+  // Limits for an attack on another player, and by one, in percent of the HP: see Rival.
+  double deals = HUGE_VAL, takes = HUGE_VAL;
+  bool hangs_up = false;  // bosses don't rage: the player isn't there to step back
+  int64_t beast = 0;      // id of the summoned beast
   double beast_stays = 0;
   std::mt19937 random{uint32_t(GameMath::Rand(0, 1 << 30))};
 

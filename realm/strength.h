@@ -29,9 +29,18 @@ struct Rage {
   double pause = 1.2;             // seconds between attacks
   double stronger = 20;           // factor for each attack: usual roles are hurt up to the limit
   // Limit for the damage of an attack, in percent of the role's HP: a random value between these for each rage.
-  double least = 24, most = 34;
+  double least = 19, most = 30;
 };
 constexpr Rage kRage;
+
+// The made-up opponent of a duel, a match for a role of any strength: duels last until the end, and some are lost.
+struct Rival {
+  double more = 2000;  // more damage, in percent: usual roles are hurt up to the limit
+  // Limit for the damage of its attacks, in percent of the role's HP: a random value between these for each duel.
+  double least = 10, most = 16;
+  double takes = 3;  // limit for the damage of an attack against it, in percent of its HP
+};
+constexpr Rival kRival;
 
 struct Wounds {                // player.Get<Wounds>()
   std::map<int, double> left;  // HP of bosses that have defeated the role, by monster id, until their death

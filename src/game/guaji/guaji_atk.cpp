@@ -107,10 +107,15 @@ SceneObj* GuajiCtrl::SelectAtkTarget(int monster_id) const {
   const bool is_arena =
       std::ranges::none_of(monsters, [](const Monster* monster) { return monster->CanClick(); });
   if (is_arena && !monster_id) return find(Scene::Instance->GetRoleList());
-  std::erase_if(monsters, [=, this](const Monster* monster) {
-    const auto found = unreachable_.find(monster->GetObjId());
+  // An enemy without a path may come to the role itself.
+  const auto can_get_to = [this, role](const Monster& monster) {
+    const auto found = unreachable_.find(monster.GetObjId());
+    return found == unreachable_.end() || found->second <= Status::NowTime ||
+           Reaches(0, role->GetServerPos(), monster.GetLogicPos(), &monster);
+  };
+  std::erase_if(monsters, [&](const Monster* monster) {
     return !monster->CanClick() || (monster_id > 0 && monster->GetMonsterId() != monster_id) ||
-           (found != unreachable_.end() && found->second > Status::NowTime);
+           !can_get_to(*monster);
   });
   return find(monsters);
 }

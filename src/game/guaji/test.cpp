@@ -234,6 +234,20 @@ TEST_F(GuajiTest, WaitsForFurtherAttacksByHandOnTheWay) {
   EXPECT_EQ(guaji.GetMoveTask(), 12);
 }
 
+TEST_F(GuajiTest, FightsABossThatComesOutFromBehindAWall) {
+  constexpr Tile kPen{106, 80};
+  for (int x = -1; x <= 1; ++x)
+    for (int y = -1; y <= 1; ++y)
+      if (x || y) HandleGameMapHandler->GetGameMap()->setZoneInfo(kPen.x + x, kPen.y + y, ZONE_TYPE_BLOCK);
+  AddBoss(5, kPen);
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(2);
+  EXPECT_EQ(done, "");
+  Move(5, {102, 80});
+  g.Advance(2);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+}
+
 TEST_F(GuajiTest, AFoeBehindAWallDoesNotKeepAFightFromEnding) {
   constexpr Tile kFoe{106, 80};
   for (int x = -1; x <= 1; ++x)

@@ -12,7 +12,7 @@ namespace {
 constexpr int kNpc = 701, kScene = 1301;
 
 struct WorldBossTest : ActivityGame {
-  WorldBossTest() : ActivityGame({"ActivityWorldBossCC"}) {}
+  WorldBossTest() : ActivityGame({"ActivityWorldBossCC", "ChatCtrl"}) {}
   static Value Cfg() { return GlobalTable("WorldBossCfg"); }
   Creature* FindBoss() {
     for (Creature& who : player.Get<World>().creatures)
@@ -40,7 +40,13 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   g.Pass(12);
   EXPECT_TRUE(IsOpen("ActWorldBossResult")) << "it waits for the player";
   g.Press("btnSure");
-  g.Pass(50);
+  g.Pass(20, [this] { return g.HasDialog(); });
+  g.Dialog().Cancel();  // the role stays
+  const auto is_warned = [this] { return g.Notices().find("10秒后将自动退出场景") != std::string::npos; };
+  g.Pass(50, is_warned);
+  EXPECT_TRUE(is_warned()) << "a window may cover the panel";
+  EXPECT_EQ(player.Get<Spot>().scene_id, kScene);
+  g.Pass(12);
   ExpectGone({"ActWorldBossOpt", "ActWorldBossOpt2", "ActWorldBossResult"});
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }

@@ -62,7 +62,9 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
 const Answers answers =
     Answers().Day(&Tell).On(XMTowerCmd::kEnter, &Enter).Update([](Player& player, double elapsed) {
       Climb& climb = player.Get<Climb>();
-      if (GetFloor(player) && (climb.left -= elapsed) <= 0) LeaveDungeon(player);
+      if (!GetFloor(player)) return;
+      climb.left -= elapsed;
+      climb.left > 0 ? TellExit(player, climb.left, elapsed) : LeaveDungeon(player);
     });
 const WorldEvents news = WorldEvents().Talked(&Talk);
 

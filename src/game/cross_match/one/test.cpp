@@ -60,7 +60,9 @@ struct Duel : testing::Test {
       if (fighter.id != player.role_id) return fighter.id;
     return 0;
   }
-  void StrikeDown(Player& who, int64_t foe) { StrikePlayer(who, foe, 1e6, 100); }
+  void StrikeDown(Player& who, int64_t foe) {
+    while (FindFoe(who, foe)) StrikePlayer(who, foe, 1e6, 100);
+  }
 };
 
 // Both clients see the same fight and result.
@@ -106,7 +108,10 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   EXPECT_EQ(other.Last(DuelCmd::kEnd)[0], 2) << "it has lost";
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
 
-  g.Pass(31);
+  const auto is_warned = [this] { return g.Notices().find("5秒后将自动退出场景") != std::string::npos; };
+  g.Pass(31, is_warned);
+  EXPECT_TRUE(is_warned());
+  g.Pass(6);
   ASSERT_TRUE(IsAt(kTown.scene_id));
   g.Advance(1);
   EXPECT_EQ(Panels(), "");
@@ -190,6 +195,7 @@ TEST_F(Duel, GivesHonourAndPoints) {
   EXPECT_EQ(Panels(), "12R");
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labPoint"]), "30");
   Feature::CloseViewByDef("CrossMatch1V1Result");
+  Arena::AddPoints(player, 100);  // the rival strikes back
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
   Feature::CloseViewByDef("CrossMatch1V1Result");
@@ -486,6 +492,7 @@ TEST_F(DuelOnNet, GivesHonourThatCanBeSpent) {
   };
   ASSERT_TRUE(Until(strike)) << logged;
   ASSERT_GT(Arena::Of(Server())->Find(Server().role_id)->kills, 0);
+  Arena::AddPoints(Server(), 100);  // the rival strikes back
   ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
   Wait(1);
   Key(SDLK_ESCAPE);

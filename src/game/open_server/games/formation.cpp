@@ -5,6 +5,7 @@
 #include "game/chat/api.h"
 #include "game/open_server/games/commands.h"
 #include "game/open_server/games/types.h"
+#include "game/scene/scene.h"
 #include "ui/handlers.h"
 
 class OSFormationCC : public BaseProtocol {
@@ -44,6 +45,12 @@ class OSFormationCC : public BaseProtocol {
     });
   }
 
+  static bool LiesDead(int monster_id) {
+    return Scene::Instance && std::ranges::any_of(Scene::Instance->GetMonsterList(), [=](const Monster* who) {
+             return who->GetMonsterId() == monster_id && who->IsRealDead();
+           });
+  }
+
   void TellBoss(int row) {
     constexpr int kPoint = MagicArray::kPoint, kFight = 2;
     const Value boss = GetCfg()["bossLists"][row], at = boss["freshPos"];
@@ -51,7 +58,8 @@ class OSFormationCC : public BaseProtocol {
     const int monster = int(boss["nBossId"].Int()), x = int(at[1].Int()), y = int(at[2].Int());
     Boss::ShowRemindView({.monster = monster,
                           .desc = L("OpenServer.Tip64"),
-                          .go = Tie([=] { GlobalFunc::TransferTo(kPoint, x, y, kFight); })});
+                          .go = Tie([=] { GlobalFunc::TransferTo(kPoint, x, y, kFight); }),
+                          .is_over = Tie([=] { return LiesDead(monster); })});
     Chat::AddSystemMsg(
         L("OpenServer.Tip65", {Boss::GetMosterCfg(monster)["name"],
                                Format("{moveto;%d;%s;%d;%d;%d}", {kPoint, L("Boss.Tip16"), x, y, kFight})}));

@@ -2,10 +2,12 @@
 
 #include "game/boss/api.h"
 #include "game/open_server/api.h"
+#include "game/open_server/games/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
+#include "tests/scene_game.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -161,6 +163,23 @@ TEST_F(OpenServerGames, LayersHoldABossThatBreaksFreeInTheEvening) {
   const int64_t had = g.Count(503);
   Kill(8991);
   EXPECT_EQ(g.Count(503), had + 1);
+}
+
+struct FormationBoss : SceneGame {
+  FormationBoss() : SceneGame({"OpenServerCtrl"}) {}
+};
+TEST_F(FormationBoss, ItsNoticeEndsWithItsDeath) {
+  constexpr int kId = 5;
+  Boss::Notice notice;
+  g.Stub(Boss::GetMosterCfg, Value{{"name", "石魔"}});
+  g.Stub(Boss::ShowRemindView, [&](const Boss::Notice& boss) { notice = boss; });
+  g.Role(CREATURE_LEVEL, 80);
+  g.Recv(GamesCmd::kBossFree, 1);
+  ASSERT_TRUE(notice.monster);
+  AddMonster(kId, {104, 80}, {}, [&](SCVisibleObjEnter& boss) { boss.monster_id = notice.monster; });
+  EXPECT_FALSE(notice.is_over());
+  SetAttr(kId, CREATURE_HP_L, 0);
+  EXPECT_TRUE(notice.is_over());
 }
 
 }  // namespace
