@@ -139,7 +139,7 @@ void BaseView::Load(int index) {
 void BaseView::AsyncLoadPlist(int index) {
   if (loading_index_) return;  // asyncLoadComplete loads this one next, if it is still shown
   loading_index_ = index;
-  Fire(ViewEventType::LOAD, this);
+  if (view_def) Fire(ViewEventType::LOAD, view_def->GetKeys());
   if (texture_is_loaded_ || texture_path_list.empty()) return AsyncCreateUI(index);
   async_task_count_ = int(texture_path_list.size());
   for (const std::string& sheet : texture_path_list) {

@@ -5,7 +5,7 @@
 class BaseView;
 
 namespace ViewEventType {
-inline const Event<void(BaseView* view)> LOAD{
-    "ViewEventType.LOAD"};  // some frames before SHOW, if it isn't loaded yet
+// Its nodes are being created, which takes some frames. `view`: its keys.
+inline const Event<void(const std::string& view)> LOAD{"ViewEventType.LOAD"};
 inline const Event<void(BaseView* view)> SHOW{"ViewEventType.SHOW"};  // before ShowIndexCallBack
 }  // namespace ViewEventType

@@ -3,7 +3,6 @@
 #include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
-#include "ui/base_view.h"
 #include "ui/cost/cost.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
@@ -69,8 +68,8 @@ void UpgradeLine::Init() {
   });
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
              [this] { DoRemindDelayTime(config_.remind); });  // conditions of some upgrades
-  Bind(ViewEventType::LOAD, [this](BaseView* view) {
-    if (!slots_read_ && IsIn(view->GetViewDef()->GetKeys())) StepPool::Instance->AddStep(this);
+  Bind(ViewEventType::LOAD, [this](const std::string& view) {
+    if (!slots_read_ && IsIn(view)) StepPool::Instance->AddStep(this);
   });
 }
 
