@@ -118,6 +118,18 @@ TEST_F(GuajiTest, ALatePressDoesNotLeadAwayFromACorpse) {
   EXPECT_TRUE(done.starts_with("strike 6,")) << "the player has seen the corpse: " << done;
 }
 
+TEST_F(GuajiTest, ThePlayerHasSomeSecondsToChooseAfterAnActivity) {
+  for (SceneType type : {SceneType::Activity, SceneType::Common}) {
+    g.Stub(SceneApi::GetSceneType, type);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType::Common, 0);
+    Object::Fire(SceneEventType::SCENE_CHANGE_COMPLETE, type, SceneType::Common);
+    g.Advance(5);
+    EXPECT_EQ(guaji.IsSteered(), type == SceneType::Activity);
+    g.Advance(5);
+    EXPECT_FALSE(guaji.IsSteered());
+  }
+}
+
 TEST_F(GuajiTest, GoesWhereItIsSentWhileTheSceneLoads) {
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType::Common, 0);
   guaji.MoveToSceneNPC(0, 110, 80, 77);
