@@ -292,12 +292,19 @@ void TimedActivity::AddPoints(Player& player, double points) const {
   if (Has(player)) Get(player).ranking.Add({player.name, GetGuild(player), points});
 }
 
+// The players read their result.
+void TimedActivity::EndFights(Player& player) const {
+  FightMode::Set(player, config_.name, GameEnum::ATTACK_MODE_PEACE);
+  for (Creature& who : player.Get<World>().creatures) who.is_fighting = false;
+}
+
 void TimedActivity::End(Player& player) const {
   Round& round = Get(player);
   if (std::exchange(round.is_over, true)) return;
   round.left = config_.seconds_after_end;
   for (Player* one : GetPlayers(player)) {
     if (config_.ended) config_.ended(*one, round.ranking);
+    if (config_.is_duel) EndFights(*one);
     TellInfo(*one);
   }
 }

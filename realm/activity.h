@@ -100,6 +100,7 @@ class TimedActivity {
   void AddPoints(Player& player, double points) const;
   double GetLeft(Player& player) const;  // seconds
   void End(Player& player) const;        // ends the round early
+  void EndFights(Player& player) const;
   void TellInfo(Player& player) const;
   bool CanEnter(Player& player) const;  // false: the role was told why
   bool Enter(Player& player) const;     // takes the role there, if it can enter

@@ -57,7 +57,9 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
   if (!foe.raged) {
     Warn(player, who.name + "狂怒！快退开几步，或者喝药！");
     foe.next_attack = kRage.warns;
-    foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most);
+    // Bosses of a lower level hurt less.
+    foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most) *
+                std::min(1.0, who.level / player.attrs[CREATURE_LEVEL]);
   }
   const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1 + GetSize(who);
   foe.raged += reaches ? elapsed : 2 * elapsed;

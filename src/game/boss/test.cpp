@@ -174,6 +174,16 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
     const bool is_taken = round % 2 == 0;
     EXPECT_EQ(SceneApi::GetBossOwner().name, is_taken ? "青衫客" : "");
     EXPECT_EQ(g.Visible("grpOwner"), is_taken);
+    if (round == 2) {
+      find(is_rival).hp = 1e9;
+      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_PEACE);
+      g.Pass(1);
+      g.Press("grpOwner");
+      g.Dialog().Ok();  // changes the mode
+      g.Pass(2);
+      EXPECT_LT(find(is_rival).hp, 1e9);
+      GuajiCtrl::Instance->TurnOff();
+    }
     if (round == 4) {
       Strike(*player, find(is_rival), 1e9);
       Strike(*player, find(is_boss), 1);

@@ -1,6 +1,8 @@
 // A note in scenes where corpses can be dug up, with a button for the settings of auto-battle.
+#include "engine/scene/on_screen.h"
 #include "feature.h"
 #include "game/bag/api.h"
+#include "game/dig/api.h"
 #include "game/setting/api.h"
 
 class DigOptView : public BaseView {
@@ -14,6 +16,8 @@ class DigOptView : public BaseView {
     Click("btn", [] { OpenViewByDef("Setting#Fighting"); });
     Bind(SettingEventType::GUAJI_SETTING_CHANGE, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
+    constexpr double kInterval = 0.1;
+    AddRunQuest([this] { root_node->setVisible(!Dig::HasBoardIn(OnScreen(*root_node))); }, kInterval);
   }
   void FlushPanel() override {
     const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG),

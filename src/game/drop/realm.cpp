@@ -27,7 +27,8 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-constexpr double kLies = 25, kLocked = 3;  // seconds
+// Seconds. Loot lies as long as a corpse (see dig), as the player may dig first.
+constexpr double kLies = 45, kLocked = 3;
 
 struct Drop {
   Value award;  // {type, id, count}

@@ -561,6 +561,20 @@ TEST_F(RealFight, ABossIsStruckFromTwoTilesAway) {
   EXPECT_EQ(player.Get<Spot>().at, at);
 }
 
+TEST_F(RealFight, ARagingBossOfALowerLevelHurtsLess) {
+  const double most = player.attrs[CREATURE_MAX_HP_L];
+  Creature boss = MakeBoss(3, {player.Get<Spot>().at.x + 2, player.Get<Spot>().at.y});
+  boss.level = int(player.attrs[CREATURE_LEVEL] / 5);
+  boss.attack = most / boss.rage;
+  boss.hp = boss.max_hp / 2;
+  Strike(player, player.Get<World>().Add(player, boss), 1);
+  player.SetAttr(CREATURE_HP_L, most);
+  g.Pass(5, [&] { return player.attrs[CREATURE_HP_L] < most; });
+  const double hurt = (most - player.attrs[CREATURE_HP_L]) / most * 100;
+  EXPECT_GT(hurt, 0);
+  EXPECT_LT(hurt, kRage.least * 0.9);
+}
+
 // The rage warns the player to step back, and a few steps are enough. It ends sooner then.
 TEST_F(RealFight, ARagingBossDoesNotFollowARoleThatStepsBack) {
   World& world = player.Get<World>();

@@ -1,5 +1,6 @@
 // Attacks: chooses the target, walks into range and strikes.
 #include "core/global_events.h"
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
@@ -22,10 +23,13 @@ static bool Reaches(int skill_id, Tile from, Tile to, const SceneObj* target) {
 
 // --- orders ---
 
-// The target died just as the player pressed: he didn't mean the next enemy if that one is far away.
-bool GuajiCtrl::IsTooLateFor(const SceneObj& next) const {
-  constexpr double kSees = 2;
-  return Status::NowTime < won_at_ + kSees && !IsNear(next);
+// The target died just as the player pressed: he didn't mean the next enemy if that one is far away, or if the role would leave a corpse that
+// can be dug up.
+bool GuajiCtrl::IsTooLateFor(const SceneObj& next, int skill_id) const {
+  constexpr double kSees = 2, kSeesCorpse = 4;
+  if (!Dig::GetOffered()) return Status::NowTime < won_at_ + kSees && !IsNear(next);
+  return Status::NowTime < won_at_ + kSeesCorpse &&
+         !Reaches(skill_id, OwnRole()->GetServerPos(), next.GetLogicPos(), &next);
 }
 
 void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
@@ -50,7 +54,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
     const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
     if (needs_foe && target && target != GetTargetObj() &&
-        (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target) : LetsBe(target)))
+        (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target, skill_id) : LetsBe(target)))
       return;
     if (target && needs_foe) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");

@@ -40,8 +40,8 @@ class GuajiCtrl : public BaseController {
   void Hunt(int monster_id, int quest = 0);  // monsters nearby; for a chosen boss see EndHunt
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
-  void TurnOff();                               // and blocks automatic orders
-  void Steer();                                 // the player walks the role himself
+  void TurnOff();  // and blocks automatic orders
+  void Steer();    // the player walks the role himself
   void OnOwnDeath();
   void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
 
@@ -102,7 +102,7 @@ class GuajiCtrl : public BaseController {
   void ClearAtkOperate() { AtkInfo_ = {}; }
   bool MayStrikeOn() const;  // the player has attacked by hand, and more enemies are near
   bool IsNear(const SceneObj& other) const;
-  bool IsTooLateFor(const SceneObj& next) const;
+  bool IsTooLateFor(const SceneObj& next, int skill_id) const;
   // The nearest enemy that can be reached; players only if there are no monsters.
   SceneObj* SelectAtkTarget(int monster_id = 0) const;
   bool isPlayConnectAtk() const;
@@ -148,6 +148,7 @@ class GuajiCtrl : public BaseController {
   SceneObj* SelectNext() const;
   SceneObj* FindStriker() const;  // an enemy next to the role
   void UpdateWhomItLetsBe();
+  bool WaitsForPlayer(const SceneObj& foe) const;
   void UpdateProfAutoSkill();
 
   void UpdateHalfAuto();

@@ -197,6 +197,7 @@ void GuajiCtrl::LeaveOutside(const MainRole& role) {
 // quest continues (QuestCtrl::OnNewScene).
 void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
   constexpr double kRecovers = 20;  // seconds for the player to get stronger after a defeat
+  const bool is_activity = SceneApi::GetFubenId() <= 0;
   is_scene_loading_ = true;
   const MainRole* role = OwnRole();
   const bool is_outside = IsOutside(fuben_id, type),
@@ -207,6 +208,7 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
     next.let_be = std::max(next.let_be, kRecovers);
   if (role && was_outside) LeaveOutside(*role);
   if (role && !was_outside && is_outside) {
+    if (is_activity) next.let_be = std::max(next.let_be, kLeadsOn);  // the player looks for the next one
     const Errand left = std::exchange(left_, {});
     if (left.until && left.way && HasWay(scene_id, left.way->scene_id)) next = left;
   }

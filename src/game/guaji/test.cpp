@@ -1,6 +1,7 @@
 #include "core/game_math.h"
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
+#include "game/dig/api.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -84,6 +85,49 @@ TEST_F(GuajiTest, TalksToAnNpcOnceTheWindowIsClosed) {
   BaseView::CloseTop();
   g.Advance(0.5);
   EXPECT_EQ(done, "talk 5");
+}
+
+TEST_F(GuajiTest, StartsNoFightWithABossWhileAWindowIsOpen) {
+  AddBoss(5, {104, 80});
+  AlertApi::ShowCommon("读一读", {});
+  guaji.SetGuajiType(GuajiType::Auto);
+  g.Advance(8);
+  EXPECT_EQ(done, "");
+  BaseView::CloseTop();
+  g.Advance(2);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
+  AlertApi::ShowCommon("读一读", {});
+  done.clear();
+  g.Advance(3);
+  EXPECT_TRUE(done.starts_with("strike 5,")) << "the fight has begun";
+}
+
+TEST_F(GuajiTest, ALatePressDoesNotLeadAwayFromACorpse) {
+  AddBoss(5, {102, 80});
+  AddMonster(6, {106, 80});
+  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "select");
+  SetAttr(5, CREATURE_HP_L, 0);
+  g.Stub(Dig::GetOffered, 5);
+  g.Advance(3);
+  const Tile at = Own().GetLogicPos();
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(2);
+  EXPECT_EQ(Own().GetLogicPos(), at);
+  guaji.DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
+  g.Advance(2);
+  EXPECT_TRUE(done.starts_with("strike 6,")) << "the player has seen the corpse: " << done;
+}
+
+TEST_F(GuajiTest, ThePlayerHasSomeSecondsToChooseAfterAnActivity) {
+  for (SceneType type : {SceneType::Activity, SceneType::Common}) {
+    g.Stub(SceneApi::GetSceneType, type);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType::Common, 0);
+    Object::Fire(SceneEventType::SCENE_CHANGE_COMPLETE, type, SceneType::Common);
+    g.Advance(5);
+    EXPECT_EQ(guaji.IsSteered(), type == SceneType::Activity);
+    g.Advance(5);
+    EXPECT_FALSE(guaji.IsSteered());
+  }
 }
 
 TEST_F(GuajiTest, GoesWhereItIsSentWhileTheSceneLoads) {

@@ -18,7 +18,14 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden while a large window or the menu is open. It always stands between the icons below the map and the skills.
+// The card would hide the opponent.
+bool IsInArena() {
+  constexpr const char* kArenas[] = {"Cross1V1BattleCfg", "Cross3V3BattleCfg", "Cross5V5BattleCfg"};
+  return std::ranges::any_of(
+      kArenas, [](const char* name) { return Cfg(name)["nSceneId"].Int() == SceneApi::GetSceneId(); });
+}
+
+// Hidden in arenas, and while a large window or the menu is open. It always stands between the icons below the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -41,7 +48,7 @@ class ItemNewsView : public AnnounceView {
   }
   virtual bool IsOfWindow() const { return false; }
   virtual void Yield() {
-    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu()));
+    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu() && !IsInArena()));
     Recheck();
   }
   bool IsSame(const Value& a, const Value& b) override {

@@ -37,6 +37,7 @@ TEST_F(LeagueTest, IsWonByTheMostVictories) {
   EXPECT_EQ(g.Count(276) - stones, Cfg("wlzbCfg")["rankAwards"][1]["awards"][2]["count"].Int());
   g.Pass(11);
   EXPECT_FALSE(IsOpen("ActWuLinResult")) << "it closes by itself";
+  EXPECT_EQ(g.Text("labMyRank"), "1");
   g.Pass(10);
   ExpectGone({"ActWuLinOpt", "ActWuLinAward"});
 }

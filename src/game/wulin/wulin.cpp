@@ -46,9 +46,14 @@ class ActivityWuLinOptView : public ActivityPanel {
     ranking_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     Click("btnAward", [] { Activity::ShowRankAwards(L("ActWuLin.Tip2"), Cfg("wlzbCfg")["rankAwards"], ""); });
   }
+  // The result clears the ranking. Its last state stays visible until the role leaves.
   void FlushPanel() override {
-    N("labMyRank").SetText(ActivityWuLinCC::Instance->myRank);
-    ranking_->SetDataList(ActivityWuLinCC::Instance->rankList);
+    const ActivityWuLinCC& league = *ActivityWuLinCC::Instance;
+    const bool is_ranked = league.rankList.Count() > 0;
+    if (is_ranked_ && !is_ranked) return;
+    is_ranked_ = is_ranked;
+    N("labMyRank").SetText(league.myRank);
+    ranking_->SetDataList(league.rankList);
   }
   double GetLastTime() override { return ActivityWuLinCC::Instance->GetLastTime(); }
   std::string GetTimeStr() override {
@@ -58,5 +63,6 @@ class ActivityWuLinOptView : public ActivityPanel {
 
   Own<ListView> ranking_;
   std::string time_;
+  bool is_ranked_ = false;
 };
 VIEW("ActWuLinOpt", ActivityWuLinOptView);

@@ -15,6 +15,7 @@
 #include "game/guild/api.h"
 #include "game/holy_equip/api.h"
 #include "game/mainui/api.h"
+#include "game/pk/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
@@ -228,7 +229,10 @@ void FBFightView::Init() {
 }
 
 void FBFightView::OnLoaded(int index) {
-  Click("grpOwner", [] { SceneApi::AttackBossOwner(); });
+  Click("grpOwner", ON(OnOwner));
+  OnRoleAttr({ACTOR_PK_MODE}, [this] {
+    if (std::exchange(claims_, false)) SceneApi::AttackBossOwner();
+  });
   Click("btnBoss", ON(OnBoss));
   SceneOptBaseView::OnLoaded(index);
 }
@@ -261,6 +265,19 @@ void FBFightView::UpdateTime() {
       .SetText(L(owner.is_me       ? "SceneOpt.Me"
                  : owner.is_target ? "SceneOpt.Fighting"
                                    : "SceneOpt.Fight"));
+}
+
+// In peace mode no player can be attacked: the dialog offers to change the mode.
+void FBFightView::OnOwner() {
+  const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
+  const bool is_peaceful = RoleApi::GetAttr(ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_PEACE;
+  if (owner.name.empty() || owner.is_me || !is_peaceful || SceneApi::IsSafe())
+    return SceneApi::AttackBossOwner();
+  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {owner.name}), [this] {
+    const SceneApi::BossOwner now = SceneApi::GetBossOwner();
+    claims_ = !now.name.empty() && !now.is_me;
+    if (claims_) Pk::SendMode(GameEnum::ATTACK_MODE_ALL);
+  });
 }
 
 void FBFightView::OnBoss() {

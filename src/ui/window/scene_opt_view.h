@@ -110,5 +110,8 @@ class FBFightView : public SceneOptBaseView {
   void UpdateTime() override;
 
  private:
+  void OnOwner();
   void OnBoss();
+  Own<Alert> mode_alert_;
+  bool claims_ = false;  // attacks the owner once the PK mode has changed
 };

@@ -78,9 +78,11 @@ bool MonsterBoard::LiesUnderAnother() const {
   });
 }
 
+static constexpr float kChat = 190;  // height
+
 // Parts of the screen that would cover the board: quests, buttons, chat, panels.
 static std::vector<Rect> GetTaken() {
-  constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kChat = 190, kMenus = 325;
+  constexpr float kFar = 10000, kQuests = 300, kButtons = 195, kMenus = 325;
   constexpr Size kPotions{515, 315};
   const float width = GlobalData::screen_w, height = GlobalData::screen_h;
   std::vector<Rect> taken{{-kFar, -kFar, kFar + kQuests, 2 * kFar},
@@ -203,15 +205,13 @@ bool MonsterDigBoard::IsNear() const {
   return std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= kNear;
 }
 
-// The board appears at the same place of the screen each time, if that is free, and stays there while the scene moves.
+// The board appears at the same place of the screen each time, if that is free, and stays there while the scene moves. That is below the
+// role, so that the role and the corpse stay visible.
 void MonsterDigBoard::Update(double now, double elapsed) {
-  constexpr float kBelowButtons = 195;
   constexpr double kLingers = 1;  // seconds, as the player may be about to press
   const Rect board = OnScreen(*view);
   if (IsNear()) seen_at_ = now;
-  if (!stands_)
-    Move({(GlobalData::screen_w - board.width) / 2 - board.x,
-          GlobalData::screen_h - kBelowButtons - board.height - board.y});
+  if (!stands_) Move({(GlobalData::screen_w - board.width) / 2 - board.x, kChat - board.y});
   MonsterBoard::Update(now, elapsed);
   if (now > seen_at_ + kLingers) {
     Hang();
@@ -245,7 +245,7 @@ std::string MonsterDigBoard::GetTimeStr() {
   const int64_t corpse = GetMonster().GetObjId();
   const int found = Dig::CountFinds(corpse), wait = int(std::ceil(Dig::GetWait(corpse)));
   if (!found && !is_dug && wait > 0) return L("Scene.RoleWaits", {std::min(wait, left)});
-  return (found ? L("Scene.Found", {found}) : "") + L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
+  return found ? L("Scene.Found", {found, left}) : L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
 }
 
 void MonsterDigBoard::OnClick() {
