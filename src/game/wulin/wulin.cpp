@@ -46,6 +46,7 @@ class ActivityWuLinOptView : public ActivityPanel {
     ranking_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     Click("btnAward", [] { Activity::ShowRankAwards(L("ActWuLin.Tip2"), Cfg("wlzbCfg")["rankAwards"], ""); });
   }
+  void OpenCallBack() override { is_ranked_ = false; }
   // The result clears the ranking. Its last state stays visible until the role leaves.
   void FlushPanel() override {
     const ActivityWuLinCC& league = *ActivityWuLinCC::Instance;
