@@ -1367,6 +1367,29 @@ TEST_F(QuestLine, ABountyLeadsToItsBoss) {
   EXPECT_TRUE(fights());
 }
 
+TEST_F(QuestLine, ATeleportLeadsToTheMonstersOfEachQuest) {
+  constexpr int kSight = 10;
+  g.Advance(1);
+  int count = 0;
+  for (int quest = Now(); quest; quest = Now()) {
+    const Value at = Cfg("RealmQuests")[quest]["target"];
+    if (at["scene"]) {
+      Transfer(player, kTown);
+      Misc::SendQuestTransfer(quest);
+      g.Advance(0.2);
+      const Spot& now = player.Get<Spot>();
+      EXPECT_EQ(now.scene_id, at["scene"].Int()) << at["name"].Str();
+      EXPECT_LE(Distance(now.at, {int(at["x"].Int()), int(at["y"].Int())}), kSight) << at["name"].Str();
+      ++count;
+    }
+    DoAllOf(quest);
+    player.Recv(MsgType(ProtocolIDConst::Quest, 3), Body(UShort(quest)).Bytes());
+    g.Advance(0.1);
+    if (Now() == quest) break;
+  }
+  EXPECT_GT(count, 5);
+}
+
 TEST_F(QuestLine, ALongWalkBecomesATeleportAlsoThroughADoor) {
   constexpr int kWilds = 13, kValley = 2;
   double flies = 0;
