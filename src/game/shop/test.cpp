@@ -413,6 +413,19 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
 }
 
+TEST(ShopOfEquipment, NamesTheConditionsOfAPiece) {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "PkCtrl", "ShopCtrl", "TipCtrl", "YuanShenCtrl"}};
+  g.UseRealm();
+  g.Advance(1);
+  for (const auto& [is_open, lack] : {std::pair(false, "87级开启"), {true, "需要乾位达到凡灵1级"}}) {
+    g.Role(CREATURE_LEVEL, is_open ? 87 : 86);
+    g.Cond("CondId328", is_open);
+    g.Open("Shop#ZS");
+    EXPECT_NE(g.Text("richDesc").find(lack), std::string::npos) << g.Text("richDesc");
+    Feature::CloseViewByDef("Shop");
+  }
+}
+
 TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {
   Game g;
   const auto server = std::make_shared<Memory>();

@@ -5,6 +5,7 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/tip_section.h"
 
 static void ShowName(const Node& label, int item_id) {
   const ItemCfgPtr cfg = ItemApi::GetItemConfig(item_id);
@@ -36,6 +37,13 @@ std::string ShopBaseRender::GetLeftStr(int64_t left, int64_t limit, const char* 
 }
 
 // --- the page ---
+
+// For equipment also its slot and conditions.
+static std::string GetDesc(int item_id) {
+  const TipItem item(ItemApi::ToItem({{"id", item_id}}), EquipTip::FROM_NORMAL);
+  const std::string desc = ItemApi::GetItemDesc(item_id);
+  return item.GetLine() ? TipSection::GetHead(item) + "\n" + desc : desc;
+}
 
 void ShopBasePage::LoadCallBack(int, int) {
   goodsGrid_ =
@@ -80,7 +88,7 @@ void ShopBasePage::OnClickGrid(int, const Value& goods) {
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), item_id);
   cell_->SetData({{"id", item_id}, {"count", goods["count"]}});
-  N("richDesc").ParseRichText(ItemApi::GetItemDesc(item_id), 18);
+  N("richDesc").ParseRichText(GetDesc(item_id), 18);
   N("richPrice")
       .ParseRichText(icon.empty() ? L("Shop.Tip17", {GetPrice()["count"], ShopApi::GetAwardTypeName(type)})
                                   : L("Shop.Tip1", {icon, GetPrice()["count"]}),
