@@ -39,6 +39,7 @@ TEST_F(Shop, SellsTheChosenNumberOfGoods) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 130);
   g.Open("Shop#ZS");
   g.Click(g.Row("ph_list", 2));  // ten stones for 90
+  EXPECT_NE(g.Text("richCost").find("拥有钻石：200"), std::string::npos) << g.Text("richCost");
   g.Click("btn_plus");
   g.Click("btn_max");
   EXPECT_EQ(g.Text("lbl_num"), "2");  // there is no money for more

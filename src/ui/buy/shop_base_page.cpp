@@ -12,6 +12,15 @@ static void ShowName(const Node& label, int item_id) {
   label.SetColor(UInt2C3b(cfg->color)).SetText(cfg->name);
 }
 
+std::string GetPurseName(int award_type) {
+  using namespace tagAwardType;
+  constexpr std::pair<int, int> kUnbound[] = {
+      {qatBindZS, qatZS}, {qatBindGold, qatGold}, {qatBindCoin, qatCoin}};
+  for (auto [bound, unbound] : kUnbound)
+    if (award_type == bound) award_type = unbound;
+  return ShopApi::GetAwardTypeName(award_type);
+}
+
 // --- one of the goods ---
 
 void ShopBaseRender::CreateChildCallBack() { cell_ = CreateItemPicture("ph_cell"); }
@@ -103,11 +112,12 @@ bool ShopBasePage::IsEnough(int64_t count) const { return count * GetPrice()["co
 
 void ShopBasePage::RefreshPurchaseView(int64_t count) {
   if (!curCfg) return;
-  const std::string name = ShopApi::GetAwardTypeName(int(GetPrice()["type"].Int()));
+  const int type = int(GetPrice()["type"].Int());
   N("richCost")
-      .ParseRichText(L("Shop.Tip2", {name, GlobalFunc::GetColorStr(IsEnough(count)),
-                                     count * GetPrice()["count"].Int(1), name, GetMoney()}),
-                     18);
+      .ParseRichText(
+          L("Shop.Tip2", {ShopApi::GetAwardTypeName(type), GlobalFunc::GetColorStr(IsEnough(count)),
+                          count * GetPrice()["count"].Int(1), GetPurseName(type), GetMoney()}),
+          18);
 }
 
 int64_t ShopBasePage::GetMaxBuyNum() const {
