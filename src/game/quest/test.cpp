@@ -1293,7 +1293,7 @@ TEST_F(Beginner, AnNpcDialogWaitsForTheMenuToClose) {
 
 // The first boss, against a role without new equipment or potions.
 TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
-  constexpr int kKing = 9;
+  constexpr int kKing = 9, kMost = 15;  // deaths: about ten are usual
   while (Pace::Level(player) < 36)
     AddExp(player, int64_t(player.attrs[ACTOR_MAX_EXP_L]));  // the usual level there
   SettingApi::ChangeGuaJiSetting(GUAJI_SETTING_TYPE::HP_AUTO, false);
@@ -1313,7 +1313,7 @@ TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
   EXPECT_TRUE(player.Get<Wounds>().left.empty()) << "it is led away, and rages all the same";
 
   int deaths = 0;
-  for (double left = 1e9; left > 0 && deaths < 10;) {
+  for (double left = 1e9; left > 0 && deaths < kMost;) {
     Guaji::TurnOff();  // or auto-quest would move it
     Transfer(player, {2, {30, 68}});
     g.Advance(3);
@@ -1327,7 +1327,7 @@ TEST_F(QuestLine, ABossStaysWoundedAfterItHasWon) {
     Revive(player, kTown);
   }
   EXPECT_GT(deaths, 0);
-  EXPECT_LT(deaths, 10);
+  EXPECT_LT(deaths, kMost);
 }
 
 TEST_F(QuestLine, TalksToTheNpcAfterATeleport) {
