@@ -467,6 +467,7 @@ void Game::Click(const Node& node) {
   const bool is_held = BaseRender::Of(pressed) && IsIn(found, *pressed);  // by an item cell in the entry
   ASSERT_TRUE(is_held || found == FindTouched(pressed))
       << (found ? NameOf(found) + " lies over " + name : name + " is out of reach");
+  ASSERT_TRUE(is_held || (size.width > 0 && size.height > 0)) << name << " is too small for a finger";
   if (const double wait = found ? found->Field<double>("next_click") - NOW_TIME : 0; wait > 0) {
     Advance(wait + kFrame);
     return Click(node);

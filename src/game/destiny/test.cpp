@@ -119,7 +119,9 @@ TEST_F(DestinyTest, BeastsRaiseTheEquipmentThatCarriesTheirMark) {
   };
   EXPECT_EQ(wear_marked(DestinyCC::Turtle).find("玄武+"), std::string::npos);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
-  EXPECT_NE(wear_marked(DestinyCC::Dragon).find("青龙+("), std::string::npos);
+  const std::string text = wear_marked(DestinyCC::Dragon);
+  EXPECT_NE(text.find("青龙+("), std::string::npos);
+  EXPECT_EQ(text.find("+(+"), std::string::npos) << text;
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 

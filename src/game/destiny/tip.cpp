@@ -18,18 +18,22 @@ const TipSection beast{
       tip.Line(L("Destiny.Of", {kColors[slot], slot ? DestinyCC::GetName(slot) : L("Common.No")}));
     }};
 
-// Beside each raised attribute of the section above.
-const TipSection added{
-    2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
-      const int slot = GetBeast(tip), rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
-      if (!rate) return;
-      const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
-      for (Value attr : gains) attr.Set("value", Destiny::GetMarked(attr["value"].Num(), rate));
-      size_t row = 0;
-      for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob()))
-        tip.More(row++,
-                 WordColor(kColors[slot], L("Destiny.Added", {DestinyCC::GetName(slot), gain["value_str"]})));
-    }};
+// Beside each raised attribute of the section above. In a comparison there is no room for the beast's name.
+const TipSection added{2, ItemKinds::IsBaseEquipType, [](TipText& tip) {
+                         const int slot = GetBeast(tip),
+                                   rate = slot ? DestinyCC::Instance->GetSlotAddRate(slot) : 0;
+                         if (!rate) return;
+                         const Value gains = ItemData::GetStaitcAttrs(tip.cfg, tip.GetJob()).Copy();
+                         for (Value attr : gains)
+                           attr.Set("value", Destiny::GetMarked(attr["value"].Num(), rate));
+                         const std::string name = tip.worn ? "" : DestinyCC::GetName(slot);
+                         size_t row = 0;
+                         for (const Value& gain : RoleApi::FormatAttrOfJob(gains, tip.GetJob())) {
+                           std::string value = gain["value_str"].Str();
+                           if (value.starts_with('+')) value.erase(0, 1);  // the text has one
+                           tip.More(row++, WordColor(kColors[slot], L("Destiny.Added", {name, value})));
+                         }
+                       }};
 
 const TipSection mark{22, ItemKinds::IsBaseEquipType, [](TipText& tip) {
                         const int slot = GetBeast(tip);

@@ -110,6 +110,7 @@ TEST_F(MainUi, IconsAreShownWhileTheirWindowCanBeOpened) {
   ASSERT_TRUE(war);
   EXPECT_EQ(Node(war.As()->getChildren()[1]).GetText(), "今晚开战");
 
+  g.Role(ACTOR_CIRCLE, 4);
   Have("Cross5V5");
   for (bool is_open : {true, false}) {
     g.Cond("CondId404", is_open);

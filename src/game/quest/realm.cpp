@@ -271,7 +271,7 @@ void Fly(Player& player, int id) {
   Spot spot = there;
   for (const Tile& step : kBeside)
     if (talks && (spot.at == there.at || !IsFree(spot))) spot.at = {there.at.x + step.x, there.at.y + step.y};
-  if (IsFree(spot)) Transfer(player, spot);
+  Transfer(player, {spot.scene_id, FindFree(spot)});
 }
 
 const Answers answers =

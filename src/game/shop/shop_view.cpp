@@ -135,8 +135,7 @@ class ShopListPage : public SubView {
   void FlushMoney() {
     std::string text;
     for (const int type : prices_)
-      text += L("Shop.Owned",
-                {ShopApi::GetAwardTypeName(type), RoleData::Instance->GetManMoneyByAwardType(type, false)});
+      text += L("Shop.Owned", {GetPurseName(type), RoleData::Instance->GetManMoneyByAwardType(type, false)});
     N("richMoney").ParseRichText(text, 20);
   }
 

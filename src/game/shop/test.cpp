@@ -39,6 +39,7 @@ TEST_F(Shop, SellsTheChosenNumberOfGoods) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 130);
   g.Open("Shop#ZS");
   g.Click(g.Row("ph_list", 2));  // ten stones for 90
+  EXPECT_NE(g.Text("richCost").find("拥有钻石：200"), std::string::npos) << g.Text("richCost");
   g.Click("btn_plus");
   g.Click("btn_max");
   EXPECT_EQ(g.Text("lbl_num"), "2");  // there is no money for more
@@ -411,6 +412,19 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
+}
+
+TEST(ShopOfEquipment, NamesTheConditionsOfAPiece) {
+  Game g{{"BagCtrl", "EquipCtrl", "AvatarManager", "PkCtrl", "ShopCtrl", "TipCtrl", "YuanShenCtrl"}};
+  g.UseRealm();
+  g.Advance(1);
+  for (const auto& [is_open, lack] : {std::pair(false, "87级开启"), {true, "需要乾位达到凡灵1级"}}) {
+    g.Role(CREATURE_LEVEL, is_open ? 87 : 86);
+    g.Cond("CondId328", is_open);
+    g.Open("Shop#ZS");
+    EXPECT_NE(g.Text("richDesc").find(lack), std::string::npos) << g.Text("richDesc");
+    Feature::CloseViewByDef("Shop");
+  }
 }
 
 TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {

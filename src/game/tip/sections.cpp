@@ -70,8 +70,7 @@ const TipSection stars{-9, kAll, [](TipText& tip) {
 // The unmet condition to wear the piece.
 const TipSection lack{-8, kAll, [](TipText& tip) {
                         const EquipLine* line = tip.GetLine();
-                        const std::vector<int> slots = line ? line->GetSlots(*tip.cfg) : std::vector<int>();
-                        const std::string lack = slots.empty() ? "" : line->GetLack(slots[0], *tip.cfg);
+                        const std::string lack = line ? line->GetLack(*tip.cfg) : "";
                         if (!lack.empty()) tip.Line(L("Tip.Lack", {lack}));
                       }};
 

@@ -8,6 +8,18 @@
 
 namespace {
 
+constexpr float kLine = 124;  // height of a row of choices
+
+// Around the picture in the middle.
+Node AddFrame(const BaseRender& choice) {
+  constexpr float kFrame = ItemCell::SIZE + 14;
+  const Size size = choice.GetView()->getContentSize();
+  return Node(choice.GetView())
+      .Add(XUI::CreateImageViewScale9(size.width / 2, size.height / 2, kFrame, kFrame,
+                                      choice.GetSelectImage()),
+           1);
+}
+
 // A choice that is better than the worn piece has an arrow.
 struct Choice : ItemCellWrap {
   void OnFlush() override {
@@ -17,24 +29,31 @@ struct Choice : ItemCellWrap {
     cell->SetUpFlagIconVisible(BagCtrl::Instance->GetIsBetter(cell->GetItem(), cell->GetItemCfg(), true));
   }
   RenderClass GetCellRender() const override { return ClassOf<ItemCellName>(); }
-  Node CreateSelectEffect() override {
-    constexpr float kFrame = ItemCell::SIZE + 14;
-    return Node(view).Add(XUI::CreateImageViewScale9(0, 0, kFrame, kFrame, GetSelectImage()), 1);
-  }
+  Node CreateSelectEffect() override { return AddFrame(*this); }
 };
 
-struct PlaceChoice : Choice {
+// All of it can be pressed, also its name.
+struct PlaceChoice : BaseRender {
+  void Init() override {
+    BaseRender::Init();
+    SetContentSize(kWidth, kLine);
+  }
   void CreateChildCallBack() override {
-    constexpr float kNameY = -ItemCell::SIZE / 2 - 18;
-    Choice::CreateChildCallBack();
-    picture_ = Node(view).Add(XUI::CreateImageView(0, 0, ""));
-    name_ = Node(view).Add(XUI::CreateText(0, kNameY, 0, 0, HA_CENTER, "", 18));
+    constexpr float kNameY = kMiddle.y - ItemCell::SIZE / 2 - 18;
+    Node(view).Add(XUI::CreateImageView(kMiddle.x, kMiddle.y, ResPath::GetCommonLevel("cell_quality_0")));
+    picture_ = Node(view).Add(XUI::CreateImageView(kMiddle.x, kMiddle.y, ""));
+    name_ = Node(view).Add(XUI::CreateText(kMiddle.x, kNameY, 0, 0, HA_CENTER, "", 18));
   }
   void OnFlush() override {
     const Value item = data["icon"] ? data["icon"] : data["id"];
     picture_.SetImage(item ? ResPath::GetItem(ItemData::GetItemConfig(int(item.Int()))->icon) : "");
     name_.SetText(data["desc"].Str());
   }
+  Node CreateSelectEffect() override { return AddFrame(*this); }
+
+ private:
+  static constexpr float kWidth = 110;
+  static constexpr Point kMiddle{kWidth / 2, kLine / 2};
   Node picture_, name_;
 };
 
@@ -49,7 +68,6 @@ class SelectItemTip : public ListWindow {
   }
   void LoadCallBack(int, int) override {
     grid_ = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kLine, ON(OnTouch));
-    grid_->SetMinCount(kColumns);
     Click("btnCancel", ON(CloseHelper));
     Click("btnSure", ON(OnSure));
     OnBagChange(ON(OnBag));
@@ -67,6 +85,7 @@ class SelectItemTip : public ListWindow {
     N("richDesc").ParseRichText(GetDesc(), 18);
     const Value choices = GetChoices();
     if (choices.Count() <= kColumns) FitList("phGrid", kLine + kTop);
+    grid_->GetView()->setLines(std::clamp(int(choices.Count()), 1, kColumns), kLine);
     grid_->SetDataList(choices);
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }
@@ -99,7 +118,7 @@ class SelectItemTip : public ListWindow {
 
  private:
   static constexpr int kColumns = 5;
-  static constexpr float kLine = 124, kTop = 18;
+  static constexpr float kTop = 18;
 
   void OnTouch(int index, const Value& choice) {
     if (choice["id"] && std::exchange(chosen_, index) == index)

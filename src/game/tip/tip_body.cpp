@@ -69,10 +69,12 @@ void PutAttr(const Ref<XLayout>& table, const TipText::Attr& attr, float width, 
     left -= value->getContentSize().width;
     Put(table, value, right, 1, y);
   };
-  if (attr.more.empty())
-    put_value(MakeText(attr.value, color));
+  const auto whole = attr.more.empty() ? nullptr : MakeRich(attr.value + attr.more, kFont, color);
+  const bool covers_worn = compares && whole && whole->getContentSize().width > kWorn - kValue - kInset;
+  if (whole && !covers_worn)
+    put_value(whole);
   else
-    put_value(MakeRich(attr.value + attr.more, kFont, color));
+    put_value(MakeText(attr.value, color));
   if (!compares) return;
   Put(table, MakeText(kSigns[attr.gain + 1], color, "bold"), width - kValue / 2, 0.5f, y);
   auto worn = MakeText(attr.worn, COLOR3B::GRAY2);

@@ -67,18 +67,17 @@ const EventPage stars{
     },
     &PressDo};
 
-void ChooseTreasure(Game& g, int place) {
-  g.Press("btnDo");
-  g.Press(g.Row("phPool", place));
-  g.Press("btnDo");
-  Feature::CloseViewByDef("WelfareGain");
-  g.Advance(0.5);
-}
-const EventPage treasure{"Welfare#Treasure", Item(309, 4), nullptr, [](Game& g) {
-                           g.Press("btnDo");  // the free draw, which never gives item 309
-                           Feature::CloseViewByDef("WelfareGain");
-                           g.Advance(0.5);
-                           for (int draw = 0; draw < 4; ++draw) ChooseTreasure(g, 13);
+const EventPage treasure{"Welfare#Treasure", Item(309, 1), [](Player& player) { Comes(player, 3); },
+                         [](Game& g) {
+                           const auto draw = [&] {
+                             g.Press("btnDo");
+                             Feature::CloseViewByDef("WelfareGain");
+                             g.Advance(0.5);
+                           };
+                           for (int day = 1; day <= 4; ++day) draw();  // for free, which never gives item 309
+                           g.Press("btnDo");
+                           g.Press(g.Row("phPool", 13));
+                           draw();
                            g.Press("btnGet");
                          }};
 

@@ -5,10 +5,20 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/tip_section.h"
 
 static void ShowName(const Node& label, int item_id) {
   const ItemCfgPtr cfg = ItemApi::GetItemConfig(item_id);
   label.SetColor(UInt2C3b(cfg->color)).SetText(cfg->name);
+}
+
+std::string GetPurseName(int award_type) {
+  using namespace tagAwardType;
+  constexpr std::pair<int, int> kUnbound[] = {
+      {qatBindZS, qatZS}, {qatBindGold, qatGold}, {qatBindCoin, qatCoin}};
+  for (auto [bound, unbound] : kUnbound)
+    if (award_type == bound) award_type = unbound;
+  return ShopApi::GetAwardTypeName(award_type);
 }
 
 // --- one of the goods ---
@@ -36,6 +46,13 @@ std::string ShopBaseRender::GetLeftStr(int64_t left, int64_t limit, const char* 
 }
 
 // --- the page ---
+
+// For equipment also its slot and conditions.
+static std::string GetDesc(int item_id) {
+  const TipItem item(ItemApi::ToItem({{"id", item_id}}), EquipTip::FROM_NORMAL);
+  const std::string desc = ItemApi::GetItemDesc(item_id);
+  return item.GetLine() ? TipSection::GetHead(item) + "\n" + desc : desc;
+}
 
 void ShopBasePage::LoadCallBack(int, int) {
   goodsGrid_ =
@@ -80,7 +97,7 @@ void ShopBasePage::OnClickGrid(int, const Value& goods) {
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), item_id);
   cell_->SetData({{"id", item_id}, {"count", goods["count"]}});
-  N("richDesc").ParseRichText(ItemApi::GetItemDesc(item_id), 18);
+  N("richDesc").ParseRichText(GetDesc(item_id), 18);
   N("richPrice")
       .ParseRichText(icon.empty() ? L("Shop.Tip17", {GetPrice()["count"], ShopApi::GetAwardTypeName(type)})
                                   : L("Shop.Tip1", {icon, GetPrice()["count"]}),
@@ -95,11 +112,12 @@ bool ShopBasePage::IsEnough(int64_t count) const { return count * GetPrice()["co
 
 void ShopBasePage::RefreshPurchaseView(int64_t count) {
   if (!curCfg) return;
-  const std::string name = ShopApi::GetAwardTypeName(int(GetPrice()["type"].Int()));
+  const int type = int(GetPrice()["type"].Int());
   N("richCost")
-      .ParseRichText(L("Shop.Tip2", {name, GlobalFunc::GetColorStr(IsEnough(count)),
-                                     count * GetPrice()["count"].Int(1), name, GetMoney()}),
-                     18);
+      .ParseRichText(
+          L("Shop.Tip2", {ShopApi::GetAwardTypeName(type), GlobalFunc::GetColorStr(IsEnough(count)),
+                          count * GetPrice()["count"].Int(1), GetPurseName(type), GetMoney()}),
+          18);
 }
 
 int64_t ShopBasePage::GetMaxBuyNum() const {

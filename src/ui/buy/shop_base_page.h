@@ -12,6 +12,9 @@
 #include "ui/item/item_cell.h"
 #include "ui/sub_view.h"
 
+// The name of the money that pays such a price: unbound money pays bound prices, too.
+std::string GetPurseName(int award_type);
+
 class ShopBaseRender : public BaseRender {
  public:
   void CreateChildCallBack() override;

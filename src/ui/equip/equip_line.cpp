@@ -76,6 +76,13 @@ std::string EquipLine::GetLack(int slot, const ItemCfg& cfg) const {
   return config_.lack ? config_.lack(slot, cfg) : "";
 }
 
+std::string EquipLine::GetLack(const ItemCfg& cfg) const {
+  if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
+    return GameCondMgr::Instance->GetTip(config_.cond);
+  const std::vector<int> slots = GetSlots(cfg);
+  return slots.empty() ? "" : GetLack(slots[0], cfg);
+}
+
 bool EquipLine::CanEquip(const ItemPtr& item) {
   return !EquipApi::CanEquip.HasAnswer() || EquipApi::CanEquip(item);
 }

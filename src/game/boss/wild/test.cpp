@@ -68,6 +68,7 @@ TEST_F(Wilds, ShowTheirPanelWhileTheRoleIsThere) {
   Guaji::TurnOff();
   g.Pass(62);  // until all are back
   ASSERT_TRUE(Feature::IsOpenByDef("MainuiWildTarget"));
+  EXPECT_EQ(g.Text("labTitle"), "古荒遗迹");
   EXPECT_EQ(g.Row("phList", 2)["labTime"].GetText(), L("SceneOpt.Alive"));
   for (Creature& who : player.Get<World>().creatures)
     if (who.kind == 11052) {

@@ -1,4 +1,5 @@
 // The panel in the wilds: lists the bosses of the scene, and leads the role to them.
+#include "core/config_manager.h"
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/boss/api.h"
@@ -90,6 +91,7 @@ class MainuiWildTarget : public SceneOptBaseView {
   void LoadCallBack(int, int) override { Click("btnFind", ON(FindBoss)); }
   void OnFlush(const Value& t, int) override {
     if (t["scene"]) scene_ = int(t["scene"]["id"].Int());
+    N("labTitle").SetText(ConfigManager::Instance->GetSceneConfig(scene_)["name"]);
     FlushList();
   }
   // Leads to the quest's boss, else to the nearest one of the list, else to a rare monster.

@@ -107,6 +107,7 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   ASSERT_EQ(other.Count(DuelCmd::kEnd), 1);
   EXPECT_EQ(other.Last(DuelCmd::kEnd)[0], 2) << "it has lost";
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labIntegral"]), "1020（+20）");
 
   const auto is_warned = [this] { return g.Notices().find("5秒后将自动退出场景") != std::string::npos; };
   g.Pass(31, is_warned);
