@@ -118,6 +118,7 @@ TEST_F(PanelTest, ShowsTheOwnerOfTheBoss) {
   int fights = 0;
   g.Stub(SceneApi::GetBossOwner, [&] { return owner; });
   g.Stub(SceneApi::AttackBossOwner, [&] { ++fights; });
+  g.Role(OBJ_ATTR::ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
   g.Open("AncientBattle");
   EXPECT_FALSE(g.Visible("grpOwner"));
   owner = {.name = "青衫客", .prof = 1, .hp = 50};
