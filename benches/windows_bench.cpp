@@ -66,6 +66,10 @@ void OpenEveryWindow(benchmark::State& state) {
       OpenPages(session, root, all);
       Close(session, root);
     }
+    const auto count = [&] {
+      return double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > kMost; }));
+    };
+    state.counters["above 4 ms at first"] = count();
     for (int i = 0; i < kAgain; ++i) OpenSlowOnesAgain(session, all);
     std::ranges::sort(all, std::greater(), &Opening::ms);
     std::string slowest;
@@ -74,8 +78,7 @@ void OpenEveryWindow(benchmark::State& state) {
     state.SetLabel(slowest);
     state.counters["windows"] = double(all.size());
     state.counters["worst frame, ms"] = all.empty() ? 0 : all.front().ms;
-    state.counters["above 4 ms"] =
-        double(std::ranges::count_if(all, [](const Opening& one) { return one.ms > kMost; }));
+    state.counters["above 4 ms"] = count();
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
