@@ -55,6 +55,7 @@ MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp, 
   if (is_duel) {
     Fights& fights = player_.Get<Fights>();
     deals_ = fights.Between(kRival.least, kRival.most);
+    fights.takes_least = kRival.takes_least;
     fights.takes = kRival.takes;
     player_.Get<Passives>().of_line["Duel"] = {{.percent = kRival.more}};
   }

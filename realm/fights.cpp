@@ -198,9 +198,11 @@ static void StrikePlayer(Player& player, Player& other, double power) {
   const Passive more = UsePassives(player, Passive::Strikes, false);
   const double rate =
       power / 100 * (1 + more.percent / 100 + GetAttrSum(player, GAME_ATTRIBUTE_TYPE::DAMAGE_POWER) / 10000);
+  const double least = std::floor(other.attrs[CREATURE_MAX_HP_L] * other.Get<Fights>().takes_least / 100);
   const double damage = std::max(
-      1.0, std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
-                      TalentRate(player, other)));
+      {1.0, least,
+       std::floor((Attack(player) * rate + more.points - other.attrs[CREATURE_PHYSICAL_DEFENCE_MAX]) *
+                  TalentRate(player, other))});
   const double limit = std::min(player.Get<Fights>().deals, other.Get<Fights>().takes),
                most = std::floor(other.attrs[CREATURE_MAX_HP_L] * limit / 100);
   SCAttackOutput output;

@@ -34,7 +34,7 @@ struct Fights {  // player.Get<Fights>()
   double shield = 0, shield_lasts = 0;          // percent of the damage that it absorbs
   int64_t target = 0;                           // last target of the role
   // Limits for an attack on another player, and by one, in percent of the HP: see Rival.
-  double deals = HUGE_VAL, takes = HUGE_VAL;
+  double deals = HUGE_VAL, takes_least = 0, takes = HUGE_VAL;
   bool hangs_up = false;  // bosses don't rage: the player isn't there to step back
   int64_t beast = 0;      // id of the summoned beast
   double beast_stays = 0;

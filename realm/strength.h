@@ -38,7 +38,8 @@ struct Rival {
   double more = 2000;  // more damage, in percent: usual roles are hurt up to the limit
   // Limit for the damage of its attacks, in percent of the role's HP: a random value between these for each duel.
   double least = 10, most = 16;
-  double takes = 3;  // limit for the damage of an attack against it, in percent of its HP
+  // Damage of an attack against it, in percent of its HP: also roles with little power have a chance.
+  double takes_least = 2, takes = 3;
 };
 constexpr Rival kRival;
 

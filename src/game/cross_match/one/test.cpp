@@ -153,6 +153,12 @@ TEST_F(Duel, ThePanelLeadsToAFlag) {
 }
 
 // Skills also hit around, push and burn rivals.
+TEST_F(Duel, AWeakRoleCanDefeatItsRivalToo) {
+  Begin();
+  for (int i = 0; i < 80; ++i) StrikePlayer(player, GetRival(), 0.01, 100);
+  EXPECT_FALSE(FindFoe(player, GetRival()));
+}
+
 TEST_F(Duel, SkillsWorkOnRivals) {
   SecondClient other(player.server, "故人");
   Queue();
