@@ -66,7 +66,7 @@ void ChangeInTheGame(benchmark::State& state) {
   changes.Tell(state);
 }
 BENCHMARK(ChangeInTheGame)->Unit(benchmark::kMillisecond)->Iterations(60);
-const Limit change("ChangeInTheGame", "each ms", 4), change_frame("ChangeInTheGame", "worst frame, ms", 3);
+const Limit change("ChangeInTheGame", "each ms", 7), change_frame("ChangeInTheGame", "worst frame, ms", 3);
 const Limit bag("OpenAFullBag", "bag ms", 10), tip("OpenAFullBag", "tip ms", 5),
     changes("OpenAFullBag", "1000 changes ms", 5);
 

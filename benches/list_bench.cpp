@@ -64,7 +64,7 @@ void FlingListOfRenders(benchmark::State& state) {
   int frames = 0;
   auto frame = [&] {
     const double start = CpuTime();
-    HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+    StartFrame(0.0035);
     runner->Update(NOW_TIME += 1 / 60.0, 1 / 60.0);
     Engine::Get<Scheduler>().Update(1 / 60.0f);
     stage->GetUiNode()->Visit(canvas, {}, {}, DrawMode::Normal);

@@ -76,7 +76,7 @@ struct Client {
   // Runs a frame without the GPU's part; returns its seconds.
   double Frame() {
     const double begin = CpuTime();
-    HIGH_TIME_NOW = XCommon::getHighPrecisionTime();
+    StartFrame(0.0035);
     engine.RunPosted();
     XuiApi::Update();
     Runner::Instance->Update(NOW_TIME += 1 / 60.0, 1 / 60.0);

@@ -82,6 +82,6 @@ void OpenEveryWindow(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
-const Limit frames("OpenEveryWindow", "worst frame, ms", 10);
+const Limit frames("OpenEveryWindow", "worst frame, ms", 7);
 
 }  // namespace
