@@ -35,7 +35,7 @@ struct ServerCalendar {
 
   void SetOpenDays(int days) { opened = StartOf(days); }
   void SetMergedDays(int days) { merged = StartOf(days); }
-  // Moves to the next such day, Monday 1 to Sunday 7. Call it before the other two, which count from today.
+  // Moves to the next such day, or stays if today is one. Monday is 1, Sunday 7. Call it before the other two, which count from today.
   void SetWeekday(int day);
 };
 

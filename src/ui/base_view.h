@@ -14,8 +14,8 @@
 //
 // The callbacks, in their order:
 //   InitRes, InitSkin   once, when the window is created: its sheets, its layouts and other settings
-//   OpenCallBack        each time it opens; the first time it has no nodes yet
-//   LoadCallBack        the nodes of an index exist, once for each index: binds clicks, creates lists
+//   OpenCallBack        each time it opens; it may have no nodes yet
+//   LoadCallBack        the nodes of an index are new: binds clicks, creates lists; again after a release
 //   ShowIndexCallBack   each time it shows, also when it is opened while it is open
 //   OnFlush             data from Flush; calls within a short time arrive together
 //   FlushPanel          called by ShowIndexCallBack and OnFlush unless they are overridden: updates the nodes

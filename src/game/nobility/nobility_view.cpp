@@ -121,7 +121,7 @@ class NobilityBaronPage : public SubView {
                  [this, next] { cc_->SendGetOrBuy(NobilityCmd::Buy, next); });
     else
       ShowCharge(alert_, Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() +
-                             L("Common.ChargeAlert"));  // tokens don't buy diamonds here
+                             L("Common.ChargeAlert"));  // also where prices are in tokens
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);
