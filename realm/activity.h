@@ -100,7 +100,6 @@ class TimedActivity {
   void AddPoints(Player& player, double points) const;
   double GetLeft(Player& player) const;  // seconds
   void End(Player& player) const;        // ends the round early
-  void EndFights(Player& player) const;
   void TellInfo(Player& player) const;
   bool CanEnter(Player& player) const;  // false: the role was told why
   bool Enter(Player& player) const;     // takes the role there, if it can enter
@@ -123,6 +122,7 @@ class TimedActivity {
   bool IsOpen(Player& player) const;
   bool IsAnnounced(Player& player) const;  // at its start
   void Begin(Player& player) const;
+  void EndFights(Player& player) const;
   void Advance(Player& player, double elapsed) const;
   void TellOpen(Player& player) const;
   void Join(Player& player, const Spot& before) const;

@@ -79,8 +79,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   int GetLevel(const ItemPtr& item) const;
   int64_t GetBonus(const ItemPtr& item) const { return config_.bonus ? config_.bonus(item) : 0; }
   std::string GetLack(int slot, const ItemCfg& cfg) const;
-  std::string GetLack(
-      const ItemCfg& cfg) const;  // the same for its first slot, and the condition of the line
+  std::string GetLack(const ItemCfg& cfg) const;  // also the condition of the line
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   std::string GetLook(int slot) const;  // words for the picture of an empty slot
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
