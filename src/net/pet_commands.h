@@ -13,6 +13,7 @@ inline constexpr FromServer<Char, Char> kUsed{kSys, 35};       // Companion, num
 
 inline constexpr FromServer<Lot<Lot<UChar>>> kGifts{kSys, 37};  // by kind, whether each was bought
 inline constexpr FromClient<UChar, UChar> kBuyGift{kSys, 36};   // kind, row
-inline constexpr FromServer<Char> kGiftAward{kSys, 47};
+enum Award { Not, Able, Got };
+inline constexpr FromServer<Char> kGiftAward{kSys, 47};  // an Award
 inline constexpr FromClient<> kClaimGiftAward{kSys, 44};
 }  // namespace PetCmd

@@ -20,7 +20,6 @@ namespace {
 using enum OBJ_ATTR::Key;
 
 enum Gift { Palsy = 1, Speed, Power };  // beast souls have the same numbers
-enum Award { Not, Able, Got };
 
 Value GetGifts(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
 int CountCutes() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
@@ -209,12 +208,12 @@ void Use(Player& player, int kind, int id, int operation) {
 // --- gifts ---
 
 int GetAward(const PetState& pets) {
-  if (pets.has_award) return Got;
+  if (pets.has_award) return PetCmd::Got;
   for (const Value& line : Cfg("QieGeRingGiftCfg")["require"]) {
     const List<int>& bought = pets.gifts[line["type"].Int()];
-    if (std::count(bought.begin(), bought.end(), 1) < line["count"].Int()) return Not;
+    if (std::count(bought.begin(), bought.end(), 1) < line["count"].Int()) return PetCmd::Not;
   }
-  return Able;
+  return PetCmd::Able;
 }
 
 void TellGifts(Player& player) {
@@ -243,10 +242,10 @@ void Buy(Player& player, int kind, int index) {
 void TakeAward(Player& player) {
   PetState& pets = player.Get<PetState>();
   const Value awards = Cfg("QieGeRingGiftCfg")["awards"];
-  if (GetAward(pets) != Able || !HasRoom(player, awards)) return;
+  if (GetAward(pets) != PetCmd::Able || !HasRoom(player, awards)) return;
   pets.has_award = true;
   Give(player, awards);
-  player.Send(PetCmd::kGiftAward, Got);
+  player.Send(PetCmd::kGiftAward, PetCmd::Got);
 }
 
 const Answers answers = Answers()

@@ -64,7 +64,7 @@ bool PetGiftCC::CanBuy(int kind) const {
 bool PetGiftCC::CheckGiftDone() const {
   for (int kind = 1; kind <= int(Cfg("BattlePetGift").Count()); ++kind)
     if (!HasBoughtAll(kind)) return false;
-  return cutFlag_ == Got;
+  return cutFlag_ == PetCmd::Got;
 }
 
 PROVIDE(PetGift::CheckGiftDone, PetGiftCC::CheckGiftDone);

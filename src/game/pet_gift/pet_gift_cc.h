@@ -6,7 +6,6 @@
 class PetGiftCC : public BaseProtocol {
   SINGLETON(PetGiftCC)
   enum Kind { Palsy = 1, Speed, Attack };
-  enum Award { Not, Able, Got };
 
   void Buy(int kind, int index);  // asks first
   void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
@@ -32,6 +31,6 @@ class PetGiftCC : public BaseProtocol {
   void OnCut(int state);
 
   List<List<int>> list_;  // whether a gift was bought, by kind
-  int cutFlag_ = Not;
+  int cutFlag_ = PetCmd::Not;
   Own<Alert> alert_;
 };

@@ -21,7 +21,7 @@ class PetGiftCtrl : public BaseController {
                  cc_->CanBuy(PetGiftCC::Attack);
         },
         "PetGift");
-    RegisterCheckRemind([this] { return cc_->GetCutFlag() == PetGiftCC::Able; }, "PetCutGift");
+    RegisterCheckRemind([this] { return cc_->GetCutFlag() == PetCmd::Able; }, "PetCutGift");
   }
 
  private:
@@ -36,7 +36,7 @@ class PetGiftView : public ActWindow {
     if (!tabbar) return;
     for (int kind : {PetGiftCC::Palsy, PetGiftCC::Speed, PetGiftCC::Attack})
       tabbar->SetRemindByIndex(kind, cc.CanBuy(kind));
-    tabbar->SetRemindByIndex(4, cc.GetCutFlag() == PetGiftCC::Able);
+    tabbar->SetRemindByIndex(4, cc.GetCutFlag() == PetCmd::Able);
     for (const auto& page : view_def->child_group) FlushOpenByDef(page.get());
   }
 };
@@ -143,7 +143,7 @@ class PetGiftCutPage : public SubView {
     ring_->SetFrameInterval(0.15f);
     awards_ = CreateItemRow("phAward");
     Click("btnDo", [] {
-      if (PetGiftCC::Instance->GetCutFlag() != PetGiftCC::Able) return ErrorRemind(L("PetGift.NotYet"));
+      if (PetGiftCC::Instance->GetCutFlag() != PetCmd::Able) return ErrorRemind(L("PetGift.NotYet"));
       PetGiftCC::Instance->SendGetCutAward();
     });
   }
@@ -161,9 +161,9 @@ class PetGiftCutPage : public SubView {
     }
     N("richNeed").ParseRichText(text, 20, COLOR3B::GOLD1);
     N("btnDo")
-        .SetText(L(cc.GetCutFlag() == PetGiftCC::Got ? "Common.YiLingQu" : "Common.LingQu"))
-        .SetEnabled(cc.GetCutFlag() != PetGiftCC::Got)
-        .SetRemindFlag(cc.GetCutFlag() == PetGiftCC::Able);
+        .SetText(L(cc.GetCutFlag() == PetCmd::Got ? "Common.YiLingQu" : "Common.LingQu"))
+        .SetEnabled(cc.GetCutFlag() != PetCmd::Got)
+        .SetRemindFlag(cc.GetCutFlag() == PetCmd::Able);
   }
   Own<ModelAnimate> ring_;
   Own<ItemListView> awards_;

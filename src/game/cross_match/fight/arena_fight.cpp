@@ -1,5 +1,6 @@
 #include "game/cross_match/fight/arena_fight.h"
 
+#include "game/cross_match/api.h"
 #include "game/cross_server/api.h"
 #include "game/scene/api.h"
 
@@ -15,6 +16,9 @@ bool ArenaFight::IsIn(const std::string& view) const {
 }
 
 bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }
+bool ArenaFight::IsInArena() { return FindIf(&ArenaFight::IsThere); }
+PROVIDE(CrossMatch::IsInArena, ArenaFight::IsInArena);
+
 double ArenaFight::GetLeft() const { return seconds_ - (Status::NowTime - began_); }
 
 // --- messages from the server ---

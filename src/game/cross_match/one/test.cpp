@@ -1,5 +1,6 @@
 #include "boot/modules.h"
 #include "game/activity/api.h"
+#include "game/cross_match/api.h"
 #include "game/cross_match/one/one_cc.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
@@ -75,6 +76,7 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   g.Pass(2);
   ASSERT_EQ(GetMatch(), Arena::Of(other.player));
   ASSERT_TRUE(GetMatch() && IsAt(arena));
+  EXPECT_TRUE(CrossMatch::IsInArena());
   EXPECT_TRUE(SceneApi::GetRole(other.player.role_id));
   StrikeDown(other.player, player.role_id);
   EXPECT_TRUE(IsAlive(player)) << "it hasn't begun";
