@@ -82,6 +82,6 @@ void OpenEveryWindow(benchmark::State& state) {
   }
 }
 BENCHMARK(OpenEveryWindow)->Unit(benchmark::kMillisecond)->Iterations(1);
-const Limit frames("OpenEveryWindow", "worst frame, ms", 7);
+const Limit frames("OpenEveryWindow", "worst frame, ms", 6);
 
 }  // namespace
