@@ -65,7 +65,7 @@ class Player {
   // In units of money, see realm/charge.h. Type 0 buys diamonds, any other what a feature sells (realm/sale.h).
   void Pay(int money, int type);
 
-  // Data that all players share: player.server->Get<World>().
+  // Data that all players share: player.server->Get<ServerCalendar>().
   const std::shared_ptr<Memory> server;
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
   std::string name;          // of the role

@@ -37,7 +37,7 @@ class Arena {
       int result = 0;                     // so far: 0 draw, 1 won, 2 lost
     };
     Side GetSide(int64_t id) const;  // as seen by this role; spectators see the first camp's
-    // Whether no fighter has more of these: match.IsBest(fighter, &Arena::Fighter::kills).
+    // Whether it has some of these, and no fighter has more: match.IsBest(fighter, &Arena::Fighter::kills).
     bool IsBest(const Fighter& fighter, int Fighter::*count) const;
     // A feature's data about this match: match.Get<Prizes>().
     template <class T>
@@ -59,7 +59,7 @@ class Arena {
     int kill_points = 10, gather_points = 0;            // for each kill, and for each thing gathered
     // Candidates for the free places of this player's match.
     std::function<std::vector<Rival>(Player& like)> rivals = {};
-    double strength = 0.8;  // of made-up fighters, compared with the player; in duels see Rival
+    double strength = 0.8;  // of made-up fighters, compared with the player; in duels see kRival
   };
   explicit Arena(Config config);
   Arena& Queued(std::function<void(Player&, bool waits)> call);

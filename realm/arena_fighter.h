@@ -5,7 +5,7 @@
 
 class MadeUpFighter {
  public:
-  // `share`: strength compared with the player `like`. In a duel it is a Rival (strength.h).
+  // `share`: strength compared with the player `like`. In a duel the fighter is a Rival, too (strength.h).
   MadeUpFighter(Player& like, Person& who, double share, int camp, bool is_duel);
   ~MadeUpFighter();
   MadeUpFighter(const MadeUpFighter&) = delete;

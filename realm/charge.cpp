@@ -95,12 +95,11 @@ void Player::Pay(int money, int type) {
     Notice(*this, "所购商品已下架，已为你折算成钻石");
     type = 0;
   }
+  if (type && type == GlobalTable("TokenCfg")["draw_type"].Int()) return;  // tokens count when they are spent
   const int64_t diamonds = int64_t(money) * COMMON_CONSTS::RMB_DIAMOND;
-  if (!type || GlobalTable("TokenCfg")["draw_type"].Int() != type) {  // tokens count when they are spent
-    Charge& charge = Get<Charge>();
-    charge.total += diamonds;
-    charge.days[Get<ServerCalendar>().Today()] += diamonds;
-  }
+  Charge& charge = Get<Charge>();
+  charge.total += diamonds;
+  charge.days[Get<ServerCalendar>().Today()] += diamonds;
   if (!type) SetAttr(OBJ_ATTR::ACTOR_DIAMOND, attrs[OBJ_ATTR::ACTOR_DIAMOND] + double(diamonds));
   TellTotal(*this);
   CountDeeds(*this, Deed::Pay, diamonds);

@@ -1,5 +1,5 @@
-// What a player has paid, with money or with tokens. Player::Pay updates it before it calls Answers::Paid, so that features can use it
-// there:
+// What a player has paid, with money or with tokens; buying tokens doesn't count. Player::Pay updates it before it calls Answers::Paid, so
+// that features can use it there:
 //
 //   const Charge& charge = player.Get<Charge>();
 //   if (charge.total < row["payMinYb"].Int() || charge.Today(player) < row["money"].Int()) return;

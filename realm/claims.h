@@ -19,7 +19,7 @@
 struct ServerCalendar;
 
 namespace Deed {
-inline constexpr const char* Pay = "pay";      // diamonds bought for money
+inline constexpr const char* Pay = "pay";      // payments, in diamonds
 inline constexpr const char* Spend = "spend";  // diamonds spent
 inline constexpr const char* Kill = "kill";
 inline constexpr const char* Boss = "boss kill";

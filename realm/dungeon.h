@@ -1,5 +1,5 @@
-// Dungeons of the local server: one role with some monsters, for a limited time. It leaves by the exit button, after that time or when it
-// dies. After a lost link the dungeon continues as it was.
+// Dungeons of the local server: one role with some monsters, for a limited time. It leaves by the exit button, after that time, or when it
+// revives in town. After a lost link the dungeon continues as it was.
 //
 //   EnterDungeon(player, {.id = 37, .bosses = {8}});
 //   static const WorldEvents kills = WorldEvents().Killed([](Player& player, Kill&) {

@@ -6,8 +6,8 @@
 //     if (thing.kind == 5101) Give(player, awards);
 //   });
 //
-// Permanent ones are listed in the row of the scene: gathers = {{id = 5101, x = 98, y = 24, seconds = 3, for_all = true}}. Those with
-// `in_match` only exist in matches (arena.h).
+// Permanent ones are listed in the row of the scene: gathers = {{id = 5101, x = 98, y = 24, seconds = 3, for_all = true}}. All players in
+// the scene share those with `for_all`. Those with `in_match` only exist in matches (arena.h).
 #pragma once
 #include "realm/world.h"
 

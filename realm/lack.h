@@ -1,4 +1,4 @@
-// Why the role can't wear or use an item, as a text for the player; "" if it can.
+// Why the role's level, rebirths or profession don't allow it to wear or use an item, as a text for the player; "" if they do.
 #pragma once
 #include "realm/answers.h"
 

@@ -1,7 +1,7 @@
 // The skills of a role at the server, and their effects.
 //
 //   const Value strike = Cast(player, request.skill_id);
-//   if (strike) Hurt(player, monster, attack * strike["power"].Num() / 100);
+//   if (strike) Strike(player, monster, strike["power"].Num());
 #pragma once
 #include <map>
 #include <vector>

@@ -14,7 +14,7 @@ class Web {
   std::string Url(const std::string& path = "") const;
 
   void Put(const std::string& path, std::string body);
-  std::map<std::string, std::string> Pages() const;  // by URL path
+  std::map<std::string, std::string> Pages() const;  // by URL
 
   // A fault for the next `times` requests of a path.
   struct Fault {

@@ -2,7 +2,7 @@
 // the scene are visible, with their pets and attacks.
 //
 //   static const WorldEvents drops = WorldEvents()
-//       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, kill.monster_id); })
+//       .Killed([](Player& player, Kill& kill) { PutDown(player, kill.at, award); })
 //       .Entered([](Player& player) { ShowWhatLies(player, player.Get<Spot>().scene_id); })
 //       .Died([](Player& player, const std::string& killer) { TellWays(player, killer); });
 //
@@ -70,7 +70,7 @@ struct Serves {                  // for creatures that fight for the role
 struct Creature {
   int64_t id = 0;
   EntityType type = EntityType::Monster;
-  int kind = 0;  // of a monster: row of StdMonster; of others: appearance
+  int kind = 0;  // row of StdMonster or StdNpc; of others: appearance
   std::string name;
   Tile home, at;
   int range = 0;   // tiles that it wanders from `home`
@@ -88,7 +88,7 @@ struct Creature {
   double gathers = 0;                // seconds to gather it; see gather.h
   int64_t guild = -1;                // of a flag: guild that can't attack it; -1: none
   bool is_passive = false;           // never moves or fights back
-  bool comes_with_scene = false;     // added by World::Add whenever the role enters
+  bool comes_with_scene = false;     // is added again whenever the role enters
 };
 
 struct Door {

@@ -88,8 +88,8 @@ class ImpatientPlayer {
     g_.Advance(0.35);
     for (const auto& request : Press(button.at))
       if (std::ranges::find(first, request) == first.end() && !kGoesOn.contains(view + " " + button.name))
-        ADD_FAILURE() << view << " " << button.name << ": the second press asks for " << request.first / 256
-                      << ", " << request.first % 256;
+        ADD_FAILURE() << view << " " << button.name << ": the second press asks for " << request.first % 256
+                      << ", " << request.first / 256;
   }
 
   std::vector<std::pair<int, std::string>> Press(Point at) {

@@ -37,7 +37,7 @@ bool IsInPackage(const std::string& path) {
 
 std::string TempFolder() { return UtilEx::getDataPath() + "temp/"; }
 
-// Waits until all written files would survive a power cut. The game may end before that.
+// Waits until all written files would survive a power cut.
 void FlushFiles(const std::string& path) {
   const int folder = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (folder < 0) return;

@@ -72,7 +72,7 @@ void Client::LoadGlobalConfig() {
   AGENT_PATH = "scripts/agent/" + SPID + "/";
 }
 
-// Each registration serves one event.
+// A registration may serve only one event.
 void Client::WatchStatusBar() {
   PlatformAdapter::SetRotateCallBack(Tie([this](const std::string& text) {
     int64_t dir = Value(text).Int(3);

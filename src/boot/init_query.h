@@ -6,8 +6,8 @@
 
 class InitQuery : public LoaderTask {
  public:
-  static constexpr int MAX_RETRY = 8;  // attempts of a series
-  static constexpr double RETRY_INTERVAL = 2, LEISURE = 10;
+  static constexpr int MAX_RETRY = 8;                        // attempts of a series
+  static constexpr double RETRY_INTERVAL = 2, LEISURE = 10;  // seconds between attempts; after a series
 
   const char* Name() const override { return "init_query"; }
   void Start() override;

@@ -32,7 +32,7 @@ constexpr Color3B WHITE{255, 255, 255}, WHITE_1{247, 241, 223}, WHITE_2{244, 243
     RANK_3{248, 125, 4};
 }  // namespace COLOR3B
 
-// WHITE_1, BROWN and COMMON_BTN differ slightly from those in COLOR3B.
+// WHITE_1, BROWN and COMMON_BTN differ from those in COLOR3B.
 namespace COLORSTR {
 constexpr std::string_view WHITE = "ffffff", WHITE_1 = "f8f1df", WHITE_2 = "f4f3f1", WHITE_3 = "e6e6e6",
                            WHITE_4 = "fffad4", GREEN = "48eb00", GREEN1 = "02db3f", BLUE = "53a8ff",

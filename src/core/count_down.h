@@ -10,6 +10,7 @@ class CountDown : public Object {
 
   using Call = Fn<void(double elapsed, double total)>;
   int AddCountDown(double total, double interval, Call call);  // 0 without a call
+  // A call that is due in the same frame still comes.
   void RemoveCountDown(int count_down) { countdown_list_.erase(count_down); }
 
   void Update(double now, double elapsed);

@@ -16,6 +16,6 @@ using FileCallback = Fn<void(const std::string& url, const std::string& path, in
 int Download(const std::string& url, const std::string& path, FileCallback callback);
 void CancelDownload(int& download);
 bool Upload(const std::string& url, const std::string& path,
-            FileCallback callback);  // false: there is no such file
+            FileCallback callback);  // false: the file is missing or empty
 
 }  // namespace HttpClient

@@ -1,4 +1,4 @@
-// Reports to the developers: errors go to the log and to an endpoint, start-up steps and events to the
+// Reports to the developers: errors go to the log and to an endpoint, start-up steps to the log, events to the
 // analytics behind the platform bridge.
 #pragma once
 #include "core/object.h"

@@ -1,4 +1,4 @@
-// Detaches nodes at the end of the frame: for code that runs in a callback of the node.
+// Detaches nodes at the end of the run loop: for code that runs in a callback of the node.
 #pragma once
 #include <vector>
 

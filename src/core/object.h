@@ -81,7 +81,7 @@ class Object : public Tracked {
   int AddTimesTimer(std::function<void()> call, double interval, int times);
   int AddRunQuest(std::function<void()> call, double interval);  // for ever
   void CancelQuest(int& timer);                                  // and sets it to 0
-  void EndQuest(int& timer);                                     // calls it now, if it still waits
+  void EndQuest(int& timer);                                     // calls it now, see TimerQuest
   int AddCountDown(double total, double interval, std::function<void(double elapsed, double total)> call);
   void RemoveCountDown(int& count_down);
 

@@ -33,7 +33,7 @@ int64_t GetDeviceMemSize();  // bytes
 // Both also set STATUS_BAR_DIR.
 int GetStatusBarHeight();
 int ReadStatusBar(const std::string& answer);  // the device's fields, joined by "_"
-// These call back once: set them again after each event.
+// A platform may call these back only once: set them again after each event.
 void SetRotateCallBack(Fn<void(const std::string& side)> callback);
 void SetRotateCallBackAndroid(Fn<void(const std::string& text)> callback);
 

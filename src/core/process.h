@@ -14,7 +14,7 @@ inline double& NOW_TIME = Status::NowTime;  // the game clock, seconds
 inline Platform PLATFORM = Platform::Linux;
 inline bool IS_IOS_OR_ANDROID = false;
 inline int STATUS_BAR_HEIGHT = 0;  // pixels
-inline int STATUS_BAR_DIR = 0;     // the side it is on, 0 or 1
+inline int STATUS_BAR_DIR = 0;     // the side it is on: 0 left, 1 right
 inline float OLD_FRAME_W = 0, OLD_FRAME_H = 0;
 
 // --- configuration ---

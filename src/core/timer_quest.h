@@ -15,7 +15,9 @@ class TimerQuest : public Object {
     return AddTimesTimer(std::move(call), interval, 999999999);
   }
   void CancelQuest(int quest);
-  void EndQuest(int quest);  // calls it at once when it is still registered
+  // Calls it at once, if it is still registered. A timer stays registered until the frame after its last call, so a callback that doesn't
+  // set the number to 0 may be called once more.
+  void EndQuest(int quest);
 
   void Update(double now, double elapsed);
   size_t Count() const { return quest_list_.size(); }

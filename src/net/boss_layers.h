@@ -68,6 +68,6 @@ constexpr int kSys = ProtocolIDConst::Misc2;
 // Bosses whose respawn the player wants to be told of; kinds are those of Boss::Kind.
 inline constexpr FromClient<UChar, UChar, UChar, bool> kSetFlag{kSys, 62};  // kind, boss, layer
 inline constexpr FromServer<UChar, UChar, Lot<bool>> kFlags{kSys, 67};      // kind, layer
-// Some kinds send the flags of all layers in one list.
+// kFlags: some kinds send the flags of all layers in one list.
 using Tries = FromServer<UChar, UChar>;  // today's wins and helps, for kinds that count them
 }  // namespace BossCmd

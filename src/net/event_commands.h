@@ -43,7 +43,7 @@ struct ExchangeCommands {
 // A GoodsShop (ui/reward/event_pages.h).
 struct ShopGoods {
   Short place, item_id, count;
-  Char is_bound, discount, money;  // tenths of the price; tagAwardType
+  Char is_bound, discount, money;  // percent of the old price; tagAwardType
   UInt price, was;
   bool is_bought = false;
   void Io(MsgIo& io) { io(place, item_id, count, is_bound, discount, money, price, was, is_bought); }

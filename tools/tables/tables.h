@@ -6,9 +6,9 @@
 //       {name = "$stage阶", attr = {{type = 5, value = $(400 * stage)}}, count = $price},
 //   }
 //
-// `$stage` or `${stage}` is the value. `$(...)` is calculated: there a word counts as its number in the list, from 1, and `//` divides
-// without a fraction. If the name of the file has a #, each outer `each` makes a file for each value, with its number in the name:
-// FeiJian#.each.
+// `$stage` or `${stage}` is the value. `$(...)` is calculated: there 三 counts as 3, any other word as its place in the list, from 1, and
+// `//` divides without a fraction. If the name of the file has a #, each outer `each` makes a file for each value, with its number in the
+// name: FeiJian#.each.
 #pragma once
 #include <map>
 #include <string>

@@ -125,7 +125,7 @@ struct SCSuckBloodAtk : Sc<0, 63> {
   void Io(MsgIo& io) override { io(obj_id, hp); }
 };
 
-// Can't be received: its command tells the role's special attributes.
+// Nothing handles it.
 struct SCTriggerSpecialAttr : Sc<0, 71> {
   UShort attr_type;
   void Io(MsgIo& io) override { io(attr_type); }
