@@ -29,5 +29,5 @@ void BuyCount::Type() {
   if (!keypad_) keypad_ = New<NumKeypad>();
   const int64_t begun = config_.least > 1 ? 0 : count_;  // typed digits are appended to `begun`
   keypad_->Ask(
-      begun, config_.most(), [this](int64_t count) { Set(count); }, config_.least);
+      begun, config_.most(), [this](int64_t count) { Set(std::min(count, config_.most())); }, config_.least);
 }

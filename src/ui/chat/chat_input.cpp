@@ -62,7 +62,8 @@ void ChatInput::AddVoice(Node button) {
       // the upload ends.
       record_comp_->SetSendCallBack([this, to = to_](const std::string& file) {
         Send(to, file, CHAT_CONTENT_TYPE::AUDIO);
-        SetCdTime();
+        if (to.channel != CHANNEL_TYPE::PRIVATE) Chat::SetChannelCdEndTime(to.channel);
+        ShowBtnCd();
       });
       if (ChatData::ExamineChannelRule(to_.channel) && GetCdTime() <= 0) record_comp_->Start();
     } else if (kind != XuiTouchEventType::Moved || !inside) {

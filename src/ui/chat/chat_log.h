@@ -47,7 +47,8 @@ class ChatLog {
 
   // --- bans, in all logs ---
   static void RemoveBanned(int64_t role_id);
-  static void RemoveBanned(const std::string& name, int count);  // the last `count` in each log; 0: all
+  // Removes the last `count` in each log, or all if that is 0; merged logs always lose all.
+  static void RemoveBanned(const std::string& name, int count);
 
  private:
   std::vector<ChatMsgPtr> msgs_;

@@ -3,7 +3,7 @@
 //
 //   class ZhenFaCC : public PieceLines {
 //     SINGLETON(ZhenFaCC)
-//     ZhenFaCC() : PieceLines({.sys = ProtocolIDConst::Zodiac, .names = {"ZhuXian", "JiMie"}, .window = "ZhenFa", ...}) {}
+//     ZhenFaCC() : PieceLines({.names = {"ZhuXian", "JiMie"}, .places = ZhenFaCmd::kPlaces, .window = "ZhenFa", ...}) {}
 //     Value GetCfg(int line) const override { ... }
 //   };
 //

@@ -6,8 +6,8 @@
 //     ...
 //   };
 //
-// Besides the places of a LinePage, its layout may have labTitle, labRequire, phAttr with phAttrCell for the line's stages, checkShow to
-// show the line on the role, and btnResolve.
+// Besides the places of a LinePage, its layout has labTitle and labRequire. It may have phAttr with phAttrCell for the line's stages,
+// checkShow to show the line on the role, and btnResolve.
 #pragma once
 #include "ui/equip/equip_view.h"
 #include "ui/equip/piece_lines.h"

@@ -283,6 +283,7 @@ void UpgradePanel::FlyToMiddle() const {
 
 void UpgradePanel::PickEmpty(int slot) {
   empty_ = slot;
+  slot_ = place_ = 0;
   for (size_t i = 0; i < cells_.size(); ++i) cells_[i]->SetSelect(int(i) + 1 == slot);
   Pick(nullptr);
 }

@@ -18,7 +18,7 @@ class UiDrag : public Object {
     Value source;  // a copy
     Name area;
     bool weak;  // it has hardly moved, maybe by accident
-    Point at;   // in the parent of the target
+    Point at;   // in the parent of the target; without a target, on the screen
   };
 
   void Init() override;

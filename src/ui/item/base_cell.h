@@ -6,7 +6,7 @@
 
 class BaseCell : public ItemCell {
  public:
-  void SetBgTa(const std::string& path);  // "": none
+  void SetBgTa(const std::string& path);  // a picture while the cell is empty; "": none
   // While the cell is empty, it shows a faint picture of the item that belongs there, which `look` describes,
   // and a name below it.
   void SetSlot(const std::string& look, const std::string& name = "");

@@ -54,7 +54,7 @@ class AnnounceView : public BaseView {
 
   bool covers_screen = false, shows_queue = false;
   bool has_pause = false;  // waits for 25 s after the last one on the whole screen
-  double close_delay = 0;  // seconds between the button and the closing, for windows that open anew
+  double close_delay = 0;  // seconds from OnDo to the closing of a window that covers the screen
 
   bool HasData() const override { return shown_ || !queue_.empty() || BaseView::HasData(); }
   // Overrides must call these.

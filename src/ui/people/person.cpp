@@ -54,7 +54,9 @@ void PersonVo::Show(const Panel& panel) const {
   write("labGuild", GuildText());
   if (!panel.Has("imgHead")) return;
   const Node head = panel.N("imgHead");
-  AvatarManager::Instance->CancelUpdateAvatar(head);
   head.SetVisible(prof > 0);
-  if (prof > 0) AvatarManager::Instance->UpdateAvatarImg(head, role_id, prof, false, !is_online, sex);
+  if (prof > 0)
+    AvatarManager::Instance->UpdateAvatarImg(head, role_id, prof, false, !is_online, sex);
+  else
+    AvatarManager::Instance->CancelUpdateAvatar(head);
 }

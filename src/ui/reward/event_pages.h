@@ -76,9 +76,9 @@ class StreakPage : public RewardPage {
   Own<ListView> more_list_;
 };
 
-// Exchanges on the server: how often each is still possible, and for which the player wants no red dot.
+// Exchanges by their numbers on the server: how often each is still possible, and for which the player wants no red dot.
 struct ExchangeMarks {
-  uint32_t muted = 0;  // row i is bit i
+  uint32_t muted = 0;  // number i is bit i
   List<int> left;
   void Set(int64_t muted, List<int> left);
   bool IsMuted(int row) const { return muted >> row & 1; }

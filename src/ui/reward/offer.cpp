@@ -121,6 +121,7 @@ Value Offer::GetSorted() {
 // The last award of an offer may close its page, so a notice names it.
 static struct {
   Weak<Offer> of;
+  int row = 0;
   Value awards;
 } claimed;
 
@@ -134,7 +135,7 @@ static std::string TakeClaimed() {
 void Offer::Press(int row, const Node& button) {
   const REWARD_STATE state = State(row);
   if (state == ABLE) {
-    claimed = {this, GetAwards(row)};
+    claimed = {this, row, GetAwards(row)};
     return config_.claim(row);
   }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
@@ -207,8 +208,8 @@ void Offer::OnChange() {
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   Flush();
   if (!config_.done) return;
-  if (claimed.of.get() == this && IsDone())
-    if (const std::string names = TakeClaimed(); !names.empty())
-      FloatingTopRightText(Format("获得%s", {names}));
+  const bool has_come = claimed.of.get() == this && (claimed.row > GetCount() || State(claimed.row) != ABLE);
+  if (const std::string names = has_come ? TakeClaimed() : ""; !names.empty() && IsDone())
+    FloatingTopRightText(Format("获得%s", {names}));
   CheckCondType(config_.done);
 }

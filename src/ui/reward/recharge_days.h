@@ -5,7 +5,7 @@
 //       .grades = 3,
 //       .cfg = [](int grade) { return Cfg("DaysCfg")["gradeList"][grade]; },  // {needZs, showAwards, awardLists}
 //       .counted = [this](int grade) { return counted_[grade]; },
-//       .claim = [this](int grade, int day) { SendReceive(grade, day); },
+//       .claim = [this](int grade, int row) { SendReceive(grade, row); },
 //       .view = "ChargeEveryDay#Succession", .remind = "SuccessionCharge"});
 //
 // The rows of awardLists are {awards, needDay}; the default of needDay is the number of the row.

@@ -75,7 +75,7 @@ void SetString(XRichText& rich, std::string_view content) {
     tags[i].element_end ? open.push_back(&tags[i]) : open.pop_back();
     const size_t begin = tags[i].end, end = tags[i + 1].begin;
     if (begin == end) continue;
-    // Without a value they stay as they were.
+    // Without a value, colour and size stay as they were.
     if (auto digits = colors.Read(*open.back()); digits.size() >= 6) color = Str2C3b(digits.substr(0, 6));
     size = float(Value(sizes.Read(*open.back())).Num(size));
     const float outline = float(Value(outlines.Read(*open.back())).Num());

@@ -29,7 +29,7 @@ bool IsEquipment(const ItemDataWrapper& item, int type) {
          item.fuseLv;
 }
 
-// Server and configuration write colours in several ways: 48eb00, ff48eb00, and 4778752 as a number.
+// Server and configuration write colours in several ways: 48eb00, ff48eb00, and 65280 as a number.
 Color3B GetItemLinkColor(const Mark& m) {
   std::string color = m[2].Str();
   bool is_number = !color.empty() && color.size() <= 6 && color.find_first_not_of("0123456789") == color.npos;

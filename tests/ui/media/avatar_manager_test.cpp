@@ -4,6 +4,8 @@
 #include "engine/render/image_file.h"
 #include "engine/widgets/image.h"
 #include "tests/ui/media/media_test.h"
+#include "ui/panel.h"
+#include "ui/people/person.h"
 
 namespace {
 
@@ -83,6 +85,23 @@ TEST_F(AvatarManagerTest, ABrokenPortraitLeavesTheDefaultHead) {
   Advance(1);
   EXPECT_EQ(realm.web.CountRequests(Address(kOther)), 1);
   faults = "";
+}
+
+TEST_F(AvatarManagerTest, ARefreshOfAPersonKeepsItsDownload) {
+  const auto row = New<Panel>();
+  row->node_t_list["imgHead"] = image;
+  PersonVo who;
+  who.role_id = kRole;
+  who.prof = 12;
+  who.guild_name = "听雨阁";
+  avatars->SetAvatarKey(kRole, 0, PutPortrait(kRole, 16));
+  realm.web.SetFault(Address(kRole), {.wait = 0.05});
+  const auto refresh = [&] {
+    who.Show(*row);
+    return Shows(kRole);
+  };
+  EXPECT_TRUE(Until(refresh));
+  EXPECT_EQ(realm.web.CountRequests(Address(kRole)), 1);
 }
 
 }  // namespace

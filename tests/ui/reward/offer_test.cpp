@@ -70,4 +70,30 @@ TEST(Offer, RowsWithAPriceKeepTheirPlaceUntilThePageOpensAgain) {
   }
 }
 
+// Its page closes then. Rows of the next day may be missing without that.
+TEST(Offer, NamesTheAwardThatCompletesItButNoEarlierOne) {
+  Game g;
+  std::vector<REWARD_STATE> states{ABLE, NOT};
+  const auto offer =
+      New<Offer>(Offer::Config{.rows = [&] { return Value::ListOf(std::vector<int>(states.size(), 1)); },
+                               .state = [&](int row) { return states[size_t(row) - 1]; },
+                               .claim = [&](int row) { states[size_t(row) - 1] = GOT; },
+                               .awards =
+                                   [](int) {
+                                     return Value::List({{{"type", 0}, {"id", 276}, {"count", 2}}});
+                                   },
+                               .done = "DoneInTheTest"});
+  const auto claim = [&](int row) {
+    offer->Press(row);
+    offer->OnChange();
+    return g.Notices();
+  };
+  EXPECT_EQ(claim(1), "");
+  states.clear();
+  offer->OnChange();
+  EXPECT_EQ(g.Notices(), "");
+  states = {GOT, ABLE};
+  EXPECT_TRUE(claim(2).starts_with("获得")) << g.Notices();
+}
+
 }  // namespace
