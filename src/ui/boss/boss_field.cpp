@@ -452,11 +452,13 @@ Value BossField::GetSceneBosses(int scene_id) const {
       ++place;
       if (!IsAt(scene_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
+      const double left = GetLeft(layer, place);
+      const bool has_time = config_.shows_time && left != HUGE_VAL;
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},
-                  {"endTime", GetServerTime() + GetLeft(layer, place)},
+                  {"endTime", GetServerTime() + left},
                   {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
-                  {"rests", config_.shows_time ? Value() : Value(L("Boss.Rests"))},
+                  {"rests", has_time ? Value() : Value(L("Boss.Rests"))},
                   {"layer", layer},
                   {"index", place},
                   {"can_revive", CanRevive(layer, place)}});
