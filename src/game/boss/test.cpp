@@ -495,6 +495,26 @@ TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
   EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << "the player hasn't arrived again";
 }
 
+int selections = 0;
+struct SelectionPanel : SceneOptBaseView {
+  void InitSkin() override { listenSelect = true; }
+  void SelectMonsterCallBack(Object*, const Value&) override { ++selections; }
+};
+VIEW("tests/selection_panel", SelectionPanel);
+TEST(ScenePanel, IgnoresSelectionsAfterItHasClosed) {
+  Game g({"BossCtrl"});
+  Feature::AddRequire("tests/selection_panel", "DominionFB");
+  g.Open("DominionFB");
+  auto select = [] {
+    selections = 0;
+    Object::Fire(ObjectEventType::BE_SELECT, static_cast<Monster*>(nullptr), "scene");
+    return selections;
+  };
+  EXPECT_GT(select(), 0);
+  Feature::CloseViewByDef("DominionFB");
+  EXPECT_EQ(select(), 0);
+}
+
 // Each level that is reached counts, however quickly the next one follows.
 TEST(BossField, SetsFlagsWhileTheLevelIsInTheirRange) {
   Game g({"BossCtrl"});

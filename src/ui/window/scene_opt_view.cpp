@@ -74,7 +74,9 @@ void SceneOptBaseView::OnLoaded(int index) {
   OnRoleAttr({ACTOR_DOMINION_POWER, ACTOR_TAO_FA_POINT}, ON(FlushPoints));
   if (listenItemID) OnBagChange(ON(FlushPoints));
   if (listenSelect) {
-    Bind(ObjectEventType::BE_SELECT, ON(OnSelectObj));
+    Bind(ObjectEventType::BE_SELECT, [this](Object* obj) {
+      if (IsOpen()) OnSelectObj(obj);
+    });
     auto forget = [this](Object* obj) {
       if (obj && obj == curSelectObj) OnSelectObj(nullptr);
     };
