@@ -495,6 +495,26 @@ TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
   EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << "the player hasn't arrived again";
 }
 
+TEST(BossField, TakesBackTheQuestionOfARevivalOnceTheBossLives) {
+  Game g({"BossCtrl"});
+  double left = 60;
+  const Value layers = Value::List({{{"nSceneId", 2631}, {"bossList", Value::List({{{"nBossId", 1}}})}}});
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return layers; },
+                                                .left = [&](int, int) { return left; },
+                                                .revive = {.price =
+                                                               [] {
+                                                                 return Value{{"count", 5}};
+                                                               },
+                                                           .send = [](int) {}}});
+  g.Stub(SceneApi::GetSceneId, 2631);
+  field->AskRevive(1);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+  left = 0;
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
+}
+
 int selections = 0;
 struct SelectionPanel : SceneOptBaseView {
   void InitSkin() override { listenSelect = true; }

@@ -228,4 +228,5 @@ class BossField : public Listed<BossField, BaseProtocol> {
   int scene_without_panel_ = 0;  // tried again in OnChange, as new data may add the scene
   int change_ = 0;               // timer of OnChange
   Own<Alert> ask_, charge_;
+  int asked_ = 0;  // the monster that `ask_` offers to revive
 };
