@@ -185,10 +185,16 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
       GuajiCtrl::Instance->TurnOff();
     }
     if (round == 4) {
+      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_PEACE);
+      g.Pass(1);
+      g.Press("grpOwner");
+      EXPECT_TRUE(g.HasDialog());
+      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
       Strike(*player, find(is_rival), 1e9);
       Strike(*player, find(is_boss), 1);
       g.Advance(1.5);
       EXPECT_TRUE(SceneApi::GetBossOwner().is_me);
+      EXPECT_FALSE(g.HasDialog()) << "the question was whether to attack the rival";
     }
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);

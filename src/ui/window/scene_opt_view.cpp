@@ -244,8 +244,16 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
   Mainui::ShowNear();
 }
 
+void FBFightView::SetVisible(bool visible) {
+  SceneOptBaseView::SetVisible(visible);
+  if (visible) return;
+  if (mode_alert_) mode_alert_->Close();
+  claims_ = false;
+}
+
 void FBFightView::UpdateTime() {
   const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
+  if (mode_alert_ && mode_alert_->IsOpen() && owner.name != rival_) mode_alert_->Close();
   const auto bosses = SceneApi::GetMonsters();
   const bool has_boss =
       std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
@@ -275,9 +283,9 @@ void FBFightView::OnOwner() {
   const bool is_peaceful = RoleApi::GetAttr(ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_PEACE;
   if (owner.name.empty() || owner.is_me || !is_peaceful || SceneApi::IsSafe())
     return SceneApi::AttackBossOwner();
-  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {owner.name}), [this] {
-    const SceneApi::BossOwner now = SceneApi::GetBossOwner();
-    claims_ = !now.name.empty() && !now.is_me;
+  rival_ = owner.name;
+  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {rival_}), [this] {
+    claims_ = SceneApi::GetBossOwner().name == rival_;
     if (claims_) Pk::SendMode(GameEnum::ATTACK_MODE_ALL);
   });
 }
