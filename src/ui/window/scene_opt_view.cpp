@@ -54,7 +54,7 @@ void SceneOptBaseView::Cell::FlushTime() {
 void SceneOptBaseView::Init() {
   Listed::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
-  can_penetrate = !at_left;                      // so that a tap beside a row doesn't move the role
+  can_penetrate = !at_left;                      // at the left a tap beside a row mustn't move the role
   if (view_def) view_def->cannotbeclose = true;  // by CloseAllView when the scene has loaded
   if (at_left) {
     zorder = -1;  // below all windows
