@@ -1,4 +1,4 @@
-// A store of data that several features watch: it dispatches events, and they listen to them (ListenTo).
+// A store of data that several features watch: it fires events when the data change.
 #pragma once
 #include "ui/feature.h"
 

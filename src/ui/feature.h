@@ -27,9 +27,9 @@ class Feature : public Object {
   static void CloseViewByDef(ViewKey def);
   static bool IsOpenByDef(ViewKey def);
 
-  // Pass data to a window's OnFlush: FlushOpenByDef("AncientHoly#WarGod", 0, "slot", {{"pos", slot}, {"vo",
-  // vo}}). FlushOpenByDef ignores a closed window, OpenFlushByDef opens it, and FlushViewByDef keeps the data
-  // until it opens, if it has been open before.
+  // Pass data to a window's OnFlush: FlushOpenByDef("AncientHoly#WarGod", 0, "slot", {{"pos", slot}, {"vo", vo}}).
+  // FlushOpenByDef ignores a closed window, and OpenFlushByDef opens it. FlushViewByDef keeps the data for a window that
+  // was open before, until it opens again or its nodes are released.
   static void FlushOpenByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
   static void OpenFlushByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
   static void FlushViewByDef(ViewKey def, const Value& index = 0, Name key = "all", const Value& values = {});
@@ -56,7 +56,7 @@ class Feature : public Object {
                     const std::string& cancel_text = "", AlertCall cancel = {});
   Alert* ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok = {},
                       std::optional<int> dont_tip = {});  // the dialog keeps a single button from then on
-  // Offers to recharge, as something can't be paid. Not in builds under review.
+  // Offers to recharge, as something can't be paid. Not in builds under review. `skip_token`: with money, even if prices are in tokens.
   Alert* ShowCharge(Own<Alert>& alert, const std::string& text = "", bool skip_token = true);
   Alert* ShowTokenCharge(Own<Alert>& alert, const std::string& text = "");
   // For teleports that need a VIP level: one button teleports to the point, the other shows the VIP levels.

@@ -13,7 +13,7 @@
 //   t        fields besides n (name), x and y; the point is the middle, but for the first three
 //   layout   w h                          the point is the lower left corner
 //   text     w h txt tfs ta r g b         the upper left corner; tfs: size, ta: 0 left, 1 centre, 2 right; also bold and outline
-//   rich     w h ta                       the same
+//   rich     w h txt tfs ta r g b         the same, without bold and outline
 //   img      p sx sy                      in the size of the picture; sx and sy scale it
 //   img9     p w h cx cy cw ch            stretched; cx to ch: the part that stretches
 //   btn      pn txt tfs r g b             btn2 has ps too, the pressed picture; btn3 also pd, the disabled one

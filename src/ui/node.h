@@ -58,7 +58,7 @@ class Node {
   // that nothing is paid twice on a slow link. Interval 0: every click counts. `press_scale`: the widget grows while it is held.
   const Node& AddClickEventListener(Fn<void()> call, std::optional<bool> press_scale = {},
                                     double interval = 0.2) const;
-  void Click() const;  // calls that listener at once
+  void Click() const;  // calls that listener, which may ignore it as above
   // For buttons that upgrade or buy something again and again: held down, they click repeatedly, and presses during a request are queued.
   // `what` returns a number for that thing, 0 if it can't be paid any more; the queue is dropped when the number changes.
   const Node& ClickWhileHeld(Fn<int()> what) const;

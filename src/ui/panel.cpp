@@ -14,7 +14,7 @@ struct Missing {
   std::set<std::string> told;
 };
 
-// Missing names are only logged while the layout is loaded.
+// Logs a missing name, but not before the panel has its nodes, or after it has released them.
 template <class T>
 const T* Find(const Panel& panel, const std::unordered_map<Name, T>& list, const std::string& name) {
   if (auto found = list.find(Name::Known(name)); found != list.end()) return &found->second;

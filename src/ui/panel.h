@@ -92,7 +92,7 @@ class Panel : public Feature {
   Own<ModelAnimate> CreateModel(const NodeName& place, F path);  // ResPath::GetRoleBigAnimPath
 
   // Attributes, in a node or at a place. See widget/attr_view.h.
-  Own<AttrAlignView> CreateAttrView(const NodeName& where);  // each value with the next one
+  Own<AttrAlignView> CreateAttrView(const NodeName& where);  // each value, and that of the next level
   Own<AttrView> CreateAttrView1(const NodeName& where);      // names, values and gains
 
   Node CreateEdit(const NodeName& place);  // for a line of text
@@ -112,7 +112,7 @@ class Panel : public Feature {
   std::vector<Own<T>> CreateStarLine(const std::vector<Own<Cell>>& cells, const NodeName& line);
 
   // --- updates of nodes of the layout ---
-  // Moves a bar to its percentage. See widget/progress_bar.h.
+  // Animates a bar: `total_time` seconds for its whole length, 0: at once. See widget/progress_bar.h.
   Own<ProgressBar> CreateProgressBar(const NodeName& bar, double total_time = 0, float percent = 0);
 
   // Updates a text each second: TimerTxt("richTime", ON(GetTimeStr)). See widget/timer_txt_control.h.
@@ -138,7 +138,7 @@ class Panel : public Feature {
   virtual Node OnGetUiNode(const std::string& name);  // for guides; overridden for nodes that no layout has
   virtual std::string GetPanelName() const;           // for the log
 
-  // Filled by the layouts. If two nodes have the same name, the later one is found.
+  // The named nodes and places of the layouts, and widgets added by PutAt. Of two with the same name the later one is found.
   std::unordered_map<Name, Node> node_t_list;
   std::unordered_map<Name, Placeholder> ph_list;
 

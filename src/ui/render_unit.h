@@ -11,7 +11,7 @@
 class BaseRender;
 class GameScene;
 
-namespace LayerEventType {  // touches and keys that no widget has taken
+namespace LayerEventType {
 using TouchPtr = std::shared_ptr<Touch>;
 using MousePtr = std::shared_ptr<MouseEvent>;
 using OfTouch = Event<void(const TouchPtr& touch)>;

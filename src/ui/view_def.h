@@ -30,7 +30,7 @@ struct ViewDef {
   std::string replaced_by;        // keys of the window that opens instead, once its condition holds
   bool cannotbeclose = false;     // stays when all windows are closed
   bool checkStatusBar = false;    // makes room for the device's status bar
-  bool notShowPkMode = false;     // the same, and hides the control of the PK mode
+  bool notShowPkMode = false;     // the same as checkStatusBar
   int statusBarDir = 0;           // the side of the status bar that it makes room for
   int index = 0, type = 0;        // for pages that share a class
   bool inShop = false;

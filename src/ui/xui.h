@@ -61,7 +61,7 @@ bool RichTextAddText(XRichText& rich, const std::string& text, float font_size =
 bool RichTextAddImage(XRichText& rich, const std::string& path);
 bool RichTextAddElement(XRichText& rich, Ref<XNode> node);
 
-// --- masks: their children show only inside the shape, `stencil`, which may move on its own ---
+// --- masks: their children show only inside the shape, `stencil`, which may move on its own. x and y are the lower left corner ---
 Ref<XClippingNode> CreateRectMask(float x, float y, float width, float height);
 Ref<XClippingNode> CreateImageMask(float x, float y, const std::string& path);
 

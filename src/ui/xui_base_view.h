@@ -1,8 +1,8 @@
 // A window without a record in the tree: a drop-down list, a keypad, a menu beside the finger. It is written
 // like any other (base_view.h), and its owner opens and closes it: keys->Open().
 //
-// Unlike in windows of the tree, Flush has no delay, and its data may come before the window has loaded. Open
-// only raises an open window. Its nodes are released a minute after it closes.
+// Unlike in windows of the tree, Flush has no delay, and Open only raises an open window. Its nodes are released
+// a minute after it closes.
 #pragma once
 #include "ui/base_view.h"
 

@@ -96,4 +96,12 @@ TEST_F(SecretNews, OfTheAncientRealmOnlySayWhichBossesAreAlive) {
   EXPECT_EQ(g.Sent(kSystem, 43), Body(Char(3), Char(5)));
 }
 
+// Only the server knows when the big bosses of the ancient realm are back.
+TEST_F(SecretNews, ThePanelShowsNoTimeForAnUnknownRespawn) {
+  BossField& field = *BossField::OfView("AncientSecretFB");
+  g.Stub(SceneApi::GetSceneId, BossLayers::GetScenes(field.GetLayer(5), field.GetBoss(5, 1)).at(0));
+  g.Open("AncientSecretFB");
+  EXPECT_EQ(g.Text("labNobody"), L("SceneOpt.NoBoss"));
+}
+
 }  // namespace

@@ -185,10 +185,16 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
       GuajiCtrl::Instance->TurnOff();
     }
     if (round == 4) {
+      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_PEACE);
+      g.Pass(1);
+      g.Press("grpOwner");
+      EXPECT_TRUE(g.HasDialog());
+      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
       Strike(*player, find(is_rival), 1e9);
       Strike(*player, find(is_boss), 1);
       g.Advance(1.5);
       EXPECT_TRUE(SceneApi::GetBossOwner().is_me);
+      EXPECT_FALSE(g.HasDialog()) << "the question was whether to attack the rival";
     }
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);
@@ -493,6 +499,46 @@ TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
   field->OnChange();
   g.Advance(0.5);
   EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << "the player hasn't arrived again";
+}
+
+TEST(BossField, TakesBackTheQuestionOfARevivalOnceTheBossLives) {
+  Game g({"BossCtrl"});
+  double left = 60;
+  const Value layers = Value::List({{{"nSceneId", 2631}, {"bossList", Value::List({{{"nBossId", 1}}})}}});
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return layers; },
+                                                .left = [&](int, int) { return left; },
+                                                .revive = {.price =
+                                                               [] {
+                                                                 return Value{{"count", 5}};
+                                                               },
+                                                           .send = [](int) {}}});
+  g.Stub(SceneApi::GetSceneId, 2631);
+  field->AskRevive(1);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+  left = 0;
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
+}
+
+int selections = 0;
+struct SelectionPanel : SceneOptBaseView {
+  void InitSkin() override { listenSelect = true; }
+  void SelectMonsterCallBack(Object*, const Value&) override { ++selections; }
+};
+VIEW("tests/selection_panel", SelectionPanel);
+TEST(ScenePanel, IgnoresSelectionsAfterItHasClosed) {
+  Game g({"BossCtrl"});
+  Feature::AddRequire("tests/selection_panel", "DominionFB");
+  g.Open("DominionFB");
+  auto select = [] {
+    selections = 0;
+    Object::Fire(ObjectEventType::BE_SELECT, static_cast<Monster*>(nullptr), "scene");
+    return selections;
+  };
+  EXPECT_GT(select(), 0);
+  Feature::CloseViewByDef("DominionFB");
+  EXPECT_EQ(select(), 0);
 }
 
 // Each level that is reached counts, however quickly the next one follows.

@@ -29,7 +29,12 @@ void BossField::Init() {
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // may open more layers
   constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
-  AddRunQuest(ON(FollowLevel), kStep);
+  AddRunQuest(
+      [this] {
+        FollowLevel();
+        if (ask_ && ask_->IsOpen() && GetLeftOf(asked_) <= 0) ask_->Close();
+      },
+      kStep);
   Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
     scene_without_panel_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
     if (std::exchange(is_going_, false)) FightEntered();
@@ -354,6 +359,7 @@ void BossField::AskRevive(int monster) {
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
   if (revive.server_decides && !FindHere(monster)["can_revive"]) return ErrorRemind(L("Scene.CannotRevive"));
+  asked_ = monster;
   Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
     if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime
     if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
@@ -452,11 +458,13 @@ Value BossField::GetSceneBosses(int scene_id) const {
       ++place;
       if (!IsAt(scene_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
+      const double left = GetLeft(layer, place);
+      const bool has_time = config_.shows_time && left != HUGE_VAL;
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},
-                  {"endTime", GetServerTime() + GetLeft(layer, place)},
+                  {"endTime", GetServerTime() + left},
                   {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
-                  {"rests", config_.shows_time ? Value() : Value(L("Boss.Rests"))},
+                  {"rests", has_time ? Value() : Value(L("Boss.Rests"))},
                   {"layer", layer},
                   {"index", place},
                   {"can_revive", CanRevive(layer, place)}});

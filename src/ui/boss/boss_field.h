@@ -166,7 +166,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::string GetLevelText(const char* text, int layer) const;
   bool IsInRange(int layer) const;
   bool CanEnter(int layer, int boss = 1) const;
-  double GetLeft(int layer, int boss) const;  // seconds until the respawn; 0 or less: alive
+  double GetLeft(int layer, int boss) const;  // seconds until the respawn; <= 0: alive, HUGE_VAL: unknown
   bool IsAlive(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
   bool HasFlags() const { return config_.kind || config_.flag; }
   bool GetFlag(int layer, int boss) const;
@@ -186,7 +186,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   Value GetLayers() const;
   std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
   int GetFirstBoss(int layer) const;
-  // For SceneOptBaseView: {nBossId, endTime, freshPos, layer, index, can_revive}.
+  // Rows of SceneOptBaseView::GetBossList, which also have layer, index and can_revive.
   Value GetSceneBosses(int scene_id) const;
   Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
   double GetLeftOf(int monster) const;
@@ -228,4 +228,5 @@ class BossField : public Listed<BossField, BaseProtocol> {
   int scene_without_panel_ = 0;  // tried again in OnChange, as new data may add the scene
   int change_ = 0;               // timer of OnChange
   Own<Alert> ask_, charge_;
+  int asked_ = 0;  // the monster that `ask_` offers to revive
 };

@@ -1,7 +1,7 @@
 // Handles events that concern many features: the role enters the game, a scene has loaded, an attribute or
 // the bag has changed. Features register their windows and reminders for them:
 //
-//   CommonCtrl::Instance->RegistViewDefByScene(1203, "ZZLandPanel");    opens with that scene
+//   CommonCtrl::Instance->RegistViewDefByScene(scene_id, "CrossServerLeft");   opens with that scene
 //   AddRelatedId({611, 612}, "NobilityRemind");                         checked when the bag has more or less
 //   AddRelatedAttr({OBJ_ATTR::ACTOR_CIRCLE}, "NobilityRemind");         checked when the attribute changes
 //

@@ -21,7 +21,7 @@ class BaseRender : public Panel {
   // --- the moments ---
   virtual void CreateChildCallBack() {}                // called after its nodes were created
   virtual void OnFlush() {}                            // draws the data; there may be none
-  virtual void OnClick();                              // calls the click callback; also for a button in it
+  virtual void OnClick();                              // calls the click callback; a button in it may, too
   virtual void OnListEvent(XuiListEventType event) {}  // touches on it, in a list
   virtual bool CanSelect() const { return data || ignore_data_to_select_; }  // false: it never looks selected
   virtual void OnSelectChange(bool selected) {}

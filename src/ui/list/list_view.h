@@ -77,7 +77,7 @@ class ListView : public Object {
   void SetIsUseStepCalc(bool use) { is_use_step_calc_ = use; }   // false: rows are built and drawn at once
   void SetDelayCreateCount(int most) { delay_create_count_ = most; }  // renders that are created at a time
 
-  // --- scrolling; a jump is repeated after each change, until the player scrolls ---
+  // --- scrolling; a jump is repeated when items change their places, until the player scrolls or SetDataList is called ---
   void SetSelectItemToTop(int index);
   void SetSelectItemToLeft(int index) { MoveItemToLeft(index, 0); }
   void MoveItemToLeft(int index, float seconds);

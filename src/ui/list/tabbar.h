@@ -43,7 +43,7 @@ class Tabbar : public BaseRender {
   void SetImgPathList(const Names& titles, bool vertical = false, const std::string& image = "");
 
   // Connects each tab with a record of the tree of windows: the tab is visible while the record's condition
-  // holds, and has a red dot for its reminders. `stays`: only conditions with condType 1 hide their tab.
+  // holds, and has a red dot for its reminders. `stays`: only tabs of records with condType 1 are hidden.
   void BindRecords(std::vector<ViewDef*> records, bool stays = false, std::optional<Point> dot = {});
 
   // --- the pressed one ---

@@ -113,7 +113,7 @@ bool IsCrossMatchIconOpen(const Value& argument) {
   return count == 1 && which >= 1 && which <= 4 && open[which - 1];
 }
 
-// True if any page of the window is open.
+// True if any page of the window can be opened.
 bool HasCombineServerPage() {
   ViewDef* window = GetDefByStr("CombineServer");
   if (!window) return false;

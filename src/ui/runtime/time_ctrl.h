@@ -16,7 +16,7 @@ class TimeCtrl : public BaseController {
 
   void SetServerTime(double time);
   static TimeUtil::Calendar GetServerTimeFormat() { return TimeUtil::GetCalendar(GetServerTime()); }
-  static double GetDayIndex(double a, double b);  // days from the midnight before the earlier one
+  static double GetDayIndex(double a, double b);  // days since the earlier one's midnight; b < a: below 0
 
  private:
   void OnServerTime(SCServerTime& msg);

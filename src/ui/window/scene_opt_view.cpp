@@ -54,7 +54,7 @@ void SceneOptBaseView::Cell::FlushTime() {
 void SceneOptBaseView::Init() {
   Listed::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 1}};
-  can_penetrate = !at_left;                      // so that a tap beside a row doesn't move the role
+  can_penetrate = !at_left;                      // at the left a tap beside a row mustn't move the role
   if (view_def) view_def->cannotbeclose = true;  // by CloseAllView when the scene has loaded
   if (at_left) {
     zorder = -1;  // below all windows
@@ -74,7 +74,9 @@ void SceneOptBaseView::OnLoaded(int index) {
   OnRoleAttr({ACTOR_DOMINION_POWER, ACTOR_TAO_FA_POINT}, ON(FlushPoints));
   if (listenItemID) OnBagChange(ON(FlushPoints));
   if (listenSelect) {
-    Bind(ObjectEventType::BE_SELECT, ON(OnSelectObj));
+    Bind(ObjectEventType::BE_SELECT, [this](Object* obj) {
+      if (IsOpen()) OnSelectObj(obj);
+    });
     auto forget = [this](Object* obj) {
       if (obj && obj == curSelectObj) OnSelectObj(nullptr);
     };
@@ -242,8 +244,16 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
   Mainui::ShowNear();
 }
 
+void FBFightView::SetVisible(bool visible) {
+  SceneOptBaseView::SetVisible(visible);
+  if (visible) return;
+  if (mode_alert_) mode_alert_->Close();
+  claims_ = false;
+}
+
 void FBFightView::UpdateTime() {
   const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
+  if (mode_alert_ && mode_alert_->IsOpen() && owner.name != rival_) mode_alert_->Close();
   const auto bosses = SceneApi::GetMonsters();
   const bool has_boss =
       std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
@@ -273,9 +283,9 @@ void FBFightView::OnOwner() {
   const bool is_peaceful = RoleApi::GetAttr(ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_PEACE;
   if (owner.name.empty() || owner.is_me || !is_peaceful || SceneApi::IsSafe())
     return SceneApi::AttackBossOwner();
-  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {owner.name}), [this] {
-    const SceneApi::BossOwner now = SceneApi::GetBossOwner();
-    claims_ = !now.name.empty() && !now.is_me;
+  rival_ = owner.name;
+  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {rival_}), [this] {
+    claims_ = SceneApi::GetBossOwner().name == rival_;
     if (claims_) Pk::SendMode(GameEnum::ATTACK_MODE_ALL);
   });
 }

@@ -1,13 +1,13 @@
 // The scene panel: at the left of the screen in a dungeon, a boss field or an activity. It shows the name, the time left, bosses, the
 // currency used there, and the exit button. A feature overrides what is different:
 //
-//   class BossVipFBView : public SceneOptBaseView {
-//     void InitSkin() override { listenPower = true; }              // config_tab: another layout
-//     Value GetBossList() override { return BossVipCC::Instance->GetFloorBosses(); }
+//   class MiningFBView : public SceneOptBaseView {
+//     void InitSkin() override { config_tab = {{"mining_ui_cfg", 1}}; }  // another layout
+//     void OpenCallBack() override { fbId = FubenID::MINING; }
 //   };
 //
 // Layouts may have labTitle or labName, labTime, phList with phCell (labName, labTime), labPower, labCount, btnBuy, btnHelp,
-// btnClose and btnExit, labDesc labDesc1 labDesc2. What they leave out isn't shown.
+// btnClose and btnExit. What they leave out isn't shown. All other nodes are filled by the feature.
 #pragma once
 #include "core/listed.h"
 #include "ui/base_view.h"
@@ -31,10 +31,10 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   int listenItemID = 0;        // shows how many of an item the player has
   bool listenSelect = false;   // calls SelectMonsterCallBack
   bool confirmsExits = false;  // other ways out of the scene ask for confirmation, too
-  bool at_left = true;         // false: in the middle of the screen, over all else
-  Point view_pos{160, 390};    // centre, from the upper left corner; fits panels up to 330 high
+  bool at_left = true;         // false: in the middle of the screen, among the other windows
+  Point view_pos{160, 390};    // centre, from the upper left corner; high panels are moved
 
-  // The dungeon in which it was opened: it closes when the player leaves that. 0: it closes with each change of the scene.
+  // Its dungeon: it closes when the player leaves that. 0: it closes with each change of the scene. Closing resets it: set it in OpenCallBack.
   int fbId = 0;
 
   // --- hooks ---
@@ -47,7 +47,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   virtual bool GetExitNeedAlert() { return true; }
   virtual void SureExit();
   virtual bool NeedHide(int scene_id, SceneType type, int fuben_id) { return !fbId || fbId != fuben_id; }
-  // Null: none is selected any more.
+  // `cfg` is the monster's row of MonsterBeSelect. Also called with null: after a deselection, and before each new selection.
   virtual void SelectMonsterCallBack(Object* monster, const Value& cfg) {}
   // For a call for help in the guild chat: the place, and the window (with its parameters) that leads there.
   virtual std::string GetHelpMap();
@@ -88,7 +88,7 @@ class SceneOptBaseView : public Listed<SceneOptBaseView, BaseView> {
   Own<Alert> alert_;
 };
 
-// The panel of a boss field.
+// The base of BossFieldPanel (ui/boss).
 class FBBossListView : public SceneOptBaseView {
  public:
   void Init() override;
@@ -107,11 +107,13 @@ class FBFightView : public SceneOptBaseView {
   virtual Boss GetBossXY() { return {}; }  // to walk to when none is near
   void OnLoaded(int index) override;
   void OnShown(int index, bool has_just_loaded) override;
+  void SetVisible(bool visible) override;
   void UpdateTime() override;
 
  private:
   void OnOwner();
   void OnBoss();
   Own<Alert> mode_alert_;
+  std::string rival_;    // whom the player is asked to attack
   bool claims_ = false;  // attacks the owner once the PK mode has changed
 };
