@@ -46,6 +46,13 @@ void Object::RunInit() {
   if (!(flags_ & kInit)) throw ScriptError("an Init() does not call its base");
 }
 
+void Object::ForChildren(const std::function<void(Object& child)>& call) const {
+  for (const Child& child : std::vector(children_)) {
+    if (child.object) child.object->ForChildren(call);
+    if (child.object) call(*child.object);
+  }
+}
+
 void Object::Adopt(Object* child) {
   std::erase_if(children_, [](const Child& old) { return !old.object; });
   children_.push_back({child, scopes_.size()});

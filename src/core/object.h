@@ -123,6 +123,8 @@ class Object : public Tracked {
   // CloseScope ends everything that was tied, bound or made since OpenScope: a window's content.
   void OpenScope();
   void CloseScope();
+  // Its children, and theirs. The call may delete some.
+  void ForChildren(const std::function<void(Object& child)>& call) const;
 
  private:
   template <class T, class... A>

@@ -204,10 +204,19 @@ void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
   has_data_ = false;
   if (needs_data) view_def->view_data = {};
+  CloseDialogs();
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
   else
     CloseVisible();
+}
+
+// The questions and keypads that it has opened.
+void BaseView::CloseDialogs() {
+  ForChildren([](Object& child) {
+    auto* dialog = dynamic_cast<BaseView*>(&child);
+    if (dialog && !dialog->view_def && dialog->IsOpen()) dialog->CloseHelper();
+  });
 }
 
 static BaseView* FindInFront(const std::function<bool(const BaseView& view)>& is_wanted) {

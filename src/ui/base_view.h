@@ -146,6 +146,7 @@ class BaseView : public Panel {
   virtual void OnLoaded(int index);
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
+  void CloseDialogs();
   void CloseDestroy();
   void CloseVisible() { SetVisible(false); }
   void FlushIndex(int index);

@@ -126,7 +126,7 @@ void MapLoading::Fail(const std::string& why) {
   };
   ResManager::Instance->CancelAll();
   if (fail_alert_) return;
-  fail_alert_ = New<FailAlert>();
+  fail_alert_ = ::New<FailAlert>();  // stays when the loading screen closes
   fail_alert_->SetLableString(why);
   fail_alert_->SetOkString(L("Login.ReLogin"));
   fail_alert_->SetCancelString(L("Login.EndGame"));
