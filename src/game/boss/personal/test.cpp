@@ -135,6 +135,8 @@ TEST_F(PersonalBoss, ItemsSummonABossOrTheMoneyTree) {
   g.Advance(2);
   EXPECT_EQ(g.Text("labMonster"), "山魈");
   KillAll();
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richDesc"), L("Boss.Fallen"));
   g.Press("btnExit");
   ASSERT_TRUE(IsIn(0));
 
