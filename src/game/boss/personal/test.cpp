@@ -91,6 +91,21 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveAfterAnOpenWindowIsClosed) {
   EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible()) << "the role does nothing more";
 }
 
+TEST_F(PersonalBoss, TheNextOneCanBeFoughtFromTheDungeon) {
+  player.Get<ServerCalendar>().SetOpenDays(6);
+  g.Day(6);
+  for (int fight = 0; fight < 2; ++fight) {
+    g.Open("Boss#WildBoss#Personal");
+    g.Press("btnEnter");
+    g.Advance(3);
+    ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS));
+    EXPECT_EQ(g.Text("labMonster"), "赤焰狼尊");
+    KillAll();
+  }
+  g.Press("btnExit");
+  EXPECT_TRUE(IsIn(0));
+}
+
 TEST_F(PersonalBoss, SellsItsTicket) {
   Pay(player, {{"type", 0}, {"id", kTicket}, {"count", g.Count(kTicket)}});
   g.Open("Boss#WildBoss#Personal");
