@@ -99,7 +99,6 @@ void AncientSecretCC::Set(int place, bool alive) {
   alive ? void(alive_.insert(place)) : void(alive_.erase(place));
 }
 
-// Dead common bosses respawn at the next hour of refreshTime.
 double AncientSecretCC::GetBossTime(int place) const {
   if (alive_.contains(place)) return 0;
   if (place >= Big) return kUnknown;

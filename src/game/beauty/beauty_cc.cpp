@@ -76,7 +76,7 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
-  // After the day of the offer they can be won with diamonds.
+  // It depends on the day whether diamonds can win them, and give a red dot.
   Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups_->OnChange(); });
   exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
