@@ -76,8 +76,6 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
-  // It depends on the day whether diamonds can win them, and give a red dot.
-  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups_->OnChange(); });
   exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),

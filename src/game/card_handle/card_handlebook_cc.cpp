@@ -31,11 +31,9 @@ void CardHandlebookCC::Init() {
         .remind = reminds[cls - 1],
         .raises = true}));
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(CardHandleCmd::kAsk); });
-  const auto update = [this] {
+  OnRoleAttr({OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT}, [this] {
     for (auto& line : lines_) line->OnChange();
-  };
-  OnRoleAttr({OBJ_ATTR::ACTOR_CARD_BOSS_POINT, OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT}, update);
-  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, update);  // may open suits
+  });
 }
 
 const char* CardHandlebookCC::GetPage(int cls) {
