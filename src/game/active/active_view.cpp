@@ -102,7 +102,7 @@ class ActivePage : public SubView {
         kDelay);
   }
   void CloseCallBack() override { CancelQuest(close_timer_); }
-  // Closes the window once the player is idle: it has opened by itself, and the role waits for that.
+  // Closes the window once the player is idle: it may have opened by itself, and the role waits for that.
   void CloseSoon() {
     constexpr double kShown = 20;  // seconds, as there is much to read
     CancelQuest(close_timer_);

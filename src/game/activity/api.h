@@ -78,7 +78,7 @@ inline const Event<> EventUpdateInfo{"ActivityCC.EventUpdateInfo"};
 // --- all activities ---
 inline Port<bool(DAILY_ACTIVITY_TYPE type)> GetActivityIsOpen{"ActivityCC.GetActivityIsOpen"};
 inline const Event<> EventOpenOrClose{"ActivityCC.EventOpenOrClose"};
-// Their hours today, running ones first: {type, time_str, is_open, is_over, is_open_today...}.
+// A record for each of their opening hours, running ones first: {type, time_str, is_open, is_over, is_open_today...}.
 inline Port<Value()> AllActivitiesOpenTimeCfg{"ActivityData.AllActivitiesOpenTimeCfg"};
 inline const Event<> EventUpdateBossRank{"ActivityCC.EventUpdateBossRank"};
 // How often the money tree was shaken. The window that shows it resets it.

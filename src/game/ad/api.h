@@ -8,7 +8,7 @@
 class Node;
 
 namespace Ad {
-// Type5 points at the button that buys a title, while a trial can be had; Type38 and Type39 lead to the window of nobility.
+// Type5 points at the button that buys nobility, while a trial can be had. Type38 leads to the nobility window. Type39 has no row.
 // clang-format off
 enum Type {
   PetGift = 1, FirstCharge = 2, MysticalShop = 3, Treasure = 4, Type5 = 5, BagNearlyFull = 6, BagFull = 7,

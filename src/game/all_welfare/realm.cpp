@@ -31,12 +31,13 @@ const ItemUse opened{ItemKinds::GetIsSurpriseBox, [](Player& player, const ItemP
 
 void BeginDay(Player& player) {
   double& day = player.Get<SurpriseBoxes>().day;
-  const bool is_first = !day;
-  if (!player.Get<ServerCalendar>().IsNewDay(day) || is_first) return;
+  const double before = day;
+  if (!player.Get<ServerCalendar>().IsNewDay(day) || !before) return;
+  const int days = int(std::lround((day - before) / 86400));  // the role may have been away
   for (const ItemPtr& box : player.Get<Bag>().items) {
-    if (!ItemKinds::GetIsSurpriseBox(box->type) || int(box->lucky_value) >= int(GetTiers(box).Count()))
-      continue;
-    box->lucky_value = box->lucky_value + 1;
+    const int most = int(GetTiers(box).Count());
+    if (!ItemKinds::GetIsSurpriseBox(box->type) || int(box->lucky_value) >= most) continue;
+    box->lucky_value = std::min(int(box->lucky_value) + days, most);
     SCOneItemInfoChange change;
     change.equip = box;
     player.Send(change);

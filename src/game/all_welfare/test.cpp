@@ -24,3 +24,15 @@ TEST(AllWelfare, SurpriseBoxesGetLuckierUntilTheyAreOpened) {
   EXPECT_EQ(g.Count(270), potions + 20);
   EXPECT_EQ(g.Count(277), rare);
 }
+
+TEST(AllWelfare, SurpriseBoxesAlsoGetLuckierWhileThePlayerIsAway) {
+  Game g{{"BagCtrl"}};
+  Player& player = g.UseRealm();
+  Give(player, {{"id", 561}, {"count", 1}});
+  g.Advance(1);
+  for (int luck : {4, 7}) {
+    player.Get<ServerCalendar>().ahead += 2 * 86400;
+    BeginNextDay(g, player);
+    EXPECT_EQ(int(BagData::Instance->GetItem(561)->lucky_value), luck);
+  }
+}

@@ -28,7 +28,7 @@ class AncientPage : public Page {
 
 class AncientEquipView : public AncientPage<RolePage> {
   void OnFlush(const Value& t, int index) override {
-    // Closes the exchange of seals, which would cover this page.
+    // Closes the exchange of chops of office, which would cover this page.
     if (t["fly"]) CloseViewByDef("OfficeExchangeView");
     AncientPage<RolePage>::OnFlush(t, index);
   }

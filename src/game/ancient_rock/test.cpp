@@ -59,4 +59,19 @@ TEST_F(AncientRockTest, ThreeStonesMakeABetterOneThatReplacesTheFirst) {
   EXPECT_EQ(g.Count(500), 1);
 }
 
+TEST_F(AncientRockTest, AStoneCanBeReplacedAfterAWorsePieceHasClosedItsHole) {
+  const auto put_in = [&](int item_id) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(item_id), {});
+    g.Advance(0.5);
+    const ItemPtr stone = cc.GetStone({1, 2});
+    return stone ? int(stone->item_id) : 0;
+  };
+  WearWeapon(184);
+  EXPECT_EQ(put_in(1811), 1811);
+  WearWeapon(183);
+  EXPECT_EQ(put_in(1812), 1812);
+}
+
 }  // namespace

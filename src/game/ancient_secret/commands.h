@@ -1,4 +1,5 @@
-// Messages of the two secret realms. A boss is named by its type, a common one also by its place.
+// Messages of the two secret realms. A boss is named by its type, a common one also by its place. For the big ones
+// the place is 5, and ignored.
 #pragma once
 #include "game/ancient_secret/places.h"
 #include "net/leads_away.h"

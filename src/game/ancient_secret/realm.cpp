@@ -1,4 +1,4 @@
-// The secret realms at the local server. Bosses may respawn earlier than the client shows.
+// The secret realms at the local server. All bosses respawn within a minute, which may be earlier than the client shows.
 #include "core/require.h"
 #include "game/ancient_secret/commands.h"
 #include "realm/boss.h"

@@ -63,7 +63,7 @@ void SecretRealmCC::OnUpdate(int place) {
   if (!place || !IsAlive(place) || !GameCondMgr::Instance->GetValue(config_.cond)) return;
   Chat::AddSystemMsg(GetText(place < Big ? "Tip3" : place == Big ? "Tip4" : "Tip5"));
   if (!IS_ON_CROSSSERVER)
-    Boss::ShowRemindView({.monster = BossLayers::GetMonster(GetBossByIndex(place)),
+    Boss::ShowRemindView({.monster = BossLayers::GetMonster(bosses_[place]),
                           .desc = L(config_.call),
                           .go = Tie([this] { OpenViewByDef(config_.page); }),
                           .is_over = Tie([this, place] { return !IsAlive(place); })});
@@ -99,7 +99,6 @@ void AncientSecretCC::Set(int place, bool alive) {
   alive ? void(alive_.insert(place)) : void(alive_.erase(place));
 }
 
-// Dead common bosses respawn at the next hour of refreshTime.
 double AncientSecretCC::GetBossTime(int place) const {
   if (alive_.contains(place)) return 0;
   if (place >= Big) return kUnknown;

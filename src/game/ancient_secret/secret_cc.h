@@ -1,5 +1,5 @@
-// Two secret realms that all servers share. Each has four common bosses in scenes of their own, and in the fifth place the high boss, or
-// the middle one while that is dead. The realms differ in the price of entry, and in what the server sends.
+// Two secret realms that all servers share. Each has four common bosses, a middle and a high one, in a scene each. On the page the last
+// two share a cell, which shows the high boss while it is alive. The realms differ in the price of entry, and in what the server sends.
 #pragma once
 #include <map>
 #include <set>
@@ -19,11 +19,11 @@ class SecretRealmCC : public BaseProtocol {
   void Init() override;
   static SecretRealmCC* OfView(const std::string& keys);
 
-  // Seconds until the boss in that place respawns; 0 or less: alive; infinite: unknown.
+  // Seconds until the boss in that place respawns; 0 or less: alive; infinite: dead, respawn time unknown.
   virtual double GetBossTime(int place) const = 0;
   bool GetBigAlive() const { return IsAlive(SecretRealm::Big) || IsAlive(SecretRealm::HighBig); }
   int GetFristClickCell() const;
-  Value GetBossByIndex(int place) const;
+  Value GetBossByIndex(int place) const;  // for Big: the boss that the shared cell shows
   int64_t GetCost(int place) const;
   virtual int64_t GetPurse() const = 0;  // how much the player has of that currency
   void Enter(int place);                 // or says why not
@@ -51,7 +51,7 @@ class SecretRealmCC : public BaseProtocol {
   Own<BossField> field_;
 };
 
-// 远古秘境: the server only sends which bosses are alive. Common bosses respawn at fixed hours.
+// 远古秘境: common bosses respawn at fixed hours. A boss that no message has named counts as dead.
 class AncientSecretCC : public SecretRealmCC {
   SINGLETON(AncientSecretCC)
   AncientSecretCC();
@@ -69,7 +69,7 @@ class AncientSecretCC : public SecretRealmCC {
   Own<Alert> alert_;
 };
 
-// 剑阵秘境: the server sends when each boss respawns, but of the high boss only whether it is alive.
+// 剑阵秘境: a boss that no message has named counts as alive.
 class AncientSwordCC : public SecretRealmCC {
   SINGLETON(AncientSwordCC)
   AncientSwordCC();

@@ -68,6 +68,8 @@ TEST_F(SecretNews, OfTheRealmOfSwordsGiveRespawnTimes) {
   g.Recv(kSystem, 130, UChar(3), UChar(0), Int(0));
   EXPECT_EQ(said, std::vector{L("AncientSword.Tip5")});
   EXPECT_EQ(called, 11861);
+  g.Recv(kSystem, 130, UChar(2), UChar(0), Int(0));
+  EXPECT_EQ(called, 11851) << "the middle one, though their cell shows the high one";
   g.Role(ACTOR_TAO_FA_POINT, 12);
   cc.Enter(5);
   EXPECT_EQ(g.Sent(kSystem, 85), Body(Char(3), Char(5)));

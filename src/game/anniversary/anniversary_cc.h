@@ -21,7 +21,7 @@ class AnniversaryCC : public BaseProtocol {
   RechargeDays::Config GetLines();
 
   RewardMarks packs_marks_;
-  List<int> bought_, left_, tier_days_;      // by bargain; by thing to collect; by tier of a day
+  List<int> bought_, left_, tier_days_;      // by bargain; by thing to collect; days by tier
   uint32_t daily_got_ = 0, streak_got_ = 0;  // tier i is bit i
   List<RechargeDays::Counted> lines_;
   Own<Offer> packs_, bargains_, collection_, daily_, streaks_;

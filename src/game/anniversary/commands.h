@@ -27,7 +27,7 @@ enum TierKind { Daily = 1, Streak };
 // claimed tiers as bits, for both kinds; days by tier
 inline constexpr FromServer<UInt, UInt, Lot<UChar>> kTiers{kSys, 28};
 inline constexpr FromClient<UChar, UChar> kClaimTier{kSys, 28};  // TierKind, tier
-// each day of each line: whether it was claimed
+// for each line, an entry for each day that counts so far; 1: claimed
 inline constexpr FromServer<Lot<Lot<UChar>>> kLines{kSys, 29};
 inline constexpr FromClient<Char, Char> kClaimLine{kSys, 29};  // line, day
 

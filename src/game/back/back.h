@@ -23,7 +23,7 @@ class BackCallCC : public BaseProtocol {
   void Init() override;
 
   int64_t codeStr = 0;  // this player's own; 0: not known yet
-  int day = 0;          // day of the event; 0: not known yet
+  int day = 0;          // day of the event; 0: it is over, or not known yet
 
  private:
   void RegisterAllProtocols() override;

@@ -76,8 +76,6 @@ void BeautyCC::Init() {
         return false;
       },
       "Pet#Beauty");
-  // After the day of the offer they can be won with diamonds.
-  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { ups_->OnChange(); });
   exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = int(Cfg("HeroEquipRecly")["exchange"].Count()),
       .next = ON(GetExchange),

@@ -43,7 +43,7 @@ inline constexpr FromServer<Lot<UChar>> kExchanges{kSys, 42};   // highest row e
 inline constexpr FromClient<Char, UShort> kExchange{kSys, 38};  // group, item
 inline constexpr FromClient<Lot<Series, Short>> kSmelt{kSys, 39};
 inline constexpr FromServer<> kSmelted{kSys, 40};
-// type, recipe, how many pieces: 1, the piece
+// type, recipe, always 1, the common piece that is used up
 inline constexpr FromClient<Char, Char, Char, Series> kMix{kSys, 40};
 // success, item made
 inline constexpr FromServer<bool, UShort> kMixed{kSys, 41};

@@ -31,7 +31,7 @@ inline Value GetLevel(int id, int level) {
   return grown;
 }
 
-// Rows of the exchange that a group shows when its `exchanged` row was had: the next one, and some from the start.
+// Number of rows that a group of the exchange shows: one more than the highest row exchanged, and some from the start.
 inline int CountOffers(int group, int exchanged) {
   return std::max(exchanged + 1, int(Cfg("HeroEquipRecly")["exchangeDefalut"][group].Int()));
 }

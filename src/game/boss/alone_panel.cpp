@@ -19,8 +19,9 @@ void BossAlonePanel::ShowIndexCallBack(int index) {
 void BossAlonePanel::UpdateTime() {
   const int monster = GetMonster();
   if (monster) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
-  has_met_ |= monster > 0;
-  const bool had_fallen = std::exchange(has_fallen_, has_met_ && !monster);
+  const bool is_there = GlobalFunc::HasMonsterNow();
+  has_met_ |= is_there;
+  const bool had_fallen = std::exchange(has_fallen_, has_met_ && !is_there);
   if (had_fallen != has_fallen_) FlushPanel();
 }
 

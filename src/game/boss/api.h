@@ -39,6 +39,6 @@ inline Port<Value(int dig_id)> GetMosterDigCfg{"BossCC.GetMosterDigCfg"};
 inline Port<double(int monster_id)> GetMosterModelScale{"BossCC.GetMosterModelScale"};
 // Walks to a boss in the current scene; 0: the nearest one. False: it isn't there.
 inline Port<bool(int monster_id)> GoToWildBoss{"MainuiWildTarget.GoTo"};
-// The grade with which the page of the wilds opens.
+// Chooses the scene with which the page of the wilds opens next, by its number among all.
 inline Port<void(int grade)> WildBossSelect{"BossCtrl.WildBossSelect"};
 }  // namespace Boss

@@ -423,10 +423,16 @@ TEST_F(Bosses, VipBossPagesShowTheLayersOfALevel) {
   g.Role(ACTOR_VIP_GRADE, 8);
   g.Advance(3);
   EXPECT_EQ(g.Text(g.Row("phTabs", 1)), L("Boss.Tip10", {"三"}));
-  const BossField& field = *BossField::OfView("Boss#VIPBoss");
+  BossField& field = *BossField::OfView("Boss#VIPBoss");
   EXPECT_EQ(g.Text("labName"), field.GetMonsterName(3, 1));
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip13", {"三", 3}));
+  field.SetFlag(3, 1, true);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("BossVIP"), 0);
+  g.Day(3);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("BossVIP"), 1);
 }
 
 // --- layers on a map ---

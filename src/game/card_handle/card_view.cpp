@@ -192,7 +192,7 @@ class CardHandleSuperPage : public CardHandleBasePage {
     N("labTotal").SetText(L("CardHandlebook.Total", {name}));
     N("labSuit").SetText(L("CardHandlebook.Suit", {name}));
     total->SetData(cc->GetClassSuitCardProp(cls(), suit));
-    // The tier that was reached and the next one; near the top the last two.
+    // The tier that was reached and the next one; for the last two tiers, the one before and the one that was reached.
     const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()),
               tier = level >= top - 1 ? level - 1 : std::max(level, 1);
     for (int i = 0; i < 2; ++i) {

@@ -127,6 +127,19 @@ TEST_F(CardTest, ClosedSuitsStayClosed) {
   EXPECT_TRUE(cc.CheckSuitOpen(1, 3));
 }
 
+TEST_F(CardTest, ANewDayGivesARedDotForTheSuitThatItOpens) {
+  constexpr int kOfSecondSuit = 4694;
+  g.Day(1);
+  Pay(player, {{"id", 4670}, {"count", 1}});
+  Pay(player, {{"id", 4671}, {"count", 2}});
+  Give(player, {{"id", kOfSecondSuit}, {"count", 1}});
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("CardHandlebookGod"), 0);
+  g.Day(3);
+  g.Advance(2);
+  EXPECT_EQ(g.Remind("CardHandlebookGod"), 1);
+}
+
 // Of the cards of equipment, the first four share a pool of their own.
 TEST_F(CardTest, EquipmentCardsHaveTheirPools) {
   g.Recv(kSys, 3, UChar(4), UChar(1), UChar(4), UChar(1));

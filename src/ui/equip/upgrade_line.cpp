@@ -1,5 +1,6 @@
 #include "ui/equip/upgrade_line.h"
 
+#include "core/global_events.h"
 #include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
@@ -66,8 +67,9 @@ void UpgradeLine::Init() {
   OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
     if (reads_.IsTouched(*notice)) DoRemindDelayTime(config_.remind);
   });
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE},
-             [this] { DoRemindDelayTime(config_.remind); });  // conditions of some upgrades
+  const auto check = [this] { DoRemindDelayTime(config_.remind); };  // conditions of some upgrades
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, check);
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, check);
   Bind(ViewEventType::LOAD, [this](const std::string& view) {
     if (!slots_read_ && IsIn(view)) StepPool::Instance->AddStep(this);
   });

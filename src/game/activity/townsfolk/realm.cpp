@@ -5,6 +5,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "realm/talk.h"
 
 namespace {
@@ -36,7 +37,7 @@ void TellCode(Player& player) {
 void MakeCode(Player& player) {
   constexpr std::string_view kLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";  // without I, O, 0 and 1
   Invitations& all = player.Get<Invitations>();
-  if (all.left <= 0) return;
+  if (all.left <= 0) return Notice(player, "今天的邀请码已领完");
   --all.left;
   all.code.clear();
   while (all.code.size() < 8) all.code += kLetters[size_t(GameMath::Rand(0, int(kLetters.size()) - 1))];

@@ -50,8 +50,7 @@ void BeginDay(Player& player) {
 void Fight(Player& player, int layer, int boss, int) {
   Beauties& mine = player.Get<Beauties>();
   const Value cfg = PersonalCfg(), row = cfg["allBoss"][layer], of = row["bossList"][boss];
-  const Spot here = player.Get<Spot>();
-  if (!of || here.fuben_id || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
+  if (!of || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
       mine.personal[boss].fights <= 0 || !Pay(player, row["consume"]))
     return;
   mine.personal.At(boss).fights -= 1;

@@ -22,14 +22,15 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
   BossMoneyTreeFBCom() : BossAlonePanel(FubenID::CALL_MONEY_TREE, "Boss.Tip94", "Boss.Tip35") {}
 
  private:
-  void OpenCallBack() override {
-    BossAlonePanel::OpenCallBack();
+  // Also when another ticket leads to a new tree while the panel is open.
+  void ShowIndexCallBack(int index) override {
     sawBoss_ = hasAsked_ = false;
     waitSecond_ = 0;
+    Activity::ResetMoneyTree();
+    BossAlonePanel::ShowIndexCallBack(index);
   }
   void CloseCallBack() override {
     if (alert_) alert_->Close();
-    Activity::ResetMoneyTree();
   }
 
   std::string GetDesc() override {

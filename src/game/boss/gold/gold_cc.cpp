@@ -1,4 +1,4 @@
-// Bosses of the gold temple, whose layers open with the set of the holy bird.
+// Bosses of the gold temple, whose layers open with the sum of stages of the holy bird's pieces.
 #include "game/boss/api.h"
 #include "game/boss/gold/commands.h"
 #include "game/holy_equip/api.h"

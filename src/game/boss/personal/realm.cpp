@@ -35,7 +35,7 @@ void BeginDay(Player& player) {
 void Enter(Player& player, int row) {
   PersonalBosses& mine = player.Get<PersonalBosses>();
   const Value cfg = Cfg(), boss = cfg["fubenList"][row];
-  if (!boss || !CanEnterDungeon(player) || player.Get<Spot>().fuben_id || mine.rows[row].entries <= 0 ||
+  if (!boss || !CanEnterDungeon(player) || mine.rows[row].entries <= 0 ||
       !CanFightPersonalBoss(boss, int(player.attrs[CREATURE_LEVEL]), int(player.attrs[ACTOR_CIRCLE])))
     return;
   const bool sweeps = CanSweepPersonalBoss(row, mine.killed, player.Get<ServerCalendar>().GetOpenDays());

@@ -91,6 +91,27 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveAfterAnOpenWindowIsClosed) {
   EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible()) << "the role does nothing more";
 }
 
+TEST_F(PersonalBoss, TheNextOneCanBeFoughtFromTheDungeon) {
+  player.Get<ServerCalendar>().SetOpenDays(6);
+  g.Day(6);
+  for (int fight = 0; fight < 2; ++fight) {
+    g.Open("Boss#WildBoss#Personal");
+    g.Press("btnEnter");
+    g.Advance(3);
+    ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS));
+    EXPECT_EQ(g.Text("labMonster"), "赤焰狼尊");
+    const auto is_struck = [this] {
+      return std::ranges::any_of(player.Get<World>().creatures,
+                                 [](const Creature& who) { return who.is_boss && who.hp < who.max_hp; });
+    };
+    g.Pass(20, is_struck);
+    EXPECT_TRUE(is_struck()) << "the role attacks by itself";
+    KillAll();
+  }
+  g.Press("btnExit");
+  EXPECT_TRUE(IsIn(0));
+}
+
 TEST_F(PersonalBoss, SellsItsTicket) {
   Pay(player, {{"type", 0}, {"id", kTicket}, {"count", g.Count(kTicket)}});
   g.Open("Boss#WildBoss#Personal");
@@ -135,6 +156,8 @@ TEST_F(PersonalBoss, ItemsSummonABossOrTheMoneyTree) {
   g.Advance(2);
   EXPECT_EQ(g.Text("labMonster"), "山魈");
   KillAll();
+  g.Advance(1);
+  EXPECT_EQ(g.Text("richDesc"), L("Boss.Fallen"));
   g.Press("btnExit");
   ASSERT_TRUE(IsIn(0));
 
@@ -149,6 +172,12 @@ TEST_F(PersonalBoss, ItemsSummonABossOrTheMoneyTree) {
   g.Pass(10);
   EXPECT_FALSE(g.HasDialog()) << "its remains can be dug up";
   g.Pass(12);
+  g.Dialog().Cancel();
+
+  use(2857);
+  g.Pass(3);
+  KillAll();
+  g.Pass(30, [&] { return g.HasDialog(); });  // asks again after the second tree
   g.Dialog().Ok();
   EXPECT_TRUE(IsIn(0));
   g.Advance(20);  // a promotion bubble covers some buttons for a while
