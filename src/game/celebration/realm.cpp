@@ -57,7 +57,7 @@ Value GetQuest(const Event& event, int type) {
 }
 int64_t GetMost(const Value& quest) { return quest["maxTimes"].Int() > 0 ? quest["maxTimes"].Int() : 255; }
 
-// Awards by merges; beyond the last row that one holds.
+// Awards by merges; the last row also holds for more of them.
 Value ByMerges(Player& player, const Value& rows) {
   const Value row = CombineRow(player, rows);
   return (row ? row : rows[int64_t(rows.Count())])["awards"];

@@ -125,7 +125,7 @@ Offer::Config RechargeCelebrationCC::GetQuests() {
 
 // --- awards ---
 
-// By merges; beyond the last row that one holds.
+// By merges; the last row also holds for more of them.
 static Value GetAwardByCombine(const Value& rows) {
   const Value row = CombineRow(rows);
   return (row ? row : rows[int64_t(rows.Count())])["awards"];

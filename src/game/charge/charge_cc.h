@@ -24,7 +24,7 @@ class ChargeCC : public BaseProtocol {
   void OnSuccession(const List<int>& states);
   void OnFirstState(int64_t bits);
 
-  uint32_t receive_state_ = 0;  // bits of today's tiers, by their index
+  uint32_t receive_state_ = 0;  // claimed tiers of today, as bits by their index
   int charge_day_ = 0;
   List<int> successionList_;  // whether the award of a counted day was claimed
   List<REWARD_STATE> first_charge_state_list_;

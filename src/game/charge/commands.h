@@ -30,7 +30,7 @@ inline constexpr FromClient<UChar, UChar> kClaim{kSys, 31};  // grade, day
 inline constexpr FromServer<Char, Char> kClaimed{kSys, 40};  // grade, day
 }  // namespace ChargeDaysCmd
 
-// The same after merges: first grades, second ones, and further ones.
+// The same after merges: two versions of the base grades, and the further grades.
 namespace CombineDaysCmd {
 constexpr int kSys = ProtocolIDConst::Misc2;
 using Grades = Lot<Lot<Char, Char>, Char>;  // their days; 1: claimed
@@ -41,7 +41,7 @@ struct Days {
 inline constexpr FromServer<Grades> kFirst{kSys, 147};
 inline constexpr FromClient<UChar, UChar> kClaimFirst{kSys, 127};    // grade, day
 inline constexpr FromServer<UChar, UChar> kFirstClaimed{kSys, 146};  // grade, day
-inline constexpr FromServer<UChar> kSecondOpen{kSys, 194};
+inline constexpr FromServer<UChar> kSecondOpen{kSys, 194};  // row of its table; 0: the first version holds
 inline constexpr FromServer<Grades> kSecond{kSys, 192};
 inline constexpr FromClient<UChar, UChar> kClaimSecond{kSys, 160};    // grade, day
 inline constexpr FromServer<UChar, UChar> kSecondClaimed{kSys, 193};  // grade, day

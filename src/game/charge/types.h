@@ -7,7 +7,7 @@
 // Grades of recharge days on a merged server: those of a second table come after the first two.
 constexpr int kFirstMergedGrades = 2;
 
-// The tiers of today. `merged_days`: 0 before the first merge
+// The tiers of today. `merged_days`: 0 before the first merge. In a `dayList`, 0 stands for all days.
 inline Value GetChargeTiers(int open_days, int merges, int merged_days) {
   const Value cfg = Cfg("PerDayWithDraw");
   const int day = merged_days > 0 ? merged_days : open_days;

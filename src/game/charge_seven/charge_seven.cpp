@@ -1,4 +1,4 @@
-// Gifts on the server's first seven days, each of which is bought with money.
+// Gifts from the second to the seventh day of the server, each of which is bought with money.
 #include "core/list.h"
 #include "feature.h"
 #include "game/charge_seven/api.h"

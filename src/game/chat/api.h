@@ -53,7 +53,7 @@ inline Port<std::string()> TakePrivateSelectName{"ChatCtrl.private_select_name"}
 inline Port<bool(const Value& item)> AddItem{"ChatComCtrl.AddItem"};
 
 inline Port<bool(const std::string& text, bool is_name)> IsIllegal{"ChatFilter.IsIllegal"};
-// Checks a name at the platform of the QQ client. `done` gets the name as it is allowed.
+// Checks a name at the platform of the QQ client. `done` gets the name with the platform's changes.
 inline Port<void(const std::string& name, std::function<void(bool allowed, const std::string& name)> done)>
     CheckName{"ChatCC.CheckName"};
 // A text of another player as it can be shown: without bad words, and only with marks that players may send.

@@ -14,7 +14,6 @@ class ChatComCtrl : public BaseController {
   SINGLETON(ChatComCtrl)
   static constexpr SecondInstance kSecondInstance = SecondInstance::Refused;
 
-  // Opens the chat if there is no input.
   bool AddItem(const Value& item) {
     if (ChatInput* input = ChatInput::GetLast())
       input->AddItem(item);

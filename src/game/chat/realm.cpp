@@ -157,8 +157,9 @@ void Update(Player& player, double elapsed) {
   std::erase_if(answers, [](const Answer& answer) { return answer.wait <= 0; });
 }
 
+// Once, as roles also enter after a restart or a change of servers.
 void Greet(Player& player) {
-  if (std::exchange(player.Get<Talk>().is_greeted, true)) return;  // back from another server
+  if (std::exchange(player.Get<Talk>().is_greeted, true)) return;
   SCSystemMsg welcome;
   welcome.tips_type = tagTipmsgType::ttChatWindow;
   welcome.content = "欢迎来到落霞镇，祝少侠游戏愉快！";

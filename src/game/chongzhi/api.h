@@ -3,7 +3,7 @@
 
 namespace Chongzhi {
 // Pays an amount of money, or of tokens where prices are in tokens. `type`: what is bought, 0: only diamonds. `refused` is called if
-// nothing is paid, maybe later, as the channel can refuse, too.
+// no money is paid, maybe later, as the channel can refuse, too.
 inline Port<void(int amount, int type, const Fn<void()>& refused)> Recharge{"ChongzhiCtrl.Recharge"};
 inline Port<void(int amount, int type)> TokenRecharge{"ChongzhiCtrl.TokenRecharge"};  // without a question
 // Opens a window for recharging: `view`, or else the default. `skip_token`: pays with money, even if prices

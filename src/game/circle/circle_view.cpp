@@ -1,5 +1,6 @@
 // The page of rebirth in the role's window.
 #include "game/circle/zhuan_sheng_cc.h"
+#include "game/shop/api.h"
 #include "ui/api.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/equip/upgrade_panel.h"
@@ -25,6 +26,7 @@ class CirclePage : public CompoundSubPage {
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnExchange", [] { OpenViewByDef("CircleExchange"); });
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(Celebrate));
+    Bind(ShopApi::EventLimitChange, ON(FlushPanel));  // arrives after the goods
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();

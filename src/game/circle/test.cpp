@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -58,6 +59,11 @@ TEST(Rebirth, ItsMaterialIsSoldWithADailyLimit) {
   g.Press(g.Row("phList", 3)["btnDo"]);  // of a store
   EXPECT_EQ(count(), before + 5);
   EXPECT_EQ(ShopApi::GetLimitCount(10561), 9);
+  EXPECT_TRUE(g.RedDot(ViewManager::GetView("Role#ZhuanSheng")->N("btnExchange")));
+  for (int i = 0; i < 9; ++i) g.Press(g.Row("phList", 3)["btnDo"]);
+  g.Advance(1);
+  EXPECT_EQ(ShopApi::GetLimitCount(10561), 0);
+  EXPECT_FALSE(g.RedDot(ViewManager::GetView("Role#ZhuanSheng")->N("btnExchange")));
 
   player.Get<ServerCalendar>().ahead += 86400;
   Object::Fire(OtherEventType::PASS_DAY);

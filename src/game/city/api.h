@@ -2,7 +2,7 @@
 #include "core/port.h"
 
 namespace CityHegemony {
-// Whether the first siege of a new server is over.
+// False from the third day of a new server until 20:30 on the day of its first siege.
 inline Port<bool()> IsCityHegemonyOver{"CityHegemonyCtrl.IsCityHegemonyOver"};
 // For the list of activities: whether there is a siege now, and whether there is one today.
 inline Port<bool()> GetIsNowGCOpen{"CityHegemonyCC.GetIsNowGCOpen"},

@@ -94,7 +94,6 @@ class CityHegemonyCtrl : public BaseController {
     Bind(OtherEventType::OPEN_DAY_CHANGE, ON(Watch));
   }
 
-  // False from the third day of a new server until the end of its first siege.
   bool IsCityHegemonyOver() const {
     constexpr int kFirstDay = 3;
     return GetOpenServerDays() < kFirstDay || GetServerTime() >= CityHegemonyCC::GetFirstEnd();

@@ -30,7 +30,7 @@ class CityHegemonyCC : public BaseProtocol {
   static bool GetIsTodayGC();
   static double GetNextStart();  // 0: there is none
   static std::string GetNextText(bool cross);
-  static double GetFirstEnd();  // of a new server's first siege
+  static double GetFirstEnd();  // 20:30 on the day of a new server's first siege
 
  private:
   void RegisterAllProtocols() override;

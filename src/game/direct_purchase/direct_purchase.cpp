@@ -67,7 +67,6 @@ class DirectPurchaseView : public BigWindow {
   }
   void LoadCallBack(int, int) override {
     slots_ = CreateCellGroup<RewardRow>(3, "phCell");
-    Bind(OtherEventType::PASS_DAY, ON(Choose));
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
   void ShowIndexCallBack(int index) override {
@@ -75,14 +74,15 @@ class DirectPurchaseView : public BigWindow {
     BigWindow::ShowIndexCallBack(index);
   }
   // The free pack until it is claimed, and those for sale; the fifth replaces the fourth once that was claimed. Only called when
-  // the window opens and at midnight, so that no pack moves under the player's finger.
+  // the window opens and for the packs of a new day, so that no pack moves under the player's finger.
   void Choose() {
-    const auto is_got = [this](int pack) { return packs_->State(pack) == REWARD_STATE::GOT; };
-    const int first = is_got(1) ? 2 : 1;
+    const int first = IsGot(1) ? 2 : 1;
     shown_ = {first, first + 1, first + 2};
-    if (shown_.back() == 4 && is_got(4) && packs_->GetCount() > 4) shown_.back() = 5;
+    if (shown_.back() == 4 && IsGot(4) && packs_->GetCount() > 4) shown_.back() = 5;
   }
+  bool IsGot(int pack) const { return packs_->State(pack) == REWARD_STATE::GOT; }
   void FlushPanel() override {
+    if (shown_.front() > 1 && !IsGot(1)) Choose();  // a new day has a new free pack
     for (size_t i = 0; i < shown_.size(); ++i) {
       const bool is_there = shown_[i] <= packs_->GetCount();
       slots_[i]->SetVisible(is_there);
@@ -90,7 +90,7 @@ class DirectPurchaseView : public BigWindow {
     }
   }
   Offer* const packs_ = Offer::OfView("DirectPurchase");
-  std::vector<int> shown_;  // the packs
+  std::vector<int> shown_{1, 2, 3};  // the packs
   std::vector<Own<RewardRow>> slots_;
 };
 VIEW("DirectPurchase", DirectPurchaseView);

@@ -1,6 +1,8 @@
 #include "game/chongzhi/api.h"
 #include "game/direct_purchase/api.h"
+#include "net/messages/system_0.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "tests/game.h"
 
 namespace {
@@ -40,6 +42,17 @@ TEST_F(DirectPurchaseTest, APackIsPaidForAndClaimedOnce) {
   EXPECT_TRUE(first["imgDone"].IsVisible());
   player.Recv(MsgType(ProtocolIDConst::Misc, 216), Body(UChar(2)).Bytes());
   EXPECT_EQ(Count(player, box), had + 1);
+}
+
+TEST_F(DirectPurchaseTest, TheNextFreePackShowsAtMidnight) {
+  g.Open("DirectPurchase");
+  g.Press(g.N("phPos1")["btnDo"]);
+  g.Open("DirectPurchase");
+  EXPECT_EQ(Titles(), "6元礼包 30元礼包 68元礼包 ");
+  player.Get<ServerCalendar>().ahead += 86400;
+  player.Recv(CSHeartBeatReq().msg_type, "");
+  g.Advance(1);
+  EXPECT_EQ(Titles(), "每日免费 6元礼包 30元礼包 ");
 }
 
 TEST_F(DirectPurchaseTest, TheFifthPackTakesThePlaceOfTheFourth) {

@@ -1,4 +1,4 @@
-// Rebirth (涅槃): levels for slots that have slain dragons, at most as many. Each level costs a material, which comes from melted drawings.
+// Rebirth (涅槃): levels for slots that have slain enough dragons. Each level costs a material, which comes from melted drawings.
 // Slots count from 0, as in messages.
 #pragma once
 #include "feature.h"

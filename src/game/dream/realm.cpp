@@ -16,7 +16,7 @@
 namespace {
 
 using DreamCmd::kChests, DreamCmd::kRoom, DreamCmd::kSlots;
-constexpr int kPoints = 10, kRare = 50;  // one draw in so many is a rare one
+constexpr int kPoints = 10, kRare = 50;  // points for a draw; one draw in so many is a rare one
 constexpr int kDrawsForChance = 50;
 constexpr int kNew = 1, kAll = 2;  // how records are sent
 

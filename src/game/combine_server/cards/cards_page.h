@@ -1,4 +1,4 @@
-// A page with covered cells, and beside them awards for opened ones: phMore with phMoreCell, from a second offer of the same view.
+// A page with covered cells, and beside them awards for opened ones: phMore with phMoreCell, from the offer of the same view.
 #pragma once
 #include "feature.h"
 #include "ui/reward/reward_row.h"

@@ -7,18 +7,18 @@ constexpr int kTasks = ProtocolIDConst::Activity2, kMisc2 = ProtocolIDConst::Mis
               kActivity = ProtocolIDConst::Activity;
 constexpr int kBalloons = 16, kCards = 9;  // for each day
 
-// Tasks with an award each, and awards for all of them.
+// Daily tasks with an award each, and two further awards for finishing enough of them.
 struct TaskState {
   Char task;
   Int progress;
   bool is_claimed = false;
   void Io(MsgIo& io) { io(task, progress, is_claimed); }
 };
-// days with all tasks done, tasks, whether each of the two awards for such days was claimed
+// number of finished tasks, tasks, whether each of the two further awards was claimed
 inline constexpr FromServer<Char, Lot<TaskState, Char>, bool, bool> kStars{kTasks, 231};
 inline constexpr FromServer<Char, Int> kStar{kTasks, 232};        // task, progress
-inline constexpr FromClient<Char, Char> kClaimStar{kTasks, 164};  // 1: of a task, 2 and 3: of all; task
-inline constexpr FromServer<Char, Char, Char> kStarClaimed{kTasks, 230};  // as in kClaimStar, and days
+inline constexpr FromClient<Char, Char> kClaimStar{kTasks, 164};  // 1: of a task, 2 and 3: further ones; task
+inline constexpr FromServer<Char, Char, Char> kStarClaimed{kTasks, 230};  // as in kClaimStar; finished tasks
 
 struct Square {
   UChar square;
@@ -56,7 +56,7 @@ inline constexpr FromClient<UChar> kPopBalloon{kMisc2, 154};
 // Cards that recharging turns.
 struct Card {
   UChar type;             // tagAwardType
-  UShort item_id, count;  // 0: it is covered
+  UShort item_id, count;  // all 0: it is covered
   void Io(MsgIo& io) { io(type, item_id, count); }
 };
 inline constexpr FromServer<Lot<Card>> kTurnedCards{kActivity, 180};

@@ -20,7 +20,7 @@ struct TaskPath {
 };
 
 // The layout has phPos1 and so on with phCell, and phMore with phMoreCell for the awards of all tasks. With a phLine, lines join the tasks,
-// and light up as far as these are done.
+// and light up as far as the awards of these are claimed.
 class TaskPathPage : public SubActView {
  protected:
   void LoadCallBack(int index, int loaded_times) override;

@@ -67,7 +67,7 @@ class CSSwordCC : public MiJingCC {
       : MiJingCC({"CombineServer#Sword", "CSSwordFB", "CombineServerSword", "hf_sword_"},
                  {SysActivityType::CSSword, "CombineFeiJianSecretPlaceCfg", CombinePlaceCmd::kSword}) {}
   std::string GetDesc() const override { return L("CombineServer.Tip139"); }
-  // The event may last for weeks. Shows the time left of the current one.
+  // The event may last for weeks. Shows the time left of the current week.
   double GetLastTime() const override { return std::fmod(MiJingCC::GetLastTime(), 7 * 86400); }
 };
 static const HandlerOf<class CombineServerCtrl, CSSwordCC> sword_handler;

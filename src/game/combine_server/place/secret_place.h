@@ -33,5 +33,5 @@ class SecretPlace : public Listed<SecretPlace, BaseProtocol> {
   const Config place;
 
  private:
-  int bossId_ = 0;  // kept in the cache, as the bosses may change during a fight
+  int bossId_ = 0;  // also in the cache, for a restart during the fight
 };
