@@ -48,6 +48,7 @@ class ExchangeView : public BaseView {
   void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void CloseCallBack() override {
     if (keypad_) keypad_->Close();
+    if (alert_) alert_->Close();
     AudioManager::Instance->PlayOpenCloseUiEffect();
   }
   void LoadCallBack(int, int) override {

@@ -146,13 +146,15 @@ TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
 }
 
-TEST_F(ExchangeTest, ClosesItsKeypad) {
-  Ask();
-  g.Press("edit_yb");
-  EXPECT_TRUE(IsInWindow());
-  other.Send(CSCancleExchangeReq());
-  g.Advance(1);
-  EXPECT_FALSE(IsInWindow());
+TEST_F(ExchangeTest, ClosesItsKeypadAndItsQuestion) {
+  for (const char* button : {"edit_yb", "btn_close_window"}) {
+    Ask();
+    g.Press(button);
+    EXPECT_TRUE(IsInWindow(ViewManager::GetView("Exchange"))) << button;
+    other.Send(CSCancleExchangeReq());
+    g.Advance(1);
+    EXPECT_FALSE(IsInWindow()) << button;
+  }
 }
 
 // The partner has seen the item, so it must not change in the bag.
