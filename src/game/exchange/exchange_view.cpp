@@ -104,9 +104,10 @@ class ExchangeView : public BaseView {
     const int64_t vip = Cfg("CLIENT_GAME_GLOBAL_CFG")["exchangeJB_VIP"].Int();
     if (money.type == MoneyType::Coin && RoleData::Instance->GetVipLevel() < vip)
       return FloatingTopRightText(L("Exchange.Tip3", {vip}));
+    constexpr int64_t kMost = std::numeric_limits<uint32_t>::max();  // that the message can hold
     if (!keypad_) keypad_ = New<NumKeypad>();
     keypad_->Ask(
-        0, (*RoleData::Instance.*money.own)(),
+        0, std::min((*RoleData::Instance.*money.own)(), kMost),
         [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
   }
 

@@ -157,6 +157,16 @@ TEST_F(ExchangeTest, ClosesItsKeypadAndItsQuestion) {
   }
 }
 
+TEST_F(ExchangeTest, OffersNoMoreCoinsThanAMessageCanHold) {
+  player.SetAttr(ACTOR_COIN_H, 1);  // 4294967296 coins
+  Ask();
+  g.Press("edit_jb");
+  for (int digit = 0; digit < 10; ++digit) g.Press("btn_num_9");
+  g.Press("btn_num_ok");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Sent(13, 4), Body(UInt(0xffffffff), UChar(MoneyType::Coin)));
+}
+
 // The partner has seen the item, so it must not change in the bag.
 TEST_F(ExchangeTest, ItemsOnTheTableCantBeUsed) {
   constexpr int kStaff = 102;  // a weapon that a warrior melts
