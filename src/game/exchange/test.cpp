@@ -167,6 +167,17 @@ TEST_F(ExchangeTest, OffersNoMoreCoinsThanAMessageCanHold) {
   EXPECT_EQ(g.Sent(13, 4), Body(UInt(0xffffffff), UChar(MoneyType::Coin)));
 }
 
+TEST_F(ExchangeTest, EachRequestOfTheSamePlayerCanBeAnswered) {
+  CSExchangeReq ask;
+  ask.role_name = player.name;
+  for (int times = 0; times < 2; ++times) other.Send(ask);
+  g.Open("ExchangeListView");
+  g.Press(g.Row("ph_list", 1)["btnCancel"]);
+  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("Exchange"));
+}
+
 // The partner has seen the item, so it must not change in the bag.
 TEST_F(ExchangeTest, ItemsOnTheTableCantBeUsed) {
   constexpr int kStaff = 102;  // a weapon that a warrior melts
@@ -237,7 +248,7 @@ struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
 };
 
-TEST_F(TwoPlayers, ThePlayerReadsTheAnswerToHisRequest) {
+TEST_F(TwoPlayers, ThePlayerReadsWhyNoTradeBegins) {
   ExchangeCtrl::ApplyExchange(other.player.name);
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "已向故人发出交易请求");
@@ -247,6 +258,15 @@ TEST_F(TwoPlayers, ThePlayerReadsTheAnswerToHisRequest) {
   other.Send(no);
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "故人拒绝了你的交易请求");
+  g.Advance(5);
+  CSExchangeReq ask;
+  ask.role_name = player.name;
+  other.Send(ask);
+  other.player.Leave();
+  g.Open("ExchangeListView");
+  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "故人不在线");
 }
 
 TEST_F(TwoPlayers, MeetTalkTeamUpAndTrade) {
