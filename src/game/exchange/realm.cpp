@@ -187,6 +187,12 @@ void Respond(Player& player, CSRespondExchangeReq& answer) {
   who->Send(refusal);
 }
 
+// After a lost link the client has no requests left.
+void SendRequestsAgain(Player& player) {
+  for (const int64_t id : std::exchange(player.Get<Table>().asked, {}))
+    if (const Person* who = People::Find(player, id); who && who->IsThere()) Ask(*who, People::Me(player));
+}
+
 void SetMoney(Person& who, int type, int64_t amount) {
   who.Get<Table>().money[type] = amount;
   SCOppositeChangeExchangeMoneyResult theirs;
@@ -252,6 +258,7 @@ void Update(Player& player, double elapsed) {
 
 const Answers answers = Answers()
                             .AllowEmpty("ExchangeListView")
+                            .Enter(&SendRequestsAgain)
                             .On(&Request)
                             .On(&Respond)
                             .On(&AddItem)

@@ -89,6 +89,18 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
     }
 }
 
+// The client restarts then, and has lost its list.
+TEST(ExchangeRealmTest, SendsOpenRequestsAgainAfterALostLink) {
+  Game g;
+  auto server = std::make_shared<Memory>();
+  SecondClient one(server, "甲"), other(server, "乙");
+  CSExchangeReq ask;
+  ask.role_name = "乙";
+  one.Send(ask);
+  other.player.Enter();
+  EXPECT_EQ(other.Count(13, 1), 2);
+}
+
 // The player trades by presses, the other one by messages.
 struct Trading : testing::Test {
   explicit Trading(const std::vector<std::string>& modules) : g(modules) {}
