@@ -287,6 +287,7 @@ void FriendshipCC::OnFriend(const SwornCmd::Friend& news) {
   if (!inviteList_.empty()) {
     inviteList_.clear();
     CheckInviteTip();
+    if (invite_alert_) invite_alert_->CloseHelper();
   }
   SendGetFriendEquip();
   CloseViewByDef("FriendshipFriend");

@@ -182,6 +182,12 @@ TEST_F(Sworn, AnswersEachInvitationOnce) {
   g.Dialog().Cancel();
   EXPECT_EQ(g.Sent(ProtocolIDConst::Sworn, 2), Body(UInt(7), Char(2)));
   EXPECT_EQ(waiting, 1);
+  press();
+  g.Advance(0.5);
+  ASSERT_TRUE(g.HasDialog());
+  g.Recv(SwornCmd::kFriend, SwornCmd::Friend{.role_id = RoleId(9), .name = "甲"});
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog()) << "the role is sworn to another player by now";
 }
 
 TEST_F(Sworn, TwoPlayersShareTheirLevel) {
