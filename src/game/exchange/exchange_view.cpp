@@ -94,7 +94,7 @@ class ExchangeView : public BaseView {
     }
     N("labMyLock").SetVisible(own.locked);
     N("labOtherLock").SetVisible(other.locked);
-    // Until both sides have locked, the offers may still change.
+    // Any change of an offer takes back both locks.
     N("btn_lock").SetEnabled(!own.locked);
     SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"),
            own.locked && other.locked && !own.agreed);

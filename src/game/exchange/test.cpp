@@ -236,7 +236,7 @@ TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
 
 // The piece changes after both sides have locked.
 TEST_F(ExchangeTest, AChangedItemEndsTheTrade) {
-  constexpr int kBlade = 183;  // of gods
+  constexpr int kBlade = 183;  // can be refined
   const ItemPtr blade = MakeRefined(other.player, kBlade);
   PutIn(other.player, blade);
   Ask();
@@ -255,7 +255,7 @@ TEST_F(ExchangeTest, AChangedItemEndsTheTrade) {
   EXPECT_EQ(other.Count(13, 9), 1) << "the trade is off";
 }
 
-// From the first sight of each other to a trade, with all windows.
+// With all features.
 struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
 };
