@@ -1,5 +1,5 @@
 // Strengthening: each of the ten usual slots has a level, whatever is worn in it. A level costs strengthening stones and may
-// fail; all slots together make a suit. Slots count from 1, for messages from 0.
+// fail; all slots together make a suit. Slots count from 1, in requests from 0.
 #pragma once
 #include "feature.h"
 #include "ui/equip/suit.h"

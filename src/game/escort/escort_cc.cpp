@@ -81,8 +81,7 @@ static double GetDistance(int64_t cart_id) {  // from the role; 0: the cart isn'
   return std::hypot(at.x - own.x, at.y - own.y);
 }
 
-// Sends the role to the NPC at the destination, pauses it when it is ahead of the cart, and goes back for a cart that is left behind. Waits
-// while the role fights, or follows another order of the player.
+// Waits while the role fights, or follows another order of the player.
 static bool LeadCart(int64_t cart_id, bool is_auto, const Escort::Goal& goal) {
   constexpr double kNear = 8, kBeside = 3;
   constexpr int kArea = 4;

@@ -1,12 +1,12 @@
 #include "core/require.h"
 #include "game/esoterica/commands.h"
-#include "realm/forge.h"
+#include "realm/worn_pieces.h"
 
 namespace {
 
 using EsotericaCmd::kPlaces;
 struct Books {
-  std::map<int, ItemPtr> worn;  // by place
+  WornPieces<int> worn;
 };
 
 EsotericaCmd::Book Describe(int pos, const ItemPtr& book) {
@@ -15,8 +15,7 @@ EsotericaCmd::Book Describe(int pos, const ItemPtr& book) {
 
 void TellOne(Player& player, int pos) {
   const auto& worn = player.Get<Books>().worn;
-  const auto book = worn.find(pos);
-  player.Send(EsotericaCmd::kOne, Describe(pos, book == worn.end() ? nullptr : book->second));
+  player.Send(EsotericaCmd::kOne, Describe(pos, worn.At(pos)));
   Value attrs = Value::NewTable();
   for (const auto& [place, item] : worn) AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
   SetLineAttrs(player, "Esoterica", attrs);
@@ -28,22 +27,11 @@ void Tell(Player& player) {
   player.Send(EsotericaCmd::kAll, all);
 }
 
-void Off(Player& player, int pos) {
-  auto& worn = player.Get<Books>().worn;
-  const auto book = worn.find(pos);
-  if (book == worn.end()) return;
-  PutIn(player, book->second, 1);
-  worn.erase(book);
-}
-
 void Wear(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !ItemKinds::GetIsEsoterica(item->type)) return;
   const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
-  const ItemPtr book = MakeItem(player, int(item->item_id));
-  ChangeCount(player, item, item->num - 1);
-  Off(player, pos);
-  player.Get<Books>().worn[pos] = book;
+  player.Get<Books>().worn.Wear(player, pos, item);
   TellOne(player, pos);
 }
 
@@ -74,8 +62,7 @@ const Answers answers =
         .On(EsotericaCmd::kWear, &Wear)
         .On(EsotericaCmd::kTakeOff,
             [](Player& player, int pos) {
-              Off(player, pos);
-              TellOne(player, pos);
+              if (player.Get<Books>().worn.TakeOff(player, pos)) TellOne(player, pos);
             })
         .On(EsotericaCmd::kMix, &Mix)
         .Sample("EsotericaChoose", "param", {{"slot", 1}, {"page", "Skill#Esoterica#DouJi"}});

@@ -39,6 +39,16 @@ TEST_F(EsotericaTest, ABookIsChosenForItsPlace) {
   EXPECT_EQ(g.Count(4821), 4);
 }
 
+TEST_F(EsotericaTest, ABookStaysInItsPlaceWhileTheBagIsFull) {
+  EquipLine* line = EquipLine::OfView("EsotericaChoose");
+  line->Wear(1, line->GetFitting(1).back()->series);
+  g.Advance(0.5);
+  player.Get<Bag>().cells = int(player.Get<Bag>().items.size());
+  cc.SendOff(1);
+  g.Advance(0.5);
+  EXPECT_EQ(Worn(1), 4821);
+}
+
 // The worn book counts as material, and its place gets the better book.
 TEST_F(EsotericaTest, BooksOfAGradeBecomeABetterOne) {
   g.Day(8);

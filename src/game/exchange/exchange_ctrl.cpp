@@ -146,7 +146,7 @@ void ExchangeCtrl::OnCancleExchange(SCCancleExchange&) {
 
 void ExchangeCtrl::OnExchangeComplete(SCExchangeComplete&) {
   FloatingTopRightText(L("Exchange.ExchangCompleted"));
-  CancelExchangReq();
+  CancelExchangReq();  // the server's answer closes the window
 }
 
 // --- items that can be traded ---

@@ -14,7 +14,7 @@ class ExchangeCtrl : public BaseController {
     std::vector<ItemPtr> items;
     std::map<int, int64_t> money;  // by MoneyType: Gold, Diamond, Coin
     bool locked = false;
-    bool agreed = false;  // only known of the player
+    bool agreed = false;  // always false for the partner: the server doesn't tell
   };
 
   void Init() override;
@@ -47,6 +47,6 @@ class ExchangeCtrl : public BaseController {
 
   std::string trader_name_;  // "": there is no trade
   Side mine_, theirs_;
-  bool cancels_ = false;  // the player has cancelled it
+  bool cancels_ = false;  // the client has sent a cancel: the end of the trade shows no notice
   Own<Requests> applies_;
 };

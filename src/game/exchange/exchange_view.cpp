@@ -48,6 +48,7 @@ class ExchangeView : public BaseView {
   void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void CloseCallBack() override {
     if (keypad_) keypad_->Close();
+    if (alert_) alert_->Close();
     AudioManager::Instance->PlayOpenCloseUiEffect();
   }
   void LoadCallBack(int, int) override {
@@ -93,7 +94,7 @@ class ExchangeView : public BaseView {
     }
     N("labMyLock").SetVisible(own.locked);
     N("labOtherLock").SetVisible(other.locked);
-    // Until both sides have locked, the offers may still change.
+    // Any change of an offer takes back both locks.
     N("btn_lock").SetEnabled(!own.locked);
     SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"),
            own.locked && other.locked && !own.agreed);
@@ -103,9 +104,10 @@ class ExchangeView : public BaseView {
     const int64_t vip = Cfg("CLIENT_GAME_GLOBAL_CFG")["exchangeJB_VIP"].Int();
     if (money.type == MoneyType::Coin && RoleData::Instance->GetVipLevel() < vip)
       return FloatingTopRightText(L("Exchange.Tip3", {vip}));
+    constexpr int64_t kMost = std::numeric_limits<uint32_t>::max();  // that the message can hold
     if (!keypad_) keypad_ = New<NumKeypad>();
     keypad_->Ask(
-        0, (*RoleData::Instance.*money.own)(),
+        0, std::min((*RoleData::Instance.*money.own)(), kMost),
         [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
   }
 

@@ -25,7 +25,7 @@ struct Table {  // one side of a trade
   std::vector<Laid> items;
   std::map<int, int64_t> money;
   bool locked = false, sure = false;
-  std::set<int64_t> asked;  // ids of people whose requests are open
+  std::multiset<int64_t> asked;  // ids of people whose requests are open, one for each request
   double quiet = kQuiet;
 
   void Clear() {
@@ -159,30 +159,38 @@ void Ask(const Person& who, Person& whom) {
   whom.Send(request);
 }
 
-bool IsBusy(Player& player, Person& who) {  // and tells the player
-  const bool is_busy = who.Get<Table>().partner;
-  if (is_busy) Notice(player, who.name + "正在交易");
-  return is_busy;
+bool CanTrade(Player& player, Person& who) {  // or tells the player why not
+  if (!who.IsThere()) return Notice(player, who.name + "不在线"), false;
+  if (who.Get<Table>().partner) return Notice(player, who.name + "正在交易"), false;
+  return true;
 }
 
 void Request(Player& player, CSExchangeReq& request) {
   Person* who = People::FindNamed(player, request.role_name);
-  if (!who || who == &People::Me(player)) return;
-  if (!who->IsThere()) return Notice(player, who->name + "不在线");
-  if (IsBusy(player, *who)) return;
+  if (!who || who == &People::Me(player) || !CanTrade(player, *who)) return;
   if (who->is_townsman) return Begin(People::Me(player), *who);
   Ask(People::Me(player), *who);
   Notice(player, "已向" + who->name + "发出交易请求");
 }
 
 void Respond(Player& player, CSRespondExchangeReq& answer) {
+  auto& asked = player.Get<Table>().asked;
+  const auto request = asked.find(int64_t(answer.role_id));
+  if (request == asked.end()) return;
+  asked.erase(request);
   Person* who = People::Find(player, int64_t(answer.role_id));
-  if (!who || !player.Get<Table>().asked.erase(who->id) || !who->IsThere()) return;
-  if (answer.bool_accept == 1) return IsBusy(player, *who) ? void() : Begin(People::Me(player), *who);
+  if (!who) return;
+  if (answer.bool_accept == 1) return CanTrade(player, *who) ? Begin(People::Me(player), *who) : void();
   if (who->player) Notice(*who->player, player.name + "拒绝了你的交易请求");
   SCExchangeRefuse refusal;
   refusal.opposite_side_name = player.name;
   who->Send(refusal);
+}
+
+// After a lost link the client has no requests left.
+void SendRequestsAgain(Player& player) {
+  for (const int64_t id : std::exchange(player.Get<Table>().asked, {}))
+    if (const Person* who = People::Find(player, id); who && who->IsThere()) Ask(*who, People::Me(player));
 }
 
 void SetMoney(Person& who, int type, int64_t amount) {
@@ -250,6 +258,7 @@ void Update(Player& player, double elapsed) {
 
 const Answers answers = Answers()
                             .AllowEmpty("ExchangeListView")
+                            .Enter(&SendRequestsAgain)
                             .On(&Request)
                             .On(&Respond)
                             .On(&AddItem)

@@ -89,6 +89,18 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
     }
 }
 
+// The client restarts then, and has lost its list.
+TEST(ExchangeRealmTest, SendsOpenRequestsAgainAfterALostLink) {
+  Game g;
+  auto server = std::make_shared<Memory>();
+  SecondClient one(server, "甲"), other(server, "乙");
+  CSExchangeReq ask;
+  ask.role_name = "乙";
+  one.Send(ask);
+  other.player.Enter();
+  EXPECT_EQ(other.Count(13, 1), 2);
+}
+
 // The player trades by presses, the other one by messages.
 struct Trading : testing::Test {
   explicit Trading(const std::vector<std::string>& modules) : g(modules) {}
@@ -146,13 +158,36 @@ TEST_F(ExchangeTest, AsksBeforeItIsBrokenOff) {
   EXPECT_FALSE(Feature::IsOpenByDef("Exchange"));
 }
 
-TEST_F(ExchangeTest, ClosesItsKeypad) {
+TEST_F(ExchangeTest, ClosesItsKeypadAndItsQuestion) {
+  for (const char* button : {"edit_yb", "btn_close_window"}) {
+    Ask();
+    g.Press(button);
+    EXPECT_TRUE(IsInWindow(ViewManager::GetView("Exchange"))) << button;
+    other.Send(CSCancleExchangeReq());
+    g.Advance(1);
+    EXPECT_FALSE(IsInWindow()) << button;
+  }
+}
+
+TEST_F(ExchangeTest, OffersNoMoreCoinsThanAMessageCanHold) {
+  player.SetAttr(ACTOR_COIN_H, 1);  // 4294967296 coins
   Ask();
-  g.Press("edit_yb");
-  EXPECT_TRUE(IsInWindow());
-  other.Send(CSCancleExchangeReq());
-  g.Advance(1);
-  EXPECT_FALSE(IsInWindow());
+  g.Press("edit_jb");
+  for (int digit = 0; digit < 10; ++digit) g.Press("btn_num_9");
+  g.Press("btn_num_ok");
+  g.Advance(0.5);
+  EXPECT_EQ(g.Sent(13, 4), Body(UInt(0xffffffff), UChar(MoneyType::Coin)));
+}
+
+TEST_F(ExchangeTest, EachRequestOfTheSamePlayerCanBeAnswered) {
+  CSExchangeReq ask;
+  ask.role_name = player.name;
+  for (int times = 0; times < 2; ++times) other.Send(ask);
+  g.Open("ExchangeListView");
+  g.Press(g.Row("ph_list", 1)["btnCancel"]);
+  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("Exchange"));
 }
 
 // The partner has seen the item, so it must not change in the bag.
@@ -201,7 +236,7 @@ TEST_F(ExchangeTest, OnlyThreeKindsOfMoneyChangeHands) {
 
 // The piece changes after both sides have locked.
 TEST_F(ExchangeTest, AChangedItemEndsTheTrade) {
-  constexpr int kBlade = 183;  // of gods
+  constexpr int kBlade = 183;  // can be refined
   const ItemPtr blade = MakeRefined(other.player, kBlade);
   PutIn(other.player, blade);
   Ask();
@@ -220,12 +255,12 @@ TEST_F(ExchangeTest, AChangedItemEndsTheTrade) {
   EXPECT_EQ(other.Count(13, 9), 1) << "the trade is off";
 }
 
-// From the first sight of each other to a trade, with all windows.
+// With all features.
 struct TwoPlayers : Trading {
   TwoPlayers() : Trading(AllModules().game) {}
 };
 
-TEST_F(TwoPlayers, ThePlayerReadsTheAnswerToHisRequest) {
+TEST_F(TwoPlayers, ThePlayerReadsWhyNoTradeBegins) {
   ExchangeCtrl::ApplyExchange(other.player.name);
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "已向故人发出交易请求");
@@ -235,6 +270,15 @@ TEST_F(TwoPlayers, ThePlayerReadsTheAnswerToHisRequest) {
   other.Send(no);
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "故人拒绝了你的交易请求");
+  g.Advance(5);
+  CSExchangeReq ask;
+  ask.role_name = player.name;
+  other.Send(ask);
+  other.player.Leave();
+  g.Open("ExchangeListView");
+  g.Press(g.Row("ph_list", 1)["btnSure"]);
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "故人不在线");
 }
 
 TEST_F(TwoPlayers, MeetTalkTeamUpAndTrade) {

@@ -10,9 +10,9 @@ class ExpBottleCC : public BaseProtocol {
   static inline const Event<> EventUpdate{"ExpBottleCC.EventUpdate"};
   static Value GetCfg() { return Cfg("ExpBottleCfg"); }
 
-  int remindTime = -1;  // draws that are left today; -1: the server hasn't told yet
+  int remindTime = -1;  // bottles that are left today; -1: the server hasn't told yet
   int killCount = 0;
-  Value rateCfg;  // chance that a draw brings more; nil: not received yet
+  Value rateCfg;  // chance that a bottle brings more; nil: not received yet
   bool isOpen = true;
   bool isSelectAdd =
       false;  // the player pays for a higher rate; kept from one opening of the window to the next

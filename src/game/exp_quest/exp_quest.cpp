@@ -121,7 +121,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   }
 
   void FlushPanel() override {
-    const bool is_open = cc_->IsAccept() && !cc_->IsFinish();  // accepted, not finished
+    const bool is_open = cc_->IsAccept() && !cc_->IsFinish();
     const int left = cc_->GetLastTime();
     for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);
     N("btnDo").SetVisible(!is_open);

@@ -1,4 +1,4 @@
-// Experience quests at the local server: so many of a kind of monsters in the valley.
+// Experience quests at the local server: to kill a number of monsters of one kind.
 #include "core/require.h"
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"

@@ -109,7 +109,7 @@ class FirstChargeGift2View : public FirstChargeView {
 };
 VIEW("FirstChargeGift2", FirstChargeGift2View);
 
-// On top, between the role and the buttons of the main interface.
+// Near the upper edge, where it covers neither the role nor the buttons of the main interface.
 class FirstChargeRemindView : public BaseView {
   void InitSkin() override {
     zorder = -1;

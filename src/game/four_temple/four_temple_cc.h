@@ -1,4 +1,4 @@
-// Temples of the four beasts, with a boss each. The role may enter if it wears enough of the supreme equipment of that beast.
+// Temples of the four beasts, with a boss each. The role may enter if it wears enough pieces of that beast's line (zz_equip).
 #pragma once
 #include "game/four_temple/commands.h"
 #include "ui/boss/boss_field.h"

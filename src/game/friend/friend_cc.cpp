@@ -128,7 +128,7 @@ void FriendCC::SetRelationVo(FriendType kind, const FriendPtr& vo) {
   auto& list = relations_[kind];
   const auto old = std::ranges::find(list, vo->role_id, &PersonVo::role_id);
   old == list.end() ? list.push_back(vo) : void(*old = vo);
-  if (kind == FriendType::BlackList) talks_.erase(vo->role_id);
+  if (kind == FriendType::BlackList && talks_.erase(vo->role_id)) KeepUnread();
 }
 
 void FriendCC::Changed(int kinds) {

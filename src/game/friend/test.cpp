@@ -52,6 +52,15 @@ TEST_F(FriendTest, WritesToTheChosenFriendEvenIfAnotherWrites) {
       << "who writes to the chosen one reads them, and so does who unfolds the group";
 }
 
+TEST_F(FriendTest, LettersOfAPlayerOnTheBlackListDontComeBackAfterARestart) {
+  g.Advance(1);
+  Write(7, "路人", "请问镇长在哪");
+  g.Recv(kSys, 3, Int(1), Entry(Unheard, 7, "路人"));
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(7), 0);
+  Object::Fire(LoginEventType::RECV_MAIN_ROLE_INFO);  // as after a restart
+  EXPECT_EQ(FriendCC::Instance->GetMsgCount(7), 0);
+}
+
 TEST_F(FriendTest, StrangersCanBeAnswered) {
   Write(7, "路人", "请问镇长在哪");
   g.Open("Mail#Friend");

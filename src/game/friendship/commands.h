@@ -39,8 +39,8 @@ inline constexpr FromClient<> kBreakOff{kSys, 3};
 inline constexpr FromServer<> kBrokenOff{kSys, 4};
 inline constexpr FromServer<Bond> kBond{kSys, 3};
 inline constexpr FromClient<> kRaise{kSys, 11};
-inline constexpr FromClient<Char> kGive{kSys, 8};  // flower
-inline constexpr FromServer<UChar> kGiven{kSys, 17};
+inline constexpr FromClient<Char> kGive{kSys, 8};     // flower
+inline constexpr FromServer<UChar> kGiven{kSys, 17};  // flower
 inline constexpr FromClient<> kAskRanks{kSys, 15};
 inline constexpr FromServer<Lot<Pair>> kRanks{kSys, 15};
 inline constexpr FromServer<Unread> kShowFunction{kSys, 16};  // announces it

@@ -287,6 +287,7 @@ void FriendshipCC::OnFriend(const SwornCmd::Friend& news) {
   if (!inviteList_.empty()) {
     inviteList_.clear();
     CheckInviteTip();
+    if (invite_alert_) invite_alert_->CloseHelper();
   }
   SendGetFriendEquip();
   CloseViewByDef("FriendshipFriend");
@@ -377,7 +378,7 @@ void FriendshipCC::OnRank(const List<SwornCmd::Pair>& pairs) {
 
 // --- flowers ---
 
-// Roses rain over the screen, swaying; the small ones turn.
+// Roses rain over the screen, swaying; the small ones turn. `count`: the flower that was given, of which the first brings none.
 void FriendshipCC::FlyRose(int count) {
   constexpr double kRest = 6;
   constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth

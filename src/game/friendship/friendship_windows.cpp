@@ -27,7 +27,7 @@ class FriendshipFriendView : public ListWindow {
           .SetColor(GlobalFunc::GetColor3B(person->is_online));
       FlushButton();
     }
-    // The time since the last login in its largest unit, at most a week.
+    // How long the friend has been offline, in the largest unit; at most a week.
     std::string GetAway() const {
       if (!person->login_time) return "";
       const auto away = TimeUtil::Format2TableDHM(GetServerTime() - double(person->login_time));

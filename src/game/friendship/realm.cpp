@@ -137,10 +137,16 @@ void ToBoth(Player& player, F tell) {
 
 // --- the pair ---
 
+bool IsTaken(Player& player, Person& who) {  // and tells the player
+  const bool is_taken = who.Get<SwornTo>().role;
+  if (is_taken) Notice(player, who.name + "已与他人结义");
+  return is_taken;
+}
+
 void Pair(Player& player, Person& who) {
   Sworn &mine = player.Get<Sworn>(), &theirs = who.Get<Sworn>();
   int64_t &with = player.Get<SwornTo>().role, &back = who.Get<SwornTo>().role;
-  if (with || back || &who == &People::Me(player)) return;
+  if (with || &who == &People::Me(player) || IsTaken(player, who)) return;
   with = who.id;
   back = player.role_id;
   theirs.level = mine.level = std::max(mine.level, theirs.level);
@@ -157,7 +163,7 @@ void Pair(Player& player, Person& who) {
 void Invite(Player& player, Person& who) {
   if (std::min(who.Attr(ACTOR_CIRCLE), player.attrs[ACTOR_CIRCLE]) < Friendship::kCircle) return;
   if (player.Get<SwornTo>().role) return;
-  if (who.Get<SwornTo>().role) return Notice(player, who.name + "已与他人结义");
+  if (IsTaken(player, who)) return;
   if (who.is_townsman) return Pair(player, who);
   if (!who.player) return;
   who.Get<Sworn>().invited_by.insert(player.role_id);
@@ -288,7 +294,9 @@ void CallToShared(Player& player) {
 
 void Follow(Player& player, int answer) {
   const Person* who = PartnerOf(player);
-  if (answer == SwornCmd::Yes && who && who->player && IsAtShared(*who->player)) FightShared(player);
+  if (answer != SwornCmd::Yes || !who) return;
+  if (!who->player || !IsAtShared(*who->player)) return Notice(player, who->name + "已经离开了");
+  FightShared(player);
 }
 
 void FightAlone(Player& player, int boss) {

@@ -182,6 +182,26 @@ TEST_F(Sworn, AnswersEachInvitationOnce) {
   g.Dialog().Cancel();
   EXPECT_EQ(g.Sent(ProtocolIDConst::Sworn, 2), Body(UInt(7), Char(2)));
   EXPECT_EQ(waiting, 1);
+  press();
+  g.Advance(0.5);
+  ASSERT_TRUE(g.HasDialog());
+  g.Recv(SwornCmd::kFriend, SwornCmd::Friend{.role_id = RoleId(9), .name = "甲"});
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog()) << "the role is sworn to another player by now";
+}
+
+TEST_F(Sworn, PlayersReadWhyTheirAnswerComesTooLate) {
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  SecondClient other(player.server, "故人"), third(player.server, "路人");
+  for (const Player* whom : {&third.player, &player}) other.Send(SwornCmd::kInvite, whom->role_id);
+  Ask(player, SwornCmd::kAnswer, other.player.role_id, SwornCmd::Yes);
+  third.got.clear();
+  third.Send(SwornCmd::kAnswer, other.player.role_id, SwornCmd::Yes);
+  EXPECT_EQ(third.Count(ProtocolIDConst::Chat, 2), 1) << "the other two are sworn";
+  other.got.clear();
+  other.Send(SwornCmd::kFollow, SwornCmd::Yes);
+  EXPECT_EQ(other.Count(ProtocolIDConst::Chat, 2), 1) << "the friend has left their boss";
 }
 
 TEST_F(Sworn, TwoPlayersShareTheirLevel) {

@@ -52,7 +52,7 @@ void GodFurnaceCC::OnInfo(const List<GodFurnaceCmd::Slot>& all) {
 void GodFurnaceCC::OnUpdate(int slot, int level) {
   slotData_.Set(slot, level);
   Fire(GodFurnace::EventUpgrade, slot, level);
-  // The next slot waits for the stage of this one.
+  // The red dot of the next slot waits for the stage of this one.
   for (int changed : {slot, slot + 1})
     if (IsSlot(changed)) ups_[changed]->OnChange();
   CheckConds();

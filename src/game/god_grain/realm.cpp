@@ -14,7 +14,7 @@ using namespace Grains;
 
 struct Inlaid {
   WornPieces<std::pair<int, int>> grains;  // by layer and place
-  bool has_begun = false;                  // with some essence
+  bool has_begun = false;                  // the role has got its first essence
 };
 
 int LayerOf(const ItemPtr& grain) { return grain->type - ItemKinds::itGodGrain1 + 1; }

@@ -76,7 +76,8 @@ const Answers answers = Answers()
                             .On(kAskCounts, &TellCounts)
                             .On(kReached,
                                 [](Player& player, int layer, int grid) {
-                                  Notice(player, player.name + "在大富翁第" + std::to_string(layer) +
+                                  for (Player* one : People::InGame(player))
+                                    Notice(*one, player.name + "在大富翁第" + std::to_string(layer) +
                                                      "层到达了第" + std::to_string(grid) + "格");
                                 })
                             .Paid([](Player& player, int money, int) {

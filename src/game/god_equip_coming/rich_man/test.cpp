@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 
 namespace {
 
@@ -81,6 +82,12 @@ TEST_F(DiceBoard, LeadsOnToTheNextLayerBehindItsLastCell) {
     g.Recv(ProtocolIDConst::Misc, 24, UChar(one.dice), UInt(29));
     EXPECT_EQ(std::pair(cc.GetLayer(), cc.GetGrid()), std::pair(one.to_layer, one.to_grid)) << one.grid;
   }
+}
+
+TEST_F(DiceBoard, OtherPlayersHearOfSomeCells) {
+  SecondClient other(player.server, "故人");
+  Ask(player, RichManCmd::kReached, 1, 36);
+  EXPECT_EQ(other.Count(ProtocolIDConst::Chat, 2), 1);
 }
 
 TEST_F(DiceBoard, TellsWhyTheDieCannotBeThrown) {
