@@ -255,7 +255,7 @@ class GuildShopPage : public ShopBasePage {
   };
   void LoadCallBack(int index, int loaded_times) override {
     ShopBasePage::LoadCallBack(index, loaded_times);
-    constexpr float kFrames = 20;  // the layouts of stores are so much further to the right
+    constexpr float kFrames = 20;  // pages of the shop's window are so much further to the right
     for (const Node& layout : GetLayouts()) {
       const Point at = layout.GetPosition();
       layout.SetPosition(at.x - kFrames, at.y);

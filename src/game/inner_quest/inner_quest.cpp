@@ -46,7 +46,7 @@ class ActivityInnerCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
     RegisterProtocol(InnerQuestCmd::kTrial, [this](int seconds, int kills) {
-      constexpr double kRounded = 1.5;  // seconds; each kill sends the time rounded, which must not show
+      constexpr double kRounded = 1.5;  // seconds; messages have whole ones, and the countdown must not jump
       if (const double comes = GetServerTime() + seconds; std::abs(comes - bossTime) > kRounded)
         bossTime = comes;
       killMonsterCount = kills;
