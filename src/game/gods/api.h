@@ -2,7 +2,7 @@
 #include "core/port.h"
 
 namespace FengShen {
-// The picture of a rank's title, among those of the scene.
+// The name of the picture with a rank's title, for ResPath::GetScene.
 inline Port<std::string(int level, int prof)> GetTitleRes{"FengShenCC.GetTitleRes"};
 inline Port<int()> GetAttrLevel{"FengShenCC.GetAttrLevel"};  // of the role; 0: none yet
 }  // namespace FengShen

@@ -97,14 +97,17 @@ bool HasFinished(Player& player) {
   return bool(next);
 }
 
-// Polls the progress, as most of it is made in other features.
+// Polls the progress, as most of it is made in other features. At the top rank, which has no quests, all are sent as unfinished: the
+// client keeps the state of those that a message omits.
 void TellQuests(Player& player, double) {
+  constexpr int kQuests = 4;
   std::vector<int64_t> done;
   List<FengShenCmd::Quest> quests;
-  for (const Value& quest : NextRank(player)["questList"]) {
-    const int64_t goal = quest["value"].Int(), progress = std::min(Measure(player, quest), goal);
+  const Value list = NextRank(player)["questList"];
+  for (int index = 1; index <= kQuests; ++index) {
+    const int64_t goal = list[index]["value"].Int(), progress = std::min(Measure(player, list[index]), goal);
     done.push_back(progress);
-    quests.Push({UChar(done.size()), UChar(progress == goal), Int(progress)});
+    quests.Push({UChar(index), UChar(goal && progress == goal), Int(progress)});
   }
   if (std::exchange(player.Get<Ascent>().told, done) != done) player.Send(FengShenCmd::kQuests, quests);
 }

@@ -60,6 +60,20 @@ TEST_F(GodsTest, FourQuestsAndCoinsRaiseTheRank) {
   EXPECT_FALSE(g.Enabled("btnMedal"));
 }
 
+TEST_F(GodsTest, TheQuestPanelOffersNothingAtTheTopRank) {
+  const int top = int(Cfg("ApotheosisCfg")["allLev"].Count());
+  player.SetAttr(ACTOR_FENGSHEN_LEVEL, top - 1);
+  player.SetAttr(ACTOR_COIN_L, 1e6);
+  player.SetAttr(ACTOR_WARPATH_ID, 100 << 16);
+  player.Get<Worn>().strengths = {100};
+  Kill(100, true);
+  EXPECT_TRUE(rank.CanShowQuest());
+  rank.SendLevel();
+  g.Pass(1);
+  EXPECT_EQ(FengShenCC::GetAttrLevel(), top);
+  EXPECT_FALSE(rank.CanShowQuest());
+}
+
 // Also if the player closes the window early.
 TEST_F(GodsTest, TheShowHidesOthersOnlyWhileItIsOpen) {
   int hidden = 0;

@@ -51,6 +51,9 @@ class JoinPage : public SubView {
     N("labNone").SetVisible(rows.Empty());
     guilds_->SetDataList(rows);
   }
+  void CloseCallBack() override {  // the role may have been accepted elsewhere
+    if (alert_) alert_->Close();
+  }
   void OnClickFound() {
     const std::string name = RoleName::Clean(N("editName").GetText());
     const std::string fault = name.empty() ? L("Guild.EditName") : RoleName::FindFault(name);
@@ -101,6 +104,9 @@ class MembersPage : public SubView {
     N("labGuild").SetText(RoleData::Instance->GetGuildName());
     N("labCount").SetText(L("Guild.Count", {list.size(), GuildCC::MaxMemberCount}));
     members_->SetDataList(list);
+  }
+  void CloseCallBack() override {  // the leader may have expelled the role
+    if (alert_) alert_->Close();
   }
 
   GuildCC* cc_ = GuildCC::Instance;
@@ -249,7 +255,7 @@ class GuildShopPage : public ShopBasePage {
   };
   void LoadCallBack(int index, int loaded_times) override {
     ShopBasePage::LoadCallBack(index, loaded_times);
-    constexpr float kFrames = 20;  // the layouts of stores are so much further to the right
+    constexpr float kFrames = 20;  // pages of the shop's window are so much further to the right
     for (const Node& layout : GetLayouts()) {
       const Point at = layout.GetPosition();
       layout.SetPosition(at.x - kFrames, at.y);

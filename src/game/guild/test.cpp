@@ -69,6 +69,23 @@ TEST_F(GuildTest, AnApplicationWaitsForTheLeader) {
   EXPECT_EQ(g.Text("labCount"), "成员 2/50") << "the window follows";
 }
 
+TEST_F(GuildTest, QuestionsCloseOnceTheRoleHasJoinedOrWasExpelled) {
+  other.Send(GuildCmd::kFound, "观潮楼");
+  g.Open("Guild#Join");
+  g.Press(g.Row("phList", 2)["btnDo"]);
+  g.N("editName").SetText("听雨轩");
+  g.Press("btnFound");
+  ASSERT_TRUE(g.HasDialog());
+  other.Send(GuildCmd::kAnswer, player.role_id, true);
+  g.Advance(1);
+  EXPECT_FALSE(g.HasDialog());
+  g.Press("btnQuit");
+  ASSERT_TRUE(g.HasDialog());
+  other.Send(GuildCmd::kSetPosition, player.role_id, 0);
+  g.Advance(1);
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(GuildTest, KnowsMembersWithHighIds) {
   SCGuildMembers all;
   all.members.emplace_back().role_id = 3000000000;

@@ -4,7 +4,7 @@
 struct ItemDataWrapper;
 
 namespace HolyEquip {
-inline Port<int()> suitLv{"HolyEquipCC.suitLv"};
+inline Port<int()> suitLv{"HolyEquipCC.suitLv"};              // of the dragon's suit
 inline const Event<> EventDress{"HolyEquipCC.EventDress"};    // the role's pieces have changed
 inline Port<int()> GetTurtleLv{"HolyTurtleCC.GetSuitLv"};     // of the turtle's suit
 inline Port<int()> GetBirdStage{"HolyEquipCC.GetBirdStage"};  // of all its pieces together

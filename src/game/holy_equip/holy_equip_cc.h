@@ -33,7 +33,7 @@ class HolyEquipCC : public BaseProtocol {
   using Pieces = List<ItemPtr>;  // by place
   EquipLine::Config Describe(int line, bool other) const;
   Suit GetSuit(int line, bool other) const;
-  Suit GetPair(int pair, bool other) const;  // two places of the third line, which share a level of their own
+  Suit GetPair(int pair, bool other) const;  // two places of the third line, which make a small set
   std::vector<Upgrade> GetNext(int pos) const;
   void OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn);
 

@@ -46,7 +46,7 @@ class ActivityInnerCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
     RegisterProtocol(InnerQuestCmd::kTrial, [this](int seconds, int kills) {
-      constexpr double kRounded = 1.5;  // seconds; each kill sends the time rounded, which must not show
+      constexpr double kRounded = 1.5;  // seconds; messages have whole ones, and the countdown must not jump
       if (const double comes = GetServerTime() + seconds; std::abs(comes - bossTime) > kRounded)
         bossTime = comes;
       killMonsterCount = kills;
@@ -222,6 +222,9 @@ class ActivityInnerOptView : public ActivityPanel {
         {{{"nBossId", cfg["nBossId"]}, {"freshPos", cfg["freshPos"]}, {"endTime", cc_->bossTime}}});
   }
   std::string GetExitDesc() override { return L("Inner.Tip14"); }
+  void CloseCallBack() override {
+    if (alert_) alert_->Close();
+  }
 
   ActivityInnerCC* cc_ = ActivityInnerCC::Instance;
   bool has_enough_ = false;  // the player was told

@@ -1,3 +1,4 @@
+#include "game/vip/api.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
 #include "realm/skills.h"
@@ -72,6 +73,17 @@ TEST_F(InnerQuestTest, GoesOnAfterARevival) {
   EXPECT_EQ(g.Text("richMonster"), kills);
   StrikeDown(13820);
   EXPECT_EQ(g.Count(kBook), 5);
+}
+
+TEST_F(InnerQuestTest, TheHintToLeaveClosesWithThePanel) {
+  g.Stub(VipApi::HasOpenQuest, true);
+  Join(744);
+  Give(player, {{"type", 0}, {"id", kOrder}, {"count", 60}});
+  g.Pass(1);
+  ASSERT_TRUE(g.HasDialog());
+  Transfer(player, {2, {100, 10}});
+  g.Pass(1);
+  EXPECT_FALSE(g.HasDialog());
 }
 
 TEST_F(InnerQuestTest, LeavesNothingBehind) { LeaveEachWay(744, {"ActInnerOpt"}); }

@@ -15,7 +15,8 @@ MODULE(LoginCtrl);
 namespace {
 
 constexpr double kTimeout = 10, kPause = 2;  // seconds, for a connect or an answer, and between two connects
-const char* const kWindows[] = {"AgentLogin", "ServerList", "RoleSelect", "RoleCreate", "CrossLoading"};
+const char* const kWindows[] = {"AgentLogin", "ServerList",     "RoleSelect",
+                                "RoleCreate", "RoleInvitation", "CrossLoading"};
 
 bool Is(const char* cache) { return GetCache(cache) == "true"; }
 void Remember(bool reconnects, bool selects_role) {

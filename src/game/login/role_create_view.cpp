@@ -55,7 +55,7 @@ class RoleCreateView : public BaseView {
     Click("btnBack", ON(OnClickBack));
   }
 
-  // Shown again when the server has refused the name.
+  // Also when the server has refused the name: then the player's choice stays.
   void ShowIndexCallBack(int) override {
     SetBtn("btnCreate", L("Login.Create"));
     if (LoginCC::Instance->NeedsCode()) OpenViewByDef("RoleInvitation");

@@ -323,6 +323,26 @@ TEST(Login, OnlyOneLinkPlaysARole) {
   EXPECT_EQ(Count(two, {{"id", kStone}}), had) << "requests after the end of the link are ignored";
 }
 
+// The link may end while the player is asked.
+TEST(Login, QuestionsAboutRolesCloseWithTheirWindow) {
+  Game g(kModules);
+  GLOBAL_CONFIG = {{"param_list", {{"switch_list", {{"active_code", true}}}}}};
+  LoginCC::Instance->role_list = {MakeRole(1, "云若雪", 1, 2)};
+  auto show = [&](const char* window) {
+    LoginCtrl::Instance->ShowLogin(window);
+    g.Advance(1);
+  };
+  show("RoleSelect");
+  g.Press("btnDelete");
+  ASSERT_TRUE(g.HasDialog());
+  show("ServerList");
+  EXPECT_FALSE(g.HasDialog());
+  show("RoleCreate");
+  ASSERT_TRUE(Feature::IsOpenByDef("RoleInvitation"));
+  show("ServerList");
+  EXPECT_FALSE(Feature::IsOpenByDef("RoleInvitation"));
+}
+
 TEST(Login, WithoutARoleNothingCanBePlayed) {
   Game g(kModules);
   LoginCtrl::Instance->ShowLogin("RoleSelect");

@@ -1,5 +1,5 @@
 // A part of the main interface. It is built step by step from a layout of "mainui_ui_cfg", and then updated
-// by events only, so that an idle part costs nothing.
+// by events instead of in each frame.
 #pragma once
 #include "feature.h"
 

@@ -2,7 +2,7 @@
 #include "core/port.h"
 
 namespace Mount {
-// Mounts count from 1. Level 0: the role doesn't have the mount yet.
+// Mounts count from 1. Level 0: the role's level is too low, or the mount is one that is bought.
 inline Port<int(int mount)> GetLv{"MountCC.GetLv"};
 inline Port<Value(int mount)> GetCfg{"MountCC.GetCfg"};  // {MountName, item, needLev}
 

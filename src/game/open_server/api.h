@@ -3,7 +3,7 @@
 
 namespace OpenServer {
 inline Port<bool()> BuyAllGift{"OpenServerCC.BuyAllGift"};
-inline Port<int(int gift)> GetGiftState{"OpenServerCC.GetGiftState"};  // 1: the role has it
+inline Port<int(int gift)> GetGiftState{"OpenServerCC.GetGiftState"};  // how many of its steps are bought
 inline Port<bool()> BuyAllFashion{"OSFashionCC.BuyAllFashion"};
 inline Port<bool()> BuyAllRingGift{"OSRingGiftCC.BuyAllGift"};
 inline Port<bool()> IsDiscountDone{"OSDiscountCC.IsDone"};

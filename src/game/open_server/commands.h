@@ -24,7 +24,7 @@ inline constexpr FromServer<Char> kEdition{kSys, 174};  // 0: none is open
 inline constexpr FromServer<Lot<DaysOfTier, Char>> kSuccession{kSys, 175};
 inline constexpr FromClient<UChar, UChar> kClaimSuccession{kSys, 146};  // tier, row
 
-// Points for fights: those of today; claimed, tier i is bit i.
+// Points for killed bosses, and for spent stamina: those of today; claimed, tier i is bit i.
 using PointsNews = FromServer<Short, UInt>;
 inline constexpr PointsNews kCrusade{kSys, 144};
 inline constexpr FromClient<Char> kClaimCrusade{kSys, 125};

@@ -136,15 +136,28 @@ const Answers days = Answers()
                          .On(kClaimSeries, &ClaimSeries)
                          .On(kClaimSuccession, &ClaimSuccession);
 
-// --- points for the bosses killed today, ten each ---
+// --- points of a day: ten for each killed boss, and the stamina spent in the god domain ---
 
-struct Crusade : Claims {};
-struct Consume : Claims {};
+constexpr const char* kStamina = "stamina";  // a deed
+
+struct Crusade : Claims {
+  int64_t GetPoints(Player& player) const { return 10 * Count(player, Deed::Boss); }
+};
+struct Consume : Claims {
+  double stamina = 0;  // of the role, at the last update
+  int64_t GetPoints(Player& player) const { return Count(player, kStamina); }
+};
 
 template <class Event>
 int64_t CountPoints(Player& player) {
-  constexpr int64_t kBoss = 10, kMost = 32767;  // limit of the message's field
-  return std::min(player.Get<Event>().Count(player, Deed::Boss) * kBoss, kMost);
+  constexpr int64_t kMost = 32767;  // limit of the message's field
+  return std::min(player.Get<Event>().GetPoints(player), kMost);
+}
+
+void CountStamina(Player& player, double) {
+  const double now = player.attrs[ACTOR_DOMINION_POWER],
+               before = std::exchange(player.Get<Consume>().stamina, now);
+  if (now < before) CountDeeds(player, kStamina, int64_t(before - now));
 }
 
 template <class Event>
@@ -177,6 +190,7 @@ const Answers fights =
           TellFights(player);
           player.Send(kConsumeOpen, IsConsumeOpen(player));
         })
+        .Update(&CountStamina)
         .On(kClaimCrusade,
             [](Player& player, int tier) {
               ClaimPoints<Crusade>(player, tier, Cfg("TaoFaYouLiCfg")["consumeReward"],
@@ -188,7 +202,7 @@ const Answers fights =
                                IsConsumeOpen(player));
         });
 const WorldEvents hunts = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
-  if (deed == Deed::Boss) TellFights(player);
+  if (deed == Deed::Boss || deed == kStamina) TellFights(player);
 });
 
 // --- worn equipment ---

@@ -1,4 +1,4 @@
-// Two events with daily awards for what fights have cost: against bosses, and in the god domain.
+// Two events with daily awards: for killed bosses, and for the stamina spent in the god domain.
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "game/open_server/commands.h"
@@ -45,7 +45,7 @@ class OSSpendingCC : public BaseProtocol {
   }
   int64_t GetNeed(int tier) const { return GetRows()[tier]["consumeNum"].Int(); }
 
-  int res_ = 0;         // spent today
+  int res_ = 0;         // points of today
   uint32_t state_ = 0;  // claimed tiers; bit 0 is unused
   Own<Offer> tiers_;
 };

@@ -20,9 +20,15 @@ const EventPage rebate{"OpenServer#Rebate", Item(277, 5), [](Player& player) {
 const EventPage login{"OpenServer#Login", Item(353, 1), nullptr, [](Game& g) { g.Press("btnDo"); }};
 const EventPage series{"OpenServer#SeriesCharge", Item(285, 1), Pays(30)};
 const EventPage succession{"OpenServer#Succession", Item(277, 5), Pays(6)};
-const auto hunt = [](Player& player) { CountDeeds(player, Deed::Boss, 1); };
-const EventPage crusade{"OpenServer#Crusade", Item(276, 20), hunt};
-const EventPage consume{"OpenServer#Consume", Item(277, 10), hunt};
+const EventPage crusade{"OpenServer#Crusade", Item(276, 20),
+                        [](Player& player) { CountDeeds(player, Deed::Boss, 1); }};
+void SpendStamina(Player& player) {
+  for (int left : {100, 90}) {
+    player.SetAttr(ACTOR_DOMINION_POWER, left);
+    player.Update(0.1);
+  }
+}
+const EventPage consume{"OpenServer#Consume", Item(277, 10), &SpendStamina};
 
 const EventPage stars{"OpenServer#White", Item(277, 20), nullptr, [](Game& g) {
                         for (int piece : {6951, 6952, 6953}) g.Wear(piece);
@@ -83,6 +89,18 @@ TEST_F(OpenServerTest, ARebateNeedsSpendingAfterRecharging) {
   player.Spend(600);
   g.Advance(1);
   EXPECT_EQ(g.Remind("OpenServerRebate"), 1);
+}
+
+TEST_F(OpenServerTest, BossesCountForTheCrusadeAndStaminaForTheGodDomain) {
+  SetOpenDay(g, player, 7);
+  const auto reminds = [&] {
+    g.Advance(3);
+    return std::pair(g.Remind("OpenServerCrusade"), g.Remind("OpenServerConsume"));
+  };
+  CountDeeds(player, Deed::Boss, 1);
+  EXPECT_EQ(reminds(), std::pair(1, 0));
+  SpendStamina(player);
+  EXPECT_EQ(reminds(), std::pair(1, 1));
 }
 
 TEST_F(OpenServerTest, SeeingThePageClearsOnlyTheReminderToRecharge) {

@@ -23,7 +23,7 @@ class CuteCC : public BaseProtocol {
 
   struct Skill {
     std::string name;
-    Value row, next;     // `next` is nil at the top
+    Value row, next;     // `next` is nil at the top, and if it doesn't work
     bool works = false;  // false: the pet's level is too low for the first row
   };
   Skill GetSkill(int id, int more_levels = 0) const;

@@ -15,5 +15,5 @@ struct Looks {
 };
 inline constexpr FromServer<Looks> kAll{kSys, 76};
 inline constexpr FromClient<UChar, UChar> kLearn{kSys, 76};  // line, look
-inline constexpr FromClient<UChar> kUse{kSys, 77};           // 0: its own
+inline constexpr FromClient<UChar> kUse{kSys, 77};           // look of the pet; 0: its own
 }  // namespace LookCmd

@@ -11,7 +11,7 @@ class IllusionCC : public BaseProtocol {
 
   static Value GetCfg(int line, int look) { return LookState::GetCfg(line)[look]; }
   bool IsUsed(int line, int look) const;
-  void Use(int line, int look);  // takes off a look in use
+  void Use(int line, int look);  // puts the look on, or off if it is in use
   double GetXinMoAddRate(int slot) const { return state_.GetDemonRate(slot); }
 
  private:
