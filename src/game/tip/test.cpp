@@ -173,6 +173,21 @@ TEST_F(TipTest, UsesUpNoMoreItemsThanNeeded) {
   EXPECT_EQ(g.Count(kBox), 2);
 }
 
+// Such as the last potion, which the role drinks by itself.
+TEST_F(TipTest, ClosesWhenItsItemLeavesTheBag) {
+  constexpr int kPotion = 268;
+  Tap(kPotion);
+  g.Advance(0.5);
+  ASSERT_TRUE(Feature::IsOpenByDef("ItemTip"));
+  const ItemPtr potion = bag.GetItem(kPotion);
+  TakeOut(player, bag.GetItem(276)->series);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemTip"));
+  TakeOut(player, potion->series);
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("ItemTip"));
+}
+
 TEST_F(TipTest, RefusesATicketBeforeItAsks) {
   constexpr int kTicket = 576;
   Give(player, {{"id", kTicket}, {"count", 1}});
