@@ -1255,7 +1255,7 @@ TEST_F(Beginner, StrikingBackDoesNotDelayAutoQuest) {
       return Guaji::IsOnWay();
     });
     EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
-    EXPECT_GT(Status::NowTime, begun + 9) << has_news;
+    EXPECT_GT(Status::NowTime, begun + GuajiCtrl::kLeadsOn) << has_news;
   }
 }
 
