@@ -774,16 +774,22 @@ struct QuestLine : testing::Test {
 
 // With the levels from quests alone, and none from kills.
 TEST_F(QuestLine, EachQuestIsDoneOnAPageThatIsOpen) {
-  const auto expect_open = [&](const Value& quest) {
-    const Value target = quest["target"], of_kind = QuestCfg("quest_view")[target["kind"]],
-                page = of_kind.IsTable() ? of_kind[target["id"]] : of_kind;
+  const auto expect_open = [&](const Value& name, const Value& page) {
     for (ViewDef* view = page ? GetDefByStr(page.Str()) : nullptr; view; view = view->parent_def)
       EXPECT_TRUE(ViewManager::CanOpen(view))
-          << quest["title"].Str() << ": " << view->GetKeys() << " at level " << Pace::Level(player);
+          << name.Str() << ": " << view->GetKeys() << " at level " << Pace::Level(player);
   };
   g.Advance(1);
   for (int now = Now(); now; now = Now()) {
-    for (const auto& [id, quest] : QuestCC::Instance->GetQuests()) expect_open(Cfg("RealmQuests")[id]);
+    for (const auto& [id, quest] : QuestCC::Instance->GetQuests()) {
+      const Value row = Cfg("RealmQuests")[id], page = QuestCfg("quest_view")[row["target"]["kind"]];
+      expect_open(row["title"], page.IsTable() ? page[row["target"]["id"]] : page);
+    }
+    for (const char* line : {"GodWeaponQuest", "BloodQuestCfg", "PrayerSuitConfig"})
+      for (const Value& chapter : Cfg(line)["AllChapter"])
+        if (chapter["finishCount"] == Quest::finishCount())
+          for (const Value& quest : chapter["questList"])
+            expect_open(chapter["name"], Cfg(line)["Tasks"][quest["nId"]]["Link"]["viewLink"]);
     const Value target = Cfg("RealmQuests")[now]["target"];
     const double goal = target["count"].Num();
     if (target["deed"].View() == "level")
