@@ -82,6 +82,14 @@ TEST_F(Battlefields, KeepBossesOfGuildsForTheirMembers) {
   EXPECT_EQ(g.SentCount(BattlefieldCmd::kAncient.enter_guild), 0);  // without a ticket
 }
 
+TEST_F(Battlefields, PromiseEquipmentThatTheRoleCanUse) {
+  for (const char* table : {"RemoteCommonBossCfg", "RemoteGuildBossCfg"})
+    for (const Value& boss : Cfg(table)["allBoss"]) {
+      const Value first = boss["showDrops"][1];
+      EXPECT_TRUE(Cfg("RealmPackets")[first["id"]]) << table << " " << boss["nBossId"].Str();
+    }
+}
+
 TEST_F(Battlefields, SendTheRoleOutAfterTheBossUnlessTheNextOneComes) {
   int exits = 0;
   g.Stub(SceneApi::GetSceneId, 2502);

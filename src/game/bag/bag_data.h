@@ -42,7 +42,7 @@ class BagData : public BaseData {
   int64_t GetItemNumInBagById(int item_id, std::optional<bool> bound = {}) const;
   int64_t GetItemNumInBagBySeries(const Series& series) const;
   std::unordered_map<int, int64_t> GetItemNumByIdList(const std::vector<int>& ids) const;
-  // Those that the role may use, as far as `relaxed` doesn't forgive its level.
+  // Those that the role may use; `relaxed`: also those for a higher level.
   Items GetBagItemDataListByType(int type, bool relaxed = false) const;
 
   // --- parts of a price: {type, id, count} ---

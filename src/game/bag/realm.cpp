@@ -159,7 +159,7 @@ void TellStorage(Player& player, CSStorageListReq& request) {
 void Store(Player& player, CSMoveItemToStorageFromBag& request) {
   Bag& bag = player.Get<Bag>();
   constexpr size_t kMost = 90;
-  if (bag.storage.size() >= kMost) return;
+  if (bag.storage.size() >= kMost) return Notice(player, "仓库已满");
   const ItemPtr item = TakeOut(player, request.item_series);
   if (!item) return;
   bag.storage.push_back(item);
@@ -180,7 +180,8 @@ void TakeBack(Player& player, CSMoveItemToBagFromStorage& request) {
     return held->item_id == item->item_id && held->is_bind == item->is_bind &&
            held->num + item->num <= ItemRow(item->item_id)["dup"].Int(1);
   });
-  if (stack == bag.items.end() && int(bag.items.size()) >= bag.cells) return;
+  if (stack == bag.items.end() && int(bag.items.size()) >= bag.cells)
+    return void(player.Get<Refusal>().lacks_room = true);
   bag.storage.erase(at);
   SCStorageRemoveItem gone;
   gone.storage_id = request.storage_id;

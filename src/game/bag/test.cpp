@@ -454,6 +454,23 @@ TEST_F(BagTest, StoresItems) {
   EXPECT_EQ(g.Item(g.Row("phStorageGrid", 1)), 0);
 }
 
+TEST(Storage, TellsWhyNothingWasMoved) {
+  Game g{{"BagCtrl", "ChatCtrl"}};
+  Bag& held = g.UseRealm().Get<Bag>();
+  g.Advance(1);
+  const BagData& bag = *BagData::Instance;
+  BagCtrl::Store(bag.GetItem(270));
+  g.Advance(0.5);
+  ASSERT_EQ(bag.GetStorageList().size(), 1u);
+  held.cells = int(held.items.size());
+  BagCtrl::TakeOut(bag.GetStorageList()[0]);
+  g.Advance(0.5);
+  held.storage.resize(90, held.storage[0]);
+  BagCtrl::Store(bag.GetItem(276));
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "背包空间不足|仓库已满");
+}
+
 TEST_F(BagTest, HasMoreCellsWithAHigherVipLevel) {
   g.Open("Bag#Bag");
   const std::string before = g.Text("richCount");

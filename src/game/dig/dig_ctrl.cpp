@@ -20,6 +20,7 @@ MODULE(DigCtrl);
 using enum OBJ_ATTR::Key;
 
 static constexpr double kDigTime = 1;  // seconds between two digs
+static constexpr double kRead = 3;     // seconds that the role stays, for the player to read the result
 static Value DigConfig() { return Cfg("DigDeadMonsterCfg"); }
 
 void DigCtrl::Init() {
@@ -120,7 +121,7 @@ bool DigCtrl::IsInProgress() const {
 
 // Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
-  if (corpse == digBoss_ && IsInProgress()) return;
+  if ((corpse == digBoss_ && IsInProgress()) || !CheckCanDigMonsterClick(cfg)) return;
   const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
   GuajiCtrl::Instance->Pause(ON(IsInProgress));
   dig_next_time_ = 0;
@@ -239,14 +240,20 @@ void DigCtrl::DoDigResult(int code) {
 void DigCtrl::DigOn() {
   digTimer_ = 0;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
-  if (!corpse || !(digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse)))
-    Finish(false);
-  else if (RoleData::Instance->IsEntityState(EntityState::StateDig))
-    SendDig();
+  if (corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse))) {
+    if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
+    return;
+  }
+  Corpse& dug = corpses_[digBoss_];
+  const bool lacks_tools = corpse && !digCfg_ && dug.auto_digs < SettingApi::GetDigCount();
+  Finish(false);
+  if (!lacks_tools) return;
+  dug.until = Status::NowTime + kRead;
+  FloatingTopRightText(
+      L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) ? "Dig.NoTools" : "Dig.SpentTools"));
 }
 
 void DigCtrl::Finish(bool is_refused) {
-  constexpr double kRead = 3;
   CancelQuest(digTimer_);
   Corpse& dug = corpses_[std::exchange(digBoss_, 0)];
   dug = {.until = digCfg_ && dug.finds ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};

@@ -211,6 +211,7 @@ TEST_F(DigTest, AutoBattleLeavesTimeToPressTheBoard) {
 
 TEST_F(DigTest, TheRoleWaitsForThePlayersAnswerWhichMayComeTooLate) {
   StubDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
   auto ask = [&] {
     AddMonster(7, {112, 80});
     Guaji::SetGuajiType(GuajiType::Auto);
@@ -256,6 +257,16 @@ TEST_F(DigTest, WithoutTheQuestionANoticeTellsTheDiamonds) {
   spades = 0;
   EXPECT_FALSE(asks(6));
   EXPECT_EQ(g.Notices(), L("Dig.Spends", {80}));
+}
+
+TEST_F(DigTest, RefusesBeforeItAsks) {
+  StubDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  g.Stub(BagApi::GetEmptyNum, 4);
+  AddCorpse(5, {101, 80}).GetDigPanel()->OnClick();
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(g.Notices(), L("Dig.BagFull", {5}));
 }
 
 // The corpse is off the screen, and during a fight the board is transparent.
@@ -355,6 +366,24 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   g.Advance(1.2);
   EXPECT_EQ(digs, 2) << "that was as often as the player wants";
   EXPECT_FALSE(Dig::DigNext());
+}
+
+TEST_F(DigTest, AutoBattleTellsAtTheCorpseThatNoSpadesAreLeft) {
+  StubDigs();
+  AddCorpse(5, {101, 80});
+  g.Stub(SettingApi::GetDigCount, 9);
+  g.Stub(SettingApi::GetOneGuajiSetting,
+         [](GUAJI_SETTING_TYPE type) { return type != GUAJI_SETTING_TYPE::DIG_BY_ZS; });
+  int spades = 2;
+  g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
+  ASSERT_TRUE(Dig::DigNext());
+  spades = 0;
+  Answer(2);
+  g.Advance(1.2);
+  EXPECT_EQ(g.Notices(), L("Dig.SpentTools"));
+  EXPECT_EQ(Dig::GetOffered(), 5) << "the role stays while the player reads";
+  g.Advance(3);
+  EXPECT_EQ(Dig::GetOffered(), 0);
 }
 
 // Dungeons keep ordering the role to fight, and to collect the boss's loot.

@@ -130,7 +130,7 @@ void GuajiCtrl::ResumeQuestWhen(std::function<bool()> is_over, std::function<voi
   orders_.Goal().next = std::move(next);
 }
 
-// Still true if the role has been idle for a moment.
+// False again once the role has been idle for kMoment seconds.
 bool GuajiCtrl::IsBesideQuest() const {
   constexpr double kMoment = 5;
   return orders_.Goal().until && !IsLeftAlone(kMoment);

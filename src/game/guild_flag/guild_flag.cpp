@@ -1,5 +1,6 @@
 // Guild flags: guilds fight for three flags. Each flag raises the awards for their members in the scene.
 #include "game/activity/api.h"
+#include "game/guild/api.h"
 #include "game/guild_flag/commands.h"
 #include "game/guild_flag/types.h"
 #include "ui/window/activity_handler.h"
@@ -53,7 +54,15 @@ static const DailyActivity guild_flag{
     [](const GuildFlagCmd::Info& info) { ActivityGuildFlagCC::Instance->OnInfo(info); },
     {"ActGuildFlagOpt"}};
 
-VIEW("ActGuildFlagNpc", ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG>);
+class ActivityGuildFlagNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG> {
+  void OnDo() override {
+    if (Guild::HaveGuild()) return ActivityNpcView::OnDo();
+    CloseHelper();
+    OpenViewByDef("Guild");  // lists the guilds
+    ErrorRemind(L("ActGuildFlag.NeedsGuild"));
+  }
+};
+VIEW("ActGuildFlagNpc", ActivityGuildFlagNpcView);
 VIEW("ActGuildFlagResult", ActivityBaseResultView);
 VIEW("ActGuildFlagAward", ActivityBaseTimeAwardView);
 

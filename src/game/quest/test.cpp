@@ -702,12 +702,15 @@ struct QuestLine : testing::Test {
       WorldEvents::TellDid(player, target["deed"].Str(), int(target["of"].Int()),
                            target["total"] ? count : 0);
   }
+  void HandIn(int quest) {
+    DoAllOf(quest);
+    player.Recv(MsgType(ProtocolIDConst::Quest, 3), Body(UShort(quest)).Bytes());
+  }
   // Completes all quests before that one.
   void Begin(int quest) {
     g.Advance(1);
     for (int now = Now(); now && now != quest; now = Now()) {
-      DoAllOf(now);
-      player.Recv(MsgType(ProtocolIDConst::Quest, 3), Body(UShort(now)).Bytes());
+      HandIn(now);
       g.Advance(0.1);
     }
   }
@@ -768,6 +771,35 @@ struct QuestLine : testing::Test {
     }
   }
 };
+
+// With the levels from quests alone, and none from kills.
+TEST_F(QuestLine, EachQuestIsDoneOnAPageThatIsOpen) {
+  const auto expect_open = [&](const Value& name, const Value& page) {
+    for (ViewDef* view = page ? GetDefByStr(page.Str()) : nullptr; view; view = view->parent_def)
+      EXPECT_TRUE(ViewManager::CanOpen(view))
+          << name.Str() << ": " << view->GetKeys() << " at level " << Pace::Level(player);
+  };
+  g.Advance(1);
+  for (int now = Now(); now; now = Now()) {
+    for (const auto& [id, quest] : QuestCC::Instance->GetQuests()) {
+      const Value row = Cfg("RealmQuests")[id], page = QuestCfg("quest_view")[row["target"]["kind"]];
+      expect_open(row["title"], page.IsTable() ? page[row["target"]["id"]] : page);
+    }
+    for (const char* line : {"GodWeaponQuest", "BloodQuestCfg", "PrayerSuitConfig"})
+      for (const Value& chapter : Cfg(line)["AllChapter"])
+        if (chapter["finishCount"] == Quest::finishCount())
+          for (const Value& quest : chapter["questList"])
+            expect_open(chapter["name"], Cfg(line)["Tasks"][quest["nId"]]["Link"]["viewLink"]);
+    const Value target = Cfg("RealmQuests")[now]["target"];
+    const double goal = target["count"].Num();
+    if (target["deed"].View() == "level")
+      player.SetAttr(CREATURE_LEVEL, std::max(goal, player.attrs[CREATURE_LEVEL]));
+    if (target["deed"].View() == "circle") player.SetAttr(ACTOR_CIRCLE, goal);
+    HandIn(now);
+    g.Advance(1);  // updates the conditions
+  }
+  EXPECT_EQ(Quest::finishCount(), 36);
+}
 
 TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   Pace::Begin();
@@ -1229,7 +1261,7 @@ TEST_F(Beginner, StrikingBackDoesNotDelayAutoQuest) {
       return Guaji::IsOnWay();
     });
     EXPECT_TRUE(Guaji::IsOnWay()) << has_news;
-    EXPECT_GT(Status::NowTime, begun + 9) << has_news;
+    EXPECT_GT(Status::NowTime, begun + GuajiCtrl::kLeadsOn) << has_news;
   }
 }
 

@@ -127,8 +127,9 @@ class StoneView : public SubView {
     list_->RefreshCurItems();
     const ViewDef& mix = *ViewKey("Equipment#StoneMix");
     const bool can_mix = ViewManager::CanOpen("Equipment#StoneMix");
-    SetBtn("btnMix", can_mix ? mix.name : GameCondMgr::Instance->GetTip(mix.v_open_cond), can_mix,
-           can_mix && StoneCtrl::Instance->mix->CanDo());
+    SetBtn("btnMix",
+           can_mix ? mix.name : L("Stone.MixLater", {GameCondMgr::Instance->GetTip(mix.v_open_cond)}),
+           can_mix, can_mix && StoneCtrl::Instance->mix->CanDo());
     FlushSlot();
   }
   void FlushSlot() {

@@ -134,7 +134,7 @@ TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   if (const ItemPtr box = StoneCtrl::GetBox()) TakeOut(player, box->series);
   g.Open("Equipment#Stone");
   g.Advance(1);
-  EXPECT_EQ(g.Text("btnMix"), "45级开启");
+  EXPECT_EQ(g.Text("btnMix"), "合成45级开启");
   auto says = [&] { return g.Text(g.N("phPos2")["richName"]); };
   EXPECT_EQ(says(), "可镶嵌");
   Set(1, 1, kRed1);

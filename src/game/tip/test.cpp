@@ -140,6 +140,18 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
   EXPECT_EQ(stacks, (std::vector<int64_t>{38, 12}));
 }
 
+TEST_F(TipTest, OneItemOfASplitStackStays) {
+  Give(player, {{"id", kPearl}, {"count", 2}});
+  g.Advance(0.5);
+  Tap(kPearl);
+  g.Press("btnDo");
+  g.Press("btn_num_2");
+  g.Press("btn_num_ok");
+  EXPECT_EQ(std::ranges::count_if(bag.GetItemDataList(),
+                                  [](const ItemPtr& item) { return item->item_id == kPearl; }),
+            2);
+}
+
 TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   constexpr int kPacket = 623, kStone = 276;
   const int64_t before = g.Count(kStone);
@@ -171,6 +183,35 @@ TEST_F(TipTest, UsesUpNoMoreItemsThanNeeded) {
   TipApi::ClickUse(bag.GetItem(kBox), false);  // the window of its activity doesn't open
   g.Advance(0.5);
   EXPECT_EQ(g.Count(kBox), 2);
+}
+
+// Such as the last potion, which the role drinks by itself.
+TEST_F(TipTest, ClosesWhenItsItemLeavesTheBag) {
+  constexpr int kPotion = 268;
+  Tap(kPotion);
+  g.Advance(0.5);
+  ASSERT_TRUE(Feature::IsOpenByDef("ItemTip"));
+  const ItemPtr potion = bag.GetItem(kPotion);
+  TakeOut(player, bag.GetItem(276)->series);
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("ItemTip"));
+  TakeOut(player, potion->series);
+  g.Advance(0.5);
+  EXPECT_FALSE(Feature::IsOpenByDef("ItemTip"));
+}
+
+TEST_F(TipTest, RefusesATicketBeforeItAsks) {
+  constexpr int kTicket = 576;
+  Give(player, {{"id", kTicket}, {"count", 1}});
+  player.SetAttr(CREATURE_LEVEL, 139);
+  g.Advance(0.5);
+  TipApi::ClickUse(bag.GetItem(kTicket), false);
+  EXPECT_FALSE(g.HasDialog());
+  EXPECT_EQ(g.Notices(), L("LimitTip.Tip1", {140}));
+  player.SetAttr(CREATURE_LEVEL, 140);
+  g.Advance(0.5);
+  TipApi::ClickUse(bag.GetItem(kTicket), false);
+  EXPECT_TRUE(g.HasDialog());
 }
 
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {

@@ -100,9 +100,9 @@ void TipCtrl::AskDelete(const ItemPtr& item) {
 void TipCtrl::Split(const ItemPtr& item) {
   if (!BagData::Instance->GetEmptyNum()) return ErrorRemind(L("Tip.BagFull"));
   if (!keypad_) keypad_ = New<NumKeypad>();
-  keypad_->Ask(1, item->num, [series = item->series](int64_t count) {
+  keypad_->Ask(1, item->num - 1, [series = item->series](int64_t count) {
     const int64_t held = BagData::Instance->GetItemNumInBagBySeries(series);  // it may have become less
-    if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held)));
+    if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held - 1)));
   });
 }
 
@@ -137,6 +137,7 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   const bool is_ticket = ItemData::GetIsBossTicket(cfg->id);
   if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
+  if (ItemData::CheckItemIsLimitUseByIdAndPlayTip(cfg->id)) return;  // before the question
   auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
   is_ticket ? void(ShowCommon(ticketAlert_, L("Tip.AskTicket", {cfg->desc}), go)) : go();
 }

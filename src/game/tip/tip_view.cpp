@@ -1,5 +1,6 @@
 // The window of a tip: the item, its sections, description and buttons. Its height fits them.
 #include "engine/text/rich_text.h"
+#include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 #include "game/equipment/api.h"
 #include "game/golden_equip/api.h"
@@ -40,6 +41,10 @@ class BaseTip : public BaseView {
     });
     for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
     OnBagChange([this] { cell_->SetData(view_def->view_data["item"]); });  // its count may have changed
+    Bind(BagApi::KNAPSACK_ITEM_DELETE, [this](const ItemPtr& item) {
+      const ItemPtr shown = view_def->view_data["item"].As<ItemDataWrapper>();
+      if (shown && shown->series == item->series) CloseHelper();
+    });
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
   void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }

@@ -151,13 +151,22 @@ static Value WayToView(const std::string& keys) {
   return way;
 }
 
+static bool IsWayOpen(const Value& way) {
+  const Value cond = way["cond"];
+  return way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())));
+}
+
 Value GetOpenWays(const Value& ids) {
   Value open = Value::NewTable();
   for (const Value& id : ids) {
     Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id];
-    if (!way && id.IsText()) way = WayToView(id.Str());
-    const Value cond = way["cond"];
-    if (way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())))) open.Push(way);
+    if (id.IsText()) {
+      const Value to_window = WayToView(id.Str());
+      const bool is_replaced = to_window && IsWayOpen(way);
+      way = is_replaced ? way.Copy() : to_window;
+      if (is_replaced) way.Set("icon", to_window["icon"]);
+    }
+    if (IsWayOpen(way)) open.Push(way);
   }
   return open;
 }

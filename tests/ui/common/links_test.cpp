@@ -114,4 +114,19 @@ TEST_F(LinksTest, ListsOpenWaysToGetItems) {
   EXPECT_EQ(GetItemWayByID(102)[2]["name"].Str(), "材料副本");
 }
 
+TEST(Links, LeadBeginnersToABossOfTheValley) {
+  Game g{{"BossCtrl"}};
+  constexpr int kScroll = 14818;  // bosses of all levels drop it
+  std::string icon;
+  for (int level : {49, 50}) {
+    g.Role(OBJ_ATTR::CREATURE_LEVEL, level);
+    g.Advance(1);
+    const Value way = GetItemWayByID(kScroll)[1];
+    EXPECT_EQ(way["hunt"]["monster"].Int(), level < 50 ? 9 : 0);
+    EXPECT_EQ(way["viewLink"].Str(), level < 50 ? "" : "Boss");
+    EXPECT_TRUE(icon.empty() || way["icon"] == icon);
+    icon = way["icon"].Str();
+  }
+}
+
 }  // namespace
