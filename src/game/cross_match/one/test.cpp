@@ -205,6 +205,9 @@ TEST_F(Duel, GivesHonourAndPoints) {
   Arena::AddPoints(player, 100);  // the rival strikes back
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
+  const Node rival = g.Row("phList", 2);
+  EXPECT_EQ(g.Text(rival["labHonor"]), "20");
+  EXPECT_TRUE(g.Text(rival["labIntegral"]).ends_with("（-10）")) << g.Text(rival["labIntegral"]);
   Feature::CloseViewByDef("CrossMatch1V1Result");
   g.Press("btnExit");  // without waiting for the end of the countdown
   g.Pass(1);
