@@ -170,8 +170,7 @@ std::vector<Arena::Rival> GetRivals(Player& player) {
   const int64_t own = DuelsOf(People::Me(player)).points;
   std::vector<Value> rows;
   for (const Value& row : GetCfg()["rivals"]) rows.push_back(row);
-  std::ranges::stable_sort(rows, {},
-                           [&](const Value& row) { return std::abs(PointsOf(player, row) - own); });
+  std::ranges::stable_sort(rows, {}, [&](const Value& row) { return std::abs(PointsOf(player, row) - own); });
   rows.resize(std::min(rows.size(), kNear));
   std::vector<Arena::Rival> rivals;
   for (const Value& row : rows) rivals.push_back({row["name"].Str(), int(row["job"].Int())});

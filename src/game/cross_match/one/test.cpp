@@ -396,8 +396,10 @@ TEST_F(Told, CountsDownToTheFightAndToTheReturn) {
 
 TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
   const auto button = XUI::CreateLayout(0, 0, 80, 80);
-  g.Stub(Mainui::GetVisibleIcon,
-         [&](const std::string& window) { return window == "CrossMatch" ? button.get() : nullptr; });
+  bool is_folded = false;
+  g.Stub(Mainui::GetVisibleIcon, [&](const std::string& window) {
+    return window == "CrossMatch" && !is_folded ? button.get() : nullptr;
+  });
   CrossMatchCC& owner = *CrossMatchCC::Instance;
   Own<MatchingMark> others = owner.New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});
   auto has_mark = [&] {
@@ -408,6 +410,10 @@ TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
   Recv(21, 0);
   EXPECT_TRUE(has_mark()) << "the other arena's";
   others->Set(false);
+  EXPECT_FALSE(has_mark());
+  Recv(21, 1);
+  is_folded = true;  // the match is found while the icons are hidden
+  Recv(21, 0);
   EXPECT_FALSE(has_mark());
 }
 
