@@ -224,7 +224,7 @@ TEST_F(Knockout, SellsNoSeatAtAnEarlierMatch) {
   EXPECT_TRUE(g.HasDialog());
 }
 
-// Nobody is online for the rest of the first one.
+// The clock jumps from the first knock-out into the next one.
 TEST_F(Knockout, PaysItsAwardsDuringTheNextOne) {
   ASSERT_TRUE(Found());
   player.attrs[ACTOR_BATTLE_POWER] = 4e9;
