@@ -9,9 +9,9 @@
 //       .Ended([](Person& who, const Arena::Match& match) { --who.Get<Duels>().left; });
 //   duel.Queue(player, {player.role_id});
 //
-// Its scene is a row of Config_scenelist with `fuben` and `cross`, so that CrossCmd::kGoHome leaves it like a dungeon, and a row of
-// ReliveConfig, so that roles revive by themselves. A match pauses while all its clients are offline. Players who come back later are at
-// home.
+// Its scene is a row of Config_scenelist with `fuben` and `cross`, so that CrossCmd::kGoHome leaves it like a dungeon. It is also in the
+// lists AutoScene, NoSafeBtnScene and NoImmediateBtnScene of ReliveConfig, as the arena revives the roles. A match pauses while all its
+// clients are offline. Players who come back after its end are at home.
 #pragma once
 #include "realm/people.h"
 #include "realm/world.h"

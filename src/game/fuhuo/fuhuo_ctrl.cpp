@@ -2,6 +2,7 @@
 
 #include "game/bag/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "game/setting/api.h"
 #include "net/entity.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -20,7 +21,7 @@ void FuhuoCtrl::Init() {
 
 void FuhuoCtrl::OnDeathNotice(SCDeathNotice& msg) {
   killer_name_ = msg.killer;
-  died_ = Status::NowTime;
+  advice_ = ChooseAdvice();
   free_end_ = Status::NowTime + msg.free_time;
   lock_end_ = Status::NowTime + msg.lock_time;
   Open();
@@ -37,7 +38,7 @@ void FuhuoCtrl::OnMainRoleHpChange() {
   if (RoleData::Instance->GetHp() <= 0) return;
   CloseViewByDef("Fuhuo");
   CloseViewByDef("FuhuoMD");
-  killer_name_ = "";
+  killer_name_ = advice_ = "";
   free_end_ = lock_end_ = 0;
 }
 
@@ -57,9 +58,14 @@ static bool CanDrink() {
          std::ranges::any_of(*items, [](const ItemPtr& item) { return ItemKinds::GetIsPotion(item->type); });
 }
 
-std::string FuhuoCtrl::GetAdvice() const {
+std::string FuhuoCtrl::ChooseAdvice() const {
   constexpr double kIdle = 5;
   if (killer_name_.empty()) return "";
-  if (died_ - last_blow_ > kIdle) return L("Fuhuo.StoodStill");
-  return L(CanDrink() ? "Fuhuo.TooWeak" : "Fuhuo.DidNotDrink");
+  if (Status::NowTime - last_blow_ > kIdle) return L("Fuhuo.StoodStill");
+  if (!CanDrink()) return L("Fuhuo.DidNotDrink");
+  if (Scene::Instance)
+    for (const Monster* monster : Scene::Instance->GetMonsterList())
+      if (monster->GetName() == killer_name_)
+        return L(monster->IsBoss() ? "Fuhuo.BossIsHurt" : "Fuhuo.TooWeak");
+  return "";  // another player
 }

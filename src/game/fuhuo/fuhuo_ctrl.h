@@ -11,7 +11,7 @@ class FuhuoCtrl : public BaseController {
   static void SendFuhuoReq(REALIVE_TYPE kind) { Misc::SendFuhuo(kind); }
 
   std::string GetKillerText() const;
-  std::string GetAdvice() const;  // against the next defeat
+  const std::string& GetAdvice() const { return advice_; }  // against the next defeat; "": none
   // Seconds; 0 once they are over, or if there was no notice, as after a login with a dead role.
   int GetFreeTime() const { return GetLeft(free_end_); }
   int GetLockTime() const { return GetLeft(lock_end_); }
@@ -19,9 +19,10 @@ class FuhuoCtrl : public BaseController {
  private:
   void OnDeathNotice(SCDeathNotice& msg);
   void OnMainRoleHpChange();
+  std::string ChooseAdvice() const;
   static int GetLeft(double end);
 
-  std::string killer_name_;
+  std::string killer_name_, advice_;
   double free_end_ = 0, lock_end_ = 0;  // by the game's clock
-  double last_blow_ = 0, died_ = 0;
+  double last_blow_ = 0;
 };

@@ -1,8 +1,11 @@
+#include "boot/modules.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/game.h"
+#include "tests/second_client.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -85,6 +88,31 @@ TEST_F(DeathTest, FollowsTheRulesOfTheScene) {
   Die();
   EXPECT_FALSE(IsAsked());
   EXPECT_TRUE(Feature::IsOpenByDef("FuhuoMD"));
+}
+
+TEST(Advice, FitsTheKiller) {
+  Game g{AllModules().game};
+  Player& player = g.UseRealm();
+  const Spot field{2, {98, 20}};
+  Transfer(player, field);
+  g.Until([] { return SceneApi::GetSceneId() == 2; });
+  SecondClient rival(player.server, "故人");
+  Transfer(rival.player, field);
+  const Tile near{field.at.x + 3, field.at.y};
+  const std::string boss = player.Get<World>().Add(player, MakeBoss(30211, near)).name,
+                    monster = player.Get<World>().Add(player, MakeMonster(2, near)).name;
+  g.Advance(1);
+  ASSERT_TRUE(Scene::Instance->GetRoleByName("故人"));
+  for (const auto& [killer, advice] :
+       {std::pair(boss, L("Fuhuo.BossIsHurt")), {monster, L("Fuhuo.TooWeak")}, {"故人", ""}}) {
+    Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 0);
+    player.SetAttr(CREATURE_HP_L, 0);
+    WorldEvents::TellDied(player, killer.substr(0, killer.find('\\')));
+    g.Advance(0.5);
+    EXPECT_EQ(g.Text("labAdvice"), advice) << killer;
+    Revive(player, field);
+    g.Advance(1);
+  }
 }
 
 // After a login with a dead role there was no notice.

@@ -10,10 +10,9 @@ XNode* MatchingMark::FindButton() const {
 
 void MatchingMark::Set(bool waits) {
   waits_ = waits;
-  XNode* button = FindButton();
-  if (!button) return;
+  if (waits) marked_ = FindButton();
   constexpr int kWaits = 122;
   const bool any = std::ranges::any_of(
-      All(), [=](const MatchingMark* mark) { return mark->waits_ && mark->FindButton() == button; });
-  Node(button).AddRemindEffect(any, {.y = 55, .id = kWaits});
+      All(), [&](const MatchingMark* mark) { return mark->waits_ && mark->marked_ == marked_; });
+  marked_.AddRemindEffect(any, {.y = 55, .id = kWaits});
 }

@@ -15,5 +15,6 @@ class MatchingMark : public Listed<MatchingMark, Feature> {
  private:
   XNode* FindButton() const;
   const std::vector<std::string> buttons_;
+  Node marked_;  // the button, which may be hidden when the player no longer waits
   bool waits_ = false;
 };

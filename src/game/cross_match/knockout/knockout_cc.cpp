@@ -137,7 +137,8 @@ void CrossMatchKnockoutCC::OnRaceStageInfo(int stage, const List<KnockoutCmd::Du
 }
 
 void CrossMatchKnockoutCC::Watch(const Value& match, int index) {
-  if (match["left"].Str().empty() || match["right"].Str().empty())
+  const bool is_now = match["stage"] == GetCurStageAndRound().stage;  // the request has no stage
+  if (!is_now || match["left"].Str().empty() || match["right"].Str().empty())
     return FloatingTopRightText("本场不可观战");
   const Value price = RaceCfg()["watchNeedZs"];
   ShowCommon(watch_alert_, "进入战场需花费" + price.Str() + "钻石，是否前往？", [this, price, index] {

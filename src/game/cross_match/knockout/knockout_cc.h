@@ -10,9 +10,9 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   enum Stage { Top1 = 1, Top4, Top8, Top16, Top32, Top64 };
   void Init() override;
 
-  RaceStage race_cur;  // of the last announced match
-  // {left, right}, lists of matches {left, right, leftId, rightId, result, stage}: names of both teams, result 1 or 2 for the winner. Nil:
-  // not told yet.
+  RaceStage race_cur;  // as last announced
+  // {left, right}, lists of matches {left, right, leftId, rightId, result, stage}: names of both teams, result 1 or 2 for the winner.
+  // Empty until the server has told the stage.
   Value GetRaceInfoByStage(int stage) const;
   Value GetFinal() const { return GetRaceInfoByStage(Top1)["left"][1]; }
 
@@ -31,7 +31,7 @@ class CrossMatchKnockoutCC : public BaseProtocol {
   void SendQueryZanRank() { SendProto(KnockoutCmd::kAskPraised); }
   void SendQueryZan() { SendProto(KnockoutCmd::kAskPraise); }
   void SendZanTop() { SendProto(KnockoutCmd::kAskFinalists); }
-  // Asks first. index: of the match in its stage, 1 or 2.
+  // Asks first, and refuses matches of other stages than the current one. index: of the match in its stage, 1 or 2.
   void Watch(const Value& match, int index);
   bool IsWatching() const { return is_watching_; }
 

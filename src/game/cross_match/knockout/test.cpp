@@ -181,7 +181,7 @@ TEST_F(Knockout, CostsSpectatorsDiamondsOnce) {
   g.Press(g.Row("phRight", 1)["btnCheck"]);
   g.Dialog().Ok();
   ASSERT_TRUE(IsAt(arena));
-  CrossMatchKnockoutCC::Instance->Watch({{"left", "a"}, {"right", "b"}}, 1);  // once more
+  CrossMatchKnockoutCC::Instance->Watch({{"stage", 2}, {"left", "a"}, {"right", "b"}}, 1);  // once more
   g.Advance(0.5);
   g.Dialog().Ok();
   g.Pass(1);
@@ -210,7 +210,21 @@ TEST_F(Knockout, CostsSpectatorsDiamondsOnce) {
   EXPECT_FALSE(IsOpen("Cross3V3RaceOpt1") || IsOpen("Cross3V3RaceOpt2"));
 }
 
-// Nobody is online for the rest of the first one.
+// A press on a semi-final would lead to the final.
+TEST_F(Knockout, SellsNoSeatAtAnEarlierMatch) {
+  Turn(45);  // the final
+  CrossMatchKnockoutCC& cc = *CrossMatchKnockoutCC::Instance;
+  cc.SendQueryRace(CrossMatchKnockoutCC::Top4);
+  g.Advance(0.5);
+  cc.Watch(cc.GetRaceInfoByStage(CrossMatchKnockoutCC::Top4)["left"][1], 1);
+  g.Advance(0.5);
+  EXPECT_FALSE(g.HasDialog());
+  cc.Watch(cc.GetFinal(), 1);
+  g.Advance(0.5);
+  EXPECT_TRUE(g.HasDialog());
+}
+
+// The clock jumps from the first knock-out into the next one.
 TEST_F(Knockout, PaysItsAwardsDuringTheNextOne) {
   ASSERT_TRUE(Found());
   player.attrs[ACTOR_BATTLE_POWER] = 4e9;

@@ -37,12 +37,21 @@ Duels& DuelsOf(Person& who) {
 
 // --- the ranking ---
 
+struct RivalPoints {  // current points of made-up rivals, by name
+  std::map<std::string, int64_t> of;
+};
+
+int64_t& PointsOf(Player& anyone, const Value& rival) {
+  auto& points = anyone.server->Get<RivalPoints>().of;
+  return points.try_emplace(rival["name"].Str(), rival["point"].Int()).first->second;
+}
+
 std::vector<Ranked> GetPlaces(Player& player) {
   std::vector<Ranked> places;
   for (const Value& rival : GetCfg()["rivals"]) {
     const int prof = int(rival["job"].Int());
     places.push_back({.name = rival["name"].Str(),
-                      .points = UInt(rival["point"].Int()),
+                      .points = UInt(PointsOf(player, rival)),
                       .prof = UChar(prof),
                       .server = UShort(1),
                       .body = UInt(GetRoleBody(prof, 0)),
@@ -87,7 +96,7 @@ int64_t GetPoints(Player& player, const Arena::Fighter& fighter) {
   Person* who = fighter.is_made_up ? nullptr : People::Find(player, fighter.id);
   if (who) return DuelsOf(*who).points;
   for (const Value& rival : GetCfg()["rivals"])
-    if (rival["name"].Str() == fighter.name) return rival["point"].Int();
+    if (rival["name"].Str() == fighter.name) return PointsOf(player, rival);
   return 0;
 }
 
@@ -125,19 +134,31 @@ void TellScore(Player& player, const Arena::Match& match) {
   player.Send(kScore, side.mine, side.other);
 }
 
+// Changes the fighter's points, and returns the honour that it gets.
+int64_t Settle(const Arena::Match& match, const Arena::Fighter& fighter, int64_t& points) {
+  const int winner = fighter.has_left ? 1 - fighter.camp : match.Winner();
+  const Value prize = GetCfg()[winner < 0 ? "draw" : winner == fighter.camp ? "win" : "lose"];
+  const int64_t before = points, honor = fighter.has_left ? 0 : prize["honor"].Int();
+  points = std::max<int64_t>(before + prize["point"].Int(), 0);
+  match.Get<Prizes>().of[fighter.id] = {honor, points - before};
+  return honor;
+}
+
+void SettleRivals(Player& anyone, const Arena::Match& match) {
+  for (const Arena::Fighter& fighter : match.fighters)
+    for (const Value& rival : GetCfg()["rivals"])
+      if (fighter.is_made_up && rival["name"].Str() == fighter.name)
+        Settle(match, fighter, PointsOf(anyone, rival));
+}
+
 void GivePrize(Person& who, const Arena::Match& match) {
   const Arena::Fighter& fighter = *match.Find(who.id);
-  const int winner = fighter.has_left ? 1 - fighter.camp : match.Winner();
-  const bool has_won = winner == fighter.camp;
-  const Value prize = GetCfg()[winner < 0 ? "draw" : has_won ? "win" : "lose"];
   Duels& duels = DuelsOf(who);
-  const int64_t before = duels.points, honor = fighter.has_left ? 0 : prize["honor"].Int();
-  duels.points = std::max<int64_t>(before + prize["point"].Int(), 0);
-  duels.won += has_won;
+  const int64_t honor = Settle(match, fighter, duels.points);
+  duels.won += !fighter.has_left && match.Winner() == fighter.camp;
   ++duels.fought;
   duels.left = std::max(duels.left - 1, 0);
   who.Send(kLeft, duels.left);
-  match.Get<Prizes>().of[who.id] = {honor, duels.points - before};
   who.SetAttr(ACTOR_CROSS_HONOR, who.Attr(ACTOR_CROSS_HONOR) + double(honor));
   who.SetAttr(ACTOR_1V1_STAGE, GetStage(duels.points));
   if (who.player) WorldEvents::TellDid(*who.player, "duel");
@@ -149,7 +170,7 @@ std::vector<Arena::Rival> GetRivals(Player& player) {
   const int64_t own = DuelsOf(People::Me(player)).points;
   std::vector<Value> rows;
   for (const Value& row : GetCfg()["rivals"]) rows.push_back(row);
-  std::ranges::stable_sort(rows, {}, [=](const Value& row) { return std::abs(row["point"].Int() - own); });
+  std::ranges::stable_sort(rows, {}, [&](const Value& row) { return std::abs(PointsOf(player, row) - own); });
   rows.resize(std::min(rows.size(), kNear));
   std::vector<Arena::Rival> rivals;
   for (const Value& row : rows) rivals.push_back({row["name"].Str(), int(row["job"].Int())});
@@ -168,6 +189,7 @@ const Arena& GetArena() {
         .Queued([](Player& player, bool waits) { player.Send(kWaits, waits); })
         .Phase(&TellPhase)
         .Scored(&TellScore)
+        .Decided(&SettleRivals)
         .Ended(&GivePrize);
   }();
   return duel;

@@ -207,6 +207,9 @@ TEST_F(Duel, GivesHonourAndPoints) {
   Arena::AddPoints(player, 100);  // the rival strikes back
   g.Pass(100, [&] { return GetMatch()->state == Arena::Match::End; });
   g.Advance(1);
+  const Node rival = g.Row("phList", 2);
+  EXPECT_EQ(g.Text(rival["labHonor"]), "20");
+  EXPECT_TRUE(g.Text(rival["labIntegral"]).ends_with("（-10）")) << g.Text(rival["labIntegral"]);
   Feature::CloseViewByDef("CrossMatch1V1Result");
   g.Press("btnExit");  // without waiting for the end of the countdown
   g.Pass(1);
@@ -395,8 +398,10 @@ TEST_F(Told, CountsDownToTheFightAndToTheReturn) {
 
 TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
   const auto button = XUI::CreateLayout(0, 0, 80, 80);
-  g.Stub(Mainui::GetVisibleIcon,
-         [&](const std::string& window) { return window == "CrossMatch" ? button.get() : nullptr; });
+  bool is_folded = false;
+  g.Stub(Mainui::GetVisibleIcon, [&](const std::string& window) {
+    return window == "CrossMatch" && !is_folded ? button.get() : nullptr;
+  });
   CrossMatchCC& owner = *CrossMatchCC::Instance;
   Own<MatchingMark> others = owner.New<MatchingMark>(std::vector<std::string>{"Cross5V5", "CrossMatch"});
   auto has_mark = [&] {
@@ -407,6 +412,10 @@ TEST_F(Told, TheMarkOfASharedButtonStaysUntilNobodyWaits) {
   Recv(21, 0);
   EXPECT_TRUE(has_mark()) << "the other arena's";
   others->Set(false);
+  EXPECT_FALSE(has_mark());
+  Recv(21, 1);
+  is_folded = true;  // the match is found while the icons are hidden
+  Recv(21, 0);
   EXPECT_FALSE(has_mark());
 }
 

@@ -134,7 +134,7 @@ static std::vector<PointRaceFighter> MakeTeam(const List<Rival>& told, int camp,
   return team;
 }
 
-// Makes the last fighter immortal, and another one stronger.
+// Makes the last fighter immortal, and a random one stronger.
 static void LetWin(std::vector<PointRaceFighter>& team) {
   if (team.empty()) return;
   constexpr int kTough = 8;
@@ -228,7 +228,8 @@ PROVIDE(CrossMatch3V3::isOpen, CrossMatch3V3CC::isOpen);
 
 static const DevWords words{
     DevWords::At,
-    {{"@role1", "[TIMES] as many as usual fight a race between nobody", [](const DevWords::Arguments& a) {
+    {{"@role1", "[TIMES] plays a sample fight, with this many times the usual fighters",
+      [](const DevWords::Arguments& a) {
         constexpr double kMost = 20;
         ViewManager::Instance->CloseAllView();
         CrossMatch3V3CC::Instance->StartPointRace(int(std::clamp(a.Num(1, 1), 1., kMost)));

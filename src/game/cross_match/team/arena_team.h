@@ -17,7 +17,7 @@ struct ArenaApplicant : PersonVo {
 struct ArenaTeamVo : PersonVo {  // id of the leader, name of the team
   int people = 0;
   int64_t score = 0;
-  int level = 0, rate = 0;  // stage; percentage of won fights
+  int level = 0, rate = 0;  // see FiveLevel; percentage of won fights
 };
 
 class ArenaTeam : public BaseProtocol {
