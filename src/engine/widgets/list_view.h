@@ -31,7 +31,8 @@ class XListView : public XScrollView {
   float getLineLength() const { return line_length_; }
   float getItemsInterval() const { return interval_; }
 
-  // Indexes count from 0. One that doesn't exist returns null, and changes nothing.
+  // Indexes count from 0. One that doesn't exist returns null, and changes nothing; insertItem takes the
+  // nearest end instead.
   void pushBackItem(Ref<XNode> item) { addChild(std::move(item)); }
   void insertItem(Ref<XNode> item, int index) { Insert(std::move(item), index, 0, -1); }
   void removeItem(int index, bool cleanup = true);
