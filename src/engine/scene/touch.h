@@ -35,7 +35,7 @@ class TouchRouter {
 
   void SetRoot(XNode* root) { root_ = root; }
   XNode* GetRoot() const { return root_.get(); }
-  XWidget* Find(Point screen) const;                  // the widget that would get a touch there
+  XWidget* Find(Point screen) const;                  // the topmost widget that takes touches there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, only within `node`
   // Clicks the widget behind `front` at the place of the last touch; with a name, only the widget of that
   // name.
