@@ -1,4 +1,4 @@
-// 1,000 players write each second, with faces, items and names, while the chat is open or closed. The best of three
+// 500 players write 1,000 lines a second, with faces, items and names, while the chat is open or closed. The best of three
 // sessions counts: a pause of the machine looks like a slow frame (up to 15 ms of CPU time), but doesn't come back.
 #include <limits>
 

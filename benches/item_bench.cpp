@@ -7,7 +7,7 @@
 
 namespace {
 
-// A bag of 500 different items opens: the first time, and every other time.
+// A bag of 476 different items opens: for the first time, and again.
 void AskForItems(benchmark::State& state) {
   Engine engine({.package_path = SOURCE_FOLDER "/src/game/bag/data", .gpu = false, .sound = false});
   RunLoop loop;

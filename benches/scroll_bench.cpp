@@ -48,7 +48,7 @@ void ScrollList(benchmark::State& state) {
 }
 BENCHMARK(ScrollList)->Arg(10)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
-// A new entry at the front, so that every other one moves.
+// The last entry moves to the front, so that all others move, too.
 void LayOutList(benchmark::State& state) {
   Engine engine{{.gpu = false, .sound = false}};
   auto list = XListView::create();

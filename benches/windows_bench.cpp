@@ -1,4 +1,4 @@
-// Every window and its pages, opened by a strong role: the worst frame, and the slowest windows. What is read or made at first use counts,
+// Every window and its pages, whatever their conditions: the worst frame, and the slowest windows. What is read or made at first use counts,
 // too. A frame of 4 ms takes 16 ms on a phone that is four times slower, which is all it has at 60 frames a second.
 #include <algorithm>
 #include <optional>

@@ -174,7 +174,7 @@ TEST_F(GameMapTest, BrokenFilesAreNamedAndGiveAnEmptyMap) {
   for (const char* text :
        {"", "water 1,1 2,2 3,3", "size 0 10 60 40", "size 2000000000 9 60 40", "size nan 9 60 40",
         "size 9 9 60 40\nput dragon 1,1", "size 9 9 60 40\nwater", "size 9 9 60 40\nroad 2 1,x",
-        "size 9 9 60 40\nroad 2 1e30,4 5,5", "size 9 9 60 40\nlava 1,1 2,2"}) {
+        "size 9 9 60 40\nroad 2 1e30,4 5,5", "size 9 9 60 40\nlava 1,1 2,2", "size 9 9 60 40\nbridge 1,1"}) {
     log.clear();
     EXPECT_FALSE(Load(text)) << text;
     EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 1) << text << ": " << log;

@@ -258,6 +258,19 @@ TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   EXPECT_EQ(Tap({50, 50}), "") << "two look the same";
 }
 
+// Its panel is no longer a widget that can be pressed, so no snapshot has that any more.
+TEST_F(PressTest, IsIgnoredIfItsLabelAndItsPanelHaveChanged) {
+  auto panel = PlaceGround(Ui(), {0, 0, 200, 200});
+  auto buy = Place("buy", panel, {0, 0, 100, 100});
+  Pass(1);
+  buy->setTag(7);
+  panel->setTouchEnabled(false);
+  Pass(0.2);
+  EXPECT_EQ(Tap({50, 50}), "");
+  Pass(0.6);
+  EXPECT_EQ(Tap({50, 50}), "buy ");
+}
+
 // The widget becomes visible some time after it was added.
 TEST_F(PressTest, GoesAtOnceToAnExpectedWidget) {
   for (bool is_expected : {false, true}) {

@@ -132,6 +132,19 @@ TEST_F(ResourceMgrTest, MissingFilesAreFetchedOnce) {
   EXPECT_EQ(http.asked.size(), 4u);
 }
 
+TEST_F(ResourceMgrTest, AnswersRequestsThatAreMadeWhileItAnswersOthers) {
+  WriteSheet("ui");
+  for (const std::string path : {"ui.png", "none.png"}) {
+    for (int i = 0; i < 2; ++i)
+      resources.asyncLoadPlist(path, [&](const std::string& path, bool ok) {
+        if (ok) resources.releasePlist(path);
+        resources.asyncLoadPlist(path, Note());
+      });
+    const std::string answer = path + (path == "ui.png" ? " yes " : " no ");
+    EXPECT_EQ(Run(20), answer + answer);
+  }
+}
+
 TEST_F(ResourceMgrTest, AFailingAddressIsNotAskedForAWhile) {
   FakeHttp& http = FakeHttp::Provide();
   resources.setDownloadUrl("http://cdn/");

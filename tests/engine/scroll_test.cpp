@@ -422,6 +422,17 @@ TEST_F(ScrollTest, ItemsComeGoAndMove) {
   EXPECT_EQ(list->getInnerSize().height, 100);
 }
 
+// As a full chat log does with its oldest message.
+TEST_F(ScrollTest, TheListDoesNotFollowAnItemThatMovesToItsEnd) {
+  auto list = Place<XListView>(ScrollDir::Vertical, 100, 300);
+  for (int i = 0; i < 5; ++i) list->pushBackItem(Box(100, 100));
+  list->setInnerPosition({0, -150});  // half of the first item is visible
+  Ref<XNode> first = list->getItem(0);
+  list->removeItem(0, false);
+  list->pushBackItem(first);
+  EXPECT_EQ(list->getInnerPosition().y, -200);
+}
+
 TEST_F(ScrollTest, ATapChoosesTheItemOnTop) {
   auto list = Place<XListView>(ScrollDir::Horizontal, 400, 100);
   list->setItemsInterval(-50);

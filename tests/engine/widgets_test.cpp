@@ -250,6 +250,10 @@ TEST_F(WidgetsTest, AnHpBarShowsItsLossForAMoment) {
   EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");
   bar->setPercent(60);
   EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");  // gains are no loss
+  bar->setPercent(50);
+  clock += 1;  // the bar is hidden in that time
+  bar->setPercent(40);
+  EXPECT_EQ(Sketch::Of(*bar).at(0).at.width, 100) << "only the last loss";
   SetHighPrecisionClock(old_clock);
 }
 

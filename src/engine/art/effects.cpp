@@ -1,4 +1,4 @@
-// Paints animated glows: eight frames that loop without a jump.
+// Paints animated glows in eight frames, which loop without a jump, except for Burst and Stream.
 #include "engine/art/chance.h"
 #include "engine/art/painters.h"
 #include "engine/art/style.h"

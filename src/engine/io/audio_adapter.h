@@ -15,7 +15,7 @@ class AudioAdapter {
   AudioAdapter();
   virtual ~AudioAdapter();
 
-  // Files are logical paths; missing ones are ignored.
+  // Files are logical paths. A missing one that can't be synthesized is ignored.
   virtual void PlayMusic(const std::string& file, bool loop);
   virtual void StopMusic(bool release);  // `release`: the next start reads the file again
   virtual void PauseMusic();
@@ -35,7 +35,7 @@ class AudioAdapter {
   template <class T>
   using Loaded = std::unique_ptr<T, void (*)(T*)>;
   bool open_ = false;       // the device
-  std::string music_file_;  // "" once it is stopped
+  std::string music_file_;  // of `music_`, or of the tune that is being synthesized
   bool music_paused_ = false;
   std::string tune_;  // the synthesized file that `music_` plays
   Loaded<Mix_Music> music_;

@@ -18,7 +18,7 @@ class FileUtils {
   const std::vector<std::string>& getSearchPaths() const { return search_paths_; }
   void setSearchPaths(const std::vector<std::string>& paths);
 
-  // Ignores upper and lower case. "": no such file.
+  // Ignores upper and lower case in logical paths. "": no such file.
   std::string getFullPath(const std::string& path);
   bool isFileExist(const std::string& path) { return !getFullPath(path).empty(); }
 

@@ -100,7 +100,8 @@ class LandReader {
         if (land_.zones[tile] != ZONE_TYPE_BLOCK) land_.zones[tile] = ZONE_TYPE_SAFE;
       });
     } else {
-      return Lay(word) ? "" : "no such line";
+      if (!Lay(word)) return "no such line";
+      if (number_ == 0 && places_.size() < 3) return "an area needs three corners";
     }
     return "";
   }

@@ -22,7 +22,7 @@ struct Land {
   enum class Cover : uint8_t { Grass, Thicket, Water, Road, Paved, Bridge };
   struct Area {
     Cover cover;
-    std::vector<Point> outline;  // in pixels, as is all below. Of a way: first its left side, then the right
+    std::vector<Point> outline;  // in pixels, like `box`. Of a way: first its left side, then the right
     Rect box;
     bool Contains(Point p) const;
   };

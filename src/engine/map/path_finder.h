@@ -1,6 +1,5 @@
-// Finds the way over a grid of tiles: the quickest when a step takes the same time in all eight directions,
-// and among those the one with the fewest slanted steps. It turns only where it must, and passes no corner of
-// a blocked tile.
+// Finds the way over a grid of tiles with the fewest steps in eight directions, where a slanted one counts a
+// tenth more. It turns only where it must, and passes no corner of a blocked tile.
 #pragma once
 #include <array>
 #include <cstdint>

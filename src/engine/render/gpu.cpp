@@ -28,7 +28,7 @@ void main() {
 })";
 
 // Pages and colours are premultiplied with their alpha. Some GPUs execute all branches, and so read each
-// texture that is named for every pixel. So there is a program for each number of pages, with and without
+// texture that is named for every pixel. So there are programs for 1 to 4 and for 8 pages, with and without
 // glow and masks.
 const char* const kFragmentShader = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH

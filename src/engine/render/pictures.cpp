@@ -29,7 +29,7 @@ struct PagePicture : Picture {
 std::string PaintedName(const std::string& path, Size wanted) {
   return path + " " + std::to_string(int(wanted.width)) + "x" + std::to_string(int(wanted.height));
 }
-// Only animations pass no size: windows pass the one that they show.
+// Animations are requested without a size. So are pictures in texts and mosaics, which count as animations, too.
 bool IsOfAnimation(const std::string& painted) { return painted.ends_with(" 0x0"); }
 
 }  // namespace
@@ -164,7 +164,6 @@ void Pictures::Tidy() {
   }
 }
 
-// Releases the older half of the unused pictures.
 bool Pictures::ReleaseOldest() {
   constexpr size_t kFresh = 60;  // always kept
   std::vector<std::pair<uint32_t, decltype(pictures_)::iterator>> unused;

@@ -74,11 +74,8 @@ int ResourceMgr::asyncLoadTexture(const std::string& path, Done done) {
 void ResourceMgr::abortAsyncLoad(const std::string&, int id) { waiting_.erase(id); }
 
 int ResourceMgr::Ask(const std::string& path, bool is_sheet, Done done) {
-  const bool under_way = std::any_of(waiting_.begin(), waiting_.end(), [&](const auto& entry) {
-    return entry.second.path == path && entry.second.is_sheet == is_sheet;
-  });
   waiting_[++last_id_] = {path, is_sheet, std::move(done)};
-  if (!under_way) Engine::Instance->Post([=, this] { Begin(path, is_sheet); });
+  if (under_way_.emplace(path, is_sheet).second) Engine::Instance->Post([=, this] { Begin(path, is_sheet); });
   return last_id_;
 }
 
@@ -122,6 +119,7 @@ void ResourceMgr::FailAt(double time, const std::string& path) {
 }
 
 void ResourceMgr::Finish(const std::string& path, bool is_sheet, bool ok) {
+  under_way_.erase({path, is_sheet});  // requests by the callbacks begin another load
   std::vector<int> ids;
   for (auto& [id, waiting] : waiting_)
     if (waiting.path == path && waiting.is_sheet == is_sheet) ids.push_back(id);

@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -47,7 +48,8 @@ class ResourceMgr {
   bool HoldPainted(const std::string& path);
 
   std::unordered_map<std::string, Sheet> sheets_;
-  std::map<int, Waiting> waiting_;  // by id
+  std::map<int, Waiting> waiting_;                    // by id
+  std::set<std::pair<std::string, bool>> under_way_;  // path and `is_sheet` of each load
   int last_id_ = 0;
   std::string download_url_;
   double no_downloads_until_ = 0;                    // as the server hasn't answered

@@ -61,7 +61,7 @@ class XNode : public Counted {
   XNode* getParent() const { return parent_; }
   const std::vector<Ref<XNode>>& getChildren() const;    // in drawing order
   XNode* getChildByTag(int tag) const;                   // the first of that tag
-  XNode* getChildByName(const std::string& name) const;  // anywhere below, the nearest first
+  XNode* getChildByName(const std::string& name) const;  // anywhere below, the children first
   void setLocalZOrder(int z);
   int getLocalZOrder() const { return z_; }
   void resetLocalZOrder(int z);  // also makes it the last of that z

@@ -88,7 +88,7 @@ Presses::Meant Presses::FindMeant(Point at) const {
 // Lists reuse their rows, so sorting moves the data to another one. Null if there is none, or several that look the same.
 const Presses::Target* Presses::FindInOtherRow(const Target& stood) const {
   const Snapshot& now = snapshots_.back();
-  const int window = now.GetWindow(stood).id;
+  const int window = now.GetWindow(*now.Find(stood.id)).id;  // what was around it then may be gone
   const Target* found = nullptr;
   for (const Target& one : now.targets) {
     const bool is_it = one.is_in_row && one.label == stood.label && one.at.width > 0 && one.widget &&

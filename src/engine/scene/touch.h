@@ -22,9 +22,9 @@ enum class XuiTouchEventType { Began = 0, Moved = 1, Ended = 2, Canceled = 3 };
 
 class TouchRouter {
  public:
-  // A touch goes to the topmost widget there, else to the listeners, the lowest priority number first. The
-  // widget or listener that claims its beginning gets its moves and its end, wherever they are. A widget
-  // follows one touch at a time and swallows others.
+  // A touch goes to the widget that Presses finds for it, mostly the topmost one there, else to the listeners,
+  // the lowest priority number first. The widget or listener that claims its beginning gets its moves and its
+  // end, wherever they are. A widget follows one touch at a time and swallows others.
   void Handle(XuiTouchEventType kind, int id, Point screen);
   void CancelAll();
 
@@ -35,7 +35,7 @@ class TouchRouter {
 
   void SetRoot(XNode* root) { root_ = root; }
   XNode* GetRoot() const { return root_.get(); }
-  XWidget* Find(Point screen) const;                  // the widget that would get a touch there
+  XWidget* Find(Point screen) const;                  // the topmost widget that takes touches there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, only within `node`
   // Clicks the widget behind `front` at the place of the last touch; with a name, only the widget of that
   // name.

@@ -67,7 +67,7 @@ class Fonts {
   // a heavy serif for "res/fonts/title.ttf", a bold one for "res/fonts/bold.ttf", the plain one for others.
   Font& Get(const std::string& path);
 
-  // When glyphs fill more than a texture page, all are deleted between two frames, and the generation
+  // When glyphs take more than 64 MB, all are deleted between two frames, and the generation
   // changes. Pointers to glyphs are only valid in the generation in which they were returned.
   void CountGlyph(int pixels);
   int GetGeneration() const { return generation_; }

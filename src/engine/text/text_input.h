@@ -1,6 +1,5 @@
-// Passes typed text from the window to the edit box. WindowEvents makes the calls below, and checks the first
-// four once a frame, to start, stop or reset the input method and to place its list of candidates beside the
-// caret.
+// Passes typed text from the window to the edit box. Once a frame WindowEvents also checks whether to start,
+// stop or reset the input method, and where the caret is: the list of candidates opens beside it.
 #pragma once
 #include <functional>
 #include <string>

@@ -4,6 +4,8 @@
 #include "engine/engine.h"
 #include "engine/render/pictures.h"
 
+static constexpr double kStays = 0.3, kRuns = 0.25;  // seconds
+
 Ref<XHpBar> XHpBar::create(const std::string& bar, const std::string& ground, Size size) {
   auto made = Make<XHpBar>();
   made->loadTexture(bar);
@@ -19,12 +21,13 @@ void XHpBar::setPercent(float percent) {
   XLoadingBar::setPercent(percent);
   if (is_first) before_ = 0;
   if (is_first || getPercent() >= old) return;
-  before_ = std::max(old, before_);
-  fell_at_ = XCommon::getHighPrecisionTime();
+  const double now = XCommon::getHighPrecisionTime();
+  const bool shows_another = now < fell_at_ + kStays + kRuns;  // false, too, if the bar was hidden since
+  before_ = shows_another ? std::max(old, before_) : old;
+  fell_at_ = now;
 }
 
 void XHpBar::DrawBelow(Canvas& canvas) {
-  constexpr double kStays = 0.3, kRuns = 0.25;
   if (before_ <= getPercent()) return;
   const double since = XCommon::getHighPrecisionTime() - fell_at_;
   const float left = float(std::clamp(1 - (since - kStays) / kRuns, 0., 1.));

@@ -6,7 +6,7 @@
 
 class XImage : public XWidget {
  public:
-  // Paths name a frame of a sheet or a file, whichever there is; without one the image is empty.
+  // The path names a frame of a sheet or a file. If there is neither, the picture is painted. "": an empty image.
   static Ref<XImage> create(const std::string& path = "", bool is_sheet = true);
   // Stretches only the middle of the picture, and keeps the size it is given. `cap` is that middle, if the
   // picture has none of its own.

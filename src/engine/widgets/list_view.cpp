@@ -42,6 +42,8 @@ void XListView::removeItem(int index, bool cleanup) {
 
 void XListView::OnChildRemoved(XNode* child) {
   std::erase(items_, child);
+  const auto place = std::ranges::find(places_, child, &Place::item);
+  if (place != places_.end()) place->item = nullptr;  // it may come back elsewhere
   Rearrange();
 }
 
@@ -64,7 +66,7 @@ void XListView::Arrange() {
   // Unless the list is at its start, the first visible item stays in place when items before it change.
   const float hidden = GetHidden();
   auto seen = std::find_if(places_.begin(), places_.end(), [&](const Place& place) {
-    return hidden >= 1 && place.to > hidden && IndexOf(place.item) >= 0;
+    return hidden >= 1 && place.to > hidden && place.item;
   });
   const Place first = seen == places_.end() ? Place() : *seen;
   float total = 2 * margin_ + interval_ * float(std::max(getItemCount() - 1, 0));

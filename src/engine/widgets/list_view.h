@@ -31,7 +31,8 @@ class XListView : public XScrollView {
   float getLineLength() const { return line_length_; }
   float getItemsInterval() const { return interval_; }
 
-  // Indexes count from 0. One that doesn't exist returns null, and changes nothing.
+  // Indexes count from 0. One that doesn't exist returns null, and changes nothing; insertItem takes the
+  // nearest end instead.
   void pushBackItem(Ref<XNode> item) { addChild(std::move(item)); }
   void insertItem(Ref<XNode> item, int index) { Insert(std::move(item), index, 0, -1); }
   void removeItem(int index, bool cleanup = true);
@@ -69,11 +70,11 @@ class XListView : public XScrollView {
   float GetHidden();  // length of the list before its visible part
 
   struct Place {
-    XNode* item = nullptr;
+    XNode* item = nullptr;   // null: removed since
     float from = 0, to = 0;  // along the list
   };
   std::vector<XNode*> items_;
-  std::vector<Place> places_;  // of the last layout; some items may have been removed since
+  std::vector<Place> places_;  // of the last layout
   ListViewGravity gravity_ = ListViewGravity::CenterHorizontal;
   float margin_ = 0, interval_ = 0, line_length_ = 0;
   int items_in_line_ = 0;  // 0: no grid
