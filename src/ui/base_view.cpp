@@ -204,18 +204,17 @@ void BaseView::Close() {
   if (is_popup) Guard([this] { CloseCallBack(); });
   has_data_ = false;
   if (needs_data) view_def->view_data = {};
-  CloseDialogs();
   if (close_mode == CloseMode::CloseDestroy)
     CloseDestroy();
   else
     CloseVisible();
 }
 
-// The questions and keypads that it has opened.
-void BaseView::CloseDialogs() {
+void BaseView::CloseVisible() {
+  SetVisible(false);
   ForChildren([](Object& child) {
     auto* dialog = dynamic_cast<BaseView*>(&child);
-    if (dialog && !dialog->view_def && dialog->IsOpen()) dialog->CloseHelper();
+    if (dialog && !dialog->view_def && dialog->IsOpen()) dialog->CloseHelper();  // a question, a keypad
   });
 }
 

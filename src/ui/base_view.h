@@ -146,9 +146,8 @@ class BaseView : public Panel {
   virtual void OnLoaded(int index);
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
-  void CloseDialogs();
   void CloseDestroy();
-  void CloseVisible() { SetVisible(false); }
+  void CloseVisible();  // and the questions that it has asked
   void FlushIndex(int index);
   void Darken();  // updates which windows are dark or hidden behind this one
   void OnDelayFlush(int index);

@@ -46,11 +46,7 @@ class ExchangeView : public BaseView {
     is_modal = true;
   }
   void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
-  void CloseCallBack() override {
-    if (keypad_) keypad_->Close();
-    if (alert_) alert_->Close();
-    AudioManager::Instance->PlayOpenCloseUiEffect();
-  }
+  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void LoadCallBack(int, int) override {
     theirs_ = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
     mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);

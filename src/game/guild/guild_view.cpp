@@ -51,9 +51,6 @@ class JoinPage : public SubView {
     N("labNone").SetVisible(rows.Empty());
     guilds_->SetDataList(rows);
   }
-  void CloseCallBack() override {  // the role may have been accepted elsewhere
-    if (alert_) alert_->Close();
-  }
   void OnClickFound() {
     const std::string name = RoleName::Clean(N("editName").GetText());
     const std::string fault = name.empty() ? L("Guild.EditName") : RoleName::FindFault(name);
@@ -104,9 +101,6 @@ class MembersPage : public SubView {
     N("labGuild").SetText(RoleData::Instance->GetGuildName());
     N("labCount").SetText(L("Guild.Count", {list.size(), GuildCC::MaxMemberCount}));
     members_->SetDataList(list);
-  }
-  void CloseCallBack() override {  // the leader may have expelled the role
-    if (alert_) alert_->Close();
   }
 
   GuildCC* cc_ = GuildCC::Instance;

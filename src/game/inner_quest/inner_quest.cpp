@@ -222,9 +222,6 @@ class ActivityInnerOptView : public ActivityPanel {
         {{{"nBossId", cfg["nBossId"]}, {"freshPos", cfg["freshPos"]}, {"endTime", cc_->bossTime}}});
   }
   std::string GetExitDesc() override { return L("Inner.Tip14"); }
-  void CloseCallBack() override {
-    if (alert_) alert_->Close();
-  }
 
   ActivityInnerCC* cc_ = ActivityInnerCC::Instance;
   bool has_enough_ = false;  // the player was told

@@ -44,9 +44,6 @@ class RoleSelectView : public BaseView {
   }
 
   void ShowIndexCallBack(int) override { FlushRoles(); }
-  void CloseCallBack() override {  // the link may have ended
-    if (alert_) alert_->Close();
-  }
 
   void FlushRoles() {
     Value rows = Value::NewTable();

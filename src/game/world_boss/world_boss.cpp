@@ -124,7 +124,6 @@ class ActivityWorldBossOptView : public ActivityPanel {
   }
   void CloseCallBack() override {
     ActivityWorldBossCC::Instance->is_over = has_begun_ = false;
-    if (leave_alert_) leave_alert_->Close();
   }
 
   int quiet_ = 0;

@@ -101,7 +101,6 @@ void SceneOptBaseView::SetVisible(bool visible) {
   if (visible) return;
   CancelQuest(timer_);
   had_work_ = false;
-  if (alert_) alert_->Close();  // the question whether to leave
   fbId = 0;
   curSelectObj = nullptr;
 }
@@ -246,9 +245,7 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
 
 void FBFightView::SetVisible(bool visible) {
   SceneOptBaseView::SetVisible(visible);
-  if (visible) return;
-  if (mode_alert_) mode_alert_->Close();
-  claims_ = false;
+  if (!visible) claims_ = false;
 }
 
 void FBFightView::UpdateTime() {

@@ -29,9 +29,6 @@ class BossMoneyTreeFBCom : public BossAlonePanel {
     Activity::ResetMoneyTree();
     BossAlonePanel::ShowIndexCallBack(index);
   }
-  void CloseCallBack() override {
-    if (alert_) alert_->Close();
-  }
 
   std::string GetDesc() override {
     const int shaken = Activity::moneyTreeBo();

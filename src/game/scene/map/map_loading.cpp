@@ -125,8 +125,8 @@ void MapLoading::Fail(const std::string& why) {
     }
   };
   ResManager::Instance->CancelAll();
-  if (fail_alert_) return;
-  fail_alert_ = ::New<FailAlert>();  // stays when the loading screen closes
+  if (fail_alert_ && fail_alert_->IsOpen()) return;
+  fail_alert_ = New<FailAlert>();
   fail_alert_->SetLableString(why);
   fail_alert_->SetOkString(L("Login.ReLogin"));
   fail_alert_->SetCancelString(L("Login.EndGame"));
