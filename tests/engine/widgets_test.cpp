@@ -254,6 +254,9 @@ TEST_F(WidgetsTest, AnHpBarShowsItsLossForAMoment) {
   clock += 1;  // the bar is hidden in that time
   bar->setPercent(40);
   EXPECT_EQ(Sketch::Of(*bar).at(0).at.width, 100) << "only the last loss";
+  bar->setPercent(10);
+  bar->forgetLoss();
+  EXPECT_EQ(Kinds(Sketch::Of(*bar)), "N");
   SetHighPrecisionClock(old_clock);
 }
 

@@ -6,6 +6,7 @@ class XHpBar : public XLoadingBar {
  public:
   static Ref<XHpBar> create(const std::string& bar, const std::string& ground, Size size);
   void setPercent(float percent) override;
+  void forgetLoss() { before_ = 0; }  // the percentage was of somebody else before
 
  protected:
   void DrawBelow(Canvas& canvas) override;

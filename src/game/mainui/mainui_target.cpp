@@ -171,6 +171,7 @@ void MainuiTarget::FlushBoss() {
   N("layerBoss").SetVisible(share > 0);
   if (share <= 0) return;
   boss_bar_->SetShare(share);
+  if (std::exchange(shown_boss_, boss->obj_id) != boss->obj_id) boss_bar_->forgetLoss();
   N("imgBossHead").SetImage(ResPath::GetBossIcon(boss->GetAttr<int>(ENTITY_MODEL_ID)));
   N("labBossName").SetText(RoleData::SubRoleName(boss->name));
   const Node name = N("labBossName");
@@ -189,6 +190,7 @@ void MainuiTarget::FlushTarget() {
   if (!role && !monster) return;
   const float share = ShareOf(*vo);
   hp_->setPercent(100 * share);
+  if (std::exchange(shown_target_, vo->obj_id) != vo->obj_id) hp_->forgetLoss();
   N("labTargetHp").SetText(std::to_string(std::max(std::lround(100 * share), 1l)) + "%");
   N("labTarget").SetText(RoleData::SubRoleName(vo->name));
   N("labTargetLevel").SetText(LevelOf(*vo));

@@ -35,6 +35,7 @@ class MainuiTarget : public MainuiPart {
   static constexpr const char* kPanel = "Target";
   std::set<std::string> above_;
   Weak<Object> boss_, target_;
+  int64_t shown_boss_ = 0, shown_target_ = 0;  // ids
   bool fights_ = false;  // in auto-battle, which soon finds the next target
   Ref<BossBar> boss_bar_;
   Ref<XHpBar> hp_;
