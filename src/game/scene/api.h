@@ -22,6 +22,7 @@ inline const Event<void(SceneType old_type, SceneType new_type)> SCENE_CHANGE_CO
     "SceneEventType.SCENE_CHANGE_COMPLETE"};
 // Roles are hidden to keep the frame rate up, or no longer.
 inline const Event<void(bool hidden)> SCENE_HAS_FPS_SHIELD{"SceneEventType.SCENE_HAS_FPS_SHIELD"};
+// Whether that may happen.
 inline const Event<void(bool on)> SCENE_FPS_SHIELD{"SceneEventType.SCENE_FPS_SHIELD"};
 }  // namespace SceneEventType
 

@@ -30,7 +30,7 @@ class MainuiNear : public SceneOptBaseView {
 
   void InitSkin() override {
     config_tab = {{"near_ui_cfg", 1}};
-    view_pos = {430, 350};
+    view_pos = {420, 285};  // beside the scene panel, and above the middle, where the role fights
   }
   RenderClass GetListRender() override { return ClassOf<Cell>(); }
   Value GetBossList() override {

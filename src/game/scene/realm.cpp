@@ -49,8 +49,11 @@ void RiseInLevel(Player& player, Creature& who) {
   if (Person* known = People::Find(player, who.id)) known->attrs[CREATURE_LEVEL] = level;
 }
 
-// Creatures with a `range` wander around their home. Every few seconds a role among them mounts or dismounts, or rarely rises in level.
+// Creatures with a `range` wander around their home, but not up to the role, as they would cover it. Every few seconds a role among them
+// mounts or dismounts, or rarely rises in level.
 void Update(Player& player, double elapsed) {
+  constexpr int kFree = 3;  // tiles around the role
+  const Tile role = player.Get<Spot>().at;
   auto& [quiet, random] = player.Get<PasserByChanges>();
   std::vector<Creature*> players;
   for (Creature& who : player.Get<World>().creatures) {
@@ -58,7 +61,9 @@ void Update(Player& player, double elapsed) {
     if (!who.range || who.is_fighting || who.hp <= 0 || (who.next_step -= elapsed) > 0) continue;
     if (random() % 4 == 0) who.dir = int(random() % 8);
     const auto [x, y] = GameMath::GetPosByDirAndStep(who.at.x, who.at.y, who.dir, 1);
-    if (Distance({x, y}, who.home) > who.range || !Step(player, who, who.dir))
+    const int to_role = Distance({x, y}, role);
+    const bool covers_role = to_role <= kFree && to_role < Distance(who.at, role);
+    if (covers_role || Distance({x, y}, who.home) > who.range || !Step(player, who, who.dir))
       who.dir = int(random() % 8);
     else if (random() % 12 == 0)
       who.next_step += double(random() % 4);

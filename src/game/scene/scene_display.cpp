@@ -76,7 +76,7 @@ void SceneDisplay::Refresh(SETTING_TYPE type) {
   }
 }
 
-// Shows the player's own heroes and pets, and the first kMostRetinue of all.
+// If the setting allows it, shows the player's own heroes or pets, and the first kMostRetinue of all.
 void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE type) {
   int count = 0;
   for (Monster* monster : Scene::Instance->GetMonsterList()) {

@@ -751,6 +751,21 @@ TEST_F(RealmTest, WalksFromTheTownToTheValleyAndBack) {
   EXPECT_EQ(g.SentCount(1, 1), 0) << "all steps were answered";
 }
 
+TEST_F(RealmTest, PassersByDoNotCoverTheRole) {
+  auto& creatures = player.Get<World>().creatures;
+  const auto walker = std::ranges::find_if(
+      creatures, [](const Creature& who) { return who.type == EntityType::Role && who.range > 3; });
+  ASSERT_NE(walker, creatures.end());
+  walker->at = walker->home;
+  const Tile role = player.Get<Spot>().at = {walker->home.x + 4, walker->home.y};
+  int nearest = 4;
+  for (int i = 0; i < 2000; ++i) {
+    player.Update(0.5);
+    nearest = std::min(nearest, Distance(walker->at, role));
+  }
+  EXPECT_EQ(nearest, 4);
+}
+
 TEST_F(RealmTest, TownsfolkHaveTheSameLevelAsInLists) {
   Play(1);
   for (int i = 0; i < 600; ++i) player.Update(5);
@@ -965,6 +980,21 @@ TEST_F(MainRoleTest, HidesNamesThatLieOverOthers) {
   Move(9, {kField.x - 2, kField.y});
   g.Advance(3);
   EXPECT_FALSE(own.IsNameCovered());
+}
+
+TEST_F(MainRoleTest, HidesNamesOfPetsInFights) {
+  const Monster& pet = AddMonster(7, {kField.x + 4, kField.y}, {},
+                                  [](SCVisibleObjEnter& msg) { msg.entity_type = EntityType::Pet; });
+  Monster& boar = AddMonster(8, {kField.x - 4, kField.y});
+  g.Advance(0.5);
+  EXPECT_FALSE(pet.IsNameCovered());
+  Object::Fire(ObjectEventType::BE_SELECT, &boar, "scene");
+  g.Advance(0.5);
+  EXPECT_TRUE(pet.IsNameCovered());
+  EXPECT_FALSE(boar.IsNameCovered());
+  Object::Fire(ObjectEventType::BE_SELECT, nullptr, "close");
+  g.Advance(4);
+  EXPECT_FALSE(pet.IsNameCovered());
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ class DrawObj : public Object {
     std::optional<float> rotation = {};
     std::optional<double> start_time = {};  // on the game clock; else now
   };
-  AnimateSprite* ChangeLayerResFrameAnim(const LayerAnim& request);  // null: the layer has no sprite yet
+  AnimateSprite* ChangeLayerResFrameAnim(const LayerAnim& request);  // null: no sprite yet, or it is hidden
 
   // Moves a node into the layer. With `registers` the node stands for its layer from then on, and follows its
   // opacity, tint, greyness and height.

@@ -154,8 +154,9 @@ void FollowSprite::SetID(int level) {
   constexpr int kMost = 10;
   level = std::min(level, kMost);
   if (std::exchange(level_, level) == level) return;
-  ring_ = model->ChangeLayerResFrameAnim(
+  AnimateSprite* sprite = model->ChangeLayerResFrameAnim(
       {.layer = InnerLayerType::AttackEffect, .anim = ResPath::GetFlameRingAnimPath(level), .at = Point()});
+  if (sprite) ring_ = sprite;  // null while it is hidden
   SetShown(phase_ != Phase::Hidden);
 }
 

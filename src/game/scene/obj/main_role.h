@@ -22,7 +22,7 @@ class MainRole : public Role {
   void SetNameValue(int key, const Value& value) override;
 
   // --- walking; false: it can't ---
-  // `then` is called once the role stops, for any reason but a new order of the player.
+  // `then` is called once the role stops, also before it has arrived, but not after StandStill or a new order.
   bool DoMoveByPos(Tile to, Fn<void()> then = nullptr);
   bool DoMoveTowards(Tile to);  // if it can't be reached: as near as possible
   bool DoMoveByDir(int dir);

@@ -840,6 +840,11 @@ TEST_F(FollowerTest, ARingOfFlamesDashesAndComesBack) {
   EXPECT_EQ(ring.GetLogicPos(), (Tile{at.x + 4, at.y + 4}));
   g.Advance(3);
   EXPECT_LE(Distance(ring), 1);
+
+  ring.SetID(2);  // while it is hidden
+  ring.DoAtk(&boar);
+  g.Advance(0.6);
+  EXPECT_GT(ring.GetModel()->GetLayerNode(GRQ_SCENE_OBJ, InnerLayerType::AttackEffect)->getScaleX(), 0.3f);
 }
 
 }  // namespace
