@@ -4,7 +4,7 @@
 namespace PrivilegeQuest {
 enum Step { Boss1 = 1, Boss2, Boss3, Boss4, ClickFree, Finish };
 
-// The last step taken; 5: all free ones.
+// The last Step that was taken; 0: none.
 inline Port<int()> privilegeQuestGetIndex{"PrivilegeQuestCC.privilegeQuestGetIndex"};
 inline Port<bool()> CanGetPrivilege{"PrivilegeQuestCC.CanGetPrivilege"};  // the trial of nobility can begin
 inline Port<void(Step step)> SendPrivilegeQuest{"PrivilegeQuestCC.SendPrivilegeQuest"};

@@ -3,7 +3,7 @@
 #include "net/command.h"
 
 namespace PrivilegeCmd {
-// by amount, whether it was bought
+// for each pack of diamonds, whether it was bought
 inline constexpr FromServer<Lot<UChar>> kCharged{ProtocolIDConst::Misc, 203};
 // bosses killed, steps taken, seconds to the next
 inline constexpr FromServer<Char, Char, Int> kQuest{ProtocolIDConst::General, 14};

@@ -54,7 +54,7 @@ const Answers prices = Answers().Enter(&TellTiers).Paid(&GiveBonus).On(MiscCmd::
 
 struct Steps {
   int killed = 0, taken = 0;
-  double rest = 0;  // seconds until the next boss counts
+  double rest = 0;  // seconds until the next boss counts; after the last step, those left of the trial
 };
 
 void TellSteps(Player& player) {

@@ -29,6 +29,6 @@ struct Entry {
   void Io(MsgIo& io) { io(role_id, name, prof, sex, value, level, circle, guild, spirit, platforms); }
 };
 inline constexpr FromServer<UChar, Int> kMine{kSys, 81};         // Ranking, place; 0 or less: none
-inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};        // ranking, page: 1
+inline constexpr FromClient<UChar, UChar> kAsk{kSys, 72};        // ranking, always 1
 inline constexpr FromServer<UChar, Lot<Entry>> kList{kSys, 82};  // ranking
 }  // namespace RankCmd

@@ -53,7 +53,7 @@ std::vector<Entry> GetList(Player& player, int type) {
                                 "苏月白", "陆青崖", "燕归尘", "江照晚"};
   const bool is_level = type <= DS, is_class = is_level && type >= ZS;
   for (int i = 0; i < int(std::size(rivals)); ++i) {
-    const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // needs this level
+    const int prof = 1 + i % 3, level = 112 + 8 * i, circle = level / 10 - 4;  // the highest at this level
     if (is_class && prof != type) continue;
     list.push_back({900001 + i, rivals[i], i % 2 ? "" : "凌云阁", prof, i % 2, level, circle,
                     is_level ? 1000 * circle + level : 48 + 5 * i});

@@ -10,7 +10,7 @@
 // The player's setting for a class of items.
 struct MeltSet {
   UChar type;
-  UChar flag;    // 1: set by the player; then a bit for each profession, whether it is chosen. 0: defaults
+  UChar flag;    // 0: defaults; else bit 0 is set, and bits 1 to 3 are the chosen professions
   Short num[3];  // highest stage by profession; 0: default
   void Io(MsgIo& io) { io(type, flag, num[0], num[1], num[2]); }
 };

@@ -292,7 +292,7 @@ static const ShenWeiQuest prestige[] = {
     {ShenWeiQuest::PalsyRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::PalsyPos); }},
     {ShenWeiQuest::ReviveRing, [](int64_t) { return RingCC::Instance->GetRingStage(1, RingCC::RevivePos); }}};
 
-// Normal rings count by their grade, the others by their level.
+// Normal rings count by their stage, the others by their level.
 static int64_t GetLevelByVipTask(const Value& target) {
   const int ring = int(target[1].Int());
   return ring <= RingCC::MaxPos ? RingCC::Instance->GetRingStage(1, ring)

@@ -1,5 +1,5 @@
-// Rings: two normal ones, which are items, each made from the one before, and six with levels, the flame ring and five special ones. Those
-// with levels count from 0 (the flame ring), so special ones count from 1, as in messages.
+// Rings: two normal ones, items that are made better stage by stage, and six with levels, the flame ring and five special ones. Those with
+// levels are numbered from 0 (the flame ring), so the special ones are 1 to 5, as in messages.
 #pragma once
 #include "feature.h"
 #include "game/ring/commands.h"

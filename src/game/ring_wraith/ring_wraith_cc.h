@@ -1,4 +1,4 @@
-// Ring wraiths: two lines, one of evil and one holy. Each awakes once the rings that it is bound to have reached a stage, and
+// Ring wraiths: two lines, one of evil and one holy. Each awakes once all rings of its line have reached a stage, and
 // then rises for materials, ten stars a stage. The lower stage of both gives a skill.
 #pragma once
 #include "core/growth.h"

@@ -39,7 +39,7 @@ class SettingData : public BaseData {
   using Bytes = std::array<int, 4>;
   enum Supply { RunPercent = 1, HpPercent, MpPercent };  // % of HP: town scroll, potion, random scroll
   enum Sound { MusicPercent = 2, VoicePercent };
-  enum SelectOption { HpSelect, DigSelect, RunSelect, PickEqSelect };  // places in the lists below, from 1
+  enum SelectOption { HpSelect, DigSelect, RunSelect, PickEqSelect };  // chosen places in the lists, from 1
   Bytes GetBytes(HOT_KEY slot) const;
   void SetBytes(HOT_KEY slot, const Bytes& bytes);
   static constexpr int DRUG_T[] = {681, 682};

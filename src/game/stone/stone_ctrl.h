@@ -25,9 +25,9 @@ class StoneCtrl : public BaseController {
   static std::vector<ItemPtr> GetBagStoneCfgList();
   static ItemPtr GetBox();                                     // box of gems; null: none
   std::vector<ItemPtr> GetBagListByEquipSlot(int slot) const;  // of kinds that the slot lacks
-  // True if the bag has a better gem for the slot (`only_empty`: for an empty place), or for this place.
+  // True if the bag has a better gem for the slot; `only_empty`: one for an empty place.
   bool isEquipBestStone(int slot, bool only_empty = false) const;
-  bool hasBestStone(int slot, int place) const;
+  bool hasBestStone(int slot, int place) const;  // the same for one place; always true if it is empty
 
   // --- places ---
   static Value GetPlaceCfg(int place) { return Cfg("EquipInlayUnlockCondition")["allGird"][place]; }

@@ -20,7 +20,7 @@ inline constexpr FromClient<UChar, Series> kWear{kSys, 28};  // slot, item
 inline constexpr FromClient<UChar> kTakeOff{kSys, 29};
 inline constexpr FromClient<UShort> kExchange{kSys, 26};     // the item that is wanted
 inline constexpr FromClient<UChar, UChar> kMix{kSys, 27};    // slot, recipe
-inline constexpr FromServer<Char, UShort> kMixed{kSys, 25};  // 1, item
+inline constexpr FromServer<Char, UShort> kMixed{kSys, 25};  // always 1, item
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 30};
 inline constexpr FromServer<RoleId, Lot<Seen>> kBrowsed{kSys, 29};
 }  // namespace SupremeCmd

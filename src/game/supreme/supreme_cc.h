@@ -1,4 +1,4 @@
-// Supreme equipment: ten pieces beside the usual ones, upgraded in their slots. The first piece of each kind is exchanged for shards.
+// Supreme equipment: ten pieces beside the usual ones, upgraded in their slots. The first piece of each kind costs shards.
 #pragma once
 #include "feature.h"
 #include "game/supreme/commands.h"

@@ -26,7 +26,7 @@ class SZInvestCC : public BaseProtocol {
                             return Offer::Price{cfg["drawZuanShi"].Int(), int(cfg["drawType"].Int())};
                           },
                       .button = [](int) { return std::string("投资%d元"); }});
-    RegisterCheckRemind([] { return 1; }, "SZInvest");  // until the player has seen it
+    RegisterCheckRemind([] { return 1; }, "SZInvest");  // SetHasReminded hides it while no award waits
   }
 
   // A day that has passed is over, whether its award was claimed or not.
