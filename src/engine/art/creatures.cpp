@@ -110,11 +110,12 @@ void DrawPet(const Sketch& s, int id) {
 }
 
 const MountLook& MountOf(int mount) {
+  // Colours as in the mounts' names.
   static const MountLook kMounts[] = {{0xf2ece2, 0x8fd4ff},
                                       {0x8a4628, 0xff6a2a},
-                                      {0xd8e8f4, 0x7adcff},
-                                      {0x3a3446, 0xb070ff},
-                                      {0xc8913a, 0xffc83a}};
+                                      {0x3c5068, 0x9ae6ff},
+                                      {0x5a4488, 0xc890ff},
+                                      {0x2e2a30, 0xffc83a}};
   return kMounts[size_t(std::max(mount - 1, 0)) % std::size(kMounts)];
 }
 
