@@ -79,6 +79,18 @@ TEST_F(PigTest, LeavingEarlyKeepsTheExperience) {
   EXPECT_EQ(cc.pigTimes, 0);
 }
 
+TEST_F(PigTest, TheQuestionWhetherToGiveUpClosesWithTheResult) {
+  Enter();
+  g.Pass(180, [] { return Feature::IsOpenByDef("PigResult"); });
+  g.Pass(1);
+  g.Press("btnGiveup");
+  ASSERT_TRUE(g.HasDialog());
+  FubenMulti::SendExitReq(0);  // as the server does when the time is over
+  g.Pass(2);
+  EXPECT_FALSE(Feature::IsOpenByDef("PigResult"));
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
   Enter();
   g.Press("btnDo");

@@ -41,7 +41,7 @@ class RoleRedPotionView : public PopupView {
         CloseHelper();
       });
     });
-    OnRoleAttr({OBJ_ATTR::ACTOR_PK_VALUE}, [this] { Choose(GetMost()); });
+    OnRoleAttr({OBJ_ATTR::ACTOR_PK_VALUE}, [this] { Choose(count_); });
   }
   void ShowIndexCallBack(int) override { Choose(GetMost()); }
 

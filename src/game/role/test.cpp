@@ -279,9 +279,12 @@ TEST_F(RoleWindow, PotionsTakePkValueAway) {
   g.Click("btnSub");
   g.Advance(0.3);
   EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点战斗值");
+  player.SetAttr(ACTOR_PK_VALUE, 249);  // it falls each minute, but the chosen number stays
+  g.Advance(0.3);
+  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点战斗值");
   const double diamonds = player.attrs[ACTOR_DIAMOND];
   g.Press("btnBuy");
-  EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 50);
+  EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 49);
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 100);
 }
 

@@ -78,6 +78,9 @@ void SamsaraCC::Init() {
                           .remind = "SamsaraEquipUp",
                           .raises = true});
   RegisterCheckRemind([this] { return GetExchangeLack().empty(); }, "SamsaraExchange");
+  using enum OBJ_ATTR::Key;
+  OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L, ACTOR_BIND_COIN_L},
+             [this] { DoRemindDelayTime("SamsaraExchange"); });
 }
 
 // --- messages ---
@@ -90,6 +93,7 @@ void SamsaraCC::OnLevel(int level, int64_t now) {
   CrossServerBossLH::UpdateLunHuiLevel();
   if (before == lv_) return;
   FlushOpenByDef("Samsara#Common", 0, "raised");
+  DoRemindDelayTime("SamsaraExchange");  // at the top nothing is exchanged any more
   // Pieces of many lines can be worn or raised from some level on.
   for (Name remind : {"SamsaraDress", "GoldenEquipDress", "GoldenEquipMix", "EpicEquipUp", "EpicResolve"})
     DoRemindDelayTime(remind);

@@ -67,6 +67,25 @@ TEST_F(SamsaraTest, NothingIsExchangedAtTheTop) {
   EXPECT_FALSE(g.Visible("btnExchange"));
 }
 
+TEST_F(SamsaraTest, ARedDotShowsWhileLevelsCanBeExchanged) {
+  const int top = int(Cfg("ReinUpLvCfg").Count());
+  const struct {
+    int level, coins, reincarnation;
+    bool dot;
+  } cases[] = {{600, 0, 0, false},
+               {600, 500000, 0, true},
+               {520, 500000, 0, false},
+               {600, 500000, 0, true},
+               {600, 500000, top, false}};
+  for (const auto& [level, coins, reincarnation, dot] : cases) {
+    player.SetAttr(CREATURE_LEVEL, level);
+    player.SetAttr(ACTOR_BIND_COIN_L, coins);
+    if (reincarnation) g.Recv(ProtocolIDConst::Samsara, 1, UShort(reincarnation), UInt(0));
+    g.Advance(2);
+    EXPECT_EQ(g.Remind("SamsaraExchange"), dot) << level << " " << coins << " " << reincarnation;
+  }
+}
+
 TEST_F(SamsaraTest, MoreExchangesAreBoughtUpToTheLimitOfTheDay) {
   g.Recv(ProtocolIDConst::Samsara, 13, UChar(3));
   player.SetAttr(ACTOR_DIAMOND, 1386);

@@ -17,6 +17,7 @@ namespace {
 struct Prestige {
   List<int> claimed;  // claimed goals, by quest
   int bosses = 0;
+  int nobility = 0;  // as the client knows it
 };
 
 }  // namespace
@@ -66,9 +67,10 @@ void TellGains(Player& player) {
 
 void TellSpecial(Player& player) {
   enum { Nobility = 1, Bosses };
-  player.Send(ShenWeiCmd::kMeasures,
-              Lot<ShenWeiCmd::Measure>{{Char(Nobility), Int(int(player.attrs[ACTOR_NOBILITY_LEVEL]))},
-                                       {Char(Bosses), Int(player.Get<Prestige>().bosses)}});
+  Prestige& prestige = player.Get<Prestige>();
+  prestige.nobility = int(player.attrs[ACTOR_NOBILITY_LEVEL]);
+  player.Send(ShenWeiCmd::kMeasures, Lot<ShenWeiCmd::Measure>{{Char(Nobility), Int(prestige.nobility)},
+                                                              {Char(Bosses), Int(prestige.bosses)}});
 }
 
 void Tell(Player& player) {
@@ -103,8 +105,14 @@ void LevelUp(Player& player) {
   TellGains(player);
 }
 
-const Answers answers =
-    Answers().Enter(&Tell).On(ShenWeiCmd::kRaise, &LevelUp).On(ShenWeiCmd::kClaim, &Claim);
+const Answers answers = Answers()
+                            .Enter(&Tell)
+                            .On(ShenWeiCmd::kRaise, &LevelUp)
+                            .On(ShenWeiCmd::kClaim, &Claim)
+                            .Update([](Player& player, double) {
+                              if (player.Get<Prestige>().nobility != int(player.attrs[ACTOR_NOBILITY_LEVEL]))
+                                TellSpecial(player);
+                            });
 
 const WorldEvents news = WorldEvents().Killed([](Player& player, Kill& kill) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + (kill.is_boss ? 10 : 1));

@@ -46,8 +46,11 @@ TEST_F(ShenWeiTest, AllOfferedQuestsCanBeClaimed) {
 
 TEST_F(ShenWeiTest, LaterRanksOfNobilityCountAlike) {
   player.SetAttr(ACTOR_NOBILITY_LEVEL, 3);
-  for (int kind = ShenWeiQuest::Nobility; kind < ShenWeiQuest::Office; ++kind)
+  g.Advance(0.5);
+  for (int kind = ShenWeiQuest::Nobility; kind < ShenWeiQuest::Office; ++kind) {
     EXPECT_EQ(ShenWeiMeasure::Get(player, kind, 0), 3) << kind;
+    EXPECT_EQ(ShenWeiQuest::Get(kind), 3) << kind;
+  }
 }
 
 TEST_F(ShenWeiTest, ExperienceRaisesItThreeStars) {

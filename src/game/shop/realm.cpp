@@ -50,8 +50,7 @@ void TellStores(Player& player) {
 
 // Sells all of `count`, or nothing.
 bool Sell(Player& player, const Value& goods, const Value& price, int64_t count) {
-  constexpr int64_t kMost = 9999;
-  if (!goods || count < 1 || count > kMost) return false;
+  if (!goods || count < 1) return false;
   const Value bought{{"type", 0}, {"id", goods["item"]}, {"count", goods["count"].Int(1) * count}};
   if (!HasRoom(player, bought) ||
       !Pay(player, {{"type", price["type"]}, {"id", price["id"]}, {"count", price["count"].Int() * count}}))

@@ -52,6 +52,11 @@ TEST_F(Shop, SellsTheChosenNumberOfGoods) {
   g.Press("btn_OK");
   EXPECT_EQ(g.Count(276), before + 20);
   EXPECT_EQ(g.Notices(), L("Shop.Tip6", {L("Common.BindDiamond")}));
+
+  player.SetAttr(ACTOR_DIAMOND, 1e6);
+  ShopApi::BuyItemFromStore(30002, 10000);  // the keypad takes as many as there is money for
+  g.Advance(1);
+  EXPECT_EQ(g.Count(276), before + 20 + 100000);
 }
 
 // Another message isn't the answer to the purchase.
