@@ -8,7 +8,7 @@
 class TrainingRoomCC : public BaseProtocol {
   SINGLETON(TrainingRoomCC)
   static constexpr int LayerRang = TrainingRoom::kMilestone;
-  static constexpr int Layer5Count = 6;  // such layers shown at once
+  static constexpr int Layer5Count = 6;  // milestones shown at once
   static constexpr int64_t ExpRemind = 10000000;
   static inline const Event<> EventUpdateProfit{"TrainingRoomCC.EventUpdateProfit"},
       EventUpdateLayer{"TrainingRoomCC.EventUpdateLayer"}, EventRank{"TrainingRoomCC.EventRank"};
