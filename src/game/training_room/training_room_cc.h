@@ -18,6 +18,7 @@ class TrainingRoomCC : public BaseProtocol {
   int myRank = 0;        // 0: not ranked
   Value rankList;        // {name, layer} each
 
+  void Init() override;
   static Value GetCfg() { return TrainingRoom::GetCfg(); }
   static Value GetLayerCfg(int layer) { return TrainingRoom::GetLayer(layer); }
   static bool IsTrainingRoomFB(int fuben_id);
