@@ -53,6 +53,7 @@ class ActivityWorldBossCC : public ActivityHandler {
         .stays = true};
     result.AddPlaces(told.first, "ActWorldBoss.Tip9");
     ActivityBaseResultView::Show("ActWorldBossResult", result);
+    for (const char* bonus : {"ActWorldBossOpt2", "ActWorldBossGuWu"}) CloseViewByDef(bonus);
     mine = guild = {};
     buyGuWu = 0;
     is_over = IsOpenByDef("ActWorldBossOpt");
