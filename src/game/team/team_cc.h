@@ -10,7 +10,7 @@ struct MemberVo : PersonVo {
   int nobi_lv = 0;
   int64_t sworn = 0, maxHP = 0, curHP = 0;
   bool is_alive = true;
-  int scene_id = 0, x = 0, y = 0;  // where it is
+  int scene_id = 0, x = 0, y = 0;
 };
 using MemberPtr = std::shared_ptr<MemberVo>;
 

@@ -185,6 +185,7 @@ class MyTeamPage : public SubView {
     template <class... A>
     void Ask(const char* text, void (TeamCC::*send)(A...)) {
       const bool is_about_him = sizeof...(A) > 0;
+      asked = person->role_id;
       ShowCommon(alert, is_about_him ? L(text, {RichTextUtil::WithoutMarks(person->name)}) : L(text),
                  [send, role_id = person->role_id] {
                    if constexpr (sizeof...(A) == 0)
@@ -195,6 +196,7 @@ class MyTeamPage : public SubView {
     }
     void OnFlush() override {
       const auto& cc = TeamCC::Instance;
+      if (alert && (!person || person->role_id != asked)) alert->Close();  // the member has left
       N("grpInfo").SetVisible(bool(person));
       N("grpNone").SetVisible(!person);
       if (!person) return void(N("labDesc").SetText(L(cc->HasTeam() ? "Team.Wait" : "Team.Create")));
@@ -211,6 +213,7 @@ class MyTeamPage : public SubView {
     }
     bool CanSelect() const override { return true; }
     Own<Alert> alert;
+    int64_t asked = 0;  // the member that the question is about
   };
 
   void InitSkin() override { config_tab = {{"team_ui_cfg", 1}}; }

@@ -53,6 +53,23 @@ TEST_F(TeamTest, ExpellingAndDismissingAskFirst) {
   EXPECT_FALSE(Team::HasTeam());
 }
 
+TEST_F(TeamTest, TheQuestionAboutAMemberEndsWhenHeLeaves) {
+  Player& player = g.UseRealm();
+  SecondClient other(player.server, "故人");
+  g.Open("Team#MyTeam");
+  g.Press(g.Row("phList", 2));
+  other.Send(TeamCmd::kApply, player.name);
+  g.Open("Team#Apply");
+  g.Press(g.Row("phList", 1)["btnYes"]);
+  g.Open("Team#MyTeam");
+  g.Press(g.Row("phList", 2)["btnKick"]);
+  g.Pass(5);
+  ASSERT_TRUE(g.HasDialog());
+  other.Send(TeamCmd::kLeave);
+  g.Advance(1);
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");

@@ -45,6 +45,16 @@ TEST_F(TitleTest, AreActivatedAndWorn) {
   EXPECT_EQ(g.Text("btnOpt"), "卸 下");
 }
 
+TEST_F(TitleTest, HaveNoDotIfTheRoleOwnsThemAll) {
+  ASSERT_EQ(g.Remind("DressTitle"), 1);
+  List<TitleCmd::Title> all;
+  for (const auto& [id, title] : Cfg("HeadTitle").Pairs())
+    if (title["nItemId"]) all.Push({UChar(id.Int()), UInt(0)});
+  g.Recv(TitleCmd::kAll, all);
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("DressTitle"), 0);
+}
+
 TEST_F(TitleTest, DailyTitlesGoToTheBest) {
   constexpr int kMelted = 1, kHunted = 3;
   SecondClient other(player.server, "故人");

@@ -27,6 +27,7 @@ void TitleCC::RegisterAllProtocols() {
   RegisterProtocol(TitleCmd::kAll, [this](const List<TitleCmd::Title>& all) {
     for (const TitleCmd::Title& title : all) Take(title);
     DispatchEvent(EventUpdate);
+    DoRemindDelayTime("DressTitle");
   });
   RegisterProtocol(TitleCmd::kWorn, [](Unread) {});
   RegisterProtocol(TitleCmd::kGained, [this](const TitleCmd::Title& title) {

@@ -11,7 +11,7 @@ class TitleCC : public BaseProtocol {
 
   // --- owned titles ---
   bool GetIsActive(int title_id) const { return titles_.contains(title_id); }
-  int GetTitleTime(int title_id) const;  // seconds left; below 0: the server is about to take it
+  int GetTitleTime(int title_id) const;  // seconds left, of a title with a time limit
   static int GetNowWear() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_CURRENT_HEAD_TITLE); }
 
   // --- rows of HeadTitle ---

@@ -1,3 +1,4 @@
+#include "game/quest/api.h"
 #include "game/training_room/training_room_cc.h"
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
@@ -106,6 +107,20 @@ TEST_F(TowerTest, AVictoryEndsWithItsScene) {
   g.Pass(8);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
   EXPECT_FALSE(g.HasDialog()) << "nor does anything ask whether to leave";
+}
+
+TEST_F(TowerTest, TheNewsOfAFinishedQuestEndsWithTheVisit) {
+  g.Stub(Quest::GetFirstMainQuestIsComplete, true);
+  g.Stub(Quest::GetCurQuestExt, Value{{"isTrainingRoom", 1}});
+  cc.SendChallenge();
+  g.Pass(1);
+  for (Creature& who : player.Get<World>().creatures) who.hp = 1;
+  g.Pass(30, [&] { return cc.curLayer == 1; });
+  g.Pass(10, [&] { return g.HasDialog(); });
+  ASSERT_EQ(g.Dialog().Text(), L("TrainingRoom.QuestDone"));
+  g.Pass(20);
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 0) << "its time is over";
+  EXPECT_FALSE(g.HasDialog());
 }
 
 // The player may be about to leave.

@@ -8,6 +8,11 @@
 #include "game/vip/api.h"
 #include "ui/window/result_view.h"
 
+void TrainingRoomCC::Init() {
+  BaseProtocol::Init();
+  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] { questAlert_ = nullptr; });
+}
+
 void TrainingRoomCC::RegisterAllProtocols() {
   using namespace TrainingCmd;
   RegisterProtocol(kEarned, ON(OnProfit));

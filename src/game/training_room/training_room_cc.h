@@ -8,7 +8,7 @@
 class TrainingRoomCC : public BaseProtocol {
   SINGLETON(TrainingRoomCC)
   static constexpr int LayerRang = TrainingRoom::kMilestone;
-  static constexpr int Layer5Count = 6;  // such layers shown at once
+  static constexpr int Layer5Count = 6;  // milestones shown at once
   static constexpr int64_t ExpRemind = 10000000;
   static inline const Event<> EventUpdateProfit{"TrainingRoomCC.EventUpdateProfit"},
       EventUpdateLayer{"TrainingRoomCC.EventUpdateLayer"}, EventRank{"TrainingRoomCC.EventRank"};
@@ -18,6 +18,7 @@ class TrainingRoomCC : public BaseProtocol {
   int myRank = 0;        // 0: not ranked
   Value rankList;        // {name, layer} each
 
+  void Init() override;
   static Value GetCfg() { return TrainingRoom::GetCfg(); }
   static Value GetLayerCfg(int layer) { return TrainingRoom::GetLayer(layer); }
   static bool IsTrainingRoomFB(int fuben_id);

@@ -105,6 +105,7 @@ class TurnBoxCC : public BaseProtocol {
     wheel->Draw();  // or shows why it can't
     has_asked_ ? void(--to_turn_) : Stop();
   }
+  // The role must own the full price, even while a discount lowers what the server takes.
   Value GetCost() const { return {{"type", tagAwardType::qatBindZS}, {"count", cost}}; }
   std::string GetRefusal() const {
     return isFree ? L("TurnBox.FreeFirst") : leftTime ? "" : L("TurnBox.NoneLeft");

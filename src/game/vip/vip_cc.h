@@ -25,7 +25,8 @@ class VipCC : public BaseProtocol {
   bool GetGiftAwardState(int level, VipGiftType kind) const { return gift_list_[level][kind == Daily]; }
   bool CanClaim(int level) const { return level <= GetLevel() && !GetGiftAwardState(level, Daily); }
   bool CanBuy(int level) const;  // they are bought one after another
-  int GetFirstToShow() const;    // the lowest level with a gift to claim, or the next one
+  // The top level if the role has it, else the lowest one with a gift to claim, or the next one.
+  int GetFirstToShow() const;
 
   // A gift for sale has a red dot until the player has opened its tab.
   bool HasRemind(int level) const {

@@ -67,7 +67,7 @@ void WakeLine::OnInfo(const WakeTasks& news) {
   if (before != -1 && before != lastChapter_) Announce();
 }
 
-// A line that closes has finished its last chapter.
+// The line closes with the end of a chapter, unless the next one is open already.
 void WakeLine::OnOpen(bool is_open) {
   const bool was_open = std::exchange(isOpen_, is_open);
   const bool is_over = was_open && !isOpen_ && *kind_.popup;

@@ -91,7 +91,7 @@ class WakeView : public ActWindow5 {
            line_->IsChapterDone();
   }
 
-  // When the last task is done, the list slides away before the panel is updated.
+  // After the last task was claimed, the list slides away before the panel is updated.
   void OnUpdate() {
     constexpr float kSeconds = 0.5f;
     if (!IsFinished() || N("grpFinish").IsVisible()) return FlushPanel();

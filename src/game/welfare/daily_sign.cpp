@@ -132,7 +132,8 @@ class WelfareSignInPage : public SubView {
   void OnClickDay(int day, const Value& row) {
     const bool is_today = day == cc_->GetToday() && !cc_->GetDaySignState(day);
     if (!is_today && !cc_->IsMissed(day)) return ShowTip(row["reward"]);
-    const auto sign = [this, day, is_today] { is_today ? cc_->SendSignIn(day) : AskToPay(day); };
+    // The day may end while the question is open.
+    const auto sign = [this, day] { cc_->IsMissed(day) ? AskToPay(day) : cc_->SendSignIn(day); };
     const int tier = GetDoublingTier(row);
     if (tier <= Nobility::GetLevel()) return sign();
     Alert* question = ShowCommon(

@@ -1,4 +1,5 @@
-// Awards for the time online today. The server sends it now and then, maybe before its own time is known.
+// Awards for the time online today. The server sends that time now and then, and the client counts on by its own clock: the server's may
+// not be known yet.
 #include "feature.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
@@ -68,7 +69,7 @@ class OnlineAwardCC : public BaseProtocol {
     awards_->OnChange();
   }
 
-  int64_t online_today_ = 0;  // seconds, at start_time
+  int64_t online_today_ = 0;  // seconds, at start_time_
   std::optional<double> start_time_;
   List<int> award_mark_;  // by the index of the award, 1: claimed
   int next_award_ = 0;

@@ -293,7 +293,7 @@ void TellMerger(Player& player) {
 void ClaimMerger(Player& player) {
   const bool is_merged = player.Get<ServerCalendar>().merges > 0;
   if (player.Get<Merger>().Claim(player, 1, is_merged, Cfg("CombineServerPredCfg")["awards"]))
-    TellMerger(player);
+    player.Send(kMerger, true);
 }
 
 // --- codes ---

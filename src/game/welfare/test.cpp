@@ -191,6 +191,18 @@ TEST_F(WelfareTest, ADayForNoblesAsksOtherRolesFirst) {
   EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
 }
 
+TEST_F(WelfareTest, ADayThatIsMissedDuringTheQuestionHasAPrice) {
+  g.Stub(Nobility::GetLevel, 0);
+  g.Recv(kMisc, 172, UInt(0), UInt(0x3f), UShort(6), UChar(7));
+  g.Open("Welfare#SignIn");
+  g.Click(g.Row("phCalendar", 7));
+  g.Recv(kMisc, 172, UInt(0), UInt(0x3f), UShort(6), UChar(8));
+  g.Dialog().Cancel();
+  g.Advance(0.5);
+  EXPECT_EQ(g.SentCount(kMisc, 179), 0);
+  EXPECT_NE(g.Dialog().Text().find("补签"), std::string::npos);
+}
+
 TEST_F(WelfareTest, ADayForNoblesGivesThemTwiceTheAward) {
   Player& player = g.UseRealm();
   for (int tier : {0, 1}) {

@@ -35,7 +35,7 @@ class WingActBossCC : public BaseProtocol {
     });
   }
 
-  // A row is valid for fewer merges than combinTimes, and after so many until its openDay.
+  // A row is valid for fewer merges than its combinTimes, and with exactly that many up to its openDay.
   static Value GetShowCfg() {
     const int merges = GetCombindCount();
     for (const Value& row : Cfg("ShenYiActBossCfg")["allShowDrops"]) {

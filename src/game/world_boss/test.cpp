@@ -127,6 +127,16 @@ TEST_F(WorldBossTest, SellsBonusesOfDamage) {
   EXPECT_FALSE(g.Enabled("btnSure"));
 }
 
+TEST_F(WorldBossTest, SellsNoBonusesAfterTheFight) {
+  Join(kNpc);
+  g.Press("btn");
+  ASSERT_TRUE(IsOpen("ActWorldBossGuWu"));
+  StrikeOnce(1e7);
+  g.Advance(1);
+  ASSERT_TRUE(IsOpen("ActWorldBossResult"));
+  EXPECT_FALSE(IsOpen("ActWorldBossGuWu") || IsOpen("ActWorldBossOpt2"));
+}
+
 TEST_F(WorldBossTest, AsksForMoneyAndSendsNothingWithoutIt) {
   Join(kNpc);
   player.SetAttr(OBJ_ATTR::ACTOR_DIAMOND, 0);

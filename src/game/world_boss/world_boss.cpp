@@ -24,7 +24,7 @@ class ActivityWorldBossCC : public ActivityHandler {
   };
   Ranking mine, guild;
   int buyGuWu = 0;       // how often the player has paid
-  bool is_over = false;  // the boss is dead, and the role still there
+  bool is_over = false;  // the fight has ended, and the role is still there
 
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
@@ -53,6 +53,7 @@ class ActivityWorldBossCC : public ActivityHandler {
         .stays = true};
     result.AddPlaces(told.first, "ActWorldBoss.Tip9");
     ActivityBaseResultView::Show("ActWorldBossResult", result);
+    for (const char* bonus : {"ActWorldBossOpt2", "ActWorldBossGuWu"}) CloseViewByDef(bonus);
     mine = guild = {};
     buyGuWu = 0;
     is_over = IsOpenByDef("ActWorldBossOpt");

@@ -105,6 +105,16 @@ TEST_F(DemonTowerTest, TheRoleHasToLeaveWhenItsTimeIsOver) {
   EXPECT_NE(g.Notices().find("停留时间已用完"), std::string::npos);
 }
 
+TEST_F(DemonTowerTest, TheQuestionWhetherToLeaveEndsWithTheVisit) {
+  Transfer(player, GetEntry(1688));
+  g.Pass(1);
+  g.Press("btnClose2");
+  ASSERT_TRUE(g.HasDialog());
+  Transfer(player, kTown);
+  g.Pass(1);
+  EXPECT_FALSE(g.HasDialog());
+}
+
 TEST_F(DemonTowerTest, AFloorAboveTheHighestOneLeadsToThat) {
   SetLevel(30);
   g.Recv(kSys, 221, UChar(4), UInt(100));

@@ -4,7 +4,7 @@
 
 class XMTowerCC : public BaseProtocol {
   SINGLETON(XMTowerCC)
-  int maxLayer = 0;  // the highest floor that it has reached
+  int maxLayer = 0;  // the highest floor that the role has reached
 
   void Init() override;
   static Value GetCfg() { return Cfg("XinMoTaConfig"); }

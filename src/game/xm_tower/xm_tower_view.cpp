@@ -139,7 +139,7 @@ class XMTowerOptView : public SceneOptBaseView {
   bool NeedHide(int scene_id, SceneType, int) override { return !XMTowerCC::IsOwnScene(scene_id); }
   void LoadCallBack(int, int) override {
     N("labDesc").SetText(L("XMTower.Tip9"));
-    Click("btnClose2", [this] { ShowCommon(alert_, GetExitDesc(), [this] { SureExit(); }); });
+    Click("btnClose2", [this] { AskExit([this] { SureExit(); }); });
     Click("btnNext", [] { GlobalFunc::GoToFirstNpc(); });
     OnBagChange(ON(FlushPanel));
   }
@@ -178,6 +178,5 @@ class XMTowerOptView : public SceneOptBaseView {
   XMTowerCC* cc_ = XMTowerCC::Instance;
   bool counts_ = false;
   double last_ = 0;
-  Own<Alert> alert_;
 };
 VIEW("XMTowerOpt", XMTowerOptView);
