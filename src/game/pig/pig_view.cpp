@@ -118,9 +118,6 @@ class PigResultView : public PopupView {
     N("richFree").ParseRichText(L("Pig.Tip13", {Cut(is_quest ? exp * 2 : exp)}));
     N("richDouble").ParseRichText(L("Pig.Tip13", {Cut(exp * 2)}));
   }
-  void CloseCallBack() override {
-    if (alert_) alert_->Close();
-  }
   static int64_t GetPrice() { return PigCC::GetLayerCfg().cfg["doubleNeedZs"].Int(); }
   void OnDouble() {
     auto send = [this] { cc_->SendGetAwardReq(PigCmd::Double); };
