@@ -11,8 +11,8 @@
 namespace {
 
 struct Visit {
-  std::map<int, Spot>
-      ways_out;     // by scene: arenas and the cross server may bring the role back to an earlier one
+  // By scene: from the cross server the role returns to the boss field where it was, and must be able to leave that, too.
+  std::map<int, Spot> ways_out;
   double left = 0;  // seconds
 };
 

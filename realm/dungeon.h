@@ -18,7 +18,7 @@ struct DungeonConfig {
   int seconds = 600;
   std::vector<int> bosses = {};  // monster ids; add others with World::Add after entering
 };
-// False for dead roles, and in another dungeon with enemies left. `tells_player`: with a notice about these.
+// False for dead roles, and in another dungeon with enemies left. `tells_player`: with a notice if false.
 bool CanEnterDungeon(Player& player, bool tells_player = true);
 bool EnterDungeon(Player& player, const DungeonConfig& config);  // false: CanEnterDungeon is
 // A scene that all players share, such as that of an event's boss. LeaveDungeon returns from it, too.
@@ -28,7 +28,7 @@ void LeaveDungeon(Player& player);  // back to where it was before, alive
 // Tells the player 10 s and 5 s before an automatic exit, as a window may cover the time left. `elapsed`: seconds since the last call.
 void TellExit(Player& player, double left, double elapsed);
 
-// --- for dungeons of several players with a clock of their own: see arena.h ---
+// --- for arenas, and for dungeons that set their own time ---
 void GoToDungeon(Player& player, Spot to, double seconds);
 void SetDungeonTime(Player& player, double seconds);  // seconds left
 Spot GetWayOut(Memory& role);                         // also of an offline role

@@ -15,7 +15,7 @@ struct Gathering {  // what a role gathers now
   int dir = 0;
 };
 
-// A scene and a match, or 0: the players there share their gather objects.
+// A scene and the match there, 0: none. The players on it share their gather objects.
 using Ground = std::pair<int, int>;
 Ground GroundOf(Player& player) { return {player.Get<Spot>().scene_id, player.Get<Spot>().match}; }
 struct Common {

@@ -49,6 +49,7 @@ void SubView::SetVisible(bool visible) {
   is_popup = visible;
   for (Skin& skin : config_tab) {
     skin.node.SetVisible(false);
-    if (skin.node) skin.node.As()->Field<bool>("left") = !visible;  // see StagePlace
+    // StagePlace ignores pages that the player has left, but not those that are still being opened.
+    if (skin.node) skin.node.As()->Field<bool>("left") = !visible;
   }
 }

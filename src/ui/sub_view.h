@@ -1,7 +1,7 @@
 // A page of a window, usually with a tab. It is written like a window (base_view.h), VIEW("Nobility#Baron", NobilityBaronPage). A window
 // with tabs creates its pages by itself, others with AddPage("Nobility#Baron").
 //
-// Its nodes are in the window's root node, above the layouts of the window. Opening "Nobility#Baron" shows it
+// Its nodes are in the window's root node, above the window's layouts except its topmost. Opening "Nobility#Baron" shows it
 // and hides the other pages. CloseCallBack also runs for pages that were never open, so it must not need any
 // node.
 #pragma once

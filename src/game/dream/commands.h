@@ -37,7 +37,7 @@ struct Found {
   void Io(MsgIo& io) { io(type, id, player); }
 };
 inline constexpr FromClient<> kAskLogs{kSys, 3};
-// the player's own; DrawLog::Mode
+// whether these are the player's own; DrawLog::Mode
 inline constexpr FromServer<bool, UChar, Lot<Found, UShort>> kLog{kSys, 6};
 
 struct Rebate {
@@ -46,19 +46,19 @@ struct Rebate {
   void Io(MsgIo& io) { io(player, times); }
 };
 inline constexpr FromServer<UInt> kRebates{kSys, 27};  // claimed, by bits
-inline constexpr FromServer<UInt> kToday{kSys, 29};    // draws
+inline constexpr FromServer<UInt> kToday{kSys, 29};    // hunts
 inline constexpr FromClient<UChar> kClaimRebate{kSys, 20};
 inline constexpr FromClient<> kAskRebateLog{kSys, 21};
 inline constexpr FromServer<UChar, Lot<Rebate>> kRebateLog{kSys, 28};  // DrawLog::Mode
 
 // The ten greater treasures.
-// row, draws left, hunts, won
+// library of DmTreasureCfg, chances left, hunts, won
 inline constexpr FromServer<UChar, UChar, UInt, Lot<bool>> kTreasures{kSys, 33};
-inline constexpr FromServer<UInt, UChar> kChances{kSys, 34};  // hunts, draws left
+inline constexpr FromServer<UInt, UChar> kChances{kSys, 34};  // hunts, chances left
 inline constexpr FromClient<> kDrawTreasure{kSys, 22};
-inline constexpr FromServer<UChar, UChar> kTreasure{kSys, 32};  // draws left, place
+inline constexpr FromServer<UChar, UChar> kTreasure{kSys, 32};  // chances left, place
 
-// The wheel.
+// The wheels. A slot is a row of RotaryAwards; kWheel has the slots by their position on the circle.
 struct Slot {
   bool was_won = false;
   UChar slot;
@@ -69,7 +69,7 @@ struct Spun {
   UShort id;
   void Io(MsgIo& io) { io(player, id); }
 };
-inline constexpr FromServer<Int, UShort, Lot<Slot>> kWheel{kSys, 21};  // hunts, spins left; by place
+inline constexpr FromServer<Int, UShort, Lot<Slot>> kWheel{kSys, 21};  // hunts, spins left
 inline constexpr FromServer<Int, UShort> kSpins{kSys, 20};             // hunts, spins left
 inline constexpr FromClient<> kSpin{kSys, 14};
 inline constexpr FromServer<UChar, UShort> kSpinResult{kSys, 19};  // slot, spins left

@@ -30,7 +30,7 @@ void DreamCC::RegisterAllProtocols() {
   RegisterProtocol(DreamCmd::kLuck, [this](int64_t now) {
     luck_ = now;
     FlushOpenByDef("Dream#Main");
-    CloseViewByDef("DreamLuck");
+    CloseViewByDef("DreamLuck");  // it covers the page, which shows the new luck
   });
   RegisterProtocol(DreamCmd::kTreasure, [this](int draws, int place) {
     zbCount_ = draws;
@@ -144,7 +144,7 @@ void DreamCC::OnStore(const List<DreamCmd::Stored>& stored) {
 void DreamCC::OnLog(bool mine, int mode, const List<DreamCmd::Found>& found) {
   std::vector<Win> wins;
   for (const auto& [type, id, player] : found) wins.push_back({.player = player, .id = id, .type = type});
-  if (mode) (mine ? logListMy_ : logList_).Add(mode, wins);
+  if (mode) (mine ? logListMy_ : logList_).Add(mode, wins);  // 0: not for the log
   FlushOpenByDef("Dream#Main");
 }
 

@@ -29,9 +29,9 @@ class DreamCC : public BaseProtocol {
   void SendBackEquip(int low, int high) { SendProto(DreamCmd::kMelt, low, high); }
   int CountEquip(int low, int high) const;  // of these grades in the store
 
-  // --- exchange; a tab is the index of its page ---
+  // --- exchange; `tab`: ViewDef::index of its page, `row`: of DmStoreConfig ---
   UpgradeLine& GetExchange() const { return *exchange_; }
-  void SendExchange(int index, int64_t count) { SendProto(DreamCmd::kExchange, index, count); }
+  void SendExchange(int row, int64_t count) { SendProto(DreamCmd::kExchange, row, count); }
 
   // --- rebate of the day ---
   int64_t GetRebateCount() const { return dreamRebateCount_; }
@@ -44,13 +44,14 @@ class DreamCC : public BaseProtocol {
   // --- the ten greater treasures ---
   Value GetShowZBCfg() const;
   bool GetZBState(int place) const { return zbList_[place]; }  // drawn already
-  int GetZBCount() const { return zbCount_; }                  // draws that are left
+  int GetZBCount() const { return zbCount_; }                  // chances left
   int64_t GetZBDreamCount() const { return zbDreamCount_; }
   void SendZB() { SendProto(DreamCmd::kDrawTreasure); }
 
   // --- state of the window, kept until the role leaves ---
   int64_t shown_luck = 0;
-  int back_grade = 1;        // chosen row of BackItemCfg, a range of grades to melt
+  // Grades to melt, a row of BackItemCfg. At first the lowest, so that the player melts no more than he means to.
+  int back_grade = 1;
   bool skips_light = false;  // no running light for greater treasures
 
  private:

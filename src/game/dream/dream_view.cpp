@@ -30,8 +30,7 @@ class DreamCtrl : public BaseController {
     });
     RegistRemind("DreamZB", "Dream#ZB", [this] { return cc_->GetZBCount() > 0; });
     RegistRemind("DreamWheel", {"DreamTurntable", "DreamTurntable2"});
-    RegistRemind("DreamWheel", "Dream#Main",
-                 [this] { return wheel_->CanSpin(); });  // has the buttons of both wheels
+    RegistRemind("DreamWheel", "Dream#Main", [this] { return wheel_->CanSpin(); });  // for btnWheel
     Bind(OtherEventType::OPEN_DAY_CHANGE, [this] { DoRemindDelayTime("DreamWheel"); });
     for (const char* page : {"Weapon", "Clothes", "Material"}) {
       const std::string view = std::string("Dream#Exchange#") + page;
@@ -127,7 +126,7 @@ class DreamMainPage : public SubView {
     const int64_t luck = cc_->GetLuck(), need = DreamCC::GetNeedLuck();
     bar_->SetPercent(float(std::min(luck, need) * 100) / float(need));
     N("labLuck").SetText(Format("%d/%d", {luck, need}));
-    if (shown && luck != shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
+    if (shown && luck > shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
     shown = luck;
   }
 
@@ -170,7 +169,7 @@ class DreamLuckView : public PopupView {
     N("richLuck").ParseRichText(L("Dream.Tip27", {luck}), 22, COLOR3B::YELLOW1);
     N("richDesc").ParseRichText(L("Dream.Tip28") + GetLastAward(), 18);
   }
-  // The award for full luck depends on the age of the server.
+  // The line about the best awards, by the merges of the server or else by its age.
   static std::string GetLastAward() {
     const int merges = GetCombindCount(), day = GetOpenServerDays();
     if (merges) return L(merges >= 5 ? "Dream.Tip36" : "Dream.Tip30");
@@ -202,7 +201,6 @@ class DreamStorePage : public SubView {
     N("btnGrades").SetText(GetChoice()["label"]);
   }
 
-  // The lowest grades are chosen at first, so that the player doesn't melt more than he means to.
   static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
   static Value GetChoice() { return GetChoices()[DreamCC::Instance->back_grade]; }
   void OnClickGrades() {

@@ -18,7 +18,7 @@ namespace {
 using DreamCmd::kChests, DreamCmd::kRoom, DreamCmd::kSlots;
 constexpr int kPoints = 10, kRare = 50;  // points for a draw; one draw in so many is a rare one
 constexpr int kDrawsForChance = 50;
-constexpr int kNew = 1, kAll = 2;  // how records are sent
+constexpr int kNew = 1, kAll = 2;  // DrawLog::Mode
 
 struct Entry {
   std::string player;
@@ -256,11 +256,11 @@ void BeginDay(Player& player) {
 
 void Enter(Player& player) {
   constexpr int kWeek = 7 * 86400, kFirstDraws = 10;
-  // Roles that are made for trying things out start with treasures in the store.
+  // Roles that are made for trying things out start as after ten draws, but with an empty log.
   if (Hunt& hunt = player.Get<Hunt>(); !hunt.drawn && !player.server->Get<Outfit>().is_worn) {
     hunt.day = player.Get<ServerCalendar>().Today();
     Find(player, kFirstDraws);
-    hunt.log.clear();  // they aren't draws of the player
+    hunt.log.clear();
   }
   player.Send(DreamCmd::kMain, 1, kWeek, 1);
   player.Send(DreamCmd::kLuck, player.Get<Hunt>().luck);

@@ -178,6 +178,28 @@ TEST_F(DreamTest, SpinsOfAClosedWheelShowNoRedDot) {
   }
 }
 
+TEST_F(DreamTest, TheFirstWheelCountsTheDaysAfterToday) {
+  g.Recv(kSys, 26, UChar(0), UInt(0));
+  for (int day : {13, 14}) {
+    g.Day(day);
+    Open("DreamTurntable");
+    g.Advance(1);
+    EXPECT_NE(g.Text("richTime").find(day == 13 ? "还有1天" : "还有0天"), std::string::npos)
+        << g.Text("richTime");
+  }
+}
+
+TEST_F(DreamTest, OnlyMoreLuckIsAnnounced) {
+  Open("Dream#Main");
+  for (int luck : {95, 5, 6}) {
+    g.Recv(kSys, 30, UInt(luck));
+    g.Advance(0.5);
+  }
+  EXPECT_NE(g.Notices().find("达标值达到95"), std::string::npos);
+  EXPECT_EQ(g.Notices().find("达标值达到5"), std::string::npos);
+  EXPECT_NE(g.Notices().find("达标值达到6"), std::string::npos);
+}
+
 TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
   Open("Dream#ZB");
   g.Press("btnDo");

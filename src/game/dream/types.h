@@ -8,7 +8,7 @@ struct DreamTables {
   Value GetRebates() const {
     for (const Value& group : Cfg("DmkjRebateCfg")["combineBefore"]) {
       if (group["combinTimes"].Int() < merges) continue;
-      for (const Value& day : group["dayLists"])
+      for (const Value& day : group["dayLists"])  // only merged servers include day nDay itself
         if (merges ? merged_days <= day["nDay"].Int() : open_days < day["nDay"].Int())
           return day["awardLists"];
     }
@@ -23,7 +23,7 @@ struct DreamTables {
     }
     return list[1];
   }
-  // Both wheels: {RotaryAwards}
+  // A wheel is a row with its prizes in RotaryAwards.
   Value GetFirstWheel() const {
     const Value cfg = Cfg("DmkjRotaryCfg");
     return cfg["rotaryList"][open_days - cfg["openDay"].Int() + 1];

@@ -9,7 +9,8 @@ class EscortCC : public BaseProtocol {
   int remineTime = 0;  // escorts that are left today
   bool isDouble = false;
   int64_t carHandler = 0;  // the cart in the scene
-  bool isAuto = true, isArrive = false;
+  bool isAuto = true;      // the role leads the cart
+  bool isArrive = false;   // the cart has arrived, and the role was sent to the NPC: it isn't led any more
 
   static Value GetCfg() { return Cfg("DartActivityCfg"); }
   static Value GetCarCfg(int tier) { return GetCfg()["tBiaoche"][tier]; }
@@ -17,9 +18,9 @@ class EscortCC : public BaseProtocol {
   double GetLastTime() const { return time_ - (Status::NowTime - timeGet_); }  // seconds
   bool GetIsEscorting() const;
   bool CanShowQuest() const;
-  // Escorts finished today.
+  // Escorts begun today.
   int GetFinishTime() const { return int(GetCfg()["maxEscort"].Int()) - remineTime; }
-  void SetAutoEscorting(bool on);              // on: also sends the role to the NPC if the cart has arrived
+  void SetAutoEscorting(bool on);              // on: the role leads the cart again, even after its arrival
   void MoveToCar(int scene_id, int x, int y);  // and leads the cart on from there
 
   void OnInfo(const EscortCmd::Info& info);

@@ -20,8 +20,6 @@ constexpr int kStartNpc = 4701, kEndNpc = 4702;
 
 Value DartCfg() { return Cfg("DartActivityCfg"); }
 
-extern const TimedActivity escort;
-
 struct Escorts {
   double day = 0;
   int left = 0;

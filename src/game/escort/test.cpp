@@ -73,7 +73,6 @@ TEST_F(EscortTest, CartsCostMoneyAndAreLimitedPerDay) {
   EXPECT_EQ(role.Count(EscortCmd::kLeft), most);
 }
 
-// As after a revival in town.
 TEST_F(EscortTest, ButtonsLeadToTheCartInAnotherScene) {
   Hire(1);
   for (const char* button : {"btnFind", "btnAuto"}) {

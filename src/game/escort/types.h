@@ -1,4 +1,3 @@
-// Shared by escorts of all kinds.
 #pragma once
 #include "core/common_const.h"
 #include "core/status.h"
@@ -17,7 +16,7 @@ inline Value GetCartPrice(const Value& row, int tier, int level) {
 
 inline int GetAwardFactor(bool is_double) { return is_double ? 2 : 1; }
 
-// Two quick touches end automatic leading.
+// Two quick touches end automatic leading, also of the camps' carts.
 class DoubleTouch {
  public:
   bool IsSecond() {

@@ -38,8 +38,7 @@ void BigWindow::InsertSkinTo(const Skin& skin, std::optional<int> place) {
 void BigWindow::OnLoaded(int index) {
   if (loaded_times <= 1) {
     InitTabbar();
-    // With tabs, InitTabbar binds OnGameCondChange, but only if some tab has a condition. If none has, the window is meant to stay open
-    // even when its own condition fails.
+    // It closes when its own condition fails, but not if it has tabs and none of them has a condition: see InitTabbar.
     if (!tabbar) Bind(OtherEventType::GAME_COND_CHANGE, ON(OnGameCondChange));
   }
   BaseView::OnLoaded(index);

@@ -4,6 +4,8 @@
 //   class NobilityView : public BigWindow {};
 //   VIEW("Nobility", NobilityView);
 //
+// A window without pages puts its own layout into the frame, by InsertSkinTo in InitSkin.
+//
 // ActWindow, ActWindow4 and ActWindow5 (act_window.h) only look different. A tap beside the window closes it,
 // and it flies back to its button on the main interface.
 #pragma once
@@ -11,7 +13,7 @@
 
 class BigWindow : public PopupView, public PageTabs {
  public:
-  explicit BigWindow(Point place = {-20, -20});  // offset from the middle of the screen, if it has tabs
+  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen; x only with tabs
   void Init() override;
   void Open(std::optional<int> index = {}) override;
 
@@ -23,7 +25,7 @@ class BigWindow : public PopupView, public PageTabs {
   // Creates the pages and chooses their tabs. Other settings of the window can be changed here, too.
   virtual void InitTabbarData() { InitPagesDef(); }
 
-  // The layouts of the frame: background, middle panel, foreground.
+  // For InitSkin, after that of the base, which sets the layouts of the frame: background, middle panel, foreground.
   void HideMidSkin();
   // `place`: from 1, the lowest; default: directly below the foreground.
   void InsertSkinTo(const Skin& skin, std::optional<int> place = {});

@@ -42,7 +42,7 @@ void DreamWheelCC::ShowDots() {
 }
 
 void DreamWheelCC::OnInfo(int hunts, int spins, const List<DreamCmd::Slot>& slots) {
-  if (IS_ON_CROSSSERVER) return;
+  if (IS_ON_CROSSSERVER) return;  // it describes the cross server's own wheel
   dreamCount_ = hunts;
   remainWheelCount_ = spins;
   int position = 0;

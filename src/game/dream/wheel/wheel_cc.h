@@ -1,5 +1,5 @@
-// The wheels of the treasure hunt. Only one of them turns at a time: the first while the server is young, the second in cycles
-// once it was merged. Both have eight prizes, each of which is won once.
+// The wheels of the treasure hunt. Only one of them is open at a time: the first while the server is young, the second in cycles
+// once it was merged. Each has eight prizes. A prize can be won again only after all eight were won.
 #pragma once
 #include "feature.h"
 #include "game/dream/commands.h"
@@ -9,12 +9,12 @@ class DreamWheelCC : public BaseProtocol {
   SINGLETON(DreamWheelCC)
 
   void SendWheel() { SendProto(DreamCmd::kSpin); }
-  void SendWheelGet();  // asks for the prize once the arrow has stopped
+  void SendWheelGet();  // asks for the prize if one is due; call it when the arrow has stopped
   void SendQueryWheelLog() { SendProto(DreamCmd::kAskSpins); }
 
   Value GetWhellListCfg() const;   // the first wheel, by the day of the server
   Value GetWhell2ListCfg() const;  // the second, by its cycle
-  int GetWheelTrueIndex(int position) const { return wheelIndexList_[position]; }  // slot at that position
+  int GetWheelTrueIndex(int position) const { return wheelIndexList_[position]; }  // its slot
   bool GetWheelIsGet(int position) const;
   double GetWhell2RemindTime() const { return wheel2_end_ - Status::NowTime; }
   int GetSpins() const { return remainWheelCount_; }

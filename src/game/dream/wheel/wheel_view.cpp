@@ -2,7 +2,7 @@
 #include "ui/wheel/wheel.h"
 #include "ui/widget/item_mark.h"
 
-// The page of both wheels. The second one has other prizes, and ends.
+// The page of the first wheel, and the base of the second one's.
 class DreamTreasureBasePage : public SubView {
   static constexpr int kCells = DreamCmd::kSlots;
   struct Cell : BaseRender {
