@@ -74,7 +74,7 @@ class BaseView : public Panel {
   XNode* GetRealRootNode() const { return real_root_node; }
   std::string GetPanelName() const override;
 
-  // `offset` from the middle of the screen, or from another point of it: {0, 1} is the upper left corner.
+  // `offset` from the point `from` of the screen: {0.5, 0.5} is its middle, {0, 1} the upper left corner.
   void SetRootNodeOffPos(Point offset, bool now = false, Point from = {0.5f, 0.5f});
   void FlushRootPos(float extra_x = 0);
   void OpenForNodeOffPos();          // makes room for the device's status bar
