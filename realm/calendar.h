@@ -21,7 +21,7 @@ struct ServerCalendar {
     const double today = Today();
     return std::exchange(day, today) != today;
   }
-  // True on the first call for each event. `day`: which day of the event today is; `start` keeps its first day.
+  // True on the first call during each event. `day`: which day of the event today is, from 1; `start` keeps its first day.
   bool IsNewEvent(double& start, int day) const {
     const double begun = StartOf(day);
     return std::exchange(start, begun) != begun;

@@ -18,7 +18,7 @@ struct Cart {
   Spot spot = {.scene_id = 0};       // its place, also while the role is in another scene; 0: none yet
   std::map<int, double> attrs = {};  // further ones, by OBJ_ATTR
   std::deque<Tile> trail = {};       // tiles that the owner has passed
-  int next_scene = 0;                // behind the door through which it would come along; 0: none
+  int next_scene = 0;                // behind the door that the owner has reached with the cart near; 0: none
 
   void Come(Player& player);
   void Follow(Player& player, double elapsed);

@@ -51,9 +51,9 @@ class BaseView : public Panel {
   virtual void ShowIndex(int index, bool force = false);
   void ChangeToIndex(int index);  // only while it is open
   // Passes data to OnFlush, by a key of the feature's choice: t["slot"]["pos"]. It arrives 0.2 s later, or
-  // after the seconds in "flushTime", or when the window opens. `index` may be a list of indexes; data for 0
-  // arrives at any index. Until then data with the same key is merged, and a later value replaces one of the
-  // same name. Use different names if none may be lost: Flush(0, "result", {{slot, level}}).
+  // after the seconds in "flushTime", or when the window opens. Two calls with the same key before that arrive as one table, in which the
+  // later call replaces values of the same name. If none may be lost, make the names differ: Flush(0, "result", {{slot, level}}).
+  // `index` may be a list of indexes; data for 0 arrives at any index. Without values t[key] is an empty table.
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();        // for ViewManager, and for windows without a record; features call CloseHelper
   virtual void CloseHelper();  // with its pages, as the close button does
@@ -74,7 +74,7 @@ class BaseView : public Panel {
   XNode* GetRealRootNode() const { return real_root_node; }
   std::string GetPanelName() const override;
 
-  // `offset` from the middle of the screen, or from another point of it: {0, 1} is the upper left corner.
+  // `offset` from the point `from` of the screen: {0.5, 0.5} is its middle, {0, 1} the upper left corner.
   void SetRootNodeOffPos(Point offset, bool now = false, Point from = {0.5f, 0.5f});
   void FlushRootPos(float extra_x = 0);
   void OpenForNodeOffPos();          // makes room for the device's status bar
@@ -147,7 +147,7 @@ class BaseView : public Panel {
   virtual void OnShown(int index, bool has_just_loaded);
   virtual double GetFlushDelay() const { return 0.2; }
   void CloseDestroy();
-  void CloseVisible();  // and the questions that it has asked
+  void CloseVisible();  // also its dialogs
   void FlushIndex(int index);
   void Darken();  // updates which windows are dark or hidden behind this one
   void OnDelayFlush(int index);

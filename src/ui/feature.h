@@ -56,7 +56,7 @@ class Feature : public Object {
                     const std::string& cancel_text = "", AlertCall cancel = {});
   Alert* ShowJustSure(Own<Alert>& alert, const std::string& text, AlertCall ok = {},
                       std::optional<int> dont_tip = {});  // the dialog keeps a single button from then on
-  // Offers to recharge, as something can't be paid. Not in builds under review. `skip_token`: with money, even if prices are in tokens.
+  // Offers to recharge, as something can't be paid. Not in builds under review. `skip_token`: shows the packs of diamonds, even where they cost tokens.
   Alert* ShowCharge(Own<Alert>& alert, const std::string& text = "", bool skip_token = true);
   Alert* ShowTokenCharge(Own<Alert>& alert, const std::string& text = "");
   // For teleports that need a VIP level: one button teleports to the point, the other shows the VIP levels.

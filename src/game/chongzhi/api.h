@@ -6,8 +6,8 @@ namespace Chongzhi {
 // no money is paid, maybe later, as the channel can refuse, too.
 inline Port<void(int amount, int type, const Fn<void()>& refused)> Recharge{"ChongzhiCtrl.Recharge"};
 inline Port<void(int amount, int type)> TokenRecharge{"ChongzhiCtrl.TokenRecharge"};  // without a question
-// Opens a window for recharging: `view`, or else the default. `skip_token`: pays with money, even if prices
-// are in tokens. `offers`: prefers an offer for the first recharge, if there is one.
+// Opens a window for recharging: `view`, or else the packs of diamonds. Where these cost tokens, the window that sells tokens opens instead,
+// unless `skip_token` is set. `offers`: prefers an offer for the first recharge, if there is one.
 inline Port<void(bool skip_token, const std::string& view, bool offers)> GoToRechargeView{
     "ChongzhiCtrl.GoToRechargeView"};
 // The contact for the best customers: {kind of code image, account}; nil: none.

@@ -145,7 +145,7 @@ class ExpBottleView : public PopupView {
     else
       Draw();
   }
-  void Draw() {  // the player may have ticked the box after the question was asked
+  void Draw() {  // also without a question, if the box is ticked
     IsTicked() && !CanPay() ? void(ShowCharge(charge_)) : cc_->SendGet(IsTicked());
   }
 

@@ -15,7 +15,7 @@ void Fell(Player& player, int64_t monsters) {
   }
 }
 
-const Earned last{[](SecondClient& role) {  // bottle of the day, and kills for one more
+const Earned last{[](SecondClient& role) {  // of the day's bottles; there are kills for one more
                     const Value cfg = Cfg("ExpBottleCfg");
                     const int64_t most = cfg["maxTimes"].Int();
                     Fell(role.player, (most + 1) * cfg["perKillNum"].Int());
@@ -39,19 +39,19 @@ TEST_F(ExpBottleTest, IsDrunkOnceItIsFull) {
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), L("ExpBottle.Tip5"));
   Fill(1);
-  const double exp = player.attrs[ACTOR_EXP_L], had = player.attrs[ACTOR_DIAMOND];
+  const auto get_diamonds = [&] { return player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND]; };
+  const double exp = player.attrs[ACTOR_EXP_L], had = get_diamonds();
   g.Press("btnDo");
   g.Dialog().Ok();
   g.Advance(0.5);
   EXPECT_NE(player.attrs[ACTOR_EXP_L], exp);
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], had);
+  EXPECT_EQ(get_diamonds(), had);
   if (g.HasDialog()) g.Dialog().Ok();  // luck
 
   Fill(full);
   g.Click("checkAdd");
   g.Press("btnDo");
-  EXPECT_LT(player.attrs[ACTOR_DIAMOND] + player.attrs[ACTOR_BIND_DIAMOND],
-            had + player.attrs[ACTOR_BIND_DIAMOND]);
+  EXPECT_LT(get_diamonds(), had);
 }
 
 TEST_F(ExpBottleTest, HoldsHalfALevel) {

@@ -9,7 +9,7 @@ inline Port<int()> GetMaxLevel{"NobilityCC.GetMaxLevel"};
 inline Port<bool()> IsRecommended{"NobilityCC.CanShowQuest"};  // the quest panel offers a promotion
 inline Port<Value(int level)> GetCfg{"NobilityCC.GetCfg"};     // the row of NobilityCfg
 inline Port<std::string(int level)> GetBaronName{"NobilityCC.GetBaronName"};
-// How many more wins a day are rewarded. `kind` 1: over VIP bosses, 2: over temple bosses.
+// Rewarded wins a day that the role's tier adds to the usual number. `kind` 1: over VIP bosses, 2: over temple bosses.
 inline Port<int(int kind)> GetCurrRight{"NobilityCC.GetCurrRight"};
 inline Port<bool()> CanActivAutoRecycle{"NobilityCC.CanActivAutoRecycle"};
 }  // namespace Nobility

@@ -37,10 +37,11 @@ void NobilityCC::OnChange() {
 
 // During a trial a role without a tier wears the badge of the first one.
 void NobilityCC::OnTrial(int64_t seconds) {
-  const bool had = std::exchange(tempLv_, seconds ? 1 : 0);
+  const int had = std::exchange(tempLv_, seconds ? 1 : 0);
+  DoRemindDelayTime("GodEquipPrivilege");
   if (had && !tempLv_ && lv_ == 0) OpenViewByDef("PrivilegeExpireView");
   if (lv_ == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv_))
-    RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv_, 0);
+    RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv_, had);
 }
 
 int NobilityCC::GetCurrRight(int kind) const {

@@ -105,7 +105,7 @@ class NobilityBaronPage : public SubView {
     price_->SetNumber(need);
     N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
     bar_->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
-    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc_->CanBuy(next));
+    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", trial || !top, cc_->CanBuy(next));
     N("btnCharge").AddRemindEffect(trial, {.id = 74});
     Ad::PointAt(Ad::Type5, N("btnCharge"), trial);
   }
@@ -120,8 +120,9 @@ class NobilityBaronPage : public SubView {
                         {NobilityCC::GetPrice(next), NobilityCC::GetCfg(next)["TitleName"]}),
                  [this, next] { cc_->SendGetOrBuy(NobilityCmd::Buy, next); });
     else
-      ShowCharge(alert_, Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() +
-                             L("Common.ChargeAlert"));  // also where prices are in tokens
+      ShowCharge(alert_,
+                 Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() +
+                     L("Common.ChargeAlert"));  // not the usual text, which in some builds speaks of tokens
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);

@@ -44,7 +44,7 @@ const Answers answers =
         .Enter([](Player& player) {
           State& state = player.Get<State>();
           if (!std::exchange(state.is_known, true) && player.server->Get<NewRoles>().level == 1)
-            state.level = 0;  // new roles start without a tier
+            state.level = 0;  // roles that don't start at level 1 are for trying things out, and have a tier
           player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, state.level);
           TellInfo(player);
         })

@@ -134,11 +134,15 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   g.Stub(PrivilegeQuest::CanGetPrivilege, true);
   g.Stub(PrivilegeQuest::SendPrivilegeQuest, [&](PrivilegeQuest::Step sent) { step = sent; });
   g.Role(ACTOR_DIAMOND, 50000);
-  g.Open("Nobility#Baron");
-  EXPECT_EQ(g.Text("btnCharge"), "免费体验");
-  g.Click("btnCharge");
-  EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
-  EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
+  for (int tier : {0, NobilityCC::GetMaxLevel()}) {
+    Info(tier, 0);
+    g.Open("Nobility#Baron");
+    EXPECT_EQ(g.Text("btnCharge"), "免费体验");
+    g.Click("btnCharge");
+    EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
+    EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
+    step = 0;
+  }
 }
 
 TEST_F(NobilityTest, IgnoresResultsWithoutATier) {

@@ -14,7 +14,7 @@ struct Piece {
 inline constexpr FromServer<Lot<Piece, Char>> kAll{kSys, 1};
 // item, place, line; 0: the place is empty
 inline constexpr FromServer<Int, Char, Char> kPiece{kSys, 2};
-// 0; 1: diamonds pay for missing material
+// always 0; whether diamonds pay for missing material
 inline constexpr FromClient<UChar, UChar> kRaise{kSys, 1};
 inline constexpr FromClient<Series, UChar> kWear{kSys, 2};        // item, line
 inline constexpr FromClient<UChar, UChar> kTakeOff{kSys, 5};      // place, line

@@ -44,6 +44,7 @@ TEST_F(WingTest, FeathersRaiseThemAndOtherPlayersSeeTheirStage) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("btnDo");
   EXPECT_EQ(WingCC::GetLevel(), 1);
+  EXPECT_TRUE(g.Visible("btnRight"));
   EXPECT_LT(g.Count(13433), feathers);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(SeenBy(other), 1);

@@ -1,4 +1,4 @@
-// Breaks and promotes of wings, for the client and the local server.
+// Rules of breaks and promotes of wings, for client and local server. Their windows and messages are in game/wing_promote.
 #pragma once
 #include "core/list.h"
 #include "core/require.h"
@@ -29,4 +29,4 @@ struct WingUses {
   }
   static double GetBonus(int kind, int uses, int prof) { return uses / 10 * GetRate(kind, prof); }
 };
-void TellWingGains(Player& player);
+void TellWingGains(Player& player);  // at the local server, after a break or promote

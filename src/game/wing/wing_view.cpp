@@ -64,6 +64,7 @@ class WingNaturePage : public WingPage {
     WingPage::FlushPanel();
     const int level = WingCC::GetLevel(), now = GlobalFunc::GetStageStar(level).stage;
     if (std::exchange(stage_, now) != now) ShowStage(now);
+    N("btnRight").SetVisible(show_stage_ < GetLast());  // the first star adds a stage to view
     power_->SetNumber(CommonDataManagerApi::GetAttrSetScore(
         level ? WingCC::GetAttrs(level) : Value::NewTable(), RoleApi::GetRoleJob()));
     ups_->Flush();

@@ -109,6 +109,7 @@ void CommonWinView1::FlushPanel() {
 
 // The experience among the awards flies to the experience bar.
 void CommonWinView1::CloseCallBack() {
+  if (!awardList) return;  // closed before it was built
   for (const auto& cell : awardList->GetAllItems())
     if (cell->GetData()["type"].Int() == tagAwardType::qatExp && Node(cell->GetView()).IsVisible()) {
       const Point at = cell->GetView()->convertToWorldSpace({ItemCell::SIZE / 2, ItemCell::SIZE / 2});

@@ -3,8 +3,7 @@
 //   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
 //   CommonFailView1::Show({.ways = Value::List({3, "Wing"})});
 //
-// A window with a record of its own derives from VictoryView, and fills awardList in its OnFlush, and awardGrid when its
-// layout has phGrid.
+// A window with a record of its own derives from VictoryView, and fills its lists: awardList at phList, awardGrid at phGrid.
 #pragma once
 #include "ui/base_view.h"
 #include "ui/grid/grid_scroll.h"
@@ -64,6 +63,7 @@ class CommonWinView1 : public ClosesWithScene<VictoryView> {
   Param param_;
 };
 
+// Stays after the dungeon has ended, so that the player can read how to grow stronger.
 class CommonFailView1 : public VictoryView {
  public:
   struct Param {
