@@ -134,7 +134,7 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   g.Stub(PrivilegeQuest::CanGetPrivilege, true);
   g.Stub(PrivilegeQuest::SendPrivilegeQuest, [&](PrivilegeQuest::Step sent) { step = sent; });
   g.Role(ACTOR_DIAMOND, 50000);
-  for (int tier : {0, NobilityCC::GetMaxLevel()}) {
+  for (int tier : {0, Nobility::GetMaxLevel()}) {
     Info(tier, 0);
     g.Open("Nobility#Baron");
     EXPECT_EQ(g.Text("btnCharge"), "免费体验");
