@@ -63,7 +63,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
   }
   const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1 + GetSize(who);
   foe.raged += reaches ? elapsed : 2 * elapsed;
-  if (foe.raged > kRage.lasts) Warn(player, who.name + "怒气已消，反击的时候到了！");
+  if (foe.raged > kRage.lasts && IsAlive(player)) Warn(player, who.name + "怒气已消，反击的时候到了！");
   return true;
 }
 

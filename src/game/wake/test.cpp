@@ -31,7 +31,7 @@ TEST_F(WakeTest, AChapterCountsTheDeedsOfThePlayer) {
   g.Open("GodWeaponWake");
   g.Press("imgDisplay");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemTip") || Feature::IsOpenByDef("EquipTip"));
-  EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "第一章|任务未达标");
+  EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "第一章|任务0/3后开启");
   EXPECT_FALSE(g.Enabled("btnDo"));
   EXPECT_TRUE(line.CheckWakeOpen());
   EXPECT_EQ(line.GetProgress().all, 3);

@@ -44,9 +44,10 @@ class WakeView : public ActWindow5 {
       const bool is_open = chapter < now || (chapter == now && line.IsChapterOpen(now));
       N("labName").SetText(L("Wake.Chapter", {GlobalFunc::GetChinese(chapter)}));
       N("labState")
-          .SetText(is_open         ? L(chapter < now ? "Wake.Done" : "Wake.Open")
-                   : chapter > now ? L("Wake.After", {GlobalFunc::GetChinese(chapter - 1)})
-                                   : L("Wake.Quests"))
+          .SetText(is_open ? L(chapter < now ? "Wake.Done" : "Wake.Open")
+                   : chapter > now
+                       ? L("Wake.After", {GlobalFunc::GetChinese(chapter - 1)})
+                       : L("Wake.AfterQuests", {Quest::finishCount(), data["cfg"]["finishCount"]}))
           .SetColor(GlobalFunc::GetColor3B(is_open));
       if (!line.GetKind().shows_awards) return;
       const Value award = ItemData::GetSexAwards2(data["cfg"]["awards"])[1];

@@ -18,6 +18,12 @@ bool IsInHead(const Cost::Part& part) {
   constexpr int kMoney[] = {qatCoin, qatGold, qatBindZS, qatToken, qatZS, qatBindGold, qatBindCoin};
   return !part.item["name"] && std::ranges::count(kMoney, part.item["type"].Int()) > 0;
 }
+
+float CountLetters(std::string_view text) {  // in widths of a Chinese one
+  float count = 0;
+  for (const char32_t letter : ToChars(text)) count += letter < 0x80 ? 0.55f : 1;
+  return count;
+}
 }  // namespace
 
 CostView::CostView(Panel* page, const NodeName& place, bool centered)
@@ -67,7 +73,8 @@ void CostView::SetText(const Node& words, const Cost::Part& part) {
   const std::string have = money(part.have), need = " / " + money(part.need);
   const std::string count = part.need ? WordColor(C3b2Str(part.IsEnough() ? kEnough : kMissing), have) + need
                                       : WordColor(C3b2Str(kEnough), L("Equip.Free"));
-  const float letters = float(ToChars(name).size()) + (in_one_line ? 1 + float((have + need).size()) / 2 : 0);
+  const float above = CountLetters(name), below = CountLetters(have + need),
+              letters = in_one_line ? above + 1 + below : std::max(above, below);
   words.ParseRichText(WordColor(C3b2Str(color), name) + (in_one_line ? "  " : "\n") + count,
                       std::clamp(std::floor(room.width / letters), 16.f, 20.f));
 }

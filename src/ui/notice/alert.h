@@ -6,7 +6,7 @@
 //   ShowCommon(alert, text, ON(OnSure), Alert::Escort);      // with a box "don't ask again"
 //   ShowCharge(alert);                                       // offers to recharge
 //
-// All methods work while the dialog is open or closed. Empty texts keep the last ones.
+// It closes with the window whose member it is. All methods work while the dialog is open or closed. Empty texts keep the last ones.
 #pragma once
 #include "core/language.h"
 #include "ui/base_view.h"
