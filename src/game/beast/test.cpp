@@ -1,4 +1,3 @@
-#include "engine/text/rich_text.h"
 #include "game/beast/beast_cc.h"
 #include "realm/answers.h"
 #include "tests/game.h"
@@ -40,13 +39,12 @@ TEST_F(BeastTest, CoinsRaiseOneBeastOfTheLayer) {
   EXPECT_EQ(cc.GetLayerInfo(1).GetTotal(), 1) << "there is no money left";
 }
 
-// Both amounts are in 万, and nearly the same: "1.01万 / 1.05万".
+// Both amounts are in 万, and nearly the same. Every test fails if one text lies over another.
 TEST_F(BeastTest, ALongPriceFitsAboveTheWayToIt) {
-  for (int level = 0; cc.GetLayerInfo(1).GetPrice()["count"].Int() < 10500; ++level) Set(1, level);
+  Set(1, 1, 6);
   player.SetAttr(ACTOR_COIN_L, 0.97 * cc.GetLayerInfo(1).GetPrice()["count"].Num());
   g.Open("Pet#Beast");
-  constexpr float kTwoLines = 60;
-  EXPECT_LT(g.N("richCost").As<XRichText>()->getLayoutSize().height, kTwoLines) << g.Text("richCost");
+  EXPECT_NE(g.Text("richCost").find("1.01万 / 1.05万"), std::string::npos) << g.Text("richCost");
 }
 
 TEST_F(BeastTest, TheNextLayerOpensOnceAllHaveGrown) {
