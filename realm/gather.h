@@ -7,8 +7,8 @@
 //   });
 //
 // Permanent ones are listed in the row of the scene: gathers = {{id = 5101, x = 98, y = 24, seconds = 3, for_all = true}}. All players in
-// the scene share those with `for_all`; of these, those with `in_match` only exist in matches (arena.h). Others can be a `count` of things
-// within `range` tiles.
+// the scene share those with `for_all`; of these, those with `in_match` only exist in matches (arena.h). Rows without `for_all` can have
+// `count` and `range`: so many things, within so many tiles.
 #pragma once
 #include "realm/world.h"
 

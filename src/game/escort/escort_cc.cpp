@@ -81,7 +81,7 @@ static double GetDistance(int64_t cart_id) {  // from the role; 0: the cart isn'
   return std::hypot(at.x - own.x, at.y - own.y);
 }
 
-// Gives the role no orders while it fights or follows another one of the player.
+// Gives the role no orders while it fights or carries out an order of the player.
 static bool LeadCart(int64_t cart_id, bool is_auto, const Escort::Goal& goal) {
   constexpr double kNear = 8, kBeside = 3;
   constexpr int kArea = 4;

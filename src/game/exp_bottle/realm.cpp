@@ -15,7 +15,7 @@ struct Bottle {
 };
 
 Value BottleCfg() { return Cfg("ExpBottleCfg"); }
-// The bracket of the higher VIP levels is the better one.
+// A row of addCirtList: high VIP levels have the second.
 int GetRate(Player& player) { return player.attrs[ACTOR_VIP_GRADE] >= 5 ? 2 : 1; }
 
 void Tell(Player& player) {

@@ -9,5 +9,6 @@ inline constexpr FromClient<Char, Char> kGetOrBuy{kSys, 5};         // kind, tie
 inline constexpr FromServer<UChar, Maybe<UChar>> kResult{kSys, 5};  // kind, tier
 // of each tier that the role has: whether its award was claimed
 inline constexpr FromServer<Lot<UChar>> kInfo{kSys, 6};
-inline constexpr FromServer<UInt> kTrial{kSys, 11};  // seconds
+// Seconds left of the trial that `privilege` gives; 0: it is over.
+inline constexpr FromServer<UInt> kTrial{kSys, 11};
 }  // namespace NobilityCmd

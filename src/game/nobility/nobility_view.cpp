@@ -119,10 +119,9 @@ class NobilityBaronPage : public SubView {
                  Format("是否花费%d钻石晋升%s？",
                         {NobilityCC::GetPrice(next), NobilityCC::GetCfg(next)["TitleName"]}),
                  [this, next] { cc_->SendGetOrBuy(NobilityCmd::Buy, next); });
-    else
+    else  // the default text speaks of tokens in some builds
       ShowCharge(alert_,
-                 Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() +
-                     L("Common.ChargeAlert"));  // not the usual text, which in some builds speaks of tokens
+                 Cost(NobilityCC::GetCfg(next)["buyConsume"]).GetBoundNote() + L("Common.ChargeAlert"));
   }
   void TakeTrial() {
     PrivilegeQuest::SendPrivilegeQuest(PrivilegeQuest::Finish);

@@ -13,7 +13,7 @@
 
 class BigWindow : public PopupView, public PageTabs {
  public:
-  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen; x only with tabs
+  explicit BigWindow(Point place = {-20, -20});  // from the middle of the screen; without tabs x is ignored
   void Init() override;
   void Open(std::optional<int> index = {}) override;
 

@@ -24,7 +24,7 @@ class VictoryView : public BaseView {
   virtual std::vector<ResultBtn> GetBtnListData() { return {}; }  // two at most
   virtual void OnClickBtn(const ResultBtn& button);
   void CreateBtnList();                            // updates the buttons from GetBtnListData
-  void SetAutoClose(int seconds, int button = 1);  // presses `button` after so many seconds
+  void SetAutoClose(int seconds, int button = 1);  // presses the first or second button after so many seconds
 
   Own<ItemListView> awardList;
   Own<GridScroll> awardGrid;
