@@ -2,6 +2,7 @@
 
 #include "core/config_manager.h"
 #include "core/format.h"
+#include "core/global_events.h"
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/status.h"
@@ -27,7 +28,9 @@ void BossField::Init() {
   if (config_.remind && (config_.price || config_.item_cost))
     OnBagChange([this] { DoRemindDelayTime(config_.remind); });
   if (config_.points) OnRoleAttr({config_.points}, ON(OnChange));
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));  // may open more layers
+  // These may open more layers.
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));
+  Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
   constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
   AddRunQuest(
       [this] {

@@ -49,7 +49,6 @@ void BossVipCC::Init() {
       .about = [this](int, int) { return tries.GetText(); },
       .has_help_button = true,
       .leave_question = "Boss.Tip40"});
-  Bind(OtherEventType::OPEN_DAY_CHANGE, [this](int) { field_->OnChange(); });  // may open a layer
 }
 
 bool BossVipCC::HasOpened(int layer) const {
