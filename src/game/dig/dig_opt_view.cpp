@@ -17,7 +17,8 @@ class DigOptView : public BaseView {
     Bind(SettingEventType::GUAJI_SETTING_CHANGE, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
     constexpr double kInterval = 0.1;
-    AddRunQuest([this] { root_node->setVisible(!Dig::HasBoardIn(OnScreen(*root_node))); }, kInterval);
+    AddRunQuest([this] { root_node->setVisible(IsOpen() && !Dig::HasBoardIn(OnScreen(*root_node))); },
+                kInterval);
   }
   void FlushPanel() override {
     const bool digs = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG),

@@ -509,6 +509,7 @@ TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
   Transfer(player, kTown);
   g.Pass(2);
   EXPECT_FALSE(Feature::IsOpenByDef("DigOpt"));
+  EXPECT_FALSE(ViewManager::GetView("DigOpt")->GetRootNode()->isShown());
 }
 
 }  // namespace
