@@ -250,8 +250,8 @@ std::map<EquipLine*, std::map<int, std::map<int, ItemPtr>>> GetAllPieces() {
   return all;
 }
 
-// Better pieces are worn automatically. In each line the worn one is raised before that of the next grade comes.
-TEST_F(EveryLine, NoBetterPieceCostsPower) {
+// In each line the worn piece is raised before that of the next grade comes.
+TEST_F(EveryLine, NoPieceThatIsWornAutomaticallyCostsPower) {
   player.SetAttr(CREATURE_LEVEL, 400);
   g.Advance(3);
   auto give = [this](const ItemPtr& piece) {
@@ -282,12 +282,9 @@ TEST_F(EveryLine, NoBetterPieceCostsPower) {
           g.Advance(0.1);
           ++raised;
         }
-    const ItemPtr next = give(std::next(pieces.begin())->second);
-    const auto better = line->Better(next);
-    if (!better) continue;
     const double power = player.attrs[ACTOR_BATTLE_POWER];
-    line->Wear(*better, next->series);
-    g.Advance(0.3);
+    const ItemPtr next = give(std::next(pieces.begin())->second);
+    g.Advance(8);
     EXPECT_GE(player.attrs[ACTOR_BATTLE_POWER], power)
         << line->GetConfig().page << " " << ItemData::GetItemName(int(next->item_id));
   }

@@ -75,22 +75,20 @@ TEST_F(HolyEquipTest, BirdsHaveLevelsAndPairs) {
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 }
 
-// Better pieces are worn automatically, and the level of the worn one goes with it.
-TEST_F(HolyEquipTest, AHigherGradeIsOnlyBetterThanLowLevels) {
+TEST_F(HolyEquipTest, AHigherGradeIsBetterThanLevels) {
   constexpr int kSword = 6999, kNext = kSword + HolyEquipCC::MaxCount;
   EquipLine* line = EquipLine::OfView("Role#HoleEquip#Bird");
   Give(player, {{"id", kNext}, {"count", 1}});
   Give(player, {{"id", 7063}, {"count", 1000}});
   g.Wear(kSword);
   const ItemPtr next = BagData::Instance->GetItem(kNext);
-  EXPECT_EQ(line->Better(next), 1);
   UpgradeLine* levels = UpgradeLine::OfView("HolyBirdUp");
   for (int level = 1; level <= 10; ++level) {
     levels->Do(levels->GetNext(1)[0], false);
     g.Advance(0.5);
   }
   ASSERT_EQ(line->GetWorn(1)->fuseLv, 10);
-  EXPECT_FALSE(line->Better(next));
+  EXPECT_EQ(line->Better(next), 1);
 }
 
 }  // namespace

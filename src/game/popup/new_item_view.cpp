@@ -10,6 +10,7 @@
 #include "game/tip/api.h"
 #include "ui/busy.h"
 #include "ui/equip/equip_line.h"
+#include "ui/equip/tip_section.h"
 #include "ui/notice/announce_view.h"
 #include "ui/view_manager.h"
 
@@ -115,8 +116,16 @@ class NewEquipView : public ItemNewsView {
 
   bool IsValid(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
-    return !item ||
-           (ItemNewsView::IsValid(news) && BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
+    return !item || (ItemNewsView::IsValid(news) && !CostsPower(item) &&
+                     BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
+  }
+  // The worn piece is stronger by its own levels or stars. The player decides then, as offered pieces are worn automatically.
+  static bool CostsPower(const ItemPtr& item) {
+    const EquipLine* line = EquipLine::Of(item);
+    const auto slot = line ? line->Better(item) : std::nullopt;
+    const ItemPtr worn = slot ? line->GetWorn(*slot) : nullptr;
+    const auto power = [](const ItemPtr& piece) { return TipItem(piece, EquipTip::FROM_NORMAL).GetPower(); };
+    return worn && power(worn) > power(item);
   }
   bool Supersedes(const Value& a, const Value& b) override {
     const ItemPtr one = a.As<ItemDataWrapper>(), other = b.As<ItemDataWrapper>();

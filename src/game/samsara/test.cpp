@@ -134,21 +134,15 @@ TEST_F(SamsaraTest, MeltingRefundsTheCostOfStars) {
   EXPECT_EQ(g.Count(1063), shards + 20);  // of the piece itself
 }
 
-// Better pieces are worn automatically, and the stars of the worn one go with it.
-TEST_F(SamsaraTest, AHigherStageIsBetterThanFewStars) {
-  auto wear = [this](int stars) {
-    g.Recv(ProtocolIDConst::Samsara, 4, UInt(5441), UChar(0), UChar(stars), UChar(1), UShort(0));
-  };
+TEST_F(SamsaraTest, AHigherStageIsBetterThanStars) {
+  g.Recv(ProtocolIDConst::Samsara, 4, UInt(5441), UChar(0), UChar(10), UChar(1), UShort(0));
   EquipLine* line = EquipLine::OfView("Samsara#Common");
   auto piece = [](int item_id, int stars) {
     auto item = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(item_id));
     item->fuseLv = stars;
     return item;
   };
-  wear(1);
   EXPECT_TRUE(line->IsBetter(piece(5442, 0), 1));
-  wear(10);
-  EXPECT_FALSE(line->IsBetter(piece(5442, 0), 1));
   EXPECT_FALSE(line->IsBetter(piece(5441, 9), 1));
   EXPECT_FALSE(line->Better(piece(5442, 0)));  // the role's level of reincarnation is too low for it
 }

@@ -91,8 +91,7 @@ bool EquipLine::Beats(const ItemPtr& item, const ItemCfg& cfg, int slot) const {
   if (!GetLack(slot, cfg).empty()) return false;
   const ItemPtr worn = GetWorn(slot);
   if (!worn || config_.never_replaced) return !worn;
-  if (config_.beats) return config_.beats(item, worn);
-  return GetRank(worn) < GetRank(item) && PowerOf(worn) <= PowerOf(item);
+  return config_.beats ? config_.beats(item, worn) : GetRank(worn) < GetRank(item);
 }
 
 std::optional<int> EquipLine::FindBetter(const ItemPtr& item, const std::function<bool(int slot)>& among,

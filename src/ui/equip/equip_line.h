@@ -36,8 +36,8 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<int(const ItemPtr&)> level;     // for suits; default: its stype
     std::function<Value(const ItemPtr&)> attrs;   // default: those of its configuration
     std::function<int64_t(const ItemPtr&)> rank;  // more is better; default: by stype, then fuseLv
-    // Power of the piece beside that of its attributes, such as that of its own stars. A piece of a higher rank
-    // but less power isn't better.
+    // Power of the piece beside that of its attributes, such as that of its own stars. No piece with less power
+    // is worn automatically.
     std::function<int64_t(const ItemPtr&)> bonus;
     std::function<bool(const ItemPtr&, const ItemPtr& worn)> beats;  // default: by rank
     std::function<bool(const ItemPtr&)> glows;              // its slot glows, as a matching piece is worn
