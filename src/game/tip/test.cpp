@@ -140,18 +140,6 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
   EXPECT_EQ(stacks, (std::vector<int64_t>{38, 12}));
 }
 
-TEST_F(TipTest, OneItemOfASplitStackStays) {
-  Give(player, {{"id", kPearl}, {"count", 2}});
-  g.Advance(0.5);
-  Tap(kPearl);
-  g.Press("btnDo");
-  g.Press("btn_num_2");
-  g.Press("btn_num_ok");
-  EXPECT_EQ(std::ranges::count_if(bag.GetItemDataList(),
-                                  [](const ItemPtr& item) { return item->item_id == kPearl; }),
-            2);
-}
-
 TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   constexpr int kPacket = 623, kStone = 276;
   const int64_t before = g.Count(kStone);

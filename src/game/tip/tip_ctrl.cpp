@@ -100,9 +100,9 @@ void TipCtrl::AskDelete(const ItemPtr& item) {
 void TipCtrl::Split(const ItemPtr& item) {
   if (!BagData::Instance->GetEmptyNum()) return ErrorRemind(L("Tip.BagFull"));
   if (!keypad_) keypad_ = New<NumKeypad>();
-  keypad_->Ask(1, item->num - 1, [series = item->series](int64_t count) {
+  keypad_->Ask(1, item->num, [series = item->series](int64_t count) {
     const int64_t held = BagData::Instance->GetItemNumInBagBySeries(series);  // it may have become less
-    if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held - 1)));
+    if (held > 1) BagCtrl::SendSplitItem(series, int(std::min(count, held)));
   });
 }
 
