@@ -135,9 +135,9 @@ class ExpBottleView : public PopupView {
 
   void OnDraw() {
     const int64_t most = ExpBottleCC::GetCfg()["maxCircle"].Int();
-    if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
     if (cc_->remindTime <= 0) return ErrorRemind(L("ExpBottle.Tip6"));
     if (cc_->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
+    if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
     if (!IsTicked())
       ShowCommon(
           alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); },

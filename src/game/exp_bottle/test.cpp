@@ -80,6 +80,7 @@ TEST_F(ExpBottleTest, DoesNotAskAgainOnceThePlayerHasTickedThat) {
 // The circle of the role is too high, or the server has closed the bottle.
 TEST_F(ExpBottleTest, TellsWhyItCannotBeDrunk) {
   g.Open("ExpBottle");
+  Fill(Cfg("ExpBottleCfg")["perKillNum"].Int());
   player.SetAttr(ACTOR_CIRCLE, 99);
   g.Advance(0.5);
   g.Press("btnDo");

@@ -41,9 +41,11 @@ class PigCopyExpView : public SceneOptBaseView {
   }
   void FlushPanel() override {
     const PigGrade grade = PigCC::GetLayerCfg();
+    // While a VIP quest leads there, the table may have another number for all levels.
+    const Value all = PigCC::GetIsQuestState() ? PigCC::GetCfg()["addExp"] : Value();
     const int waves = int(PigCC::GetCfg()["freshMonster"].Count());
     N("labTitle").SetText(L("Pig.Tip3", {std::max(grade.number, 1)}));
-    N("labSingle").SetText(L("Pig.Tip6", {Cut(grade.cfg["addExp"].Int())}));
+    N("labSingle").SetText(L("Pig.Tip6", {Cut((all ? all : grade.cfg["addExp"]).Int())}));
     N("labExp").SetText(L("Pig.Tip4", {Cut(cc_->pigExp)}));
     N("richWave").ParseRichText(L("Pig.Tip10", {cc_->bo, waves - cc_->bo}), 20);
   }

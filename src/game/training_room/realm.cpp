@@ -70,9 +70,8 @@ void Challenge(Player& player) {
   Tower& tower = player.Get<Tower>();
   const Value next = GetLayer(tower.layer + 1);
   if (!next || player.attrs[ACTOR_SWING_LEVEL] < next["needWingLev"].Num()) return;
-  const int seconds = int(GetCfg()["seconds"].Int());
-  if (!EnterDungeon(player, {.id = kFuben, .seconds = seconds + 1})) return;
-  tower.left = seconds;
+  if (!EnterDungeon(player, {.id = kFuben, .seconds = kSeconds + 1})) return;
+  tower.left = kSeconds;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   constexpr int kFirst = 18, kHarder = 2;  // level of the first guard, and levels per layer
   Creature guard =

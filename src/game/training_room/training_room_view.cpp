@@ -178,8 +178,7 @@ class TrainingRoomFBView : public SceneOptBaseView {
     const Value row = TrainingRoomCC::GetLayerCfg(layer);
     totalTime_ = Fuben::GetLeftTime();
     oldDPS_ = 0;
-    needDPS_ =
-        int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / TrainingRoomCC::GetCfg()["seconds"].Num()));
+    needDPS_ = int64_t(std::ceil(TrainingRoom::GetGuardLife(layer) / TrainingRoom::kSeconds));
     N("labLayer").SetText(L("TrainingRoom.Tip12", {layer}));
     N("labMon").SetText(Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]);
     N("labNeedDPS").SetText(needDPS_);

@@ -4,6 +4,7 @@
 
 namespace TrainingRoom {
 constexpr int kMilestone = 5;  // each fifth layer has an award of its own
+constexpr int kSeconds = 30;   // for a layer
 inline Value GetCfg() { return Cfg("TrainingRoomCfg"); }
 inline Value GetLayer(int layer) { return GetCfg()["allLev"][layer]; }  // nil above the top
 
