@@ -437,7 +437,7 @@ std::pair<int, int> BossField::GetFirst() const {
   if (shown.empty()) return {1, 1};
   int layer = shown.front();
   for (int one : shown)
-    if (CanEnter(one)) layer = one;
+    if (CanEnter(one) && (config_.begin != Begin::LastAlive || IsAlive(one, GetFirstBoss(one)))) layer = one;
   return {layer, GetFirstBoss(layer)};
 }
 
