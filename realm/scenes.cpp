@@ -117,20 +117,20 @@ void OpenDoors(Player& player, const Value& scene) {
 }
 
 // Whether the role is in a safe zone: sent when that changes.
-struct Ground {
+struct SceneGround {
   bool is_safe = false;
 };
 void TellArea(Player& player) {
   constexpr int kSafe = 1;
   const Spot& spot = player.Get<Spot>();
   SCAreaAttr area;
-  const bool is_safe = player.Get<Ground>().is_safe = IsSafeZone(GetZone(spot));
+  const bool is_safe = player.Get<SceneGround>().is_safe = IsSafeZone(GetZone(spot));
   area.area_name = is_safe ? ReadScene(spot.scene_id)["name"].Str() : L("Map.DangerArea");
   if (is_safe) area.attr_t = {kSafe};
   player.Send(area);
 }
 const Answers borders = Answers().Update([](Player& player, double) {
-  if (player.Get<Ground>().is_safe != IsSafeZone(GetZone(player.Get<Spot>()))) TellArea(player);
+  if (player.Get<SceneGround>().is_safe != IsSafeZone(GetZone(player.Get<Spot>()))) TellArea(player);
 });
 
 void TellScene(Player& player, const Value& scene) {

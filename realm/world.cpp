@@ -17,23 +17,23 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 template <class F>
-using Calls = std::vector<std::function<F>>;
+using CallsOf = std::vector<std::function<F>>;
 struct Handlers {
-  Calls<void(Player&, Kill&)> killed;
-  Calls<void(Player&)> entered;
-  Calls<void(Player&, const std::string&)> died;
-  Calls<std::optional<Spot>(Player&)> homes;
-  Calls<void(Player&, const Creature&)> gathered;
-  Calls<bool(Player&, const Creature&, const std::string&)> talked;
-  Calls<void(Player&, const std::string&, int, int)> did;
-  Calls<void(Player&, const NewName&)> renamed;
+  CallsOf<void(Player&, Kill&)> killed;
+  CallsOf<void(Player&)> entered;
+  CallsOf<void(Player&, const std::string&)> died;
+  CallsOf<std::optional<Spot>(Player&)> homes;
+  CallsOf<void(Player&, const Creature&)> gathered;
+  CallsOf<bool(Player&, const Creature&, const std::string&)> talked;
+  CallsOf<void(Player&, const std::string&, int, int)> did;
+  CallsOf<void(Player&, const NewName&)> renamed;
 };
 Handlers& GetHandlers() {
   static Handlers handlers;
   return handlers;
 }
 template <class F, class... A>
-void Tell(Player& player, const Calls<F>& calls, A&... values) {
+void Tell(Player& player, const CallsOf<F>& calls, A&... values) {
   for (const auto& call : calls) call(player, values...);
 }
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::string_view kFlags = "-+ 0#", kKinds = "sdiufxX";
+constexpr std::string_view kFlags = "-+ 0#", kConversions = "sdiufxX";
 
 // "%-05.2": flags, at most two digits of width and of precision.
 size_t PlaceEnd(std::string_view text, size_t i) {
@@ -56,7 +56,7 @@ std::string Format(std::string_view format, const Args& values) {
     char kind = end < format.size() ? format[end] : 0;
     if (kind == '%' && end == i + 1) {
       text += '%';
-    } else if (kKinds.find(kind) == kKinds.npos || !kind) {
+    } else if (kConversions.find(kind) == kConversions.npos || !kind) {
       fault = "a place of unknown kind";
       text += '%';
       ++i;

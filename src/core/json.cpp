@@ -7,7 +7,7 @@ namespace {
 constexpr size_t kMaxDepth = 200;  // deeper nesting could overflow the stack
 
 // Builds the value while parsing, without the library's own tree.
-class Reader : public nlohmann::json_sax<nlohmann::json> {
+class JsonReader : public nlohmann::json_sax<nlohmann::json> {
  public:
   Value result;
 
@@ -86,7 +86,7 @@ nlohmann::ordered_json ToJson(const Value& value, size_t depth) {
 }  // namespace
 
 Value ReadJson(std::string_view text) {
-  Reader reader;
+  JsonReader reader;
   return nlohmann::json::sax_parse(text, &reader) ? reader.result : Value();
 }
 

@@ -223,7 +223,7 @@ TEST_F(PressTest, IsIgnoredIfTheButtonsLabelHasChanged) {
   EXPECT_EQ(told, "") << "under the finger";
 }
 
-struct Row : XWidget, Meaning {
+struct AwardRow : XWidget, Meaning {
   std::string award;
   std::string getMeaning() const override { return award; }
 };
@@ -231,9 +231,9 @@ struct Row : XWidget, Meaning {
 // Claimed rows are sorted to the end of a list, which writes the others into the rows above.
 TEST_F(PressTest, FollowsTheDataOfARowToAnotherRow) {
   auto list = PlaceGround(Ui(), {0, 0, 100, 300});
-  std::vector<Row*> rows;
+  std::vector<AwardRow*> rows;
   for (int i = 0; i < 3; ++i) {
-    auto row = Make<Row>();
+    auto row = Make<AwardRow>();
     rows.push_back(row.get());
     PlaceGround(list.get(), {0, 200 - 100.f * float(i), 100, 100}, 0, row);
     row->addClickEventListener([this, row = row.get()](XWidget*) { told += row->award + " "; });

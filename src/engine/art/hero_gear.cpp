@@ -5,7 +5,7 @@ namespace Painters {
 
 namespace {
 
-const Ink kLights[] = {0x8fd4ff, 0xffc23b, 0xff6a3a, 0xc890ff, 0x7ff0b0, 0xff8ac0};
+const Ink kGearLights[] = {0x8fd4ff, 0xffc23b, 0xff6a3a, 0xc890ff, 0x7ff0b0, 0xff8ac0};
 // Looks are 24 ids apart. Within these, three ids in a row, one for each class, share a step.
 int StepOf(int id) { return id / 24 + id % 24 / 3; }
 
@@ -119,7 +119,7 @@ Craft CraftOfWeapon(int id) {
 
 Weapon WeaponOf(const Sketch& s, int id) {
   const int step = StepOf(id - 1);
-  return {s, id > 3 ? kLights[size_t(step) % std::size(kLights)] : Ink(0x9fd8ff),
+  return {s, id > 3 ? kGearLights[size_t(step) % std::size(kGearLights)] : Ink(0x9fd8ff),
           id > 3 ? (step + step / 6) % 3 : 0, id > 3};
 }
 

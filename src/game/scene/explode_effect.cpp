@@ -10,7 +10,7 @@ namespace {
 int RandomIn(const Value& range) { return GameMath::Rand(int(range[1].Int()), int(range[2].Int())); }
 
 // One entry of the table, around a tile.
-struct Entry {
+struct ExplodeRow {
   const Value& row;
   int effect_id, x, y;
 
@@ -51,7 +51,7 @@ namespace GlobalFunc {
 
 void PlaySceneExplodeEffect(int effect_id, int x, int y) {
   for (const Value& row : Cfg("CLIENT_GAME_GLOBAL_CFG")["SpecialEffectCompose"][effect_id]) {
-    Entry entry{row, int(row["effect_id"].Int(effect_id)), x, y};
+    ExplodeRow entry{row, int(row["effect_id"].Int(effect_id)), x, y};
     if (Value range = row["range"])
       entry.PlayGrid(range);
     else if (Value random = row["random"])
