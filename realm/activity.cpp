@@ -105,9 +105,10 @@ struct TimedActivity::All {
     Vanish(player);
     player.Get<Spot>() = before;
   }
+  static void UpdateAll(Server& server, double elapsed) {
+    for (const TimedActivity* activity : Get()) activity->Advance(server, elapsed);
+  }
   static void Update(Player& player, double elapsed) {
-    if (People::IsFirst(player))
-      for (const TimedActivity* activity : Get()) activity->Advance(player, elapsed);
     if (IsChangingServer(player)) return;
     if (!Of(player)) JoinGround(player);
     const TimedActivity* in = Of(player);
@@ -157,8 +158,8 @@ struct TimedActivity::All {
     const TimedActivity* in = Of(player);
     return in && in->config_.scene_id ? std::optional(GetEntry(player.Get<Spot>().scene_id)) : std::nullopt;
   }
-  static void OnRename(Player& anyone, const NewName& name) {
-    for (const TimedActivity* activity : Get()) activity->Get(anyone).ranking.Rename(name);
+  static void OnRename(Player& player, const NewName& name) {
+    for (const TimedActivity* activity : Get()) activity->Get(player).ranking.Rename(name);
   }
   static bool OnTalk(Player& player, const Creature& npc, const std::string& function) {
     const auto found = std::ranges::find(Get(), npc.kind, [](auto* one) { return one->config_.npc; });
@@ -173,6 +174,7 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
   [[maybe_unused]] static const Answers answers = Answers()
                                                       .Enter(&All::OnEnter)
                                                       .Leave(&All::OnLinkLost)
+                                                      .UpdateAll(&All::UpdateAll)
                                                       .Update(&All::Update)
                                                       .On(ActivityCmd::kQuit, &All::OnQuit);
   [[maybe_unused]] static const WorldEvents news =
@@ -186,10 +188,8 @@ std::string TimedActivity::GetLack(Player& player) const {
   return config_.needs_guild && People::Me(player).guild.empty() ? "加入行会后才能参加" : "";
 }
 int TimedActivity::GetType() const { return int(Cfg("StdActivityCfg")[config_.name]["id"].Int()); }
-TimedActivity::Round& TimedActivity::Get(Player& player) const {
-  return player.server->Get<All>().rounds[this];
-}
-const Ranking& TimedActivity::GetRanking(Player& player) const { return Get(player).ranking; }
+TimedActivity::Round& TimedActivity::Get(Server& server) const { return server.Get<All>().rounds[this]; }
+const Ranking& TimedActivity::GetRanking(Server& server) const { return Get(server).ranking; }
 double TimedActivity::GetLeft(Player& player) const {
   return config_.follows ? player.Get<TakesPart>().left : Get(player).left;
 }
@@ -206,23 +206,23 @@ bool TimedActivity::Covers(int scene_id) const {
     return true;
   return scene_id == (config_.scene_id ? config_.scene_id : Cfg("StdNpc")[config_.npc]["scene"].Int());
 }
-bool TimedActivity::IsOpen(Player& player) const {
-  if (config_.is_open) return config_.is_open(player);
+bool TimedActivity::IsOpen(Server& server) const {
+  if (config_.is_open) return config_.is_open(server);
   return OpenTime::IsOpen(Cfg("StdActivityCfg")[config_.name]["tOpenTime"],
-                          player.Get<ServerCalendar>().Now());
+                          server.Get<ServerCalendar>().Now());
 }
 
-std::vector<Player*> TimedActivity::GetPlayers(Player& player) const {
+std::vector<Player*> TimedActivity::GetPlayers(Server& server) const {
   std::vector<Player*> players;
-  for (const Person* who : People::All(player))
+  for (const Person* who : People::All(server))
     if (who->player && All::Of(*who->player) == this) players.push_back(who->player);
   return players;
 }
 
 // Activities that are open nearly all day aren't announced: the screen would be full of them.
-bool TimedActivity::IsAnnounced(Player& player) const {
+bool TimedActivity::IsAnnounced(Server& server) const {
   constexpr double kLongest = 8 * 3600;
-  const double now = player.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
+  const double now = server.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
   for (const Value& hours : Cfg("StdActivityCfg")[config_.name]["tOpenTime"]["times"]) {
     const double from = OpenTime::GetDayTime(hours[1], hours[2]),
                  to = OpenTime::GetDayTime(hours[3], hours[4]);
@@ -245,41 +245,41 @@ void TimedActivity::TellInfo(Player& player) const {
 
 // --- rounds ---
 
-void TimedActivity::Begin(Player& player) const {
-  Round& round = Get(player);
+void TimedActivity::Begin(Server& server) const {
+  Round& round = Get(server);
   round.is_over = false;
   round.left = config_.seconds;
   round.ranking = {.round = round.ranking.round + 1};
   constexpr double kLead = 10;  // seconds of points that they have at the start
   double points_per_second = config_.rival;
-  for (const Person* who : People::All(player))
+  for (const Person* who : People::All(server))
     if (who->is_townsman) {
       round.ranking.Add({who->name, GetSide(*who), kLead * points_per_second, points_per_second});
       points_per_second *= 0.8;
     }
 }
 
-void TimedActivity::Advance(Player& player, double elapsed) const {
+void TimedActivity::Advance(Server& server, double elapsed) const {
   constexpr double kNews = 2;
-  Round& round = Get(player);
-  const bool is_open = IsOpen(player);
+  Round& round = Get(server);
+  const bool is_open = IsOpen(server);
   if (std::exchange(round.is_open, is_open) != is_open) {
-    for (const Person* who : People::All(player))
-      if (who->player && (!is_open || IsAnnounced(player))) TellOpen(*who->player);
-    if (!is_open && !config_.follows) End(player);
+    for (const Person* who : People::All(server))
+      if (who->player && (!is_open || IsAnnounced(server))) TellOpen(*who->player);
+    if (!is_open && !config_.follows) End(server);
   }
   if (config_.follows) return;
-  const std::vector<Player*> players = GetPlayers(player);
-  if (players.empty()) return Begin(player);
+  const std::vector<Player*> players = GetPlayers(server);
+  if (players.empty()) return Begin(server);
   if ((config_.seconds || round.is_over) && (round.left -= elapsed) <= 0) {
-    if (!round.is_over) return End(player);
+    if (!round.is_over) return End(server);
     for (Player* one : players) Leave(*one);
     return;
   }
   if (round.is_over && config_.scene_id)
     for (Player* one : players) TellExit(*one, round.left, elapsed);
   if (round.is_over) return;
-  if (config_.update_all) config_.update_all(*players.front(), elapsed);
+  if (config_.update_all) config_.update_all(server, elapsed);
   for (Ranking::Place& place : round.ranking.places) place.points += place.points_per_second * elapsed;
   if ((round.told += elapsed) < kNews) return;
   round.told = 0;
@@ -298,11 +298,11 @@ void TimedActivity::EndFights(Player& player) const {
   for (Creature& who : player.Get<World>().creatures) who.is_fighting = false;
 }
 
-void TimedActivity::End(Player& player) const {
-  Round& round = Get(player);
+void TimedActivity::End(Server& server) const {
+  Round& round = Get(server);
   if (std::exchange(round.is_over, true)) return;
   round.left = config_.seconds_after_end;
-  for (Player* one : GetPlayers(player)) {
+  for (Player* one : GetPlayers(server)) {
     if (config_.ended) config_.ended(*one, round.ranking);
     if (config_.is_duel) EndFights(*one);
     TellInfo(*one);

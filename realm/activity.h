@@ -75,9 +75,9 @@ class TimedActivity {
     bool needs_guild = false;              // players without a guild can't enter
     bool has_own_info = false;             // sends no ActivityCmd::kInfo
     const char* offers = "enter";          // functions of its NPC; those other than "enter" are the feature's
-    std::function<bool(Player&)> is_open = {};  // replaces the hours of StdActivityCfg
+    std::function<bool(Server&)> is_open = {};  // replaces the hours of StdActivityCfg
 
-    std::function<void(Player& anyone, double elapsed)> update_all = {};  // once for all players
+    std::function<void(Server& server, double elapsed)> update_all = {};  // once for all players
 
     // Called for each player of the round.
     // The record in ActivityCmd::kInfo, which contains the seconds left; default: only these.
@@ -94,12 +94,12 @@ class TimedActivity {
   explicit TimedActivity(Config config);
 
   bool Has(Player& player) const;  // it takes part, and the round isn't over
-  const Ranking& GetRanking(Player& player) const;
+  const Ranking& GetRanking(Server& server) const;
   std::string GetGuild(Player& player) const;  // its own, or one of `guilds`
-  std::vector<Player*> GetPlayers(Player& player) const;
+  std::vector<Player*> GetPlayers(Server& server) const;
   void AddPoints(Player& player, double points) const;
   double GetLeft(Player& player) const;  // seconds
-  void End(Player& player) const;        // ends the round early
+  void End(Server& server) const;        // ends the round early
   void TellInfo(Player& player) const;
   bool CanEnter(Player& player) const;  // false: the role was told why
   bool Enter(Player& player) const;     // takes the role there, if it can enter
@@ -116,14 +116,14 @@ class TimedActivity {
   struct All;
   int GetType() const;
   std::string GetLack(Player& player) const;  // why the role can't take part; "" if it can
-  Round& Get(Player& player) const;
+  Round& Get(Server& server) const;
   std::string GetSide(const Person& who) const;
   bool Covers(int scene_id) const;
-  bool IsOpen(Player& player) const;
-  bool IsAnnounced(Player& player) const;  // at its start
-  void Begin(Player& player) const;
+  bool IsOpen(Server& server) const;
+  bool IsAnnounced(Server& server) const;  // at its start
+  void Begin(Server& server) const;
   void EndFights(Player& player) const;
-  void Advance(Player& player, double elapsed) const;
+  void Advance(Server& server, double elapsed) const;
   void TellOpen(Player& player) const;
   void Join(Player& player, const Spot& before) const;
   void Pay(Player& player, double elapsed) const;

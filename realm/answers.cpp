@@ -20,6 +20,7 @@ struct Registry {
   Calls<> enter, leave, day;
   Calls<int, int> paid;
   Calls<double> update;
+  std::vector<std::function<void(Server&, double)>> update_all;
   std::map<std::string, std::vector<Answers::WindowSample>> samples;
   std::set<std::string> empty;
 };
@@ -58,6 +59,11 @@ Answers& Answers::Paid(std::function<void(Player&, int, int)> call) {
 
 Answers& Answers::Update(std::function<void(Player&, double)> call) {
   All().update.push_back(std::move(call));
+  return *this;
+}
+
+Answers& Answers::UpdateAll(std::function<void(Server&, double)> call) {
+  All().update_all.push_back(std::move(call));
   return *this;
 }
 
@@ -113,7 +119,12 @@ void Player::Enter(const std::function<void()>& first) {
   first();
   for (const auto& [type, body] : later) deliver_(type, body);
 }
-void Player::Update(double elapsed) { Call(All().update, elapsed); }
+void Player::Update(double elapsed) {
+  const auto is_before = [this](const Player* other) { return other->role_id < role_id; };
+  if (std::ranges::none_of(People::Others(*this), is_before))  // one player's update does what concerns all
+    for (const auto& call : All().update_all) Guard(call, *server, elapsed);
+  Call(All().update, elapsed);
+}
 void Player::BeginDay() { Call(All().day); }
 void Player::TellPaid(int money, int type) { Call(All().paid, money, type); }
 void Player::Leave() {

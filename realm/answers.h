@@ -13,9 +13,11 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <random>
 #include <typeindex>
 #include <unordered_map>
 
+#include "core/game_math.h"
 #include "net/command.h"
 #include "net/obj_attr.h"
 #include "net/protocol.h"
@@ -35,11 +37,21 @@ class Memory {
   std::unordered_map<std::type_index, std::shared_ptr<void>> states_;
 };
 
+// What all players share: player.server->Get<Bracket>(). Functions that concern no single role take it, and a Player converts to it.
+struct Server : Memory {
+  std::mt19937& GetRandom() { return Get<Chance>().random; }
+
+ private:
+  struct Chance {
+    std::mt19937 random{uint32_t(GameMath::Rand(0, 1 << 30))};
+  };
+};
+
 // One client, as seen by the server.
 class Player {
  public:
   using Deliver = std::function<void(int msg_type, const Body& body)>;
-  explicit Player(Deliver deliver, std::shared_ptr<Memory> shared = std::make_shared<Memory>())
+  explicit Player(Deliver deliver, std::shared_ptr<Server> shared = std::make_shared<Server>())
       : server(std::move(shared)), deliver_(std::move(deliver)) {}
   ~Player() { Leave(); }
 
@@ -66,7 +78,8 @@ class Player {
   void Pay(int money, int type);
 
   // Data that all players share: player.server->Get<ServerCalendar>().
-  const std::shared_ptr<Memory> server;
+  const std::shared_ptr<Server> server;
+  operator Server&() const { return *server; }
   std::shared_ptr<Memory> role = std::make_shared<Memory>();
   std::string name;          // of the role
   int64_t role_id = 0;       // while it is in the game
@@ -104,6 +117,8 @@ class Answers {
   Answers& Paid(std::function<void(Player& player, int money, int type)> call);
   Answers& Update(std::function<void(Player& player, double elapsed)> call);
   Answers& Day(std::function<void(Player& player)> call);
+  // Once for all players, while any role is in the game.
+  Answers& UpdateAll(std::function<void(Server& server, double elapsed)> call);
   // Data that a window needs before it can show anything, for pictures of the window: .Sample("Nobility#Baron",
   // "select", {{"index", 2}}). Most windows need none.
   Answers& Sample(std::string view, Name key, Value values = {});

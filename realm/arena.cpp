@@ -16,7 +16,7 @@ struct Arena::All {
   std::map<std::shared_ptr<Kind>, ArenaQueue> queues;
   int last = 0;
 
-  static All& Get(Player& player) { return player.server->Get<All>(); }
+  static All& Get(Server& server) { return server.Get<All>(); }
 
   // --- matches ---
 
@@ -33,51 +33,52 @@ struct Arena::All {
   }
   bool CanCome(Person& who) { return who.player && !IsBusy(who) && CanEnterDungeon(*who.player, false); }
 
-  void Start(Player& anyone, const std::shared_ptr<Kind>& kind,
+  void Start(Server& server, const std::shared_ptr<Kind>& kind,
              const std::vector<std::vector<int64_t>>& camps) {
     const int id = ++last;
     Running& match = matches.try_emplace(id, id, kind).first->second;
-    match.Start(anyone, camps, [this](Person& who) { return CanCome(who); });
+    match.Start(server, camps, [this](Person& who) { return CanCome(who); });
   }
 
   // --- queues ---
 
-  static void TellQueued(Player& anyone, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
+  static void TellQueued(Server& server, const std::vector<int64_t>& roles, bool wait, const Kind& kind) {
     for (int64_t id : roles)
-      if (const Person* who = People::Find(anyone, id); who && who->player)
+      if (const Person* who = People::Find(server, id); who && who->player)
         kind.CallIfSet(kind.queued, *who->player, wait);
   }
   // Starts the matches. Their places go to other waiting players first, then to made-up fighters.
-  void CallUp(Player& anyone, double elapsed) {
+  void CallUp(Server& server, double elapsed) {
     for (auto& [kind, queue] : queues) {
       queue.Update(elapsed);
       for (auto camps = queue.TakeParties(kind->config.camps.size(), kind->config.waits); !camps.empty();
            camps = queue.TakeParties(kind->config.camps.size(), kind->config.waits)) {
-        for (const auto& camp : camps) TellQueued(anyone, camp, false, *kind);
-        Start(anyone, kind, camps);
+        for (const auto& camp : camps) TellQueued(server, camp, false, *kind);
+        Start(server, kind, camps);
       }
     }
   }
-  void Forget(Player& anyone, int64_t id) {
-    for (auto& [kind, queue] : queues) TellQueued(anyone, queue.Forget(id), false, *kind);
+  void Forget(Server& server, int64_t id) {
+    for (auto& [kind, queue] : queues) TellQueued(server, queue.Forget(id), false, *kind);
   }
   // Removes roles that can't come any more: in the match they would count as deserters.
-  void ForgetBusy(Player& anyone) {
+  void ForgetBusy(Server& server) {
     for (const auto& [kind, queue] : queues)
       for (int64_t id : queue.GetAll())
-        if (Person* who = People::Find(anyone, id); who && !who->is_townsman && !CanCome(*who))
-          Forget(anyone, id);
+        if (Person* who = People::Find(server, id); who && !who->is_townsman && !CanCome(*who))
+          Forget(server, id);
   }
 
   // --- events ---
 
-  static void Update(Player& player, double elapsed) {
+  static void PayAwards(Player& player, double) {
     if (const Value awards = std::exchange(player.Get<UnpaidAwards>().awards, {})) Give(player, awards);
-    if (!People::IsFirst(player)) return;
-    All& all = Get(player);
-    all.ForgetBusy(player);
-    all.CallUp(player, elapsed);
-    for (auto& [id, match] : all.matches) match.Advance(player, elapsed);
+  }
+  static void Update(Server& server, double elapsed) {
+    All& all = Get(server);
+    all.ForgetBusy(server);
+    all.CallUp(server, elapsed);
+    for (auto& [id, match] : all.matches) match.Advance(server, elapsed);
     std::erase_if(all.matches, [](const auto& entry) { return entry.second.is_over; });
   }
   static void OnScene(Player& player) {
@@ -94,9 +95,10 @@ struct Arena::All {
   }
 };
 
-const Answers Arena::answers_ = Answers().Update(&All::Update).Leave([](Player& player) {
-  All::Get(player).Forget(player, player.role_id);
-});
+const Answers Arena::answers_ =
+    Answers().UpdateAll(&All::Update).Update(&All::PayAwards).Leave([](Player& player) {
+      All::Get(player).Forget(player, player.role_id);
+    });
 const WorldEvents Arena::news_ =
     WorldEvents().Entered(&All::OnScene).Did(&All::OnDeed).Gathered([](Player& player, const Creature&) {
       if (const Running* match = All::Around(player)) AddPoints(player, match->kind->config.gather_points);
@@ -116,7 +118,7 @@ Arena& Arena::Scored(std::function<void(Player&, const Match&)> call) {
   kind_->scored = std::move(call);
   return *this;
 }
-Arena& Arena::Decided(std::function<void(Player&, const Match&)> call) {
+Arena& Arena::Decided(std::function<void(Server&, const Match&)> call) {
   kind_->decided = std::move(call);
   return *this;
 }
@@ -139,10 +141,10 @@ void Arena::Queue(Player& player, const std::vector<int64_t>& party) const {
 
 void Arena::Cancel(Player& player) const { All::Get(player).Forget(player, player.role_id); }
 
-void Arena::Begin(Player& player, const std::vector<std::vector<int64_t>>& camps) const {
+void Arena::Begin(Server& server, const std::vector<std::vector<int64_t>>& camps) const {
   for (const auto& camp : camps)
-    for (int64_t id : camp) All::Get(player).Forget(player, id);
-  All::Get(player).Start(player, kind_, camps);
+    for (int64_t id : camp) All::Get(server).Forget(server, id);
+  All::Get(server).Start(server, kind_, camps);
 }
 
 bool Arena::Watch(Player& player, int64_t fighter) const {

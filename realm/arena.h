@@ -67,14 +67,14 @@ class Arena {
   Arena& Phase(std::function<void(Player&, const Match&)> call);
   Arena& Scored(std::function<void(Player&, const Match&)> call);
   // Called once per match, as soon as it is decided.
-  Arena& Decided(std::function<void(Player& anyone, const Match&)> call);
+  Arena& Decided(std::function<void(Server& server, const Match&)> call);
   // For each player of the match, even if offline.
   Arena& Ended(std::function<void(Person&, const Match&)> call);
 
   void Queue(Player& player, const std::vector<int64_t>& party) const;  // for one camp; townsfolk, too
   void Cancel(Player& player) const;                                    // for its whole party
   // Starts a match with these roles at once.
-  void Begin(Player& player, const std::vector<std::vector<int64_t>>& camps) const;
+  void Begin(Server& server, const std::vector<std::vector<int64_t>>& camps) const;
   bool Watch(Player& player, int64_t fighter) const;  // as a spectator; false: no such match
   static const Match* Of(Player& player);             // null: none
   static void AddPoints(Player& player, int points);  // for things that it has gathered

@@ -29,10 +29,10 @@ static void MakeAsStrong(Player& player, Player& as, double share) {
   }
 }
 
-Person& MadeUpFighter::Invent(Player& anyone, const std::string& name, int prof) {
+Person& MadeUpFighter::Invent(Server& server, const std::string& name, int prof) {
   constexpr int kServer = 4000;  // no real player is from there
-  const int sex = int(anyone.Get<Fights>().random() % 2);
-  Person& who = People::Add(anyone, kServer, name);
+  const int sex = int(server.GetRandom()() % 2);
+  Person& who = People::Add(server, kServer, name);
   who.is_made_up = true;
   who.attrs = {{ENTITY_MODEL_ID, GetRoleBody(prof, sex)},
                {ACTOR_WEAPON_APPEARANCE, prof},
@@ -43,7 +43,7 @@ Person& MadeUpFighter::Invent(Player& anyone, const std::string& name, int prof)
 
 // It doesn't own the server's memory, as that owns it.
 MadeUpFighter::MadeUpFighter(Player& like, Person& who, double share, int camp, bool is_duel)
-    : player_([](int, const Body&) {}, std::shared_ptr<Memory>(std::shared_ptr<void>(), like.server.get())),
+    : player_([](int, const Body&) {}, std::shared_ptr<Server>(std::shared_ptr<void>(), like.server.get())),
       is_invented_(!who.is_townsman) {
   player_.role_id = who.id;
   player_.name = who.name;
@@ -112,7 +112,7 @@ void MadeUpFighter::Update(const std::vector<Player*>& fighters, double elapsed)
   player_.Recv(blow.msg_type, blow.Encode().Bytes());
 }
 
-void MadeUpFighter::Remove(Player& anyone) {
-  std::erase(anyone.server->Get<MadeUpPlayers>().all, &player_);
-  if (is_invented_) People::Remove(anyone, player_.role_id);
+void MadeUpFighter::Remove(Server& server) {
+  std::erase(server.Get<MadeUpPlayers>().all, &player_);
+  if (is_invented_) People::Remove(server, player_.role_id);
 }

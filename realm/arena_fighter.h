@@ -10,13 +10,13 @@ class MadeUpFighter {
   ~MadeUpFighter();
   MadeUpFighter(const MadeUpFighter&) = delete;
   // Creates a person who is removed after the match. `prof`: 1 to 3.
-  static Person& Invent(Player& anyone, const std::string& name, int prof);
+  static Person& Invent(Server& server, const std::string& name, int prof);
 
   Player& Get() { return player_; }
   void Enter(const Spot& at);  // becomes visible to all others there
   void Revive(const Spot& at);
   void Update(const std::vector<Player*>& fighters, double elapsed);
-  void Remove(Player& anyone);  // after the match
+  void Remove(Server& server);  // after the match
 
  private:
   Player player_;

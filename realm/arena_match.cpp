@@ -17,17 +17,17 @@ const Arena::Fighter* Arena::Match::Find(int64_t id) const {
 }
 Arena::Fighter* Arena::Running::Find(int64_t role) { return const_cast<Fighter*>(Match::Find(role)); }
 
-std::vector<Player*> Arena::Running::GetClients(Player& anyone) const {
+std::vector<Player*> Arena::Running::GetClients(Server& server) const {
   std::vector<Player*> clients;
   for (const Fighter& fighter : fighters) {
-    const Person* who = fighter.is_made_up || fighter.has_left ? nullptr : People::Find(anyone, fighter.id);
+    const Person* who = fighter.is_made_up || fighter.has_left ? nullptr : People::Find(server, fighter.id);
     if (who && who->player && who->player->Get<Spot>().match == id) clients.push_back(who->player);
   }
   return clients;
 }
 
-std::vector<Player*> Arena::Running::GetFighters(Player& anyone) {
-  std::vector<Player*> all = GetClients(anyone);
+std::vector<Player*> Arena::Running::GetFighters(Server& server) {
+  std::vector<Player*> all = GetClients(server);
   std::erase_if(all, [](Player* player) { return player->Get<Spot>().is_hidden; });
   for (MadeUpFighter& fighter : made_up_) all.push_back(&fighter.Get());
   return all;
@@ -65,11 +65,11 @@ void Arena::Running::Leave(int64_t role) {
 // --- the start ---
 
 // One of the arena's rivals that isn't in the match yet, or a nameless one.
-Arena::Rival Arena::Running::PickRival(Player& anyone) const {
-  auto& random = anyone.Get<Fights>().random;
+Arena::Rival Arena::Running::PickRival(Player& like) const {
+  auto& random = like.server->GetRandom();
   const int prof = 1 + int(random() % 3);
   std::vector<Rival> rivals;
-  if (kind->config.rivals) rivals = kind->config.rivals(anyone);
+  if (kind->config.rivals) rivals = kind->config.rivals(like);
   std::erase_if(rivals, [&](const Rival& rival) {
     return std::ranges::find(fighters, rival.name, &Fighter::name) != fighters.end();
   });
@@ -94,7 +94,7 @@ void Arena::Running::MakeUp(Player& like, int camp, Person* townsman) {
   fighter.Enter(GetPlace(camp));
 }
 
-void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
+void Arena::Running::Start(Server& server, std::vector<std::vector<int64_t>> roles,
                            const std::function<bool(Person&)>& can_come) {
   left = kind->config.ready;
   const int camps = int(kind->config.camps.size());
@@ -102,7 +102,7 @@ void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> rol
   std::vector<Player*> clients;
   for (int camp = 0; camp < camps; ++camp)
     for (int64_t role : roles[size_t(camp)]) {
-      Person* who = People::Find(anyone, role);
+      Person* who = People::Find(server, role);
       if (!who || who->is_townsman) continue;
       const bool comes = can_come(*who);
       fighters.push_back({.id = role,
@@ -112,10 +112,10 @@ void Arena::Running::Start(Player& anyone, std::vector<std::vector<int64_t>> rol
                           .has_left = !comes});
       if (comes) clients.push_back(who->player);
     }
-  Player& like = clients.empty() ? anyone : *clients.front();
+  Player& like = clients.empty() ? *People::InGame(server).front() : *clients.front();
   for (int camp = 0; camp < camps; ++camp) {
     for (int64_t role : roles[size_t(camp)])
-      if (Person* who = People::Find(anyone, role); who && who->is_townsman) MakeUp(like, camp, who);
+      if (Person* who = People::Find(server, role); who && who->is_townsman) MakeUp(like, camp, who);
     while (std::ranges::count(fighters, camp, &Fighter::camp) < kind->config.size)
       MakeUp(like, camp, nullptr);
   }
@@ -144,11 +144,11 @@ void Arena::Running::TellPhase(Player& player) const {
   if (state != Ready) kind->CallIfSet(kind->scored, player, *this);
 }
 
-void Arena::Running::Begin(Player& anyone, State next, double seconds) {
+void Arena::Running::Begin(Server& server, State next, double seconds) {
   state = next;
   left = seconds;
   for (MadeUpFighter& fighter : made_up_) SetMode(fighter.Get());
-  for (Player* player : GetClients(anyone)) TellPhase(*player);
+  for (Player* player : GetClients(server)) TellPhase(*player);
 }
 
 void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
@@ -159,9 +159,9 @@ void Arena::Running::Score(Player& player, int Fighter::*count, int points) {
   for (Player* one : GetClients(player)) kind->CallIfSet(kind->scored, *one, *this);
 }
 
-void Arena::Running::StandUp(Player& anyone, double elapsed) {
+void Arena::Running::StandUp(Server& server, double elapsed) {
   constexpr double kLies = 3;
-  for (Player* player : GetFighters(anyone)) {
+  for (Player* player : GetFighters(server)) {
     if (IsAlive(*player)) continue;
     double& lies = fallen_[player->role_id];
     if ((lies += elapsed) < kLies) continue;
@@ -173,21 +173,21 @@ void Arena::Running::StandUp(Player& anyone, double elapsed) {
   }
 }
 
-void Arena::Running::Decide(Player& anyone) {
+void Arena::Running::Decide(Server& server) {
   constexpr double kAtOnce = 100;
-  StandUp(anyone, kAtOnce);
+  StandUp(server, kAtOnce);
   state = End;
-  kind->CallIfSet(kind->decided, anyone, *this);
+  kind->CallIfSet(kind->decided, server, *this);
   for (const Fighter& fighter : std::vector(fighters))
-    if (Person* who = People::Find(anyone, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
+    if (Person* who = People::Find(server, fighter.id); who && !fighter.is_made_up && fighter.camp >= 0)
       kind->CallIfSet(kind->ended, *who, *this);
-  Begin(anyone, End, kind->config.end);
+  Begin(server, End, kind->config.end);
 }
 
-void Arena::Running::Advance(Player& anyone, double elapsed) {
-  const std::vector<Player*> clients = GetClients(anyone);
+void Arena::Running::Advance(Server& server, double elapsed) {
+  const std::vector<Player*> clients = GetClients(server);
   const bool is_deserted = std::ranges::none_of(fighters, [&](const Fighter& fighter) {
-    Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
+    Person* who = fighter.is_made_up ? nullptr : People::Find(server, fighter.id);
     return who && who->Get<ArenaSeat>().match == id;
   });
   if (clients.empty() && !is_deserted) return;  // paused until a player is back
@@ -197,12 +197,12 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
       if (who.serves.power) world.Remove(*player, who.id);
   }
   if (is_deserted) {
-    if (state != End) Decide(anyone);
-    return Dissolve(anyone);
+    if (state != End) Decide(server);
+    return Dissolve(server);
   }
-  StandUp(anyone, elapsed);
+  StandUp(server, elapsed);
   if (state == Fight)
-    for (MadeUpFighter& fighter : made_up_) fighter.Update(GetFighters(anyone), elapsed);
+    for (MadeUpFighter& fighter : made_up_) fighter.Update(GetFighters(server), elapsed);
   left -= elapsed;
   std::set<int> camps;
   for (const Fighter& fighter : fighters)
@@ -211,21 +211,21 @@ void Arena::Running::Advance(Player& anyone, double elapsed) {
   if (state == End)
     for (Player* player : clients) TellExit(*player, left, elapsed);
   if (left > 0 && !is_decided) return;
-  if (state == End) return Dissolve(anyone);
-  state == Ready && !is_decided ? Begin(anyone, Fight, kind->config.fight) : Decide(anyone);
+  if (state == End) return Dissolve(server);
+  state == Ready && !is_decided ? Begin(server, Fight, kind->config.fight) : Decide(server);
 }
 
-void Arena::Running::Dissolve(Player& anyone) {
-  for (Player* player : GetClients(anyone)) LeaveDungeon(*player);
+void Arena::Running::Dissolve(Server& server) {
+  for (Player* player : GetClients(server)) LeaveDungeon(*player);
   for (const Fighter& fighter : fighters) {  // offline players will enter at home
-    Person* who = fighter.is_made_up ? nullptr : People::Find(anyone, fighter.id);
+    Person* who = fighter.is_made_up ? nullptr : People::Find(server, fighter.id);
     if (!who || who->player || who->Get<ArenaSeat>().match != id) continue;
     who->Get<Spot>() = GetWayOut(*who->memory);
     FightMode::Reset(*who, kPlace);
     who->attrs[ACTOR_CAMP] = std::exchange(who->Get<ArenaSeat>(), {}).camp;
     who->attrs[CREATURE_HP_L] = who->attrs[CREATURE_MAX_HP_L];
   }
-  for (MadeUpFighter& fighter : made_up_) fighter.Remove(anyone);
+  for (MadeUpFighter& fighter : made_up_) fighter.Remove(server);
   is_over = true;
 }
 

@@ -6,7 +6,8 @@
 struct Arena::Kind {
   Config config;
   std::function<void(Player&, bool)> queued = {};
-  std::function<void(Player&, const Match&)> phase = {}, scored = {}, decided = {};
+  std::function<void(Player&, const Match&)> phase = {}, scored = {};
+  std::function<void(Server&, const Match&)> decided = {};
   std::function<void(Person&, const Match&)> ended = {};
 
   template <class F, class... A>
@@ -20,7 +21,7 @@ struct ArenaSeat {  // the match of a role
   double camp = 0;  // to be restored afterwards
 };
 
-// `anyone` is any online player, to reach the server's data.
+// `server` is any online player, to reach the server's data.
 struct Arena::Running : Match {
   Running(int match_id, std::shared_ptr<Kind> of) : id(match_id), kind(std::move(of)) {}
   const int id;
@@ -28,10 +29,10 @@ struct Arena::Running : Match {
   bool is_over = false;
 
   // Starts with those of `roles` for whom `can_come` is true. Made-up fighters take the free places.
-  void Start(Player& anyone, std::vector<std::vector<int64_t>> roles,
+  void Start(Server& server, std::vector<std::vector<int64_t>> roles,
              const std::function<bool(Person&)>& can_come);
   void Watch(Player& player);
-  void Advance(Player& anyone, double elapsed);
+  void Advance(Server& server, double elapsed);
   void Leave(int64_t role);  // it leaves the scene
   void TellPhase(Player& player) const;
   void Score(Player& player, int Fighter::*count, int points);  // adds one to `count`, only during the fight
@@ -39,18 +40,18 @@ struct Arena::Running : Match {
 
  private:
   Fighter* Find(int64_t role);
-  std::vector<Player*> GetClients(Player& anyone) const;
-  std::vector<Player*> GetFighters(Player& anyone);
+  std::vector<Player*> GetClients(Server& server) const;
+  std::vector<Player*> GetFighters(Server& server);
   Spot GetPlace(int camp) const;
   void SetMode(Player& player) const;
   void TakeSeat(Player& player) const;
-  Rival PickRival(Player& anyone) const;
+  Rival PickRival(Player& like) const;
   // Adds a fighter as strong as the player `like`. Without a `townsman` it is one of the arena's rivals.
   void MakeUp(Player& like, int camp, Person* townsman);
-  void Begin(Player& anyone, State next, double seconds);
-  void StandUp(Player& anyone, double elapsed);
-  void Decide(Player& anyone);
-  void Dissolve(Player& anyone);
+  void Begin(Server& server, State next, double seconds);
+  void StandUp(Server& server, double elapsed);
+  void Decide(Server& server);
+  void Dissolve(Server& server);
 
   std::list<MadeUpFighter> made_up_;
   std::map<int64_t, double> fallen_;  // seconds since their death

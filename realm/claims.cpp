@@ -33,8 +33,8 @@ bool IsOpenDay(Player& player, Name cond) {
   return days[1].Int() <= today && today <= days[2].Int();
 }
 
-Value CombineRow(Player& player, const Value& rows) {
-  return CombineRow(rows, player.Get<ServerCalendar>().merges);
+Value CombineRow(Server& server, const Value& rows) {
+  return CombineRow(rows, server.Get<ServerCalendar>().merges);
 }
 
 std::function<int(const ServerCalendar& now)> Monthly(int first_day) {

@@ -36,7 +36,7 @@ struct Deeds {  // since the role was created
 int64_t GetSpentToday(Player& player);  // diamonds
 // Today is within the days of that game condition, counted from the opening or the last merge of the server.
 bool IsOpenDay(Player& player, Name cond);
-Value CombineRow(Player& player, const Value& rows);  // the row for the server's number of merges
+Value CombineRow(Server& server, const Value& rows);  // the row for the server's number of merges
 
 // For a TimedEvent that repeats every 30 days, first on that day of the server: today's day of the cycle, 1 to 30. Before the first cycle it
 // is 30, when shorter events aren't running.

@@ -20,15 +20,15 @@ void FlagCopy::Show(Player& player, int kind, Tile at, const std::string& new_ho
 GuildFlags::GuildFlags(Config config) : config_(std::move(config)) {
   WorldEvents()
       .Killed([this](Player& player, Kill& kill) { OnKill(player, kill); })
-      .Renamed([this](Player& anyone, const NewName& name) {
-        for (std::string& holder : Get(anyone).holders)
+      .Renamed([this](Player& player, const NewName& name) {
+        for (std::string& holder : Get(player).holders)
           if (name.is_guild) name.Replace(holder);
       });
 }
 
-GuildFlags::State& GuildFlags::Get(Player& player) const {
-  State& state = player.server->Get<std::map<const GuildFlags*, State>>()[this];
-  const int round = config_.activity.GetRanking(player).round;
+GuildFlags::State& GuildFlags::Get(Server& server) const {
+  State& state = server.Get<std::map<const GuildFlags*, State>>()[this];
+  const int round = config_.activity.GetRanking(server).round;
   if (state.round != round)
     state = {.round = round,
              .holders = std::vector<std::string>(config_.rows().Count()),
@@ -66,9 +66,9 @@ void GuildFlags::OnKill(Player& player, const Kill& kill) const {
   }
 }
 
-void GuildFlags::Update(Player& anyone, double elapsed) const {
-  State& state = Get(anyone);
-  const auto guilds = config_.activity.GetRanking(anyone).OfGuilds().places;
+void GuildFlags::Update(Server& server, double elapsed) const {
+  State& state = Get(server);
+  const auto guilds = config_.activity.GetRanking(server).OfGuilds().places;
   if ((state.rest -= elapsed) > 0 || guilds.empty()) return;
   state.rest = config_.capture_interval;
   state.holders[state.turn % state.holders.size()] = guilds[state.turn % guilds.size()].name;

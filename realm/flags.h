@@ -2,7 +2,7 @@
 // the same holders. Townsfolk take one now and then, too.
 //
 //   const GuildFlags flags{{.activity = war, .scene_id = 1381, .rows = [] { return Cfg("GuildCaptureCfg")["captures"]; }}};
-//   ... .update_all = [](Player& anyone, double elapsed) { flags.Update(anyone, elapsed); },
+//   ... .update_all = [](Server& server, double elapsed) { flags.Update(server, elapsed); },
 //       .update = [](Player& player, double) { flags.Show(player); }
 #pragma once
 #include "realm/activity.h"
@@ -29,7 +29,7 @@ class GuildFlags {
   std::string GetHolder(Player& player, size_t flag) const;   // `flag` from 1; "": no holder
   int Count(Player& player, const std::string& guild) const;  // flags that the guild holds
   void Show(Player& player) const;
-  void Update(Player& anyone, double elapsed) const;
+  void Update(Server& server, double elapsed) const;
 
  private:
   struct State {
@@ -38,7 +38,7 @@ class GuildFlags {
     double rest = 0;
     size_t turn = 0;
   };
-  State& Get(Player& player) const;
+  State& Get(Server& server) const;
   void OnKill(Player& player, const Kill& kill) const;
 
   const Config config_;

@@ -11,7 +11,7 @@
 
 static constexpr int kUpdateMs = 50;
 
-GameServer::Link::Link(int socket_number, std::shared_ptr<Memory> memory)
+GameServer::Link::Link(int socket_number, std::shared_ptr<Server> memory)
     : socket(socket_number),
       player([this](int msg_type, const Body& body) { AppendFrame(out, msg_type, body.Bytes()); },
              std::move(memory)) {}

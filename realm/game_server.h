@@ -17,13 +17,13 @@ class GameServer {
   Player* FindRole(int64_t role_id);
   void DropAll();  // closes all links
   size_t Count() const { return links_.size(); }
-  Memory& GetMemory() { return *memory_; }  // data that all players share
+  Server& GetMemory() { return *memory_; }  // data that all players share
   double step = 0;                          // seconds that pass in each Update, for tests; 0: real time
   bool silent = false;                      // doesn't answer
 
  private:
   struct Link {
-    Link(int socket_number, std::shared_ptr<Memory> memory);
+    Link(int socket_number, std::shared_ptr<Server> memory);
     ~Link();
     int socket;
     FrameReader in;
@@ -36,6 +36,6 @@ class GameServer {
 
   int socket_, port_;
   double updated_ = 0;  // time of the last UpdatePlayers
-  std::shared_ptr<Memory> memory_ = std::make_shared<Memory>();
+  std::shared_ptr<Server> memory_ = std::make_shared<Server>();
   std::list<Link> links_;
 };

@@ -39,9 +39,8 @@ std::list<Common>& CommonsOf(Player& player, const Ground& ground) {
   return found->second;
 }
 
-std::vector<Player*> AllIn(Player& player, const Ground& ground) {
-  std::vector<Player*> all = People::Others(player);
-  all.push_back(&player);
+std::vector<Player*> AllIn(Server& server, const Ground& ground) {
+  std::vector<Player*> all = People::InGame(server);
   std::erase_if(all, [&](Player* who) { return GroundOf(*who) != ground; });
   return all;
 }
@@ -97,14 +96,14 @@ void Gather(Player& player, double elapsed) {
   WorldEvents::TellDid(player, "gather", thing.kind);
 }
 
-void RespawnCommons(Player& player, double elapsed) {
-  auto& all = player.server->Get<Commons>().of_ground;
+void RespawnCommons(Server& server, double elapsed) {
+  auto& all = server.Get<Commons>().of_ground;
   std::erase_if(all,
-                [&](const auto& entry) { return entry.first.second && AllIn(player, entry.first).empty(); });
+                [&](const auto& entry) { return entry.first.second && AllIn(server, entry.first).empty(); });
   for (auto& [ground, commons] : all)
     for (Common& common : commons)
       if (common.away > 0 && (common.away -= elapsed) <= 0)
-        for (Player* who : AllIn(player, ground)) who->Get<World>().Add(*who, common.thing);
+        for (Player* who : AllIn(server, ground)) who->Get<World>().Add(*who, common.thing);
 }
 
 void ShowCommons(Player& player) {
@@ -112,10 +111,7 @@ void ShowCommons(Player& player) {
     if (common.away <= 0) player.Get<World>().Add(player, common.thing);
 }
 
-const Answers gatherings = Answers().On(&BeginGathering).Update([](Player& player, double elapsed) {
-  Gather(player, elapsed);
-  if (People::IsFirst(player)) RespawnCommons(player, elapsed);
-});
+const Answers gatherings = Answers().On(&BeginGathering).Update(&Gather).UpdateAll(&RespawnCommons);
 const WorldEvents entering = WorldEvents().Entered(&ShowCommons);
 
 }  // namespace

@@ -82,21 +82,22 @@ MemberBrief Person::GetBrief() const {
   return brief;
 }
 
-Person& People::Me(Player& player) { return *Find(player, player.role_id); }
+Person& People::Me(Player& player) {
+  if (player.role_id) return *Find(player, player.role_id);
+  Person& nobody = player.server->Get<Everybody>().nobody;
+  nobody.memory = player.role;
+  nobody.player = &player;
+  return nobody;
+}
 
-Person* People::Find(Player& player, int64_t id) {
-  Everybody& everybody = player.server->Get<Everybody>();
-  if (!id && !player.role_id) {
-    everybody.nobody.memory = player.role;
-    everybody.nobody.player = &player;
-    return &everybody.nobody;
-  }
+Person* People::Find(Server& server, int64_t id) {
+  Everybody& everybody = server.Get<Everybody>();
   const auto found = everybody.all.find(id);
   return found == everybody.all.end() ? nullptr : &found->second;
 }
 
-Person* People::Find(Player& player, const std::string& name) {
-  for (Person* who : All(player))
+Person* People::Find(Server& server, const std::string& name) {
+  for (Person* who : All(server))
     if (who->name == name) return who;
   return nullptr;
 }
@@ -107,9 +108,9 @@ Person* People::FindNamed(Player& player, const std::string& name) {
   return who;
 }
 
-std::vector<Player*> People::InGame(Player& player) {
+std::vector<Player*> People::InGame(Server& server) {
   std::vector<Player*> all;
-  for (Person* who : All(player))
+  for (Person* who : All(server))
     if (who->player) all.push_back(who->player);
   return all;
 }
@@ -125,26 +126,22 @@ bool People::IsName(const std::string& name) {
   return !name.empty() && utf8FontCount(name) <= kMostLetters && name.find_first_of("\\*{} ") == name.npos;
 }
 
-bool People::IsFirst(Player& player) {
-  return std::ranges::none_of(Others(player), [&](Player* who) { return who->role_id < player.role_id; });
-}
-
-std::vector<Person*> People::All(Player& player) {
+std::vector<Person*> People::All(Server& server) {
   std::vector<Person*> all;
-  for (auto& [id, who] : player.server->Get<Everybody>().all)
+  for (auto& [id, who] : server.Get<Everybody>().all)
     if (!who.is_made_up) all.push_back(&who);
   return all;
 }
 
-std::vector<Person*> People::InGuild(Player& player, int64_t guild) {
-  std::vector<Person*> members = All(player);
+std::vector<Person*> People::InGuild(Server& server, int64_t guild) {
+  std::vector<Person*> members = All(server);
   std::erase_if(members, [=](Person* who) { return !guild || int64_t(who->Attr(ACTOR_GUILD_ID)) != guild; });
   std::ranges::stable_sort(members, std::greater(), &Person::GetPosition);
   return members;
 }
 
-Person& People::Add(Player& player, int server_id, const std::string& name) {
-  Everybody& everybody = player.server->Get<Everybody>();
+Person& People::Add(Server& server, int server_id, const std::string& name) {
+  Everybody& everybody = server.Get<Everybody>();
   const int64_t id = int64_t(server_id) << 20 | ++everybody.made;
   Person& who = everybody.all[id];
   who.id = id;
@@ -152,7 +149,7 @@ Person& People::Add(Player& player, int server_id, const std::string& name) {
   return who;
 }
 
-void People::Remove(Player& player, int64_t id) { player.server->Get<Everybody>().all.erase(id); }
+void People::Remove(Server& server, int64_t id) { server.Get<Everybody>().all.erase(id); }
 
 static void Tell(Player& player, const std::string& text, int place) {
   SCSystemMsg news;

@@ -34,21 +34,18 @@ struct Person {
   }
 };
 
-// `player` is any player of the server.
 namespace People {
 Person& Me(Player& player);
-Person* Find(Player& player, int64_t id);  // null: not found
-Person* Find(Player& player, const std::string& name);
+Person* Find(Server& server, int64_t id);  // null: not found
+Person* Find(Server& server, const std::string& name);
 Person* FindNamed(Player& player, const std::string& name);   // tells the player if there is none
-std::vector<Player*> InGame(Player& player);                  // all online players, with this one
+std::vector<Player*> InGame(Server& server);                  // all online players
 std::vector<Player*> Others(Player& player);                  // without this one
-std::vector<Person*> All(Player& player);                     // also offline ones and townsfolk
-std::vector<Person*> InGuild(Player& player, int64_t guild);  // by ACTOR_GUILD_ID, the leader first
+std::vector<Person*> All(Server& server);                     // also offline ones and townsfolk
+std::vector<Person*> InGuild(Server& server, int64_t guild);  // by ACTOR_GUILD_ID, the leader first
 bool IsName(const std::string& name);                         // allowed for a role or a guild
-// True for one online player. Answers::Update uses it for what must happen once for all.
-bool IsFirst(Player& player);
-Person& Add(Player& player, int server_id, const std::string& name);
-void Remove(Player& player, int64_t id);
+Person& Add(Server& server, int server_id, const std::string& name);
+void Remove(Server& server, int64_t id);
 }  // namespace People
 
 void Notice(Player& player, const std::string& text);  // short notice, such as why something is refused

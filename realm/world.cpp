@@ -92,8 +92,8 @@ void WorldEvents::TellDid(Player& player, const std::string& deed, int of, int t
   player.Get<Deeds>().count[deed]++;
   Tell(player, GetHandlers().did, deed, of, total);
 }
-void WorldEvents::TellRenamed(Player& anyone, const NewName& name) {
-  Tell(anyone, GetHandlers().renamed, name);
+void WorldEvents::TellRenamed(Player& player, const NewName& name) {
+  Tell(player, GetHandlers().renamed, name);
 }
 
 // --- other players ---

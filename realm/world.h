@@ -158,7 +158,7 @@ class WorldEvents {
   using Deed = std::function<void(Player&, const std::string& deed, int of, int total)>;
   WorldEvents& Did(Deed call);
   // For features that store names.
-  WorldEvents& Renamed(std::function<void(Player& anyone, const NewName& name)> call);
+  WorldEvents& Renamed(std::function<void(Player& player, const NewName& name)> call);
 
   static void TellKilled(Player& player, Kill& kill);
   static void TellEntered(Player& player);
@@ -167,5 +167,5 @@ class WorldEvents {
   static void TellGathered(Player& player, const Creature& thing);
   static bool TellTalked(Player& player, const Creature& npc, const std::string& function);
   static void TellDid(Player& player, const std::string& deed, int of = 0, int total = 0);
-  static void TellRenamed(Player& anyone, const NewName& name);
+  static void TellRenamed(Player& player, const NewName& name);
 };

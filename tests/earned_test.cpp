@@ -50,7 +50,7 @@ Amounts Ask(SecondClient& role, const Earned& request) {
 }
 
 void Play(const Earned& request) {
-  SecondClient role(std::make_shared<Memory>(), "故人");
+  SecondClient role(std::make_shared<Server>(), "故人");
   EmptyPockets(role.player);
   role.player.Enter();  // sends all of its state
   if (request.condition.call) {

@@ -36,7 +36,7 @@ const std::set<std::string> kForStrangers = {"AncientAct", "GodEquipAct", "Artif
 
 // A role that hasn't met the page's condition, with empty pockets, gains nothing by the same requests.
 void AskAsAStranger(Player& player, const Requests& requests) {
-  SecondClient stranger(std::make_shared<Memory>(), "故人");
+  SecondClient stranger(std::make_shared<Server>(), "故人");
   stranger.player.Get<ServerCalendar>() = player.Get<ServerCalendar>();
   stranger.player.BeginDay();
   EmptyPockets(stranger.player);

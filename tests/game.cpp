@@ -170,7 +170,7 @@ Player& Game::UseRealm(int level, int prof) {
   GLOBAL_CONFIG = Realm::GetConfig(1);
   const int log_in = MsgType(ProtocolIDConst::Login, 1), make_role = MsgType(ProtocolIDConst::Login, 2);
   const Body account(Str("guest"), Int(1)), role(Str("剑客"), UChar(GameEnum::MALE), UChar(prof), Str());
-  auto memory = std::make_shared<Memory>();
+  auto memory = std::make_shared<Server>();
   memory->Get<NewRoles>().level = level;
   CSLoginRoleReq enter;
   Player before(

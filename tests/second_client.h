@@ -17,7 +17,7 @@
 
 class SecondClient {
  public:
-  SecondClient(std::shared_ptr<Memory> server, const std::string& name)
+  SecondClient(std::shared_ptr<Server> server, const std::string& name)
       : player([this](int type, const Body& body) { got.emplace_back(type, body.Bytes()); },
                std::move(server)) {
     Send(ProtocolIDConst::Login, 1, Str(name), Int(1));

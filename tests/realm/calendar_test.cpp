@@ -58,7 +58,7 @@ TEST(Calendar, AServerGrowsOldWithoutErrors) {
 // merge.
 TEST(Calendar, IsTheSameForAllPlayers) {
   const Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
-  auto memory = std::make_shared<Memory>();
+  auto memory = std::make_shared<Server>();
   std::optional<SCOpenServerDays> told;
   Player one([](int, const Body&) {}, memory), other(
                                                    [&](int type, const Body&body) {

@@ -46,7 +46,7 @@ TEST(OwedPrizes, ArePaidOnceWhenTheLinkIsCutBeforeTheClaim) {
   Game g{{"BagCtrl"}};
   for (const LotteryRow& lottery : kLotteries) {
     SCOPED_TRACE(lottery.name);
-    SecondClient client(std::make_shared<Memory>(), "故人");
+    SecondClient client(std::make_shared<Server>(), "故人");
     if (lottery.before) lottery.before(client);
     client.Send(lottery.sys_id, lottery.draw);
     const int64_t had = CountGoods(client.player);

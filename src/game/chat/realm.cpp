@@ -85,8 +85,8 @@ const T& Pick(const std::vector<T>& list) {
   return list[size_t(GameMath::Rand(0, int(list.size()) - 1))];
 }
 
-std::string PickPhrase(Player& player, const char* kind) {
-  auto& [all, next] = player.server->Get<TownTalk>().kinds[kind];
+std::string PickPhrase(Server& server, const char* kind) {
+  auto& [all, next] = server.Get<TownTalk>().kinds[kind];
   if (all.empty()) {
     for (const Value& phrase : Cfg("RealmTalk")[kind]) all.push_back(phrase.Str());
     std::ranges::shuffle(all, std::mt19937(uint32_t(GameMath::Rand(0, 1 << 30))));
@@ -94,8 +94,8 @@ std::string PickPhrase(Player& player, const char* kind) {
   return all[next++ % all.size()];
 }
 
-std::vector<Person*> Townsfolk(Player& player) {
-  std::vector<Person*> townsfolk = People::All(player);
+std::vector<Person*> Townsfolk(Server& server) {
+  std::vector<Person*> townsfolk = People::All(server);
   std::erase_if(townsfolk, [](const Person* who) { return !who->is_townsman; });
   return townsfolk;
 }
@@ -138,14 +138,17 @@ void OnWhisper(Player& player, CSPrivateChat& request) {
 
 constexpr double kSilence = 60;
 
+void BreakSilence(Server& server, double elapsed) {
+  double& silence = server.Get<TownTalk>().silence;
+  if ((silence += elapsed) <= kSilence) return;
+  silence = 0;
+  SCChatMsg msg = Say(*Pick(Townsfolk(server)), CHANNEL_TYPE::WORLD, PickPhrase(server, "phrases"));
+  for (Player* player : People::InGame(server)) player->Send(msg);
+}
+
 void Update(Player& player, double elapsed) {
   std::vector<Answer>& answers = player.Get<Talk>().answers;
   for (Answer& answer : answers) answer.wait -= elapsed;
-  double& silence = player.server->Get<TownTalk>().silence;
-  if (People::IsFirst(player) && (silence += elapsed) > kSilence) {
-    silence = 0;
-    answers.push_back({0, CHANNEL_TYPE::WORLD, Pick(Townsfolk(player))->id, PickPhrase(player, "phrases")});
-  }
   for (const Answer& answer : answers) {
     const Person* who = answer.wait <= 0 ? People::Find(player, answer.from) : nullptr;
     if (!who) continue;
@@ -167,6 +170,7 @@ void Greet(Player& player) {
   player.server->Get<TownTalk>().silence = kSilence - 1;  // a townsman speaks in a second
 }
 
-const Answers answers = Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).Update(&Update);
+const Answers answers =
+    Answers().Enter(&Greet).On(&OnSay).On(&OnWhisper).UpdateAll(&BreakSilence).Update(&Update);
 
 }  // namespace

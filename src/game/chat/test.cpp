@@ -423,7 +423,7 @@ TEST(ChatLetters, AreCleanedLikeOtherTexts) {
 struct Client {
   std::string heard;
   Player player;
-  Client(const std::shared_ptr<Memory>& server, const std::string& name)
+  Client(const std::shared_ptr<Server>& server, const std::string& name)
       : player([this](int type, const Body& body) { Hear(type, body); }, server) {
     Person& who = People::Add(player, 1, name);
     who.player = &player;
@@ -456,7 +456,7 @@ struct Client {
 
 TEST(ChatRealm, SendsMessagesToThePlayersOfTheChannel) {
   Game g;
-  auto server = std::make_shared<Memory>();
+  auto server = std::make_shared<Server>();
   Client a(server, "甲"), b(server, "乙"), c(server, "丙");
   c.player.Get<Spot>().scene_id = 2;
   a.player.attrs[ACTOR_TEAM_ID] = c.player.attrs[ACTOR_TEAM_ID] = 5;
@@ -474,7 +474,7 @@ TEST(ChatRealm, SendsMessagesToThePlayersOfTheChannel) {
 
 TEST(ChatRealm, AllPlayersHearEachLineOfTheTownsfolkOnce) {
   Game g;
-  auto server = std::make_shared<Memory>();
+  auto server = std::make_shared<Server>();
   Client a(server, "甲"), b(server, "乙");
   std::set<std::string> said;
   const size_t count = Cfg("RealmTalk")["phrases"].Count();

@@ -71,8 +71,8 @@ const Answers own = Answers()
                         .On(kAskOwner, &TellOwner)
                         .On(kAskGroupOwner, &TellGroupOwner)
                         .AllowEmpty("CityShopCross#Shop");  // it opens with the third merge
-const WorldEvents news = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
-  if (name.is_guild) name.Replace(anyone.server->Get<CityOwner>().guild);
+const WorldEvents news = WorldEvents().Renamed([](Player& player, const NewName& name) {
+  if (name.is_guild) name.Replace(player.server->Get<CityOwner>().guild);
 });
 
 }  // namespace

@@ -39,7 +39,7 @@ struct Climber {    // a role
 
 Value GetCfg() { return Cfg("TopHuaShanCfg"); }
 int GetSceneId() { return int(GetCfg()["nSceneId"].Int()); }
-Contest& Get(Player& player) { return player.server->Get<Contest>(); }
+Contest& Get(Server& server) { return server.Get<Contest>(); }
 bool IsThere(Player& player) { return player.Get<Spot>().scene_id == GetSceneId(); }
 
 // All roles there are in one match, in which the dead revive automatically.
@@ -49,9 +49,9 @@ Spot GetPlace() {
   return spot;
 }
 
-double GetNumber(Player& player) { return std::floor(player.Get<ServerCalendar>().Now() / kEvery); }
-double GetLeft(Player& player) {
-  const double now = player.Get<ServerCalendar>().Now();
+double GetNumber(Server& server) { return std::floor(server.Get<ServerCalendar>().Now() / kEvery); }
+double GetLeft(Server& server) {
+  const double now = server.Get<ServerCalendar>().Now();
   return kEvery - kRest - std::fmod(now, kEvery);
 }
 
@@ -64,25 +64,25 @@ void TellRank(Player& player) {
 
 // --- the contest ---
 
-void Begin(Player& anyone) {
-  Contest& contest = Get(anyone);
-  contest.number = GetNumber(anyone);
+void Begin(Server& server) {
+  Contest& contest = Get(server);
+  contest.number = GetNumber(server);
   contest.ranking = {};
-  const double since = std::fmod(anyone.Get<ServerCalendar>().Now(), kEvery);
+  const double since = std::fmod(server.Get<ServerCalendar>().Now(), kEvery);
   double points_per_second = kRival;
-  for (const Person* who : People::All(anyone))
+  for (const Person* who : People::All(server))
     if (who->is_townsman)
       contest.ranking.Add(
           {.name = who->name, .points = since * points_per_second, .points_per_second = points_per_second}),
           points_per_second *= 0.8;
 }
 
-void End(Player& anyone) {
-  Contest& contest = Get(anyone);
+void End(Server& server) {
+  Contest& contest = Get(server);
   contest.stays = kStay;
   contest.ranking.Sort();
-  const Value awards = CombineRow(anyone, GetCfg()["rankAwards"])["awardLists"];
-  for (Person* who : People::All(anyone)) {  // also roles that are offline
+  const Value awards = CombineRow(server, GetCfg()["rankAwards"])["awardLists"];
+  for (Person* who : People::All(server)) {  // also roles that are offline
     if (who->is_townsman || who->Get<Spot>().scene_id != GetSceneId()) continue;
     Arena::Award(*who, GetRankAwards(awards, contest.ranking.Find(who->name)));
     if (!who->player) continue;
@@ -96,16 +96,16 @@ void SendHome(Player& player) {
   player.Recv(MsgType(kHome.sys_id, kHome.cmd_id), "");
 }
 
-void Advance(Player& player, double elapsed) {
+void Advance(Server& server, double elapsed) {
   constexpr double kNews = 2;
-  Contest& contest = Get(player);
-  if (contest.number != GetNumber(player)) Begin(player);
+  Contest& contest = Get(server);
+  if (contest.number != GetNumber(server)) Begin(server);
   const bool is_open =
-      GetLeft(player) > 0 &&
-      OpenTime::IsOpen(Cfg("StdActivityCfg")["CROSS_TOP"]["tOpenTime"], player.Get<ServerCalendar>().Now());
+      GetLeft(server) > 0 &&
+      OpenTime::IsOpen(Cfg("StdActivityCfg")["CROSS_TOP"]["tOpenTime"], server.Get<ServerCalendar>().Now());
   if (std::exchange(contest.is_open, is_open) != is_open) {
-    for (Player* one : People::InGame(player)) TellOpen(*one);
-    if (!is_open) End(player);
+    for (Player* one : People::InGame(server)) TellOpen(*one);
+    if (!is_open) End(server);
   }
   contest.stays -= elapsed;
   if (!is_open) return;
@@ -113,7 +113,7 @@ void Advance(Player& player, double elapsed) {
   if ((contest.told += elapsed) < kNews) return;
   contest.told = 0;
   contest.ranking.Sort();
-  for (Player* one : People::InGame(player))
+  for (Player* one : People::InGame(server))
     if (IsThere(*one)) TellRank(*one);
 }
 
@@ -121,7 +121,6 @@ void Update(Player& player, double elapsed) {
   constexpr double kLies = 3;
   if (IsThere(player) && !IsAlive(player) && (player.Get<Climber>().lies += elapsed) >= kLies)
     Revive(player, GetPlace());
-  if (People::IsFirst(player)) Advance(player, elapsed);
   const Contest& contest = Get(player);
   if (IsThere(player) && !contest.is_open && contest.stays <= 0)
     SendHome(player);  // also a role that comes back after the end
@@ -157,7 +156,7 @@ const WorldEvents news =
           Get(player).ranking.Add({.name = player.name, .points = kBeat});
           TellRank(player);
         })
-        .Renamed([](Player& anyone, const NewName& name) { Get(anyone).ranking.Rename(name); });
+        .Renamed([](Player& player, const NewName& name) { Get(player).ranking.Rename(name); });
 
 const Answers answers =
     Answers()
@@ -166,6 +165,7 @@ const Answers answers =
           TellOpen(player);
           TellRank(player);
         })
+        .UpdateAll(&Advance)
         .Update(&Update)
         .On(kEnter, &Enter)
         .On(kAskAll, [](Player& player) { player.Send(kAll, Get(player).ranking.ListAs<Ranked>(50)); })

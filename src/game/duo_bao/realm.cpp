@@ -43,9 +43,9 @@ Value GetTier(Player& player) {
   return GetDuoBaoAwards(ChestCfg()["awardList"], player.Get<ServerCalendar>().GetOpenDays());
 }
 
-Chest& GetChest(Player& player) {
-  Chest& chest = player.server->Get<Chest>();
-  const int round = seizing.GetRanking(player).round;
+Chest& GetChest(Server& server) {
+  Chest& chest = server.Get<Chest>();
+  const int round = seizing.GetRanking(server).round;
   if (chest.round != round) chest = {.round = round, .life = ChestCfg()["hp"].Num(), .at = GetLair()};
   return chest;
 }
@@ -190,8 +190,8 @@ const TimedActivity seizing{
      .ended = &TellResult,
      .left = [](Player& player) { player.Get<Sight>() = {}; }}};
 
-const WorldEvents news = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
-  Chest& chest = GetChest(anyone);
+const WorldEvents news = WorldEvents().Renamed([](Player& player, const NewName& name) {
+  Chest& chest = GetChest(player);
   if (!name.is_guild) name.Replace(chest.owner), name.Replace(chest.winner);
 });
 

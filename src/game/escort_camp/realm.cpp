@@ -29,9 +29,9 @@ struct Camps {  // of the server
 
 extern const TimedActivity camp_escort;
 
-Camps& GetCamps(Player& player) {
-  Camps& camps = player.server->Get<Camps>();
-  const int round = camp_escort.GetRanking(player).round;
+Camps& GetCamps(Server& server) {
+  Camps& camps = server.Get<Camps>();
+  const int round = camp_escort.GetRanking(server).round;
   if (camps.round != round) camps = {.round = round};
   return camps;
 }
@@ -62,10 +62,10 @@ void TellCamps(Player& player, const Ranking&) {
 
 double GetReady(Player& player) { return camp_escort.GetLeft(player) - (kSeconds - kReady); }
 
-void UpdateAll(Player& anyone, double elapsed) {
+void UpdateAll(Server& server, double elapsed) {
   constexpr double kPause = 75;  // seconds in which the fastest camp brings a cart
   double pause = kPause;
-  for (double& carts : GetCamps(anyone).carts) carts += elapsed / pause, pause += 10;
+  for (double& carts : GetCamps(server).carts) carts += elapsed / pause, pause += 10;
 }
 
 void Come(Player& player) {

@@ -51,7 +51,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
   const int kSteps = 9;
   for (int cut = 0; cut <= kSteps; ++cut)
     for (bool first_leaves : {true, false}) {
-      auto server = std::make_shared<Memory>();
+      auto server = std::make_shared<Server>();
       SecondClient one(server, "甲"), other(server, "乙");
       for (SecondClient* who : {&one, &other}) who->player.Get<Bag>().items.clear();
       PutIn(one.player, MakeItem(one.player, kPotion));
@@ -92,7 +92,7 @@ TEST(ExchangeRealmTest, ChangesAllOrNothingWhereverItIsCutOff) {
 // The client restarts then, and has lost its list.
 TEST(ExchangeRealmTest, SendsOpenRequestsAgainAfterALostLink) {
   Game g;
-  auto server = std::make_shared<Memory>();
+  auto server = std::make_shared<Server>();
   SecondClient one(server, "甲"), other(server, "乙");
   CSExchangeReq ask;
   ask.role_name = "乙";

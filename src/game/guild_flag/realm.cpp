@@ -48,7 +48,7 @@ const TimedActivity guild_flag{
      .rival = 3,
      .guilds = {"听雨阁", "凌云阁", "铁血盟"},
      .needs_guild = true,
-     .update_all = [](Player& anyone, double elapsed) { flags.Update(anyone, elapsed); },
+     .update_all = [](Server& server, double elapsed) { flags.Update(server, elapsed); },
      .info =
          [](Player& player, double left) {
            const Ranking& ranking = guild_flag.GetRanking(player);

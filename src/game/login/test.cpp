@@ -296,7 +296,7 @@ TEST(Login, SendsTheRightPowerFromTheStart) {
 // The second link takes over the role with its state.
 TEST(Login, OnlyOneLinkPlaysARole) {
   Engine engine({.package_path = MERGED_DATA, .gpu = false, .sound = false});
-  auto shared = std::make_shared<Memory>();
+  auto shared = std::make_shared<Server>();
   std::vector<int> got[2];
   Player one([&](int type, const Body&) { got[0].push_back(type); }, shared),
       two([&](int type, const Body&) { got[1].push_back(type); }, shared);

@@ -434,7 +434,7 @@ TEST(ShopOfEquipment, NamesTheConditionsOfAPiece) {
 
 TEST(ShopRealm, HonourThatWasSpentDoesNotComeBack) {
   Game g;
-  const auto server = std::make_shared<Memory>();
+  const auto server = std::make_shared<Server>();
   SecondClient client(server, "故人");
   CSLoginRoleReq enter;
   enter.role_id = client.player.role_id;

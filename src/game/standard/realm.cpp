@@ -21,9 +21,9 @@ struct Quotas {  // of the server
 
 Value GetLine(int line) { return Cfg("StandardActivity")["allActivity"][line]; }
 
-int GetQuota(Player& player, int line, int rung) {
+int GetQuota(Server& server, int line, int rung) {
   const int most = int(GetLine(line)["allLevel"][rung]["maxNum"].Int());
-  return std::max(most - player.server->Get<Quotas>().used[{line, rung}], 0);
+  return std::max(most - server.Get<Quotas>().used[{line, rung}], 0);
 }
 
 void TellAll(Player& player) {
@@ -44,14 +44,14 @@ void TellQuotas(Player& player, int line) {
   player.Send(StandardCmd::kQuotas, line, quotas);
 }
 
-void TakeOne(Player& player, int line, int rung) {
+void TakeOne(Server& server, int line, int rung) {
   if (!GetLine(line)["allLevel"][rung]["maxNum"].Int()) return;
-  ++player.server->Get<Quotas>().used[{line, rung}];
-  for (Player* other : People::Others(player)) TellQuotas(*other, line);
+  ++server.Get<Quotas>().used[{line, rung}];
+  for (Player* other : People::InGame(server)) TellQuotas(*other, line);
 }
 
-bool Runs(Player& player) {
-  return player.Get<ServerCalendar>().GetOpenDays() <= Cfg("StandardActivity")["nDay"].Int();
+bool Runs(Server& server) {
+  return server.Get<ServerCalendar>().GetOpenDays() <= Cfg("StandardActivity")["nDay"].Int();
 }
 
 void Claim(Player& player, int line, int rung) {
@@ -72,22 +72,21 @@ void Claim(Player& player, int line, int rung) {
   player.Send(StandardCmd::kClaimed, Done, line, rung, GetQuota(player, line, rung));
 }
 
-void LetOthersTake(Player& player, double elapsed) {
+void LetOthersTake(Server& server, double elapsed) {
   constexpr double kPause = 90;
-  if (!People::IsFirst(player) || !Runs(player)) return;
-  double& to_next = player.server->Get<Quotas>().to_next;
+  if (!Runs(server)) return;
+  double& to_next = server.Get<Quotas>().to_next;
   if ((to_next -= elapsed) > 0) return;
   to_next = kPause;
   const int line = GameMath::Rand(1, int(Cfg("StandardActivity")["allActivity"].Count()));
   const int rung = GameMath::Rand(1, int(GetLine(line)["allLevel"].Count()));
-  if (!GetQuota(player, line, rung)) return;
-  TakeOne(player, line, rung);
-  TellQuotas(player, line);
+  if (!GetQuota(server, line, rung)) return;
+  TakeOne(server, line, rung);
 }
 
 const Answers answers = Answers()
                             .Enter(&TellAll)
-                            .Update(&LetOthersTake)
+                            .UpdateAll(&LetOthersTake)
                             .On(StandardCmd::kClaim, &Claim)
                             .On(StandardCmd::kAsk, &TellQuotas);
 

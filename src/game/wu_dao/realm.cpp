@@ -40,9 +40,9 @@ struct Arrivals {  // of the server
 };
 
 // Townsfolk arrive at a layer as soon as they have enough points.
-Arrivals& GetArrivals(Player& player) {
-  Arrivals& arrivals = player.server->Get<Arrivals>();
-  const Ranking& ranking = peak.GetRanking(player);
+Arrivals& GetArrivals(Server& server) {
+  Arrivals& arrivals = server.Get<Arrivals>();
+  const Ranking& ranking = peak.GetRanking(server);
   if (arrivals.round != ranking.round) arrivals = {.round = ranking.round};
   for (const Ranking::Place& place : ranking.places)
     for (int layer = 2;
@@ -96,8 +96,8 @@ void TellEnd(Player& player, const Ranking&) {
   if (!GetArrivals(player).Find(kLayers, player.name)) Notice(player, "武道之巅已结束，可惜未能登顶");
 }
 
-const WorldEvents names = WorldEvents().Renamed([](Player& anyone, const NewName& name) {
-  for (auto& [layer, names] : GetArrivals(anyone).of_layer)
+const WorldEvents names = WorldEvents().Renamed([](Player& player, const NewName& name) {
+  for (auto& [layer, names] : GetArrivals(player).of_layer)
     for (std::string& one : names)
       if (!name.is_guild) name.Replace(one);
 });

@@ -98,8 +98,8 @@ void TellResult(Player& player, const Ranking& ranking) {
   player.Send(kResult, winner, ranking.OfGuilds().GetResult(rank, awards));
 }
 
-bool IsOn(Player& player) {
-  const auto& calendar = player.Get<ServerCalendar>();
+bool IsOn(Server& server) {
+  const auto& calendar = server.Get<ServerCalendar>();
   const auto next = FindSiege(calendar.Now(), calendar.GetOpenDays(), calendar.GetMergedDays());
   return next && next->start <= calendar.Now();
 }
@@ -113,7 +113,7 @@ const TimedActivity siege{
      .guilds = {"听雨阁", "凌云阁", "铁血盟"},
      .needs_guild = true,
      .is_open = &IsOn,
-     .update_all = [](Player& anyone, double elapsed) { throne.Update(anyone, elapsed); },
+     .update_all = [](Server& server, double elapsed) { throne.Update(server, elapsed); },
      .info =
          [](Player& player, double left) {
            return Body(Info{throne.GetHolder(player, 1), UInt(left)});

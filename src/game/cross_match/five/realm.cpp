@@ -43,7 +43,7 @@ struct Battles {
   std::map<int, int> given;  // claimed awards by stage
 };
 
-const ArenaSquad* SquadOf(Player& anyone, int64_t id) { return ArenaSquad::Find(anyone, id, kFive); }
+const ArenaSquad* SquadOf(Server& server, int64_t id) { return ArenaSquad::Find(server, id, kFive); }
 
 bool IsOpen(Player& player) {
   const double now = player.Get<ServerCalendar>().Now();
@@ -163,11 +163,11 @@ void TellScore(Player& player, const Arena::Match& match) {
 }
 
 // Each team on the winning side rises by a star.
-void Settle(Player& anyone, const Arena::Match& match) {
+void Settle(Server& server, const Arena::Match& match) {
   std::set<ArenaSquad*> winners;
   for (const Arena::Fighter& fighter : match.fighters)
     if (fighter.camp == match.Winner() && !fighter.has_left)
-      winners.insert(ArenaSquad::Find(anyone, fighter.id, kFive));
+      winners.insert(ArenaSquad::Find(server, fighter.id, kFive));
   for (ArenaSquad* squad : winners) {
     if (!squad) continue;
     squad->level = std::min(squad->level + 1, FiveLevel::kTop);
@@ -233,50 +233,45 @@ void Enter(Player& player) {
 }
 
 // Fighters who haven't come are left out, except for townsfolk.
-void Begin(Player& anyone, Called& called) {
+void Begin(Server& server, Called& called) {
   if (called.came.empty()) return;
   for (auto& camp : called.camps) {
     std::erase_if(camp, [&](int64_t id) {
-      const Person* who = People::Find(anyone, id);
+      const Person* who = People::Find(server, id);
       return !who || !(who->is_townsman || called.came.contains(id));
     });
     std::set<ArenaSquad*> squads;
-    for (int64_t id : camp) squads.insert(ArenaSquad::Find(anyone, id, kFive));
+    for (int64_t id : camp) squads.insert(ArenaSquad::Find(server, id, kFive));
     for (ArenaSquad* squad : squads)
       if (squad) ++squad->fought;
   }
-  GetArena().Begin(anyone, called.camps);
+  GetArena().Begin(server, called.camps);
 }
 
-void Advance(Player& anyone, double elapsed) {
+void Advance(Server& server, double elapsed) {
   constexpr double kMaxWait = 5;  // seconds of waiting for another team
-  auto& [waiting, called, given] = anyone.server->Get<Battles>();
+  auto& [waiting, called, given] = server.Get<Battles>();
   std::erase_if(waiting, [&](const Waiting& team) {
-    const ArenaSquad* squad = SquadOf(anyone, team.leader);
+    const ArenaSquad* squad = SquadOf(server, team.leader);
     return !squad || squad->members[0] != team.leader;
   });
   for (Waiting& team : waiting) team.seconds += elapsed;
   while (waiting.size() > 1 || (!waiting.empty() && waiting.front().seconds >= kMaxWait)) {
     Called& both = called.emplace_back();
     for (; !waiting.empty() && both.camps.size() < 2; waiting.pop_front())
-      both.camps.push_back(SquadOf(anyone, waiting.front().leader)->members);
+      both.camps.push_back(SquadOf(server, waiting.front().leader)->members);
   }
   std::erase_if(called, [&](Called& match) {
     auto is_away = [&](int64_t id) {
-      const Person* who = People::Find(anyone, id);
+      const Person* who = People::Find(server, id);
       return who && who->player && !match.came.contains(id);
     };
     const bool are_all = std::ranges::none_of(
         match.camps, [&](const auto& camp) { return std::ranges::any_of(camp, is_away); });
     if ((match.left -= elapsed) > 0 && !are_all) return false;
-    Begin(anyone, match);
+    Begin(server, match);
     return true;
   });
-}
-
-void Update(Player& player, double elapsed) {
-  if (People::IsFirst(player)) Advance(player, elapsed);
-  Tell(player);
 }
 
 const Answers answers = Answers()
@@ -286,7 +281,8 @@ const Answers answers = Answers()
                               TellStages(player);
                             })
                             .Day(&BeginDay)
-                            .Update(&Update)
+                            .UpdateAll(&Advance)
+                            .Update([](Player& player, double) { Tell(player); })
                             .On(kMatch, &Match)
                             .On(kEnter, &Enter)
                             .On(kClaimStage, &ClaimStage)

@@ -48,45 +48,45 @@ struct Bracket {
 
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
 // Some numbers of merges have their own awards.
-Value GetPraiseAwards(Player& player) {
-  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"], fits = CombineRow(player, rows);
+Value GetPraiseAwards(Server& server) {
+  const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"], fits = CombineRow(server, rows);
   return fits ? fits : rows[1];
 }
-Bracket& Get(Player& player) { return player.server->Get<Bracket>(); }
+Bracket& Get(Server& server) { return server.Get<Bracket>(); }
 
 // --- teams ---
 
 // The current members, as teams of players may change.
-std::vector<int64_t> GetMembers(Player& anyone, const Team& team) {
-  const ArenaSquad* squad = ArenaSquad::Find(anyone, team.members[0], kSize);
+std::vector<int64_t> GetMembers(Server& server, const Team& team) {
+  const ArenaSquad* squad = ArenaSquad::Find(server, team.members[0], kSize);
   std::vector<int64_t> members = squad ? squad->members : team.members;
-  std::erase_if(members, [&](int64_t id) { return !People::Find(anyone, id); });
+  std::erase_if(members, [&](int64_t id) { return !People::Find(server, id); });
   return members;
 }
-std::string GetName(Player& anyone, const Team& team) {
-  const Person* who = People::Find(anyone, team.members[0]);
+std::string GetName(Server& server, const Team& team) {
+  const Person* who = People::Find(server, team.members[0]);
   return who ? who->name : "";
 }
 
-const Team* FindTeam(Player& anyone, int64_t role_id) {
-  for (const Team& team : Get(anyone).teams)
-    if (const auto members = GetMembers(anyone, team); std::ranges::find(members, role_id) != members.end())
+const Team* FindTeam(Server& server, int64_t role_id) {
+  for (const Team& team : Get(server).teams)
+    if (const auto members = GetMembers(server, team); std::ranges::find(members, role_id) != members.end())
       return &team;
   return nullptr;
 }
 
-double GetPower(Player& anyone, const Team& team) {
+double GetPower(Server& server, const Team& team) {
   double power = 0;
-  for (int64_t id : GetMembers(anyone, team)) power += People::Find(anyone, id)->Attr(ACTOR_BATTLE_POWER);
-  return power * std::uniform_real_distribution(0.6, 1.4)(anyone.Get<Fights>().random);
+  for (int64_t id : GetMembers(server, team)) power += People::Find(server, id)->Attr(ACTOR_BATTLE_POWER);
+  return power * std::uniform_real_distribution(0.6, 1.4)(server.GetRandom());
 }
 
 // Returns a made-up person for brackets, who is created once and kept.
-int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) {
+int64_t MakeUp(Server& server, const std::string& name, int prof, double power) {
   constexpr int kServer = 4001;
-  int64_t& id = Get(anyone).made_up[name];
+  int64_t& id = Get(server).made_up[name];
   if (id) return id;
-  Person& who = People::Add(anyone, kServer, name);
+  Person& who = People::Add(server, kServer, name);
   who.is_townsman = who.is_made_up = true;
   who.attrs = {{ENTITY_ID, who.id},
                {ENTITY_MODEL_ID, GetRoleBody(prof, prof % 2)},
@@ -97,12 +97,12 @@ int64_t MakeUp(Player& anyone, const std::string& name, int prof, double power) 
   return id = who.id;
 }
 
-void AddMadeUp(Player& anyone, std::vector<Team>& teams) {
+void AddMadeUp(Server& server, std::vector<Team>& teams) {
   for (const Value& row : GetCfg()["teams"]) {  // teams of the point race
     int prof = int(row["prof"].Int());
-    Team team{{MakeUp(anyone, row["name"].Str(), prof, row["power"].Num())}};
+    Team team{{MakeUp(server, row["name"].Str(), prof, row["power"].Num())}};
     for (const Value& mate : row["mates"])
-      team.members.push_back(MakeUp(anyone, mate.Str(), prof = prof % 3 + 1, row["power"].Num()));
+      team.members.push_back(MakeUp(server, mate.Str(), prof = prof % 3 + 1, row["power"].Num()));
     teams.push_back(team);
   }
   constexpr double kPower = 900000;
@@ -111,22 +111,22 @@ void AddMadeUp(Player& anyone, std::vector<Team>& teams) {
   for (const Value& given : names[2])
     for (const Value& family : names[1]) {
       const int prof = int(team.members.size()) + 1;
-      team.members.push_back(MakeUp(anyone, family.Str() + given.Str(), prof, kPower));
+      team.members.push_back(MakeUp(server, family.Str() + given.Str(), prof, kPower));
       if (team.members.size() == kSize) teams.push_back(std::exchange(team, {}));
     }
 }
 
 // --- the bracket ---
 
-void Draw(Player& anyone) {
-  Bracket& bracket = Get(anyone);
-  auto& random = anyone.Get<Fights>().random;
+void Draw(Server& server) {
+  Bracket& bracket = Get(server);
+  auto& random = server.GetRandom();
   bracket.now = {.stage = kFirst};
   bracket.stages.clear();
   std::vector<Team>& teams = bracket.teams;
   teams.clear();
-  for (const ArenaSquad* squad : ArenaSquad::All(anyone, kSize)) teams.push_back({squad->members});
-  AddMadeUp(anyone, teams);
+  for (const ArenaSquad* squad : ArenaSquad::All(server, kSize)) teams.push_back({squad->members});
+  AddMadeUp(server, teams);
   teams.resize(kTeams);
   std::ranges::shuffle(teams, random);
   constexpr int kPraised = 20;  // the most at the start
@@ -135,10 +135,10 @@ void Draw(Player& anyone) {
 }
 
 // Decides rounds that nobody has fought.
-void PlayOut(Player& anyone, Duel& duel, int rounds) {
-  const std::vector<Team>& teams = Get(anyone).teams;
+void PlayOut(Server& server, Duel& duel, int rounds) {
+  const std::vector<Team>& teams = Get(server).teams;
   while (!duel.GetResult() && duel.CountRounds() < rounds)
-    ++duel.won[GetPower(anyone, teams[duel.teams[0]]) < GetPower(anyone, teams[duel.teams[1]])];
+    ++duel.won[GetPower(server, teams[duel.teams[0]]) < GetPower(server, teams[duel.teams[1]])];
 }
 
 int GetPlace(const Bracket& bracket, const Team& team) {
@@ -157,23 +157,23 @@ std::vector<const Team*> GetPraised(const Bracket& bracket) {
   return teams;
 }
 
-void GivePrizes(Player& anyone) {
-  const Bracket& bracket = Get(anyone);
+void GivePrizes(Server& server) {
+  const Bracket& bracket = Get(server);
   const std::vector<const Team*> praised = GetPraised(bracket);
-  for (Person* who : People::All(anyone)) {
-    const Team* team = who->is_townsman ? nullptr : FindTeam(anyone, who->id);
+  for (Person* who : People::All(server)) {
+    const Team* team = who->is_townsman ? nullptr : FindTeam(server, who->id);
     if (!team) continue;
     Arena::Award(*who, GetRankAwards(GetCfg()["rankAwards"], GetPlace(bracket, *team)));
     const int rank = int(std::ranges::find(praised, team) - praised.begin()) + 1;
-    Arena::Award(*who, GetRankAwards(GetPraiseAwards(anyone)["rankAwards"], rank));
+    Arena::Award(*who, GetRankAwards(GetPraiseAwards(server)["rankAwards"], rank));
   }
 }
 
-void EndStage(Player& anyone) {
-  Bracket& bracket = Get(anyone);
+void EndStage(Server& server) {
+  Bracket& bracket = Get(server);
   std::vector<size_t> winners;
   for (Duel& duel : bracket.stages[bracket.now.stage]) {
-    PlayOut(anyone, duel, kRounds);
+    PlayOut(server, duel, kRounds);
     winners.push_back(duel.teams[duel.GetResult() - 1]);
   }
   bracket.now = {.stage = bracket.now.stage - 1};
@@ -182,13 +182,13 @@ void EndStage(Player& anyone) {
 }
 
 // Teams founded during the knock-out replace made-up ones, so that nobody waits for the next bracket.
-void LetIn(Player& anyone) {
-  Bracket& bracket = Get(anyone);
-  for (const ArenaSquad* squad : ArenaSquad::All(anyone, kSize)) {
-    if (std::ranges::any_of(squad->members, [&](int64_t id) { return FindTeam(anyone, id); })) continue;
+void LetIn(Server& server) {
+  Bracket& bracket = Get(server);
+  for (const ArenaSquad* squad : ArenaSquad::All(server, kSize)) {
+    if (std::ranges::any_of(squad->members, [&](int64_t id) { return FindTeam(server, id); })) continue;
     for (const Duel& duel : bracket.stages[bracket.now.stage]) {
       Team& team = bracket.teams[duel.teams[0]];
-      if (duel.GetResult() || duel.runs || ArenaSquad::Find(anyone, team.members[0], kSize)) continue;
+      if (duel.GetResult() || duel.runs || ArenaSquad::Find(server, team.members[0], kSize)) continue;
       team = {squad->members};
       break;
     }
@@ -222,9 +222,9 @@ struct OwnDuel {
   Duel* duel = nullptr;  // null: the team is out
   int side = 0;
 };
-OwnDuel FindDuel(Player& anyone, int64_t role_id) {
-  Bracket& bracket = Get(anyone);
-  const Team* team = bracket.now.stage ? FindTeam(anyone, role_id) : nullptr;
+OwnDuel FindDuel(Server& server, int64_t role_id) {
+  Bracket& bracket = Get(server);
+  const Team* team = bracket.now.stage ? FindTeam(server, role_id) : nullptr;
   for (Duel& duel : bracket.stages[bracket.now.stage])
     for (int side : {0, 1})
       if (team == &bracket.teams[duel.teams[side]]) return {&duel, side};
@@ -248,22 +248,22 @@ void Announce(Player& player) {
               ListMembers(player, bracket.teams[duel->teams[1 - side]]));
 }
 
-void MoveTo(Player& anyone, RaceStage next) {
-  Bracket& bracket = Get(anyone);
+void MoveTo(Server& server, RaceStage next) {
+  Bracket& bracket = Get(server);
   const bool was_on = bracket.now.stage, is_another = next.stage > bracket.now.stage;
-  while (bracket.now.stage > (is_another ? 0 : next.stage)) EndStage(anyone);
-  if (was_on && !bracket.now.stage) GivePrizes(anyone);
-  if (bracket.teams.empty() || is_another) Draw(anyone);
-  while (bracket.now.stage > next.stage) EndStage(anyone);  // stages that are already over
+  while (bracket.now.stage > (is_another ? 0 : next.stage)) EndStage(server);
+  if (was_on && !bracket.now.stage) GivePrizes(server);
+  if (bracket.teams.empty() || is_another) Draw(server);
+  while (bracket.now.stage > next.stage) EndStage(server);  // stages that are already over
   bracket.now = next;
   bracket.since = 0;
   bracket.ready.clear();
   for (Duel& duel : bracket.stages[next.stage]) {
     duel.runs = false;  // its match belongs to an earlier round
-    PlayOut(anyone, duel, next.round - 1);
+    PlayOut(server, duel, next.round - 1);
   }
-  if (next.stage) LetIn(anyone);
-  for (Player* player : People::InGame(anyone)) Announce(*player);
+  if (next.stage) LetIn(server);
+  for (Player* player : People::InGame(server)) Announce(*player);
 }
 
 // --- a match ---
@@ -291,9 +291,9 @@ Lot<Fighter<kHasEnded>> ListFighters(const Arena::Match& match, const Arena::Mat
 }
 
 // After a draw, power and luck decide.
-void Record(Player& anyone, const Arena::Match& match) {
+void Record(Server& server, const Arena::Match& match) {
   for (const Arena::Fighter& fighter : match.fighters) {
-    Duel* duel = fighter.camp < 0 ? nullptr : FindDuel(anyone, fighter.id).duel;
+    Duel* duel = fighter.camp < 0 ? nullptr : FindDuel(server, fighter.id).duel;
     if (!duel) continue;
     if (std::exchange(duel->runs, false) && !duel->GetResult() && match.Winner() >= 0)
       ++duel->won[match.Winner()];
@@ -342,23 +342,23 @@ const Arena& GetArena() {
 }
 
 // Starts with the players who have come. The arena replaces missing ones.
-void Start(Player& anyone, Duel& duel) {
-  const Bracket& bracket = Get(anyone);
+void Start(Server& server, Duel& duel) {
+  const Bracket& bracket = Get(server);
   std::vector<std::vector<int64_t>> camps(2);
   for (size_t side : {0, 1})
-    for (int64_t id : GetMembers(anyone, bracket.teams[duel.teams[side]]))
-      if (People::Find(anyone, id)->is_townsman || bracket.ready.contains(id)) camps[side].push_back(id);
+    for (int64_t id : GetMembers(server, bracket.teams[duel.teams[side]]))
+      if (People::Find(server, id)->is_townsman || bracket.ready.contains(id)) camps[side].push_back(id);
   duel.runs = true;
   duel.begun = bracket.now.round;
-  GetArena().Begin(anyone, camps);
+  GetArena().Begin(server, camps);
 }
 
-bool WaitsForOthers(Player& anyone, const Duel& duel) {
-  const Bracket& bracket = Get(anyone);
+bool WaitsForOthers(Server& server, const Duel& duel) {
+  const Bracket& bracket = Get(server);
   if (bracket.since >= kGather) return false;
   for (size_t team : duel.teams)
-    for (int64_t id : GetMembers(anyone, bracket.teams[team]))
-      if (People::Find(anyone, id)->player && !bracket.ready.contains(id)) return true;
+    for (int64_t id : GetMembers(server, bracket.teams[team]))
+      if (People::Find(server, id)->player && !bracket.ready.contains(id)) return true;
   return false;
 }
 
@@ -395,17 +395,16 @@ void Watch(Player& player, int place) {
   Give(player, price);
 }
 
-void Update(Player& player, double elapsed) {
-  if (!People::IsFirst(player)) return;
-  Bracket& bracket = Get(player);
-  const RaceStage now = RaceTime::Find(player.Get<ServerCalendar>().Now());
-  if (bracket.teams.empty() || now != bracket.now) return MoveTo(player, now);
+void Update(Server& server, double elapsed) {
+  Bracket& bracket = Get(server);
+  const RaceStage now = RaceTime::Find(server.Get<ServerCalendar>().Now());
+  if (bracket.teams.empty() || now != bracket.now) return MoveTo(server, now);
   const double before = std::exchange(bracket.since, bracket.since + elapsed);
   if (before >= kGather || bracket.since < kGather) return;
   for (int64_t id : bracket.ready)
-    if (Duel* duel = FindDuel(player, id).duel;
+    if (Duel* duel = FindDuel(server, id).duel;
         duel && duel->begun != bracket.now.round && !duel->GetResult())
-      Start(player, *duel);
+      Start(server, *duel);
 }
 
 // --- praise ---
@@ -487,8 +486,8 @@ Value MakeHead(int job, const char* name) { return {{"job", job}, {"sex", job % 
 
 const Answers answers =
     Answers()
+        .UpdateAll(&Update)
         .Update([](Player& player, double elapsed) {
-          Update(player, elapsed);
           if (!player.Get<Announced>().is_told) Announce(player);
           LetPraise(player, elapsed);
         })

@@ -41,8 +41,8 @@ struct RivalPoints {  // current points of made-up rivals, by name
   std::map<std::string, int64_t> of;
 };
 
-int64_t& PointsOf(Player& anyone, const Value& rival) {
-  auto& points = anyone.server->Get<RivalPoints>().of;
+int64_t& PointsOf(Server& server, const Value& rival) {
+  auto& points = server.Get<RivalPoints>().of;
   return points.try_emplace(rival["name"].Str(), rival["point"].Int()).first->second;
 }
 
@@ -144,11 +144,11 @@ int64_t Settle(const Arena::Match& match, const Arena::Fighter& fighter, int64_t
   return honor;
 }
 
-void SettleRivals(Player& anyone, const Arena::Match& match) {
+void SettleRivals(Server& server, const Arena::Match& match) {
   for (const Arena::Fighter& fighter : match.fighters)
     for (const Value& rival : GetCfg()["rivals"])
       if (fighter.is_made_up && rival["name"].Str() == fighter.name)
-        Settle(match, fighter, PointsOf(anyone, rival));
+        Settle(match, fighter, PointsOf(server, rival));
 }
 
 void GivePrize(Person& who, const Arena::Match& match) {

@@ -31,9 +31,9 @@ struct TownsfolkTimers {          // townsfolk in the team of a leader
   double next = 5, leaves = 900;  // seconds until one asks to join; until one leaves
 };
 
-std::list<ArenaSquad>& AllOf(Player& player, const ArenaKind& arena) {
-  auto& all = player.server->Get<Squads>().of[&arena - kArenas];
-  Person *one = People::Find(player, "青衫客"), *other = People::Find(player, "白衣");
+std::list<ArenaSquad>& AllOf(Server& server, const ArenaKind& arena) {
+  auto& all = server.Get<Squads>().of[&arena - kArenas];
+  Person *one = People::Find(server, "青衫客"), *other = People::Find(server, "白衣");
   if (all.empty() && one && other)
     all.push_back({.size = arena.size,
                    .members = {one->id, other->id},
@@ -45,8 +45,8 @@ std::list<ArenaSquad>& AllOf(Player& player, const ArenaKind& arena) {
 }
 const ArenaKind& ArenaOf(int size) { return kArenas[size == kArenas[1].size]; }
 
-ArenaSquad* SquadOf(Player& player, const ArenaKind& arena, int64_t id) {
-  for (ArenaSquad& squad : AllOf(player, arena))
+ArenaSquad* SquadOf(Server& server, const ArenaKind& arena, int64_t id) {
+  for (ArenaSquad& squad : AllOf(server, arena))
     if (std::ranges::find(squad.members, id) != squad.members.end()) return &squad;
   return nullptr;
 }
@@ -56,10 +56,10 @@ int GetRate(const ArenaSquad& squad) { return squad.fought ? squad.won * 100 / s
 // --- messages to clients ---
 
 template <class One>
-Lot<One> ListMembers(Player& anyone, const ArenaSquad* squad) {
+Lot<One> ListMembers(Server& server, const ArenaSquad* squad) {
   Lot<One> members;
   for (int64_t id : squad ? squad->members : std::vector<int64_t>()) {
-    const Person* who = People::Find(anyone, id);
+    const Person* who = People::Find(server, id);
     if (!who) continue;
     One member;
     member.leads = !members.Count();
@@ -78,11 +78,11 @@ Lot<One> ListMembers(Player& anyone, const ArenaSquad* squad) {
   return members;
 }
 
-void TellTeam(Player& anyone, const ArenaKind& arena, const Person& whom, const ArenaSquad* squad) {
+void TellTeam(Server& server, const ArenaKind& arena, const Person& whom, const ArenaSquad* squad) {
   if (arena.IsOfThree())
-    whom.Send(kMembersOfThree, ListMembers<MemberOfThree>(anyone, squad));
+    whom.Send(kMembersOfThree, ListMembers<MemberOfThree>(server, squad));
   else
-    whom.Send(kMembersOfFive, squad ? squad->level : 0, ListMembers<MemberOfFive>(anyone, squad));
+    whom.Send(kMembersOfFive, squad ? squad->level : 0, ListMembers<MemberOfFive>(server, squad));
 }
 
 template <int kArena>
@@ -119,27 +119,27 @@ void TellApplies(Player& player, const ArenaKind& arena) {
 
 // --- members ---
 
-void Join(Player& anyone, ArenaSquad& squad, Person& who) {
+void Join(Server& server, ArenaSquad& squad, Person& who) {
   const ArenaKind& arena = ArenaOf(squad.size);
-  if (int(squad.members.size()) >= GetMostMembers(squad.size) || SquadOf(anyone, arena, who.id)) return;
+  if (int(squad.members.size()) >= GetMostMembers(squad.size) || SquadOf(server, arena, who.id)) return;
   squad.members.push_back(who.id);
-  for (ArenaSquad& other : AllOf(anyone, arena)) std::erase(other.asked, who.id);
-  squad.Tell(anyone);
+  for (ArenaSquad& other : AllOf(server, arena)) std::erase(other.asked, who.id);
+  squad.Tell(server);
 }
 
 // Without the leader, the next member leads.
-void Drop(Player& anyone, ArenaSquad& squad, int64_t id) {
+void Drop(Server& server, ArenaSquad& squad, int64_t id) {
   const ArenaKind& arena = ArenaOf(squad.size);
   std::erase(squad.members, id);
-  if (const Person* who = People::Find(anyone, id)) who->Send(arena.numbers.left);
-  if (!squad.members.empty()) return squad.Tell(anyone);
-  AllOf(anyone, arena).remove_if([&](const ArenaSquad& other) { return &other == &squad; });
+  if (const Person* who = People::Find(server, id)) who->Send(arena.numbers.left);
+  if (!squad.members.empty()) return squad.Tell(server);
+  AllOf(server, arena).remove_if([&](const ArenaSquad& other) { return &other == &squad; });
 }
 
-void Ask(Player& anyone, ArenaSquad& squad, Person& who) {
+void Ask(Server& server, ArenaSquad& squad, Person& who) {
   const ArenaKind& arena = ArenaOf(squad.size);
-  const Person* leader = People::Find(anyone, squad.members[0]);
-  if (!leader || squad.takes_all || leader->is_townsman) return Join(anyone, squad, who);
+  const Person* leader = People::Find(server, squad.members[0]);
+  if (!leader || squad.takes_all || leader->is_townsman) return Join(server, squad, who);
   if (std::ranges::find(squad.asked, who.id) != squad.asked.end()) return;
   squad.asked.push_back(who.id);
   leader->Send(arena.numbers.applied, Describe(arena, squad, who));
@@ -264,17 +264,17 @@ const Answers answers = Answers()
 
 }  // namespace
 
-ArenaSquad* ArenaSquad::Find(Player& player, int64_t role_id, int size) {
-  return SquadOf(player, ArenaOf(size), role_id);
+ArenaSquad* ArenaSquad::Find(Server& server, int64_t role_id, int size) {
+  return SquadOf(server, ArenaOf(size), role_id);
 }
 
-std::vector<ArenaSquad*> ArenaSquad::All(Player& player, int size) {
+std::vector<ArenaSquad*> ArenaSquad::All(Server& server, int size) {
   std::vector<ArenaSquad*> all;
-  for (ArenaSquad& squad : AllOf(player, ArenaOf(size))) all.push_back(&squad);
+  for (ArenaSquad& squad : AllOf(server, ArenaOf(size))) all.push_back(&squad);
   return all;
 }
 
-void ArenaSquad::Tell(Player& player) const {
+void ArenaSquad::Tell(Server& server) const {
   for (int64_t id : members)
-    if (const Person* who = People::Find(player, id)) TellTeam(player, ArenaOf(size), *who, this);
+    if (const Person* who = People::Find(server, id)) TellTeam(server, ArenaOf(size), *who, this);
 }

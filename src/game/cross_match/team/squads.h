@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-class Player;
+struct Server;
 
 struct ArenaSquad {
   int size = 3;                        // members of a full team: 3 or 5
@@ -15,7 +15,7 @@ struct ArenaSquad {
   int64_t point = 0;                   // of three: in the point race
   int level = 0, won = 0, fought = 0;  // of five
 
-  static ArenaSquad* Find(Player& player, int64_t role_id, int size);  // null: the role has no team
-  static std::vector<ArenaSquad*> All(Player& player, int size);
-  void Tell(Player& player) const;  // tells all members of a change
+  static ArenaSquad* Find(Server& server, int64_t role_id, int size);  // null: the role has no team
+  static std::vector<ArenaSquad*> All(Server& server, int size);
+  void Tell(Server& server) const;  // tells all members of a change
 };

@@ -36,7 +36,7 @@ struct Guest {
   FlagCopy flag;
 };
 
-Hall& GetHall(Player& player) { return player.server->Get<Hall>(); }
+Hall& GetHall(Server& server) { return server.Get<Hall>(); }
 bool IsInside(Player& player) { return player.Get<Spot>().scene_id == HallCfg()["nSceneId"]; }
 
 std::string GetGuild(Player& player) {
@@ -48,8 +48,8 @@ int GetRate(Player& player) { return GetHall(player).holder == GetGuild(player) 
 // --- messages ---
 
 template <class F>
-void ForAll(Player& anyone, F call) {
-  for (const Person* who : People::All(anyone))
+void ForAll(Server& server, F call) {
+  for (const Person* who : People::All(server))
     if (who->player) call(*who->player);
 }
 
@@ -72,14 +72,14 @@ void MeetKing(Player& player) {
     player.Get<King>().Put(player, MakeKing(), MakeKing().max_hp, hall.life);
 }
 
-void Change(Player& anyone, State state) {
-  Hall& hall = GetHall(anyone);
+void Change(Server& server, State state) {
+  Hall& hall = GetHall(server);
   constexpr double kBreak = 10;  // minimal seconds until the next boss
   hall.state = state;
   if (state == Up) hall = {};
   if (state == Capture) hall.ends = hall.since + kCapture;
   if (state == Waits) hall.ends = std::max(kRound, hall.since + kBreak);
-  ForAll(anyone, [&](Player& player) {
+  ForAll(server, [&](Player& player) {
     Guest& guest = player.Get<Guest>();
     player.Get<World>().Remove(player, guest.flag.id);
     guest = {.rest = guest.rest};
@@ -91,30 +91,30 @@ void Change(Player& anyone, State state) {
   });
 }
 
-void TakeFlag(Player& anyone, const std::string& guild) {
-  Hall& hall = GetHall(anyone);
+void TakeFlag(Server& server, const std::string& guild) {
+  Hall& hall = GetHall(server);
   if (std::exchange(hall.holder, guild) == guild) return;
   hall.rivals = 0;
-  ForAll(anyone, [](Player& player) {
+  ForAll(server, [](Player& player) {
     Tell(player);
     if (IsInside(player)) TellPaid(player, false);
   });
 }
 
 // The guild of the townsfolk, by its current name, or one of two from other servers.
-std::string GetRival(Player& anyone, int turn) {
+std::string GetRival(Server& server, int turn) {
   std::string guilds[] = {"", "凌云阁", "铁血盟"};
-  for (const Person* who : People::All(anyone))
+  for (const Person* who : People::All(server))
     if (who->is_townsman && !who->guild.empty()) guilds[0] = who->guild;
   return guilds[size_t(turn) % std::size(guilds)];
 }
 
-void UpdateAll(Player& anyone, double elapsed) {
-  Hall& hall = GetHall(anyone);
+void UpdateAll(Server& server, double elapsed) {
+  Hall& hall = GetHall(server);
   hall.since += elapsed;
   if (hall.state == Capture && (hall.rivals += elapsed) >= kRivals)
-    TakeFlag(anyone, GetRival(anyone, ++hall.turn));
-  if (hall.state != Up && hall.since >= hall.ends) Change(anyone, hall.state == Capture ? Waits : Up);
+    TakeFlag(server, GetRival(server, ++hall.turn));
+  if (hall.state != Up && hall.since >= hall.ends) Change(server, hall.state == Capture ? Waits : Up);
 }
 
 // --- roles in the hall ---
@@ -143,7 +143,6 @@ void Stay(Player& player, double elapsed) {
 }
 
 void Update(Player& player, double elapsed) {
-  if (People::IsFirst(player)) UpdateAll(player, elapsed);
   Guest& guest = player.Get<Guest>();
   if (IsInside(player)) {
     guest.rest = kRest;
@@ -180,9 +179,10 @@ const WorldEvents news =
           MeetKing(player);
           Tell(player);
         })
-        .Renamed([](Player& anyone, const NewName& name) { name.Replace(GetHall(anyone).holder); });
+        .Renamed([](Player& player, const NewName& name) { name.Replace(GetHall(player).holder); });
 
 const Answers answers = Answers()
+                            .UpdateAll(&UpdateAll)
                             .Update(&Update)
                             .On(kAsk, &TellLeft)
                             .Sample("CrossServerWZOpt2", "award",
