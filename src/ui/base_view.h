@@ -53,7 +53,8 @@ class BaseView : public Panel {
   // Passes data to OnFlush, by a key of the feature's choice: t["slot"]["pos"]. It arrives 0.2 s later, or
   // after the seconds in "flushTime", or when the window opens. Two calls with the same key before that arrive as one table, in which the
   // later call replaces values of the same name. If none may be lost, make the names differ: Flush(0, "result", {{slot, level}}) arrives as
-  // t["result"][slot]. `index` may be a list of indexes; data for 0 arrives at any index. Without values t[key] is an empty table.
+  // t["result"][slot]. `index` may be a list of indexes; data for 0 arrives at any index. Without values t[key] is
+  // {"all"}; an empty table as `values` leaves t[key] nil.
   void Flush(const Value& index = 0, Name key = "all", const Value& values = {});
   virtual void Close();        // for ViewManager, and for windows without a record; features call CloseHelper
   virtual void CloseHelper();  // with its pages, as the close button does

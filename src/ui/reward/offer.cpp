@@ -6,6 +6,7 @@
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
+#include "core/status.h"
 #include "core/time_util.h"
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
@@ -123,6 +124,7 @@ static struct {
   Weak<Offer> of;
   int row = 0;
   Value awards;
+  double time = 0;  // of the press
 } claimed;
 
 static std::string TakeClaimed() {
@@ -135,7 +137,7 @@ static std::string TakeClaimed() {
 void Offer::Press(int row, const Node& button) {
   const REWARD_STATE state = State(row);
   if (state == ABLE) {
-    claimed = {this, row, GetAwards(row)};
+    claimed = {this, row, GetAwards(row), Status::NowTime};
     return config_.claim(row);
   }
   if (state == LATER && config_.refusal) return ErrorRemind(config_.refusal(row));
@@ -208,8 +210,10 @@ void Offer::OnChange() {
     if (State(row) != NOT) Engine::Get<UserDefaults>().setText(PaidKey(config_.price(row), row), "");
   Flush();
   if (!config_.done) return;
-  const bool has_come = claimed.of.get() == this && (claimed.row > GetCount() || State(claimed.row) != ABLE);
-  if (const std::string names = has_come ? TakeClaimed() : ""; !names.empty() && IsDone())
+  constexpr double kAnswer = 10;  // seconds: a refused award must not be announced when its row ends
+  const bool has_come = claimed.of.get() == this && (claimed.row > GetCount() || State(claimed.row) != ABLE),
+             is_answer = Status::NowTime < claimed.time + kAnswer;
+  if (const std::string names = has_come ? TakeClaimed() : ""; !names.empty() && is_answer && IsDone())
     FloatingTopRightText(Format("获得%s", {names}));
   CheckCondType(config_.done);
 }

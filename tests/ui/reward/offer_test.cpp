@@ -74,10 +74,14 @@ TEST(Offer, RowsWithAPriceKeepTheirPlaceUntilThePageOpensAgain) {
 TEST(Offer, NamesTheAwardThatCompletesItButNoEarlierOne) {
   Game g;
   std::vector<REWARD_STATE> states{ABLE, NOT};
+  bool is_full = false;  // the server refuses the award
   const auto offer =
       New<Offer>(Offer::Config{.rows = [&] { return Value::ListOf(std::vector<int>(states.size(), 1)); },
                                .state = [&](int row) { return states[size_t(row) - 1]; },
-                               .claim = [&](int row) { states[size_t(row) - 1] = GOT; },
+                               .claim =
+                                   [&](int row) {
+                                     if (!is_full) states[size_t(row) - 1] = GOT;
+                                   },
                                .awards =
                                    [](int) {
                                      return Value::List({{{"type", 0}, {"id", 276}, {"count", 2}}});
@@ -94,6 +98,15 @@ TEST(Offer, NamesTheAwardThatCompletesItButNoEarlierOne) {
   EXPECT_EQ(g.Notices(), "");
   states = {GOT, ABLE};
   EXPECT_TRUE(claim(2).starts_with("获得")) << g.Notices();
+
+  g.Advance(10);  // the notice goes
+  states = {GOT, ABLE};
+  is_full = true;
+  EXPECT_EQ(claim(2), "");
+  g.Advance(60);
+  states.clear();
+  offer->OnChange();
+  EXPECT_EQ(g.Notices(), "");
 }
 
 }  // namespace
