@@ -49,8 +49,9 @@ VIEW("ZhenFaChoose", ChooseEquipView);
 // The skill at the current stage and at the next one, or at the first stage that has it. The attributes of a stage are on the page.
 class ZhenFaSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
-    const EquipLine* formation = EquipLine::OfView(param["page"].Str("ZhenFa#Common#ZhuXian"));
-    const int start = ZhenFaCC::Instance->GetSkillStart(1);
+    const std::string page = param["page"].Str("ZhenFa#Common#ZhuXian");
+    const EquipLine* formation = EquipLine::OfView(page);
+    const int start = ZhenFaCC::Instance->GetSkillStart(GetDefByStr(page)->index);
     std::vector<SuitRow> rows;
     for (SuitRow& row : formation->GetConfig().suits[0].GetShown(size_t(start)))
       if (row.skill && (rows.empty() || (rows.size() == 1 && rows[0].IsDone())))
