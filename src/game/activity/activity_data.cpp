@@ -33,18 +33,6 @@ Value Build() {
   return list;
 }
 
-// Weekday of the next opening, if it isn't today.
-Value FindDay(const Value& record, double now) {
-  constexpr int kWeek = 7, kDay = 86400;
-  double day = now;
-  if (record["type"].Int() == int(SBK))
-    day = CityHegemony::GetNextStart();
-  else
-    for (int ahead = 1; ahead <= kWeek && !OpenTime::IsOn(record["wdays"], day); ++ahead)
-      day = now + ahead * kDay;
-  return day > now ? Language("Common")["CHNWeekDays"][TimeUtil::GetCalendar(day).wday] : Value();
-}
-
 void SetFlags(Value& record, double now) {
   const double second = now - TimeUtil::NowDayTimeStart(now);
   const auto type = DAILY_ACTIVITY_TYPE(record["type"].Int());
@@ -60,7 +48,6 @@ void SetFlags(Value& record, double now) {
   record.Set("is_open", int(is_open));
   record.Set("is_over", int(is_over));
   record.Set("is_open_today", int(is_today));
-  record.Set("next_day", is_today ? Value() : FindDay(record, now));
 }
 
 // Today's activities come first: running ones by latest start, then coming ones and then finished ones, both

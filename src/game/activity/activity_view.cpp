@@ -28,7 +28,7 @@ class ActivityLimitTimePage : public SubView {
       for (const char* text : {"labName", "labLevel"}) N(text).SetColor(usual);
       N("labTime").SetColor(is_open ? COLOR3B::GREEN : usual);
       N("labState")
-          .SetText(!is_today ? data["next_day"].Str("今日不") + "开启"
+          .SetText(!is_today ? "今日不开启"
                    : is_open ? row["openDesc"].Str("正在进行")
                              : row["closeDesc"].Str(is_over ? "已结束" : "未开启"))
           .SetColor(!is_today || is_over ? COLOR3B::GRAY

@@ -82,7 +82,6 @@ TEST_F(ActivityTest, KnowsWhichActivitiesRunNow) {
     const Value record = ActivityData::Instance->GetOneActivityCfg(++id);
     EXPECT_EQ(record["is_open"].Str() + record["is_over"].Str() + record["is_open_today"].Str(), one.flags)
         << one.hour << ":" << one.minute;
-    EXPECT_EQ(record["next_day"].Str(), one.flags[2] == '1' ? "" : "周六");
   }
 }
 

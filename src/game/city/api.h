@@ -8,8 +8,6 @@ inline Port<bool()> IsCityHegemonyOver{"CityHegemonyCtrl.IsCityHegemonyOver"};
 inline Port<bool()> GetIsNowGCOpen{"CityHegemonyCC.GetIsNowGCOpen"},
     GetIsTodayGC{"CityHegemonyCC.GetIsTodayGC"};
 
-inline Port<double()> GetNextStart{"CityHegemonyCC.GetNextStart"};  // by the server's time; 0: there is none
-
 // The time of the next siege as a text; `cross`: for the city of the group of servers.
 inline Port<std::string(bool cross)> GetNextText{"CityHegemonyCC.GetNextText"};
 

@@ -64,11 +64,6 @@ bool CityHegemonyCC::GetIsTodayGC() {
   return siege && siege->start < TimeUtil::NowDayTimeEnd(GetServerTime());
 }
 
-double CityHegemonyCC::GetNextStart() {
-  const auto siege = GetNext();
-  return siege ? siege->start : 0;
-}
-
 std::string CityHegemonyCC::GetNextText(bool cross) {
   if (cross && OtherData::Instance->GetCrossTime() <= COMMON_CONSTS::SERVER_TIME_OFFSET)
     return L("CityHegemony.NotYet");
@@ -114,5 +109,4 @@ MODULE(CityHegemonyCtrl);
 PROVIDE(CityHegemony::IsCityHegemonyOver, CityHegemonyCtrl::IsCityHegemonyOver);
 PROVIDE(CityHegemony::GetIsNowGCOpen, CityHegemonyCC::GetIsNowGCOpen);
 PROVIDE(CityHegemony::GetIsTodayGC, CityHegemonyCC::GetIsTodayGC);
-PROVIDE(CityHegemony::GetNextStart, CityHegemonyCC::GetNextStart);
 PROVIDE(CityHegemony::GetNextText, CityHegemonyCC::GetNextText);

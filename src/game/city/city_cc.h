@@ -28,7 +28,6 @@ class CityHegemonyCC : public BaseProtocol {
   static SiegeTime GetNextCross();  // the only one, which may be over
   static bool GetIsNowGCOpen();
   static bool GetIsTodayGC();
-  static double GetNextStart();  // 0: there is none
   static std::string GetNextText(bool cross);
   static double GetFirstEnd();  // 20:30 on the day of a new server's first siege
 
