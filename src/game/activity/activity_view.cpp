@@ -3,19 +3,14 @@
 #include "game/activity/api.h"
 #include "game/cross_match/api.h"
 #include "game/cross_server/api.h"
-#include "ui/api.h"
 
 VIEW("Activity", BigWindow);
-
-static std::string GetNeeds(const Value& row) {
-  return GlobalFunc::GetCircleLvStr(int(row["circle"].Int()), int(row["level"].Int()));
-}
 
 class ActivityLimitTimePage : public SubView {
   struct Cell : BaseRender {
     void OnFlush() override {
       const Value row = ActivityData::GetOneTypeActivityCfg(int(data["type"].Int()));
-      const std::string needs = GetNeeds(row);
+      const std::string needs = GlobalFunc::GetCircleLvStr(int(row["circle"].Int()), int(row["level"].Int()));
       N("labName").SetText(row["name"]);
       N("labLevel").SetText(needs.empty() ? "-" : needs);
       N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
@@ -101,8 +96,6 @@ class ActivityLimitTimePage : public SubView {
 
   void OnJoin() {
     constexpr std::string_view kMove = "moveto,";
-    if (!ActivityData::SuitsRole(int(chosen_["id"].Int())))
-      return SysMsgApi::ErrorRemind(L("DayActivity.Needs", {GetNeeds(chosen_)}));
     const Value cross = chosen_["cross_info"];
     const std::string way = chosen_["Delivery"].Str();
     if (cross && OtherData::Instance->GetCrossDay() >= cross["crossDay"].Int() &&

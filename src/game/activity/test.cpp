@@ -271,11 +271,6 @@ TEST_F(ActivityTest, LeadsToAnActivity) {
   g.Advance(1);
   EXPECT_EQ(g.Text("richEntry"), ActivityData::GetOneTypeActivityCfg(kBoss)["entrance"].Str());
   EXPECT_TRUE(g.Item("phAward"));
-  g.Role(OBJ_ATTR::CREATURE_LEVEL, 60);
-  g.Press("btnDo");
-  EXPECT_EQ(point, 0);
-  EXPECT_EQ(g.Notices(), "70级才能参加");
-  g.Role(OBJ_ATTR::CREATURE_LEVEL, 100);
   g.Press("btnDo");
   EXPECT_GT(point, 0);
   EXPECT_FALSE(IsOpen("Activity"));
