@@ -26,7 +26,7 @@ void ActivityCC::RegisterAllProtocols() {
     FlushOpenByDef("ActInvitationNpc");
   });
   RegisterProtocol(ActivityCmd::kTreeShaken, ON(OnMoneyTree));
-  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(CheckLevel));
+  OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(CheckLevel));
 }
 
 // --- the activity that the role takes part in ---
@@ -86,8 +86,7 @@ void ActivityCC::DoActivityOpen(bool is_open, int type) {
 void ActivityCC::Announce(int type) {
   const Value record = ActivityData::Instance->GetOneActivityCfg(type);
   if (!record) return;
-  const bool can =
-      ActivityData::SuitsRole(type) && RoleData::Instance->GetRoleLevel() > record["level"].Int();
+  const bool can = RoleData::Instance->GetRoleLevel() > record["level"].Int();
   toCfg_ = can ? Value() : record;
   if (can) ActivityCtrl::Instance->ActOpenRemindViewShowState(record);
 }
@@ -101,7 +100,7 @@ void ActivityCC::TellCrossPlayers(bool is_open, DAILY_ACTIVITY_TYPE type) {
 }
 
 void ActivityCC::CheckLevel() {
-  if (toCfg_ && ActivityData::SuitsRole(int(toCfg_["type"].Int())))
+  if (toCfg_ && RoleData::Instance->GetRoleLevel() >= toCfg_["level"].Int())
     ActivityCtrl::Instance->ActOpenRemindViewShowState(std::exchange(toCfg_, {}));
 }
 

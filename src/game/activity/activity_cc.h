@@ -33,5 +33,5 @@ class ActivityCC : public BaseProtocol {
   bool has_agreed_ = false;                    // the player has just confirmed that he leaves
   std::map<int, bool> curOpenActList_;
   std::map<int64_t, Value> bossRankList_;
-  Value toCfg_;  // record of an open activity that the role can't join yet
+  Value toCfg_;  // record of an open activity that the role's level is too low for
 };

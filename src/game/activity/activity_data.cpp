@@ -85,12 +85,6 @@ Value ActivityData::GetOneTypeActivityCfg(int type) {
   return {};
 }
 
-bool ActivityData::SuitsRole(int type) {
-  const Value row = GetOneTypeActivityCfg(type);
-  return RoleData::Instance->GetRoleCircle() >= row["circle"].Int() &&
-         RoleData::Instance->GetRoleLevel() >= row["level"].Int();
-}
-
 // `rewardicon` is a list of marks like {reward;0;276;5}: the third field is the item, the fourth its count.
 Value ActivityData::GetOneTypeActivityAwardCfg(int type) {
   Value awards = Value::NewTable();

@@ -11,7 +11,6 @@ class ActivityData : public BaseData {
   Value GetOneActivityCfg(int type);  // its first record; nil: none
 
   static Value GetOneTypeActivityCfg(int type);       // its row in the table
-  static bool SuitsRole(int type);                    // it has the level and rebirths for it
   static Value GetOneTypeActivityAwardCfg(int type);  // {is_bind, item_id, num} each
 
  private:
