@@ -1,6 +1,4 @@
 // Quests for experience, which an NPC gives several times a day.
-#include "engine/engine.h"
-#include "engine/scene/presses.h"
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -95,7 +93,9 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   void InitSkin() override { config_tab = {{"exp_quest_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     Bind(ActivityExpQuestCC::EventUpdate, ON(FlushPanel));
-    Bind(Quest::EventUpdate, ON(GiveWay));
+    Bind(Quest::EventUpdate, [this] {  // a complete main quest closes the window
+      if (!was_complete_ && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
+    });
     Click("btnGo", [this] {
       cc_->SendTransfer();
       CloseHelper();
@@ -109,15 +109,6 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   void ShowIndexCallBack(int) override {
     was_complete_ = Quest::GetFirstMainQuestIsComplete();
     FlushPanel();
-  }
-
-  // A complete main quest closes the window once the player has stopped using it.
-  void GiveWay() {
-    constexpr double kUses = 10, kCheckInterval = 1;
-    CancelQuest(timer_);
-    if (!IsOpen() || was_complete_ || !Quest::GetFirstMainQuestIsComplete()) return;
-    if (Engine::Get<Presses>().IsIdle(kUses)) return CloseHelper();
-    timer_ = AddDelayTimer(ON(GiveWay), kCheckInterval);
   }
 
   void FlushPanel() override {
@@ -151,7 +142,6 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
 
   ActivityExpQuestCC* cc_ = ActivityExpQuestCC::Instance;
   bool was_complete_ = false;  // the main quest, when this opened
-  int timer_ = 0;
   Own<Alert> alert_;
 };
 VIEW("ActExpQuestNpc", ActivityExpQuestNpcView);

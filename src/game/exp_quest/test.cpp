@@ -69,14 +69,13 @@ TEST_F(ExpQuestTest, IsWorthMoreThanItsKillsAndADayTwoLevelsAtMost) {
   }
 }
 
-TEST_F(ExpQuestTest, ACompleteMainQuestClosesTheWindowOnceThePlayerIsIdle) {
+TEST_F(ExpQuestTest, ACompleteMainQuestClosesTheWindow) {
   Talk(743);
   g.Press("btnDo");
+  g.Advance(1);
+  EXPECT_TRUE(IsOpen("ActExpQuestNpc"));
   g.Stub(Quest::GetFirstMainQuestIsComplete, true);
   Object::Fire(Quest::EventUpdate);
-  g.Advance(5);
-  EXPECT_TRUE(IsOpen("ActExpQuestNpc"));
-  g.Advance(8);
   EXPECT_FALSE(IsOpen("ActExpQuestNpc"));
 }
 
