@@ -1,6 +1,5 @@
 // Guild flags: guilds fight for three flags. Each flag raises the awards for their members in the scene.
 #include "game/activity/api.h"
-#include "game/guild/api.h"
 #include "game/guild_flag/commands.h"
 #include "game/guild_flag/types.h"
 #include "ui/window/activity_handler.h"
@@ -54,15 +53,7 @@ static const DailyActivity guild_flag{
     [](const GuildFlagCmd::Info& info) { ActivityGuildFlagCC::Instance->OnInfo(info); },
     {"ActGuildFlagOpt"}};
 
-class ActivityGuildFlagNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG> {
-  void OnDo() override {
-    if (Guild::HaveGuild()) return ActivityNpcView::OnDo();
-    CloseHelper();
-    OpenViewByDef("Guild");  // lists the guilds
-    ErrorRemind(L("ActGuildFlag.NeedsGuild"));
-  }
-};
-VIEW("ActGuildFlagNpc", ActivityGuildFlagNpcView);
+VIEW("ActGuildFlagNpc", ActivityNpcView<NPC_DIALOG_TYPE::GUILD_FLAG>);
 VIEW("ActGuildFlagResult", ActivityBaseResultView);
 VIEW("ActGuildFlagAward", ActivityBaseTimeAwardView);
 

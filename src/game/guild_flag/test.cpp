@@ -4,7 +4,7 @@
 namespace {
 
 struct GuildFlagTest : ActivityGame {
-  GuildFlagTest() : ActivityGame({"ActivityGuildFlagCC", "ChatCtrl", "GuildCtrl"}) {}
+  GuildFlagTest() : ActivityGame({"ActivityGuildFlagCC", "ChatCtrl"}) {}
   void TakeFlag(int kind) {
     for (Creature& who : player.Get<World>().creatures)
       if (who.kind == kind) {
@@ -20,7 +20,6 @@ TEST_F(GuildFlagTest, PaysMoreForEachFlag) {
   g.Press("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(g.Notices(), "加入行会后才能参加");
-  EXPECT_TRUE(IsOpen("Guild#Join"));
   JoinGuild();
   Join(742);
   g.Pass(3);
