@@ -162,8 +162,6 @@ void ShopCC::SendBuyKingCity(int64_t goods, int64_t count) {
 // --- the mystical shop ---
 
 void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystical>& goods) {
-  constexpr double kLate = 5;  // seconds of latency
-  const bool is_known = hasMystical_ && double(left) < GetMysticalTime() + kLate;
   mysticalTime_ = double(left);
   mysticalGetTime_ = Status::NowTime;
   mysticalCount_ = refreshes;
@@ -181,9 +179,8 @@ void ShopCC::OnMystical(int64_t left, int refreshes, const List<ShopCmd::Mystica
     bought += one.is_bought;
   }
   const bool is_first = !std::exchange(hasMystical_, true);
-  if (!is_known || bought)  // else the server has repeated the list, as after a change of the server
-    SetMysticalRed(((is_first && bought < int(mysticalList_.size())) || !bought) &&
-                   !IsOpenByDef("Shop#Mystical"));
+  SetMysticalRed(((is_first && bought < int(mysticalList_.size())) || !bought) &&
+                 !IsOpenByDef("Shop#Mystical"));
   DispatchEvent(EventMysticalBack);
 }
 

@@ -260,17 +260,18 @@ TEST_F(Shop, IgnoresPressesRightAfterItsGoodsHaveChanged) {
   }
 }
 
-TEST_F(Shop, TheMysticalShopHasOneRedDotForEachList) {
-  const auto tell = [&](int left) {
-    g.Recv(ShopCmd::kMystical, left, 0, std::vector{ShopCmd::Mystical{.item_id = Short(276)}});
+TEST_F(Shop, TheMysticalShopHasARedDotForEachListWithoutPurchases) {
+  const auto tell = [&](bool is_bought) {
+    const ShopCmd::Mystical goods{.item_id = Short(276), .is_bought = is_bought};
+    g.Recv(ShopCmd::kMystical, 600, 0, std::vector{goods});
     return g.Remind("ShopMystical");
   };
-  EXPECT_EQ(tell(600), 1);
+  EXPECT_EQ(tell(false), 1);
   g.Open("Shop#Mystical");
   Feature::CloseViewByDef("Shop");
-  g.Advance(10);
-  EXPECT_EQ(tell(589), 0) << "as after a change of the server";
-  EXPECT_EQ(tell(3600), 1);
+  EXPECT_EQ(g.Remind("ShopMystical"), 0);
+  EXPECT_EQ(tell(true), 0);
+  EXPECT_EQ(tell(false), 1);
 }
 
 TEST_F(Shop, ShowsDiscounts) {
