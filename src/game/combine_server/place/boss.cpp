@@ -42,11 +42,11 @@ class CSBossCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombinePlaceCmd::kBoss, [this](int state) {
-      const bool is_news = std::exchange(bossState_, state) != state;
+      bossState_ = state;
       CheckCondType("CombineServer_Boss", true);
       DoRemind("CombineServerBoss");
       for (const char* view : {"CombineServer#Boss", "CSBossFB"}) FlushOpenByDef(view, 0, "state");
-      if (is_news && IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
+      if (IsThere() && !IsOpenByDef("CombineServer#Boss")) Ad::Show(Ad::CombineBoss, {});
     });
   }
 
