@@ -69,28 +69,17 @@ class DirectPurchaseView : public BigWindow {
     slots_ = CreateCellGroup<RewardRow>(3, "phCell");
     CountToMidnight(this, "richTime", L("Common.DayLeft"));
   }
-  void ShowIndexCallBack(int index) override {
-    Choose();
-    BigWindow::ShowIndexCallBack(index);
-  }
-  // The free pack until it is claimed, and those for sale; the fifth replaces the fourth once that was claimed. Only called when
-  // the window opens and for the packs of a new day, so that no pack moves under the player's finger.
-  void Choose() {
-    const int first = IsGot(1) ? 2 : 1;
-    shown_ = {first, first + 1, first + 2};
-    if (shown_.back() == 4 && IsGot(4) && packs_->GetCount() > 4) shown_.back() = 5;
-  }
-  bool IsGot(int pack) const { return packs_->State(pack) == REWARD_STATE::GOT; }
+  // The free pack until it is claimed, and those for sale; the fifth replaces the fourth once that was claimed.
   void FlushPanel() override {
-    if (shown_.front() > 1 && !IsGot(1)) Choose();  // a new day has a new free pack
-    for (size_t i = 0; i < shown_.size(); ++i) {
-      const bool is_there = shown_[i] <= packs_->GetCount();
-      slots_[i]->SetVisible(is_there);
-      if (is_there) slots_[i]->SetData(packs_->GetData(shown_[i]));
+    Offer* packs = Offer::OfView("DirectPurchase");
+    const auto is_got = [&](int pack) { return packs->State(pack) == REWARD_STATE::GOT; };
+    const int first = is_got(1) ? 2 : 1, count = packs->GetCount();
+    for (int i = 0; i < 3; ++i) {
+      const int pack = first + i == 4 && is_got(4) && count > 4 ? 5 : first + i;
+      slots_[size_t(i)]->SetVisible(pack <= count);
+      if (pack <= count) slots_[size_t(i)]->SetData(packs->GetData(pack));
     }
   }
-  Offer* const packs_ = Offer::OfView("DirectPurchase");
-  std::vector<int> shown_{1, 2, 3};  // the packs
   std::vector<Own<RewardRow>> slots_;
 };
 VIEW("DirectPurchase", DirectPurchaseView);
