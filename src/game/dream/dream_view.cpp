@@ -126,7 +126,7 @@ class DreamMainPage : public SubView {
     const int64_t luck = cc_->GetLuck(), need = DreamCC::GetNeedLuck();
     bar_->SetPercent(float(std::min(luck, need) * 100) / float(need));
     N("labLuck").SetText(Format("%d/%d", {luck, need}));
-    if (shown && luck > shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
+    if (shown && luck != shown) FloatingTopRightText(L("Dream.MoreLuck", {luck}));
     shown = luck;
   }
 

@@ -189,15 +189,14 @@ TEST_F(DreamTest, TheFirstWheelCountsTheDaysAfterToday) {
   }
 }
 
-TEST_F(DreamTest, OnlyMoreLuckIsAnnounced) {
+TEST_F(DreamTest, EachChangeOfLuckIsAnnounced) {
   Open("Dream#Main");
-  for (int luck : {95, 5, 6}) {
+  for (int luck : {95, 5}) {
     g.Recv(kSys, 30, UInt(luck));
     g.Advance(0.5);
   }
-  EXPECT_NE(g.Notices().find("达标值达到95"), std::string::npos);
-  EXPECT_EQ(g.Notices().find("达标值达到5"), std::string::npos);
-  EXPECT_NE(g.Notices().find("达标值达到6"), std::string::npos);
+  EXPECT_NE(g.Notices().find("达标值额外+95"), std::string::npos);
+  EXPECT_NE(g.Notices().find("达标值额外+5"), std::string::npos);
 }
 
 TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
