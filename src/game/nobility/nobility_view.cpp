@@ -46,9 +46,7 @@ class NobilityBaronPage : public SubView {
     price_ = CreateNumText("phPrice", ResPath::GetFightResPath("zjm_hxzhz_"), -2);
     price_->SetGravity(NumberBarGravity::Center);
     bar_ = CreateProgressBar("bar");
-    role_ = New<RoleDisplay>(
-        this, "ph_modle",
-        RoleDisplay::Parts{RoleDisplay::Wings, RoleDisplay::Body, RoleDisplay::Weapon, RoleDisplay::Hoop});
+    role_ = New<RoleDisplay>(this, "ph_modle", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Hoop});
     Click("btnDo", [this] { cc_->SendGetOrBuy(NobilityCmd::Claim, selectID_); });
     Click("btnCharge", ON(OnClickCharge));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND}, ON(FlushPanel));
@@ -83,9 +81,7 @@ class NobilityBaronPage : public SubView {
 
   // The chosen tier.
   void FlushTier(const Value& row) {
-    RoleLook look = RoleLook::Mine();
-    look.hoop = selectID_;
-    role_->Show(look);
+    role_->Show({.body = RoleData::Instance->GetRoleSex() == 0 ? 1400 : 1401, .hoop = selectID_});
     N("labModel").SetText(row["TitleName"].Str() + " · 光环");
     for (int i = 1; i <= 8; ++i) {
       N({"imgPoint", i}).SetVisible(bool(row["desc"][i]));
