@@ -101,7 +101,7 @@ class NobilityBaronPage : public SubView {
     price_->SetNumber(need);
     N("labBar").SetText(top ? "满级" : std::to_string(have) + "/" + std::to_string(need));
     bar_->SetPercent(top || have >= need ? 100 : float(have) * 100 / float(need));
-    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", trial || !top, cc_->CanBuy(next));
+    SetBtn("btnCharge", trial ? "免费体验" : top ? "已完成" : "晋升贵宾", !top, cc_->CanBuy(next));
     N("btnCharge").AddRemindEffect(trial, {.id = 74});
     Ad::PointAt(Ad::Type5, N("btnCharge"), trial);
   }

@@ -134,15 +134,14 @@ TEST_F(NobilityTest, EndsTheQuestLineWithTheTrial) {
   g.Stub(PrivilegeQuest::CanGetPrivilege, true);
   g.Stub(PrivilegeQuest::SendPrivilegeQuest, [&](PrivilegeQuest::Step sent) { step = sent; });
   g.Role(ACTOR_DIAMOND, 50000);
-  for (int tier : {0, Nobility::GetMaxLevel()}) {
-    Info(tier, 0);
-    g.Open("Nobility#Baron");
-    EXPECT_EQ(g.Text("btnCharge"), "免费体验");
-    g.Click("btnCharge");
-    EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
-    EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
-    step = 0;
-  }
+  g.Open("Nobility#Baron");
+  EXPECT_EQ(g.Text("btnCharge"), "免费体验");
+  g.Click("btnCharge");
+  EXPECT_EQ(std::tuple(step, g.SentCount(NobilityCmd::kGetOrBuy)), std::tuple(PrivilegeQuest::Finish, 0));
+  EXPECT_FALSE(Feature::IsOpenByDef("Nobility"));
+  Info(Nobility::GetMaxLevel(), 0);
+  g.Open("Nobility#Baron");
+  EXPECT_FALSE(g.Enabled("btnCharge"));
 }
 
 TEST_F(NobilityTest, IgnoresResultsWithoutATier) {
