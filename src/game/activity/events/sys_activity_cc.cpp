@@ -2,9 +2,11 @@
 
 #include "core/global_events.h"
 #include "game/activity/api.h"
+#include "game/chongzhi/api.h"
 #include "game/clientcmd/api.h"
 #include "game/combine_server/api.h"
 #include "game/god_equip_coming/api.h"
+#include "game/guaji/api.h"
 #include "net/activity_commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -14,6 +16,26 @@ MODULE(SysActivityCC);
 using enum REWARD_STATE;
 
 static constexpr const char* kPuzzle = "CombineServer#Puzzle";
+
+// The task itself may name the way there; otherwise its position decides.
+static void GoToTask(int task, const Value& link) {
+  if (link) return GlobalFunc::HandleLink(link);
+  const int merges = OtherData::Instance->GetCombindCount();
+  const bool is_reborn =
+      RoleData::Instance->GetRoleCircle() >= Cfg("GameCond")["CondId102"]["RoleCircle"].Int();
+  const char* view = nullptr;
+  switch (task) {
+    case 1:
+      view = merges < 7 ? "CrossServer#Boss#LunHui" : merges == 7 ? "Supreme#ZZLand" : "EternalField#Fly#Fly";
+      break;
+    case 2: view = is_reborn ? "CrossServer#Boss#ShengYu" : "Boss#CircleBoss"; break;
+    case 3: view = "GodEquipComing#Dominion"; break;
+    case 4: return Guaji::FlyByIndex(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["cityKingIndex"].Int()));
+    case 5: view = "Dream#Main"; break;
+    case 6: return Chongzhi::GoToRechargeView(false, "", true);
+  }
+  if (view) Feature::OpenViewByDef(view);
+}
 
 static Value GetPuzzleCfg() { return CombineRow(GlobalTable("HappyPuzzleCfg")["combineTimesCfg"]); }
 
@@ -29,7 +51,7 @@ void SysActivityCC::Init() {
             const int64_t need = GetTasks()[task]["nValue"].Int();
             return Offer::Progress{std::min<int64_t>(puzzle_ ? (*puzzle_)[task].progress : 0, need), need};
           },
-      .go = [this](int task) { GlobalFunc::HandleLink(GetTasks()[task]["link"]); },
+      .go = [this](int task) { GoToTask(task, GetTasks()[task]["link"]); },
       .button = [this](int task) { return GetPuzzleTaskState(task) == NOT ? L("Common.Go") : ""; },
       .in_order = true,
       .views = {kPuzzle},

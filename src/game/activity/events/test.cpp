@@ -1,5 +1,6 @@
 #include "game/activity/api.h"
 #include "game/activity/events/sys_activity_cc.h"
+#include "game/guaji/api.h"
 #include "net/sys_activity_type.h"
 #include "realm/calendar.h"
 #include "tests/game.h"
@@ -60,6 +61,17 @@ TEST_F(SysActivityTest, ThePuzzleGivesItsGreatAwardAfterAllOthers) {
   EXPECT_EQ(g.Sent(kSys, 40), Body(Char(0)));
   g.Recv(kSys, 69, UChar(0));
   EXPECT_EQ(all->State(1), REWARD_STATE::GOT);
+}
+
+TEST_F(SysActivityTest, APuzzleTaskWithoutALinkLeadsToItsUsualPlace) {
+  int point = 0;
+  g.Stub(Guaji::FlyByIndex, [&](int index) { point = index; });
+  const Value task{{"nValue", 5}, {"awards", Value::NewTable()}};
+  GlobalTable("HappyPuzzleCfg")
+      .Set("combineTimesCfg",
+           Value::List({{{"combineTimes", 99}, {"questList", Value::List({task, task, task, task})}}}));
+  Offer::OfView("CombineServer#Puzzle")->Press(4);
+  EXPECT_EQ(point, Cfg("CLIENT_GAME_GLOBAL_CFG")["cityKingIndex"].Int());
 }
 
 TEST_F(SysActivityTest, ThePuzzleBeginsAnewWithTheNextMerge) {
