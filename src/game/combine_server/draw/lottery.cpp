@@ -43,7 +43,7 @@ class CSLotteryCC : public BaseProtocol {
                                 : HasPassed("stopBuy")             ? "CombineServer.Tip56"
                                                                    : "";
     if (!refusal.empty()) return ErrorRemind(L(refusal));
-    Cost(GetLotteryBuyItem()["consume"]).Send([this] { SendProto(CombineDrawCmd::kBuyNumber); });
+    SendProto(CombineDrawCmd::kBuyNumber);  // the server says if diamonds are lacking
   }
 
  private:
