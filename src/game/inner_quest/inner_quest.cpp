@@ -7,7 +7,6 @@
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "game/vip/api.h"
-#include "ui/busy.h"
 #include "ui/cost/cost.h"
 #include "ui/widget/title.h"
 #include "ui/window/activity_panel.h"
@@ -210,11 +209,8 @@ class ActivityInnerOptView : public ActivityPanel {
     N("richItem").ParseRichText(L("Inner.Tip7", {count}));
     if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough_, true))
       return;
-    WhenFree(*this, [this] {
-      if (!IsOpen()) return;
-      Alert* question = ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
-      Guaji::Pause([asked = Weak<Alert>(question)] { return asked && asked->IsOpen(); });
-    });
+    Alert* question = ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
+    Guaji::Pause([asked = Weak<Alert>(question)] { return asked && asked->IsOpen(); });
   }
   Value GetBossList() override {
     const Value cfg = ActivityInnerCC::GetCfg();
