@@ -30,8 +30,7 @@ class ChongzhiCtrl : public BaseController {
       for (auto [cond, offer] :
            {std::pair("CondId132", "FirstChargeGift"), {"CondId588", "FirstChargeGift2"}})
         if (GameCondMgr::Instance->GetValue(cond)) return void(OpenViewByDef(offer));
-    const bool is_open = !view.empty() && ViewManager::CanOpen(GetDefByStr(view));
-    OpenViewByDef(is_open ? view : "Vip#Charge");
+    OpenViewByDef(view.empty() ? "Vip#Charge" : view);
   }
 
   void SetAppkeyInfo(const Value& list) { appkeyInfo_ = list; }

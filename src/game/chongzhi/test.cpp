@@ -140,12 +140,11 @@ TEST_F(Recharge, OpensTheRightWindow) {
                         {true, false, false, "", true, "Token"},
                         {true, false, true, "", false, "Vip#Charge"},
                         {false, true, false, "", false, "Vip#Charge"},
-                        {false, true, false, "Vip#Vip", true, "Vip#Vip"},
-                        {false, false, false, "DreamPurchase", false, "Vip#Charge"}};  // sold out
+                        {false, true, false, "Vip#Vip", true, "Vip#Vip"}};
   for (const Case& at : cases) {
     ChongzhiUseToken = at.tokens;
     g.Cond("CondId132", at.first);
-    for (const char* over : {"CondId588", "CondId194"}) g.Cond(over, false);
+    g.Cond("CondId588", false);
     Chongzhi::GoToRechargeView(at.skip_token, at.view, at.offers);
     g.Advance(1);
     EXPECT_TRUE(Feature::IsOpenByDef(at.opens)) << at.opens;
