@@ -111,9 +111,9 @@ TEST_F(AdTest, PointsAtTheMoreButtonThatHidesItsOwn) {
   shown = "";
   g.Stub(Mainui::GetMoreIcon, icon.As());
   Ad::Show(Ad::WeekendGod, {});
-  EXPECT_EQ(Says(), "周末狂欢首领现身了，点击前往");
+  EXPECT_EQ(Says(), "周末狂欢BOSS现身了，点击前往");
   Ad::Show(Ad::StarActBoss, {});
-  EXPECT_EQ(Says(), "活动首领现身了，点击前往") << "one at a time can be read there";
+  EXPECT_EQ(Says(), "活动BOSS现身了，点击前往") << "one at a time can be read there";
   EXPECT_EQ(icon.As()->getChildren().size(), 1u);
 }
 
