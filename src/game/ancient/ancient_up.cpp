@@ -76,6 +76,7 @@ std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
     for (const Value& offer : Cfg("ExchangeGodEquip"))
       if (offer["nItemId"] == first) chain.offer = offer;
   std::vector<Upgrade> list = chain.GetNext();
+  if (mix == Mix::Base && chain.worn && list[0].IsTop()) list[0].lack = L("Ancient.Top");
   if (mix == Mix::Dragon) AddLower(list, chain);
   if (list.empty()) {  // nothing is worn, and the first piece can't be made
     const ItemCfgPtr found = ItemData::GetItemConfig(int(first.Int()));

@@ -81,8 +81,8 @@ Upgrade FuseCC::GetUpgrade(int slot) const {
     up.to->fuseLv = level + 1;
     up.next_attrs = attrs_of(level + 1);
     up.price = next["consume"];
-  } else if (!level) {
-    up.lack = L("Fuse.Tip5");
+  } else {
+    up.lack = L(level ? "Fuse.Top" : "Fuse.Tip5");
   }
   return up;
 }

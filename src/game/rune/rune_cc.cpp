@@ -113,6 +113,7 @@ Upgrade RuneCC::GetMix(int slot) const {
   if (!step) return up;
   up.price = Value::List({step["consume"][1]});
   up.lack = RoleData::Instance->GetRoleCircle() < step["needCircle"].Int() ? L("Rune.NoMix") : "";
+  if (up.lack.empty() && !up.CanDo()) up.lack = L("Rune.NoStuff");
   return up;
 }
 

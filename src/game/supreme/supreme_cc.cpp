@@ -111,7 +111,9 @@ std::vector<Upgrade> SupremeCC::GetNext(int slot) const {
       .recipes = Cfg("CombinSupremeGodEquip")[slot]["allLev"], .slot = slot, .worn = GetSlotData(slot)};
   for (const Value& offer : Cfg("ExchangeSupremeGodEquip"))
     if (offer["nItemId"] == chain.recipes[1]["needTakeOnItem"]) chain.offer = offer;
-  return chain.GetNext();
+  std::vector<Upgrade> list = chain.GetNext();
+  if (chain.worn && list[0].IsTop()) list[0].lack = L("Supreme.Top");
+  return list;
 }
 
 std::vector<Suit> SupremeCC::MakeSuits(const List<ItemPtr>& pieces) {

@@ -4,6 +4,7 @@
 #include "game/bag/api.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
+#include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
@@ -222,7 +223,10 @@ void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   const std::vector<int> slots = GetSlots(*cfg);
   if (slots.empty()) return;
   const int slot = wanted ? *wanted : Better(item).value_or(slots[0]);
-  std::string lack = CanEquip(item) ? GetLack(slot, *cfg) : L("Equip.CanNotWear");
+  const bool is_for_role =
+      cfg->GetLimit(ItemKinds::ucGender).value_or(RoleApi::GetRoleSex()) == RoleApi::GetRoleSex();
+  std::string lack =
+      CanEquip(item) ? GetLack(slot, *cfg) : L(is_for_role ? "Equip.CanNotWear" : "Equip.OtherSex");
   if (config_.never_replaced && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
   if (config_.only_better && !IsBetter(item, slot)) return void(OpenViewByDef(config_.page));
