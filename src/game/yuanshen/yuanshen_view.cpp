@@ -197,7 +197,7 @@ class YuanShenTip : public DetailView {
   void LoadCallBack(int, int) override {
     now_ = CreateAttrView1("phNow");
     next_ = CreateAttrView1("phNext");
-    next_->SetDefTitleText(L("Common.AlreadyTopLv"));
+    next_->SetDefTitleText(L("YuanShen.Top"));
   }
   void ShowIndexCallBack(int) override {}
   void OnFlush(const Value& t, int) override {
