@@ -115,7 +115,7 @@ class WingEquipView : public EquipListView {
   void OnFlush(const Value& t, int index) override {
     EquipListView::OnFlush(t, index);
     const int line = param["slot"].Int() > WingCC::EquipCount ? WingCC::God : WingCC::Vice;
-    SetTitle("羽翼" + Language("Wing")["Line"][line].Str());
+    SetTitle(Language("Wing")["Choose"][line].Str());
   }
 };
 VIEW("WingSoulStone", WingEquipView);
