@@ -195,9 +195,12 @@ std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {
   std::vector<Upgrade> list;
   if (const Value parts = look["parts"]) {
     for (int part = 1; part <= int(parts.Count()); ++part) {
-      list.push_back(OfGrown(parts[part], GetPartLevel(type, id, part)));
+      const int level = GetPartLevel(type, id, part);
+      list.push_back(OfGrown(parts[part], level));
       list.back().row = part;
       list.back().name = ItemData::GetItemConfig(int(parts[part]["consume"][1]["id"].Int()))->name;
+      if (!list.back().IsTop() && !list.back().CanDo())
+        list.back().lack = L(level ? "Dress.CanNotRaise" : "Dress.CanNotActivate", {list.back().name});
     }
   } else {
     Upgrade& up = list.emplace_back(OfGrown(look, GetLevel(type, id)));

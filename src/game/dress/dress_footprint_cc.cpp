@@ -2,6 +2,7 @@
 
 #include "core/growth.h"
 #include "game/role/api.h"
+#include "ui/cost/cost.h"
 
 void DressFootprintCC::RegisterAllProtocols() {
   RegisterProtocol(FootprintCmd::kRaised, ups_,
@@ -44,5 +45,6 @@ Upgrade DressFootprintCC::GetUpgrade(int index) const {
   up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
   up.next_attrs = next["props"];
   up.price = next["consume"];
+  if (!up.IsTop() && !up.CanDo()) up.lack = L("Dress.Lack", {Cost(up.price).GetMissing()});
   return up;
 }

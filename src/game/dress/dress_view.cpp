@@ -112,8 +112,23 @@ class DressBasePage : public CompoundSubPage {
     N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look_["showItem"].Int())));
     if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
     N("btnDo").SetText(L(!level ? "Dress.Activate" : up.row ? "Dress.Up" : "Dress.UpStar"));
+    if (Has("richPart")) ShowPartPrice(up);
     ShowParts(up);
     N("richTime").ParseRichText(GetTimeStr());
+  }
+
+  // In words below the cell, instead of beside it.
+  void ShowPartPrice(const Upgrade& up) {
+    N("richPart").ParseRichText("");
+    if (!up.row || up.IsTop()) return;
+    N("labLack").SetText("");
+    N("richCost").ParseRichText("");
+    const Cost::Part part = Cost(up.price).parts[0];
+    N("richPart")
+        .ParseRichText(
+            L("Dress.PartCost", {COLORSTR::GREEN, part.GetName(), part.need,
+                                 GlobalFunc::GetColorStr(part.IsEnough()), part.GetName(), part.have}),
+            18);
   }
 
   void ShowParts(const Upgrade& chosen) {
@@ -240,6 +255,13 @@ class DressFootprintPage : public CompoundSubPage {
           {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", HasFootprintStar(row, level)}});
     bonus_->SetDataList(gains);
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
+    if (!up.IsTop()) {
+      const Cost::Part part = Cost(up.price).parts[0];
+      const std::string_view color = GlobalFunc::GetColorStr(part.IsEnough());
+      N("richCost")
+          .ParseRichText(L("Dress.StarCost", {part.item["id"], color, color, part.need, color, part.have}),
+                         18);
+    }
     N("checkWear").SetVisible(level > 0).As<XCheckBox>()->setSelected(cc_->IsWear(chosen_));
     N("labWear").SetVisible(level > 0);
   }

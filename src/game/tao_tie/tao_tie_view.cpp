@@ -98,7 +98,7 @@ class TaoTieEatView : public PopupView {
     void OnFlush() override {
       const bool open = TaoTieCC::Instance->IsOpen(index);
       N("labName").SetText(data["name"]).SetColor(open ? COLOR3B::TU1 : COLOR3B::GRAY);
-      N("labLock").SetText(open ? "" : L("TaoTie.Locked", {data["needTaoTieLv"]}));
+      N("labLock").SetText(open ? "" : "(" + L("TaoTie.Locked", {data["needTaoTieLv"]}) + ")");
       Node(view).SetRemindFlag(open && TaoTieCC::Instance->CanEatByIndex(index));
     }
   };
