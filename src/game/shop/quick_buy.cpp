@@ -47,7 +47,7 @@ class QuickBuy : public ListWindow {
   virtual void ShowCost(int64_t count) {
     const std::optional<int64_t> left = GetLeft();
     N("label_cost").SetText(count * GetPrice()["count"].Int(1));
-    N("btn_OK").SetEnabled(count > 0);
+    N("btn_OK").SetEnabled(count > 0 || left == 0);
     N("richLimit").SetVisible(left.has_value());
     if (left)
       N("richLimit")
@@ -79,6 +79,7 @@ class QuickBuy : public ListWindow {
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
+    if (GetLeft() == 0) return ErrorRemind(L("Shop.NoneLeft"));
     const std::string refusal = BuyLimit::GetRefusal(GetItem(), count);
     if (!refusal.empty()) return ErrorRemind(refusal);
     if (GetMoney() < count * GetPrice()["count"].Int(1)) {
