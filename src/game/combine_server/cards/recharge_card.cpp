@@ -97,5 +97,8 @@ class DailyChargeCardPage : public CardsPage {
     CardsPage::LoadCallBack(index, loaded_times);
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
   }
+  std::string FormatTime(const std::string& time) const override {
+    return L("CombineServer.CardsEnd", {time});
+  }
 };
 VIEW("CombineServer#Card", DailyChargeCardPage);
