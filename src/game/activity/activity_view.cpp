@@ -13,7 +13,9 @@ class ActivityLimitTimePage : public SubView {
       const std::string needs = GlobalFunc::GetCircleLvStr(int(row["circle"].Int()), int(row["level"].Int()));
       N("labName").SetText(row["name"]);
       N("labLevel").SetText(needs.empty() ? "-" : needs);
-      N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
+      const std::string day = data["next_day"].Str(),
+                        hours = (row["timeDesc"] ? row["timeDesc"] : data["time_str"]).Str();
+      N("labTime").SetText(day.empty() ? hours : day + " " + hours);
       ShowState(row);
     }
     void ShowState(const Value& row) {
