@@ -104,8 +104,11 @@ void Lottery::Finish() {
   marks_.insert(result.cell);
   seen_.insert(result.cell);
   if (config_.stopped) config_.stopped(result.cell, result.data);
-  if (run_ && result.prize)
-    ErrorRemind(L("Lottery.Won", {BagApi::GetConsumeName(result.prize), result.prize["count"].Int(1)}));
+  if (!run_ || !result.prize) return;
+  const std::string news = config_.news ? config_.news(result.prize) : "";
+  ErrorRemind(!news.empty()
+                  ? news
+                  : L("Lottery.Won", {BagApi::GetConsumeName(result.prize), result.prize["count"].Int(1)}));
 }
 
 void Lottery::OnChange() {

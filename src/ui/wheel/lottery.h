@@ -52,6 +52,8 @@ class Lottery : public Listed<Lottery, PageModel> {
     std::function<void()> go;
     std::function<Value()> log;    // texts for DrawLogRow
     std::function<double()> ends;  // seconds left
+    // Tells the player what was won; "": the usual text.
+    std::function<std::string(const Value& prize)> news;
 
     std::vector<std::string> views;
     Name remind, cond;  // a red dot while the player has draws and there are prizes left

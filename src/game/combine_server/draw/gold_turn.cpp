@@ -27,6 +27,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
                                           .go_name = "积分商店",
                                           .go = [] { OpenViewByDef("GoldTurnStore"); },
                                           .ends = [] { return EventTime::Of(SysActivityType::GoldTurn); },
+                                          .news = &GetNews,
                                           .views = {"CombineServer#GoldTurn"},
                                           .remind = "CombineServerGoldTurn"});
     store_ = New<Offer>(Offer::Config{
@@ -96,6 +97,9 @@ class CS_GoldTurn_CC : public BaseProtocol {
                       ? prize
                       : Value{{"type", 0}, {"id", GetPoints()}, {"count", prize["count"]}});
     return prizes;
+  }
+  static std::string GetNews(const Value& prize) {
+    return prize["id"].Int() == GetPoints() ? L("CombineServer.GoldPointsWon", {prize["count"]}) : "";
   }
   // {index, cfg} of the goods for the role's sex. index: the server's number, which counts all goods.
   static Value GetItemCfgList() {
