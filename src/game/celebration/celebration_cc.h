@@ -38,18 +38,19 @@ class CelebrationBaseCC : public Listed<CelebrationBaseCC, BaseProtocol> {
   enum Day { Mine = 1, OfGuild };  // the awards of a day
   Own<Offer> quests, tiers, today;
 
+  struct DayAward {
+    std::string title, points;  // `points`: the name of what it needs
+    int64_t have, need;
+    Value awards;
+  };
+  virtual DayAward GetDay(int day) const = 0;
+
  protected:
   void RegisterAllProtocols() override;
 
   virtual Offer::Config GetQuests() = 0;
   virtual Value GetTiers() const = 0;  // {giftName, needValue}
   virtual Value GetTierAwards(int tier) const = 0;
-  struct DayAward {
-    std::string title;
-    int64_t have, need;
-    Value awards;
-  };
-  virtual DayAward GetDay(int day) const = 0;
   void SetPoints(int total, int of_today, bool is_mine_claimed, bool is_guilds_claimed);
 
  private:

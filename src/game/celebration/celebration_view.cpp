@@ -93,6 +93,14 @@ VIEW("Celebration#Main CelebrationWing#Main CelebrationWing2#Main CelebrationMou
      CelebrationMainPage);
 
 class CelebrationSacrificePage : public CelebrationPage {
+  struct DayCell : CelebrationTotalSignCell {
+    void OnFlush() override {
+      CelebrationTotalSignCell::OnFlush();
+      const auto* offer = dynamic_cast<const Offer*>(detail::UnboxObject(data["offer"]));
+      const auto* cc = CelebrationBaseCC::OfView(offer->GetConfig().views[0]);
+      N("labPoints").SetText(cc->GetDay(int(data["row"].Int())).points);
+    }
+  };
   struct Cell : RewardRow {
     void OnFlush() override {
       RewardRow::OnFlush();
@@ -110,8 +118,7 @@ class CelebrationSacrificePage : public CelebrationPage {
     CelebrationPage::LoadCallBack(index, loaded_times);
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetItemsInterval(4);
-    days_ = CreateListView("phDays", "phDayCell", ClassOf<CelebrationTotalSignCell>(), ON(OnClickDay),
-                           ScrollDir::Horizontal);
+    days_ = CreateListView("phDays", "phDayCell", ClassOf<DayCell>(), ON(OnClickDay), ScrollDir::Horizontal);
     days_->SetItemsInterval(10);
     N("btnRank").SetText(cc->GetRankName()).SetVisible(!cc->GetRankName().empty());
     Click("btnRank", [this] { cc->OnClickRank(); });

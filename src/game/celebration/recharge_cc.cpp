@@ -138,7 +138,7 @@ Value RechargeCelebrationCC::GetTierAwards(int tier) const {
 CelebrationBaseCC::DayAward RechargeCelebrationCC::GetDay(int day) const {
   const Value cfg = GetCfg();
   const int64_t need = cfg[day == Mine ? "peyDayValue" : "guildPerDayValue"].Int();
-  return {Format("%d献祭礼包", {need}), mySacrificeToday, need,
+  return {Format("%d献祭礼包", {need}), "当日已获献祭值", mySacrificeToday, need,
           GetAwardByCombine(cfg[day == Mine ? "perDayAwardLists" : "guildPerDayAwardLists"])};
 }
 

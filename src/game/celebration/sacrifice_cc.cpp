@@ -141,8 +141,10 @@ Value CelebrationCC::GetTierAwards(int tier) const { return GetTiers()[tier]["aw
 CelebrationBaseCC::DayAward CelebrationCC::GetDay(int day) const {
   const Value cfg = GetCfg();
   const int64_t mine = cfg["perDayValue"].Int(), guild = cfg["guildPerDayValue"].Int();
-  if (day == Mine) return {Format("个人%d献祭奖", {mine}), mySacrificeToday, mine, cfg["perDayAwards"]};
-  return {Format("行会%d献祭奖", {guild}), guildSacrificeToday_, guild, cfg["guildPerAwards"]};
+  if (day == Mine)
+    return {Format("个人%d献祭奖", {mine}), "个人当天献祭", mySacrificeToday, mine, cfg["perDayAwards"]};
+  return {Format("行会%d献祭奖", {guild}), "行会当天献祭", guildSacrificeToday_, guild,
+          cfg["guildPerAwards"]};
 }
 
 void CelebrationCC::OnClickRank() {
