@@ -71,6 +71,9 @@ void GodEquipDominionCrossCC::Init() {
   config.update = GodDomainCmd::kFirstBoss;
   config.enter = GodDomainCmd::kEnterFirst;
   config.notifies = config.dots = ON(IsCalledFor);
+  config.about = [this](int layer, int boss) {
+    return L("GodEquipComing.Kills", {field->GetBoss(layer, boss)["needCount"]});
+  };
   config.page = "GodEquipComing#Cross";
   config.panel = "DominionCrossFB";
   config.remind = "GodEquipCross";
