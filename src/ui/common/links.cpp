@@ -12,7 +12,6 @@
 #include "game/equip_gift/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
-#include "game/scene/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "ui/api.h"
@@ -132,9 +131,9 @@ void TransferTo(int point, bool now) {
     Guaji::FlyByIndex(point);
     ViewManager::Instance->CloseAllView();
   };
-  const int scene = int(Cfg("ChuansongPoint")[point]["scene"].Int());
-  if (now || scene == SceneApi::GetSceneId()) return go();
-  AlertApi::ShowCommon(L("Common.AskTransfer", {ReadScene(scene)["name"]}), CommonCtrl::Instance->Tie(go));
+  if (now) return go();
+  const Value scene = ReadScene(int(Cfg("ChuansongPoint")[point]["scene"].Int()));
+  AlertApi::ShowCommon(L("Common.AskTransfer", {scene["name"]}), CommonCtrl::Instance->Tie(go));
 }
 
 void TransferTo(int point, int x, int y, int option, int data) {

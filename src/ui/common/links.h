@@ -24,8 +24,8 @@ void HandleLink(const Value& link, Node anchor = {}, const Value& parameters = {
 void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters = {}, float x = 100,
                       float y = 25);
 
-// Teleports to a transfer point, and closes all windows. Asks before it leaves the scene, unless `now`. The second one doesn't ask, and
-// has a target for the arrival.
+// Teleports to a transfer point, and closes all windows. Asks first, unless `now`. The second one doesn't ask, and has a target for the
+// arrival.
 void TransferTo(int point, bool now = false);
 void TransferTo(int point, int x, int y, int option = 0, int data = 0);
 

@@ -1,11 +1,13 @@
 #include "ui/common/links.h"
 
+#include "core/require.h"
 #include "engine/widgets/layout.h"
 #include "game/chongzhi/api.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/guaji/api.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "tests/game.h"
@@ -103,6 +105,14 @@ TEST_F(LinksTest, NoWindowStaysOpenAfterATeleport) {
     EXPECT_FALSE(Feature::IsOpenByDef("Bag"));
   }
   EXPECT_EQ(went, "fly2 fly2 fly2 ");
+}
+
+TEST_F(LinksTest, AskBeforeATeleportAlsoWithinTheScene) {
+  g.Stub(SceneApi::GetSceneId, int(Cfg("ChuansongPoint")[2]["scene"].Int()));
+  TransferTo(2);
+  EXPECT_TRUE(went.starts_with("是否立即传送到")) << went;
+  on_ok();
+  EXPECT_TRUE(went.ends_with(" fly2 ")) << went;
 }
 
 TEST_F(LinksTest, ListsOpenWaysToGetItems) {
