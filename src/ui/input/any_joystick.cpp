@@ -60,13 +60,11 @@ bool AnyJoystick::CheckInRang(const Touch& touch) {
 
 void AnyJoystick::OnTouch(XuiTouchEventType kind, const Touch& touch) {
   constexpr float kTouchDeadZone = 1.42f;
-  constexpr double kHeld = 0.25;
   if (kind == XuiTouchEventType::Began) {
     if (touch_id_ || IsHeldByKey() || !CheckInRang(touch)) return;
     touch_id_ = touch.id;
     Press(touch.location);
     view_->setOpacity(0);  // until it can't be a tap any more
-    hold_timer_ = AddDelayTimer([this, at = touch.location] { HoldAt(at); }, kHeld);
     return;
   }
   if (touch_id_ != touch.id) return;
@@ -78,18 +76,6 @@ void AnyJoystick::Press(Point at) {
   is_start_ = false;
   may_be_tap_ = true;
   began_point_ = at;
-}
-
-// Holding a finger near the joystick's edge moves the role in that direction.
-void AnyJoystick::HoldAt(Point at) {
-  hold_timer_ = 0;
-  const Rect own = GetRang();
-  const Point middle{own.x + radius_, own.y + radius_};
-  const float way = (at - middle).Length();
-  if (!may_be_tap_ || way > radius_ || way < radius_ / 2) return;
-  began_point_ = middle;
-  view_->setPosition(home_);
-  Drag(at, 0);
 }
 
 void AnyJoystick::Drag(Point at, float dead_zone) {
@@ -105,7 +91,6 @@ void AnyJoystick::Release() {
   touch_id_.reset();
   is_mouse_right_down_ = false;
   CancelQuest(touch_timer_);
-  CancelQuest(hold_timer_);
   MoveBall({}, true);
   if (std::exchange(is_start_, false)) PushEvent(JoystickEvent::Ended);
   view_->setOpacity(255);

@@ -39,7 +39,6 @@ class AnyJoystick : public Object {
   bool IsHeldByKey() const { return old_dir_ >= 0; }
   void OnTouch(XuiTouchEventType kind, const Touch& touch);
   void Press(Point at);
-  void HoldAt(Point at);
   void Drag(Point at, float dead_zone);
   void Release();
   void StartTimer();
@@ -52,7 +51,7 @@ class AnyJoystick : public Object {
   Point home_, began_point_;
   float radius_ = 0;
   std::optional<int> touch_id_;  // of the finger that it follows
-  int old_dir_ = -1, touch_timer_ = 0, hold_timer_ = 0;
+  int old_dir_ = -1, touch_timer_ = 0;
   double last_event_time_ = 0;
   bool is_start_ = false, is_mouse_right_down_ = false, may_be_tap_ = false;
   Fn<void(JoystickEvent, Point)> callback_;
