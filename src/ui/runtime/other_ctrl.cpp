@@ -5,15 +5,12 @@
 #include "core/process.h"
 #include "core/util.h"
 #include "game/role/api.h"
-#include "game/scene/api.h"
 #include "net/messages/system_0.h"
 #include "net/messages/system_26.h"
 #include "net/messages/total_charge.h"
 #include "net/misc_commands.h"
 #include "ui/api.h"
-#include "ui/busy.h"
 #include "ui/view_def.h"
-#include "ui/view_manager.h"
 
 MODULE(OtherCtrl);
 
@@ -43,7 +40,6 @@ void OtherCtrl::OnOpenView(SCOpenView& msg) {
   if (!params.empty()) FlushViewByDef(view, 0, "OnOpenView", Value::ListOf(params));
 }
 
-// The NPC's dialog waits while another window is open.
 void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
   const bool was_open = std::exchange(npc_obj_id, msg.is_open ? int64_t(msg.obj_id) : 0);
   if (!msg.is_open) {
@@ -52,10 +48,7 @@ void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
   }
   if (ViewKey view("NpcDialog"); view)
     view->view_data = {{"obj_id", msg.obj_id}, {"dialog_type", msg.dialog_type}, {"talk_str", msg.talk_str}};
-  if (!IsInWindow(ViewManager::GetView("NpcDialog"))) return void(OpenViewByDef("NpcDialog"));
-  WhenFree(*this, [this, scene = SceneApi::GetSceneId()] {
-    if (npc_obj_id && scene == SceneApi::GetSceneId()) OpenViewByDef("NpcDialog");
-  });
+  OpenViewByDef("NpcDialog");
 }
 
 void OtherCtrl::OpenChangeRoleName(const ItemDataWrapper& item) {
