@@ -4,19 +4,13 @@
 
 void ActWindow::InitSkin() { config_tab = {{"common_win3_cfg", 1}, {"common_win3_cfg", 2}}; }
 
-// The arrow shows while there is more below.
 void ActWindow::OnCreateTabbarByBtn(const Tabbar::Names& names, float width, float height) {
-  constexpr float kStep = 53, kBelow = 28;
-  if (isAddBtn_) height = 9.5f * kStep;  // half a tab at the edge shows that there are more
   BigWindow::OnCreateTabbarByBtn(names, width, height);
   if (!isAddBtn_) return;
-  Node arrow = GetTabbarParent().Add(
-      XUI::CreateImageView(180, GetTabbarY() - height - kBelow, ResPath::GetCommonBtn("tzh_btn5")), 1100);
-  arrow.SetVisible(false).As()->setName("btnMoreTabs");
+  Node arrow = GetTabbarParent().Add(XUI::CreateImageView(180, 185, ResPath::GetCommonBtn("tzh_btn5")), 1100);
+  arrow.As()->setName("btnMoreTabs");
   arrow.AddClickEventListener(Tie(ON(OnClickArrow)));
   arrow.RunAction(RepeatForever(Sequence({FadeTo(1, 60), FadeTo(1, 255)})));
-  tabbarScroll->addScrollEventListener(
-      [arrow](XScrollView* strip, ScrollEvent) { arrow.SetVisible(strip->getInnerPosition().y < -1); });
 }
 
 void ActWindow::OnClickArrow() {

@@ -320,12 +320,10 @@ TEST_F(TabbedWindow, ScrollsToTheChosenTab) {
   const int last = window.tabbar->GetCount();
   EXPECT_EQ(window.chosen, last);
   EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);  // its bottom
-  const Node arrow = Node(window.GetRootNode())["btnMoreTabs"];
-  EXPECT_FALSE(arrow.IsVisible());
   window.tabbarScroll->jumpToTop();
   g.Advance(0.1);
-  g.Press(arrow);
-  EXPECT_FALSE(arrow.IsVisible()) << "it leads nowhere from the end";
+  g.Press(Node(window.GetRootNode())["btnMoreTabs"]);
+  EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);
   window.tabbar->SetToggleVisible(1, false);
   EXPECT_EQ(window.tabbarScroll->getInnerPosition().y, 0);
   g.Click(window.tabbar->GetToggle(last - 1));
