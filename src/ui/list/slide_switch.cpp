@@ -16,7 +16,7 @@ SlideSwitchView::SlideSwitchView(float x, float y, Node parent, int z)
   };
   Node ground = node.Add(XUI::CreateImageView(0, 0, ResPath::GetCommonPanel2("ty_btn_slide_di")), 1);
   left_txt_ = text(-kSide);
-  right_txt_ = text(kSide).SetColor(COLOR3B::GREEN);  // on
+  right_txt_ = text(kSide);
   left_img_ = image(-kSide, ResPath::GetCommonPanel5("ty_btn_slide_blue"));
   right_img_ = image(kSide, ResPath::GetCommonPanel5("ty_btn_slide_red"));
   ground.AddClickEventListener(Tie([this] {
