@@ -109,9 +109,7 @@ void BaseView::CreateRootNode() {
     if (is_any_click_close)
       Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
         if (!loaded_times || !real_root_node->getOpacity()) return;  // not visible yet
-        const bool goes_through = is_menu || can_penetrate;
-        Engine::Get<TouchRouter>().ClickBehind(
-            *screen, goes_through ? "" : kCloseButton);  // the close button of a window behind works, too
+        if (is_menu) Engine::Get<TouchRouter>().ClickBehind(*screen);
         OnCloseHandler();
       }));
     real_root_node = screen;

@@ -78,11 +78,11 @@ void TouchRouter::Begin(int id, Point screen) {
   }
 }
 
-void TouchRouter::ClickBehind(XNode& front, const std::string& name) {
+void TouchRouter::ClickBehind(XNode& front) {
   front.setVisible(false);
   const Ref<XWidget> behind = Find(last_);
   front.setVisible(true);
-  if (!behind || IsBusy(behind.get()) || (!name.empty() && behind->getName() != name)) return;
+  if (!behind || IsBusy(behind.get())) return;
   for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
     behind->OnTouch({0, last_, last_}, kind);
 }

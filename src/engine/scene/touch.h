@@ -37,9 +37,7 @@ class TouchRouter {
   XNode* GetRoot() const { return root_.get(); }
   XWidget* Find(Point screen) const;                  // the topmost widget that takes touches there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, only within `node`
-  // Clicks the widget behind `front` at the place of the last touch; with a name, only the widget of that
-  // name.
-  void ClickBehind(XNode& front, const std::string& name = {});
+  void ClickBehind(XNode& front);  // the widget behind `front`, at the place of the last touch
 
  private:
   struct Claim {

@@ -415,7 +415,7 @@ TEST(Popup, ANewLevelAnnouncesItsFunctionAndBringsItsItem) {
   EXPECT_TRUE(Feature::OpenViewByDef("FaBao"));
 }
 
-TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
+TEST(Popup, ATapBesideAnItemTipOnlyClosesTheTip) {
   Game g(AllModules().game);
   g.UseRealm(39);
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -426,10 +426,12 @@ TEST(Popup, TheCrossOfAWindowClosesItWithItsTips) {
   const Node cross = ViewManager::GetView("Bag")->N("btn_close_window");
   const Size size = cross.GetContentSize();
   const Point at = cross.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
-    Engine::Get<TouchRouter>().Handle(kind, 0, at);
-  g.Advance(0.5);
-  EXPECT_FALSE(IsOpen("Bag"));
+  for (bool has_tip : {true, false}) {
+    for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
+      Engine::Get<TouchRouter>().Handle(kind, 0, at);
+    g.Advance(1);
+    EXPECT_EQ(IsOpen("Bag"), has_tip);
+  }
 }
 
 TEST(Popup, ATapRightAfterAPopupReachesTheIconBehindIt) {
