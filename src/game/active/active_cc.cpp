@@ -32,11 +32,6 @@ ActiveCC::Task ActiveCC::GetVo(int task) const {
   return found == list_.end() ? Task() : found->second;
 }
 
-int ActiveCC::GetClaimable(const Value& row) const {
-  const Task task = GetVo(int(row["index"].Int()));
-  return std::max(std::min(task.done, int(row["limitTimes"].Int())) - task.got, 0);
-}
-
 static Value GetRows() { return Cfg("ActivityAllConfig")["AllActivity"]; }
 
 std::vector<Value> ActiveCC::GetShowList() const {
@@ -55,7 +50,11 @@ std::vector<Value> ActiveCC::GetShowList() const {
 }
 
 bool ActiveCC::CheckAward() const {
-  for (const Value& row : GetRows())
-    if (row["openDay"].Int() <= GetOpenServerDays() && GetClaimable(row)) return true;
+  for (const Value& row : GetRows()) {
+    const Task task = GetVo(int(row["index"].Int()));
+    if (row["openDay"].Int() <= GetOpenServerDays() && task.got < task.done &&
+        task.got < row["limitTimes"].Int())
+      return true;
+  }
   return false;
 }

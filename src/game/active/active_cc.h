@@ -14,7 +14,6 @@ class ActiveCC : public BaseProtocol {
     int done = 0, got = 0;
   };
   Task GetVo(int task) const;
-  int GetClaimable(const Value& row) const;  // awards left to claim, within the task's limit
   // Rows of the table: claimable tasks first, finished ones last.
   std::vector<Value> GetShowList() const;
   static int64_t GetPoints() { return RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_ACTIVE); }

@@ -29,22 +29,22 @@ class ActivePage : public SubView {
   struct Cell : BaseRender {  // a daily task
     void CreateChildCallBack() override { Click("btnDo", ON(Do)); }
     void OnFlush() override {
-      const auto [done, got] = ActiveCC::Instance->GetVo(int(data["index"].Int()));
+      const auto [done, got] = GetTask();
       const int64_t most = data["limitTimes"].Int();
-      const int claimable = ActiveCC::Instance->GetClaimable(data);
       N("richDesc")
-          .ParseRichText(L("Active.Tip2", {data["desc"], done, most, data["score"]}) +
-                             (claimable ? L("Active.ToClaim", {claimable}) : ""),
+          .ParseRichText(L("Active.Tip2",
+                           {data["desc"], GlobalFunc::GetColorStr(done < most), done, most, data["score"]}),
                          18);
       N("imgDone").SetVisible(got == most);
-      N("btnDo").SetVisible(got != most && (claimable || data["viewLink"]));
-      SetBtn("btnDo", L(claimable ? "Active.Take" : "Common.Go"), true, claimable > 0);
+      N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
+      SetBtn("btnDo", L(got < done ? "Active.Take" : "Common.Go"), true, got < done);
     }
     void Do() {
-      const int claimable = ActiveCC::Instance->GetClaimable(data);
-      for (int i = 0; i < claimable; ++i) ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
-      if (!claimable) GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
+      const auto [done, got] = GetTask();
+      if (got < done) return ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
+      GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
     }
+    ActiveCC::Task GetTask() const { return ActiveCC::Instance->GetVo(int(data["index"].Int())); }
     bool CanSelect() const override { return false; }
   };
 
@@ -65,7 +65,6 @@ class ActivePage : public SubView {
     while (first < GodWeaponCC::WeaponCount && !cc_->HasRemind(first)) ++first;
     ups_->Flush();
     ups_->Choose(cc_->HasRemind(first) ? first : 1);
-    listed_.clear();
     FlushPanel();
   }
 
@@ -120,9 +119,7 @@ class ActivePage : public SubView {
 
   void FlushPanel() override {
     N("labPoints").SetText(L("Active.Now", {ActiveCC::GetPoints()}));
-    const std::vector<Value> tasks = ActiveCC::Instance->GetShowList();
-    if (listed_.size() != tasks.size()) listed_ = tasks;
-    tasks_->SetDataList(listed_);
+    tasks_->SetDataList(ActiveCC::Instance->GetShowList());
     if (!sweeping_) ups_->Flush();
   }
   void ShowWeapon(const Upgrade& up) {
@@ -154,8 +151,6 @@ class ActivePage : public SubView {
   Own<ModelAnimate> display_;
   Own<ListView> tasks_;
   Own<UpgradePanel> ups_;
-  // Tasks keep their places while the page is open, so that quick presses don't hit another one.
-  std::vector<Value> listed_;
   int weapon_ = 1, wake_timer_ = 0, close_timer_ = 0;
   bool sweeping_ = false;  // the light effect of an awakening weapon plays
 };

@@ -55,39 +55,31 @@ TEST_F(ActiveTest, ClaimableTasksComeFirst) {
   ActiveCC::Instance->SendGetAwardReq(1);
   g.Advance(0.5);
   EXPECT_EQ(first(), 3);
-  g.Open("Active#GodWeapon");
-  EXPECT_NE(g.Row("phTasks", 1)["richDesc"].GetText().find("可领3次"), std::string::npos);
-  const int64_t points = ActiveCC::GetPoints();
-  g.Press(g.Row("phTasks", 1)["btnDo"]);
-  EXPECT_EQ(ActiveCC::GetPoints(), points + 15) << "one press claims them all";
   EXPECT_EQ(ActiveCC::Instance->GetShowList().back()["index"].Int(), 1);  // it is finished
 }
 
 TEST_F(ActiveTest, TasksBeyondTheirLimitGiveNothing) {
-  Lot<ActiveCmd::Task> all;
-  all.Push({UChar(3), UChar(8), UChar(2)});  // five count
-  g.Recv(ActiveCmd::kAll, all);
+  auto can_claim = [this](int got) {  // of five, though the task was done eight times
+    Lot<ActiveCmd::Task> all;
+    all.Push({UChar(3), UChar(8), UChar(got)});
+    g.Recv(ActiveCmd::kAll, all);
+    g.Advance(1);
+    return g.Remind("ActiveGettable");
+  };
+  EXPECT_EQ(can_claim(4), 1);
+  EXPECT_EQ(can_claim(5), 0);
   g.Open("Active#GodWeapon");
-  const Node strengthen = g.Row("phTasks", 1);
-  EXPECT_NE(strengthen["richDesc"].GetText().find("可领3次"), std::string::npos);
-  g.Press(strengthen["btnDo"]);
-  EXPECT_EQ(g.SentCount(ActiveCmd::kClaim), 3);
+  EXPECT_FALSE(g.Row("phTasks", 7)["btnDo"].IsVisible());
 }
 
-// Otherwise quick presses would hit another task.
-TEST_F(ActiveTest, TasksKeepTheirPlacesWhileTheyAreClaimed) {
+TEST_F(ActiveTest, EachPressClaimsOneAward) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldEvents::TellDid(player, deed);
   g.Open("Active#GodWeapon");
-  g.Advance(1);
-  const Node first = g.Row("phTasks", 1)["btnDo"], second = g.Row("phTasks", 2)["btnDo"];
-  auto claims_after = [&](const Node& pressed) {
-    g.Tap(pressed);
-    g.Advance(0.3);
-    return g.SentCount(ActiveCmd::kClaim);
-  };
-  EXPECT_EQ(claims_after(first), 1);
-  EXPECT_EQ(claims_after(second), 3) << "one for each time that it was done";
-  EXPECT_EQ(claims_after(second), 3);
+  for (int claims = 1; claims <= 3; ++claims) {
+    g.Advance(1);
+    g.Press(g.Row("phTasks", 1)["btnDo"]);
+    EXPECT_EQ(g.SentCount(ActiveCmd::kClaim), claims);
+  }
 }
 
 // The role fights on behind the window, so it may find new equipment, which is offered.
