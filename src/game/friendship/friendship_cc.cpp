@@ -10,7 +10,6 @@
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
-#include "ui/busy.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/worn_list.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -321,11 +320,9 @@ bool FriendshipCC::IsFreeBreak() const {
 
 void FriendshipCC::OnTogether() {
   auto answer = [](int choice) { return [choice] { SendProto(SwornCmd::kFollow, choice); }; };
-  WhenFree(*this, [=, this] {
-    ShowCommon(
-        together_alert_, L("Friendship.Tip29"), [=] { Activity::GoElsewhere(answer(SwornCmd::Yes)); }, {}, "",
-        L("Common.Reject"), answer(SwornCmd::No));
-  });
+  ShowCommon(
+      together_alert_, L("Friendship.Tip29"), [=] { Activity::GoElsewhere(answer(SwornCmd::Yes)); }, {}, "",
+      L("Common.Reject"), answer(SwornCmd::No));
 }
 
 // Personal bosses, in a dungeon. The page shows the highest that the pair can fight, and the next.

@@ -236,9 +236,6 @@ TEST_F(Sworn, TwoPlayersShareTheirLevel) {
 
   other.Send(ProtocolIDConst::Sworn, 10);  // goes to their boss, and the player is asked to come
   g.Advance(0.5);
-  EXPECT_FALSE(g.HasDialog()) << "the player has a window open";
-  Feature::CloseViewByDef("Friendship");
-  g.Advance(1);
   g.Dialog().Ok();
   g.Pass(2);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 36);

@@ -6,7 +6,6 @@
 #include "game/shen_wei/api.h"
 #include "game/welfare/api.h"
 #include "ui/api.h"
-#include "ui/busy.h"
 #include "ui/people/person_menu.h"
 #include "ui/rich_text/rich_text_util.h"
 
@@ -190,10 +189,8 @@ void TeamCC::OnDice(int points, const std::string& name) {
 }
 
 void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
-  WhenFree(*this, [=, this] {
-    ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}),
-               [=] { SendProto(TeamCmd::kFollowCall, scene, place); });
-  });
+  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}),
+             [=] { SendProto(TeamCmd::kFollowCall, scene, place); });
 }
 
 // --- prayers ---

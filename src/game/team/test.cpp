@@ -80,13 +80,10 @@ TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {
   EXPECT_EQ(g.Row("phList", 1)["labName"].GetText(), "故人");
 }
 
-TEST_F(TeamTest, ACallWaitsForTheWindowToClose) {
+TEST_F(TeamTest, ACallIsAskedAboutAtOnce) {
   g.Open("Team");
   g.Recv(TeamCmd::kCall, 7, 1, 2, "故人");
-  g.Advance(3);
-  EXPECT_FALSE(g.HasDialog());
-  Feature::CloseViewByDef("Team");
-  g.Advance(1);
+  g.Advance(0.5);
   g.Dialog().Ok();
   EXPECT_EQ(g.SentCount(TeamCmd::kFollowCall), 1);
 }
