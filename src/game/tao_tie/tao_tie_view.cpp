@@ -135,7 +135,7 @@ class TaoTieEatView : public PopupView {
       if (std::ranges::any_of(notice->list, [this](const BagApi::BagChangeEntry& change) {
             return !change.data || IsFood(int(change.data->item_id));
           }))
-        ShowFood(GetChosen());  // keeps the choice when items come into the bag
+        ShowKind(kind_);
     });
   }
   // Opens at the last unlocked kind.
@@ -162,20 +162,11 @@ class TaoTieEatView : public PopupView {
 
   void ShowKind(int kind) {
     kind_ = kind;
-    ShowFood({});
-  }
-  void ShowFood(const std::vector<Value>& chosen) {
     std::vector<Value> rows;
     int place = 0;
-    for (const Value& entry : TaoTieCC::GetKind(kind_)["itemList"]) {
-      ++place;
-      const bool was_chosen =
-          std::ranges::any_of(chosen, [place](const Value& row) { return row["place"].Int() == place; });
-      if (TaoTieCC::IsOffered(entry))
-        rows.push_back({{"entry", entry},
-                        {"place", place},
-                        {"chosen", was_chosen && TaoTieCC::CountFood(entry) >= entry["count"].Int()}});
-    }
+    for (const Value& entry : TaoTieCC::GetKind(kind)["itemList"])
+      if (++place; TaoTieCC::IsOffered(entry))
+        rows.push_back({{"entry", entry}, {"place", place}, {"chosen", false}});
     food_->SetDataList(rows);
     FlushPanel();
   }
@@ -224,9 +215,7 @@ class TaoTieEatView : public PopupView {
     if (cc_->GetEatTime(kind_) <= 0) return FloatingTopRightText(L("TaoTie.NoTimes"));
     std::vector<int> places;
     for (const Value& row : GetChosen()) places.push_back(int(row["place"].Int()));
-    if (places.empty()) return;
-    cc_->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
-    ShowFood({});
+    if (!places.empty()) cc_->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
   }
   void OnClickReset() {
     const int64_t price = Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]["count"].Int();
