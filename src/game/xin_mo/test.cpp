@@ -44,12 +44,12 @@ TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
 }
 
 // After more than `combinTimes` merges all demons can be woken at once.
-TEST_F(XinMoTest, TheDotCallsForOnlyOneMoreDemonEachDay) {
+TEST_F(XinMoTest, TheDotCallsForEachDemonThatCanBeWoken) {
   const int merges = int(Cfg("DemonsCfg")["combinTimes"].Int()) + 1;
   g.Day(300, 2, merges);
-  for (int slot = 1; slot <= 2; ++slot) {
+  for (int slot = 1; slot <= XinMoCC::SlotCount; ++slot) {
     EXPECT_EQ(g.Remind("XinMoActive"), 1);
-    cc.SendActive(slot);
+    g.Recv(XinMoCmd::kAwoken, slot);
     g.Advance(3);
   }
   EXPECT_EQ(g.Remind("XinMoActive"), 0);

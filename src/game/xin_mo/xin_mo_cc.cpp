@@ -81,8 +81,8 @@ void XinMoCC::Init() {
                           .raises = true});
   RegisterCheckRemind(
       [this] {
-        for (int slot = 1; slot <= SlotCount; ++slot)
-          if (IsDue(slot)) return true;
+        for (int slot = 1; slot <= GetCountByCombine(); ++slot)
+          if (!GetVo(slot).is_active) return true;
         return false;
       },
       "XinMoActive");

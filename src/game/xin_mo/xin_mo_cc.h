@@ -43,7 +43,7 @@ class XinMoCC : public BaseProtocol {
   int GetTotalLv() const;
   int GetEquipIndex() const;       // number of demons that may wear pieces
   static int GetCountByCombine();  // number of demons that can be woken, by the days since the last merge
-  bool IsDue(int slot) const;      // the player is reminded to wake it
+  bool IsDue(int slot) const;      // its cell asks to wake it
   std::vector<ItemPtr> GetAllStone(int slot) const;  // essence for its pieces, in the bag
   bool CanJingHua(int slot) const;
   bool CanJingHua(int slot, int pos) const;
