@@ -1,7 +1,6 @@
 #include "game/wing/wing_cc.h"
 
 #include "core/growth.h"
-#include "game/bag/api.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
@@ -162,9 +161,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
           },
       .has_spare = line == God};
   std::vector<Upgrade> list = chain.GetNext();
-  // No red dot for making a first piece while the bag has one that isn't worn yet.
-  for (Upgrade& up : list)
-    up.no_dot = !chain.worn && up.to && BagApi::GetItemNumInBagById(int(up.to->item_id)) > 0;
+  for (Upgrade& up : list) up.no_dot = false;  // making another first piece has a red dot, too
   return list;
 }
 
