@@ -51,8 +51,7 @@ void PetCC::OnState(int state) {
 void PetCC::OnUpgrade(bool worked, int level) {
   pet_level_ = level;
   if (worked) {
-    greets_ = pet_level_ == 1;
-    FloatingTopRightText(L(greets_ ? "Pet.Activated" : "Pet.Upgraded"));
+    FloatingTopRightText(L(pet_level_ == 1 ? "Pet.Activated" : "Pet.Upgraded"));
     PlayEffectOnceNew(33);
   }
   OnLevel();
@@ -157,18 +156,14 @@ void PetCC::CheckTipIcon() {
 
 void PetCC::CheckNeedShowTalk() {
   constexpr double kSeconds = 3;
-  if (!greets_ && RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
+  if (RoleData::Instance->GetRoleLevel() < Cfg("BattlePetCfg")["showTalkLev"].Int()) return;
   if (IS_ON_CROSSSERVER || IS_AUDIT_VERSION || pet_state_ != Played || talkTimer_) return;
   talkTimer_ = AddDelayTimer(ON(Talk), kSeconds);
 }
 
-// The pet greets the player once, and later names offers that would make it stronger. A tap on the bubble
-// opens the offer.
+// The pet names an offer that would make it stronger. A tap on the bubble opens the offer.
 void PetCC::Talk() {
   talkTimer_ = 0;
-  Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
-  if (!hero) return;
-  if (std::exchange(greets_, false)) return hero->CreateTalkData({.content = L("Pet.Greeting"), .time = 8});
   constexpr int kPalsy = 1, kAttack = 3, kNobility = 4;
   std::vector<int> offers;
   if (Nobility::GetLevelCheckTemp() < 1) {
@@ -177,7 +172,8 @@ void PetCC::Talk() {
     for (int gift : {kPalsy, kAttack})
       if (!PetGift::HasBoughtAll(gift)) offers.push_back(gift);
   }
-  if (offers.empty()) return;
+  Monster* hero = Scene::Instance ? Scene::Instance->GetMainHero() : nullptr;
+  if (offers.empty() || !hero) return;
   const int offer = offers[size_t(GameMath::Rand(0, int(offers.size()) - 1))];
   hero->CreateTalkData({.content = Language("Pet")["GiftTalk"][offer].Str(),
                         .time = 12,

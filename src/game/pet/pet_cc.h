@@ -53,6 +53,5 @@ class PetCC : public BaseProtocol {
   int pet_level_ = 0, pet_state_ = Rest, attack_state_ = Positive;
   List<int> pet_skill_;  // levels
   int talkTimer_ = 0;
-  bool greets_ = false;  // activated just now, hasn't greeted the player yet
   Own<UpgradeLine> ups_;
 };

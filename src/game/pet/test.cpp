@@ -158,7 +158,7 @@ struct PetInTheScene : testing::Test {
   }
 };
 
-TEST_F(PetInTheScene, GreetsThePlayerAndLaterNamesOffers) {
+TEST_F(PetInTheScene, NamesOffersThatMakeItStronger) {
   auto said = [] {
     std::string text;
     std::function<void(XNode&)> read = [&](XNode& node) {
@@ -170,12 +170,6 @@ TEST_F(PetInTheScene, GreetsThePlayerAndLaterNamesOffers) {
       read(*node);
     return text;
   };
-  auto come_again = [&] {
-    for (int change = 0; change < 2; ++change) {
-      PetCC::Instance->SendChangeStateReq();
-      g.Advance(0.5);
-    }
-  };
   auto listen = [&](double seconds) {
     SceneApi::SetRoleVisibleForce(scene.GetMainHero(), true);  // the test's low frame rate hides it
     g.Advance(seconds);
@@ -183,14 +177,14 @@ TEST_F(PetInTheScene, GreetsThePlayerAndLaterNamesOffers) {
   };
   g.Advance(1);
   EXPECT_EQ(said(), "");
-  EXPECT_NE(listen(1.3).find("并肩作战"), std::string::npos);
-  g.Advance(9);
-  come_again();
-  EXPECT_NE(listen(3).find("贵族"), std::string::npos);
+  EXPECT_NE(listen(1.3).find("贵族"), std::string::npos);
   g.Advance(13);
   g.Stub(Nobility::GetLevelCheckTemp, 1);
   g.Stub(PetGift::HasBoughtAll, true);
-  come_again();
+  for (int change = 0; change < 2; ++change) {
+    PetCC::Instance->SendChangeStateReq();
+    g.Advance(0.5);
+  }
   EXPECT_EQ(listen(3), "") << "it has all there is";
 }
 
