@@ -114,10 +114,8 @@ TEST_F(PetTest, GiftsNeedNobilityAndLeadToAnAward) {
   player.SetAttr(ACTOR_DIAMOND, 0), player.SetAttr(ACTOR_BIND_DIAMOND, 1e5);
   g.Open("PetGift#Speed");
   g.Advance(0.5);
+  EXPECT_FALSE(PetGift::HasActive(2));
   g.Press(g.Row("phList", 1)["btnBuy"]);
-  EXPECT_FALSE(PetGift::HasActive(2)) << "so many diamonds are asked for first";
-  g.Dialog().Ok();
-  g.Advance(0.1);
   EXPECT_TRUE(PetGift::HasActive(2));
   EXPECT_EQ(PetGift::GetAddPercent(2), 5);
   EXPECT_TRUE(BagData::Instance->GetHasItemInBag(1524)) << "the soul comes with the first";
@@ -129,10 +127,8 @@ TEST_F(PetTest, GiftsNeedNobilityAndLeadToAnAward) {
   for (const char* page : {"PetGift#Speed", "PetGift#Attack"}) {
     g.Open(page);
     for (int gift = 1; gift <= 3; ++gift)
-      if (g.Advance(0.5); g.Row("phList", gift)["btnBuy"].IsEnabled()) {
+      if (g.Advance(0.5); g.Row("phList", gift)["btnBuy"].IsEnabled())
         g.Press(g.Row("phList", gift)["btnBuy"]);
-        g.Dialog().Ok();
-      }
   }
   g.Advance(1);
   EXPECT_EQ(g.Remind("PetCutGift"), 1);

@@ -2,6 +2,7 @@
 
 #include "game/nobility/api.h"
 #include "game/pet_gift/api.h"
+#include "ui/cost/cost.h"
 
 void PetGiftCC::RegisterAllProtocols() {
   RegisterProtocol(PetCmd::kGifts, ON(OnInfo));
@@ -25,10 +26,7 @@ void PetGiftCC::OnCut(int state) {
 }
 
 void PetGiftCC::Buy(int kind, int index) {
-  const Value gift = GetTypeCfg(kind)[index];
-  if (!CanPay(gift)) return void(ShowCharge(alert_));
-  ShowCommon(alert_, L("PetGift.Ask", {GetPrice(gift), gift["name"]}),
-             [=, this] { SendProto(PetCmd::kBuyGift, kind, index); });
+  Cost::OfDiamonds(GetPrice(GetTypeCfg(kind)[index])).Send([=] { SendProto(PetCmd::kBuyGift, kind, index); });
 }
 
 bool PetGiftCC::CanPay(const Value& gift) { return GetPrice(gift) <= RoleData::Instance->GetAllDiamond(); }

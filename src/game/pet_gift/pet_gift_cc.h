@@ -7,7 +7,7 @@ class PetGiftCC : public BaseProtocol {
   SINGLETON(PetGiftCC)
   enum Kind { Palsy = 1, Speed, Attack };
 
-  void Buy(int kind, int index);  // asks first
+  void Buy(int kind, int index);
   void SendGetCutAward() { SendProto(PetCmd::kClaimGiftAward); }
 
   static Value GetTypeCfg(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
@@ -32,5 +32,4 @@ class PetGiftCC : public BaseProtocol {
 
   List<List<int>> list_;  // whether a gift was bought, by kind
   int cutFlag_ = PetCmd::Not;
-  Own<Alert> alert_;
 };
