@@ -1,12 +1,11 @@
-// The arts of a beauty, as cards side by side. One card is larger, by the scroll position: at the start of the list the first, at its end
-// the last.
+// The arts of a beauty, as cards side by side, of which the middle one is the largest.
 #include "game/beauty/beauty_cc.h"
 #include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
 
 class BeautyLearnView : public DetailView {
-  // `data`: {id, index}.
+  // `data`: {id, index}. The cards at both ends are empty, so that the first and the last art can stand in the middle.
   struct Card : BaseRender {
     int Get(const char* field) const { return int(data[field].Int()); }
     Upgrade GetUp() const { return BeautyCC::Instance->GetLearning(Get("id"), Get("index")); }
@@ -18,6 +17,8 @@ class BeautyLearnView : public DetailView {
     }
     bool CanSelect() const override { return false; }
     void OnFlush() override {
+      view->setVisible(bool(data["index"]));
+      if (!data["index"]) return;
       const Upgrade up = GetUp();
       const bool is_open = up.lack.empty();
       const Value cfg = Cfg("BeautyLearnProp")[up.slot];
@@ -45,7 +46,7 @@ class BeautyLearnView : public DetailView {
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 6}}; }
   void LoadCallBack(int, int) override {
     list_ = CreateListView(
-        "phList", "phCell", ClassOf<Card>(), [this](int card) { MoveTo(card, 0.3f); }, ScrollDir::Horizontal);
+        "phList", "phCell", ClassOf<Card>(), [this](int card) { Center(card, 0.3f); }, ScrollDir::Horizontal);
     list_->AddScrollEvent(ON(Arrange));
     Click("richWay", [] { TipApi::OpenWayTipById(int(Cfg("BeautyCfg")["nItemId"].Int())); });
     OnBagChange([this] { list_->RefreshCurItems(); });
@@ -60,30 +61,28 @@ class BeautyLearnView : public DetailView {
     N("labTitle").SetText(L("Beauty.Learns", {BeautyLevels::GetCfg(id)["name"]}));
     N("richWay").ParseRichText(
         L("Beauty.GetLearnItem", {ItemData::GetItemName(int(Cfg("BeautyCfg")["nItemId"].Int()))}));
-    std::vector<Value> cards;
+    std::vector<Value> cards{Value::NewTable()};
     for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index)
       cards.push_back({{"id", id}, {"index", index}});
+    cards.push_back(Value::NewTable());
     list_->SetDataList(cards);
-    MoveTo(std::max(BeautyCC::Instance->GetCanLearn(id), 1), 0);
+    Center(std::max(BeautyCC::Instance->GetCanLearn(id), 1) + 1, 0);
   }
-  float GetHidden() const {  // how far it can be scrolled
-    return list_->GetView()->getInnerSize().width - list_->GetView()->getContentSize().width;
-  }
-  void MoveTo(int card, float seconds) {
+  void Center(int card, float seconds) {
     XListView& view = *list_->GetView();
     view.getInnerPosition();  // places the cards
-    if (!list_->GetItemAt(card)) return;
-    const float at = -GetHidden() * float(card - 1) / float(list_->GetCount() - 1);
+    const BaseRender* item = list_->GetItemAt(card);
+    if (!item) return;
+    const float at = view.getContentSize().width / 2 - item->GetView()->getPosition().x;
     seconds ? view.scrollToX(at, seconds) : list_->MoveToPos(at);
     Arrange();
   }
   void Arrange() {
-    constexpr float kBeside = 0.88f;
-    const float last = float(list_->GetCount() - 1),
-                chosen = -list_->GetView()->getInnerPosition().x / GetHidden() * last;
-    for (float card = 0; card <= last; ++card)
-      list_->GetAllItems()[size_t(card)]->SetScale(
-          std::lerp(1.f, kBeside, std::min(std::fabs(card - chosen), 1.f)));
+    constexpr float kVanish = 1020;  // points from the middle at which a card would vanish
+    XListView& view = *list_->GetView();
+    const float middle = view.getContentSize().width / 2 - view.getInnerPosition().x;
+    for (const auto& card : list_->GetAllItems())
+      card->SetScale(1 - std::abs(card->GetView()->getPosition().x - middle) / kVanish);
   }
 
   Own<ListView> list_;

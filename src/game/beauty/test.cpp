@@ -134,7 +134,7 @@ TEST_F(BeautyTest, LearnsWhatHerLevelAllows) {
   g.Advance(0.5);
   for (int time = 1; time <= 3; ++time) {
     const double power = player.attrs[ACTOR_BATTLE_POWER];
-    g.Press(g.Row("phList", 1)["btnLearn"]);
+    g.Press(g.Row("phList", 2)["btnLearn"]);  // the first card is empty
     g.Advance(3);
     EXPECT_EQ(cc.GetBeautyVo(1).learn[1], time);
     EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
