@@ -290,42 +290,56 @@ class DressSettingPage : public SubView {
     bool CanSelect() const override { return false; }
     Own<ItemCell> cell;
   };
+  // The looks of a kind that the role has. `data`: the kind.
+  struct Looks : AccordionItemRender {
+    void CreateChildCallBack() override {
+      grid = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 4, 118, [this](int, const Value& entry) {
+        DressCC::Instance->SetSetting(int(data.Int()), int(entry["id"].Int()));
+        grid->RefreshCurItems();
+      });
+    }
+    void OnFlush() override {
+      const Value owned = DressCC::Instance->GetSettingCfg(int(data.Int()));
+      grid->SetDataList(owned);
+      N("labNone").SetVisible(owned.Empty());
+    }
+    bool CanSelect() const override { return false; }
+    Own<GridScroll> grid;
+  };
 
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    std::vector<std::string> names;
-    for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) names.push_back(group["name"].Str());
-    tabs_ = New<Tabbar>();
-    tabs_->SetTabbtnInterH(4);
-    tabs_->CreateAt(
-        Ph("phTabs"), [this](int index) { type_ = index, FlushPanel(); }, names,
-        ResPath::GetCommonBtn("ty_nav2"), 20);
-    grid_ = CreateGridScroll("phGrid", "phCell", ClassOf<Render>(), 5, 130, [this](int, const Value& entry) {
-      cc_->SetSetting(type_, int(entry["id"].Int()));
-      FlushPanel();
-    });
+    const Placeholder at = Ph("phKinds");
+    kinds_ = New<Accordion>();
+    PutAt("phKinds", kinds_->CreateView({.width = at.w,
+                                         .height = at.h,
+                                         .itemRender = ClassOf<AccordionTxtRender>(),
+                                         .child_render = ClassOf<Looks>(),
+                                         .child_skin = Ph("phLooks").part}));
+    kinds_->SetExpandCallBack([this] { kinds_->FlushExpandItems(); });
     role_ = New<RoleDisplay>(this, "phRole",
                              RoleDisplay::Parts{RoleDisplay::Circle, RoleDisplay::Wings, RoleDisplay::Body,
                                                 RoleDisplay::Weapon, RoleDisplay::Hoop});
     Click("checkWing", [this] {
       cc_->settingBanWing = N("checkWing").As<XCheckBox>()->isSelected();
-      FlushPanel();
+      ShowRole();
     });
     OnRoleAttr({ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
                 ACTOR_HOOP_APPEARANCE},
-               ON(FlushPanel));
+               ON(ShowRole));
   }
-  void ShowIndexCallBack(int) override {  // the first kind with something to choose
-    for (type_ = DressCC::Weapon; type_ < DressCC::ZhenFa && cc_->GetSettingCfg(type_).Empty();) ++type_;
-    tabs_->ChangeToIndex(type_);
-    FlushPanel();
+  void ShowIndexCallBack(int) override {
+    std::vector<Value> kinds;
+    int type = 0;
+    for (const Value& kind : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
+      if (++type; !kind["cond"] || GameCondMgr::Instance->GetValue(kind["cond"].Str()))
+        kinds.push_back({{"name", kind["name"]}, {"child", Value::List({type})}});
+    kinds_->SetData(Value::ListOf(kinds));
+    ShowRole();
   }
-  void OnFlush(const Value&, int) override { FlushPanel(); }
+  void OnFlush(const Value&, int) override { kinds_->FlushExpandItems(); }
 
-  void FlushPanel() override {
-    const Value owned = cc_->GetSettingCfg(type_);
-    grid_->SetDataList(owned);
-    N("labNone").SetVisible(owned.Empty());
+  void ShowRole() {
     N("checkWing").As<XCheckBox>()->setSelected(cc_->settingBanWing);
     RoleLook look = RoleLook::Mine();
     if (cc_->settingBanWing) look.wings = 0;
@@ -333,9 +347,7 @@ class DressSettingPage : public SubView {
   }
 
   DressCC* cc_ = DressCC::Instance;
-  int type_ = DressCC::Weapon;
-  Own<Tabbar> tabs_;
-  Own<GridScroll> grid_;
+  Own<Accordion> kinds_;
   Own<RoleDisplay> role_;
 };
 VIEW("Dress#Setting", DressSettingPage);

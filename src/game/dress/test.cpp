@@ -42,11 +42,13 @@ TEST_F(DressTest, OtherPlayersSeeTheLooksActivatedAndChosen) {
 
   // Choosing a look again hides it. A new weapon doesn't.
   g.Open("Dress#Setting");
-  EXPECT_TRUE(g.Row("phGrid", 1)["imgShown"].IsVisible());
+  g.Press(g.Row("phKinds", 1));
+  const Node chosen = g.Row(g.Row(g.Row("phKinds", 1), 1)["phGrid"], 1);
+  EXPECT_TRUE(chosen["imgShown"].IsVisible());
   WearLook(player, ACTOR_WEAPON_APPEARANCE, int(plain) + 24);
   EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], look);
   before = seen();
-  g.Press(g.Row("phGrid", 1));
+  g.Press(chosen);
   EXPECT_GT(seen(), before);
   EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], plain + 24);
   EXPECT_EQ(cc.GetShowing(DressCC::Weapon), 0);
