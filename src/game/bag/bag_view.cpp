@@ -105,10 +105,7 @@ class BagPage : public SubView {
   void LoadCallBack(int, int) override {
     items_ = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
     room_ = CreateProgressBar("barCount");
-    Click("btnSort", [this] {
-      BagCtrl::SendBagSortReq();
-      items_->Sort();
-    });
+    Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
     OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });        // once for all changes of a frame
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // shows the cooldown of its group
     OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));             // gives more cells
@@ -148,8 +145,7 @@ class StoragePage : public SubView {
     Click("btnSort", [this] {
       BagCtrl::SendBagSortReq();
       bag_->SortStorage();
-      items_->Sort();
-      stored_->Sort();
+      stored_->Flush();
     });
     OnBagChange(ON(FlushPanel));
     Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });

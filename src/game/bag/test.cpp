@@ -480,25 +480,22 @@ TEST_F(BagTest, HasMoreCellsWithAHigherVipLevel) {
   EXPECT_TRUE(g.Text("richCount").ends_with(std::to_string(bag.GetBagGridNum())));
 }
 
-// Otherwise new loot, which mostly sorts first, would move them all the time.
-TEST_F(BagTest, ItemsKeepTheirPlacesWhileItIsOpen) {
+TEST_F(BagTest, StaysSortedWhileItIsOpen) {
   Player& player = g.UseRealm();
   g.Open("Bag#Bag");
-  auto item_at = [&](int place) { return g.Item(g.Row("phBagGrid", place)); };
-  std::vector<int> before;
-  for (int place = 1; place <= 9; ++place) before.push_back(item_at(place));
-  TakeOut(player, bag.GetItem(before[2])->series);
+  const auto is_sorted = [&] {
+    const auto sorted = bag.CopyBagListByType(0);
+    int place = 0;
+    return std::ranges::all_of(sorted | std::views::take(9), [&](const ItemPtr& item) {
+      return g.Item(g.Row("phBagGrid", ++place)) == item->item_id;
+    });
+  };
+  TakeOut(player, bag.CopyBagListByType(0)[2]->series);
   g.Advance(0.5);
-  EXPECT_EQ(item_at(3), 0);
-  EXPECT_EQ(item_at(4), before[3]);
+  EXPECT_TRUE(is_sorted());
   Give(player, {{"id", 111}, {"count", 1}});
   g.Advance(0.5);
-  EXPECT_EQ(item_at(3), 111) << "new things take free cells";
-  for (int place : {1, 2, 4, 9}) EXPECT_EQ(item_at(place), before[size_t(place) - 1]);
-  g.Press("btnSort");
-  g.Advance(0.5);
-  const auto sorted = bag.CopyBagListByType(0);
-  for (int place = 1; place <= 9; ++place) EXPECT_EQ(item_at(place), sorted[size_t(place) - 1]->item_id);
+  EXPECT_TRUE(is_sorted());
 }
 
 // Two stacks become one, though the client can only move whole ones.

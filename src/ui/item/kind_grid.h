@@ -41,17 +41,11 @@ class KindGrid : public Object {
   KindGrid(Panel* page, Config config);
   void ShowAll() { Show(0); }
   void Show(int kind);
-  void Flush();  // items keep their cells, and new ones take free cells
-  void Sort();   // also sorts the changes that the server sends in the next second
+  void Flush(bool to_top = false);
   void Redraw() { grid_->RefreshCurItems(); }
 
  private:
-  void ShowSorted();
-  std::vector<ItemPtr> KeepPlaces(const std::vector<ItemPtr>& items);
-
   Config config_;
-  std::vector<ItemPtr> cells_;  // null: a free cell
-  double sorts_until_ = 0;
   Own<Tabbar> tabs_ = New<Tabbar>();
   Own<GridScroll> grid_;
 };
