@@ -5,7 +5,6 @@
 #include "game/exchange/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
-#include "ui/equip/upgrade_line.h"
 #include "ui/item/kind_grid.h"
 
 class BagView : public BigWindow {
@@ -34,8 +33,7 @@ struct BagCell : OwnCell {
   void OnFlush() override {
     OwnCell::OnFlush();
     const ItemPtr item = GetItem();
-    SetRemind(item && (BagCtrl::Instance->GetNeedRemindInBag(item, GetItemCfg()) ||
-                       UpgradeLine::Wants(*GetItemCfg())));
+    SetRemind(item && BagCtrl::Instance->GetNeedRemindInBag(item, GetItemCfg()));
     ShowCoolDown();
   }
   void DoDoubleClick() override {

@@ -37,8 +37,6 @@ TEST_F(WingTest, FeathersRaiseThemAndOtherPlayersSeeTheirStage) {
   SecondClient other(player.server, "风清扬");
   EXPECT_EQ(g.Remind("WingUpgrade"), 1);
   EXPECT_EQ(g.Remind("WingEquip"), 0) << "a piece of the first stage needs wings";
-  const ItemCfgPtr feather = ItemData::GetItemConfig(13433);
-  EXPECT_TRUE(UpgradeLine::Wants(*feather)) << "the bag marks them";
   g.Open("Wing#Nature");
   const int feathers = g.Count(13433);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
@@ -52,9 +50,6 @@ TEST_F(WingTest, FeathersRaiseThemAndOtherPlayersSeeTheirStage) {
   EXPECT_EQ(SeenBy(other), 2);
   g.Click("btnRight");
   EXPECT_FALSE(g.Visible("btnRight")) << "one stage ahead, and no more";
-  TakeOut(player, BagData::Instance->GetItem(13433)->series);
-  g.Advance(0.5);
-  EXPECT_FALSE(UpgradeLine::Wants(*feather));
 }
 
 TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {

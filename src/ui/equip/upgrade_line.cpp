@@ -5,7 +5,6 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
 #include "ui/step_pool.h"
 #include "ui/view_events.h"
@@ -93,25 +92,6 @@ bool UpgradeLine::CanDo(int slot) const {
 bool UpgradeLine::CanDo() const {
   for (int slot = 1; slot <= config_.count; ++slot)
     if (CanDo(slot)) return true;
-  return false;
-}
-
-bool UpgradeLine::Wants(const ItemCfg& material) {
-  const std::string& window = material.openUi;
-  const ViewDef* page = window.empty() ? nullptr : GetDefByStr(window);
-  const std::string cond = page ? page->GetCond() : "";
-  if (!page || (!cond.empty() && !GameCondMgr::Instance->GetValue(cond))) return false;
-  auto takes = [&](const Upgrade& up) {
-    const Cost price(up.price);
-    return !up.no_dot && up.CanDo() && std::ranges::any_of(price.parts, [&](const Cost::Part& part) {
-      return part.IsMaterial() && part.item["id"].Int() == material.id;
-    });
-  };
-  auto stands_there = [&](const std::string& view) { return view.starts_with(window); };
-  for (const UpgradeLine* line : All())
-    if (line->config_.raises && std::ranges::any_of(line->config_.views, stands_there))
-      for (int slot = 1; slot <= line->config_.count; ++slot)
-        if (std::ranges::any_of(line->GetNext(slot), takes)) return true;
   return false;
 }
 

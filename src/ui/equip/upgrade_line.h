@@ -64,8 +64,6 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   std::string GetName(int slot) const { return config_.name ? config_.name(slot) : ""; }
   bool CanDo(int slot) const;  // at least one of its upgrades
   bool CanDo() const;
-  // Whether this material can pay for an upgrade now, in the window that opens when it is used.
-  static bool Wants(const ItemCfg& material);
 
   // For every button: checks the price, tells what is missing, or sends the request. Ignores presses until the server has answered.
   void Do(const Upgrade& up, bool diamonds);
