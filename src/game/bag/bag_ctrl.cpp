@@ -97,11 +97,10 @@ void BagCtrl::OnAddOneItemToBag(SCAddOneItemToBag& msg) {
 void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
   const ItemPtr item = bag_data_->GetOneItemBySeries(msg.series);
   if (!item) return;
-  const bool grows = msg.num > item->num;
   bag_data_->ChangeItemNum(msg.series, msg.num, msg.reason);
   DoRemindDelayTime("Bag");
   const std::pair change(msg.series, Status::NowTime);  // a stack may change many times in a frame
-  if (std::exchange(last_change_, change) != change && grows)
+  if (std::exchange(last_change_, change) != change)
     CheckBagItemToPop(item, ITEM_CHANGE_TYPE::CHANGE, msg.reason);
 }
 
