@@ -188,20 +188,6 @@ TEST_F(TipTest, ClosesWhenItsItemLeavesTheBag) {
   EXPECT_FALSE(Feature::IsOpenByDef("ItemTip"));
 }
 
-TEST_F(TipTest, RefusesATicketBeforeItAsks) {
-  constexpr int kTicket = 576;
-  Give(player, {{"id", kTicket}, {"count", 1}});
-  player.SetAttr(CREATURE_LEVEL, 139);
-  g.Advance(0.5);
-  TipApi::ClickUse(bag.GetItem(kTicket), false);
-  EXPECT_FALSE(g.HasDialog());
-  EXPECT_EQ(g.Notices(), L("LimitTip.Tip1", {140}));
-  player.SetAttr(CREATURE_LEVEL, 140);
-  g.Advance(0.5);
-  TipApi::ClickUse(bag.GetItem(kTicket), false);
-  EXPECT_TRUE(g.HasDialog());
-}
-
 TEST_F(TipTest, AsksBeforeAnythingIsThrownAway) {
   Give(player, {{"id", kPearl}, {"count", 1}});
   g.Advance(0.5);

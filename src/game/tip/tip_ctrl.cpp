@@ -137,7 +137,6 @@ void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   const bool is_ticket = ItemData::GetIsBossTicket(cfg->id);
   if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
-  if (ItemData::CheckItemIsLimitUseByIdAndPlayTip(cfg->id)) return;  // before the question
   auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
   is_ticket ? void(ShowCommon(ticketAlert_, L("Tip.AskTicket", {cfg->desc}), go)) : go();
 }
