@@ -257,15 +257,16 @@ int64_t EquipData::GetBonus(const ItemPtr& item) {
 // Of two pieces with equal scores the one with the mark of the role's own destiny is better.
 int64_t EquipData::GetRank(const ItemPtr& item) {
   const int destiny = Destiny::destiny_type();
-  return (ItemData::GetItemScoreByData(item) + GetBonus(item)) * 2 +
+  return (ItemData::GetItemScoreByData(item) + Fuse::GetScore(item)) * 2 +
          (destiny > 0 && item->destiny == destiny);
 }
 
-// A piece of a lower stage is never better, even if it completes a pair: the next piece found would break
-// that.
+// A piece that would cost power isn't better: it may break a pair, and better pieces are worn automatically.
 bool EquipData::Beats(const ItemPtr& item, const ItemPtr& worn) {
-  auto stage = [](const ItemPtr& piece) { return ItemData::GetItemConfig(piece->item_id)->stype; };
-  return !worn || (stage(item) >= stage(worn) && GetRank(worn) < GetRank(item));
+  const auto power = [](const ItemPtr& piece) {
+    return ItemData::GetItemScoreByData(piece) + GetBonus(piece);
+  };
+  return !worn || (GetRank(worn) < GetRank(item) && power(worn) <= power(item));
 }
 
 std::optional<EquipData::Better> EquipData::GetIsBetterEquip(const ItemPtr& item, const Skip& skip) const {

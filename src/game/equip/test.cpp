@@ -81,7 +81,7 @@ TEST_F(EquipTest, AutomaticChangesCostNoPower) {
     }
 }
 
-TEST_F(EquipTest, NothingOfALowerStageIsCalledBetter) {
+TEST_F(EquipTest, APieceIsNotBetterOnlyForItsPair) {
   player.SetAttr(CREATURE_LEVEL, 79);
   for (int item : {111, 114}) {  // the helmet's partner is 113
     Give(player, {{"id", item}, {"count", 1}});
