@@ -77,10 +77,7 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       }
       return OpenTargetView(target);
     case ActorLevel:
-    case PutOnEquip:  // not during auto-battle, nor where a scene panel is open
-      return chosen || (Guaji::GetGuajiType() == GuajiType::None && !HasScenePanel())
-                 ? OpenWays(quest->task_id)
-                 : void();
+    case PutOnEquip: return OpenWays(quest->task_id);
     case UpLevel:
       if (id == 1 && Pet::pet_level() <= 0) return DoQuestExt(quest);
       return OpenTargetView(target);
@@ -94,13 +91,13 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
       if (const ItemPtr item = BagData::Instance->GetItem(id)) TipApi::OpenItem(item, EquipTip::FROM_BAG);
       return;
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
-    case KillGradeMonster: {
-      const bool is_there = QuestCC::Instance->GetBossQuest() == int(quest->task_id);
-      if (!is_there) return OpenTargetView(target);
-      return !chosen || Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
-    }
+    case KillGradeMonster:  // for bosses only the player sets out
+      if (!chosen) return;
+      if (QuestCC::Instance->GetBossQuest() != int(quest->task_id)) return OpenTargetView(target);
+      return id && Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
     case qtKillPersonBoss:
-      return Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
+      if (chosen) Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
+      return;
     case WeaponWake: {
       const char* lines[] = {"GodWeaponWake", "EpicWake", "MemoryWake"};
       Feature::OpenViewByDef(lines[(id >= 6) + (id >= 20)]);

@@ -1165,16 +1165,9 @@ TEST_F(Ruins, AQuestForOneBossLeadsToThatOne) {
 TEST_F(BloodAltar, TheListOfWaysDoesNotCoverTheBossList) {
   constexpr int kWilds = 13, kLevel = 35;
   Begin(kLevel);
-  for (const Spot& spot : {kTown, Spot{kWilds, {100, 16}}}) {
-    Transfer(player, spot);
-    g.Pass(3);
-    Guaji::TurnOff();
-    Feature::CloseViewByDef("QuestWay");
-    Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), false);
-    g.Advance(1);
-    EXPECT_EQ(Feature::IsOpenByDef("QuestWay"), spot.scene_id != kWilds);
-  }
-  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);
+  Transfer(player, {kWilds, {100, 16}});
+  g.Pass(3);
+  Quest::DoQuest(QuestCC::Instance->GetFirstMainQuest(), false);
   g.Advance(1);
   ASSERT_TRUE(Feature::IsOpenByDef("QuestWay") && Feature::IsOpenByDef("MainuiWildTarget"));
   const auto place = [](const char* window) {
