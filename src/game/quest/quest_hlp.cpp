@@ -223,7 +223,8 @@ void DoQuestExt(const TaskPtr& quest, bool was_open) {
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
   if (is_complete && was_open && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if (is_open && ext["isPet"]) ShowPet();
-  if ((is_open && ext["acceptAd"]) || (is_complete && ext["completeAd"])) Ad::ShowAdNobility();
+  for (const char* ad : {"acceptAd", "completeAd"})
+    if (ext[ad].Int() == 1) Ad::ShowAdNobility();
   if (is_complete && ext["closeExpWayView"]) Feature::CloseViewByDef("QuestWay");
 }
 
