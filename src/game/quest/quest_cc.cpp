@@ -1,11 +1,9 @@
 #include "game/quest/quest_cc.h"
 
 #include "game/activity/api.h"
-#include "game/guaji/guaji_ctrl.h"
 #include "game/guide/api.h"
 #include "game/mountain_dungeon/api.h"
 #include "game/quest/quest_ctrl.h"
-#include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 #include "net/account_commands.h"
 
@@ -90,8 +88,6 @@ void QuestCC::OnProgress(int task_id, int index, int value) {
       PlayEffectOnceNew(kDoneEffect, Point{GlobalData::screen_w / 2, GlobalData::screen_h - kFromTop});
       const Value ext = GetQuestExtById(task_id);
       if (const Value guide = ext["guide"]) Guide::Stop(int(guide.Int()));
-      const bool is_at_it = QuestHlp::IsInItsWindow(quest) || GuajiCtrl::Instance->GetQuest() == task_id;
-      if (IsSideQuest(quest) && is_at_it) SendConmitSubQuest(task_id);
       if (!IsSideQuest(quest) && ext["notCompleteAuto"].IsNil()) Quest::CheckAutoQuest();
       if (ext["doExtComplete"]) QuestCtrl::Instance->RunExt(found->second);
     }

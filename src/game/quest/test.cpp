@@ -349,9 +349,8 @@ TEST_F(QuestTest, FinishesTheSideQuestThatThePlayerChose) {
   EXPECT_EQ(Did(), "hunt 6");
   QuestHlp::DoQuest(QuestCC::Instance->GetQuestInfo(7), true);
   Progress(7, 0, 1);
-  g.Advance(0.1);
-  EXPECT_EQ(g.Sent(QuestCmd::kFinishSide), QuestCmd::kFinishSide.Write(7));
   g.Advance(4);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Quest, 15), 0) << "the player claims its reward";
   EXPECT_EQ(Did(), "hunt 5");
 }
 
