@@ -1,6 +1,5 @@
 // Combos are learnt after a number of quests: a notice at the left edge counts them, and a window previews the skill.
 #include "game/quest/quest_cc.h"
-#include "game/quest/quest_hlp.h"
 #include "game/skill/api.h"
 
 static int GetNeedCount() { return int(Cfg("ExpQuestCfg")["needFinishCount"].Int()); }
@@ -38,7 +37,6 @@ class QuestConnectSkillOpenView : public PopupView {
     Click("btnDo", [this] {
       if (is_ready_) QuestCC::Instance->SendLearnSkillConnect();
       CloseHelper();
-      if (!is_ready_) QuestHlp::DoQuest(QuestCC::Instance->GetFirstMainQuest(), true);  // as the button says
     });
   }
   void FlushPanel() override {
