@@ -4,7 +4,6 @@
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
 #include "game/scene/scene.h"
-#include "ui/busy.h"
 #include "ui/window/habits.h"
 
 namespace {
@@ -95,7 +94,6 @@ class NpcDialogView : public ClosesWithScene<DetailView> {
     awards_->SetData(list);
     N("grpAward").SetVisible(bool(talk.quest));
     button_function_ = talk.function;
-    asks_ = !talk.function.empty() || talk.text.find("{openLink") != said.npos;
     is_complete_ = talk.label == L("Task.Tip11");
     N("btnOpt").SetText(talk.label).SetVisible(!talk.function.empty()).AddClickGuide(is_complete_);
     StartCountDown();
@@ -131,8 +129,6 @@ class NpcDialogView : public ClosesWithScene<DetailView> {
     Tick();
   }
   void Tick() {
-    if (IsInWindow(this)) return;                                    // such as the tip of a reward
-    if (asks_ && !is_quest_) return void(N("labTime").SetText(""));  // no countdown: the player must choose
     --lastTime_;
     N("labTime").SetText(lastTime_ > 0 ? std::to_string(lastTime_) + "S" : "");
     if (lastTime_ <= 0) LeaveIt();
@@ -178,7 +174,6 @@ class NpcDialogView : public ClosesWithScene<DetailView> {
   std::string button_function_;
   TaskPtr quest_;
   bool is_quest_ = false, is_complete_ = false;
-  bool asks_ = false;  // it has an answer or a link
   int lastTime_ = 0, timer_ = 0;
   Own<ItemListView> awards_;
 };

@@ -559,10 +559,6 @@ TEST_F(NpcDialogTest, OnlyQuestDialogsAreAnsweredAutomatically) {
   Say("好{color;48eb00;样}的<@QuestAwardDesc,12><#BN别的/@no><#BN完成任务/@quest,12>");
   EXPECT_EQ(g.Text("text_title") + g.Text("rich_content") + g.Text("btnOpt"), "镇长好样的完成任务");
   EXPECT_EQ(g.Item("ph_award"), 276);
-  AlertApi::ShowCommon("一件奖励", {});  // another window is open
-  g.Advance(10);
-  EXPECT_EQ(sent, "");
-  BaseView::CloseTop();
   g.Advance(7);
   EXPECT_EQ(sent, "7quest,12;");
 
@@ -570,6 +566,8 @@ TEST_F(NpcDialogTest, OnlyQuestDialogsAreAnsweredAutomatically) {
   Say("治疗需要一百元宝。<#BN治疗/@heal>");
   g.Advance(8);
   EXPECT_EQ(sent, "") << "it may cost something";
+  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
+  Say("治疗需要一百元宝。<#BN治疗/@heal>");
   g.Click("btnOpt");
   EXPECT_EQ(sent, "7heal;");
 
@@ -577,7 +575,6 @@ TEST_F(NpcDialogTest, OnlyQuestDialogsAreAnsweredAutomatically) {
   Say("今天天气真好。");
   g.Advance(8);
   EXPECT_EQ(sent, "");
-  EXPECT_FALSE(Feature::IsOpenByDef("NpcDialog"));
 }
 
 TEST_F(NpcDialogTest, ClosesWithoutAnAnswerWhenTheSceneChanges) {
