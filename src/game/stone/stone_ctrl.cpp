@@ -143,15 +143,6 @@ std::vector<ItemPtr> StoneCtrl::GetBagStoneCfgList() {
   return list;
 }
 
-ItemPtr StoneCtrl::GetBox() {
-  const Value boxes = Cfg("CLIENT_GAME_GLOBAL_CFG")["gemBoxes"];
-  const auto* bag = BagApi::GetItemDataList();
-  if (!bag) return nullptr;
-  const auto box =
-      std::ranges::find_if(*bag, [&](const ItemPtr& item) { return IsInTable(int(item->item_id), boxes); });
-  return box == bag->end() ? nullptr : *box;
-}
-
 // The levels of a slot's gems, by their kinds.
 static std::map<int, int> GetKinds(const StoneCtrl::Stones& stones) {
   std::map<int, int> kinds;

@@ -23,7 +23,6 @@ class StoneCtrl : public BaseController {
 
   // --- gems in the bag, the highest first ---
   static std::vector<ItemPtr> GetBagStoneCfgList();
-  static ItemPtr GetBox();                                     // box of gems; null: none
   std::vector<ItemPtr> GetBagListByEquipSlot(int slot) const;  // of kinds that the slot lacks
   // True if the bag has a better gem for the slot; `only_empty`: one for an empty place.
   bool isEquipBestStone(int slot, bool only_empty = false) const;

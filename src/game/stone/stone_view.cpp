@@ -52,14 +52,12 @@ struct StonePlaceCell : BaseRender {
     cell->SetSlot(stone.is_open ? "宝石" : "");
     cell->SetData(is_set ? Value(int(stone.item_id)) : Value());
     cell->SetLockIconVisible(!stone.is_open);
+    const char* lack = StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.LacksGem" : "Stone.LacksKind";
+    const std::string empty = has_gem ? L("Stone.Empty") : WordColor(COLORSTR::GRAY, L(lack));
     N("richName")
-        .ParseRichText(
-            !stone.is_open ? GetLock()
-            : is_set       ? ItemData::GetItemNameRich(stone.item_id)
-            : has_gem || StoneCtrl::GetBox()
-                ? L("Stone.Empty")
-                : WordColor(COLORSTR::GRAY, L(StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.LacksGem"
-                                                                                      : "Stone.LacksKind")));
+        .ParseRichText(!stone.is_open ? GetLock()
+                       : is_set       ? ItemData::GetItemNameRich(stone.item_id)
+                                      : empty);
     Node(view).SetRemindFlag(!stone.is_open ? index == 4 && stones.CanOpenSlot4(slot)
                              : is_set       ? stones.hasBestStone(slot, index)
                                             : has_gem);
@@ -93,9 +91,7 @@ class StoneView : public SubView {
     Click("btnBag", [] { OpenFlushByDef("StoneChoose", 0, "param", {{"all", true}}); });
     Click("btnMix", [] { OpenViewByDef("Equipment#StoneMix"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
-    Click("richWay", [this] {
-      if (!OpenBox()) TipApi::OpenWayTipById(kEssence);
-    });
+    Click("richWay", [] { TipApi::OpenWayTipById(kEssence); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));  // opens places
     Bind(OtherEventType::GAME_COND_CHANGE, [this](Name cond) {
@@ -181,17 +177,9 @@ class StoneView : public SubView {
     }
   }
 
-  static bool OpenBox() {
-    const ItemPtr box = StoneCtrl::GetBox();
-    if (box) TipApi::ClickUse(box, false);
-    return bool(box);
-  }
   void Choose() {
-    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty()) {
-      if (!OpenBox())
-        ErrorRemind(L(StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.NoGem" : "Stone.SameKind"));
-      return;
-    }
+    if (StoneCtrl::Instance->GetBagListByEquipSlot(slot_).empty())
+      return ErrorRemind(L(StoneCtrl::GetBagStoneCfgList().empty() ? "Stone.NoGem" : "Stone.SameKind"));
     OpenFlushByDef("StoneChoose", 0, "param", {{"slot", slot_}});
   }
   void Fly(const ItemPtr& gem) {

@@ -131,7 +131,6 @@ TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   player.SetAttr(CREATURE_LEVEL, 44);
   for (const ItemPtr& gem : StoneCtrl::GetBagStoneCfgList())
     if (gem->item_id != kRed1) TakeOut(player, gem->series);
-  if (const ItemPtr box = StoneCtrl::GetBox()) TakeOut(player, box->series);
   g.Open("Equipment#Stone");
   g.Advance(1);
   EXPECT_EQ(g.Text("btnMix"), "合成45级开启");
@@ -139,11 +138,6 @@ TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   EXPECT_EQ(says(), "可镶嵌");
   Set(1, 1, kRed1);
   EXPECT_EQ(says(), "需要另一种宝石") << "only red ones are left";
-  Give(player, {{"id", 405}, {"count", 1}});
-  g.Advance(0.5);
-  EXPECT_EQ(says(), "可镶嵌");
-  g.Press("phPos2");
-  EXPECT_TRUE(Feature::IsOpenByDef("SelectRandomItemView")) << "the gems are still in their bag";
   player.SetAttr(CREATURE_LEVEL, 45);
   g.Advance(1);
   EXPECT_EQ(g.Text("btnMix"), "宝石合成");
