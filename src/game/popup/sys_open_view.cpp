@@ -33,12 +33,11 @@ class SysOpenView : public AnnounceView {
   bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // The popup stops the role, so it waits until the loot is collected.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
-  // Not in dungeons, where time counts, nor in fights and boss fields, nor over the list of ways of a quest.
+  // Not in dungeons, where time counts, nor in fights and boss fields.
   bool IsInTheWay() const override {
     return AnnounceView::IsInTheWay() || IS_ON_CROSSSERVER || !GlobalFunc::CheckInNormalPlay() ||
-           IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || IsOpenByDef("QuestWay") ||
-           SceneApi::GetFubenId() > 0 || BossField::IsForBosses(SceneApi::GetSceneId()) ||
-           GlobalFunc::IsFighting() || LooksForFoes();
+           IsOpenByDef("PetOpen") || IsOpenByDef("PetOpen2") || SceneApi::GetFubenId() > 0 ||
+           BossField::IsForBosses(SceneApi::GetSceneId()) || GlobalFunc::IsFighting() || LooksForFoes();
   }
   // Waits while the role goes where the player has sent it, while tips would cover the text, and for a pause after the last function, so
   // that the player can try that.

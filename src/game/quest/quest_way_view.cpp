@@ -1,5 +1,4 @@
 // A list of ways to reach a quest's goal, beside the quest panel.
-#include "game/guaji/api.h"
 #include "game/quest/quest_hlp.h"
 #include "game/scene/api.h"
 
@@ -19,12 +18,6 @@ class QuestWayView : public BaseView {
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnClickWay));
     N("layout").SetVisible(false);
-    Bind(Quest::EventUpdate, [this] {
-      if (IsComplete()) CloseHelper();
-    });
-    Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
-      if (type != GuajiType::None) CloseHelper();  // the player has started to fight
-    });
     Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(CloseHelper));
   }
   void OnFlush(const Value& t, int) override {
@@ -32,9 +25,7 @@ class QuestWayView : public BaseView {
     constexpr Point kBesideQuests{410, -430}, kBesideBosses{595, -336};
     if (!t["param"]) return;
     SetRootNodeOffPos(QuestHlp::HasScenePanel() ? kBesideBosses : kBesideQuests, true, {0, 1});
-    task_id_ = int(t["param"][1].Int());
-    if (IsComplete()) return CloseHelper();  // completed while this window loaded
-    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(task_id_));
+    const Value ways = QuestHlp::GetLvWay(QuestCC::GetQuestExtById(int(t["param"][1].Int())));
     list_->SetDataList(ways ? ways : Value::NewTable());
     const float top = N("layout").GetContentSize().height, height = kRow * float(ways.Count()) + kEdges;
     N("img_bg").SetContentWH(kWidth, height).SetPosition(kWidth / 2, top - height / 2);
@@ -47,10 +38,6 @@ class QuestWayView : public BaseView {
     if (list_) list_->SetDataList({});  // null if closed before it has loaded
   }
 
-  bool IsComplete() const {
-    const TaskPtr quest = QuestCC::Instance->GetQuestInfo(task_id_);
-    return quest && quest->task_state == QuestState::Complete;
-  }
   void OnClickWay(int, const Value& way) {
     if (!way) return;
     const Value row = way;  // closing empties the list
@@ -58,7 +45,6 @@ class QuestWayView : public BaseView {
     GlobalFunc::HandleLink(row);
   }
 
-  int task_id_ = 0;
   Own<ListView> list_;
 };
 VIEW("QuestWay", QuestWayView);

@@ -635,20 +635,16 @@ TEST_F(QuestTest, TheListOfWaysMayCloseWhileItLoads) {
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
 }
 
-TEST_F(QuestTest, TheListOfWaysClosesWhenAFightBeginsOrTheQuestIsComplete) {
-  auto shows = [&] {
-    Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({7}));
-    g.Advance(1);
-    return Feature::IsOpenByDef("QuestWay");
-  };
-  Hear(1, UShort(1), MakeQuest(7, QuestTarget::ActorLevel, 85));
-  EXPECT_TRUE(shows());
+TEST_F(QuestTest, TheListOfWaysStaysOpenUntilTheQuestIsComplete) {
+  Hear(1, UShort(1), MakeQuest(9, QuestTarget::ActorLevel, 85));
+  Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({9}));
+  g.Advance(1);
   Guaji::SetGuajiType(GuajiType::Auto);
-  EXPECT_FALSE(Feature::IsOpenByDef("QuestWay")) << "the player has found another";
-  EXPECT_TRUE(shows());
-  Progress(7, 0, 85);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("QuestWay"));
+  Progress(9, 0, 85);
+  g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("QuestWay"));
-  EXPECT_FALSE(shows()) << "it was completed as they came";
 }
 
 // The pace for a new role: most levels from one kill, longest time for one quest, and lowest share of HP.
