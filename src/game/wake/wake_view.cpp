@@ -107,11 +107,6 @@ class WakeView : public ActWindow5 {
 
   void FlushPanel() override {
     const int chapter = line_->GetChapter();
-    if (!line_->GetChapterCfg(chapter)) {
-      ErrorRemind(L("Wake.AllDone"));
-      AddDelayTimer(ON(CloseHelper), 0);
-      return;
-    }
     const bool is_finished = IsFinished();
     Value rows = Value::NewTable(), heads = Value::NewTable();
     const auto tasks = line_->GetTasks();
