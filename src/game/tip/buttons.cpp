@@ -107,7 +107,7 @@ TipAct::Config Delete(const char* name, bool bound) {
 const TipAct discard{Delete("Tip.BtnDiscard", false)}, destroy{Delete("Tip.BtnDestroy", true)};
 
 const TipAct split{
-    {.place = 45,  // after the uses, before Delete
+    {.place = 60,
      .name = "Tip.BtnSplit",
      .shows = [](const TipItem& tip) { return tip.item->num > 1 && !tip.cfg->flags["denySplite"]; },
      .run = [](const TipItem& tip) { TipCtrl::Instance->Split(tip.item); }}};

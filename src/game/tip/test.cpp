@@ -130,7 +130,7 @@ TEST_F(TipTest, SplitsAStackByTheKeypad) {
   Give(player, {{"id", kPearl}, {"count", 50}});
   g.Advance(0.5);
   Tap(kPearl);
-  g.Press("btnDo");
+  g.Press("btnOther");
   g.Press("btn_num_2");
   EXPECT_EQ(g.Text("lbl_pop_num"), "12");
   g.Press("btn_num_ok");
