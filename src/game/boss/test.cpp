@@ -341,7 +341,7 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
   }
 }
 
-TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
+TEST_F(Bosses, AreFoughtAgainOnlyByOrderAfterARevivalOnTheSpot) {
   IsAt(kTown.scene_id);
   const GuajiCtrl& guaji = *GuajiCtrl::Instance;
   BossField& field = *BossField::OfView("Boss#CircleBoss");
@@ -354,18 +354,17 @@ TEST_F(Bosses, AreFoughtAgainAfterARevivalOnTheSpot) {
     const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
     return guaji.IsInAuto() && foe && foe->GetMonsterId() == monster;
   };
-  for (bool turns_off : {false, true}) {
-    SCOPED_TRACE(turns_off);
-    g.Pass(40, fights);
-    ASSERT_TRUE(fights());
-    if (turns_off) Guaji::TurnOff();
-    player->SetAttr(CREATURE_HP_L, 0);
-    WorldEvents::TellDied(*player, "");
-    g.Pass(4);
-    Revive(*player, player->Get<Spot>());
-    g.Pass(20, fights);
-    EXPECT_EQ(fights(), !turns_off);
-  }
+  g.Pass(40, fights);
+  ASSERT_TRUE(fights());
+  player->SetAttr(CREATURE_HP_L, 0);
+  WorldEvents::TellDied(*player, "");
+  g.Pass(4);
+  Revive(*player, player->Get<Spot>());
+  g.Pass(20, fights);
+  EXPECT_FALSE(fights());
+  Guaji::SetGuajiType(GuajiType::Auto);
+  g.Pass(20, fights);
+  EXPECT_TRUE(fights());
 }
 
 // After these wins some kills count as help, with fewer awards. Further ones give nothing until the next day.

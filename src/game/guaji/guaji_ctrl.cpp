@@ -91,30 +91,11 @@ void GuajiCtrl::Stop(double let_be) {
 void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
 void GuajiCtrl::TurnOff() { Stop(kForGood); }
 
-// Auto-battle, and the walk to a fight in this scene, resume after kLeadsOn idle seconds. By then a boss has stopped raging. A role with few
-// HP recovers first.
-void GuajiCtrl::InterruptFight() {
-  const Errand goal = orders_.Goal();
-  ClearAllOperate();
-  LookAround();
-  if (goal.fights != GuajiType::Auto || (goal.way && goal.way->scene_id != Scene::Instance->GetSceneId()))
-    return;
-  orders_.Begin(goal);
-  First({.lasts = [this] {
-    const RoleData& role = *RoleData::Instance;
-    return !IsLeftAlone(kLeadsOn) || role.GetHp() * 2 <= role.GetMaxHp();
-  }});
-}
-
+// Also ends auto-battle, which the player has to switch on again.
 void GuajiCtrl::Steer() {
   if (!is_player_opting_) Fire(Guaji::EventSteer);
-  InterruptFight();
-}
-
-// In a boss field the fight resumes after a revival on the spot. Dungeons start auto-battle themselves.
-void GuajiCtrl::OnOwnDeath() {
-  const bool resumes = SceneApi::GetFubenId() <= 0 && BossField::AtScene(SceneApi::GetSceneId());
-  resumes ? InterruptFight() : ClearAllOperate();
+  ClearAllOperate();
+  LookAround();
 }
 
 // After a step or an attack by hand, automatic orders wait for kLeadsOn seconds, except in dungeons.

@@ -40,9 +40,8 @@ class GuajiCtrl : public BaseController {
   void Hunt(int monster_id, int quest = 0);  // monsters nearby; for a chosen boss see EndHunt
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
-  void TurnOff();  // and blocks automatic orders
-  void Steer();    // the player walks the role himself
-  void OnOwnDeath();
+  void TurnOff();                               // and blocks automatic orders
+  void Steer();                                 // the player walks the role himself
   void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
 
   // --- errands, after which the previous order resumes ---
@@ -85,7 +84,7 @@ class GuajiCtrl : public BaseController {
   }
   bool HasStood(double seconds) const;     // idle
   bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
-  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest or auto-battle resumes.
+  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest resumes.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
   // At players only where there are no monsters.
   bool StrikesBack(const SceneObj& attacker) const;
@@ -115,7 +114,6 @@ class GuajiCtrl : public BaseController {
   bool Begin(Errand goal);
   void TellType();
   void Stop(double let_be);
-  void InterruptFight();
   void LookAround();
   void EndWhatIsOver();
   void EndHunt();

@@ -201,8 +201,7 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
   is_scene_loading_ = true;
   const MainRole* role = OwnRole();
   const bool is_outside = IsOutside(fuben_id, type),
-             was_outside = IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType()),
-             is_revived_here = role && role->IsRealDead() && scene_id == SceneApi::GetSceneId();
+             was_outside = IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
   Errand next{.let_be = orders_.Goal().let_be};
   if (is_outside && role && role->IsRealDead() && scene_id != SceneApi::GetSceneId())
     next.let_be = std::max(next.let_be, kRecovers);
@@ -215,8 +214,7 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
   if (GoesOnBehind()) next = orders_.Goal();
   if (next.way) next.way->flies = false;
   if (AtkInfo_.atk_source != ATK_SOURCE::PLAYER) ClearAtkOperate();
-  if (!is_revived_here || orders_.Goal().fights == GuajiType::None)  // see OnOwnDeath
-    orders_.Begin(std::move(next));
+  orders_.Begin(std::move(next));
   TellType();
 }
 

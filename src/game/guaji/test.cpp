@@ -340,29 +340,18 @@ TEST_F(GuajiTest, AStepOfThePlayerDelaysAutoQuest) {
   EXPECT_FALSE(guaji.IsSteered());
 }
 
-// The player may step back from a boss that rages.
-TEST_F(GuajiTest, ResumesAutoBattleSomeSecondsAfterTheJoystick) {
-  for (const char* then : {"nothing", "a loss of HP", "turned off"}) {
-    SCOPED_TRACE(then);
-    PutBack(kField);
-    AddBoss(5, {104, 80});
-    guaji.MoveToSceneMonster(0, 104, 80, 9);
-    g.Advance(3);
-    ASSERT_TRUE(guaji.IsHunting(9));
-    guaji.SetPlayerOptState(true);
-    for (int step = 0; step < 4; ++step) SceneApi::DoMoveByDir(GameMath::DirLeft), g.Advance(0.3);
-    guaji.SetPlayerOptState(false);
-    SceneApi::StandStill();
-    if (then == std::string("turned off")) guaji.TurnOff();
-    if (then == std::string("a loss of HP")) g.Role(CREATURE_HP_L, 40);
-    g.Advance(7);
-    EXPECT_TRUE(guaji.IsNotInAuto());
-    g.Advance(3);
-    EXPECT_EQ(guaji.IsHunting(9), then == std::string("nothing"));
-    g.Role(CREATURE_HP_L, 100);
-    g.Advance(1);
-    EXPECT_EQ(guaji.IsHunting(9), then != std::string("turned off"));
-  }
+TEST_F(GuajiTest, TheJoystickEndsAutoBattle) {
+  PutBack(kField);
+  AddBoss(5, {104, 80});
+  guaji.MoveToSceneMonster(0, 104, 80, 9);
+  g.Advance(3);
+  ASSERT_TRUE(guaji.IsHunting(9));
+  guaji.SetPlayerOptState(true);
+  for (int step = 0; step < 4; ++step) SceneApi::DoMoveByDir(GameMath::DirLeft), g.Advance(0.3);
+  guaji.SetPlayerOptState(false);
+  SceneApi::StandStill();
+  g.Advance(12);
+  EXPECT_TRUE(guaji.IsNotInAuto());
 }
 
 TEST_F(GuajiTest, ATapOnAFoeDoesNotEndAutoBattle) {

@@ -309,7 +309,7 @@ void Scene::SetIsWatching(bool watching) {
 
 void Scene::OnMainRoleDead(MainRole* role) {
   role->ClearPathInfo();
-  GuajiCtrl::Instance->OnOwnDeath();
+  GuajiCtrl::Instance->ClearAllOperate();
 }
 
 static MainRole* OwnRole() { return Scene::Instance ? Scene::Instance->GetMainRole() : nullptr; }
