@@ -24,12 +24,10 @@ void GuaJiOnceSceneLogic::Enter(SceneType old_type, SceneType new_type) {
   step_ = Step::Ready;
 }
 
-// Auto-battle also begins again after kIdleTime idle seconds, such as after a revival, unless the player has switched it off.
+// Only once: auto-battle that the player has ended stays off, but for the loot.
 bool GuaJiOnceSceneLogic::BeginsToFight() const {
-  constexpr double kIdleTime = 4;
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  const bool goes_on = step_ > Step::Ready && guaji.HasStood(kIdleTime) && !guaji.IsSteered(),
-             begins = CheckHasMonster() && (goes_on || (step_ == Step::Ready && !guaji.IsPlayerOpting()));
+  const bool begins = step_ == Step::Ready && CheckHasMonster() && !guaji.IsPlayerOpting();
   if (begins) guaji.SetGuajiType(GuajiType::Auto);
   return begins;
 }
@@ -39,7 +37,6 @@ void GuaJiOnceSceneLogic::OnUpdate() {
   if (BeginsToFight()) step_ = Step::GuaJi;
   if (step_ == Step::GuaJi) {
     if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
-      if (GuajiCtrl::Instance->IsSteered()) return;
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;

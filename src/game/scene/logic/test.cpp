@@ -50,18 +50,20 @@ TEST_F(DungeonTest, FightsAfterThePlayerHasSteeredIntoIt) {
   EXPECT_TRUE(guaji.IsInAuto());
 }
 
-TEST_F(DungeonTest, LootDoesNotInterruptAnAttackByHand) {
+TEST_F(DungeonTest, AutoBattleBeginsOnceAndAgainForLoot) {
   Enter(FubenID::PERSONAL_BOSS);
-  g.Stub(SceneApi::CanPickFallItem, true);
+  bool has_loot = false;
+  g.Stub(SceneApi::CanPickFallItem, [&] { return has_loot; });
   GuajiCtrl& guaji = *GuajiCtrl::Instance;
   AddMonster(5, {110, 80});
   g.Advance(1.1);
-  Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(5), "scene");
-  g.Advance(2);
-  EXPECT_TRUE(guaji.IsInHalfAuto());
-  scene.DeleteObj(5);
-  g.Advance(2);
-  EXPECT_TRUE(guaji.IsInAuto()) << "now it takes that";
+  ASSERT_TRUE(guaji.IsInAuto());
+  SceneApi::DoMoveByDir(GameMath::DirLeft);
+  g.Advance(12);
+  EXPECT_TRUE(guaji.IsNotInAuto());
+  has_loot = true;
+  g.Advance(1.1);
+  EXPECT_TRUE(guaji.IsInAuto());
 }
 
 TEST_F(DungeonTest, TheQuestContinuesAfterItsBoss) {
