@@ -184,12 +184,6 @@ bool GuajiCtrl::IsIdle() const {
 bool GuajiCtrl::HasStood(double seconds) const { return Status::NowTime > idle_since_ + seconds; }
 bool GuajiCtrl::IsLeftAlone(double seconds) const { return Status::NowTime > left_alone_since_ + seconds; }
 
-// Later if the player has turned auto-battle off: he may want to flee.
-bool GuajiCtrl::StrikesBack(const SceneObj& attacker) const {
-  return HasStood(orders_.Goal().let_be == kForGood ? 6 : 2) &&
-         (attacker.GetType() == SceneObjType::Monster || SelectAtkTarget() == &attacker);
-}
-
 // --- selection ---
 
 SceneObj* GuajiCtrl::GetTargetObj() const { return Scene::Instance->GetObjectByObjId(target_obj_id_); }

@@ -86,8 +86,6 @@ class GuajiCtrl : public BaseController {
   bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
   // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest resumes.
   static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
-  // At players only where there are no monsters.
-  bool StrikesBack(const SceneObj& attacker) const;
 
   void SetPlayerOptState(bool on);
   bool IsPlayerOpting() const { return is_player_opting_; }

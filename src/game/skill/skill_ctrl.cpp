@@ -91,9 +91,8 @@ class SkillCtrl : public BaseController {
     if (!attacker) return;
     // In auto-battle the attacker becomes the target; an idle role starts to fight, unless it digs.
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    const bool fights_back = guaji.StrikesBack(*attacker) ||
-                             (SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
-                              !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker));
+    const bool fights_back = SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK) &&
+                             !(guaji.IsInAuto() && guaji.GetTargetObj() == attacker);
     if (fights_back && (guaji.IsInAuto() || (role->IsStand() && !guaji.IsOnWay() &&
                                              !RoleData::Instance->IsEntityState(EntityState::StateDig)))) {
       Fire(ObjectEventType::BE_SELECT, attacker, "select");

@@ -261,23 +261,18 @@ TEST_F(StruckTest, RemembersAnAttackerForTwoSeconds) {
   EXPECT_FALSE(SkillApi::GetIsAttackMeNow(7));
 }
 
-TEST_F(StruckTest, StrikesBackAfterSomeSecondsUnderAttack) {
-  GuajiCtrl& guaji = *GuajiCtrl::Instance;
+TEST_F(StruckTest, StrikesBackAsTheSettingSays) {
+  bool strikes_back = false;
+  g.Stub(SettingApi::GetOneGuajiSetting, [&](GUAJI_SETTING_TYPE type) {
+    return type == GUAJI_SETTING_TYPE::AUTO_ATTACT_BACK && strikes_back;
+  });
   AddMonster(7, {101, 80});
-  g.Advance(0.1);
+  g.Advance(10);
   Struck(7, 30);
-  EXPECT_TRUE(guaji.IsNotInAuto());
-  g.Advance(2.5);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsNotInAuto());
+  strikes_back = true;
   Struck(7, 30);
-  EXPECT_TRUE(guaji.IsInHalfAuto());
-  g.Advance(0.1);
-  guaji.TurnOff();
-  g.Advance(5);
-  Struck(7, 30);
-  EXPECT_TRUE(guaji.IsNotInAuto()) << "the player may want to get away";
-  g.Advance(2);
-  Struck(7, 30);
-  EXPECT_TRUE(guaji.IsInHalfAuto());
+  EXPECT_TRUE(GuajiCtrl::Instance->IsInHalfAuto());
 }
 
 TEST_F(StruckTest, DoesNotStrikeBackWhileDigging) {
