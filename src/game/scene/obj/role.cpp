@@ -30,8 +30,6 @@ constexpr int RideDisplayID[] = {0,     90040, 90050, 90060, 90070, 90080, 90090
 
 constexpr int MINING_WUQI_RES = 20;  // a pickaxe
 
-constexpr double kFights = 2.5;  // seconds between an attack and mounting
-
 bool ShowsRider(int mount) { return mount > 0 && mount < int(std::size(RideDisplayID)); }
 
 // The number of an attack's pose; -1: it isn't one.
@@ -127,11 +125,6 @@ void Role::SetIsDefaultDisplay(bool plain) {
 void Role::RefreshAnimation() {
   if (!action_name) return;
   if (IsMonsterState()) return SetMonsterAnimation();
-  if (GetAtkVariant(action_name) >= 0) {
-    struck_at_ = Status::NowTime;
-    CancelQuest(mount_timer_);
-    if (IsRideState()) mount_timer_ = AddDelayTimer(ON(RefreshAnimation), kFights);
-  }
   const Look look = GetLook();
   Lift(look.rides);
   ShowBody(look);
@@ -150,8 +143,7 @@ Role::Look Role::GetLook() const {
   }
   const int sex = GetAttr(ACTOR_SEX) == GameEnum::FEMALE, pose = GetAtkVariant(look.action),
             prof = std::clamp(RoleData::GetRoleBaseProf(GetAttr<int>(ACTOR_PROF)), 1, 3);
-  look.rides = IsRideState() && (look.action == Stand || look.action == Run) &&
-               Status::NowTime >= struck_at_ + kFights;
+  look.rides = IsRideState() && (look.action == Stand || look.action == Run);
   look.body = is_default_display_ ? DefaultDisplayID[sex] : role_res_id_;
   // A special body without a sheet is painted in the role's clothes: their number is put before its own.
   const auto dress = [&](int body) {

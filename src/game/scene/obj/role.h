@@ -83,12 +83,11 @@ class Role : public Character {
   int zf_res_id_ = 0, hoop_res_id_ = 0;  // the circle under it, and the hoop
   int last_zf_res_id_ = 0, last_hoop_res_id_ = 0, last_wuqi_layer_ = 0, last_chibang_layer_ = 0;  // as drawn
   double next_create_footprint_time_ = 0;
-  double struck_at_ = -10;  // time of the last attack
-  double name_lift_ = 0;    // height added to the name, on a mount or as a monster
+  double name_lift_ = 0;  // height added to the name, on a mount or as a monster
   bool is_pingbi_chibang_ = false, is_default_display_ = false;
   Own<RoleTitleBoard> title_layer_;
   Own<RoleOfficeBoard> office_layer_;
   Own<RoleSideBoard> side_layer_;
   bool title_vis_ = true, office_vis_ = true, side_vis_ = true;
-  int guaji_timer_ = 0, mount_timer_ = 0;
+  int guaji_timer_ = 0;
 };
