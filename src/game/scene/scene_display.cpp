@@ -81,8 +81,8 @@ void SceneDisplay::RefreshRetinue(bool (Monster::*is_it)() const, SETTING_TYPE t
   int count = 0;
   for (Monster* monster : Scene::Instance->GetMonsterList()) {
     if (!(monster->*is_it)()) continue;
-    const bool is_own = monster->IsMainRoleRetinue(), within_limit = ++count <= kMostRetinue || is_own;
-    monster->GetModel()->SetVisible(!Hides(type, is_own) && within_limit);
+    const bool within_limit = ++count <= kMostRetinue || monster->IsMainRoleRetinue();
+    monster->GetModel()->SetVisible(!Hides(type) && within_limit);
   }
 }
 

@@ -1,5 +1,4 @@
-// Which objects of the scene are drawn: by the player's settings, and fewer at low frame rates, except the player's own. The number of
-// other roles is limited.
+// Which objects of the scene are drawn: by the player's settings, and fewer at low frame rates. The number of other roles is limited.
 #pragma once
 #include <bitset>
 #include <unordered_set>
@@ -16,9 +15,7 @@ class SceneDisplay : public BaseController {
   // --- hidden parts ---
   bool IsPingbiTitle() const { return Hides(SETTING_TYPE::CLOSE_TITLE); }
   bool IsPingbiWing() const { return Hides(SETTING_TYPE::SHIELD_WING); }
-  bool IsPingbiFootprint(const Role& role) const {
-    return Hides(SETTING_TYPE::SHIELD_FOOTPRINT, role.IsMainRole());
-  }
+  bool IsPingbiFootprint() const { return Hides(SETTING_TYPE::SHIELD_FOOTPRINT); }
   bool IsPingbiOffice() const { return IsSlow(); }
   bool IsPingbiFengShen() const { return IsSlow(); }
   bool IsPingbiRingAtk() const { return IsSlow(); }
@@ -32,7 +29,7 @@ class SceneDisplay : public BaseController {
  private:
   bool IsSet(SETTING_TYPE type) const { return settings_[size_t(type)]; }
   bool IsSlow() const { return fps_now_ < 45; }
-  bool Hides(SETTING_TYPE type, bool is_own = false) const { return IsSet(type) || (IsSlow() && !is_own); }
+  bool Hides(SETTING_TYPE type) const { return IsSet(type) || IsSlow(); }
 
   void OnObjCreate(SceneObj* obj);
   void OnObjDelete(SceneObj* obj);

@@ -684,8 +684,7 @@ TEST_F(DisplayTest, ShowsFewerPlayersAtLowFrameRates) {
   EXPECT_EQ(Shown(), 105);
 }
 
-// Low frame rates hide only pets and heroes of other players.
-TEST_F(DisplayTest, OnlySettingsHideOwnPetsAndHeroes) {
+TEST_F(DisplayTest, LowFrameRatesHidePetsAndHeroes) {
   auto add = [&](int64_t id, EntityType type, int64_t owner) {
     AddMonster(id, {90, 80}, {}, [=](SCVisibleObjEnter& msg) {
       msg.entity_type = int(type);
@@ -700,12 +699,11 @@ TEST_F(DisplayTest, OnlySettingsHideOwnPetsAndHeroes) {
   };
   FpsSampleUtil::Instance->SetFpsSampleInvalid(true);
   Fps(20);
-  EXPECT_EQ(shown(), "++-");
-  Set(SETTING_TYPE::SHIELD_PET, true);
-  EXPECT_EQ(shown(), "-+-");
-  Set(SETTING_TYPE::SHIELD_PET, false);
+  EXPECT_EQ(shown(), "---");
   Fps(60);
   EXPECT_EQ(shown(), "+++");
+  Set(SETTING_TYPE::SHIELD_PET, true);
+  EXPECT_EQ(shown(), "-+-");
 }
 
 // --- with the local server ---

@@ -269,7 +269,7 @@ void Role::OnLogicPosChange() {
   const bool has_begun = bool(action_name);
   if (!footprint || !has_begun || Status::NowTime < next_create_footprint_time_) return;
   next_create_footprint_time_ = Status::NowTime + COMMON_CONSTS::FOOTPRINT_CREATE_GAP_TIME;
-  if (!SceneDisplay::Instance->IsPingbiFootprint(*this)) Scene::CreateFootPrint(*this, footprint);
+  if (!SceneDisplay::Instance->IsPingbiFootprint()) Scene::CreateFootPrint(*this, footprint);
 }
 
 // After an attack the role keeps a fighting pose for a moment; other roles only while few actions are
