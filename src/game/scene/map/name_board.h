@@ -139,7 +139,7 @@ class RoleSideBoard : public Board {
 
 class HpMpBoard : public Board {
  public:
-  explicit HpMpBoard(bool is_own);         // `is_own`: the player's role or a helper
+  explicit HpMpBoard(bool is_own);         // `is_own`: of the player's role
   virtual void SetHpPercent(float share);  // 1: all
   virtual void SetInnerPercent(float share);
 

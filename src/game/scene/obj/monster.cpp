@@ -117,7 +117,7 @@ void Monster::CreateHpBoard() {
   if (IsFlag())
     SetHpBoard(::New<FlagHpBoard>());
   else
-    SetHpBoard(::New<HpMpBoard>(IsMainRoles()));
+    Character::CreateHpBoard();
 }
 
 // --- drawing ---
