@@ -8,7 +8,6 @@
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
 #include "ui/boss/boss_field.h"
-#include "ui/busy.h"
 
 void GuajiCtrl::Update(double, double) {
   if (!Scene::Instance) return;
@@ -105,13 +104,6 @@ void GuajiCtrl::UpdateWhomItLetsBe() {
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
 }
 
-// A new fight with a boss waits until the player has closed his window: the role could die behind it. A player who hangs up is away.
-bool GuajiCtrl::WaitsForPlayer(const SceneObj& foe) const {
-  const auto* monster = dynamic_cast<const Monster*>(&foe);
-  return monster && monster->IsBoss() && monster != GetTargetObj() && IsInWindow() &&
-         !IsOpenByDef("BossVIPGuaJi");
-}
-
 // Hunts only Now().monster_id, if set, until none has been seen for kHuntTime seconds.
 void GuajiCtrl::UpdateAuto() {
   constexpr double kHuntTime = 5, kFindInterval = 5, kFalls = 1;
@@ -121,7 +113,6 @@ void GuajiCtrl::UpdateAuto() {
 
   if (SceneObj* target = SelectNext()) {
     hunt_end_time_ = 0;
-    if (WaitsForPlayer(*target)) return;
     if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
     DoAttackTarget(*target);
   } else if (Now().is_last) {

@@ -144,7 +144,6 @@ class GuajiCtrl : public BaseController {
   SceneObj* SelectNext() const;
   SceneObj* FindStriker() const;  // an enemy next to the role
   void UpdateWhomItLetsBe();
-  bool WaitsForPlayer(const SceneObj& foe) const;
   void UpdateProfAutoSkill();
 
   void UpdateHalfAuto();

@@ -87,19 +87,12 @@ TEST_F(GuajiTest, TalksToAnNpcOnceTheWindowIsClosed) {
   EXPECT_EQ(done, "talk 5");
 }
 
-TEST_F(GuajiTest, StartsNoFightWithABossWhileAWindowIsOpen) {
+TEST_F(GuajiTest, FightsBossesAlsoBehindAWindow) {
   AddBoss(5, {104, 80});
   AlertApi::ShowCommon("读一读", {});
   guaji.SetGuajiType(GuajiType::Auto);
-  g.Advance(8);
-  EXPECT_EQ(done, "");
-  BaseView::CloseTop();
-  g.Advance(2);
-  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
-  AlertApi::ShowCommon("读一读", {});
-  done.clear();
   g.Advance(3);
-  EXPECT_TRUE(done.starts_with("strike 5,")) << "the fight has begun";
+  EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }
 
 TEST_F(GuajiTest, ALatePressDoesNotLeadAwayFromACorpse) {
