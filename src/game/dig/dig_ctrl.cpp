@@ -173,7 +173,7 @@ static Tile FindPos(Tile corpse) {
   return corpse;
 }
 
-// On the player's order the role gets there even if it is interrupted, such as by a blow.
+// On the player's order the role gets there even if it is interrupted, such as by a blow, and auto-battle ends.
 void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   const Monster* corpse = Scene::Instance->GetObj<Monster>(corpse_id);
   MainRole* role = Scene::Instance->GetMainRole();
@@ -187,10 +187,11 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   corpses_[corpse_id].is_done = false;
   const Tile at = role->GetServerPos();
   dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
-  if (cfg)
+  if (cfg) {
+    GuajiCtrl::Instance->SetGuajiType(GuajiType::None);
     GuajiCtrl::Instance->First(
         {.lasts = ON(IsInProgress), .way = Errand::Way{.to = dig_pos_}, .then = ON(OnArrive)});
-  else if (at == dig_pos_)
+  } else if (at == dig_pos_)
     OnArrive();
   else
     role->DoMoveByPos(dig_pos_, Tie(ON(OnArrive)));

@@ -466,7 +466,7 @@ TEST_F(DigPlay, ABossIsDugUpInTheMiddleOfAutoBattle) {
   EXPECT_TRUE(tells()) << "news wait until the player has dug";
   EXPECT_EQ(g.Count(kSpade), spades - 8);
   g.Pass(1);
-  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto) << "it fights on";
+  EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None) << "the player has ended auto-battle";
 }
 
 // Seconds of latency, and digs that the spades are enough for. Answers may come before the bag knows what a dig has cost.
