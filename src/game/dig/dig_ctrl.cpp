@@ -121,7 +121,7 @@ bool DigCtrl::IsInProgress() const {
 
 // Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
-  if ((corpse == digBoss_ && IsInProgress()) || !CheckCanDigMonsterClick(cfg)) return;
+  if (corpse == digBoss_ && IsInProgress()) return;
   const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
   GuajiCtrl::Instance->Pause(ON(IsInProgress));
   dig_next_time_ = 0;

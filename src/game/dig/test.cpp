@@ -259,14 +259,16 @@ TEST_F(DigTest, WithoutTheQuestionANoticeTellsTheDiamonds) {
   EXPECT_EQ(g.Notices(), L("Dig.Spends", {80}));
 }
 
-TEST_F(DigTest, RefusesBeforeItAsks) {
+TEST_F(DigTest, RefusesAfterThePlayerHasAgreed) {
   StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 99);
   g.Stub(BagApi::GetEmptyNum, 4);
   AddCorpse(5, {101, 80}).GetDigPanel()->OnClick();
   g.Advance(0.5);
-  EXPECT_FALSE(g.HasDialog());
+  g.Dialog().Ok();
+  g.Advance(0.5);
   EXPECT_EQ(g.Notices(), L("Dig.BagFull", {5}));
+  EXPECT_EQ(digs, 0);
 }
 
 // The corpse is off the screen, and during a fight the board is transparent.
