@@ -64,8 +64,9 @@ DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
 
 bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
 
+// For the player: either the items or the diamonds must be enough for the whole dig.
 bool DigCtrl::CheckCanDigMonsterClick(const Value& cfg) {
-  if (GetPrice(cfg).diamonds > RoleData::Instance->GetAllDiamond())
+  if (GetPrice(cfg).diamonds > 0 && cfg["needZs"].Int() > RoleData::Instance->GetAllDiamond())
     return ShowCharge(chargeAlert_, L("Dig.NeedDiamonds")), false;
   if (!CheckCanDigAny()) return FloatingTopRightText(L("Dig.BagFull", {DigConfig()["needBag"]})), false;
   return true;

@@ -271,6 +271,26 @@ TEST_F(DigTest, RefusesAfterThePlayerHasAgreed) {
   EXPECT_EQ(digs, 0);
 }
 
+TEST_F(DigTest, OneKindOfPaymentMustBeEnoughForThePlayersDig) {
+  StubDigs();
+  int spades = 1;
+  g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
+  g.Role(ACTOR_DIAMOND, 2 * kDiamondsForOne - 1);
+  AddCorpse(5, {101, 80});
+  auto digs_after = [&] {
+    scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
+    g.Advance(0.5);
+    g.Dialog().Ok();
+    g.Advance(0.5);
+    return digs;
+  };
+  EXPECT_EQ(digs_after(), 0);
+  EXPECT_EQ(g.Dialog().Text(), L("Dig.NeedDiamonds"));
+  g.Dialog().Cancel();
+  spades = 2;
+  EXPECT_EQ(digs_after(), 1);
+}
+
 // The corpse is off the screen, and during a fight the board is transparent.
 TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
   Monster& corpse = AddCorpse(5, {100, 69});
