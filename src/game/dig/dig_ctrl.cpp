@@ -246,13 +246,7 @@ void DigCtrl::DigOn() {
     if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
     return;
   }
-  Corpse& dug = corpses_[digBoss_];
-  const bool lacks_tools = corpse && !digCfg_ && dug.auto_digs < SettingApi::GetDigCount();
   Finish(false);
-  if (!lacks_tools) return;
-  dug.until = Status::NowTime + kRead;
-  FloatingTopRightText(
-      L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::DIG_BY_ZS) ? "Dig.NoTools" : "Dig.SpentTools"));
 }
 
 void DigCtrl::Finish(bool is_refused) {

@@ -390,7 +390,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   EXPECT_FALSE(Dig::DigNext());
 }
 
-TEST_F(DigTest, AutoBattleTellsAtTheCorpseThatNoSpadesAreLeft) {
+TEST_F(DigTest, AutoBattleLeavesTheCorpseSilentlyWithoutSpades) {
   StubDigs();
   AddCorpse(5, {101, 80});
   g.Stub(SettingApi::GetDigCount, 9);
@@ -402,9 +402,7 @@ TEST_F(DigTest, AutoBattleTellsAtTheCorpseThatNoSpadesAreLeft) {
   spades = 0;
   Answer(2);
   g.Advance(1.2);
-  EXPECT_EQ(g.Notices(), L("Dig.SpentTools"));
-  EXPECT_EQ(Dig::GetOffered(), 5) << "the role stays while the player reads";
-  g.Advance(3);
+  EXPECT_EQ(g.Notices(), "");
   EXPECT_EQ(Dig::GetOffered(), 0);
 }
 
