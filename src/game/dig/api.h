@@ -4,7 +4,7 @@
 struct Rect;
 
 namespace Dig {
-// Opens a note in scenes where corpses can be dug up.
+// Opens a note in scenes where auto-battle may dig: it does so only while the note is open.
 inline Port<void(int scene_id)> CanOpenOpt{"DigCtrl.CanOpenOpt"};
 // Auto-battle goes and digs at the next corpse, as the player's settings allow; false: auto-battle has nothing to dig now.
 inline Port<bool()> DigNext{"DigCtrl.DigNext"};

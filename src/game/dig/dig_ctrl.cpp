@@ -46,7 +46,8 @@ void DigCtrl::Init() {
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
-  return IsInTable(scene_id, DigConfig()["scenes"]) || BossField::IsForBosses(scene_id);
+  const BossField* field = BossField::AtScene(scene_id);
+  return field && IsInTable(field->GetConfig().panel, DigConfig()["panels"]);
 }
 
 void DigCtrl::CanOpenOpt(int scene_id) {
@@ -147,7 +148,8 @@ void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }
 // --- going there ---
 
 bool DigCtrl::DigNext() {
-  if (IsInProgress() || !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
+  if (IsInProgress() || !IsOpenByDef("DigOpt") ||
+      !SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) || !CheckCanDigAny())
     return false;
   if (IsDigging()) return true;
   if (std::exchange(waits_until_, 0) > 0) Finish(false);  // no answer has come
@@ -254,8 +256,7 @@ void DigCtrl::Finish(bool is_refused) {
   Corpse& dug = corpses_[std::exchange(digBoss_, 0)];
   dug = {.until = digCfg_ && dug.finds ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
   if (digCfg_ && dug.finds)
-    FloatingTopRightText(
-        L(SettingApi::GetOneGuajiSetting(GUAJI_SETTING_TYPE::AUTO_DIG) ? "Dig.Done" : "Dig.DoneByHand"));
+    FloatingTopRightText(L("Dig.Done"));
   else if (digCfg_ && is_refused)
     SayTooLate();
   ResetMain();

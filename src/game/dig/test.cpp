@@ -95,6 +95,7 @@ TEST_F(DigTest, TheLastFindIsNoRefusal) {
   g.Stub(SettingApi::GetDigCount, 3);
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   Monster* corpse = BringToCorpse(player, 8);
+  g.Open("DigOpt");
   ASSERT_TRUE(corpse && Dig::DigNext());
   g.Advance(6);
   ASSERT_EQ(CountSpades(player), 2);
@@ -337,6 +338,7 @@ TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
 
 TEST_F(DigTest, AutoBattleLeavesACorpseIfTheServerDoesNotAnswer) {
   StubDigs();
+  g.Open("DigOpt");
   AddCorpse(5, {101, 80});
   g.Stub(SettingApi::GetDigCount, 2);
   g.Stub(SettingApi::GetOneGuajiSetting, true);
@@ -364,6 +366,7 @@ TEST_F(DigTest, ALateAnswerDoesNotEndTheNextDig) {
 
 TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   StubDigs();
+  g.Open("DigOpt");
   AddCorpse(5, {101, 80});
   bool may_dig = true, may_pay = false;
   g.Stub(SettingApi::GetDigCount, 2);
@@ -374,6 +377,9 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   may_dig = false;
   EXPECT_FALSE(Dig::DigNext());
   may_dig = true;
+  Feature::CloseViewByDef("DigOpt");
+  EXPECT_FALSE(Dig::DigNext()) << "only where the note says so";
+  g.Open("DigOpt");
   spades = 1;
   g.Role(ACTOR_DIAMOND, kDiamondsForOne);
   EXPECT_FALSE(Dig::DigNext());
@@ -392,6 +398,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
 
 TEST_F(DigTest, AutoBattleLeavesTheCorpseSilentlyWithoutSpades) {
   StubDigs();
+  g.Open("DigOpt");
   AddCorpse(5, {101, 80});
   g.Stub(SettingApi::GetDigCount, 9);
   g.Stub(SettingApi::GetOneGuajiSetting,
@@ -501,6 +508,7 @@ TEST_P(DigsLeft, AutoBattleSpendsNoDiamondsUnasked) {
   const Value spade{{"type", 0}, {"id", kSpade}, {"count", 1}};
   while (Count(player, spade) > 2 * digs) Pay(player, spade, 0);
   g.Pass(1);
+  Feature::OpenViewByDef("DigOpt");
   ASSERT_NO_FATAL_FAILURE(KillBoss());
   const int before = g.SentCount(MiscCmd::kDig);
   for (double t = 0; t < 15; t += late + 0.05) {
@@ -513,8 +521,8 @@ TEST_P(DigsLeft, AutoBattleSpendsNoDiamondsUnasked) {
 }
 INSTANTIATE_TEST_SUITE_P(Links, DigsLeft, testing::Values(std::pair(0., 2), std::pair(0.2, 1)));
 
-TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
-  const std::set<std::string> fields{"GoldTempleFB", "AncientZXFB", "WoLongFB", "BossCircleFB"};
+TEST_F(DigPlay, AutoBattleDigsInThreeFieldsOfBosses) {
+  const std::set<std::string> fields{"GoldTempleFB", "AncientZXFB", "WoLongFB"};
   g.Stub(SettingApi::GetOneGuajiSetting, true);
   for (BossField* field : BossField::All()) {
     if (!fields.contains(field->GetConfig().panel)) continue;
@@ -526,8 +534,8 @@ TEST_F(DigPlay, AutoBattleDigsInFieldsOfBosses) {
     g.Pass(40, [] { return !FindCorpse(); });
     EXPECT_FALSE(FindCorpse()) << field->GetConfig().panel;
   }
-  Transfer(player, kTown);
-  g.Pass(2);
+  Transfer(player, GetEntry(2101));  // another one
+  g.Pass(3);
   EXPECT_FALSE(Feature::IsOpenByDef("DigOpt"));
   EXPECT_FALSE(ViewManager::GetView("DigOpt")->GetRootNode()->isShown());
 }

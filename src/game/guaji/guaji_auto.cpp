@@ -62,8 +62,7 @@ bool GuajiCtrl::HasToWait(const FallItem& item) const {
 
 bool GuajiCtrl::IsCollecting() const { return Now().is_last || (IsInAuto() && SceneApi::CanPickFallItem()); }
 
-// Also after a fight by hand, if the role stands by the corpse.
-bool GuajiCtrl::UpdateDig() { return IsIdle() && (IsInAuto() || Dig::GetOffered()) && Dig::DigNext(); }
+bool GuajiCtrl::UpdateDig() { return IsInAuto() && IsIdle() && Dig::DigNext(); }
 
 bool GuajiCtrl::IsAfterPrey() const {
   return IsInAuto() && IsHuntingForPlayer() && SelectAtkTarget(Now().monster_id);
