@@ -12,14 +12,11 @@ inline Port<bool()> DigNext{"DigCtrl.DigNext"};
 // Asks the player whether to pay for digging; the role waits for the answer. `cfg`: the corpse's row of digLists.
 inline Port<void(int64_t corpse, const Value& cfg)> Ask{"DigCtrl.Ask"};
 inline Port<void(int64_t corpse, const Value& cfg)> GoAndDig{"DigCtrl.GoAndDig"};
-inline Port<int(int64_t corpse)> CountFinds{"DigCtrl.CountFinds"};  // the role's finds in that corpse
-inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};     // the server's answer to a dig
+inline Port<void(int code)> DoDigResult{"DigCtrl.DoDigResult"};  // the server's answer to a dig
 
 // The corpse near which the role stays, while the player may want to dig there or reads the result; 0: none. Automatic orders, offers and
 // announcements wait while it isn't 0.
 inline Port<int64_t()> GetOffered{"DigCtrl.GetOffered"};
-// Seconds that the role will still stay near that corpse.
-inline Port<double(int64_t corpse)> GetWait{"DigCtrl.GetWait"};
 inline Port<bool()> IsInProgress{"DigCtrl.IsInProgress"};  // the player is asked, or has ordered a dig
 inline Port<bool(const Rect& area)> HasBoardIn{
     "MonsterDigBoard.HasBoardIn"};  // the board over a corpse is in that part of the screen

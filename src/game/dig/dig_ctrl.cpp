@@ -111,10 +111,6 @@ void DigCtrl::Update(double, double) {
   }
 }
 
-double DigCtrl::GetWait(int64_t corpse) const {
-  return corpse == offered_ ? corpses_.at(corpse).until - Status::NowTime : 0;
-}
-
 Alert* DigCtrl::GetQuestion() const { return alert_ && alert_->IsOpen() ? alert_.get() : nullptr; }
 
 bool DigCtrl::IsInProgress() const {
@@ -272,8 +268,6 @@ PROVIDE(Dig::CanOpenOpt, DigCtrl::CanOpenOpt);
 PROVIDE(Dig::DigNext, DigCtrl::DigNext);
 PROVIDE(Dig::Ask, DigCtrl::Ask);
 PROVIDE(Dig::GoAndDig, DigCtrl::GoAndDig);
-PROVIDE(Dig::CountFinds, DigCtrl::CountFinds);
 PROVIDE(Dig::DoDigResult, DigCtrl::DoDigResult);
 PROVIDE(Dig::GetOffered, DigCtrl::GetOffered);
-PROVIDE(Dig::GetWait, DigCtrl::GetWait);
 PROVIDE(Dig::IsInProgress, DigCtrl::IsInProgress);

@@ -19,14 +19,12 @@ class DigCtrl : public BaseController {
   void GoAndDig(int64_t corpse, const Value& cfg);  // nil `cfg`: ordered by auto-battle
   bool DigNext();
   void DoDigResult(int code);
-  int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
 
   static bool CheckCanDigAny();  // the bag has room for the finds
   bool CheckCanDigMonster(const Monster& corpse) const;
   bool CheckCanDigMonsterClick(const Value& cfg);
 
   int64_t GetOffered() const { return offered_; }
-  double GetWait(int64_t corpse) const;
   bool IsInProgress() const;
 
  private:
@@ -35,6 +33,7 @@ class DigCtrl : public BaseController {
     int64_t items, diamonds;  // diamonds for missing items
   };
   static Price GetPrice(const Value& cfg, int64_t digs = 1);
+  int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
   Alert* GetQuestion() const;  // null: not open
   void OnArrive();
   void SendDig();

@@ -14,7 +14,6 @@
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
-#include "game/role/role_data.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/scene/scene_drops.h"
@@ -236,16 +235,11 @@ static bool HasBoardIn(const Rect& area) {
 PROVIDE(Dig::HasBoardIn, HasBoardIn);
 
 std::string MonsterDigBoard::GetTimeStr() {
-  if (RoleData::Instance->IsEntityState(EntityState::StateDig)) return L("Scene.Digs");
   const MonsterVo& vo = GetMonster().GetVo();
   const bool is_dug = vo.digLastTime > 0;
   const int left =
       int(std::ceil((is_dug ? vo.digLastTime : vo.disAppearTime) - (Status::NowTime - vo.digTimeGet)));
-  if (left <= 0) return "";
-  const int64_t corpse = GetMonster().GetObjId();
-  const int found = Dig::CountFinds(corpse), wait = int(std::ceil(Dig::GetWait(corpse)));
-  if (!found && !is_dug && wait > 0) return L("Scene.RoleWaits", {std::min(wait, left)});
-  return found ? L("Scene.Found", {found, left}) : L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left});
+  return left > 0 ? L(is_dug ? "Scene.DigEnds" : "Scene.CorpseGoes", {left}) : "";
 }
 
 void MonsterDigBoard::OnClick() {
