@@ -7,9 +7,7 @@
 #include "core/runner.h"
 #include "core/status.h"
 #include "core/time_util.h"
-#include "engine/engine.h"
 #include "engine/scene/on_screen.h"
-#include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
@@ -46,17 +44,11 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   SetUiConfig(ConfigManager::Instance->GetUiConfig("scene_ui_cfg")[layout], true);
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
-  // Above projectiles.
-  owner.GetModel()->AttachNode(view, {}, GRQ_SCENE_OBJ_FIGHT_TEXT2, InnerLayerType::Title);
-  Hang();
-  Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
-}
-
-void MonsterBoard::Hang() {
   constexpr float kAbove = 70;
-  is_placed_ = false;
-  place_ = monster_->GetRealPos();
-  view->setPosition(0, kAbove);
+  place_ = owner.GetRealPos();
+  // Above projectiles.
+  owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT2, InnerLayerType::Title);
+  Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
 // Of several overlapping boards only that of the nearest corpse is shown.
@@ -122,7 +114,9 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
 void MonsterBoard::Update(double, double elapsed) {
   constexpr int kFaint = 110;
   constexpr double kMost = 0.8;
-  if (!is_placed_ && IsNear()) Place();
+  constexpr float kNear = 320;
+  const MainRole* role = Scene::Instance->GetMainRole();
+  if (!is_placed_ && role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible
@@ -143,16 +137,7 @@ void MonsterBoard::Place() {
                    button.height + 2 * kStep.height},
                   taken);
   }
-  if (way.Length() <= kFar) Move(way);
-}
-
-bool MonsterBoard::IsNear() const {
-  constexpr float kNear = 320;
-  const MainRole* role = Scene::Instance->GetMainRole();
-  return role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear;
-}
-
-void MonsterBoard::Move(Point way) {
+  if (way.Length() > kFar) return;
   place_ = place_ + way;
   view->setPosition(view->getPosition() + way);
 }
@@ -202,27 +187,6 @@ bool MonsterDigBoard::IsNear() const {
   if (!role) return false;
   const Tile at = role->GetLogicPos(), there = GetMonster().GetLogicPos();
   return std::max(std::abs(at.x - there.x), std::abs(at.y - there.y)) <= kNear;
-}
-
-// The board appears at the same place of the screen each time, if that is free, and stays there while the scene moves. That is below the
-// role, so that the role and the corpse stay visible.
-void MonsterDigBoard::Update(double now, double elapsed) {
-  constexpr double kLingers = 1;  // seconds, as the player may be about to press
-  const Rect board = OnScreen(*view);
-  if (IsNear()) seen_at_ = now;
-  if (!stands_) Move({(GlobalData::screen_w - board.width) / 2 - board.x, kChat - board.y});
-  MonsterBoard::Update(now, elapsed);
-  if (now > seen_at_ + kLingers) {
-    Hang();
-    stands_.reset();
-    return view->setVisible(false);
-  }
-  const Point at = view->convertToWorldSpace({});
-  if (!stands_) {
-    stands_ = at;
-    Engine::Get<Presses>().Expect(*N("grpClick").As<XWidget>());  // expected, so its first press counts
-  }
-  Move(*stands_ - at);
 }
 
 static bool HasBoardIn(const Rect& area) {

@@ -13,15 +13,12 @@ struct DropEntry;
 class MonsterBoard : public BaseRender {
  public:
   void Attach(Monster& owner, int layout);
-  virtual void Update(double now, double elapsed);
+  void Update(double now, double elapsed);
 
  protected:
   void CreateChildCallBack() override;
   virtual std::string GetTimeStr() = 0;
-  virtual bool IsNear() const;  // then the board is placed
   Monster& GetMonster() const { return *monster_; }
-  void Hang();  // over the corpse, not placed yet
-  void Move(Point way);
 
  private:
   bool LiesUnderAnother() const;
@@ -49,8 +46,7 @@ class MonsterDigBoard : public MonsterBoard {
  public:
   void SetDigInfo(Monster& corpse);
   void OnClick() override;
-  void Update(double now, double elapsed) override;
-  bool IsNear() const override;
+  bool IsNear() const;  // the role
 
  protected:
   void CreateChildCallBack() override;
@@ -58,8 +54,6 @@ class MonsterDigBoard : public MonsterBoard {
 
  private:
   Own<ItemListView> rewards_;
-  std::optional<Point> stands_;  // on the screen
-  double seen_at_ = -1e9;        // last time that the corpse was near
 };
 
 // A glow under a monster, and around it the things that it carries.
