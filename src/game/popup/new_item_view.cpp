@@ -82,26 +82,12 @@ class NewItemView : public ItemNewsView {
   bool IsValid(const Value& news) override {
     const ItemPtr item = ItemData::ToItem(news);
     const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
-    return ItemNewsView::IsValid(news) && !WasOffered(item->series) &&
-           (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
+    return ItemNewsView::IsValid(news) && (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
   }
-  double GetSeconds(const Value&) override { return 20; }
   bool IsTimely() const override {  // not in the 3v3 battle
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();
   }
-  void OnDo(const Value& news) override {
-    const ItemPtr item = ItemData::ToItem(news);
-    offered_.emplace_back(item->series, NOW_TIME);
-    if (!IsTimeUp()) TipApi::ClickUse(item, true);
-  }
-
-  // The player has left this stack in the bag, and isn't asked again whenever it grows.
-  bool WasOffered(const Series& series) {
-    std::erase_if(offered_, [](const auto& offer) { return NOW_TIME > offer.second + kQuiet; });
-    return std::ranges::any_of(offered_, [&](const auto& offer) { return offer.first == series; });
-  }
-  static constexpr double kQuiet = 1800;
-  std::vector<std::pair<Series, double>> offered_;  // with the time, on the game clock
+  void OnDo(const Value& news) override { TipApi::ClickUse(ItemData::ToItem(news), true); }
 };
 VIEW("NewItemView", NewItemView);
 

@@ -227,20 +227,11 @@ TEST_F(PopupTest, APressForAnItemThatHasGoneDoesNotUseTheNextOne) {
   EXPECT_EQ(g.Count(568), 0);
 }
 
-TEST_F(PopupTest, AnItemThatThePlayerHasIgnoredIsNotOfferedWheneverItsStackGrows) {
+TEST_F(PopupTest, OffersAnItemUntilThePlayerUsesIt) {
   Gain(567);
-  g.Advance(25);
-  EXPECT_FALSE(IsOpen("NewItemView"));
-  EXPECT_EQ(g.Count(567), 1) << "only a press uses it";
-  Gain(567);
-  EXPECT_FALSE(IsOpen("NewItemView"));
-  Gain(568);
-  EXPECT_TRUE(IsOpen("NewItemView")) << "another item";
-  TakeOut(player, BagData::Instance->GetItem(567)->series);
-  TakeOut(player, BagData::Instance->GetItem(568)->series);
-  EXPECT_FALSE(IsOpen("NewItemView"));
-  Gain(567);
+  g.Advance(60);
   EXPECT_TRUE(IsOpen("NewItemView"));
+  EXPECT_EQ(g.Count(567), 1) << "only a press uses it";
 }
 
 TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
