@@ -1,10 +1,9 @@
-// Whether the arenas between servers are open, and whether the role fights in one.
+// Whether the arenas between servers are open.
 #pragma once
 #include "core/port.h"
 
 namespace CrossMatch {
 inline Port<bool()> GetIsOpen1V1{"CrossMatchCC.GetIsOpen1V1"};
-inline Port<bool()> IsInArena{"ArenaFight.IsInArena"};  // in any of them
 }  // namespace CrossMatch
 
 namespace CrossMatch3V3 {

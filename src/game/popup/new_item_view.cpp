@@ -3,7 +3,6 @@
 #include "feature.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
-#include "game/cross_match/api.h"
 #include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -20,7 +19,7 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden in arenas, where it would cover the opponent, and while a large window or the menu is open. It always stands between the icons below the map and the skills.
+// Hidden while a large window or the menu is open. It always stands between the icons below the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -43,7 +42,7 @@ class ItemNewsView : public AnnounceView {
   }
   virtual bool IsOfWindow() const { return false; }
   virtual void Yield() {
-    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu() && !CrossMatch::IsInArena()));
+    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu()));
     Recheck();
   }
   bool IsSame(const Value& a, const Value& b) override {

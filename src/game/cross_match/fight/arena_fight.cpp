@@ -16,8 +16,6 @@ bool ArenaFight::IsIn(const std::string& view) const {
 }
 
 bool ArenaFight::IsThere() const { return SceneApi::GetSceneId() == config_.scene_id(); }
-bool ArenaFight::IsInArena() { return FindIf(&ArenaFight::IsThere); }
-PROVIDE(CrossMatch::IsInArena, ArenaFight::IsInArena);
 
 double ArenaFight::GetLeft() const { return seconds_ - (Status::NowTime - began_); }
 

@@ -54,7 +54,6 @@ class ArenaFight : public Listed<ArenaFight, Feature> {
   bool IsThere() const;                           // the role is in the arena
   const Config& GetConfig() const { return config_; }
   bool IsIn(const std::string& view) const;
-  static bool IsInArena();  // the role is in any of them
 
  private:
   void Begin(Match1V1State state, double seconds);

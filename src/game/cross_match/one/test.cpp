@@ -76,7 +76,6 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   g.Pass(2);
   ASSERT_EQ(GetMatch(), Arena::Of(other.player));
   ASSERT_TRUE(GetMatch() && IsAt(arena));
-  EXPECT_TRUE(CrossMatch::IsInArena());
   EXPECT_TRUE(SceneApi::GetRole(other.player.role_id));
   StrikeDown(other.player, player.role_id);
   EXPECT_TRUE(IsAlive(player)) << "it hasn't begun";
