@@ -132,21 +132,22 @@ class NewEquipView : public ItemNewsView {
                           {left}));
   }
 
-  // Usual equipment is worn at once. Other pieces are shown in their window, but only after a press and without monsters nearby; otherwise
-  // a better one is worn at once, too.
+  // Usual equipment is worn at once, unless it completes a pair. Other pieces are shown in their window after a press. If the time is up the
+  // player may be in a fight: then a better piece is worn without its window.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
     const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
     EquipLine* line = EquipLine::Of(item);
-    const bool may_open = !IsTimeUp() && !GlobalFunc::HasMonsterNow();
     if (!line) {
       if (!IsTimeUp() && ItemKinds::GetIsDressPart(cfg->type))
         OpenFlushByDef(cfg->stype == 1 ? "Dress#Weapon" : "Dress#Fashion", 0, "select", {{"id", cfg->id}});
       return;
     }
+    const auto& completes = line->GetConfig().glows;
     const auto slot = line->Better(item);
-    if (slot && (ItemData::IsBaseEquipType(cfg->type) || !may_open))
+    const bool is_usual = ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item));
+    if (slot && (is_usual || IsTimeUp()))
       line->Wear(*slot, item->series);
     else
       line->Fly(item);

@@ -27,7 +27,7 @@ namespace {
 bool IsOpen(const std::string& view) { return ViewManager::IsOpen(view); }
 
 struct PopupTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "PopupCtrl", "TipCtrl"}};
+  Game g{{"BagCtrl", "DefaultCC", "EquipCtrl", "PopupCtrl", "TipCtrl"}};
   Player& player = g.UseRealm();
   PopupTest() { g.Advance(1); }
   void Gain(int item_id, int count = 1) {
@@ -371,13 +371,14 @@ TEST(Popup, AUsedFunctionIsNotAnnounced) {
   EXPECT_FALSE(IsOpen("SysOpen"));
 }
 
-// A piece that completes a pair is worn, too, without opening a window, as there may be a fight.
-TEST_F(PopupTest, PutsOnUsualEquipmentAtOnce) {
+TEST_F(PopupTest, OpensTheWindowForAPieceThatCompletesAPair) {
   for (int item : {111, 113}) {
     const double power = Power();
     Gain(item);
     g.Press("btn_do");
     g.Advance(0.5);
+    EXPECT_EQ(IsOpen("Role"), item == 113);
+    g.Advance(2);
     EXPECT_GT(Power(), power) << item;
   }
 }
