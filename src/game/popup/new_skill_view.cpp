@@ -3,7 +3,6 @@
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/popup/api.h"
-#include "game/popup/popup_ctrl.h"
 #include "game/skill/api.h"
 #include "ui/common/scene_func.h"
 #include "ui/notice/announce_view.h"
@@ -35,10 +34,6 @@ class NewSkillView : public AnnounceView {
       part.AddClickEventListener(Tie(ON(Do)));
   }
   bool IsSame(const Value& a, const Value& b) override { return a["id"] == b["id"]; }
-  // The popup may have waited for the end of a fight in which the skill was used: then it is no longer new.
-  bool IsValid(const Value& news) override {
-    return !PopupCtrl::Instance->HasUsedSkill(GetStrike(int(news["id"].Int())));
-  }
   bool IsBusy() const override { return GlobalFunc::IsFighting(); }
   bool IsInTheWay() const override { return AnnounceView::IsInTheWay() || GlobalFunc::IsFighting(true); }
   double GetSeconds(const Value&) override { return 3; }

@@ -1,17 +1,9 @@
 #include "game/popup/popup_ctrl.h"
 
 #include "game/popup/api.h"
-#include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/notice/announce_view.h"
 #include "ui/runtime/game_cond_mgr.h"
-#include "ui/view_events.h"
-
-void PopupCtrl::Init() {
-  BaseController::Init();
-  Bind(ViewEventType::SHOW, [this](BaseView* view) { used_.insert(view->GetViewDef()); });
-  Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this](int skill) { used_skills_.insert(skill); });
-}
 
 MODULE(PopupCtrl);
 

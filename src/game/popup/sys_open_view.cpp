@@ -4,7 +4,6 @@
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
-#include "game/popup/popup_ctrl.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field.h"
@@ -48,13 +47,6 @@ class SysOpenView : public AnnounceView {
   // In auto-battle the role also fights between two monsters.
   static bool LooksForFoes() {
     return Guaji::GetGuajiType() != GuajiType::None && !Guaji::IsOnWay() && GlobalFunc::HasMonsterNow();
-  }
-  // No news if the player has already used the window, unless it serves several functions.
-  bool IsValid(const Value& news) override {
-    const ViewDef* window = GetWindow(news);
-    int functions = 0;
-    for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs()) functions += GetWindow({{"key", key}}) == window;
-    return functions > 1 || !PopupCtrl::Instance->HasUsed(window);
   }
   double GetSeconds(const Value&) override { return 8; }
   void ShowSeconds(int left) override { N("btnSure").SetText(L("Common.AutoConfirm", {left})); }

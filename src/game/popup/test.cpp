@@ -307,15 +307,14 @@ TEST_F(PopupTest, SkillsFollowOneAnother) {
   EXPECT_FALSE(IsOpen("NewSkillView"));
 }
 
-TEST_F(PopupTest, AUsedSkillIsNotAnnounced) {
+TEST_F(PopupTest, AUsedSkillIsAnnounced) {
   Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, 4);
   PopupApi::ShowNewSkill(4);
   g.Pass(10, [] { return IsOpen("NewSkillView"); });
-  EXPECT_FALSE(IsOpen("NewSkillView"));
+  EXPECT_TRUE(IsOpen("NewSkillView"));
 }
 
-// A combo counts as used after one of its strikes.
-TEST(Popup, AUsedComboIsNotAnnounced) {
+TEST(Popup, AUsedComboIsAnnounced) {
   Game g(AllModules().game);
   g.UseRealm();
   g.Until([] { return SceneApi::GetSceneId() != 0; });
@@ -324,7 +323,7 @@ TEST(Popup, AUsedComboIsNotAnnounced) {
   Object::Fire(ObjectEventType::MAIN_ROLE_USE_SKILL, SkillApi::GetConnectSkillSubSort().front());
   PopupApi::ShowNewSkill(kCombo);
   g.Pass(10, [] { return IsOpen("NewSkillView"); });
-  EXPECT_FALSE(IsOpen("NewSkillView"));
+  EXPECT_TRUE(IsOpen("NewSkillView"));
 }
 
 TEST(Popup, PopupsCloseForFightsAndWindowsAndReturn) {
@@ -358,7 +357,7 @@ TEST(Popup, PopupsCloseForFightsAndWindowsAndReturn) {
   EXPECT_TRUE(is_told());
 }
 
-TEST(Popup, AUsedFunctionIsNotAnnounced) {
+TEST(Popup, AUsedFunctionIsAnnounced) {
   Game g{{"BagCtrl", "PopupCtrl", "FaBaoCtrl"}};
   g.UseRealm();
   GameCondMgr::Instance->IgnoreCond = true;
@@ -367,8 +366,8 @@ TEST(Popup, AUsedFunctionIsNotAnnounced) {
   g.Open("FaBao");
   g.Advance(2);
   Feature::CloseViewByDef("FaBao");
-  g.Advance(3);
-  EXPECT_FALSE(IsOpen("SysOpen"));
+  g.Pass(10, [] { return IsOpen("SysOpen"); });
+  EXPECT_TRUE(IsOpen("SysOpen"));
 }
 
 TEST_F(PopupTest, OpensTheWindowForAPieceThatCompletesAPair) {
