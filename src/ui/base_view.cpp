@@ -278,24 +278,6 @@ bool IsCovered(const XNode& node, const Rect& area) {
   return false;
 }
 
-static bool HasButtonIn(const XNode& node, const Rect& area) {
-  if (!node.isVisible() || (node.ClipsTouches() && !OnScreen(node).Overlaps(area))) return false;
-  const auto* button = dynamic_cast<const XWidget*>(&node);
-  return (button && button->hasListener() && button->isTouchEnabled() && OnScreen(node).Overlaps(area)) ||
-         std::ranges::any_of(node.getChildren(),
-                             [&](const auto& child) { return HasButtonIn(*child, area); });
-}
-
-// Leaves out the main interface (z below 0), and the background of a window, whose click only closes it.
-bool HasButtonIn(const Rect& area) {
-  return std::ranges::any_of(views, [&](const BaseView* view) {
-    const XNode* root = view->GetRealRootNode();
-    return root && view->IsOpen() && root->getLocalZOrder() >= 0 && root->isVisible() &&
-           std::ranges::any_of(root->getChildren(),
-                               [&](const auto& child) { return HasButtonIn(*child, area); });
-  });
-}
-
 void BaseView::CloseDestroy() {
   CloseVisible();
   if (!release_timer)

@@ -20,5 +20,3 @@ void WhenFree(Object& owner, std::function<void()> call);
 const XNode* GetGuideTarget();
 // Whether a window lies over the node in that part of the screen.
 bool IsCovered(const XNode& node, const Rect& area);
-// Whether a window has a button in that part of the screen.
-bool HasButtonIn(const Rect& area);

@@ -2,11 +2,9 @@
 
 #include "core/game_math.h"
 #include "core/global_events.h"
-#include "game/dig/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "ui/api.h"
-#include "ui/busy.h"
 #include "ui/render_unit.h"
 #include "ui/widget/common_action.h"
 
@@ -114,8 +112,7 @@ void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point
   FadeLater(strip, 2.5f, false);
 }
 
-// The column of tips must not cover bars, buttons, or corpses that can be dug up. If a window has buttons everywhere, the tips are at the
-// upper edge of the screen, on its title.
+// The column of tips must not cover the bars above it.
 float SystemHint::GetTipsY(float new_tip) const {
   const float column =
       kTipRise - kTip.height / 2 + std::max(kTips * kTip.height, top_center_list_.GetHeight() + new_tip);
@@ -123,15 +120,6 @@ float SystemHint::GetTipsY(float new_tip) const {
   for (const Node& bar : bars_)
     if (bar.IsVisible() && bar.GetPosition().y > y)
       y = std::min(y, bar.GetPosition().y - bar.GetContentSize().height / 2 - column);
-  const auto is_free = [&](float y) {
-    const Rect place{(GlobalData::screen_w - kTip.width) / 2, y - kTip.height / 2, kTip.width,
-                     column + kTip.height / 2};
-    return !Dig::HasBoardIn(place) && !HasButtonIn(place);
-  };
-  if (!is_free(y) && IsInWindow())
-    return GlobalData::screen_h - top_center_list_.GetHeight() - new_tip - kTipRise + kTip.height / 2;
-  for (float free = y; free > kTip.height; free -= kTip.height)
-    if (is_free(free)) return free;
   return y;
 }
 

@@ -4,9 +4,7 @@
 #include "core/global_events.h"
 #include "core/process.h"
 #include "core/require.h"
-#include "engine/scene/on_screen.h"
 #include "game/bag/api.h"
-#include "game/dig/api.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "tests/game.h"
@@ -84,24 +82,16 @@ TEST_F(Notices, TipsNeverPileUp) {
   EXPECT_EQ(GetShown().size(), 1u) << "what is said again hides no more";
 }
 
-// Below the board for digging there may be a dialog.
-TEST_F(Notices, TipsCoverNoButtons) {
-  const Rect board{GlobalData::screen_w / 2 - 150, 400, 300, 180};
-  g.Stub(Dig::HasBoardIn, [=](const Rect& area) { return area.Overlaps(board); });
+TEST_F(Notices, TipsRiseFromTheSamePlaceOverAWindow) {
   AlertApi::ShowCommon("和他做朋友？", {});
   g.Advance(1);
-  const Node dialog = g.Dialog().root;
   for (const char* tip : {"一", "二", "三"}) notices.ErrorRemind(tip);
   g.Advance(1);
-  int tips = 0;
-  for (const auto& notice : RenderUnit::Instance->GetUiNode()->getChildren()) {
-    if (!dynamic_cast<HintStrip*>(notice.get())) continue;
-    ++tips;
-    EXPECT_FALSE(OnScreen(*notice).Overlaps(board));
-    for (const char* button : {"btn_OK", "btn_cancel"})
-      EXPECT_FALSE(OnScreen(*notice).Overlaps(OnScreen(*dialog[button].As())));
-  }
-  EXPECT_EQ(tips, 3);
+  std::set<float> bottoms;
+  for (const auto& notice : RenderUnit::Instance->GetUiNode()->getChildren())
+    if (dynamic_cast<HintStrip*>(notice.get())) bottoms.insert(notice->getBounds().y);
+  const float lowest = GlobalData::screen_h - 240;
+  EXPECT_EQ(bottoms, (std::set<float>{lowest, lowest + 40, lowest + 80}));
 }
 
 TEST_F(Notices, LongTextsLeaveRoomForTheGame) {
