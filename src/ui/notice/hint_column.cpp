@@ -7,10 +7,6 @@ Node HintColumn::TakeOldest() {
   return oldest;
 }
 
-void HintColumn::Take(const Node& notice) {
-  std::erase_if(entries_, [&](const Entry& entry) { return entry.notice == notice; });
-}
-
 float HintColumn::GetHeight() const {
   float height = 0;
   for (const Entry& entry : entries_)

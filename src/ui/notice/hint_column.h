@@ -10,7 +10,6 @@ class HintColumn {
   // Removes the oldest notice from a full column, and returns it to be reused or deleted. None: there is
   // room.
   Node TakeOldest();
-  void Take(const Node& notice);  // removes it, to be shown again
   // Moves the notice up by `rise`, from a point for its anchor. It takes `height` in the column.
   void Add(Node notice, Point from, float rise, float height);
   float GetHeight() const;  // of all visible notices

@@ -92,16 +92,12 @@ void SystemHint::FloatingLabel(const std::string& text) {
 }
 
 void SystemHint::FloatingLayoutText(const std::string& text, std::optional<Point> at, Color3B color) {
-  // A repeated text, as from a button that is pressed again and again, reuses its strip.
-  const bool is_same = std::exchange(last_tip_.text, text) == text && last_tip_.strip.IsVisible();
-  if (is_same) top_center_list_.Take(last_tip_.strip);
-  Ref<XNode> strip = is_same ? last_tip_.strip.As() : top_center_list_.TakeOldest().As();
+  Ref<XNode> strip = top_center_list_.TakeOldest().As();
   if (!strip) {
     strip = HintStrip::create(ResPath::GetCommonPanel2("ty_di_tips2"), {140, 8, 49, 15});
     strip->setAnchorPoint(0.5f, 0);
     AddUi(strip);
   }
-  last_tip_.strip = strip;
   strip->stopAllActions();
   strip->setVisible(true);
   strip->setOpacity(255);

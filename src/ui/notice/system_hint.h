@@ -71,11 +71,6 @@ class SystemHint : public Object {
   void IsLodingFinish();
   void OnSceneChangeComplete();
 
-  struct Tip {
-    std::string text;
-    Node strip;
-  };
-  Tip last_tip_;
   HintColumn bottom_right_list_{5}, top_center_list_{3}, layout_rich_quene_{3};
   BannerQueue layout_str_, aboveChat_layout_str_, xb_layout_str_;
   bool is_loading_ = true;  // banners wait

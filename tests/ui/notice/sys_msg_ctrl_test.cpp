@@ -74,12 +74,6 @@ TEST_F(Notices, TipsNeverPileUp) {
   for (int i = 0; i < 50; ++i) notices.ErrorRemind(std::to_string(i));  // at once
   for (const Rect& tip : GetShown()) EXPECT_GE(tip.y, first.y - 120);
   ExpectNoneOverAnother(1);
-  g.Advance(3);
-  for (int i = 0; i < 3; ++i) {
-    notices.FloatingTopRightText("升级成功");
-    g.Advance(0.6);
-  }
-  EXPECT_EQ(GetShown().size(), 1u) << "what is said again hides no more";
 }
 
 TEST_F(Notices, TipsRiseFromTheSamePlaceOverAWindow) {
