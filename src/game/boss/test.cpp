@@ -174,27 +174,11 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
     const bool is_taken = round % 2 == 0;
     EXPECT_EQ(SceneApi::GetBossOwner().name, is_taken ? "青衫客" : "");
     EXPECT_EQ(g.Visible("grpOwner"), is_taken);
-    if (round == 2) {
-      find(is_rival).hp = 1e9;
-      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_PEACE);
-      g.Pass(1);
-      g.Press("grpOwner");
-      g.Dialog().Ok();  // changes the mode
-      g.Pass(2);
-      EXPECT_LT(find(is_rival).hp, 1e9);
-      GuajiCtrl::Instance->TurnOff();
-    }
     if (round == 4) {
-      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_PEACE);
-      g.Pass(1);
-      g.Press("grpOwner");
-      EXPECT_TRUE(g.HasDialog());
-      player->SetAttr(ACTOR_PK_MODE, GameEnum::ATTACK_MODE_ALL);
       Strike(*player, find(is_rival), 1e9);
       Strike(*player, find(is_boss), 1);
       g.Advance(1.5);
       EXPECT_TRUE(SceneApi::GetBossOwner().is_me);
-      EXPECT_FALSE(g.HasDialog()) << "the question was whether to attack the rival";
     }
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);

@@ -15,7 +15,6 @@
 #include "game/guild/api.h"
 #include "game/holy_equip/api.h"
 #include "game/mainui/api.h"
-#include "game/pk/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/tip/api.h"
@@ -230,10 +229,7 @@ void FBFightView::Init() {
 }
 
 void FBFightView::OnLoaded(int index) {
-  Click("grpOwner", ON(OnOwner));
-  OnRoleAttr({ACTOR_PK_MODE}, [this] {
-    if (std::exchange(claims_, false)) SceneApi::AttackBossOwner();
-  });
+  Click("grpOwner", [] { SceneApi::AttackBossOwner(); });
   Click("btnBoss", ON(OnBoss));
   SceneOptBaseView::OnLoaded(index);
 }
@@ -243,14 +239,8 @@ void FBFightView::OnShown(int index, bool has_just_loaded) {
   Mainui::ShowNear();
 }
 
-void FBFightView::SetVisible(bool visible) {
-  SceneOptBaseView::SetVisible(visible);
-  if (!visible) claims_ = false;
-}
-
 void FBFightView::UpdateTime() {
   const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
-  if (mode_alert_ && mode_alert_->IsOpen() && owner.name != rival_) mode_alert_->Close();
   const auto bosses = SceneApi::GetMonsters();
   const bool has_boss =
       std::ranges::any_of(bosses, [](const auto& monster) { return monster.is_boss && monster.hp > 0; });
@@ -272,19 +262,6 @@ void FBFightView::UpdateTime() {
       .SetText(L(owner.is_me       ? "SceneOpt.Me"
                  : owner.is_target ? "SceneOpt.Fighting"
                                    : "SceneOpt.Fight"));
-}
-
-// In peace mode no player can be attacked: the dialog offers to change the mode.
-void FBFightView::OnOwner() {
-  const SceneApi::BossOwner owner = SceneApi::GetBossOwner();
-  const bool is_peaceful = RoleApi::GetAttr(ACTOR_PK_MODE) == GameEnum::ATTACK_MODE_PEACE;
-  if (owner.name.empty() || owner.is_me || !is_peaceful || SceneApi::IsSafe())
-    return SceneApi::AttackBossOwner();
-  rival_ = owner.name;
-  ShowCommon(mode_alert_, L("SceneOpt.AskMode", {rival_}), [this] {
-    claims_ = SceneApi::GetBossOwner().name == rival_;
-    if (claims_) Pk::SendMode(GameEnum::ATTACK_MODE_ALL);
-  });
 }
 
 void FBFightView::OnBoss() {

@@ -107,13 +107,8 @@ class FBFightView : public SceneOptBaseView {
   virtual Boss GetBossXY() { return {}; }  // to walk to when none is near
   void OnLoaded(int index) override;
   void OnShown(int index, bool has_just_loaded) override;
-  void SetVisible(bool visible) override;
   void UpdateTime() override;
 
  private:
-  void OnOwner();
   void OnBoss();
-  Own<Alert> mode_alert_;
-  std::string rival_;    // whom the player is asked to attack
-  bool claims_ = false;  // attacks the owner once the PK mode has changed
 };
