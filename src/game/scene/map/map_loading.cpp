@@ -63,16 +63,11 @@ int MapLoading::FetchScene(int scene_id, SceneType old_type) {
 
 int MapLoading::LoadGround() { return HandleGameMapHandler ? HandleGameMapHandler->LoadGround() : 0; }
 
-// The text follows the bar: whole numbers while it moves, then up to two decimals.
-void MapLoading::TellPercent() {
-  const float shown = loading_progress_bar_->GetCurPercent();
-  const bool runs = shown < float(percent_);
-  progress_txt_.SetText(L("Common.ResLoading") + Value(runs ? std::floor(shown) : percent_).Str() + "%");
-}
-
+// The bar runs to where the text already is.
 void MapLoading::ShowPercent(bool runs) {
-  percent_ = std::floor(10000. * double(res_loaded_size_) / double(res_tatol_size_)) / 100;
-  loading_progress_bar_->SetPercent(float(percent_), runs);
+  const double percent = std::floor(10000. * double(res_loaded_size_) / double(res_tatol_size_)) / 100;
+  progress_txt_.SetText(L("Common.ResLoading") + Value(percent).Str() + "%");
+  loading_progress_bar_->SetPercent(float(percent), runs);
 }
 
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
@@ -88,12 +83,10 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   const Value tips = Language("MapLoading")["Tips"];
   tip_txt_.SetText(tips[GameMath::Rand(1, int(tips.Count()))]);
   ShowPercent(false);
-  TellPercent();
 }
 
 void MapLoading::FollowGround() {
   for (const int missing = LoadGround(); missing_ground_ > missing; --missing_ground_) LoadResCallback("", 1);
-  TellPercent();
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {

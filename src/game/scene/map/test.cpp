@@ -415,7 +415,7 @@ TEST_F(MapLoadingTest, ItFollowsTheFilesAndThenEntersTheScene) {
     loading->LoadResCallback("scene/2/small.jpg", 1);
   }
   g.Advance(0.1);
-  EXPECT_FALSE(Shown().ends_with(" 100%|")) << "the bar still runs there";
+  EXPECT_TRUE(Shown().ends_with(" 100%|")) << "the bar still runs there";
   HandleGameMapHandler->ChangeScene(2);
   HandleGameMapHandler->setViewCenterPoint(5000, 5000);
   HandleGameMapHandler->OnLoadingSceneQuit();
