@@ -9,7 +9,6 @@
 #include "game/dig/api.h"
 #include "game/exchange/api.h"
 #include "game/first_charge_gift/api.h"
-#include "game/guaji/api.h"
 #include "game/guide/api.h"
 #include "game/mainui/api.h"
 #include "game/nobility/api.h"
@@ -137,16 +136,10 @@ void AdBubble::PointAt(const Node& target) {
   view->setScale(0);
   view->runAction(Sequence({ScaleTo(kPop, 1, Ease::BackOut), Call([this, shown = Node(view)] {
                               CommonAction::ShowMoveAction(shown, {0, 10}, 0.5f);
-                              AddRunQuest(ON(OnSecond), 1);
+                              AddRunQuest(ON(Place), 1);  // as buttons come and go
                               AddRunQuest(ON(Follow), 0);
                             })}));
   Write();
-}
-
-// Finds a new place each second, as buttons come and go. A picture disappears when a fight begins.
-void AdBubble::OnSecond() {
-  Place();
-  if (model_ && !HasGone() && !AdCtrl::IsPlayerFree()) Close();
 }
 
 // Hides the bubble while its button moves, as it would slide over other bubbles.
@@ -247,9 +240,7 @@ bool AdCtrl::HasBubbleIn(const Rect& area, const AdBubble& except) const {
   });
 }
 
-// A picture that was shown stays away for half an hour.
 void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
-  constexpr double kPause = 1800;
   const Value row = Cfg("AdCfg")[type];
   const RoleData& role = *RoleData::Instance;
   if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < row["circle"].Int()) return;
@@ -259,12 +250,8 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   if (bubble) {
     bubble->Update(with);
   } else {
-    const bool has_picture = bool(GetPicture(row));
-    if (has_picture && Status::NowTime < rests_until_[type]) return;
     const Node button = FindButton(row);
-    if (has_picture && !(button && button.As()->isShown() && IsPlayerFree())) return ShowLater(type, with);
     if (!button) return CloseAdByType(type);
-    if (has_picture) rests_until_[type] = Status::NowTime + kPause;
     // The "more" button stands for many others: only the latest bubble stays.
     if (button.As() == Mainui::GetMoreIcon(row["view"].Str()))
       std::erase_if(typeList_, [&](const auto& other) {
@@ -274,22 +261,6 @@ void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
     bubble->PointAt(button);
   }
   bubble->ShowFor(with["seconds"].Num(row["seconds"].Num()));
-}
-
-bool AdCtrl::IsPlayerFree() {
-  return GlobalFunc::CheckInNormalPlay() && Guaji::GetGuajiType() == GuajiType::None && !Dig::GetOffered();
-}
-
-void AdCtrl::ShowLater(Ad::Type type, const Value& with) {
-  CloseAdByType(type);
-  waiting_[type] = with;
-  if (!wait_timer_) wait_timer_ = AddRunQuest(ON(ShowWaiting), 1);
-}
-
-void AdCtrl::ShowWaiting() {
-  if (!IsPlayerFree()) return;
-  for (const auto& [type, with] : std::exchange(waiting_, {})) ShowAdByType(type, with);
-  if (waiting_.empty()) CancelQuest(wait_timer_);
 }
 
 void AdCtrl::PointAt(Ad::Type type, const Node& target, bool show) {

@@ -20,7 +20,6 @@ class AdBubble : public BaseRender {
 
  private:
   Value GetRow() const { return Cfg("AdCfg")[type_]; }
-  void OnSecond();
   void Place();
   void Follow();
   void Write();
@@ -42,22 +41,17 @@ class AdBubble : public BaseRender {
 class AdCtrl : public BaseController {
   SINGLETON(AdCtrl)
   void ShowAdByType(Ad::Type type, const Value& with);
-  void CloseAdByType(Ad::Type type) { typeList_.erase(type), waiting_.erase(type); }
-  static bool IsPlayerFree();                        // to look at a picture
-  void ShowLater(Ad::Type type, const Value& with);  // once the player is free
+  void CloseAdByType(Ad::Type type) { typeList_.erase(type); }
   void PointAt(Ad::Type type, const Node& target, bool show);
   void ShowAdBagFull();  // 3 s later, as items often come in a row
   void ShowAdChargeFirst();
   bool HasBubbleIn(const Rect& area, const AdBubble& except) const;
 
  private:
-  void ShowWaiting();
   void CheckBag();
   void UseUp(const Value& item_ids);
 
   std::map<int, Own<AdBubble>> typeList_;
-  std::map<Ad::Type, Value> waiting_;
-  std::map<Ad::Type, double> rests_until_;          // pictures, by the game's clock
   std::set<std::pair<std::string, int64_t>> used_;  // stacks whose use was requested: series, count
-  int bagTimer_ = 0, wait_timer_ = 0;
+  int bagTimer_ = 0;
 };

@@ -47,28 +47,13 @@ TEST_F(AdTest, PointsAtAButtonForAWhile) {
   EXPECT_EQ(Says(), "攻城战将于3秒后开始");
 }
 
-TEST_F(AdTest, APictureWaitsUntilThePlayerIsFreeToLookAtIt) {
-  GuajiType type = GuajiType::Auto;
-  g.Stub(Guaji::GetGuajiType, [&] { return type; });
-  g.Stub(SceneApi::GetSceneId, 1);
+TEST_F(AdTest, APictureShowsAlsoInAFight) {
+  g.Stub(Guaji::GetGuajiType, GuajiType::Auto);
   shown = "PetGift";
-  Ad::ShowAdPet();
-  g.Advance(60);
-  EXPECT_EQ(Says(), "");
-  type = GuajiType::None;
-  g.Advance(2);
-  EXPECT_EQ(Says(), "战宠礼包限时开启");
-  g.Advance(5);
-  type = GuajiType::Auto;
-  g.Advance(30);
-  EXPECT_EQ(Says(), "");
-  type = GuajiType::None;
-  for (const char* shown : {"", "战宠礼包限时开启"}) {
+  for (int i = 0; i < 2; ++i) {
     Ad::ShowAdPet();
-    g.Advance(2);
-    EXPECT_EQ(Says(), shown) << "it returns after half an hour, not after each fight";
-    NOW_TIME += 1800;
-    g.Advance(20);
+    EXPECT_EQ(Says(), "战宠礼包限时开启");
+    g.Advance(13);
     EXPECT_EQ(Says(), "");
   }
 }
