@@ -58,7 +58,7 @@ TEST_F(AdTest, APictureShowsAlsoInAFight) {
   }
 }
 
-TEST_F(AdTest, OffersNobilityForAWhileIfItIsRecommended) {
+TEST_F(AdTest, OffersNobilityAsLongAsItIsRecommended) {
   shown = "Nobility";
   bool needs = false;
   g.Stub(Nobility::IsRecommended, [&] { return needs; });
@@ -66,9 +66,8 @@ TEST_F(AdTest, OffersNobilityForAWhileIfItIsRecommended) {
   EXPECT_EQ(Says(), "");
   needs = true;
   Ad::ShowAdNobility();
+  g.Advance(60);
   EXPECT_EQ(Says(), "晋升爵位，尽享特权");
-  g.Advance(25);
-  EXPECT_EQ(Says(), "");
 }
 
 TEST_F(AdTest, CoversNoHint) {
