@@ -1,6 +1,5 @@
 // Hides names that would overlap others in a crowd. The player's own role comes first, then the selected character, whose name moves up if
-// necessary, then bosses and NPCs, all other characters, and loot last. Pets have no names in fights, as the damage is shown there.
-#include "core/status.h"
+// necessary, then bosses and NPCs, all other characters, and loot last.
 #include "game/scene/scene.h"
 
 namespace {
@@ -36,13 +35,10 @@ class SceneNames : public Feature {
  private:
   void Arrange() {
     constexpr float kMargin = 5;  // free space that a hidden name needs to appear again
-    constexpr double kPause = 3;  // seconds between two targets of the same fight
     entries_.clear();
     taken_.clear();
     kept_free_.clear();
     const Scene& scene = *Scene::Instance;
-    if (GuajiCtrl::Instance && scene.IsEnemy(GuajiCtrl::Instance->GetTargetObj()))
-      fights_until_ = Status::NowTime + kPause;
     if (scene.GetMainRole()) Add(*scene.GetMainRole());
     for (SceneObj* obj : scene.GetNpcList()) Add(*obj);
     for (SceneObj* obj : scene.GetMonsterList()) Add(*obj);
@@ -55,7 +51,7 @@ class SceneNames : public Feature {
       Rect room = entry.box;
       if (entry.is_covered)
         room = {room.x - kMargin, room.y - kMargin, room.width + 2 * kMargin, room.height + 2 * kMargin};
-      const bool is_covered = FindTaken(room) || (entry.rank == Follower && Status::NowTime < fights_until_);
+      const bool is_covered = FindTaken(room);
       entry.obj->SetNameCovered(is_covered);
       if (!is_covered) taken_.push_back(entry.box);
       if (auto* character = dynamic_cast<Character*>(entry.obj)) ArrangeBar(*character, entry.rank);
@@ -93,7 +89,6 @@ class SceneNames : public Feature {
     entry.is_covered = false;
   }
 
-  double fights_until_ = 0;
   std::vector<Entry> entries_;
   std::vector<Rect> taken_, kept_free_;
 };

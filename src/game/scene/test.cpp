@@ -980,21 +980,6 @@ TEST_F(MainRoleTest, HidesNamesThatLieOverOthers) {
   EXPECT_FALSE(own.IsNameCovered());
 }
 
-TEST_F(MainRoleTest, HidesNamesOfPetsInFights) {
-  const Monster& pet = AddMonster(7, {kField.x + 4, kField.y}, {},
-                                  [](SCVisibleObjEnter& msg) { msg.entity_type = EntityType::Pet; });
-  Monster& boar = AddMonster(8, {kField.x - 4, kField.y});
-  g.Advance(0.5);
-  EXPECT_FALSE(pet.IsNameCovered());
-  Object::Fire(ObjectEventType::BE_SELECT, &boar, "scene");
-  g.Advance(0.5);
-  EXPECT_TRUE(pet.IsNameCovered());
-  EXPECT_FALSE(boar.IsNameCovered());
-  Object::Fire(ObjectEventType::BE_SELECT, nullptr, "close");
-  g.Advance(4);
-  EXPECT_FALSE(pet.IsNameCovered());
-}
-
 }  // namespace
 
 namespace {
