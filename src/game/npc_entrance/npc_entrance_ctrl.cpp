@@ -40,10 +40,8 @@ std::string NpcEntranceCtrl::GetCondStr(const Value& conds) {
     if (kind == Consume) is_free = false;
     if (kind == Consume && !price) continue;
     if (!text.empty()) text += "  ";
-    const std::string desc = kind == Consume
-                                 ? GetText("Desc", kind, {price["count"], BagApi::GetConsumeName(price)})
-                                 : GetText("Desc", kind, {cond["value"]});
-    text += IsDone(cond) ? desc : Format("{wordcolor;%s;%s}", {GlobalFunc::GetColorStr(false), desc});
+    text += kind == Consume ? GetText("Desc", kind, {price["count"], BagApi::GetConsumeName(price)})
+                            : GetText("Desc", kind, {cond["value"]});
   }
   return is_free ? text + "  " + L("NpcEntrance.Free") : text;
 }

@@ -19,7 +19,7 @@ class NpcEntranceCtrl : public BaseController {
   SINGLETON(NpcEntranceCtrl)
 
   static Value GetCfg(int index) { return Cfg("EnterSceneNpcCfg")[index]; }
-  static std::string GetCondStr(const Value& conds);  // rich text, red where a condition doesn't hold
+  static std::string GetCondStr(const Value& conds);  // rich text
   // True if all conditions hold; otherwise the player is told the first one that doesn't.
   static bool GetCondDone(const Value& conds);
 };

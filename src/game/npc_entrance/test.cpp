@@ -1,4 +1,3 @@
-#include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/quest/api.h"
 #include "game/scene/api.h"
 #include "realm/world.h"
@@ -44,12 +43,6 @@ TEST_F(EntranceTest, ClosesWhenTheSceneChanges) {
 TEST_F(EntranceTest, NamesTheMissingCondition) {
   player.SetAttr(CREATURE_LEVEL, 59);
   g.Advance(0.5);
-  const auto is_red = [](int way) {
-    const Value conds = NpcEntranceCtrl::GetCfg(1)["sceneList"][way]["conds"];
-    return NpcEntranceCtrl::GetCondStr(conds).find(COLORSTR::RED) != std::string::npos;
-  };
-  EXPECT_FALSE(is_red(1));
-  EXPECT_TRUE(is_red(3));
   Choose(3);
   EXPECT_EQ(g.Notices(), "等级达到60级才能进入");
   player.SetAttr(CREATURE_LEVEL, 100);
