@@ -6,7 +6,6 @@
 #include <random>
 
 #include "core/game_math.h"
-#include "game/skill/types.h"
 #include "net/messages/system_0_combat.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -45,7 +44,6 @@ struct Fights {  // player.Get<Fights>()
 
 bool IsAlive(Player& player);
 int DirTo(Tile from, Tile to);
-inline int GetSize(const Creature& who) { return who.is_boss ? kBossSize : 0; }
 SCNearAtk BlowOf(int64_t who, int dir);
 
 // --- what the role does ---

@@ -33,10 +33,10 @@ void Chase(Player& player, Creature& who, Tile to) {
 
 // The free tile nearest to `wish` from which it can attack. Fighters stand left or right of each other, as above or below one would hide
 // the other.
-Tile FindPlace(Player& player, const Creature& who, Tile foe, int reach, Tile wish) {
-  Tile best = Distance(who.at, foe) <= reach ? who.at : foe;
+Tile FindPlace(Player& player, const Creature& who, Tile foe, Tile wish) {
+  Tile best = Distance(who.at, foe) <= 1 ? who.at : foe;
   int least = std::numeric_limits<int>::max();
-  for (int x : {reach, -reach})
+  for (int x : {1, -1})
     for (int y : {0, 1, -1}) {
       const Tile at{foe.x + x, foe.y + y};
       const int steps = std::abs(at.x - wish.x) + std::abs(at.y - wish.y);
@@ -61,7 +61,7 @@ bool Rages(Player& player, const Creature& who, Fights::Foe& foe, double elapsed
     foe.worst = player.Get<Fights>().Between(kRage.least, kRage.most) *
                 std::min(1.0, who.level / player.attrs[CREATURE_LEVEL]);
   }
-  const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1 + GetSize(who);
+  const bool reaches = Distance(who.at, player.Get<Spot>().at) <= 1;
   foe.raged += reaches ? elapsed : 2 * elapsed;
   if (foe.raged > kRage.lasts && IsAlive(player)) Warn(player, who.name + "怒气已消，反击的时候到了！");
   return true;
@@ -81,11 +81,10 @@ void StrikeBack(Player& player, Creature& who, Fights::Foe& foe, double elapsed)
   const bool rages = Rages(player, who, foe, elapsed);
   who.next_step -= elapsed;
   foe.next_attack -= elapsed;
-  const int reach = 1 + GetSize(who);
-  const bool reaches = Distance(who.at, at) <= reach;
+  const bool reaches = Distance(who.at, at) <= 1;
   if (who.next_step > 0) return;
   if (!rages && (!reaches || foe.next_attack > who.step / 1000.)) {
-    const Tile place = FindPlace(player, who, at, reach, who.at);
+    const Tile place = FindPlace(player, who, at, who.at);
     if (!(who.at == place)) Chase(player, who, place);
   } else if (reaches && foe.next_attack <= 0) {
     foe.next_attack = rages ? kRage.pause : kPause;
@@ -140,13 +139,12 @@ void Serve(Player& player, Creature& servant, double elapsed) {
   servant.serves.next -= elapsed;
   if (Distance(servant.at, master) > kLost) Place(player, servant, master);
   const Tile goal = foe ? foe->at : master;
-  const int reach = foe ? 1 + GetSize(*foe) : 1;
-  const bool reaches = Distance(servant.at, goal) <= reach;
+  const bool reaches = Distance(servant.at, goal) <= 1;
   // On the far side of its foe it doesn't hide the role.
-  const Tile wish = foe ? Tile{goal.x + (goal.x < master.x ? -reach : reach), goal.y} : servant.at;
+  const Tile wish = foe ? Tile{goal.x + (goal.x < master.x ? -1 : 1), goal.y} : servant.at;
   const bool rests = !foe && Distance(servant.at, master) <= 2 && servant.at.x != master.x;
   if (servant.next_step <= 0 && !rests) {
-    const Tile place = FindPlace(player, servant, goal, reach, wish);
+    const Tile place = FindPlace(player, servant, goal, wish);
     if (!(servant.at == place)) Chase(player, servant, place);
   }
   if (foe && reaches && servant.serves.next <= 0) {

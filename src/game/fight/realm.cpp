@@ -25,7 +25,7 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   Show(player, BlowOf(player.role_id, who && !(who->at == at) ? DirTo(at, who->at) : kNowhere));
   if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
   fights.target = who->id;
-  if (Distance(who->at, at) <= 1 + GetSize(*who) + kLateSteps) Strike(player, *who, 100);
+  if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);
 }
 
 // --- skills ---
@@ -147,13 +147,11 @@ Aim TakeAim(Player& player, const CSUseSkillReq& request) {
   return {nullptr, foe, foe ? foe->Get<Spot>().at : Tile{request.pos_x, request.pos_y}};
 }
 
-int GetSize(const Aim& aim) { return aim.target ? GetSize(*aim.target) : 0; }
-
 // The role runs up to its target and pushes it away.
 void PushAway(Player& player, const Aim& aim, int steps) {
   Tile& from = player.Get<Spot>().at;
   const int dir = DirTo(from, aim.at);
-  Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1 - GetSize(aim));
+  Push<SCObjMoveForward>(player, player.role_id, from, dir, Distance(from, aim.at) - 1);
   if (aim.foe)
     Push<SCObjMoveBack>(*aim.foe, aim.foe->role_id, aim.foe->Get<Spot>().at, dir, steps);
   else if (!aim.target->is_passive && !aim.target->is_boss)  // or the fight would drift away from their home
@@ -199,8 +197,7 @@ void OnUseSkill(Player& player, CSUseSkillReq& request) {
   if (does == "shield") RaiseShield(player, request.skill_id, skill);
   if (does == "heal") Heal(player, power);
   if (does == "summon") Summon(player, skill);
-  if (!does.empty() || Distance(player.Get<Spot>().at, aim.at) > ReachOf(skill) + GetSize(aim) + kLateSteps)
-    return;
+  if (!does.empty() || Distance(player.Get<Spot>().at, aim.at) > ReachOf(skill) + kLateSteps) return;
   const int push = int(skill["push"].Int());
   if (push && (aim.target || aim.foe)) PushAway(player, aim, push);
   Hit(player, request.skill_id, skill, aim, power);

@@ -526,7 +526,7 @@ TEST_F(RealFight, LifeFallsWithItsMaximum) {
   EXPECT_EQ(player.attrs[CREATURE_HP_L], most);
 }
 
-// Above or below each other, or too near, one would hide the other.
+// Above or below each other one would hide the other.
 TEST_F(RealFight, BossesAndPetsStandBesideTheRole) {
   World& world = player.Get<World>();
   const Tile at = player.Get<Spot>().at;
@@ -540,7 +540,7 @@ TEST_F(RealFight, BossesAndPetsStandBesideTheRole) {
     Strike(player, *world.Find(id), 100);
     g.Pass(8);
     const Tile now = world.Find(id)->at;
-    EXPECT_EQ(std::abs(now.x - at.x), 2);
+    EXPECT_EQ(std::abs(now.x - at.x), 1);
     EXPECT_LE(std::abs(now.y - at.y), 1);
     EXPECT_EQ(world.Find(pet)->at, (Tile{2 * now.x - at.x, now.y})) << "behind the boss";
     world.Remove(player, pet);
@@ -548,17 +548,16 @@ TEST_F(RealFight, BossesAndPetsStandBesideTheRole) {
   }
 }
 
-TEST_F(RealFight, ABossIsStruckFromTwoTilesAway) {
+TEST_F(RealFight, TheRoleStepsUpToABoss) {
   Creature boss = MakeBoss(3, {player.Get<Spot>().at.x + 2, player.Get<Spot>().at.y + 1});
   boss.is_passive = true;
   const int64_t id = player.Get<World>().Add(player, boss).id;
   g.Pass(0.1);
-  const Tile at = player.Get<Spot>().at;
   Object::Fire(ObjectEventType::BE_SELECT, scene.GetObjectByObjId(id), "scene");
   GuajiCtrl::Instance->DoAtkOperate(ATK_SOURCE::PLAYER, 0, 0, 0);
   g.Pass(2);
   EXPECT_LT(player.Get<World>().Find(id)->hp, boss.hp);
-  EXPECT_EQ(player.Get<Spot>().at, at);
+  EXPECT_EQ(Distance(player.Get<Spot>().at, player.Get<World>().Find(id)->at), 1);
 }
 
 TEST_F(RealFight, ARagingBossOfALowerLevelHurtsLess) {
@@ -578,7 +577,7 @@ TEST_F(RealFight, ARagingBossOfALowerLevelHurtsLess) {
 // The rage warns the player to step back, and a few steps are enough. It ends sooner then.
 TEST_F(RealFight, ARagingBossDoesNotFollowARoleThatStepsBack) {
   World& world = player.Get<World>();
-  const Tile at = player.Get<Spot>().at, stands{at.x + 2, at.y + 1};
+  const Tile at = player.Get<Spot>().at, stands{at.x + 1, at.y + 1};
   Creature boss = MakeBoss(3, stands);
   boss.hp = boss.max_hp / 2;
   const int64_t id = world.Add(player, boss).id;

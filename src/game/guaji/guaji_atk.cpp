@@ -5,15 +5,12 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
-#include "game/skill/types.h"
 #include "ui/api.h"
 
 static bool Reaches(int skill_id, Tile from, Tile to, const SceneObj* target) {
   const SkillApi::Reach reach = SkillApi::GetSkillDisConds(skill_id);
   const bool is_monster = target && target->GetType() == SceneObjType::Monster;
-  const int size = is_monster && static_cast<const Monster*>(target)->IsBoss() ? kBossSize : 0,
-            x = std::max(std::abs(to.x - from.x) - size, 0), y = std::max(std::abs(to.y - from.y) - size, 0),
-            distance = std::max(x, y),
+  const int x = std::abs(to.x - from.x), y = std::abs(to.y - from.y), distance = std::max(x, y),
             range = is_monster && reach.mon_rect_range ? reach.mon_rect_range : reach.rect_range,
             line = reach.eight_dir_line_range;
   if (reach.isNone || !distance) return true;

@@ -280,7 +280,7 @@ TEST_F(GuajiTest, FightsABossThatComesOutFromBehindAWall) {
   guaji.SetGuajiType(GuajiType::Auto);
   g.Advance(2);
   EXPECT_EQ(done, "");
-  Move(5, {102, 80});
+  Move(5, {101, 80});
   g.Advance(2);
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
 }

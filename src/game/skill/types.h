@@ -4,5 +4,3 @@
 struct SkillCond {  // `cond` of spellConds and trainConds
   enum Kind { Item = 3, Hp = 7, Mp = 8, Distance = 13, Exp = 21, MonsterDistance = 22, LineDistance = 35 };
 };
-
-inline constexpr int kBossSize = 1;  // tiles that a boss covers around its own, and is hit from farther away
