@@ -51,7 +51,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     if (!Scene::Instance->IsEnemy(target)) target = SelectAtkTarget();
     const bool needs_foe = !SkillApi::GetSkillDisConds(skill_id).isNone;
     if (needs_foe && target && target != GetTargetObj() &&
-        (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target, skill_id) : LetsBe(target)))
+        (source == ATK_SOURCE::PLAYER ? IsTooLateFor(*target, skill_id) : Ignores(target)))
       return;
     if (target && needs_foe) {
       if (target != GetTargetObj()) Fire(ObjectEventType::BE_SELECT, target, "select");
@@ -70,7 +70,7 @@ void GuajiCtrl::DoAtkOperate(ATK_SOURCE source, int skill_id, int x, int y) {
     else if (IsOnWay() && is_prey)
       Arrive();
     else
-      LookAround();
+      PauseAutoOrders();
     if (!is_at_ground && !IsInAuto()) StrikeFirst();  // goes on attacking that target
   }
   AtkInfo_ = order;

@@ -23,7 +23,7 @@ void GuajiCtrl::Update(double, double) {
   UpdateTalk();
   if (UpdatePick() || UpdateDig()) return;
   UpdateProfAutoSkill();
-  UpdateWhomItLetsBe();
+  CancelIgnoredAttack();
   StrictCheckAtkOpt();
   UpdateAuto();
   UpdateHalfAuto();
@@ -74,7 +74,7 @@ bool GuajiCtrl::IsNear(const SceneObj& other) const {
 }
 
 // Distant enemies are ignored in the last fight, and while a boss's corpse can be dug up, unless the player chose this one.
-bool GuajiCtrl::LetsBe(const SceneObj* foe) const {
+bool GuajiCtrl::Ignores(const SceneObj* foe) const {
   if (IsNear(*foe)) return false;
   return Now().is_last || (!IsHuntingForPlayer() && Dig::GetOffered());
 }
@@ -83,7 +83,7 @@ SceneObj* GuajiCtrl::SelectNext() const {
   SceneObj* foe = Now().is_last ? GetTargetObj() : SelectAtkTarget(Now().monster_id);
   if (Now().is_last && (!foe || !Scene::Instance->IsEnemy(foe)))
     foe = Status::NowTime < ends_by_ ? FindStriker() : nullptr;
-  return foe && Scene::Instance->IsEnemy(foe) && !LetsBe(foe) ? foe : nullptr;
+  return foe && Scene::Instance->IsEnemy(foe) && !Ignores(foe) ? foe : nullptr;
 }
 
 SceneObj* GuajiCtrl::FindStriker() const {
@@ -94,9 +94,9 @@ SceneObj* GuajiCtrl::FindStriker() const {
 }
 
 // Cancels the walk to an enemy that should be ignored since the boss has died.
-void GuajiCtrl::UpdateWhomItLetsBe() {
+void GuajiCtrl::CancelIgnoredAttack() {
   const SceneObj* foe = Scene::Instance->GetObjectByObjId(AtkInfo_.target_obj_id);
-  if (!IsInAuto() || !foe || !AtkInfo_.walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER || !LetsBe(foe))
+  if (!IsInAuto() || !foe || !AtkInfo_.walks || AtkInfo_.atk_source == ATK_SOURCE::PLAYER || !Ignores(foe))
     return;
   ClearAtkOperate();
   Scene::Instance->GetMainRole()->ClearPathInfo();

@@ -84,25 +84,25 @@ void GuajiCtrl::Hunt(int monster_id, int quest) {
   Begin({.quest = quest, .fights = GuajiType::Auto, .monster_id = monster_id});
 }
 
-void GuajiCtrl::Stop(double let_be) {
+void GuajiCtrl::Stop(double auto_pause) {
   const Errand& goal = orders_.Goal();
-  Begin({.let_be = let_be, .until = goal.until, .next = goal.next});
+  Begin({.auto_pause = auto_pause, .until = goal.until, .next = goal.next});
 }
-void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().let_be); }
+void GuajiCtrl::ClearAllOperate() { Stop(orders_.Goal().auto_pause); }
 void GuajiCtrl::TurnOff() { Stop(kForGood); }
 
 // Also ends auto-battle, which the player has to switch on again.
 void GuajiCtrl::Steer() {
   if (!is_player_opting_) Fire(Guaji::EventSteer);
   ClearAllOperate();
-  LookAround();
+  PauseAutoOrders();
 }
 
 // After a step or an attack by hand, automatic orders wait for kLeadsOn seconds, except in dungeons.
-void GuajiCtrl::LookAround() {
+void GuajiCtrl::PauseAutoOrders() {
   const bool leads_it = !IsOnErrand() && !IsOnWay() && IsNotInAuto();
   if (!leads_it || Scene::Instance->GetFubenId() > 0) return;
-  orders_.Goal().let_be = std::max(orders_.Goal().let_be, kLeadsOn);
+  orders_.Goal().auto_pause = std::max(orders_.Goal().auto_pause, kLeadsOn);
   left_alone_since_ = Status::NowTime;
 }
 
@@ -130,7 +130,7 @@ void GuajiCtrl::EndWhatIsOver() {
 // Errands stay.
 void GuajiCtrl::SetGuajiType(GuajiType type) {
   Errand& goal = orders_.Goal();
-  if (type != GuajiType::None) goal.let_be = 0;
+  if (type != GuajiType::None) goal.auto_pause = 0;
   if (type != GuajiType::Auto) goal.monster_id = 0;
   goal.fights = type;
   goal.is_last = false;
@@ -200,7 +200,7 @@ void GuajiCtrl::OnBeSelect(SceneObj* obj, const std::string& how) {
   const bool is_peaceful = SceneApi::IsSafe() && RoleData::Instance->GetAttr(OBJ_ATTR::ACTOR_PK_MODE) ==
                                                      GameEnum::ATTACK_MODE_PEACE;  // so it was no attack
   if (Scene::Instance->IsEnemy(obj, &why_not)) {
-    LookAround();
+    PauseAutoOrders();
     StrikeFirst();
   } else if (obj->GetType() != SceneObjType::Role || why_not.empty()) {
     OnSelectObj(*obj);

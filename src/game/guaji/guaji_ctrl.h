@@ -40,9 +40,9 @@ class GuajiCtrl : public BaseController {
   void Hunt(int monster_id, int quest = 0);  // monsters nearby; for a chosen boss see EndHunt
   // Stops the role, but keeps `until` of its goal, and attacks that the player ordered.
   void ClearAllOperate();
-  void TurnOff();                               // and blocks automatic orders
-  void Steer();                                 // the player walks the role himself
-  void Follow() { orders_.Goal().let_be = 0; }  // allows automatic orders again
+  void TurnOff();                                   // and blocks automatic orders
+  void Steer();                                     // the player walks the role himself
+  void Follow() { orders_.Goal().auto_pause = 0; }  // allows automatic orders again
 
   // --- errands, after which the previous order resumes ---
   void First(Errand errand);
@@ -80,7 +80,7 @@ class GuajiCtrl : public BaseController {
   bool IsBesideQuest() const;  // at a goal that the player chose over it
   bool IsSent() const;         // by the player, or on an errand
   bool IsSteered() const {
-    return IsSent() || (orders_.Goal().let_be > 0 && !IsLeftAlone(orders_.Goal().let_be));
+    return IsSent() || (orders_.Goal().auto_pause > 0 && !IsLeftAlone(orders_.Goal().auto_pause));
   }
   bool HasStood(double seconds) const;     // idle
   bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
@@ -111,8 +111,8 @@ class GuajiCtrl : public BaseController {
   static MainRole* OwnRole();
   bool Begin(Errand goal);
   void TellType();
-  void Stop(double let_be);
-  void LookAround();
+  void Stop(double auto_pause);
+  void PauseAutoOrders();
   void EndWhatIsOver();
   void EndHunt();
   void OnBeSelect(SceneObj* obj, const std::string& how);
@@ -140,10 +140,10 @@ class GuajiCtrl : public BaseController {
   bool IsAfterPrey() const;  // a monster that the player chose
   bool IsHuntingForPlayer() const { return Now().monster_id > 0 && !IsQuesting(); }
   bool HasToWait(const FallItem& item) const;
-  bool LetsBe(const SceneObj* foe) const;
+  bool Ignores(const SceneObj* foe) const;
   SceneObj* SelectNext() const;
   SceneObj* FindStriker() const;  // an enemy next to the role
-  void UpdateWhomItLetsBe();
+  void CancelIgnoredAttack();
   void UpdateProfAutoSkill();
 
   void UpdateHalfAuto();

@@ -202,12 +202,13 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
   const MainRole* role = OwnRole();
   const bool is_outside = IsOutside(fuben_id, type),
              was_outside = IsOutside(SceneApi::GetFubenId(), SceneApi::GetSceneType());
-  Errand next{.let_be = orders_.Goal().let_be};
+  Errand next{.auto_pause = orders_.Goal().auto_pause};
   if (is_outside && role && role->IsRealDead() && scene_id != SceneApi::GetSceneId())
-    next.let_be = std::max(next.let_be, kRecovers);
+    next.auto_pause = std::max(next.auto_pause, kRecovers);
   if (role && was_outside) LeaveOutside(*role);
   if (role && !was_outside && is_outside) {
-    if (is_activity) next.let_be = std::max(next.let_be, kLeadsOn);  // the player looks for the next one
+    if (is_activity)
+      next.auto_pause = std::max(next.auto_pause, kLeadsOn);  // the player looks for the next one
     const Errand left = std::exchange(left_, {});
     if (left.until && left.way && HasWay(scene_id, left.way->scene_id)) next = left;
   }

@@ -43,7 +43,7 @@ struct Errand {
 
   // --- only of goals ---
   // The player has just steered the role or turned auto-battle off: automatic orders wait until it has been idle for so many seconds.
-  double let_be = 0;
+  double auto_pause = 0;
   // The player chose this goal over his main quest: once `until` returns true `next` runs, or the main quest continues.
   std::function<bool()> until = nullptr;
   std::function<void()> next = nullptr;
