@@ -160,8 +160,7 @@ void CrossMatchRankResultRender::OnFlush() {
   write("labPoint", data["point"].Str());
   write("labHonor", data["honor"].Str("0"));
   const Value change = data["addIntegral"];  // included in the points
-  const std::string sign = change.Int() >= 0 ? "+" : "";
-  write("labIntegral", data["integral"].Str() + (change ? "（" + sign + change.Str() + "）" : ""));
+  write("labIntegral", data["integral"].Str() + (change && change.Int() >= 0 ? "+" : "") + change.Str());
   for (auto [image, flag] :
        {std::pair("imgKill", "isKill"), {"imgCollect", "isCollect"}, {"imgDeserter", "isDeserter"}})
     N(image).SetVisible(bool(data[flag]));

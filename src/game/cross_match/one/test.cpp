@@ -108,7 +108,7 @@ TEST_F(Duel, LetsTwoClientsSeeAndStrikeEachOther) {
   ASSERT_EQ(other.Count(DuelCmd::kEnd), 1);
   EXPECT_EQ(other.Last(DuelCmd::kEnd)[0], 2) << "it has lost";
   EXPECT_EQ(g.Text(g.Row("phList", 1)["labHonor"]), "100");
-  EXPECT_EQ(g.Text(g.Row("phList", 1)["labIntegral"]), "1020（+20）");
+  EXPECT_EQ(g.Text(g.Row("phList", 1)["labIntegral"]), "1020+20");
 
   const auto is_warned = [this] { return g.Notices().find("5秒后将自动退出场景") != std::string::npos; };
   g.Pass(31, is_warned);
@@ -208,7 +208,7 @@ TEST_F(Duel, GivesHonourAndPoints) {
   g.Advance(1);
   const Node rival = g.Row("phList", 2);
   EXPECT_EQ(g.Text(rival["labHonor"]), "20");
-  EXPECT_TRUE(g.Text(rival["labIntegral"]).ends_with("（-10）")) << g.Text(rival["labIntegral"]);
+  EXPECT_TRUE(g.Text(rival["labIntegral"]).ends_with("-10")) << g.Text(rival["labIntegral"]);
   Feature::CloseViewByDef("CrossMatch1V1Result");
   g.Press("btnExit");  // without waiting for the end of the countdown
   g.Pass(1);
