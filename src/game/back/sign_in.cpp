@@ -50,11 +50,6 @@ class BackSignInCC : public BaseProtocol {
                 [this](int award) {
                   return award == Returning ? L("Back.SignIn") : L("Back.Tip8", {signNum_, GetMost()});
                 },
-            .progress =  // sign-ins without their award so far, one of which is needed
-            [this](int award) {
-              const int signed_in = award == Friends ? signNum_ : BackAnswerCallCC::Instance->oldPlayer;
-              return Offer::Progress{signed_in - flags_[award], 1};
-            },
             .button =
                 [this, day](int award) {
                   const bool is_for_others = award == Returning && !BackAnswerCallCC::Instance->oldPlayer;
