@@ -61,9 +61,7 @@ class BackCallPage : public RewardPage {
     RewardPage::LoadCallBack(index, loaded_times);
     Click("btnDo", [] {
       const int64_t code = BackCallCC::Instance->codeStr;
-      if (!code) return;
-      PlatformAdapter::CopyStrToClipboard(std::to_string(code));
-      FloatingTopRightText(L("Back.Copied"));
+      if (code) PlatformAdapter::CopyStrToClipboard(std::to_string(code));
     });
     Click("btnRules", [] {
       RuleDescTipApi::Show({Join(Cfg("OldPlayerBackCfg")["callRule"], "\n"), "", 600});
