@@ -66,7 +66,7 @@ class TCBasePage : public RewardPage {
     ways_->SetItemsInterval(6);
     TimerTxt("labTime",
              [this] { return TimeUtil::FormatSecond2MS(cc_->GetLeftTime()) + L("TreasureCabinet.Time"); });
-    Click("btnRefresh", [this] { GetRefreshPrice().Send([this] { cc_->SendRefresh(tier_); }); });
+    Click("btnRefresh", [this] { cc_->SendRefresh(tier_); });  // the server says what is lacking
     N("labTimes").SetText(L("TreasureCabinet.Times", {TreasureCabinetCC::GetCfg(tier_)["refreshMax"]}));
     OnRoleAttr({OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND}, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
@@ -83,12 +83,12 @@ class TCBasePage : public RewardPage {
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();
-    N("richRefresh").ParseRichText(GetRefreshPrice().GetPrice(), 18);
+    N("richRefresh")
+        .ParseRichText(Cost::OfDiamonds(TreasureCabinetCC::GetCfg(tier_)["needZx"]).GetPrice(), 18);
     N("richCount")
         .ParseRichText(L("TreasureCabinet.Count",
                          {GetToken(), cc_->GetCount(tier_), Cfg("TreasureCfg")["maxCount"][tier_]}));
   }
-  Cost GetRefreshPrice() const { return Cost::OfDiamonds(TreasureCabinetCC::GetCfg(tier_)["needZx"]); }
   std::string GetToken() const { return ItemData::GetItemName(TreasureCabinetCC::GetItemId(tier_)); }
 
   TreasureCabinetCC* cc_ = TreasureCabinetCC::Instance;
