@@ -137,6 +137,7 @@ class SupportZSWin : public PopupView {
     count_->Step(0);
   }
   void OnSure(int64_t diamonds) {
+    if (RoleData::Instance->GetAllDiamond() < diamonds) return ErrorRemind(L("Common.NotEnoughZS"));
     Cost::OfDiamonds(diamonds).Send([&] {
       SupportCC::Instance->SendSupport(diamonds);
       CloseHelper();
