@@ -99,8 +99,7 @@ int BossWildCC::GetSceneAliveCount(WildPlace place) const {
 }
 
 bool BossWildCC::HasRedPoint(WildPlace place) const {
-  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect() &&
-         CanEnter(GetListCfg()[place.land]["child"][place.scene]);
+  return GetSceneAliveCount(place) > 0 && place == GetDefaultSelect();
 }
 bool BossWildCC::HasRedPointByLand(int land) const {
   return GetDefaultSelect().land == land && HasRedPoint(GetDefaultSelect());
