@@ -266,7 +266,7 @@ TEST_F(Bosses, CircleBossesAreAnnouncedFoughtAndLeft) {
   g.Advance(2.5);
   EXPECT_EQ(g.Remind("BossCircle"), 0);
   g.Pass(32);
-  const std::string news = L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1, 2)});
+  const std::string news = L("Boss.Tip33", {field->GetSceneName(1, 2), field->GetLink(1)});
   EXPECT_EQ(std::ranges::count(said, news), 1);
   EXPECT_EQ(g.Remind("BossCircle"), 1);
 

@@ -25,7 +25,7 @@ class GhostBattleCC : public BaseProtocol {
         .notice =
             [this](int layer, int boss) {
               return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
-                                      field_->GetLink(layer, boss)});
+                                      field_->GetLink(layer)});
             },
         .page = "AncientBattle#Ghost",
         .panel = "GhostBattleFB",

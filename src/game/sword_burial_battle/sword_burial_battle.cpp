@@ -36,7 +36,7 @@ class SwordBurialBattleCC : public BaseProtocol {
         .notice =
             [this](int layer, int boss) {
               return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
-                                      field_->GetLink(layer, boss)});
+                                      field_->GetLink(layer)});
             },
         .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
         .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)); },

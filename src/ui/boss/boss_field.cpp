@@ -285,9 +285,10 @@ void BossField::Notify(int layer, int boss) {
                             return !IsAlive(layer, boss) ||
                                    IsAt(SceneApi::GetSceneId(), GetLayer(layer), GetBoss(layer, boss));
                           })});
+  const bool is_of_temple = config_.kind >= Boss::ZZQL && config_.kind <= Boss::ZZZQ;
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
-                                                       GetLink(layer, boss)}));
+                                                       GetLink(layer, is_of_temple ? boss : 0)}));
 }
 
 // --- access ---
@@ -412,7 +413,8 @@ std::string BossField::GetSceneName(int layer, int boss) const {
 }
 
 std::string BossField::GetLink(int layer, int boss) const {
-  return Format("{viewLink;%s;%s;%d;%d}", {config_.page, L("Boss.Tip16"), layer, boss});
+  const std::string place = std::to_string(layer) + (boss ? ";" + std::to_string(boss) : "");
+  return Format("{viewLink;%s;%s;%s}", {config_.page, L("Boss.Tip16"), place});
 }
 
 Value BossField::GetLayers() const {

@@ -180,7 +180,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::string GetPointsText(int layer, int boss) const;  // "": none
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
-  std::string GetLink(int layer, int boss) const;  // to its page, for notices
+  std::string GetLink(int layer, int boss = 0) const;  // to its page, for notices; 0: names no boss
 
   // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const;

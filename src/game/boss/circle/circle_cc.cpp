@@ -28,7 +28,7 @@ class BossCircleCC : public BaseProtocol {
         .kind = Boss::Circle,
         .notice =
             [this](int layer, int boss) {
-              return L("Boss.Tip33", {field_->GetSceneName(layer, boss), field_->GetLink(layer, boss)});
+              return L("Boss.Tip33", {field_->GetSceneName(layer, boss), field_->GetLink(layer)});
             },
         .page = "Boss#CircleBoss",
         .panel = "BossCircleFB",
