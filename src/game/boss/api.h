@@ -28,7 +28,7 @@ struct Notice {
   int monster = 0;   // monster id
   std::string desc;  // a line below its name
   Fn<void()> go;
-  Fn<bool()> is_over;  // optional: the boss is dead, or the role is with it; closes the notice
+  Fn<bool()> is_over;  // optional: the boss is dead; closes the notice
 };
 inline Port<void(const Notice& boss)> ShowRemindView{"BossCtrl.ShowRemindView"};
 

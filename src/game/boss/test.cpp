@@ -588,30 +588,22 @@ TEST(BossField, ClosesTheNoticeOfABossThatHasFallen) {
   }
 }
 
-TEST(BossField, ShowsItsNoticeAfterADuelAndFarFromTheBoss) {
+TEST(BossField, ClosesItsNoticeAfter15SecondsAlsoIfAnotherBossHasTakenItsPlace) {
   Game g({"BossCtrl"});
-  constexpr int kDuel = 5, kTemple = 7;
-  int scene_id = kDuel, lines = 0;
-  g.Stub(SceneApi::GetSceneId, [&] { return scene_id; });
-  g.Stub(SceneApi::GetSceneType, [&] { return scene_id == kDuel ? SceneType::Activity : SceneType::Common; });
-  g.Stub(Chat::AddSystemMsg, [&](const std::string&) { ++lines; });
-  const Value layers = Value::List({{{"nSceneId", kTemple}, {"bossList", Value::List({{{"nBossId", 1}}})}}});
+  g.Stub(SceneApi::GetSceneType, [] { return SceneType::Activity; });
+  const Value layers = Value::List({{{"bossList", Value::List({{{"nBossId", 1}}, {{"nBossId", 2}}})}}});
   auto field = New<BossField>(BossField::Config{.layers = [&] { return layers; },
                                                 .notice = [](int, int) { return "回来了"; },
                                                 .pop_up = [](int, int) { return "回来了"; }});
   const auto& notice = UiInstanceMgr::Instance->Get<BossRemindView>();
-  field->Update({});
-  g.Advance(20);
-  EXPECT_FALSE(notice.GetRealRootNode()->isVisible());
-  scene_id = 0;
-  g.Advance(1.5);
-  EXPECT_TRUE(notice.GetRealRootNode()->isVisible());
-  scene_id = kTemple;
-  g.Advance(1.5);
-  EXPECT_FALSE(notice.IsOpen()) << "the role is there";
-  field->Update({});
+  field->Update({.boss = 1});
+  g.Advance(10);
+  EXPECT_TRUE(notice.GetRealRootNode()->isVisible()) << "during a duel, too";
+  field->Update({.boss = 2});
+  g.Advance(4);
+  EXPECT_TRUE(notice.IsOpen());
+  g.Advance(2);
   EXPECT_FALSE(notice.IsOpen());
-  EXPECT_EQ(lines, 2);
 }
 
 TEST(BossResult, LeavesItsSceneOnceTheLootIsTaken) {

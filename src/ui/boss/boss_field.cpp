@@ -281,10 +281,7 @@ void BossField::Notify(int layer, int boss) {
                           .go = Tie([this, layer, boss] {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
-                          .is_over = Tie([this, layer, boss] {
-                            return !IsAlive(layer, boss) ||
-                                   IsAt(SceneApi::GetSceneId(), GetLayer(layer), GetBoss(layer, boss));
-                          })});
+                          .is_over = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
   const bool is_of_temple = config_.kind >= Boss::ZZQL && config_.kind <= Boss::ZZZQ;
   Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
                                     : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
