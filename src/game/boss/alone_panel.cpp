@@ -11,18 +11,12 @@ int BossAlonePanel::GetMonster() const {
 
 void BossAlonePanel::ShowIndexCallBack(int index) {
   N("labMonster").SetText("");
-  has_met_ = has_fallen_ = false;
   SceneOptBaseView::ShowIndexCallBack(index);
 }
 
 // The name stays after the boss's death.
 void BossAlonePanel::UpdateTime() {
-  const int monster = GetMonster();
-  if (monster) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
-  const bool is_there = GlobalFunc::HasMonsterNow();
-  has_met_ |= is_there;
-  const bool had_fallen = std::exchange(has_fallen_, has_met_ && !is_there);
-  if (had_fallen != has_fallen_) FlushPanel();
+  if (const int monster = GetMonster()) N("labMonster").SetText(Boss::GetMosterCfg(monster)["name"]);
 }
 
 std::string BossAlonePanel::GetTimeStr() {

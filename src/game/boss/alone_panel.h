@@ -18,12 +18,11 @@ class BossAlonePanel : public SceneOptBaseView {
   virtual int GetMonster() const;  // monster id; 0: none
   bool GetExitNeedAlert() override { return GlobalFunc::HasMonsterNow(); }
   std::string GetExitDesc() override { return L(exit_); }
-  void FlushPanel() override { N("richDesc").ParseRichText(has_fallen_ ? L("Boss.Fallen") : GetDesc(), 18); }
+  void FlushPanel() override { N("richDesc").ParseRichText(GetDesc(), 18); }
   void UpdateTime() override;
   std::string GetTimeStr() override;
 
  private:
   const int fuben_;
   const char *const desc_, *const exit_;
-  bool has_met_ = false, has_fallen_ = false;
 };

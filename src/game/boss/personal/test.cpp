@@ -157,7 +157,7 @@ TEST_F(PersonalBoss, ItemsSummonABossOrTheMoneyTree) {
   EXPECT_EQ(g.Text("labMonster"), "山魈");
   KillAll();
   g.Advance(1);
-  EXPECT_EQ(g.Text("richDesc"), L("Boss.Fallen"));
+  EXPECT_EQ(g.Text("richDesc"), L("Boss.Tip34"));
   g.Press("btnExit");
   ASSERT_TRUE(IsIn(0));
 
