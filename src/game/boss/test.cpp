@@ -257,7 +257,7 @@ TEST_F(Bosses, CircleBossesAreAnnouncedFoughtAndLeft) {
   g.Stub(Chat::AddSystemMsg, [&](const std::string& text) { said.push_back(text); });
   g.Open("Boss#CircleBoss");
   g.Press(g.Row(g.Row("phMenu", 1), 2));  // respawns in 30 s
-  EXPECT_TRUE(g.Text("richPoints").ends_with("/4")) << "without so many it leaves no loot";
+  EXPECT_EQ(g.Text("richPoints"), L("SceneOpt.TaoFa", {player->attrs[ACTOR_TAO_FA_POINT]}));
   EXPECT_NE(g.Text("labTime"), "");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip9"));

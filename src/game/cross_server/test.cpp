@@ -442,9 +442,7 @@ TEST_F(Hub, LeadsUpTheTowerOfSamsaraAndThroughADoorIntoItsHall) {
     g.Advance(0.5);
     std::string text = g.Text("phList") + " " + g.Text("richCond");
     Feature::CloseViewByDef("CrossServer");
-    const size_t end = text.find("\n击败首领需消耗5点讨伐点数");
-    EXPECT_NE(end, std::string::npos) << text;
-    return text.substr(0, end);
+    return text;
   };
   EXPECT_EQ(read_layers(), "忘忧层|问心层|破妄层 进入需求：轮回等级达到1道");
   reach(25);

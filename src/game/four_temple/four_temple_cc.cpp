@@ -42,11 +42,9 @@ bool FourTempleCC::CanEnter(int temple) {
   return ZZDragon::GetEquipCountByslot(temple) >= GetCfgByType(temple)["needEquipCount"].Int();
 }
 
-std::string FourTempleCC::GetCond(int temple) const {
+std::string FourTempleCC::GetCond(int temple) {
   const Value cfg = GetCfgByType(temple), need = cfg["needEquipCount"];
-  const std::string worn =
-      need.Int() ? Format(cfg["condDesc"].View(), {GlobalFunc::GetColorStr(CanEnter(temple)), need,
-                                                   ZZDragon::GetEquipCountByslot(temple), need})
-                 : L("CrossServer.Open");
-  return worn + "\n" + field_->GetPointsText(temple, 1);
+  if (!need.Int()) return L("CrossServer.Open");
+  return Format(cfg["condDesc"].View(), {GlobalFunc::GetColorStr(CanEnter(temple)), need,
+                                         ZZDragon::GetEquipCountByslot(temple), need});
 }

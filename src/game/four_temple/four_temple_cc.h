@@ -11,9 +11,9 @@ class FourTempleCC : public BaseProtocol {
   void Enter(int temple) { field_->Enter(temple, 1); }  // or tells the player why not
 
   static Value GetCfgByType(int temple) { return Cfg("FourImagesTempleConfig")[temple]; }
-  static bool IsOpen(int temple);         // to the role's level and rebirths
-  static bool CanEnter(int temple);       // the role wears enough
-  std::string GetCond(int temple) const;  // with the points that a kill costs
+  static bool IsOpen(int temple);    // to the role's level and rebirths
+  static bool CanEnter(int temple);  // the role wears enough
+  static std::string GetCond(int temple);
 
  private:
   void RegisterAllProtocols() override;

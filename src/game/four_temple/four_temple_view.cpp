@@ -36,7 +36,10 @@ class FourTempleTemplePage : public SubView {
     awards_->SetItemsInterval(8);
     cells_ = CreateCellGroup<Cell>(FourTempleCC::XW, "phCell", ON(OnChoose));
     for (const auto& cell : cells_) cell->SetData(cell->GetIndex());
-    Click("btnEnter", [this] { FourTempleCC::Instance->Enter(chosen_); });
+    Click("btnEnter", [this] {
+      FourTempleCC::CanEnter(chosen_) ? FourTempleCC::Instance->Enter(chosen_)
+                                      : FloatingTopRightText(L("Boss.Tip105"));
+    });
     Click("btnHelp",
           [] { RuleDescTipApi::Show(Join(FourTempleCC::GetCfgByType(FourTempleCC::QL)["rule"], "\n")); });
   }
@@ -52,7 +55,7 @@ class FourTempleTemplePage : public SubView {
   }
   void FlushPanel() override {
     awards_->SetData(ItemApi::GetMyAwards(FourTempleCC::GetCfgByType(chosen_)["showAwards"]));
-    N("richCond").ParseRichText(FourTempleCC::Instance->GetCond(chosen_));
+    N("richCond").ParseRichText(FourTempleCC::GetCond(chosen_));
   }
 
   int chosen_ = FourTempleCC::QL;

@@ -28,7 +28,6 @@ TEST_F(FourTemples, AskForTheEquipmentOfTheirBeast) {
   g.Open("FourTemple");
   g.Press("btnEnter");
   EXPECT_EQ(g.Notices(), L("Boss.Tip105"));
-  EXPECT_NE(g.Text("richCond").find("5点讨伐点数"), std::string::npos) << "the price of a kill";
   worn = 4;
   g.Press("phPos3");  // too high, so the first one stays
   g.Press("btnEnter");

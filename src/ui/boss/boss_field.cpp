@@ -379,12 +379,10 @@ std::string BossField::GetPriceText(const Value& price) {
 
 std::string BossField::GetPointsText(int layer, int boss) const {
   const int64_t costs = BossLayers::GetPoints(GetBoss(layer, boss));
-  return config_.points && costs ? GetPointsText(config_.points, costs) : "";
-}
-
-std::string BossField::GetPointsText(OBJ_ATTR::Key points, int64_t costs) {
-  const bool is_enough = RoleApi::GetAttr(points) >= costs;
-  return L("Boss.Tip38", {GlobalFunc::GetColorStr(is_enough), costs, BossLayers::GetPointsName(points)});
+  if (!config_.points || !costs) return "";
+  const bool is_enough = RoleApi::GetAttr(config_.points) >= costs;
+  return L("Boss.Tip38",
+           {GlobalFunc::GetColorStr(is_enough), costs, BossLayers::GetPointsName(config_.points)});
 }
 
 void BossField::ShowHeld(const Node& label, const Value& price) {

@@ -131,9 +131,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  // Rich texts: the price of an entry, as a line for `cond`, and the points that a kill costs.
-  static std::string GetPriceText(const Value& price);
-  static std::string GetPointsText(OBJ_ATTR::Key points, int64_t costs);
+  static std::string GetPriceText(const Value& price);  // of an entry, as a line for `cond`; rich text
 
   static Layers Around(const BossField& field);   // last layer in range, with its neighbours; or {1}
   static Layers InRange(const BossField& field);  // layers whose range holds the role's level; or {1}
@@ -177,7 +175,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool HasDotIn(int layer) const;
   bool HasDotFor(int layer, int boss) const;
   std::string GetCond(int layer, int boss) const;        // all conditions, with the items needed; rich text
-  std::string GetPointsText(int layer, int boss) const;  // "": none
+  std::string GetPointsText(int layer, int boss) const;  // that a kill costs; "": none; rich text
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss = 0) const;  // to its page, for notices; 0: names no boss

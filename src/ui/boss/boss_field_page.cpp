@@ -53,10 +53,7 @@ void BossFieldPage::UpdateCondCost() {
   if (config.cond || config.item_cost) N("richCond").ParseRichText(field->GetCond(layer, boss), 18);
   if (!Has("richPoints")) return;
   const char* text = config.points == ACTOR_TAO_FA_POINT ? "SceneOpt.TaoFa" : "SceneOpt.Power";
-  const int64_t has = RoleApi::GetAttr(config.points),
-                costs = BossLayers::GetPoints(field->GetBoss(layer, boss));
-  const std::string points = costs ? GlobalFunc::GetCountColorStr(has, costs) : std::to_string(has);
-  N("richPoints").ParseRichText(config.points ? L(text, {points}) : "", 18);
+  N("richPoints").ParseRichText(config.points ? L(text, {RoleApi::GetAttr(config.points)}) : "", 18);
 }
 
 // --- with a map ---

@@ -10,7 +10,6 @@
 #include "game/golden_equip/api.h"
 #include "game/samsara/api.h"
 #include "ui/api.h"
-#include "ui/boss/boss_field.h"
 #include "ui/handlers.h"
 #include "ui/window/layer_npc_view.h"
 #include "ui/window/scene_opt_view.h"
@@ -119,13 +118,11 @@ class CrossServerTowerPage : public SubView {
   }
   void Choose(int, const Value& row) {
     const Value limit = row["enterLimit"];
-    const int64_t costs = BossLayers::GetPoints(BossLayers::GetBosses(row)[1]);
     drops_->SetData(ItemApi::GetMyAwards(row["showDrops"]));
     N("richCond")
         .ParseRichText(
             L("CrossServer.TowerNeeds", {GlobalFunc::GetColorStr(CrossServerTowerCC::CanEnter(limit)),
-                                         CrossServerTowerCC::GetCond(limit)}) +
-                "\n" + BossField::GetPointsText(OBJ_ATTR::ACTOR_TAO_FA_POINT, costs),
+                                         CrossServerTowerCC::GetCond(limit)}),
             18);
   }
 
