@@ -102,7 +102,7 @@ class CrossServerBossBXCC : public BaseProtocol {
       round.myIntegral = points;
       round.rankPlaces = places;
       round.ranks = ActivityCmd::ListRanks(first);
-      for (const char* window : {"CrossServerBXOpt", "CrossServerBXRank"}) FlushOpenByDef(window);
+      FlushOpenByDef("CrossServerBXOpt");  // an open ranking stays as it was opened
     });
     RegisterProtocol(kOwner, [this](const std::string& guild) {
       round.belongGuild = guild;
@@ -159,9 +159,7 @@ class CrossBXOptView : public FBFightView {
     N("richMyPoint")
         .ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::WHITE_1, round.myIntegral}), 20, COLOR3B::TU2);
     N("richMyRank")
-        .ParseRichText(round.myRank ? L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank})
-                                    : L("CrossServer.Bxtg14"),
-                       20, COLOR3B::TU2);
+        .ParseRichText(L("CrossServer.Bxtg7", {COLORSTR::WHITE_1, round.myRank}), 20, COLOR3B::TU2);
   }
   void OpenCallBack() override { left_in_.reset(); }
   void CloseCallBack() override {
@@ -309,7 +307,7 @@ class CrossBXRankView : public PopupView {
     N("richRank").ParseRichText(L("CrossServer.Bxtg13", {round.rankPlaces}));
     N("richMyPoint").ParseRichText(L("CrossServer.Bxtg8", {COLORSTR::BROWN4, round.myIntegral}));
     N("richMyRank")
-        .ParseRichText(round.myRank && round.myRank <= round.rankPlaces
+        .ParseRichText(round.myRank <= round.rankPlaces
                            ? L("CrossServer.Bxtg7", {COLORSTR::BROWN4, round.myRank})
                            : L("CrossServer.Bxtg14"));
   }

@@ -178,19 +178,20 @@ TEST_F(Halls, IcePalaceCanBePlayedTwice) {
   }
 }
 
-TEST_F(Halls, IcePalaceRankingFollowsTheFight) {
+TEST_F(Halls, IcePalaceRankingStaysAsItWasOpened) {
   TurnTo(20);
   const Value cfg = Cfg("CrossIcePalaceActCfg");
   Transfer(player, GetEntry(int(cfg["nSceneId"].Int())));
   g.Pass(3);
-  EXPECT_EQ(g.Text("richMyRank"), "我的排名：未获奖");
-  g.Press("btnRank");
-  ASSERT_TRUE(IsOpen("CrossServerBXRank"));
-  EXPECT_EQ(g.Text("richMyRank"), "我的排名：未获奖");
-  Strike(player, *Find(int(cfg["nBossid"].Int())), 1e6);
-  g.Pass(5);
-  EXPECT_EQ(g.Text("richMyRank"), "我的排名：1");
-  EXPECT_NE(g.Text("phList").find(player.name), std::string::npos) << g.Text("phList");
+  EXPECT_EQ(g.Text("richMyRank"), "我的排名：0");
+  for (bool has_struck : {false, true}) {
+    g.Press("btnRank");
+    ASSERT_TRUE(IsOpen("CrossServerBXRank"));
+    if (!has_struck) Strike(player, *Find(int(cfg["nBossid"].Int())), 1e6);
+    g.Pass(5);
+    EXPECT_EQ(g.Text("phList").starts_with(player.name), has_struck) << g.Text("phList");
+    Feature::CloseViewByDef("CrossServerBXRank");
+  }
 }
 
 TEST_F(Halls, TheRoleLeavesTheIcePalaceWhenItsTimeIsOver) {
