@@ -49,7 +49,6 @@ void EscortCampCC::ShowPanel() {
 }
 
 void EscortCampCC::OnState(int now, int first_camp) {
-  if (now == Accepted && state != Accepted) isAuto = true;  // the role sets out at once
   state = now;
   if (state != Accepted) carHandler = 0;
   if (state == Delivered || state == TooLate) {

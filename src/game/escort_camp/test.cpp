@@ -36,8 +36,9 @@ struct CampEscort : testing::Test {
     g.Pass(1.5);
   }
   void TakeOne() {
+    g.Press("btnDo");
     g.Pass(30, [] { return IsOpen("EscortCampAccept"); });
-    ASSERT_TRUE(IsOpen("EscortCampAccept")) << "the role goes there by itself";
+    ASSERT_TRUE(IsOpen("EscortCampAccept"));
     g.Pass(10);  // until the escort starts
     g.Press(ViewManager::GetView("EscortCampAccept")->N("btnDo"));
     g.Pass(1);
