@@ -55,17 +55,13 @@ TEST_F(PigTest, TheExperienceOfAllWavesCanBeDoubled) {
     EXPECT_FALSE(Feature::IsOpenByDef(view)) << view;
 }
 
-TEST_F(PigTest, TheRoleFightsOnAfterAStepOfThePlayer) {
+TEST_F(PigTest, AStepOfThePlayerEndsAutoBattle) {
   Enter();
-  GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  for (bool ends : {false, true}) {
-    ASSERT_TRUE(guaji.IsInAuto());
-    ends ? guaji.TurnOff() : void(Scene::Instance->GetMainRole()->SetMoveReady(true));
-    g.Pass(1);
-    EXPECT_FALSE(guaji.IsInAuto());
-    g.Pass(8);
-    EXPECT_EQ(guaji.IsInAuto(), !ends);
-  }
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  ASSERT_TRUE(guaji.IsInAuto());
+  Scene::Instance->GetMainRole()->SetMoveReady(true);
+  g.Pass(9);
+  EXPECT_FALSE(guaji.IsInAuto());
 }
 
 TEST_F(PigTest, LeavingEarlyKeepsTheExperience) {

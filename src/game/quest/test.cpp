@@ -881,6 +881,7 @@ TEST_F(QuestLine, TeachesTheComboBeforeItsLevel) {
   }
   ASSERT_FALSE(SkillApi::GetIsLearnConnectSkill());
   g.Open("SkillConnectOpen");
+  Feature::CloseViewByDef("NewSkillView");
   g.Press("btnDo");
   g.Advance(2);
   EXPECT_TRUE(SkillApi::GetIsLearnConnectSkill());

@@ -92,9 +92,12 @@ TEST_F(Battle, RaisesTheTeamToANewStageWithAwards) {
   EXPECT_EQ(match.fighters.size(), 10u);
   EXPECT_EQ(Panels(), "12");
 
-  g.Pass(20, [&] {
+  const auto strike_all = [&] {
     for (const Arena::Fighter& fighter : std::vector(match.fighters))
       if (fighter.camp != camp) StrikePlayer(player, fighter.id, 1e6, 100);
+  };
+  g.Pass(20, [&] {
+    strike_all();
     return match.Find(player.role_id)->kills >= 5;
   });
   Arena::AddPoints(player, 1000);
@@ -102,7 +105,10 @@ TEST_F(Battle, RaisesTheTeamToANewStageWithAwards) {
   EXPECT_EQ(g.Text("labName"), player.name);
   EXPECT_GE(std::atoi(g.Text("labCount").c_str()), 5);
 
-  g.Pass(130, [&] { return match.state == Arena::Match::End; });
+  g.Pass(130, [&] {
+    if (match.state == Arena::Match::Fight) strike_all();
+    return match.state == Arena::Match::End;
+  });
   g.Advance(1);
   EXPECT_EQ(Panels(), "12W");
   EXPECT_EQ(g.Text("labStage"), "白银1段");
