@@ -134,9 +134,11 @@ bool EquipLine::HasBetter(int slot) const {
                      [this, slot](const ItemPtr& item) { return Beats(item, *CfgOf(item), slot); });
 }
 
+bool EquipLine::HasDot(int slot) const { return (!config_.dots || config_.dots(slot)) && HasBetter(slot); }
+
 bool EquipLine::HasBetter() const {
   return std::any_of(Bag().begin(), Bag().end(), [this](const ItemPtr& item) {
-    return FindBetter(item, nullptr, config_.has_early_dot).has_value();
+    return FindBetter(item, config_.dots, config_.has_early_dot).has_value();
   });
 }
 

@@ -57,10 +57,11 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<Value(const ItemCfg&)> gains;  // materials from resolving it; nil: it can't be resolved
     std::function<void(const std::vector<Series>&)> melt;  // resolves up to 100 pieces; default: recycling
     Name remind, cond;
-    Name remind_resolve;          // while the bag has spare pieces
-    bool never_replaced = false;  // worn pieces are upgraded in their slot instead
-    bool has_early_dot = false;   // the red dot includes pieces above the role's level
-    bool only_better = false;     // for a piece that isn't better, Wear only opens the page
+    Name remind_resolve;                 // while the bag has spare pieces
+    bool never_replaced = false;         // worn pieces are upgraded in their slot instead
+    bool has_early_dot = false;          // the red dot includes pieces above the role's level
+    std::function<bool(int slot)> dots;  // slots that a better piece gives a red dot; default: all
+    bool only_better = false;            // for a piece that isn't better, Wear only opens the page
   };
   explicit EquipLine(Config config);
   void Init() override;
@@ -93,7 +94,8 @@ class EquipLine : public Listed<EquipLine, Feature> {
   bool IsBetter(const ItemPtr& item, int slot) const;  // than the worn piece
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
-  bool HasBetter() const;                   // in any
+  bool HasDot(int slot) const;              // for a better piece
+  bool HasBetter() const;                   // in any slot with a red dot
   bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
   std::vector<ItemPtr> GetSpare() const;    // spare pieces in the bag that can be resolved
   bool IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const;  // for the same single slot

@@ -18,7 +18,7 @@ void EquipSlotCell::OnFlush() {
   cell_->SetData(worn ? worn : first);
   if (line->GetConfig().first) cell_->MakeGray(bool(first));
   const auto lock = line->GetLock(slot);
-  const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasBetter(slot);
+  const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasDot(slot);
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
   if (Has("labName")) N("labName").SetText(name);
   cell_->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);

@@ -106,10 +106,7 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
     const bool sells = up.diamonds && lacks;
     if (!diamonds || !sells)
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
-    if (*lacks > RoleApi::GetAllDiamond()) {
-      ShowCharge(alert_);
-      return;
-    }
+    if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
   }
   due_.Watch([&] { config_.send(up, diamonds); });
 }

@@ -12,7 +12,7 @@
 #include "game/bag/types.h"
 #include "net/common_reader.h"
 #include "net/game_net.h"
-#include "ui/notice/alert.h"
+#include "ui/feature.h"
 
 struct Upgrade {
   int slot = 0;   // from 1
@@ -54,6 +54,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     Name remind, cond;
     // It upgrades existing things, and doesn't make or exchange any: then the button can be held, and quick presses are queued.
     bool raises = false;
+    bool begins_first = false;  // its page opens on the first upgrade, not on one that can be paid
   };
   explicit UpgradeLine(Config config);
   void Init() override;
@@ -78,5 +79,4 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
   GameNet::Request due_;
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
-  Own<Alert> alert_;
 };

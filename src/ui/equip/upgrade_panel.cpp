@@ -184,8 +184,9 @@ void UpgradePanel::Choose(int slot, int place) {
   empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
     slot = place = 0;  // one that can be paid, else one for a worn piece, else any
-    for (int other = 1, most = 0; other < int(next_.size()) && most < 3; ++other) {
-      const int best = FindBest(other, true);
+    const bool first = line_->GetConfig().begins_first;
+    for (int other = 1, most = 0; other < int(next_.size()) && most < (first ? 1 : 3); ++other) {
+      const int best = first ? int(!next_[size_t(other)].empty()) : FindBest(other, true);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
       const int worth = up.always_dot || (up.CanDo() && !up.no_dot) ? 3 : up.from ? 2 : 1;
@@ -384,15 +385,6 @@ void UpgradePanel::TypeCount() {
   });
 }
 
-// After several quick presses, tells the player that the button can be held.
-void UpgradePanel::TellToHold() {
-  constexpr double kHeld = 0.3, kQuick = 2.5;  // seconds between presses
-  constexpr int kMany = 6;
-  const double passed = Status::NowTime - std::exchange(pressed_at_, Status::NowTime);
-  presses_ = passed > kHeld && passed < kQuick ? presses_ + 1 : 0;
-  if (presses_ == kMany && !std::exchange(told_to_hold_, true)) FloatingTopRightText(L("Equip.Hold"));
-}
-
 // 0 for a first piece, as that isn't an upgrade, and for one that needs diamonds which the player hasn't allowed.
 int UpgradePanel::GetRaised() const {
   constexpr int kMostPlaces = 1000;
@@ -405,7 +397,6 @@ int UpgradePanel::GetRaised() const {
 }
 
 void UpgradePanel::OnClickDo() {
-  if (line_->GetConfig().raises) TellToHold();
   if (chosen_) line_->Do(count_ > 1 ? chosen_->Times(count_) : *chosen_, buys_ && chosen_->diamonds > 0);
 }
 

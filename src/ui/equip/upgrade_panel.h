@@ -32,7 +32,7 @@ class UpgradePanel : public Feature {
   void Init() override;
 
   // Updates everything, and keeps the selection. If the page has just opened, selects an upgrade that can be
-  // paid.
+  // paid, or the first one (UpgradeLine::Config::begins_first).
   void Flush();
   void SetLine(UpgradeLine* line);       // with as many slots
   void Choose(int slot, int place = 0);  // `place`: number of the upgrade in that slot; 0: the best one
@@ -61,7 +61,6 @@ class UpgradePanel : public Feature {
   void Redraw();
   int FindBest(int slot, bool begins = false) const;
   void TypeCount();
-  void TellToHold();
   int GetRaised() const;  // id of the selected upgrade, see Node::ClickWhileHeld
   void OnClickDo();
   void OnClickWay();
@@ -75,9 +74,6 @@ class UpgradePanel : public Feature {
   bool begins_ = true;
   Entry chosen_;
   bool buys_ = false;
-  int presses_ = 0;  // quick ones in a row
-  double pressed_at_ = 0;
-  bool told_to_hold_ = false;
   int count_ = 1;  // at once
   Own<NumKeypad> keypad_;
 
