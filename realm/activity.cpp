@@ -183,11 +183,12 @@ TimedActivity::TimedActivity(Config config) : config_(std::move(config)) {
 }
 
 std::string TimedActivity::GetLack(Player& player) const {
-  const int64_t level = Cfg("StdActivityCfg")[config_.name]["level"].Int();
+  const int64_t level = GetRow()["level"].Int();
   if (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < double(level)) return std::to_string(level) + "级才能参加";
   return config_.needs_guild && People::Me(player).guild.empty() ? "加入行会后才能参加" : "";
 }
-int TimedActivity::GetType() const { return int(Cfg("StdActivityCfg")[config_.name]["id"].Int()); }
+int TimedActivity::GetType() const { return int(config_.type); }
+Value TimedActivity::GetRow() const { return Cfg("StdActivityCfg")[GetType()]; }
 TimedActivity::Round& TimedActivity::Get(Server& server) const { return server.Get<All>().rounds[this]; }
 const Ranking& TimedActivity::GetRanking(Server& server) const { return Get(server).ranking; }
 double TimedActivity::GetLeft(Player& player) const {
@@ -208,8 +209,7 @@ bool TimedActivity::Covers(int scene_id) const {
 }
 bool TimedActivity::IsOpen(Server& server) const {
   if (config_.is_open) return config_.is_open(server);
-  return OpenTime::IsOpen(Cfg("StdActivityCfg")[config_.name]["tOpenTime"],
-                          server.Get<ServerCalendar>().Now());
+  return OpenTime::IsOpen(GetRow()["tOpenTime"], server.Get<ServerCalendar>().Now());
 }
 
 std::vector<Player*> TimedActivity::GetPlayers(Server& server) const {
@@ -223,7 +223,7 @@ std::vector<Player*> TimedActivity::GetPlayers(Server& server) const {
 bool TimedActivity::IsAnnounced(Server& server) const {
   constexpr double kLongest = 8 * 3600;
   const double now = server.Get<ServerCalendar>().Now(), second = now - TimeUtil::NowDayTimeStart(now);
-  for (const Value& hours : Cfg("StdActivityCfg")[config_.name]["tOpenTime"]["times"]) {
+  for (const Value& hours : GetRow()["tOpenTime"]["times"]) {
     const double from = OpenTime::GetDayTime(hours[1], hours[2]),
                  to = OpenTime::GetDayTime(hours[3], hours[4]);
     if (from <= second && second < to && to - from > kLongest) return false;
@@ -294,7 +294,7 @@ void TimedActivity::AddPoints(Player& player, double points) const {
 
 // The players read their result.
 void TimedActivity::EndFights(Player& player) const {
-  FightMode::Set(player, config_.name, GameEnum::ATTACK_MODE_PEACE);
+  FightMode::Set(player, GetDeed(GetType()), GameEnum::ATTACK_MODE_PEACE);
   for (Creature& who : player.Get<World>().creatures) who.is_fighting = false;
 }
 
@@ -324,12 +324,11 @@ bool TimedActivity::CanEnter(Player& player) const {
   const TimedActivity* in = All::Of(player);
   const bool is_busy = in && (in == this || in->config_.follows || (in->config_.scene_id && config_.follows));
   const std::string lack = GetLack(player);
-  const std::string why = is_busy         ? "请先离开当前的活动"
-                          : !lack.empty() ? lack
-                          : !round.is_open && !config_.follows
-                              ? "活动尚未开启" + GetHours(Cfg("StdActivityCfg")[config_.name])
-                          : round.is_over ? "下一轮即将开始，请稍候"
-                                          : "";
+  const std::string why = is_busy                              ? "请先离开当前的活动"
+                          : !lack.empty()                      ? lack
+                          : !round.is_open && !config_.follows ? "活动尚未开启" + GetHours(GetRow())
+                          : round.is_over                      ? "下一轮即将开始，请稍候"
+                                                               : "";
   if (!why.empty()) Notice(player, why);
   return why.empty();
 }
@@ -344,10 +343,10 @@ bool TimedActivity::Enter(Player& player) const {
 
 void TimedActivity::Join(Player& player, const Spot& before) const {
   player.Get<TakesPart>() = {.in = this, .before = before, .left = config_.seconds};
-  if (config_.is_duel) FightMode::Set(player, config_.name, GameEnum::ATTACK_MODE_ALL);
+  if (config_.is_duel) FightMode::Set(player, GetDeed(GetType()), GameEnum::ATTACK_MODE_ALL);
   if (config_.tell_pay) config_.tell_pay(player, int(config_.pay_interval));
   AddPoints(player, 0);
-  WorldEvents::TellDid(player, config_.name);
+  WorldEvents::TellDid(player, GetDeed(GetType()));
   if (!Covers(player.Get<Spot>().scene_id))
     Transfer(player, GetEntry(config_.scene_id));
   else if (config_.entered)
@@ -366,7 +365,7 @@ void TimedActivity::Pay(Player& player, double elapsed) const {
 
 void TimedActivity::Leave(Player& player, bool goes_home) const {
   const TakesPart part = std::exchange(player.Get<TakesPart>(), {});
-  FightMode::Reset(player, config_.name);
+  FightMode::Reset(player, GetDeed(GetType()));
   if (config_.tell_pay) config_.tell_pay(player, 0);
   if (config_.left) config_.left(player);
   player.Send(ActivityCmd::kLeft);

@@ -1,7 +1,7 @@
 // Timed activities of the local server. During the hours of StdActivityCfg rounds follow each other. An NPC lets players in; all of them
 // share one ranking, in which townsfolk also gain points. After a round it pays the awards, and a little later brings everybody back.
 //
-//   static const TimedActivity league{{.name = "WULIN_ZHENG_BA",
+//   static const TimedActivity league{{.type = DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
 //                                      .scene_id = 402,
 //                                      .npc = 702,
 //                                      .dialog = NPC_DIALOG_TYPE::WU_LIN,
@@ -15,6 +15,7 @@
 // An activity that `follows`, such as an escort, has no rounds: its time is counted for each role, also while the link is lost.
 // Its feature calls `Enter`.
 #pragma once
+#include "game/activity/api.h"
 #include "game/npc/types.h"
 #include "net/activity_commands.h"
 #include "realm/world.h"
@@ -61,9 +62,9 @@ Value GetRankAwards(const Value& rows, int place);
 class TimedActivity {
  public:
   struct Config {
-    const char* name;  // of its row in StdActivityCfg
-    int scene_id = 0;  // roles arrive and revive at its entry; 0: the activity is around its NPC
-    int npc = 0;       // row of StdNpc
+    DAILY_ACTIVITY_TYPE type;  // its row in StdActivityCfg
+    int scene_id = 0;          // roles arrive and revive at its entry; 0: the activity is around its NPC
+    int npc = 0;               // row of StdNpc
     NPC_DIALOG_TYPE dialog{};
     double seconds = 300;  // of a round; 0: no time limit
     double rival = 1;      // points per second of the best of the townsfolk
@@ -106,6 +107,8 @@ class TimedActivity {
   void Leave(Player& player, bool goes_home = true) const;
   // `from`, or if that belongs to an activity of the role, the place where it was before.
   static Spot GetWayBack(Player& player, const Spot& from);
+  // What a role has done that took part in an activity, for WorldEvents.
+  static std::string GetDeed(int type) { return "activity " + std::to_string(type); }
 
  private:
   struct Round {
@@ -115,6 +118,7 @@ class TimedActivity {
   };
   struct All;
   int GetType() const;
+  Value GetRow() const;  // in StdActivityCfg
   std::string GetLack(Player& player) const;  // why the role can't take part; "" if it can
   Round& Get(Server& server) const;
   std::string GetSide(const Person& who) const;

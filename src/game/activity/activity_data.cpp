@@ -79,11 +79,7 @@ Value ActivityData::GetOneActivityCfg(int type) {
   return {};
 }
 
-Value ActivityData::GetOneTypeActivityCfg(int type) {
-  for (const auto& [name, row] : Cfg("StdActivityCfg").Pairs())
-    if (row["id"].Int() == type) return row;
-  return {};
-}
+Value ActivityData::GetOneTypeActivityCfg(int type) { return Cfg("StdActivityCfg")[type]; }
 
 // `rewardicon` is a list of marks like {reward;0;276;5}: the third field is the item, the fourth its count.
 Value ActivityData::GetOneTypeActivityAwardCfg(int type) {

@@ -1,4 +1,4 @@
-// When activities run. StdActivityCfg has a row for each, by the name of its DAILY_ACTIVITY_TYPE, in the data of its feature. This class
+// When activities run. StdActivityCfg has a row for each, by its DAILY_ACTIVITY_TYPE, in the data of its feature. This class
 // makes a record for each of its opening hours, running ones first:
 //
 //   {type, index, time_str, open_time, end_time, wdays, level, cond, is_open, is_over, is_open_today, ...}

@@ -101,7 +101,9 @@ class ChatView : public BaseView {
     }
     FlushPanel();
   }
-  void FlushPanel() override { list_->SetData(cc_->GetChannel(kTabs[cc_->lastChatIndex - 1].shows)->log); }
+  void FlushPanel() override {
+    list_->SetData(cc_->GetChannel(kTabs[cc_->lastChatIndex - 1].shows)->log, true);
+  }
 
   void OnTabChange(int index) {
     cc_->lastChatIndex = index;

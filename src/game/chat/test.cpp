@@ -158,7 +158,7 @@ TEST_F(ChatTest, WritesOnTheChannelOfTheTab) {
   Write("来人( )/07/33/00");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Chat, 1), 1);
   EXPECT_EQ(g.Notices(), "请不要重复发送相同的内容");
-  EXPECT_EQ(g.Text("inputText"), "来人( )/07/33/00") << "it may be changed and tried again";
+  EXPECT_EQ(g.Text("inputText"), "") << "also after a refusal";
 }
 
 TEST_F(ChatTest, SendsNothingThatTheOperatorRefuses) {

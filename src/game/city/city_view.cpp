@@ -1,6 +1,5 @@
 // Windows about the city: its officers, rules and awards of the siege, and the city's store.
 #include "game/city/city_cc.h"
-#include "game/guild/api.h"
 #include "ui/buy/shop_base_page.h"
 
 // Content for a window, and for a page in the window of the siege between servers. `cross`: about the city of
@@ -90,8 +89,6 @@ class CityGlory : public CityPart {
   void OnClickGo() {
     const int64_t level = Cfg("GuildSiegeConfig")["needLevel"].Int();
     if (RoleData::Instance->GetRoleLevel() < level) return ErrorRemind(L("CityHegemony.Tip6", {level}));
-    if ((cross || CityHegemonyCC::GetIsNowGCOpen()) && !Guild::HaveGuild())
-      return ErrorRemind(L("CityHegemony.Tip7"));
     if (cross)
       cc_->SendEnterCross();
     else
@@ -140,28 +137,34 @@ class CityAwards : public CityPart {
   using CityPart::CityPart;
   void Init() override {
     CityPart::Init();
-    for (const char* list : {"phWinners", "phRanks"}) {
+    for (const char* list : {"phWinners", "phRanks", "phFirst"}) {
+      if (!place->HasPh(list)) continue;  // only sieges of a server have a first one
       lists_.push_back(place->CreateListView(list, "phCell", ClassOf<Cell>()));
-      lists_.back()->SetItemsInterval(6);
+      lists_.back()->SetItemsInterval(kGap);
     }
   }
   void Flush() override {
-    const Value group = Cfg("GuildCrossWarCfg"), words = Language("CityHegemony");
-    const Value winners = cross ? CombineRow(group["CommonAwards"]) : GetWinnerAwards(GetOpenServerDays());
-    const Value ranks = (cross ? CombineRow(group["lists"]) : Cfg("GuildSiegeConfig"))["rankAwards"];
+    const Value own = Cfg("GuildSiegeConfig"), group = Cfg("GuildCrossWarCfg");
+    lists_[0]->SetDataList(RowsOf(cross ? CombineRow(group["CommonAwards"]) : own["CommonAwards"]));
+    if (lists_.size() > 2) lists_[2]->SetDataList(RowsOf(own["firstAwards"]));
     Value rows = Value::NewTable();
     int number = 0;
-    for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
-      rows.Push({{"title", words["Winners"][++number]}, {"awards", winners[who]}});
-    lists_[0]->SetDataList(rows);
-    rows = Value::NewTable();
-    number = 0;
-    for (const Value& rank : ranks)
-      rows.Push({{"title", words["Ranks"][++number]}, {"awards", rank["awards"]}});
+    for (const Value& rank : (cross ? CombineRow(group["lists"]) : own)["rankAwards"])
+      rows.Push({{"title", Language("CityHegemony")["Ranks"][++number]}, {"awards", rank["awards"]}});
     lists_[1]->SetDataList(rows);
   }
 
  private:
+  static constexpr float kGap = 6;  // between rows
+
+  static Value RowsOf(const Value& winners) {
+    Value rows = Value::NewTable();
+    int number = 0;
+    for (const char* who : {"LeaderAwards", "cityMemAwards", "memAwards"})
+      rows.Push({{"title", Language("CityHegemony")["Winners"][++number]}, {"awards", winners[who]}});
+    return rows;
+  }
+
   struct Cell : BaseRender {
     void CreateChildCallBack() override { awards = CreateItemListView("phAward"); }
     void OnFlush() override {
@@ -174,7 +177,7 @@ class CityAwards : public CityPart {
 
   std::vector<Own<ListView>> lists_;
 };
-using CityAwardsView = CityWindow<CityAwards, 4, false>;
+using CityAwardsView = CityWindow<CityAwards, 8, false>;
 using CityAwardsCrossView = CityWindow<CityAwards, 4, true>;
 using CityAwardCrossPage = CityPage<CityAwards, 6, true>;
 VIEW("CityAwards", CityAwardsView);

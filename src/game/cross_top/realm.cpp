@@ -102,7 +102,8 @@ void Advance(Server& server, double elapsed) {
   if (contest.number != GetNumber(server)) Begin(server);
   const bool is_open =
       GetLeft(server) > 0 &&
-      OpenTime::IsOpen(Cfg("StdActivityCfg")["CROSS_TOP"]["tOpenTime"], server.Get<ServerCalendar>().Now());
+      OpenTime::IsOpen(Cfg("StdActivityCfg")[int(DAILY_ACTIVITY_TYPE::CROSS_TOP)]["tOpenTime"],
+                       server.Get<ServerCalendar>().Now());
   if (std::exchange(contest.is_open, is_open) != is_open) {
     for (Player* one : People::InGame(server)) TellOpen(*one);
     if (!is_open) End(server);

@@ -175,7 +175,7 @@ void TellResult(Player& player, const Ranking&) {
 }
 
 const TimedActivity seizing{
-    {.name = "DUO_BAO_QI_BING",
+    {.type = DAILY_ACTIVITY_TYPE::DUO_BAO_QI_BING,
      .scene_id = 1321,
      .npc = 704,
      .dialog = NPC_DIALOG_TYPE::DUO_BAO,

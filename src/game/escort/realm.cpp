@@ -32,7 +32,8 @@ struct Carriage : Cart {
 // --- escorts left today ---
 
 bool IsDouble(Player& player) {
-  return OpenTime::IsOpen(Cfg("StdActivityCfg")["YA_SONG"]["tOpenTime"], player.Get<ServerCalendar>().Now());
+  return OpenTime::IsOpen(Cfg("StdActivityCfg")[int(DAILY_ACTIVITY_TYPE::YA_SONG)]["tOpenTime"],
+                          player.Get<ServerCalendar>().Now());
 }
 void Tell(Player& player) {
   Escorts& escorts = player.Get<Escorts>();
@@ -46,7 +47,7 @@ void Update(Player& player, double elapsed) {
 }
 
 const TimedActivity escort{
-    {.name = "YA_SONG",
+    {.type = DAILY_ACTIVITY_TYPE::YA_SONG,
      .seconds = 900,
      .follows = true,
      .info =

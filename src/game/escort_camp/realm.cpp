@@ -89,7 +89,7 @@ void End(Player& player, State state) {
 }
 
 const TimedActivity camp_escort{
-    {.name = "ESCORT_CAMP",
+    {.type = DAILY_ACTIVITY_TYPE::ESCORT_CAMP,
      .scene_id = 1161,
      .seconds = kSeconds,
      .other_scenes = {1162},

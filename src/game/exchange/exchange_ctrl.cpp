@@ -69,7 +69,7 @@ void ExchangeCtrl::ChangeExchangeMoneyReq(int64_t amount, int money_type) {
 
 void ExchangeCtrl::ExchangeLockReq() { CSLockingExchangeReq().EncodeAndSend(); }
 void ExchangeCtrl::ConfirmExchangeReq() {
-  mine_.agreed = true;
+  mine_.agreed = theirs_.locked;  // else the server refuses it
   CSSureExchangeReq().EncodeAndSend();
   Fire(EXCHANGE_CHANGE);
 }

@@ -55,7 +55,9 @@ class ExchangeView : public BaseView {
     bag_->SetMinCount(25);
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
     Click("btn_lock", [] { ExchangeCtrl::ExchangeLockReq(); });
-    Click("btn_exchange", [this] { ctrl_->ConfirmExchangeReq(); });
+    Click("btn_exchange", [this] {
+      ctrl_->Mine().locked ? ctrl_->ConfirmExchangeReq() : FloatingTopRightText(L("Exchange.Tip1"));
+    });
     Bind(ExchangeCtrl::EXCHANGE_CHANGE, ON(FlushIfOpen));
     OnBagChange(ON(FlushIfOpen));
     using enum OBJ_ATTR::Key;
@@ -83,7 +85,10 @@ class ExchangeView : public BaseView {
       N(node).SetText(GameMath::FormatNum(std::to_string(amount)));
     };
     for (const Money& money : kMoney) {
-      write(money.edit, offered(own, money.type));
+      if (own.money.empty())
+        N(money.edit).SetText(L("Exchange.Tip2"));
+      else
+        write(money.edit, offered(own, money.type));
       write(money.other, offered(other, money.type));
       write(money.mine, (role.*money.own)());
       write(money.mine_bound, (role.*money.bound)());
@@ -92,8 +97,7 @@ class ExchangeView : public BaseView {
     N("labOtherLock").SetVisible(other.locked);
     // Any change of an offer takes back both locks.
     N("btn_lock").SetEnabled(!own.locked);
-    SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"),
-           own.locked && other.locked && !own.agreed);
+    SetBtn("btn_exchange", L(own.agreed ? "Exchange.Waits" : "Exchange.Agree"), !own.agreed);
   }
 
   void Offer(const Money& money) {
@@ -102,9 +106,8 @@ class ExchangeView : public BaseView {
       return FloatingTopRightText(L("Exchange.Tip3", {vip}));
     constexpr int64_t kMost = std::numeric_limits<uint32_t>::max();  // that the message can hold
     if (!keypad_) keypad_ = New<NumKeypad>();
-    keypad_->Ask(
-        0, std::min((*RoleData::Instance.*money.own)(), kMost),
-        [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); }, 0);
+    keypad_->Ask(0, std::min((*RoleData::Instance.*money.own)(), kMost),
+                 [&money](int64_t amount) { ExchangeCtrl::ChangeExchangeMoneyReq(amount, money.type); });
   }
 
   // The server ends the trade, and that closes the window.

@@ -133,8 +133,13 @@ TEST_F(ExchangeTest, IsOnlyConfirmedOnceBothSidesHaveLocked) {
   other.player.SetAttr(ACTOR_GOLD, 100);
   Ask();
   EXPECT_EQ(g.Text("txt_opposide_info"), "正在与故人交易");
+  g.Press("btn_exchange");
+  EXPECT_EQ(g.SentCount(13, 7), 0);
+  EXPECT_EQ(g.Notices(), L("Exchange.Tip1"));
   g.Press("btn_lock");
-  EXPECT_FALSE(g.Enabled("btn_exchange")) << "the other may still take everything back";
+  g.Press("btn_exchange");
+  EXPECT_EQ(g.SentCount(13, 7), 1);
+  EXPECT_TRUE(g.Enabled("btn_exchange")) << "the server has refused, as the partner hasn't locked";
   Offer(other, 30);
   g.Advance(1);
   EXPECT_EQ(g.Text("labOtherYB"), "30");

@@ -56,7 +56,7 @@ void FriendCC::AskAddOrDeleteSomeBody(FriendOperate operation, FriendType kind, 
 
 void FriendCC::TracePlayer(const std::string& name) {
   ShowCommon(
-      trace_alert_, L("Friend.TraceTip1"), [=, this] { SendTracePlayer(name); }, Alert::ThisDialog);
+      trace_alert_, L("Society.TraceTip1"), [=, this] { SendTracePlayer(name); }, Alert::ThisDialog);
 }
 
 // --- the lists ---
@@ -184,6 +184,7 @@ std::vector<int> FriendCC::GetMenu(FriendType kind) {
 
 void FriendCC::AddChatMsg(int64_t role_id, const ChatMsgPtr& msg) {
   Talk& talk = talks_[role_id];
+  talk.log.with = role_id;
   talk.log.Add(msg);
   talk.last_time = NOW_TIME;
   if (!msg->isMine) {

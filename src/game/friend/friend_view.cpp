@@ -67,7 +67,7 @@ class FriendPage : public SubView {
     friends_->SetIsTween(false);
     friends_->SetSelectType(AccordionSelect::Last);
     friends_->SetSelectCallBack([this](int, const Value& who) {
-      if (!rebuilds_) Choose(who.As<PersonVo>(), true);
+      if (!rebuilds_) Choose(who.As<PersonVo>());
     });
     friends_->SetExpandCallBack([this](int group) { ShowGroup(group); });
     letters_ = New<ChatMsgPanel>(*this, "phChatList");
@@ -94,16 +94,11 @@ class FriendPage : public SubView {
     rebuilds_ = false;
     applies_->SetDataList(cc_->GetApplies().List());
     const std::string wanted = Chat::TakePrivateSelectName();
-    if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; }, true)) return;
+    if (!wanted.empty() && ChooseWhere([&](const PersonVo& who) { return who.name == wanted; })) return;
     const PersonPtr last = chosen_;
-    if (last) {
-      const auto& msgs = cc_->GetChatMsg(last->role_id).GetMsgs();
-      is_read_ |= !msgs.empty() && msgs.back()->isMine;  // a player who writes sees the answers, too
-    }
-    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; }, is_read_))
-      return;
-    if (is_new && ChooseWhere([](const PersonVo&) { return true; }, false)) return;
-    Choose(nullptr, false);
+    if (last && ChooseWhere([&](const PersonVo& who) { return who.role_id == last->role_id; })) return;
+    const auto is_friend = [this](const PersonVo& who) { return cc_->Find(FriendType::Friend, who.role_id); };
+    if (!is_new || !ChooseWhere(is_friend)) Choose(nullptr);
   }
 
   // The server can withdraw letters at any time.
@@ -126,7 +121,7 @@ class FriendPage : public SubView {
 
   // Selects the first player for whom `is_meant` returns true, in the open group if possible.
   template <class F>
-  bool ChooseWhere(F is_meant, bool reads) {
+  bool ChooseWhere(F is_meant) {
     std::vector<int> groups{friends_->GetExpandIndex(), 1, 2, 3, 4, 5};
     for (int group : groups) {
       int place = 0;
@@ -137,20 +132,18 @@ class FriendPage : public SubView {
         rebuilds_ = true;
         friends_->SetSelectItemToTop(place, group, false);
         rebuilds_ = false;
-        Choose(who, reads);
+        Choose(who);
         return true;
       }
     }
     return false;
   }
 
-  // `reads`: the player has chosen the entry himself, so its letters count as read.
-  void Choose(const PersonPtr& who, bool reads) {
+  void Choose(const PersonPtr& who) {
     chosen_ = who;
-    is_read_ = who && reads;
     input_->SetTarget(who ? who->role_id : 0, who ? who->name : "");
     if (!who) return letters_->SetData(nobody_);
-    if (is_read_) cc_->ClearMsgCount(who->role_id);
+    cc_->ClearMsgCount(who->role_id);
     letters_->SetData(cc_->GetChatMsg(who->role_id));
     friends_->FlushExpandItems();
     friends_->OnCheckRemind();
@@ -163,7 +156,7 @@ class FriendPage : public SubView {
     const bool is_lonely = kind == FriendType::Friend && friends_->GetData()[group]["child"].Empty();
     N("friForbid").SetVisible(is_lonely);
     N("grpMessage").SetVisible(kind != FriendType::ApplyList && kind != FriendType::BlackList && !is_lonely);
-    if (!rebuilds_) Choose(nullptr, false);
+    if (!rebuilds_) Choose(nullptr);
   }
 
   FriendCC* cc_ = FriendCC::Instance;
@@ -173,7 +166,6 @@ class FriendPage : public SubView {
   Own<ChatInput> input_;
   const ChatLog nobody_;
   PersonPtr chosen_;
-  bool is_read_ = false;   // the player has chosen the entry himself
   bool rebuilds_ = false;  // selections come from FlushPanel, not from the player
 };
 VIEW("Mail#Friend", FriendPage);

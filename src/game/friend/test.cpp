@@ -100,18 +100,25 @@ TEST_F(FriendTest, NoRowMovesWhileThePlayerAnswersRequests) {
   EXPECT_FLOAT_EQ(g.N("phList").GetContentSize().height, high);
 }
 
-// The first friend's letters show without being read, until the player writes back.
-TEST_F(FriendTest, AnswersToThePlayersLettersCountAsRead) {
-  g.Recv(kSys, 3, Int(1), Entry(Friends, 1, "甲"));
+TEST_F(FriendTest, LettersOfTheFirstFriendAreReadWhenThePageOpens) {
+  g.Recv(kSys, 3, Int(2), Entry(Friends, 1, "甲"), Entry(Foes, 2, "乙"));
   Write(1, "甲", "在吗");
-  g.Open("Mail#Friend");
   EXPECT_EQ(g.Remind("FriendChat"), 1);
+  g.Open("Mail#Friend");
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("FriendChat"), 0);
+}
+
+TEST_F(FriendTest, ABanRemovesTheWholeConversation) {
   auto mine = std::make_shared<ChatMsg>();
-  mine->role_id = 1;
+  mine->role_id = 9;
   mine->isMine = true;
   FriendApi::AddChatMsg(1, mine);
-  Write(1, "甲", "同去");
-  EXPECT_EQ(g.Remind("FriendChat"), 0);
+  Write(1, "甲", "在吗");
+  Write(2, "乙", "在吗");
+  ChatLog::RemoveBanned(1);
+  EXPECT_TRUE(FriendCC::Instance->GetChatMsg(1).GetMsgs().empty());
+  EXPECT_EQ(FriendCC::Instance->GetChatMsg(2).GetMsgs().size(), 1);
 }
 
 TEST_F(FriendTest, KeepsTheSwornStateAfterAnUpdate) {

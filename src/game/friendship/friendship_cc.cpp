@@ -65,6 +65,13 @@ void FriendshipCC::Init() {
   LineReminds::Add(
       this, "FriendshipBoss", "CondId59", [this] { return HasShip() && GetBossTimes() > 0; },
       "Friendship#Boss");
+  LineReminds::Add(
+      this, "FriendshipUp", "CondId59",
+      [this] {
+        const Value next = GetFriendCfg(shipLv_ + 1);
+        return next && shipValue_ + friendValue_ >= next["needValue"].Int();
+      },
+      "Friendship#Common");
 }
 
 void FriendshipCC::OnChange() {
@@ -73,6 +80,7 @@ void FriendshipCC::OnChange() {
   ship_up_->OnChange();
   ring_up_->OnChange();
   bosses_->OnChange();
+  DoRemindDelayTime("FriendshipUp");
 }
 
 // --- worn pieces ---
@@ -83,8 +91,11 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
                          .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
   if (of_friend) line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
   if (of_friend) return New<EquipLine>(line);
-  line.lack = [this](int, const ItemCfg& cfg) {
-    return cfg.stype > GetStage() ? L("Friendship.NeedStage", {cfg.stype}) : "";
+  line.dots = [this](int slot) {  // for pieces up to the stage of the pair
+    const EquipLine* worn = lines_[0][0];
+    return std::ranges::any_of(worn->GetFitting(slot), [&](const ItemPtr& item) {
+      return EquipLine::GetStage(item) <= GetStage() && worn->IsBetter(item, slot);
+    });
   };
   line.wear = [](int slot, const Series& item) { SendProto(SwornCmd::kWear, slot, item); };
   line.suits = {{.rows = [] { return Cfg("SwornConfig")["EquilSuit"]; },
@@ -148,17 +159,25 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
   return up;
 }
 
+// A row of other_way.
+static std::vector<int> GetWays(int number) {
+  std::vector<int> ways;
+  for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["other_way"][number]["lvIndex"])
+    ways.push_back(int(way.Int()));
+  return ways;
+}
+
 void FriendshipCC::MakeUpgrades() {
-  UpgradeLine::Config ship{
-      .views = {"Friendship#Common"}, .remind = "FriendshipUp", .cond = "CondId59", .raises = true};
+  UpgradeLine::Config ship{.views = {"Friendship#Common"}, .cond = "CondId59", .raises = true};
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
     up.sends_anyway = true;  // the friend's value may have changed since the last message
-    if (next)
+    up.ways = GetWays(45);
+    if (next)  // the page needs more than that value, the red dot of its tab only as much
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue_ + friendValue_},
-                               {"count", next["needValue"]}}});
+                               {"count", next["needValue"].Int() + 1}}});
     return std::vector{up};
   };
   ship.send = [](const Upgrade&, bool) { SendProto(SwornCmd::kRaise); };
@@ -172,7 +191,7 @@ void FriendshipCC::MakeUpgrades() {
     up.from = GetRing(ringLv_);
     up.to = GetRing(up.level);
     up.price = next["consume"];
-    up.ways = {47};
+    up.ways = GetWays(47);
     if (!ringLv_) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };
@@ -325,7 +344,15 @@ void FriendshipCC::OnTogether() {
       L("Common.Reject"), answer(SwornCmd::No));
 }
 
-// Personal bosses, in a dungeon. The page shows the highest that the pair can fight, and the next.
+// The highest that the pair can fight, and the next.
+bool FriendshipCC::IsListed(int boss) const {
+  int highest = 0, place = 0;
+  for (const Value& row : Cfg("SwornBossCfg")["personBoss"])
+    if (++place; row["needLevel"].Int() <= GetStage()) highest = place;
+  return boss == std::max(highest, 1) || boss == highest + 1;
+}
+
+// Personal bosses, in a dungeon.
 void FriendshipCC::MakeBosses() {
   static const auto cfg = [] { return Cfg("SwornBossCfg"); };
   bosses_ = New<BossField>(BossField::Config{
@@ -351,6 +378,7 @@ void FriendshipCC::MakeBosses() {
           },
       .flag = [](int, int boss, bool on) { SendProto(SwornCmd::kSetFlag, boss, on); },
       .pop_up = [](int, int) { return L("Friendship.Tip39"); },
+      .dots = [this](int, int boss) { return IsListed(boss); },
       .page = "Friendship#Boss",
       .remind = "FriendshipBoss",
       .open_cond = "CondId59"});
@@ -378,12 +406,12 @@ void FriendshipCC::OnRank(const List<SwornCmd::Pair>& pairs) {
 // Roses rain over the screen, swaying; the small ones turn. `count`: the flower that was given, of which the first brings none.
 void FriendshipCC::FlyRose(int count) {
   constexpr double kRest = 6;
-  constexpr int kEach = 50, kMost = 200, kLarge = 10;  // every tenth
+  constexpr int kEach = 50, kLarge = 10;  // every tenth
   if (Status::NowTime < last_roses_ + kRest) return;
   last_roses_ = Status::NowTime;
   auto random = [] { return float(GameMath::Rand(0, 1000)) / 1000; };
   std::vector<RenderUnit::FlyRecord> roses;
-  for (int i = 1; i <= std::min((count - 1) * kEach, kMost); ++i) {
+  for (int i = 1; i <= (count - 1) * kEach; ++i) {
     const int kind = i % kLarge == 0 ? 3 : GameMath::Rand(1, 2);
     auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
     rose->setOpacity(int(std::max(random(), 0.5f) * 255));

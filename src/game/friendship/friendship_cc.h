@@ -43,6 +43,7 @@ class FriendshipCC : public BaseProtocol {
   // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
   int GetBossTimes() const { return bossTimes_; }
   BossField* GetBosses() const { return bosses_; }
+  bool IsListed(int boss) const;  // the page shows this personal boss
   void SendShareBoss() { SendProto(SwornCmd::kFightShared); }
 
   // --- the ranking of pairs ---

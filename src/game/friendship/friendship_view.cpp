@@ -6,6 +6,7 @@
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
 #include "ui/equip/suit_view.h"
@@ -51,7 +52,7 @@ class FriendshipCommonPage : public LinePage {
     });
     Click("btnFriend", ON(OnClickFriend));
     Click("btnGive", [] { OpenViewByDef("FriendshipGive"); });
-    Click("btnGift", [] { OpenViewByDef("FriendshipGift"); });
+    N("richWay").ParseRichText(L("Friendship.Tip8"), 20);
   }
   void ShowIndexCallBack(int) override {
     if (cc_->HasShip()) cc_->SendGetFriendEquip();
@@ -70,9 +71,9 @@ class FriendshipCommonPage : public LinePage {
         .SetColor(who ? COLOR3B::WHITE : Color3B{30, 22, 24})
         .SetOpacity(who ? 255 : 150);
     N("labMe").SetText(RoleData::Instance->GetRoleName());
-    N("labOther").SetText(who ? who->name : L("Friendship.Nobody"));
+    N("labOther").SetText(who ? who->name : "-");
     N("btnFriend").SetText(L(who ? "Friendship.Tip10" : "Friendship.Tip9"));
-    N("btnGift").SetRemindFlag(cc_->GetGifts()->HasAward());
+    N("richWay").AddRemindEffect(cc_->GetGifts()->HasAward(), {.scale_x = 1.24f, .scale_y = 1.24f, .id = 82});
 
     const auto [stage, star] = GlobalFunc::GetStageStar(cc_->GetShipLv());
     const Value now = FriendshipCC::GetFriendCfg(cc_->GetShipLv()),
@@ -81,10 +82,12 @@ class FriendshipCommonPage : public LinePage {
     N("labStage").SetText(L("Friendship.Stage", {GlobalFunc::GetChinese(stage)}));
     N("labRate").SetText(L("Friendship.Tip28", {now["addRate"].Int()}));
     const int64_t mine = cc_->GetShipValue(), theirs = cc_->GetFriendValue(), need = next["needValue"].Int();
+    auto color = [](int64_t value) { return value ? COLORSTR::WHITE : COLORSTR::RED; };
     N("richValue")
-        .ParseRichText(L("Friendship.Tip34",
-                         {mine, theirs, GlobalFunc::GetColorStr(mine + theirs >= need), mine + theirs, need}),
-                       18);
+        .ParseRichText(
+            L("Friendship.Tip34", {color(mine), mine, color(theirs), theirs,
+                                   GlobalFunc::GetColorStr(mine + theirs > need), mine + theirs, need}),
+            18);
     N("btnDo").SetText(L(next ? "Common.Up" : "Common.MaxLv"));
   }
 
@@ -185,11 +188,9 @@ class FriendshipBossPage : public BossFieldPage {
           {"trueIndex", kShared},
           {"child",
            Value::List({{{"index", 1}, {"bossId", cfg["nShareBossId"]}, {"showDrop", cfg["showDrops"]}}})}}});
-    Value bosses = Value::NewTable();  // the highest that can be fought, and the next
-    for (const Value& boss : alone["child"]) {
-      if (field->CanEnter(1, BossOf(boss))) bosses = Value::NewTable();
-      if (bosses.Count() < 2) bosses.Push(boss);
-    }
+    Value bosses = Value::NewTable();
+    for (const Value& boss : alone["child"])
+      if (cc_->IsListed(BossOf(boss))) bosses.Push(boss);
     layers.Push({{"name", alone["name"]}, {"trueIndex", 1}, {"child", bosses}});
     return layers;
   }
@@ -212,11 +213,19 @@ class FriendshipBossPage : public BossFieldPage {
     N("richCond").ParseRichText(L("Friendship.Tip26", {cc_->GetBossTimes()}), 18);
   }
   void OnEnter() override {
-    if (!IsShared(select_data)) return BossFieldPage::OnEnter();
+    if (!IsShared(select_data)) return FightAlone(BossOf(select_data));
     cc_->HasShip() ? cc_->SendShareBoss() : ErrorRemind(L("Friendship.Tip40"));
   }
 
+  void FightAlone(int boss) {
+    const bool lacks_tickets = !Cost(field->GetConfig().price(1, boss)).IsEnough();
+    if (!field->IsAlive(1, boss) || !field->CanEnter(1, boss) || !lacks_tickets)
+      return BossFieldPage::OnEnter();
+    ShowCommon(alert_, L("Friendship.Tip37"), [] { OpenViewByDef("FriendshipGift"); });
+  }
+
   FriendshipCC* cc_ = FriendshipCC::Instance;
+  Own<Alert> alert_;
 };
 VIEW("Friendship#Boss", FriendshipBossPage);
 

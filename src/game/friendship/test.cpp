@@ -36,7 +36,7 @@ TEST_F(Sworn, ShareALevelAndDressForIt) {
   player.SetAttr(ACTOR_DIAMOND, 1000);
   g.Advance(1);
   g.Open("Friendship#Common");
-  EXPECT_EQ(g.Text("labOther"), L("Friendship.Nobody"));
+  EXPECT_EQ(g.Text("labOther"), "-");
   EXPECT_EQ(g.Remind("FriendshipUp"), 0);
   Swear();
   EXPECT_FALSE(Feature::IsOpenByDef("FriendshipFriend"));
@@ -257,7 +257,7 @@ TEST_F(Sworn, BreakingOffIsFreeIfTheFriendStaysAway) {
   EXPECT_EQ(g.Dialog().Text(), L("Friendship.Tip44"));
   g.Dialog().Ok();
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labOther"), L("Friendship.Nobody"));
+  EXPECT_EQ(g.Text("labOther"), "-");
   EXPECT_TRUE(g.Text("richValue").starts_with("我 60 ")) << g.Text("richValue");
 }
 
@@ -285,6 +285,33 @@ TEST_F(Sworn, TheServerDecidesWhetherBothHaveEnough) {
   const int sent = g.SentCount(ProtocolIDConst::Sworn, 11);
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Sworn, 11), sent + 1);
+}
+
+// With a stage of 1 the page lists the second and third boss.
+TEST_F(Sworn, OnlyListedBossesHaveARedDot) {
+  g.Cond("CondId59", true);
+  g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(5), UInt(0), UInt(0), UShort(0)});
+  const auto dot = [&](int flagged) {
+    BossTimes times;
+    for (int boss = 1; boss <= 3; ++boss) times.bosses.push_back({.boss = boss, .flag = boss == flagged});
+    g.Recv(SwornCmd::kBosses, times);
+    g.Advance(1);
+    return g.Remind("FriendshipBoss");
+  };
+  EXPECT_EQ(dot(1), 0);
+  EXPECT_EQ(dot(2), 1);
+}
+
+TEST_F(Sworn, MissingTicketsLeadToTheGifts) {
+  g.Cond("CondId59", true);
+  g.Recv(SwornCmd::kBond, SwornCmd::Bond{UInt(5), UInt(0), UInt(0), UShort(0)});
+  Feature::OpenFlushByDef("Friendship#Boss", 0, "select", Value::List({1, 2}));
+  g.Advance(1);
+  g.Press("btnEnter");
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("FriendshipGift"));
+  EXPECT_EQ(g.SentCount(SwornCmd::kFight), 0);
 }
 
 }  // namespace

@@ -41,7 +41,7 @@ void TellResult(Player& player, const Ranking& ranking) {
 }
 
 const TimedActivity guild_flag{
-    {.name = "GUILD_FLAG",
+    {.type = DAILY_ACTIVITY_TYPE::GUILD_FLAG,
      .scene_id = 1381,
      .npc = 742,
      .dialog = NPC_DIALOG_TYPE::GUILD_FLAG,

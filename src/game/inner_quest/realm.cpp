@@ -102,7 +102,7 @@ void Switch(Player& player, bool on) {
   Protect(player);
 }
 
-const TimedActivity inner{{.name = "INNER",
+const TimedActivity inner{{.type = DAILY_ACTIVITY_TYPE::INNER,
                            .scene_id = 1382,
                            .npc = 744,
                            .dialog = NPC_DIALOG_TYPE::INNER,

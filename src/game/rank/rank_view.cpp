@@ -37,7 +37,7 @@ class RankPage : public SubView {
                       ? "{image;" + ResPath::GetScene("ys_zjm_" + std::to_string(who.yuanShen)) + ";33,20}"
                       : "") +
                  who.LevelText();
-        case RankCC::Pet:
+        case RankCC::Pet: return L("Rank.Tip3", {Cfg("BattlePetCfg")["allLev"][value]["nLevel"].Int(1)});
         case RankCC::Wing: return L("Rank.Tip2", {GlobalFunc::GetStageStar(value).stage});
         case RankCC::ShenWei:
           return ShenWei::GetNameByLevel.HasAnswer() ? ShenWei::GetNameByLevel(value) : std::to_string(value);
@@ -94,7 +94,7 @@ class RankPage : public SubView {
   }
 
   RankCC* cc_ = RankCC::Instance;
-  const int type_ = view_def->index;
+  const int type_ = view_def->type;
   double next_query_ = 0;
   Own<ListView> list_;
   Own<Title> title_;

@@ -101,7 +101,6 @@ void TeamCC::OnLeft(int64_t role_id) {
   if (role_id == RoleData::Instance->GetRoleID()) {
     leader_id_ = team_id_ = 0;
     members_.clear();
-    applies_->Clear();  // the role can't answer them any more
     chat_.Clear();
     Fire(EventTeamChat);
   } else {
@@ -189,7 +188,7 @@ void TeamCC::OnDice(int points, const std::string& name) {
 }
 
 void TeamCC::OnCall(int64_t, int scene, int64_t place, const std::string& name) {
-  ShowCommon(call_alert_, L("Team.Call", {RichTextUtil::WithoutMarks(name)}),
+  ShowCommon(call_alert_, L("MemoryEquip.Tip2", {RichTextUtil::WithoutMarks(name)}),
              [=] { SendProto(TeamCmd::kFollowCall, scene, place); });
 }
 
@@ -208,7 +207,7 @@ void TeamCC::OnSworn(const TeamCmd::Prayers& prayers) {
 
 bool TeamCC::CanUpgrade() const {
   const Value need = GetUpgradeCfg(swornLv + 1);
-  return need && totalSworn >= need.Int();
+  return need && totalSworn > need.Int();
 }
 
 // Asks the server again once the next prayer for time online should be there.

@@ -72,7 +72,7 @@ class TeamCC : public BaseProtocol {
   int swornLv = 0;
   int64_t swornValue = 0, totalSworn = 0;
   int GetPrayLeft(int kind) const { return kind >= 1 && kind <= 3 ? pray_left_[kind - 1] : 0; }
-  bool CanUpgrade() const;
+  bool CanUpgrade() const;  // for the red dot: beyond the needed value. The page needs only as much
   void CheckTimer(bool restart);
   static Value GetSwornCfg() { return Cfg("TeamLigntingCfg"); }
   static Value GetSwornPrayCfg(int kind) { return GetSwornCfg()["lightList"][kind]; }

@@ -36,15 +36,20 @@ class SwornPage : public SubView {
     nextAttr_ = CreateAttrView1("grpNextAttr");
     for (AttrView* attrs : {currAttr_.get(), nextAttr_.get()}) attrs->SetDefTitleText(L("Common.No"));
     Click("btnLink", [] { OpenViewByDef("TeamSworn"); });
-    Click("btnDo", [this] { cc_->CanUpgrade() ? cc_->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
+    Click("btnDo", [this] { IsEnough() ? cc_->SendUpgrade() : ErrorRemind(L("Team.PrayStr4")); });
     Bind(TeamCC::EventSwornInit, ON(FlushPanel));
     Bind(TeamCC::EventSwornLv, ON(FlushPanel));
+  }
+
+  bool IsEnough() const {
+    const Value need = TeamCC::GetUpgradeCfg(cc_->swornLv + 1);
+    return need && need.Int() <= cc_->totalSworn;
   }
 
   void FlushPanel() override {
     const std::string name = TeamCC::GetSwornName(cc_->swornLv),
                       level = std::to_string(cc_->swornLv) + L("Common.Ji");
-    N("labDesc").SetText(L("Team.SwornStr1") + (name.empty() ? level : name + "（" + level + "）"));
+    N("labDesc").SetText(L("Team.SwornStr1") + (name.empty() ? level : name + "(" + level + ")"));
     N("labSworn").SetText(L("Team.SwornStr", {cc_->swornValue}));
     currAttr_->SetData(TeamCC::GetAttr(cc_->swornLv));
     nextAttr_->SetData(TeamCC::GetAttr(cc_->swornLv + 1));
@@ -52,7 +57,7 @@ class SwornPage : public SubView {
     N("labPro").SetText(need ? std::to_string(cc_->totalSworn) + "/" + need.Str() : L("Common.MaxLv"));
     N("prog9_bar")
         .SetPercent(need ? std::min(100.f, float(cc_->totalSworn) * 100 / float(need.Int(1))) : 100);
-    SetBtn("btnDo", L("Team.Upgrade"), bool(need), cc_->CanUpgrade());
+    SetBtn("btnDo", L("Team.Upgrade"), bool(need), IsEnough());
     for (const auto& kind : kinds_) kind->Flush();
   }
 

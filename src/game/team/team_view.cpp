@@ -174,29 +174,15 @@ class MyTeamPage : public SubView {
   struct Cell : PersonRow {
     void CreateChildCallBack() override {
       Click("btn", [this] {
-        person->IsMe() ? Ask("Team.AskDismiss", &TeamCC::SendDismiss)
-                       : Ask("Team.AskLeader", &TeamCC::SendSetLeader);
+        auto& cc = *TeamCC::Instance;
+        person->IsMe() ? cc.SendDismiss() : cc.SendSetLeader(person->role_id);
       });
-      Click("btnKick", [this] { Ask("Team.AskKick", &TeamCC::SendKick); });
+      Click("btnKick", [this] { TeamCC::Instance->SendKick(person->role_id); });
       N("imgHead").SetTouchEnabled(true).AddClickEventListener(
           Tie([this] { OpenMenu(TeamCC::GetMenu(*person), N("imgHead")); }));
     }
-    // Asks for confirmation, as a press may be a mistake.
-    template <class... A>
-    void Ask(const char* text, void (TeamCC::*send)(A...)) {
-      const bool is_about_him = sizeof...(A) > 0;
-      asked = person->role_id;
-      ShowCommon(alert, is_about_him ? L(text, {RichTextUtil::WithoutMarks(person->name)}) : L(text),
-                 [send, role_id = person->role_id] {
-                   if constexpr (sizeof...(A) == 0)
-                     (*TeamCC::Instance.*send)();
-                   else
-                     (*TeamCC::Instance.*send)(role_id);
-                 });
-    }
     void OnFlush() override {
       const auto& cc = TeamCC::Instance;
-      if (alert && (!person || person->role_id != asked)) alert->Close();  // the member has left
       N("grpInfo").SetVisible(bool(person));
       N("grpNone").SetVisible(!person);
       if (!person) return void(N("labDesc").SetText(L(cc->HasTeam() ? "Team.Wait" : "Team.Create")));
@@ -212,8 +198,6 @@ class MyTeamPage : public SubView {
       N("btnKick").SetVisible(leads && !me);
     }
     bool CanSelect() const override { return true; }
-    Own<Alert> alert;
-    int64_t asked = 0;  // the member that the question is about
   };
 
   void InitSkin() override { config_tab = {{"team_ui_cfg", 1}}; }
@@ -261,7 +245,7 @@ class ChatPage : public SubView {
     chatPanel_ = New<ChatMsgPanel>(*this, "phChatList");
     input_ = New<ChatInput>(*this);
     input_->SetChannel(CHANNEL_TYPE::TEAM);
-    input_->AddCoolingButton(N("btnDice"));
+    for (const char* button : {"btnSend", "btnDice"}) input_->AddCoolingButton(N(button));
     Click("btnDice", ON(OnClickDice));
     Bind(TeamCC::TEAM_INFO_CHANGE, ON(FlushPanel));
     Bind(TeamCC::EventTeamChat, ON(FlushPanel));

@@ -24,7 +24,7 @@ struct TeamTest : testing::Test {
   }
 };
 
-TEST_F(TeamTest, ExpellingAndDismissingAskFirst) {
+TEST_F(TeamTest, TheLeaderExpelsAndDismisses) {
   Player& player = g.UseRealm();
   SecondClient other(player.server, "故人");
   g.Open("Team#MyTeam");
@@ -39,35 +39,12 @@ TEST_F(TeamTest, ExpellingAndDismissingAskFirst) {
   const Node mate = g.Row("phList", 2);
   EXPECT_EQ(mate["labName"].GetText(), "故人");
   g.Press(mate["btnKick"]);
-  g.Dialog().Cancel();
-  g.Advance(1);
-  EXPECT_GT(other.player.attrs[ACTOR_TEAM_ID], 0);
-  g.Press(mate["btnKick"]);
-  g.Dialog().Ok();
   g.Advance(1);
   EXPECT_EQ(other.player.attrs[ACTOR_TEAM_ID], 0);
 
   g.Press(g.Row("phList", 1)["btn"]);
-  g.Dialog().Ok();
   g.Advance(1);
   EXPECT_FALSE(Team::HasTeam());
-}
-
-TEST_F(TeamTest, TheQuestionAboutAMemberEndsWhenHeLeaves) {
-  Player& player = g.UseRealm();
-  SecondClient other(player.server, "故人");
-  g.Open("Team#MyTeam");
-  g.Press(g.Row("phList", 2));
-  other.Send(TeamCmd::kApply, player.name);
-  g.Open("Team#Apply");
-  g.Press(g.Row("phList", 1)["btnYes"]);
-  g.Open("Team#MyTeam");
-  g.Press(g.Row("phList", 2)["btnKick"]);
-  g.Pass(5);
-  ASSERT_TRUE(g.HasDialog());
-  other.Send(TeamCmd::kLeave);
-  g.Advance(1);
-  EXPECT_FALSE(g.HasDialog());
 }
 
 TEST_F(TeamTest, ShowsTheTeamThatThePlayerHasJoined) {

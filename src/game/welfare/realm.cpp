@@ -12,6 +12,7 @@
 #include "game/welfare/types.h"
 #include "game/welfare/update_notice.h"
 #include "net/account_commands.h"
+#include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/charge.h"
@@ -155,6 +156,10 @@ bool CanJoin(Player& player, const Value& activity) {
   return GetLevel(player) >= Cfg("GameCond")[activity["cond"].Str()]["RoleLevel"].Int();
 }
 
+std::string GetDeed(const Value& row) {
+  return row["activity"] ? TimedActivity::GetDeed(int(row["activity"].Int())) : row["deed"].Str();
+}
+
 void TellMissed(Player& player) {
   List<WelfareCmd::Missed> all;
   for (const Value& row : GetActivities())
@@ -174,11 +179,11 @@ void CountMissed(Player& player) {
     for (const Value& row : GetActivities()) {
       if (!CanJoin(player, row)) continue;
       const int64_t id = row["nId"].Int(), times = row["times"].Int();
-      const Value weeks = Cfg("StdActivityCfg")[row["deed"].Str()]["tOpenTime"]["weeks"];
+      const Value weeks = Cfg("StdActivityCfg")[row["activity"]]["tOpenTime"]["weeks"];
       int64_t left = missed.left[id];
       for (double day = first; day < today; day += kDay)
         if (!weeks || OpenTime::IsOn(weeks, day))
-          left += day == last ? std::max<int64_t>(times - missed.Count(player, row["deed"].Str()), 0) : times;
+          left += day == last ? std::max<int64_t>(times - missed.Count(player, GetDeed(row)), 0) : times;
       missed.left.Set(id, int(std::min(left, times * kDays)));
     }
     missed.Begin(player);

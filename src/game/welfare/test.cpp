@@ -3,6 +3,7 @@
 #include "game/nobility/api.h"
 #include "game/welfare/api.h"
 #include "game/welfare/commands.h"
+#include "realm/activity.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -261,7 +262,7 @@ TEST_F(WelfareTest, OnlyActivitiesThatWereHeldAreMissed) {
   }
   find_all();
   player.Get<ServerCalendar>().ahead += 86400;
-  WorldEvents::TellDid(player, "YA_SONG");
+  WorldEvents::TellDid(player, TimedActivity::GetDeed(6));
   NextDay(player);
   EXPECT_EQ(Misses("押镖"), 5);
 }

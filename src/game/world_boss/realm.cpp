@@ -102,7 +102,7 @@ void TellResult(Player& player, const Ranking& ranking) {
 }
 
 const TimedActivity world_boss{
-    {.name = "WORLD_BOSS",
+    {.type = DAILY_ACTIVITY_TYPE::WORLD_BOSS,
      .scene_id = 1301,
      .npc = 701,
      .dialog = NPC_DIALOG_TYPE::WORLD_BOSS,

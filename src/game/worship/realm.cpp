@@ -38,7 +38,7 @@ void Come(Player& player) {
   if (IsCross(player.Get<Spot>().scene_id) != IsElsewhere(player)) worship.Leave(player, false);
 }
 
-const TimedActivity worship{{.name = "WORSHOP",
+const TimedActivity worship{{.type = DAILY_ACTIVITY_TYPE::WORSHOP,
                              .npc = 741,
                              .dialog = NPC_DIALOG_TYPE::WORSHIP,
                              .seconds = 0,

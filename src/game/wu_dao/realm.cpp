@@ -102,7 +102,7 @@ const WorldEvents names = WorldEvents().Renamed([](Player& player, const NewName
       if (!name.is_guild) name.Replace(one);
 });
 
-const TimedActivity peak{{.name = "WU_DAO",
+const TimedActivity peak{{.type = DAILY_ACTIVITY_TYPE::WU_DAO,
                           .scene_id = kFirstScene,
                           .npc = 703,
                           .dialog = NPC_DIALOG_TYPE::WU_DAO,

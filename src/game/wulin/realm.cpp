@@ -29,7 +29,7 @@ void TellResult(Player& player, const Ranking& ranking) {
   player.Send(kResult, ranking.GetResult(rank, awards));
 }
 
-const TimedActivity league{{.name = "WULIN_ZHENG_BA",
+const TimedActivity league{{.type = DAILY_ACTIVITY_TYPE::WULIN_ZHENG_BA,
                             .scene_id = 402,
                             .npc = 702,
                             .dialog = NPC_DIALOG_TYPE::WU_LIN,

@@ -38,7 +38,6 @@ void ChatInput::Init() {
     }));
   }
   panel_.N("btnSend").AddClickEventListener(Tie([this] { SendTextMsg(); }));
-  cooling_ = {panel_.N("btnSend")};
   if (panel_.Has("btnMore"))
     panel_.N("btnMore").AddClickEventListener(Tie([this] {
       Use();
@@ -93,7 +92,7 @@ void ChatInput::SetTo(To to) {
   if (record_comp_) record_comp_->Finish(false);
   to_ = std::move(to);
   ShowHint();
-  ShowVoice(IS_IOS_OR_ANDROID && to_.channel != CHANNEL_TYPE::NEAR);
+  ShowVoice(to_.channel != CHANNEL_TYPE::NEAR);
   ShowBtnCd();
 }
 
@@ -111,7 +110,7 @@ bool ChatInput::Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE ki
     return Chat::SendChatMsg(
         to.channel, text,
         {.content_type = kind, .cond = to.channel == CHANNEL_TYPE::TEAM ? "CondId113" : "CondId1"});
-  return to.role_id && Chat::SendPrivateChat(to.role_id, to.name, text, kind);
+  return Chat::SendPrivateChat(to.role_id, to.name, text, kind);
 }
 
 // Texts with "/cmd " are client commands. Neither these nor "/gm" are sent to the chat.
@@ -127,7 +126,7 @@ void ChatInput::SendTextMsg() {
   if (Status::NowTime < cut_at_ + kReads) return;  // the player hasn't seen yet that the text was cut
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
-  if (IsBanned() || GetCdTime() > 0) return;
+  if (IsBanned() || GetCdTime() > 0 || (to_.channel == CHANNEL_TYPE::PRIVATE && !to_.role_id)) return;
   if (to_.channel == CHANNEL_TYPE::SYSTEM) {
     ErrorRemind(L("Chat.NoChatChannel"));
     return CleanInput();
@@ -137,7 +136,8 @@ void ChatInput::SendTextMsg() {
   if (!data_.ExamineEditText(text)) return;
   const std::string sent = data_.FormattingMsg(text, CHAT_CONTENT_TYPE::TEXT);
   if (sent.empty()) return ErrorRemind(L("Chat.NilContent"));
-  if (Send(to_, sent, CHAT_CONTENT_TYPE::TEXT)) CleanInput();
+  Send(to_, sent, CHAT_CONTENT_TYPE::TEXT);
+  CleanInput();  // also after a refusal
   SetCdTime();
 }
 
@@ -171,6 +171,7 @@ void ChatInput::ShowBtnCd() {
   const int left = GetCdTime();
   const bool may = left <= 0 && !IsBanned();
   panel_.N("btnSend").SetText(left > 0 ? L("Chat.Wait") + "(" + std::to_string(left) + ")" : L("Chat.Send"));
+  panel_.N("btnSend").SetEnabled(!IsBanned());
   for (const Node& button : cooling_) button.SetEnabled(may);
   edit_.SetVisible(!IsBanned());
   if (panel_.Has("btnMore")) panel_.N("btnMore").SetEnabled(!IsBanned());

@@ -26,7 +26,7 @@ void ChatLog::Add(const ChatMsgPtr& msg) {
 
 void ChatLog::RemoveBanned(int64_t role_id) {
   for (ChatLog* log : AllLogs())
-    std::erase_if(log->msgs_, [&](auto& msg) { return msg->role_id == role_id; });
+    std::erase_if(log->msgs_, [&](auto& msg) { return role_id == msg->role_id || role_id == log->with; });
   Object::Fire(MainUIEventType::CHAT_CHANGE);
 }
 

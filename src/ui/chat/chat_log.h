@@ -35,6 +35,8 @@ using ChatMsgPtr = std::shared_ptr<ChatMsg>;
 
 class ChatLog {
  public:
+  int64_t with = 0;  // the other player of a private conversation; his ban removes all of it
+
   // Keeps the last `most` messages; 0: all. `is_merged`: it repeats messages of other logs.
   explicit ChatLog(size_t most = 0, bool is_merged = false);
   ~ChatLog();

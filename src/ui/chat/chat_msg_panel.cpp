@@ -144,7 +144,7 @@ ChatMsgPanel::ChatMsgPanel(Panel& panel, const NodeName& place, RenderClass rend
 }
 
 // Cells of messages that the log has dropped move to the end, so that the others needn't be drawn again.
-void ChatMsgPanel::SetData(const ChatLog& log) {
+void ChatMsgPanel::SetData(const ChatLog& log, bool keeps_place) {
   const auto& msgs = log.GetMsgs();
   auto is_gone = [&] {
     auto* first = static_cast<ChatMsgRender*>(list_->GetItemAt(1));
@@ -154,7 +154,9 @@ void ChatMsgPanel::SetData(const ChatLog& log) {
   for (int i = list_->GetCount(); i > 1 && is_gone(); --i) list_->MoveFrontToLast();
   constexpr float kNearEnd = 5;
   XListView& view = *list_->GetView();
-  const bool reads = view.isLeftToPlayer() && view.getInnerPosition().y < -kNearEnd;
+  const bool has_new = std::exchange(last_, msgs.empty() ? 0 : msgs.back()->msg_id) != last_;
+  const bool reads =
+      view.isLeftToPlayer() && view.getInnerPosition().y < -kNearEnd && (keeps_place || !has_new);
   list_->SetDataList(msgs);
   view.setLeftToPlayer(reads);
 }

@@ -1,5 +1,5 @@
-// Shows the messages of a log in a list. By default they are speech bubbles with heads, the player's own at the right. The newest one stays
-// visible, unless the player has scrolled up.
+// Shows the messages of a log in a list. By default they are speech bubbles with heads, the player's own at the right. A new one
+// comes into view.
 //
 //   chatPanel = New<ChatMsgPanel>(*this, "phChatList");  // a place of the layout
 //   chatPanel->SetData(log);                             // after each change of the log, or when another one is chosen
@@ -27,10 +27,12 @@ class ChatMsgPanel : public Object {
  public:
   // `render` is a ChatMsgRender; `height` is that of its lowest cell.
   ChatMsgPanel(Panel& panel, const NodeName& place, RenderClass render = nullptr, float height = 90);
-  void SetData(const ChatLog& log);
+  // `keeps_place`: new messages leave the list where the player has scrolled to.
+  void SetData(const ChatLog& log, bool keeps_place = false);
   void Clear() { list_->SetDataList({}); }
   ListView& GetList() { return *list_; }
 
  private:
   Own<ListView> list_;
+  int64_t last_ = 0;  // the newest message
 };

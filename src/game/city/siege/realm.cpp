@@ -77,8 +77,11 @@ void PayOnce(Player& player) {
   player.SetAttr(ACTOR_SHENWEI_EXP, player.attrs[ACTOR_SHENWEI_EXP] + kPrestige);
 }
 
+// A server's first siege gives more.
 Value AwardsOfPost(Player& player) {
-  const Value awards = GetWinnerAwards(player.Get<ServerCalendar>().GetOpenDays());
+  const bool is_first =
+      player.Get<ServerCalendar>().GetOpenDays() <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
+  const Value awards = Cfg("GuildSiegeConfig")[is_first ? "firstAwards" : "CommonAwards"];
   const int post = People::Me(player).GetPosition();
   if (post == int(SOCIAL_MASK_DEF::GUILD_LEADER)) return awards["LeaderAwards"];
   return awards[post > int(SOCIAL_MASK_DEF::GUILD_COMMON) ? "cityMemAwards" : "memAwards"];
@@ -105,7 +108,7 @@ bool IsOn(Server& server) {
 }
 
 const TimedActivity siege{
-    {.name = "SBK",
+    {.type = DAILY_ACTIVITY_TYPE::SBK,
      .scene_id = kCity,
      .seconds = 600,
      .rival = 3,

@@ -1,4 +1,4 @@
-// Times and awards of sieges, for client and local server.
+// Times of sieges, for client and local server.
 #pragma once
 #include <optional>
 #include <string>
@@ -6,16 +6,11 @@
 #include "core/require.h"
 #include "core/time_util.h"
 #include "core/util.h"
+#include "game/activity/api.h"
 
 struct CityOwner {  // of the local server
   std::string guild = "听雨阁";
 };
-
-// Awards of the winning guild, by rank: LeaderAwards, cityMemAwards and memAwards. A server's first siege gives more.
-inline Value GetWinnerAwards(int64_t opened) {
-  const bool is_first = opened <= Cfg("GuildConfig")["SbkSignUpTime"]["openDay"].Int();
-  return Cfg("GuildSiegeConfig")[is_first ? "firstAwards" : "CommonAwards"];
-}
 
 struct SiegeTime {
   double start = 0, end = 0;
@@ -24,8 +19,8 @@ struct SiegeTime {
 // opening or a merge has a day of its own, later ones are on certain weekdays.
 inline std::optional<SiegeTime> FindSiege(double now, int64_t opened, int64_t merged) {
   constexpr int kDay = 86400, kFar = 60;  // days
-  const Value open = Cfg("StdActivityCfg")["SBK"]["tOpenTime"], time = open["times"][1],
-              first = Cfg("GuildConfig")["SbkSignUpTime"];
+  const Value open = Cfg("StdActivityCfg")[int(DAILY_ACTIVITY_TYPE::SBK)]["tOpenTime"],
+              time = open["times"][1], first = Cfg("GuildConfig")["SbkSignUpTime"];
   if (!open["weeks"] || !time) return {};
   const int64_t open_day = first["openDay"].Int(), merged_day = first["combineDay"].Int();
   for (int ahead = 0; ahead < kFar; ++ahead) {

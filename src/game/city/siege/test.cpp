@@ -65,18 +65,13 @@ TEST_F(SiegeTest, IsWonByTheGuildWithTheFlagBeforeTheThrone) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-TEST_F(SiegeTest, NeedsAGuild) {
-  auto goes = [&] {
-    g.Time(player.Get<ServerCalendar>().Now());
-    g.Open("CityHegemony");
-    g.Press("btnGo");
-    g.Pass(1);
-    return player.Get<Spot>().scene_id != kTown.scene_id;
-  };
-  EXPECT_FALSE(goes());
-  EXPECT_EQ(g.Notices(), L("CityHegemony.Tip7"));
-  TurnTo(12);
-  EXPECT_TRUE(goes()) << "to look at the city";
+TEST_F(SiegeTest, ShowsTheCityToRolesWithoutAGuild) {
+  g.Open("CityHegemony");
+  g.Press("btnGo");
+  g.Pass(1);
+  EXPECT_EQ(player.Get<Spot>().scene_id, 1451);
+  EXPECT_EQ(g.Notices(), "加入行会后才能参加");
+  ExpectGone({"ActSBKOpt"});
 }
 
 // The first siege of a server gives twice as much as the others.

@@ -79,7 +79,7 @@ void Rest(Player& player, double elapsed) {
 }
 
 const TimedActivity demons{
-    {.name = "MYSD",
+    {.type = DAILY_ACTIVITY_TYPE::MYSD,
      .scene_id = kEntry,
      .seconds = 600,
      .other_scenes = {3092, 3093, 3094, 3095, 3096, 3097, 3098},

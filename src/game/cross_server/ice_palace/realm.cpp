@@ -84,7 +84,7 @@ void Roll(Player& player) {
   player.Send(kThrown, point, luck.point);
 }
 
-const TimedActivity palace{{.name = "BING_XUE",
+const TimedActivity palace{{.type = DAILY_ACTIVITY_TYPE::BING_XUE,
                             .scene_id = 3081,
                             .seconds = 600,
                             .rival = 3000,
