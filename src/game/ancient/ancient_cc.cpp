@@ -43,7 +43,8 @@ void AncientCC::Init() {
                            .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
                            .off = ON(SendOffReq),
                            .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
-                           .choose = "AncientChoose"};
+                           .choose = "AncientChoose",
+                           .no_dots_abroad = true};
   const GradeOf mine = [this](int slot) { return EquipLine::GetStage(GetSlotData(slot)); },
                 theirs = [](int slot) { return EquipLine::GetStage(BrowseApi::GetSlotData(slot)); };
   EquipLine::Config gods = common, others = common;

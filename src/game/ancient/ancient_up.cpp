@@ -27,12 +27,12 @@ MODULE(AncientUpCtrl);
 void AncientUpCtrl::Init() {
   BaseController::Init();
   base_ = MakeLine(Mix::Base, {"AncientUp#Mix"}, "AncientUp");
-  seals_ = MakeLine(Mix::Seal, {"AncientUp#Seal", "Samsara#Seal"}, "AncientSeal");
+  seals_ = MakeLine(Mix::Seal, {"AncientUp#Seal"}, "AncientSeal");
   rare_ = MakeLine(Mix::Rare, {"AncientUp#Ext#Rare"}, "AncientExt");
   dragon_ = MakeLine(Mix::Dragon, {"AncientUp#Ext#Dragon"}, "AncientExtDragon");
   UpgradeLine::Config exchange = OffersPage::OfTable(
       "ExchangeGodEquip", [](int item_id) { AncientCC::Instance->SendExchange(item_id); });
-  exchange.views = {"AncientUp#Exchange", "Samsara#Exchange"};
+  exchange.views = {"AncientUp#Exchange"};
   exchange.remind = "AncientExchange";
   offers_ = New<UpgradeLine>(std::move(exchange));
   Bind(Ancient::EventEquip, [this] {
@@ -117,7 +117,6 @@ class AncientMixPage : public WornMixPage {
 };
 VIEW("AncientUp#Mix", AncientMixPage);
 VIEW("AncientUp#Exchange", OffersPage);
-VIEW("Samsara#Exchange", OffersPage);
 VIEW("AncientUp#Ext", SubTabsAtRedDot);
 
 // Seals and rare parts. Pieces that can't be made are found in the treasure hunt.
@@ -142,7 +141,6 @@ class AncientSealPage : public CompoundSubPage {
   Own<ModelAnimate> model_;  // only for rare parts
 };
 VIEW("AncientUp#Seal", AncientSealPage);
-VIEW("Samsara#Seal", AncientSealPage);
 VIEW("AncientUp#Ext#*", AncientSealPage);
 
 class AncientSuitView : public FullSuitView {

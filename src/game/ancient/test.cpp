@@ -138,19 +138,6 @@ TEST_F(AncientTest, SealsAreMadeOfStones) {
   EXPECT_EQ(cc.GetSlotData(AncientCC::seal1)->item_id, 831);
 }
 
-TEST_F(AncientTest, SealsAndExchangesAreInTheWindowOfReincarnationToo) {
-  player.SetAttr(ACTOR_CIRCLE, 1);
-  Give(player, {{"id", 872}, {"count", 100}});
-  g.Advance(0.5);
-  g.Open("Samsara#Seal");
-  g.Press("btnDo");
-  ASSERT_TRUE(cc.GetSlotData(AncientCC::seal1));
-  g.Open("Samsara#Exchange");
-  const int64_t shards = g.Count(874);
-  g.Press("btnDo");
-  EXPECT_LT(g.Count(874), shards);
-}
-
 // The worn piece is one of the two that a better one takes.
 TEST_F(AncientTest, PiecesOfDragonSlayersAreMadeOfTwoEqualOnes) {
   Give(player, {{"id", 425}, {"count", 1}});

@@ -81,7 +81,8 @@ void EquipData::Init() {
       .page = "Role#RoleInfoList#Intro",
       .choose = "RoleEquipChange",
       .suit = "RoleSuit",
-      .remind = "RoleEquipBetter"});
+      .remind = "RoleEquipBetter",
+      .no_dots_abroad = true});
   Bind(EquipApi::EQUIP_INFO_CHANGE, ON(OnEquipInfoChange));
 }
 

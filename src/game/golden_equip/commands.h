@@ -31,8 +31,7 @@ inline constexpr FromClient<Series, Char> kWear{kSys, 7};  // item, slot
 inline constexpr FromClient<Char> kTakeOff{kSys, 8};
 inline constexpr FromClient<Char, Char> kRaise{kSys, 9};  // slot, recipe
 inline constexpr FromClient<Lot<Series, Char>> kMelt{kSys, 15};
-inline constexpr FromClient<Char, Char> kExchange{kSys, 10};  // always 1, offer
-inline constexpr FromServer<UChar> kExchanged{kSys, 10};      // 0: it has worked
+inline constexpr FromServer<UChar> kExchanged{kSys, 10};  // 0: it has worked
 inline constexpr FromClient<RoleAt> kBrowse{kSys, 11};
 inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 11};
 }  // namespace GoldenEquipCmd

@@ -28,8 +28,8 @@ void GoldenEquipCC::RegisterAllProtocols() {
     list_ = ToPieces(worn);
     OnChange();
   });
-  RegisterProtocol(GoldenEquipCmd::kExchanged, exchanges_, [this](int error) {
-    if (!error) FloatingTopRightText(L("GoldenEquip.Exchanged"));
+  RegisterProtocol(GoldenEquipCmd::kExchanged, [](int error) {
+    if (!error) ErrorRemind(L("GoldenEquip.Exchanged"));
   });
   RegisterProtocol(GoldenEquipCmd::kBrowsed,
                    [this](int64_t role_id, const List<GoldenEquipCmd::Piece>& worn) {
@@ -80,7 +80,6 @@ void GoldenEquipCC::Init() {
       .choose = "GoldenEquipChoose",
       .suit = "GoldenEquipSkill",
       .resolve = "GoldenEquipResolve",
-      .exchange = "GoldenEquipExchange",
       .gains = ON(GetGains),
       .melt = [](const std::vector<Series>& items) { SendProto(GoldenEquipCmd::kMelt, items); },
       .remind = "GoldenEquipDress",
@@ -98,17 +97,14 @@ void GoldenEquipCC::Init() {
       .name = &SlotName,
       .views = {"Samsara#GoldenMix"},
       .remind = "GoldenEquipMix",
-      .cond = "CondId48"});
+      .cond = "CondId48",
+      .else_first = true});
   mixes_ = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetMixes(); },
       .send = [](const Upgrade& up, bool) { SendProto(SoulStoneCmd::kMake, up.to->item_id); },
       .views = {"GoldenEquipMix"},
       .remind = "GoldenEquipSoulMix",
       .cond = "CondId48"});
-  exchanges_ = New<UpgradeLine>(UpgradeLine::Config{
-      .next = [](int) { return GetExchangeList(); },
-      .send = [](const Upgrade& up, bool) { SendProto(GoldenEquipCmd::kExchange, 1, up.row); },
-      .views = {"GoldenEquipExchange"}});
 }
 
 // --- messages from the server ---
@@ -264,15 +260,6 @@ static int GetModelId(int item_type, int stage) {
   if (slots.empty()) return 0;
   const Value models = GoldenEquipCC::GetCfg()["model"][slots[0]];  // higher stages look like the last one
   return int(models[std::min<int64_t>(stage, models.Count())]["id"].Int());
-}
-std::vector<Upgrade> GoldenEquipCC::GetExchangeList() {
-  std::vector<Upgrade> list;
-  for (const Value& row : GetCfg()["exchange"]) {
-    Upgrade up{.slot = 1, .price = row["consume"], .row = int(list.size()) + 1, .no_dot = true};
-    up.to = ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(row["itemId"].Int())));
-    list.push_back(std::move(up));
-  }
-  return list;
 }
 
 PROVIDE(GoldenEquip::GetMinStype, GoldenEquipCC::GetMinStype);

@@ -62,7 +62,6 @@ class GoldenEquipCC : public BaseProtocol {
   void OnChange();
   std::vector<Upgrade> GetNext(int slot) const;
   static std::vector<Upgrade> GetMixes();
-  static std::vector<Upgrade> GetExchangeList();
   Value GetGains(const ItemCfg& cfg) const;
 
   List<ItemPtr> list_;
@@ -70,5 +69,5 @@ class GoldenEquipCC : public BaseProtocol {
   Souls soulList_;
   Browsed<Souls> otherSoulList_;
   Own<EquipLine> line_, seen_;
-  Own<UpgradeLine> ups_, mixes_, exchanges_;
+  Own<UpgradeLine> ups_, mixes_;
 };

@@ -45,7 +45,6 @@ MODULE(GoldenEquipStrengthCtrl);
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
 VIEW("GoldenEquipChoose", ChooseEquipView);
 VIEW("GoldenEquipResolve", ResolveGridView);
-VIEW("GoldenEquipExchange", ExchangeBaseListView);
 VIEW("GoldenEquipMix", ExchangeBaseListView);
 
 VIEW("GoldenEquipSkill", CommonSuitView);
@@ -70,7 +69,6 @@ class GoldenEquipMixPage : public FoundMixPage {
   void LoadCallBack(int index, int loaded_times) override {
     FoundMixPage::LoadCallBack(index, loaded_times);
     Click("imgSkill", [] { OpenViewByDef("GoldenEquipSkill"); });
-    Click("btnExchange", [] { OpenViewByDef("GoldenEquipExchange"); });
     Click("btnResolve", [] { OpenViewByDef("GoldenEquipResolve"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
   }

@@ -106,14 +106,6 @@ void Melt(Player& player, const List<Series>& items) {
   }
 }
 
-void Exchange(Player& player, int, int offer) {
-  const Value row = Cfg("GoldenEquipSystemCfg")["exchange"][offer],
-              piece{{"id", row["itemId"]}, {"count", 1}};
-  if (!row || !HasRoom(player, piece) || !Pay(player, row["consume"])) return;
-  Give(player, piece);
-  player.Send(GoldenEquipCmd::kExchanged, 0);
-}
-
 // --- soul stones ---
 
 void Inlay(Player& player, int type, int slot, int hole, const Series& series) {
@@ -174,7 +166,6 @@ const Answers answers =
         .On(GoldenEquipCmd::kWear, &Wear)
         .On(GoldenEquipCmd::kTakeOff, &TakeOff)
         .On(GoldenEquipCmd::kRaise, &Raise)
-        .On(GoldenEquipCmd::kExchange, &Exchange)
         .On(GoldenEquipCmd::kMelt, &Melt)
         .On(GoldenEquipCmd::kBrowse,
             [](Player& player, Person& who) {

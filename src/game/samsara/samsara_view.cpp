@@ -1,5 +1,5 @@
 // The window of reincarnation: the level with the pieces that are worn, their stars, and the enchantment of their slots. Two
-// pages of it belong to golden equipment, and two to that of gods.
+// pages of it belong to golden equipment.
 #include "game/samsara/qianghua_cc.h"
 #include "game/samsara/samsara_cc.h"
 #include "ui/api.h"

@@ -58,6 +58,7 @@ TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
 
   g.Open("Sword#Mix#MW");
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));
   g.Press("btnDo");
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
 }

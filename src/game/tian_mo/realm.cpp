@@ -15,17 +15,23 @@ struct Ladder {
 };
 
 Value GetCfg() { return Cfg("TianMoSystemConfig"); }
+Value GetStar(const ItemPtr& item, int star) {
+  const Value row = ItemRow(item->item_id);
+  return GetCfg()["equipUpStar"][row["suitId"]][row["stype"]][star];
+}
 
 void TellGains(Player& player) {
   const Ladder& ladder = player.Get<Ladder>();
   Value attrs = Value::NewTable();
-  for (int orb = 1; orb <= kOrbs; ++orb)
-    AddTimes(attrs, GetCfg()["slotAttrs"][orb], (ladder.layer - 1) * kTop + ladder.levels[orb]);
+  for (int orb = 1; orb <= kOrbs; ++orb) {
+    const int level = ladder.levels[orb];
+    AddAttrs(attrs,
+             GetCfg()["layerAttrs"][level ? ladder.layer : ladder.layer - 1][orb][level ? level : kTop]);
+  }
   int lowest = ladder.worn.size() == kPlaces ? 99 : 0;
   for (const auto& [place, item] : ladder.worn) {
     const Value row = ItemRow(item->item_id);
-    AddTimes(attrs, row["staitcAttrs"],
-             1 + GetCfg()["equipUpStar"][int(item->fuseLv)]["AttrInc"].Num() / 100);
+    AddTimes(attrs, row["staitcAttrs"], 1 + GetStar(item, int(item->fuseLv))["AttrInc"].Num() / 100);
     lowest = std::min(lowest, int(row["stype"].Int()));
   }
   if (lowest) AddAttrs(attrs, GetCfg()["suitAttrs"][lowest]["props"]);
@@ -66,7 +72,7 @@ void Wear(Player& player, int place, const Series& series) {
 void AddStar(Player& player, int place) {
   const ItemPtr item = player.Get<Ladder>().worn.At(place);
   if (!item) return;
-  const Value next = GetCfg()["equipUpStar"][int(item->fuseLv) + 1];
+  const Value next = GetStar(item, int(item->fuseLv) + 1);
   if (!next || !Pay(player, next["consume"])) return;
   item->fuseLv = item->fuseLv + 1;
   player.Send(TianMoCmd::kPiece, Describe(place, item));
@@ -79,10 +85,10 @@ void Climb(Player& player) {
   Ladder& ladder = player.Get<Ladder>();
   int steps = 0;
   for (int orb = 1; orb <= kOrbs; ++orb) steps += ladder.levels[orb];
-  if (steps == kOrbs * kTop || !Pay(player, GetCfg()["layerConsume"][ladder.layer])) return;
+  if (steps == kOrbs * kTop || !Pay(player, GetCfg()["layerConsume"][ladder.layer][steps + 1])) return;
   const int orb = steps % kOrbs + 1;
   ladder.levels.Set(orb, ladder.levels[orb] + 1);
-  if (steps + 1 == kOrbs * kTop && ladder.layer < GetCfg()["layers"].Int()) {
+  if (steps + 1 == kOrbs * kTop && ladder.layer < int(GetCfg()["layerConsume"].Count())) {
     ++ladder.layer;
     ladder.levels = {};
     TellLayer(player);

@@ -37,18 +37,23 @@ void TianMoCC::Init() {
             .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
             .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
-  line_ = New<EquipLine>(
-      EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
-                        .worn = ON(GetEquipVo),
-                        .attrs = &GetPieceAttrs,
-                        .rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); },
-                        .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
-                        .name = &SlotName,
-                        .suits = {suit},
-                        .page = "XinMo#TianMo",
-                        .choose = "TianMoChoose",
-                        .remind = "TianMoDress",
-                        .cond = "CondId336"});
+  line_ = New<EquipLine>(EquipLine::Config{
+      .kinds = ItemKinds::GetIsTianMo,
+      .worn = ON(GetEquipVo),
+      .attrs = &GetPieceAttrs,
+      .rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); },
+      .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
+      .name = &SlotName,
+      .first =
+          [](int slot) {
+            const Value ids = Cfg("TianMoSystemConfig")["suitEquipList"][1];
+            return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(ids[slot].Int())));
+          },
+      .suits = {suit},
+      .page = "XinMo#TianMo",
+      .choose = "TianMoChoose",
+      .remind = "TianMoDress",
+      .cond = "CondId336"});
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendUp(); },
                                               .views = {"XinMo#TianMo"},
@@ -91,11 +96,10 @@ void TianMoCC::OnChange() {
 
 // --- the ladder ---
 
-// The levels of all layers add up.
+// An empty orb keeps the attributes of the layer before.
 Value TianMoCC::GetLvAttr(int layer, int level, int slot) {
-  const Value cfg = Cfg("TianMoSystemConfig");
-  const int steps = (std::max(layer, 1) - 1) * kTop + level;
-  return steps > 0 && layer <= cfg["layers"].Int() ? MulAtt(cfg["slotAttrs"][slot], steps) : Value();
+  const Value attrs = Cfg("TianMoSystemConfig")["layerAttrs"];
+  return level ? attrs[layer][slot][level] : attrs[layer - 1][slot][kTop];
 }
 
 Value TianMoCC::GetTotalAttr() const {
@@ -113,23 +117,22 @@ Upgrade TianMoCC::GetUpgrade() const {
   Upgrade up{.slot = 1, .level = 1, .attrs = GetTotalAttr(), .ways = {115}};
   for (int slot = 1; slot <= SlotCount; ++slot) up.level += levels_[slot];
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
-  if (up.level <= SlotCount * kTop) up.price = cfg["layerConsume"][std::max(layer_, 1)];
+  up.price = cfg["layerConsume"][std::max(layer_, 1)][up.level];
   return up;
 }
 
 Value TianMoCC::GetTip(int slot) const {
   const int level = levels_[slot], now = std::max(layer_, 1);
-  return {
-      {"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GlobalFunc::GetChinese(now), level})},
-      {"attrs", GetLvAttr(now, level, slot)},
-      {"next", level < kTop ? GetLvAttr(now, level + 1, slot) : GetLvAttr(now + 1, 1, slot)}};
+  return {{"name", L("TianMo.Tip4", {Language("TianMo")["SlotName"][slot], GetLayerName(now), level})},
+          {"attrs", GetLvAttr(now, level, slot)},
+          {"next", level < kTop ? GetLvAttr(now, level + 1, slot) : GetLvAttr(now + 1, 1, slot)}};
 }
 
 // --- the pieces ---
 
 Value TianMoCC::GetPieceAttrs(const ItemPtr& piece) {
-  const double more = GetStarCfg(int(piece->fuseLv))["AttrInc"].Num() / 100;
-  return MulAtt(ItemData::GetItemConfig(piece->item_id)->staitcAttrs, 1 + more);
+  const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
+  return MulAtt(cfg->staitcAttrs, 1 + GetStarCfg(*cfg, int(piece->fuseLv))["AttrInc"].Num() / 100);
 }
 
 std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
@@ -142,7 +145,7 @@ std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
              .attrs = GetPieceAttrs(piece)};
   up.ways = {112};
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
-  if (const Value row = GetStarCfg(up.level)) {
+  if (const Value row = GetStarCfg(*ItemData::GetItemConfig(piece->item_id), up.level)) {
     up.to = std::make_shared<ItemDataWrapper>(*piece);
     up.to->fuseLv = up.level;
     up.next_attrs = GetPieceAttrs(up.to);

@@ -23,8 +23,13 @@ class TianMoCC : public BaseProtocol {
   Value GetTip(int slot) const;
 
   static Value GetLvAttr(int layer, int level, int slot);
-  static Value GetStarCfg(int star) { return Cfg("TianMoSystemConfig")["equipUpStar"][star]; }
-  static int GetItemModel(int stage, int slot) { return stage * 100 + slot; }
+  static std::string GetLayerName(int layer) { return Cfg("TianMoSystemConfig")["layerName"][layer].Str(); }
+  static Value GetStarCfg(const ItemCfg& cfg, int star) {  // {AttrInc, consume}
+    return Cfg("TianMoSystemConfig")["equipUpStar"][cfg.suitId][cfg.stype][star];
+  }
+  static int GetItemModel(int stage, int slot) {
+    return int(Cfg("TianMoSystemConfig")["model"][slot][stage].Int());
+  }
 
  private:
   void RegisterAllProtocols() override;

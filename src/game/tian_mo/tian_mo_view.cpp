@@ -68,13 +68,13 @@ class TianMoPage : public LinePage {
     }
     ups_->Flush();
     const int layer = std::max(cc_->GetLayer(), 1);
-    N("labTitle").SetText(L("TianMo.Layer", {GlobalFunc::GetChinese(layer)}));
+    N("labTitle").SetText(TianMoCC::GetLayerName(layer));
     const Value cfg = Cfg("TianMoSystemConfig"), skill = cfg["suitSkill"][1];
     const bool works = cc_->GetLayer() >= skill["nStage"].Int();
     N("imgSkillIcon").SetGrey(!works);
     N("labSkillState")
         .SetText(L(works ? "TianMo.SkillWorks" : "TianMo.SkillFrom",
-                   {GlobalFunc::GetChinese(int(skill["nStage"].Int()))}))
+                   {TianMoCC::GetLayerName(int(skill["nStage"].Int()))}))
         .SetColor(works ? COLOR3B::GREEN : COLOR3B::RED);
     N("richDesc")
         .ParseRichText(Format(cfg["skillDesc"].Str(), {skill["nRate"], skill["nValue"], skill["nCd"]}), 18);

@@ -7,13 +7,13 @@ static const TipSection need{-7, ItemKinds::GetIsTianMo, [](TipText& tip) {
                                if (layer <= 0) return;
                                const bool reached = TianMoCC::Instance->GetLayer() >= layer;
                                tip.Line(WordColor(reached ? COLORSTR::WHITE_1 : COLORSTR::RED,
-                                                  L("TianMo.Tip3", {GlobalFunc::GetChinese(layer)})));
+                                                  L("TianMo.Tip3", {TianMoCC::GetLayerName(layer)})));
                              }};
 
 static const TipSection stars{
     64, ItemKinds::GetIsTianMo, [](TipText& tip) {
       tip.Title(L("TianMo.Stars"));
-      for (int star = 1; const Value row = TianMoCC::GetStarCfg(star); ++star)
+      for (int star = 1; const Value row = TianMoCC::GetStarCfg(*tip.cfg, star); ++star)
         tip.Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
                            L("TianMo.Star", {star, row["AttrInc"]})));
     }};

@@ -28,6 +28,7 @@ void TuLongEquipCC::Init() {
   own.choose = "TuLongEquipChoose";
   own.suit = "TuLongEquipSuit";
   own.resolve = "TuLongEquipResolve";
+  own.no_dots_abroad = true;
   own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
   line_ = New<EquipLine>(std::move(own));
   common.worn = theirs;

@@ -24,12 +24,12 @@ TEST_F(XinMoTest, DemonsAreWokenAndRaised) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   EXPECT_EQ(g.Remind("XinMoActive"), 1);
   g.Open("XinMo#XinMo");
-  EXPECT_FALSE(g.Visible("btnDo")) << "one that sleeps can't be raised";
-  g.Press("btnWake");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "请先唤醒这个心魔");
+  g.Press(g.Row("phDemons", 1));
   EXPECT_TRUE(cc.GetVo(1).is_active);
   Feature::CloseViewByDef("XinMoActive");
   g.Advance(0.5);
-  EXPECT_TRUE(g.Visible("btnDo"));
   g.Press(g.Row("phDemons", 2));
   EXPECT_TRUE(Feature::IsOpenByDef("XinMoActive"));
   Feature::CloseViewByDef("XinMoActive");

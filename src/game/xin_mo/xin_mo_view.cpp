@@ -90,7 +90,6 @@ class XinMoPage : public SubView {
       FlushPanel();
     });
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnWake", [this] { cc_->SendActive(demons_->slot); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
@@ -107,10 +106,6 @@ class XinMoPage : public SubView {
     demons_->Show(rows);
     ups_->Flush();
     ups_->Choose(demons_->slot);
-    const bool active = cc_->GetVo(demons_->slot).is_active;
-    N("grpCost").SetVisible(active);
-    N("btnDo").SetVisible(active);
-    N("btnWake").SetVisible(!active).SetRemindFlag(cc_->IsDue(demons_->slot));
     N("labTitle").SetText(XinMoCC::GetName(demons_->slot));
     N("labLv").SetText("Lv." + std::to_string(cc_->GetVo(demons_->slot).lv));
     N("richLv").ParseRichText(L("XinMo.Tip1", {cc_->GetTotalLv()}), 20);

@@ -22,7 +22,7 @@ struct Spirit {
 
 int FindNext(const Spirit& spirit) {  // 0: all positions are full
   for (int position = 1; position <= kPositions; ++position)
-    if (spirit.levels[position] < kTop) return position;
+    if (GetLevel(position, spirit.stage, spirit.levels[position] + 1)) return position;
   return 0;
 }
 
@@ -32,11 +32,7 @@ void TellGains(Player& player) {
   const Spirit& spirit = player.Get<Spirit>();
   Value attrs = Value::NewTable();
   for (int position = 1; position <= kPositions; ++position)
-    for (const Value& attr : GetCfg()["posAttrs"][position]) {
-      Value sum = attr.Copy();
-      sum.Set("value", attr["value"].Int() * CountLevels(spirit.stage, spirit.levels[position]));
-      attrs.Push(sum);
-    }
+    AddAttrs(attrs, GetAttrs(position, spirit.stage, spirit.levels[position]));
   for (const ItemPtr& item : spirit.worn)
     if (item) AddAttrs(attrs, ItemRow(item->item_id)["staitcAttrs"]);
   for (auto [places, props] : {std::pair{"attackPos", "props"}, {"defensePos", "defenProps"}}) {
@@ -71,7 +67,7 @@ void Tell(Player& player) {
 
 void Raise(Player& player, int position) {
   Spirit& spirit = player.Get<Spirit>();
-  const int64_t need = GetCfg()["needExp"][spirit.stage].Int();
+  const int64_t need = GetLevel(position, spirit.stage, spirit.levels[position] + 1)["needExp"].Int();
   if (position != FindNext(spirit) || !position || spirit.exp < need) return;
   spirit.exp -= need;
   const bool is_first = spirit.stage == 1 && !spirit.levels[1];
@@ -84,7 +80,7 @@ void Raise(Player& player, int position) {
 
 void Break(Player& player) {
   Spirit& spirit = player.Get<Spirit>();
-  if (FindNext(spirit) || !GetCfg()["needExp"][spirit.stage + 1]) return;
+  if (FindNext(spirit) || !GetLevel(1, spirit.stage + 1, 1)) return;
   ++spirit.stage;
   spirit.levels = {};
   TellSpirit(player);
@@ -130,9 +126,10 @@ void TakeOff(Player& player, int slot) {
 void Mix(Player& player, int slot, int recipe) {
   if (!IsSlot(slot)) return;
   const ItemPtr worn = player.Get<Spirit>().worn[size_t(slot)];
-  if (!worn || GetStageOf(worn) != recipe || !GetCfg()["mixConsume"][recipe]) return;
-  const bool done = Pay(player, GetCfg()["mixConsume"][recipe]);
-  const int made = int(worn->item_id) + 1;
+  const Value row = GetRecipes(slot)[recipe];
+  if (!worn || row["needTakeOnItem"].Int() != worn->item_id) return;
+  const bool done = Pay(player, row["consume"]);
+  const int made = int(row["nItemId"].Int());
   if (done) Put(player, slot, MakeItem(player, made));
   player.Send(YuanShenCmd::kMixed, done, made);
 }
@@ -141,8 +138,7 @@ void Browse(Player& player, Person& who) {
   Spirit& spirit = who.Get<Spirit>();
   if (who.is_townsman && !spirit.worn[0])
     for (int slot : {0, 1, 5})
-      spirit.worn[size_t(slot)] =
-          MakeItem(player, int(GetCfg()["firstEquip"][kTypes[slot] - kTypes[0] + 1].Int()));
+      spirit.worn[size_t(slot)] = MakeItem(player, int(GetRecipes(slot)[1]["needTakeOnItem"].Int()));
   List<int> items;
   for (const ItemPtr& item : spirit.worn) items.Push(item ? int(item->item_id) : 0);
   player.Send(YuanShenCmd::kBrowsed, who.id, items);

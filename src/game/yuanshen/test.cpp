@@ -94,10 +94,9 @@ TEST_F(YuanShenTest, BothHandsAreFilledAndAPieceIsMadeBetter) {
   EXPECT_EQ(std::tuple(Worn(3), Worn(8)), std::tuple(kRing, kRing));
 
   g.Open("YuanShen#Mix");
-  g.Press("phUp1");
-  EXPECT_EQ(g.Text("btnDo"), "穿 戴");
-  g.Press("btnDo");
-  EXPECT_EQ(Worn(0), kSword);
+  EXPECT_EQ(g.Text("btnDo"), "获 取");
+  g.Wear(kSword);
+  g.Open("YuanShen#Mix");
   g.Press("btnDo");
   EXPECT_EQ(Worn(0), kSword);  // its position has no level yet
   EXPECT_EQ(g.Notices(), L("YuanShen.Tip7", {"乾位", YuanShenCC::GetStageName(1), 10}));

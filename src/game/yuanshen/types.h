@@ -5,8 +5,16 @@
 namespace YuanShen {
 constexpr int kPositions = 8, kTop = 10;
 inline Value GetCfg() { return Cfg("YuanShenSystemCfg"); }
-// Levels of a position, with those of all stages before.
-inline int CountLevels(int stage, int level) { return (stage - 1) * kTop + level; }
+// {needExp, attrs} of a position; nil above the top.
+inline Value GetLevel(int position, int stage, int level) {
+  return GetCfg()["posLv"][position][stage][level];
+}
+// A position without levels in a stage keeps the attributes of the stage before.
+inline Value GetAttrs(int position, int stage, int level) {
+  return (level ? GetLevel(position, stage, level) : GetLevel(position, stage - 1, kTop))["attrs"];
+}
+// The recipes of a slot, from 0: {needTakeOnItem, nItemId, consume, yuanshenLv}.
+inline Value GetRecipes(int slot) { return Cfg("YuanShenEquipCombinCfg")[slot + 1]["allLev"]; }
 
 // The exchange of the role's levels for experience: the highest row that its circle has reached; nil: none.
 inline Value GetExchange(int circle) {

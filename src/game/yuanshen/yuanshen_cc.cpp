@@ -4,11 +4,12 @@
 #include "game/role/api.h"
 #include "game/yuanshen/api.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/recipe_chain.h"
 #include "ui/equip/worn_list.h"
 
 using enum ItemKinds::ItemType;
 using namespace CommonDataManagerApi;
-using YuanShen::GetCfg;
+using YuanShen::GetAttrs, YuanShen::GetCfg;
 using YuanShenCmd::kTypes;
 
 namespace {
@@ -109,7 +110,8 @@ void YuanShenCC::Init() {
                           .name = [](int place) { return SlotName(place - 1); },
                           .views = {"YuanShen#Mix"},
                           .remind = "YuanShenMix",
-                          .cond = "CondId328"});
+                          .cond = "CondId328",
+                          .begins_first = true});
   RegisterCheckRemind(
       [this] {
         const Exchange exchange = GetExchange();
@@ -145,14 +147,6 @@ void YuanShenCC::OnChange() {
 
 // --- the spirit ---
 
-// The levels of all stages add up.
-Value YuanShenCC::GetLvAttr(int stage, int level, int position) {
-  const int levels = YuanShen::CountLevels(stage, level);
-  return levels > 0 && stage <= int(GetCfg()["needExp"].Count())
-             ? MulAtt(GetCfg()["posAttrs"][position], levels)
-             : Value();
-}
-
 std::string YuanShenCC::GetStageName(int stage) { return GetCfg()["stageName"][stage]["name"].Str(); }
 std::string YuanShenCC::GetColorName(int stage) {
   return WordColor(GetCfg()["stageName"][stage]["color"].Str(), GetStageName(stage));
@@ -160,19 +154,25 @@ std::string YuanShenCC::GetColorName(int stage) {
 
 int YuanShenCC::GetNextPosition() const {
   for (int position = 1; position <= SlotCount; ++position)
-    if (levels_[position] < kTop) return position;
+    if (YuanShen::GetLevel(position, GetStage(), levels_[position] + 1)) return position;
   return 0;
+}
+
+int64_t YuanShenCC::GetNeedExp() const {
+  const int position = GetNextPosition();
+  return YuanShen::GetLevel(position, GetStage(), levels_[position] + 1)["needExp"].Int();
 }
 
 YuanShenCC::UpState YuanShenCC::GetUpState() const {
   if (GetNextPosition()) return UpState::Level;
-  return GetCfg()["needExp"][GetStage() + 1] ? UpState::Break : UpState::Top;
+  return YuanShen::GetLevel(1, GetStage() + 1, 1) ? UpState::Break : UpState::Top;
 }
 
-Value YuanShenCC::GetTotalAttr() const {
+Value YuanShenCC::GetTotalAttr(int raised) const {
   Value sum = GetCfg()["defaultProp"];
   for (int position = 1; position <= SlotCount; ++position)
-    sum = AddAttr(sum, GetLvAttr(GetStage(), levels_[position], position), RoleApi::GetRoleJob());
+    sum = AddAttr(sum, GetAttrs(position, GetStage(), levels_[position] + (position == raised)),
+                  RoleApi::GetRoleJob());
   return sum;
 }
 
@@ -181,17 +181,16 @@ Upgrade YuanShenCC::GetUpgrade() const {
   const int position = GetNextPosition();
   Upgrade up{.slot = 1, .level = GetStage(), .attrs = GetTotalAttr(), .row = position};
   if (GetUpState() == UpState::Top) return up;
-  const Value need = position ? GetCfg()["needExp"][GetStage()] : Value(0);
-  up.price = Value::List({{{"name", L("YuanShen.Exp")}, {"have", exp_}, {"count", need}}});
-  if (position) up.next_attrs = AddAttr(up.attrs, GetCfg()["posAttrs"][position], RoleApi::GetRoleJob());
+  up.price = Value::List({{{"name", L("YuanShen.Exp")}, {"have", exp_}, {"count", GetNeedExp()}}});
+  if (position) up.next_attrs = GetTotalAttr(position);
   return up;
 }
 
 Value YuanShenCC::GetTip(int position) const {
   const int stage = GetStage(), level = levels_[position];
   return {{"name", L("YuanShen.Tip8", {GetPositionName(position), GetStageName(stage), level})},
-          {"attrs", GetLvAttr(stage, level, position)},
-          {"next", level < kTop ? GetLvAttr(stage, level + 1, position) : GetLvAttr(stage + 1, 1, position)}};
+          {"attrs", GetAttrs(position, stage, level)},
+          {"next", level < kTop ? GetAttrs(position, stage, level + 1) : GetAttrs(position, stage + 1, 1)}};
 }
 
 // The highest row whose circle the role has reached.
@@ -210,35 +209,31 @@ YuanShenCC::Exchange YuanShenCC::GetExchange() const {
 
 // --- equipment ---
 
-// Pieces of a type have consecutive ids, by grade. An empty slot shows its first piece.
+// An empty slot shows its first piece.
 std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
-  const ItemPtr worn = GetEquipVo(slot);
-  const int first = int(GetCfg()["firstEquip"][kTypes[slot] - itYuanShenWeapon + 1].Int());
-  Upgrade up{.slot = slot + 1, .name = SlotName(slot), .from = worn, .ways = {111}, .no_dot = !worn};
-  if (!worn) {
+  const RecipeChain chain{.recipes = YuanShen::GetRecipes(slot),
+                          .slot = slot + 1,
+                          .worn = GetEquipVo(slot),
+                          .lack = [this, slot](const Value& recipe) -> std::string {
+                            const int need = int(recipe["yuanshenLv"].Int());
+                            const int position = ItemData::GetItemConfig(GetEquipVo(slot)->item_id)->suitId;
+                            if (GetSlotLv(position) >= need) return "";
+                            const auto [stage, star] = GlobalFunc::GetStageStar(need);
+                            return L("YuanShen.Tip7", {GetPositionName(position), GetStageName(stage), star});
+                          }};
+  std::vector<Upgrade> list = chain.GetNext();
+  if (!chain.worn) {
+    const int first = int(chain.recipes[1]["needTakeOnItem"].Int());
+    Upgrade up{.slot = slot + 1, .no_dot = true};
     up.to = MakePiece(first);
     up.next_attrs = ItemData::GetItemConfig(first)->staitcAttrs;
     up.attrs = MulAtt(up.next_attrs, 0);
     up.price = {{"type", 0}, {"id", first}, {"count", 1}};
     up.lack = L("YuanShen.WearFirst", {ItemData::GetItemName(first)});
-    return {up};
+    list = {up};
   }
-  const int grade = EquipLine::GetStage(worn);
-  up.to = worn;
-  up.attrs = ItemData::GetItemConfig(worn->item_id)->staitcAttrs;
-  const Value price = GetCfg()["mixConsume"][grade];
-  if (!price) return {up};
-  const ItemCfgPtr next = ItemData::GetItemConfig(first + grade);
-  up.level = next->stype;
-  up.row = grade;
-  up.to = MakePiece(next->id);
-  up.next_attrs = next->staitcAttrs;
-  up.price = price;
-  if (const int need = next->GetLimit(ItemKinds::ucYuanShen).value_or(0); GetSlotLv(next->suitId) < need) {
-    const auto [stage, star] = GlobalFunc::GetStageStar(need);
-    up.lack = L("YuanShen.Tip7", {GetPositionName(next->suitId), GetStageName(stage), star});
-  }
-  return {up};
+  for (Upgrade& up : list) up.name = SlotName(slot), up.ways = {111};
+  return list;
 }
 
 Suit YuanShenCC::GetSuit(const Pieces& pieces, bool attacks) {
@@ -256,7 +251,11 @@ Suit YuanShenCC::GetSuit(const Pieces& pieces, bool attacks) {
 }
 
 static YuanShen::Model GetModelInfo(int item_type, int grade) {
-  return {.id = grade * 100 + item_type - itYuanShenWeapon + 1};
+  const Value model = GetCfg()["model"][item_type],
+              ids = model["ids"];  // higher grades look like the last one
+  return {.id = int(ids[std::min<int64_t>(grade, ids.Count())].Int()),
+          .x = int(model["offset"]["x"].Int()),
+          .y = int(model["offset"]["y"].Int())};
 }
 PROVIDE(YuanShen::GetModelInfo, GetModelInfo);
 PROVIDE(YuanShen::GetSlotLv, YuanShenCC::GetSlotLv);

@@ -28,11 +28,12 @@ class YuanShenCC : public BaseProtocol {
   int GetStage() const { return std::max(currStage_, 1); }
   int GetShowStage() const { return currStage_ == 1 && !has_begun_ ? 0 : currStage_; }
   int GetLevel(int position) const { return levels_[position]; }  // within the stage
-  int GetSlotLv(int position) const { return YuanShen::CountLevels(GetStage(), levels_[position]); }
+  int GetSlotLv(int position) const { return (GetStage() - 1) * kTop + levels_[position]; }
   enum class UpState { Level, Break, Top };
   UpState GetUpState() const;
   int GetNextPosition() const;  // that rises next; 0: all are full
   int64_t GetExp() const { return exp_; }
+  int64_t GetNeedExp() const;        // for the next level; 0: none is left in this stage
   Value GetTip(int position) const;  // its attributes now and at the next level: {name, attrs, next}
 
   // Gives up levels of the role for experience of the spirit.
@@ -46,7 +47,6 @@ class YuanShenCC : public BaseProtocol {
   ItemPtr GetEquipVo(int slot) const { return equip_[size_t(slot)]; }  // null: empty
 
   // --- tables ---
-  static Value GetLvAttr(int stage, int level, int position);
   static std::string GetStageName(int stage);
   static std::string GetColorName(int stage);
   static std::string GetPositionName(int position) {
@@ -56,7 +56,7 @@ class YuanShenCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override;
   using Pieces = std::array<ItemPtr, EquipCount>;
-  Value GetTotalAttr() const;
+  Value GetTotalAttr(int raised = 0) const;  // with one more level of that position
   Upgrade GetUpgrade() const;
   std::vector<Upgrade> GetMix(int slot) const;
   static Suit GetSuit(const Pieces& pieces, bool attacks);

@@ -112,7 +112,7 @@ class YuanShenCommonPage : public SubView {
                               : next.empty() ? ""
                                              : L("YuanShen.Tip4", {now, next}),
                               18);
-    const int64_t need = state == Level ? Cfg("YuanShenSystemCfg")["needExp"][cc_->GetStage()].Int() : 0;
+    const int64_t need = cc_->GetNeedExp();
     N("grpProgress").SetVisible(need > 0);
     N("bar").SetPercent(need ? std::min(100 * float(cc_->GetExp()) / float(need), 100.f) : 0);
     N("labBar").SetText(std::to_string(cc_->GetExp()) + "/" + std::to_string(need));
@@ -149,7 +149,6 @@ VIEW("YuanShen#Common", YuanShenCommonPage);
 
 class YuanShenMixPage : public FoundMixPage {
   void InitSkin() override { config_tab = {{"yuanshen_skin", 2}}; }
-  int GetSlot(const Upgrade& up) const override { return up.slot - 1; }
 };
 VIEW("YuanShen#Mix", YuanShenMixPage);
 

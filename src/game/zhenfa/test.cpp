@@ -8,7 +8,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct ZhenFaTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "ZhenFaCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "ZhenFaCtrl"}};
   Player& player = g.UseRealm();
   ZhenFaCC& cc = *ZhenFaCC::Instance;
   ZhenFaTest() { g.Advance(2); }
@@ -34,7 +34,9 @@ TEST_F(ZhenFaTest, APieceIsPutInAndRaised) {
 
   g.Open("ZhenFa#Mix#ZhuXian");
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·二阶");  // not another first piece
+  EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·一阶");  // another first piece is the first that can be paid
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));
+  EXPECT_EQ(g.Text("labTarget"), "诛仙阵旗·二阶");
   const int stones = g.Count(6025);
   g.Click("btnDo");
   g.Advance(0.5);
@@ -62,17 +64,23 @@ TEST_F(ZhenFaTest, TheWholeFormationHasAStage) {
   EXPECT_EQ(player.attrs[ACTOR_ZHENFA_APPEARANCE], 1);
 }
 
-// A second first piece can only be melted, so a dialog asks before making it.
+// A second first piece can only be melted, so a dialog asks before making it. Pieces for empty places can't be melted.
 TEST_F(ZhenFaTest, ASpareFirstPieceGoesIntoTheBag) {
-  cc.SendDress(1, 1, BagData::Instance->GetItem(6001)->series);
+  EquipLine* line = EquipLine::OfView("ZhenFa#Common#ZhuXian");
+  const ItemPtr piece = BagData::Instance->GetItem(6001);
+  EXPECT_EQ(line->GetActs(piece, {}), std::vector{EquipLine::Act::Wear});
+  cc.SendDress(1, 1, piece->series);
   g.Open("ZhenFa#Mix#ZhuXian");
-  g.Press(g.Row(g.Row("phAccordion", 1), 1));
   g.Press("btnDo");
   EXPECT_EQ(g.Count(6001), 0);
   g.Dialog().Ok();
   g.Advance(0.5);
   EXPECT_EQ(g.Count(6001), 1);
   EXPECT_EQ(cc.GetLevel(1, 1), 1);
+  g.Open("ZhenFaResolve");
+  g.Press(g.Row("phGrid", 1));
+  g.Press("btnDo");
+  EXPECT_EQ(g.Count(6001), 0);
 }
 
 TEST_F(ZhenFaTest, TheWindowOpensWhereSomethingCanBeDone) {

@@ -40,6 +40,13 @@ std::string ZhenFaCC::GetSkillIcon(int formation) const {
   return ResPath::GetCommon2("zf_skill_" + std::to_string(formation));
 }
 
+std::vector<Upgrade> ZhenFaCC::GetUpgrades(int formation, int pos) const {
+  std::vector<Upgrade> list = PieceLines::GetUpgrades(formation, pos);
+  for (Upgrade& up : list)
+    for (const Value& way : Cfg("ZhenFaCfg")["mixLink"][formation]) up.ways.push_back(int(way.Int()));
+  return list;
+}
+
 static int GetSlotByType(const ItemCfgPtr& cfg) { return std::max(cfg->stype, 1); }
 PROVIDE(ZhenFa::GetSlotByType, GetSlotByType);
 PROVIDE(ZhenFa::GetShowName, ZhenFaCC::GetShowName);

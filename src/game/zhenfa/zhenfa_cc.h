@@ -21,4 +21,5 @@ class ZhenFaCC : public PieceLines {
 
  private:
   void RegisterAllProtocols() override;
+  std::vector<Upgrade> GetUpgrades(int formation, int pos) const override;
 };

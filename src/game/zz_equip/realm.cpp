@@ -3,6 +3,7 @@
 #include "core/list.h"
 #include "core/require.h"
 #include "game/zz_equip/commands.h"
+#include "game/zz_equip/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -10,7 +11,13 @@ namespace {
 
 using ZZEquipCmd::kLines, ZZEquipCmd::kPlaces;
 
-Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
+// As PieceLine reads it.
+Value GetPieces(int line) {
+  const Value cfg = ZZEquip::GetCfg(line);
+  return {{"firstEquip", cfg["firstEquip"]},
+          {"AllPos", cfg["equipAttr"]},
+          {"SuitProp", ZZEquip::GetSuitRows(line)}};
+}
 
 // The dragon shields the role, the tiger makes it strike harder, the bird heals it.
 Passive MakeSkill(int line, double value, const Value& row, double lasts) {
@@ -23,7 +30,7 @@ Passive MakeSkill(int line, double value, const Value& row, double lasts) {
 }
 
 Passive GetSkill(int line, int stage) {
-  const Value row = GetCfg(line)["suitSkill"][stage],
+  const Value row = ZZEquip::GetCfg(line)["suitSkill"][stage],
               buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
   Passive skill = MakeSkill(line, buff["value"].Num(), row, buff["times"].Num());
   skill.pause = row["value"].Num();
@@ -35,7 +42,7 @@ const PieceLine pieces{.name = "ZZEquip",
                        .lines = kLines,
                        .slots = kPlaces,
                        .cmds = ZZEquipCmd::kPieces,
-                       .cfg = &GetCfg,
+                       .cfg = &GetPieces,
                        .tell = &Tell,
                        .skill = &GetSkill};
 

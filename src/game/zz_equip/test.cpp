@@ -23,12 +23,17 @@ TEST_F(ZZEquipTest, APieceIsWornAndRaised) {
   g.ExpectStronger([this] { g.Press(g.Row("phGrid", 1)); });
   EXPECT_EQ(g.Item("phPos1"), 14461);
   g.Open("ZZEquip#Mix#Dragon");
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));
   g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(cc.GetLevel(1, 1), 2);
 
   g.Press(g.Row("phAccordion", 2));
-  for (int level = 1; level <= 3; ++level) g.Press("btnDo");  // the first piece, and on without choosing anew
-  EXPECT_EQ(cc.GetLevel(1, 2), 3);
+  g.Press("btnDo");
+  EXPECT_EQ(cc.GetLevel(1, 2), 1);
+  g.Press("btnDo");  // another one, if the player says so
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetLevel(1, 2), 1);
 }
 
 // A message has all pieces of its lines. Other lines keep theirs.
@@ -78,20 +83,30 @@ TEST_F(ZZEquipTest, AnInscriptionIsNotHigherThanItsPiece) {
   EXPECT_EQ(g.Count(14491), before - 2);
 }
 
-// They share a window, but each line has a request of its own.
-TEST_F(ZZEquipTest, InscriptionsOfTwoLinesAreMeltedTogether) {
+TEST_F(ZZEquipTest, InscriptionsAreMeltedByLine) {
   Give(player, {{"id", 14493}, {"count", 2}});
   Give(player, {{"id", 14532}, {"count", 1}});
-  for (int line : {1, 2})  // better ones are worn
-    g.Recv(ProtocolIDConst::Destiny, 43, UChar(line), UChar(1), UInt(line == 1 ? 14494 : 14534));
-  g.Advance(0.5);
-  g.Open("ZZInscriptionsResolve");
-  const int first = g.Count(14491), second = g.Count(14531);
-  g.Press(g.Row("phGrid", 2));
-  g.Press(g.Row("phGrid", 3));
+  g.Advance(3);
+  EXPECT_EQ(g.Remind("ZZInscriptionsTigerResolve"), 1);
+  EXPECT_EQ(g.Remind("ZZInscriptionsRosefinchResolve"), 0);
+  g.Recv(ProtocolIDConst::Destiny, 43, UChar(2), UChar(1), UInt(14534));  // a better one is worn
+  g.Open("ZZEquip#Inscriptions#Tiger");
+  g.Press("btnResolve");
+  const int yield = g.Count(14531);
+  g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
-  EXPECT_EQ(g.Count(14491), first + 6);
-  EXPECT_EQ(g.Count(14531), second + 2);
+  EXPECT_EQ(g.Count(14531), yield + 2);
+  EXPECT_EQ(g.Count(14493), 2) << "of another line";
+}
+
+TEST_F(ZZEquipTest, AWornInscriptionShowsItsSuit) {
+  for (int pos : {1, 2})
+    g.Recv(ZZInscriptionsCmd::kOne, 1, ZZInscriptionsCmd::Inscription{UChar(pos), UInt(14486 + 5 * pos)});
+  g.Open("ZZEquip#Inscriptions#Dragon");
+  EXPECT_EQ(g.Text("labPiece"), "青龙剑纹一阶");
+  g.Press("phPos2");
+  EXPECT_EQ(g.Text("labPiece"), "青龙甲纹一阶");
+  EXPECT_TRUE(g.Row("phAttr", 1)["richTotal"].GetText().starts_with("1阶防御铭文"));
 }
 
 }  // namespace

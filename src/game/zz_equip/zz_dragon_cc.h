@@ -2,6 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/zz_equip/commands.h"
+#include "game/zz_equip/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/piece_lines.h"
 
@@ -16,7 +17,11 @@ class ZZDragonCC : public PieceLines {
 
   int GetEquipCountByslot(int line) const;
 
-  Value GetCfg(int line) const override { return Cfg("SurpremeDragonEquipCfg")[line]; }
+  Value GetCfg(int line) const override { return ZZEquip::GetCfg(line); }
+  Value GetPieces(int line) const override { return GetCfg(line)["equipAttr"]; }
+  Value GetSuitRows(int line) const override { return ZZEquip::GetSuitRows(line); }
+  std::vector<int> GetSuitPlaces() const override { return ZZEquip::ToPlaces(GetCfg(1)["allPos"]); }
+  std::vector<int> GetMixPlaces(int line) const override { return ZZEquip::ToPlaces(GetCfg(line)["mixPos"]); }
   std::string GetPlaceName(int line, int pos) const override;
   std::string GetSkillIcon(int line) const override;
   SuitRow::Skill GetSkill(int line, int stage) const override;

@@ -54,13 +54,19 @@ class ZZDragonPage : public PiecePage {
 };
 VIEW("ZZEquip#Common#*", ZZDragonPage);
 
+// In the role's window, and in another player's.
 template <class Page>
 class ZZRolePage : public Page {
   void InitSkin() override { this->config_tab = {{"zz_equip_ui_cfg", 2}}; }
-  std::vector<int> GetSlots() const override { return {1, 2, 3, 4, 5, 6, 7, 8}; }
 };
-VIEW("Role#RoleInfoList#ZZDragon Role#RoleInfoList#ZZTiger Role#RoleInfoList#ZZBird", ZZRolePage<RolePage>);
-VIEW("Browse#Equip#ZZDragon Browse#Equip#ZZTiger Browse#Equip#ZZBird", ZZRolePage<BrowsePageOf<ZZDragonCC>>);
+VIEW("Role#RoleInfoList#ZZDragon Role#RoleInfoList#ZZTiger Role#RoleInfoList#ZZBird", ZZRolePage<LinePage>);
+
+class ZZBrowsePage : public ZZRolePage<Browsing<LinePage>> {
+  void Ask(int64_t role_id, int server_id) override {
+    ZZDragonCC::Instance->BrowsePlayer(role_id, server_id);
+  }
+};
+VIEW("Browse#Equip#ZZDragon Browse#Equip#ZZTiger Browse#Equip#ZZBird", ZZBrowsePage);
 
 VIEW("ZZEquipChoose", ChooseEquipView);
 VIEW("ZZDragonSkill", CommonSuitView);
@@ -72,23 +78,34 @@ static const TipUse inscription{ItemKinds::GetIsInscriptions,
 
 class ZZDragonInscriptionsPage : public LinePage {
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 3}}; }
+  std::vector<int> GetSlots() const override { return ZZInscriptionsCC::GetShown(view_def->index); }
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
+    attrs_ = CreateAttrView("phPiece");
     suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
     Click("btnUp", [this] {
       OpenFlushByDef("ZZInscriptionsUp", 0, "param", {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
     });
-    Click("btnResolve", [] { OpenViewByDef("ZZInscriptionsResolve"); });
+    Click("btnResolve", [this] {
+      OpenFlushByDef("ZZInscriptionsResolve", 0, "param",
+                     {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
+    });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDots));
+  }
+  void ShowIndexCallBack(int) override {
+    chosen_ = GetSlots().at(0);
+    FlushPanel();
+  }
+  void OnFlush(const Value& t, int index) override {
+    chosen_ = int(t["choose"]["pos"].Int(GetSlots().at(0)));
+    LinePage::OnFlush(t, index);
   }
   void FlushPanel() override {
     LinePage::FlushPanel();
     const ZZInscriptionsCC& cc = *ZZInscriptionsCC::Instance;
     const int of = view_def->index;
-    std::vector<Value> rows;
-    for (auto type : {ZZInscriptionsCC::Attack, ZZInscriptionsCC::Defence})
-      for (SuitRow& row : cc.GetSuit(of, type).GetShown(2)) rows.push_back(SuitCell::Row(std::move(row)));
-    suits_->SetDataList(rows);
+    ShowChosen();
+    N("btnUp").SetEnabled(std::ranges::any_of(GetSlots(), [&](int pos) { return bool(cc.GetVo(of, pos)); }));
     const SuitRow whole = cc.GetSuit(of, ZZInscriptionsCC::Whole).GetShown().at(0);
     N("imgSkill").SetImage(whole.skill.icon).SetGrey(!whole.IsDone());
     N("labSkill")
@@ -98,12 +115,30 @@ class ZZDragonInscriptionsPage : public LinePage {
     N("richSkill").ParseRichText(whole.skill.desc, 18);
     ShowDots();
   }
+  // The chosen inscription, or the first one for its place, and the suit that it belongs to.
+  void ShowChosen() {
+    const ZZInscriptionsCC& cc = *ZZInscriptionsCC::Instance;
+    const int of = view_def->index;
+    for (int pos : GetSlots()) equip->GetCell(line, pos)->N("imgSelect").SetVisible(pos == chosen_);
+    const ItemPtr worn = cc.GetVo(of, chosen_);
+    const int first = int(ZZInscriptionsCC::GetSlotCfg(of)["firstEquip"][chosen_].Int());
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(worn ? int(worn->item_id) : first);
+    N("labPiece").SetText(cfg->name).SetColor(worn ? UInt2C3b(cfg->color) : COLOR3B::GRAY2);
+    N("labPlus").SetText(cfg->basePlus ? L("ZZInscriptions.Plus", {cfg->basePlus}) : "");
+    attrs_->SetData(ItemData::GetStaitcAttrs(cfg));
+    std::vector<Value> rows;
+    for (SuitRow& row : cc.GetSuit(of, ZZInscriptionsCC::GetSuitType(of, chosen_)).GetShown())
+      rows.push_back(SuitCell::Row(std::move(row)));
+    suits_->SetDataList(rows);
+  }
   void ShowDots() {
     const std::string group = "ZZInscriptions" + view_def->def_str;
     for (auto [button, end] : {std::pair{"btnUp", "UpBtn"}, {"btnResolve", "ResolveBtn"}})
       N(button).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group + end) > 0);
   }
 
+  int chosen_ = 1;
+  Own<AttrAlignView> attrs_;
   Own<ListView> suits_;
 };
 VIEW("ZZEquip#Inscriptions#*", ZZDragonInscriptionsPage);
@@ -114,6 +149,20 @@ class ZZInscriptionsSkillView : public CommonSuitView {
   }
 };
 VIEW("ZZInscriptionsSkill", ZZInscriptionsSkillView);
-VIEW("ZZInscriptionsResolve", ResolveGridView);
+
+// Those of one line.
+class ZZInscriptionsResolveView : public ResolveGridView {
+  void OnFlush(const Value& t, int) override {
+    page_ = t["param"]["page"].Str(page_);
+    FlushPanel();
+  }
+  std::vector<ItemPtr> GetResolveList() const override {
+    std::vector<ItemPtr> list = ResolveGridView::GetResolveList();
+    std::erase_if(list, [this](const ItemPtr& item) { return !EquipLine::Of(item)->IsIn(page_); });
+    return list;
+  }
+  std::string page_ = "ZZEquip#Inscriptions#Dragon";
+};
+VIEW("ZZInscriptionsResolve", ZZInscriptionsResolveView);
 VIEW("ZZInscriptionsChoose", EquipListView);
 VIEW("ZZInscriptionsUp", CommonUpView);

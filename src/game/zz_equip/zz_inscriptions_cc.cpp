@@ -29,7 +29,7 @@ void ZZInscriptionsCC::Init() {
     const std::string page = std::string("ZZEquip#Inscriptions#") + kNames[line],
                       remind = std::string("ZZInscriptions") + kNames[line];
     const std::string cond = GetDefByStr(page)->v_open_cond;
-    auto name = [line](int pos) { return ZZDragonCC::Instance->GetPlaceName(line, pos); };
+    auto name = [line](int pos) { return GetPlaceName(line, pos); };
     lines_.push_back(New<EquipLine>(EquipLine::Config{
         .kinds = ItemKinds::GetIsInscriptions,
         .has = [line](const ItemCfg& cfg) { return cfg.fusionid == line; },
@@ -39,6 +39,10 @@ void ZZInscriptionsCC::Init() {
               return cfg.stype > ZZDragonCC::Instance->GetLevel(line, pos) ? L("ZZInscriptions.Tip7") : "";
             },
         .wear = [this, line](int pos, const Series& item) { SendDress(line, item, pos); },
+        .when_worn =
+            [page](int pos) {
+              FlushOpenByDef(page, 0, "choose", {{"pos", pos}, {"flushTime", 0.01}});
+            },
         .name = name,
         .suits = {GetSuit(line, Attack), GetSuit(line, Defence), GetSuit(line, Whole)},
         .page = page,
@@ -49,7 +53,9 @@ void ZZInscriptionsCC::Init() {
         .melt = [this, line](const std::vector<Series>& items) { SendResolve(line, items); },
         .remind = remind,
         .cond = cond,
-        .remind_resolve = remind + "Resolve"}));
+        .remind_resolve = remind + "Resolve",
+        .dots = [this, line](int pos) { return !GetVo(line, pos); },
+        .resolves_needed = true}));
     ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = EquipCount,
         .next = [this, line](int pos) { return GetNext(line, pos); },
@@ -79,6 +85,25 @@ void ZZInscriptionsCC::OnChange(int line) {
   ups_[size_t(line) - 1]->OnChange();
 }
 
+// --- places ---
+
+std::string ZZInscriptionsCC::GetPlaceName(int line, int pos) {
+  return ZZDragonCC::Instance->GetPlaceName(line, int(GetSlotCfg(line)["upPos"][pos].Int()));
+}
+
+std::vector<int> ZZInscriptionsCC::GetShown(int line) {
+  std::vector<int> places = ZZEquip::ToPlaces(GetSlotCfg(1)["allPos"]);
+  std::ranges::sort(places, {}, [at = GetSlotCfg(line)["upPos"]](int pos) { return at[pos].Int(); });
+  return places;
+}
+
+ZZInscriptionsCC::SuitType ZZInscriptionsCC::GetSuitType(int line, int pos) {
+  for (auto type : {Attack, Defence})
+    for (const Value& member : GetSlotCfg(line)["suitList"][type + 1]["posList"])
+      if (member.Int() == pos) return type;
+  return Whole;
+}
+
 // --- stages and suits ---
 
 // Inscriptions of the first stage can't be melted: they are the material for all others.
@@ -93,8 +118,8 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
   const Value next = GetSlotCfg(line)["upGrade"][pos][stage];
   Upgrade up{.slot = pos, .level = stage + 1, .from = now, .price = next["consume"], .ways = {159}};
   up.to = MakePiece(int(next["itemId"].Int()));
-  up.attrs = ItemData::GetItemConfig(now->item_id)->staitcAttrs;
-  if (up.to) up.next_attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
+  up.attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(now->item_id));
+  if (up.to) up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
   const ZZDragonCC& armour = *ZZDragonCC::Instance;
   if (stage >= armour.GetLevel(line, pos))
     up.lack = L("ZZInscriptions.Need",
@@ -105,11 +130,11 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
 Suit ZZInscriptionsCC::GetSuit(int line, SuitType type) const {
   Suit suit{
       .level = [this, line](int pos) { return EquipLine::GetStage(GetVo(line, pos)); },
-      .name = [line](int pos, int) { return ZZDragonCC::Instance->GetPlaceName(line, pos); },
+      .name = [line](int pos, int) { return GetPlaceName(line, pos); },
       .title =
           [type](int stage) { return Format(Language("ZZInscriptions")["Suit"][type + 1].View(), {stage}); }};
   if (type == Whole) {
-    for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(pos);
+    suit.slots = ZZEquip::ToPlaces(GetSlotCfg(1)["allPos"]);
     suit.rows = [line] {
       Value rows = Value::NewTable();
       for (const Value& row : GetSlotCfg(line)["suitSkill"])
@@ -120,16 +145,15 @@ Suit ZZInscriptionsCC::GetSuit(int line, SuitType type) const {
       const Value cfg = GetSlotCfg(line), row = shown["skill"];
       const Value buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
       const Args args[] = {{buff["times"]},
-                           {buff["value"].Num() * 0.01, buff["times"]},
-                           {row["rate"], row["value"].Num() * 0.01, buff["times"]}};
+                           {buff["value"].Num() * 0.01, "%", buff["times"]},
+                           {"%", row["rate"].Str() + "%", row["value"].Num() * 0.01, "%", buff["times"]}};
       return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].View(), args[line - 1]),
                             ResPath::GetCommon2("zz_skill_" + std::to_string(line)),
                             stage - int(cfg["suitSkill"][1]["stage"].Int()) + 1};
     };
     return suit;
   }
-  for (const Value& pos : GetSlotCfg(line)["suitList"][type + 1]["posList"])
-    suit.slots.push_back(int(pos.Int()));
+  suit.slots = ZZEquip::ToPlaces(GetSlotCfg(line)["suitList"][type + 1]["posList"]);
   suit.rows = [line, type] { return GetSlotCfg(line)["suitList"][type + 1]["allLev"]; };
   return suit;
 }

@@ -22,6 +22,9 @@ class ZZInscriptionsCC : public BaseProtocol {
 
   static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
   static Value GetResolveCfg(const ItemCfg& cfg);  // yield of melting it; nil: it can't be melted
+  static std::string GetPlaceName(int line, int pos);
+  static std::vector<int> GetShown(int line);  // all places, in the order of the page
+  static SuitType GetSuitType(int line, int pos);
   ItemPtr GetVo(int line, int pos) const { return list_[line][pos]; }
   Suit GetSuit(int line, SuitType type) const;
   void OnChange(int line);  // also called when the pieces that bear them change

@@ -116,8 +116,9 @@ std::vector<ItemPtr> EquipLine::GetFitting(int slot) const {
     const std::vector<int> slots = GetSlots(*cfg);
     if (std::find(slots.begin(), slots.end(), slot) != slots.end()) fitting.push_back(item);
   }
-  std::stable_sort(fitting.begin(), fitting.end(),
-                   [this](const ItemPtr& a, const ItemPtr& b) { return GetRank(a) > GetRank(b); });
+  std::stable_sort(fitting.begin(), fitting.end(), [this](const ItemPtr& a, const ItemPtr& b) {
+    return std::pair(GetRank(a), int(a->fuseLv)) > std::pair(GetRank(b), int(b->fuseLv));
+  });
   return fitting;
 }
 
@@ -154,7 +155,7 @@ std::vector<ItemPtr> EquipLine::GetSpare() const {
   std::vector<ItemPtr> spare;
   for (const ItemPtr& item : Bag()) {
     const ItemCfgPtr cfg = CfgOf(item);
-    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item) &&
+    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && (config_.resolves_needed || IsSpare(item)) &&
         !ExchangeApi::IsOffered(item->series))
       spare.push_back(item);
   }
@@ -211,7 +212,9 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
       }
       return;
     case Act::Change: return Choose(*slot);
-    case Act::Resolve: OpenViewByDef(config_.resolve); return;
+    case Act::Resolve:
+      OpenFlushByDef(config_.resolve, 0, "param", {{"page", config_.page}, {"flushTime", 0.01}});
+      return;
   }
 }
 

@@ -49,6 +49,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
     std::function<void(int slot)> unlock;               // called for a press on a locked slot
     std::function<void(int slot)> when_none;    // for a press on an empty slot, without a piece in the bag
+    std::function<void(int slot)> when_worn;    // for a press on a worn piece; default: opens its tip
     std::function<std::string(int slot)> name;  // of an empty slot
     std::function<ItemPtr(int slot)> first;     // a grey example for an empty slot
     std::vector<Suit> suits;
@@ -61,6 +62,8 @@ class EquipLine : public Listed<EquipLine, Feature> {
     bool never_replaced = false;         // worn pieces are upgraded in their slot instead
     bool has_early_dot = false;          // the red dot includes pieces above the role's level
     std::function<bool(int slot)> dots;  // slots that a better piece gives a red dot; default: all
+    bool no_dots_abroad = false;         // its slots have no red dots on a cross server
+    bool resolves_needed = false;        // `remind_resolve` also counts pieces that a slot needs
     bool only_better = false;            // for a piece that isn't better, Wear only opens the page
   };
   explicit EquipLine(Config config);

@@ -18,13 +18,14 @@ void EquipSlotCell::OnFlush() {
   cell_->SetData(worn ? worn : first);
   if (line->GetConfig().first) cell_->MakeGray(bool(first));
   const auto lock = line->GetLock(slot);
-  const bool fits = !lock && !IS_ON_CROSSSERVER && line->GetConfig().wear && line->HasDot(slot);
+  const auto& config = line->GetConfig();
+  const bool has_dots = config.wear && !(config.no_dots_abroad && IS_ON_CROSSSERVER);
+  const bool fits = !lock && has_dots && line->HasDot(slot);
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
   if (Has("labName")) N("labName").SetText(name);
   cell_->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
   cell_->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
   Node(view).SetRemindFlag(lock ? lock->can_open : fits);
-  const auto& config = line->GetConfig();
   const bool is_pair = worn && config.glows && config.glows(worn);
   Node(cell_->GetView()).AddRemindEffect(worn && (is_pair || config.shines), {.id = config.shines ? 80 : 69});
   FlashIfNew(lock ? -1 : worn ? int64_t(worn->item_id) : 0);
@@ -42,12 +43,14 @@ void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
   const ItemPtr worn = line->GetWorn(slot);
   const auto& config = line->GetConfig();
-  if (const ItemPtr first = worn ? nullptr : line->GetFirst(slot))
+  if (const ItemPtr first = worn || config.wear ? nullptr : line->GetFirst(slot))
     TipApi::OpenWith(first, EquipTip::FROM_NORMAL, {});
   else if (!config.wear && !worn && config.when_none)
     config.when_none(slot);
   else if (!config.wear)
     TipApi::OpenWith(worn, config.whose, {{"slot", slot}, {"page", config.page}});
+  else if (worn && config.when_worn)
+    config.when_worn(slot);
   else if (worn)
     TipApi::OpenWorn(worn, slot);
   else

@@ -29,28 +29,17 @@ std::string Mix1Page::GetRules() const {
 
 void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
 
-// A piece in the bag for an empty slot.
-static ItemPtr FindFirst(const Upgrade& up) {
-  EquipLine* pieces = up.from || !up.to ? nullptr : EquipLine::Of(up.to);
-  if (!pieces) return nullptr;
-  for (int slot : pieces->GetSlots(*ItemApi::GetItemConfig(int(up.to->item_id))))
-    for (const ItemPtr& item : pieces->GetFitting(slot)) return item;
-  return nullptr;
-}
-
 void FoundMixPage::LoadCallBack(int index, int loaded_times) {
   RoleMixPage::LoadCallBack(index, loaded_times);
   makes_ = N("btnDo").GetText();
   Click("btnDo", [this] {
     const Upgrade& up = *ups->GetChosen();
-    if (const ItemPtr first = FindFirst(up))
-      return EquipLine::Of(first)->Do(EquipLine::Act::Wear, first, GetSlot(up));
     up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
   });
 }
 
 void FoundMixPage::OnChoose(const Upgrade& up) {
-  N("btnDo").SetText(up.from ? makes_ : FindFirst(up) ? "穿 戴" : "获 取");
+  N("btnDo").SetText(up.from ? makes_ : "获 取");
   N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
 }
 

@@ -43,7 +43,6 @@ class FoundMixPage : public RoleMixPage {
  protected:
   void LoadCallBack(int index, int loaded_times) override;
   void OnChoose(const Upgrade& up) override;
-  virtual int GetSlot(const Upgrade& up) const { return up.slot; }  // number of the slot in its EquipLine
 
  private:
   std::string makes_;  // text of the button for a worn piece

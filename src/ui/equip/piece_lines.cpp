@@ -38,16 +38,29 @@ void PieceLines::Init() {
     pieces.remind = remind + "Dress";
     pieces.cond = cond;
     lines_.push_back(New<EquipLine>(std::move(pieces)));
-    ups_.push_back(New<UpgradeLine>(
-        UpgradeLine::Config{.count = cfg_.places,
-                            .next = [this, line](int pos) { return GetUpgrades(line, pos); },
-                            .send = [this, line](const Upgrade& up, bool) { Compound(line, up); },
-                            .name = [this, line](int pos) { return GetPlaceName(line, pos); },
-                            .views = {cfg_.window + "#Mix#" + name},
-                            .remind = remind + "Mix",
-                            .cond = cond,
-                            .raises = true}));
+    const std::vector<int> places = GetMixPlaces(line);
+    ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
+        .count = int(places.size()),
+        .next =
+            [=, this](int index) {
+              std::vector<Upgrade> list = GetUpgrades(line, places[size_t(index) - 1]);
+              for (Upgrade& up : list) up.row = std::exchange(up.slot, index);
+              return list;
+            },
+        .send = [this, line](const Upgrade& up, bool) { Compound(line, up.row, up.level); },
+        .name = [=, this](int index) { return GetPlaceName(line, places[size_t(index) - 1]); },
+        .views = {cfg_.window + "#Mix#" + name},
+        .remind = remind + "Mix",
+        .cond = cond,
+        .raises = true,
+        .else_first = true}));
   }
+}
+
+std::vector<int> PieceLines::GetAllPlaces() const {
+  std::vector<int> places;
+  for (int pos = 1; pos <= cfg_.places; ++pos) places.push_back(pos);
+  return places;
 }
 
 EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
@@ -66,7 +79,10 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
           .choose = cfg_.choose,
           .suit = cfg_.suit,
           .resolve = cfg_.resolve,
-          .gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); },
+          .gains =
+              [this, line](const ItemCfg& cfg) {  // none while its place is empty
+                return GetLevel(line, cfg.suitId) ? RecycleApi::GetAwards(cfg.id) : Value();
+              },
           .never_replaced = true};
 }
 
@@ -129,8 +145,7 @@ std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
   return list;
 }
 
-void PieceLines::Compound(int line, const Upgrade& up) {
-  const int pos = up.slot, level = up.level;
+void PieceLines::Compound(int line, int pos, int level) {
   if (level > 1 || !GetLevel(line, pos)) return SendCompound(line, pos, level);
   ShowCommon(alert_, L("Equip.AskSpare"), [this, line, pos, level] { SendCompound(line, pos, level); });
 }
@@ -138,21 +153,20 @@ void PieceLines::Compound(int line, const Upgrade& up) {
 // --- suits ---
 
 Suit PieceLines::GetSuit(int line, const Levels& levels) const {
-  Suit suit{.rows = [this, line] { return GetCfg(line)["SuitProp"]; },
-            .level = [line, &levels](int pos) { return levels[line][pos]; },
-            .name = [this, line](int pos, int stage) { return GetMemberName(line, pos, stage); },
-            .title =
-                [this, line](int stage) {
-                  return L("Equip.StageOf", {stage, GetCfg(line)["name"]});
-                },
-            .attrs = [](const Value& row) { return PickAttrs(row["props"], false); },
-            .skill = [this, line](const Value&, int stage) { return GetSkill(line, stage); }};
-  for (int pos = 1; pos <= cfg_.places; ++pos) suit.slots.push_back(pos);
-  return suit;
+  return Suit{.rows = [this, line] { return GetSuitRows(line); },
+              .slots = GetSuitPlaces(),
+              .level = [line, &levels](int pos) { return levels[line][pos]; },
+              .name = [this, line](int pos, int stage) { return GetMemberName(line, pos, stage); },
+              .title =
+                  [this, line](int stage) {
+                    return L("Equip.StageOf", {stage, GetCfg(line)["name"]});
+                  },
+              .attrs = [](const Value& row) { return PickAttrs(row["props"], false); },
+              .skill = [this, line](const Value&, int stage) { return GetSkill(line, stage); }};
 }
 
 SuitRow::Skill PieceLines::GetSkill(int line, int stage) const {
-  const Value cfg = GetCfg(line), attrs = PickAttrs(cfg["SuitProp"][stage]["props"], true);
+  const Value cfg = GetCfg(line), attrs = PickAttrs(GetSuitRows(line)[stage]["props"], true);
   const int start = GetSkillStart(line);
   if (stage < start || attrs.Empty()) return {};
   std::string text;

@@ -36,9 +36,15 @@ class PieceLines : public BaseProtocol {
 
   // --- configuration; nil above the top level ---
   int CountLines() const { return int(cfg_.names.size()); }
-  // {name, skillStart, firstEquip, AllPos = {place = {level = {name, attr, consume}}}, SuitProp, getWay}
-  virtual Value GetCfg(int line) const = 0;
-  Value GetUpCfg(int line, int pos, int level) const { return GetCfg(line)["AllPos"][pos][level]; }
+  virtual Value GetCfg(int line) const = 0;  // {name, skillStart, firstEquip, getWay}
+  virtual Value GetPieces(int line) const {  // {place = {level = {name, attr, consume}}}
+    return GetCfg(line)["AllPos"];
+  }
+  virtual Value GetSuitRows(int line) const { return GetCfg(line)["SuitProp"]; }  // {props}
+  virtual std::vector<int> GetSuitPlaces() const { return GetAllPlaces(); }
+  // Places where pieces are made, in the order of the page.
+  virtual std::vector<int> GetMixPlaces(int line) const { return GetAllPlaces(); }
+  Value GetUpCfg(int line, int pos, int level) const { return GetPieces(line)[pos][level]; }
   std::string GetShowName(int line, int pos, int level) const {
     return GetUpCfg(line, pos, level)["name"].Str();
   }
@@ -74,6 +80,7 @@ class PieceLines : public BaseProtocol {
   }
 
   ItemPtr MakePiece(int line, int pos, int level) const;
+  std::vector<int> GetAllPlaces() const;
   const Config cfg_;
   Levels levels_;
 
@@ -81,7 +88,7 @@ class PieceLines : public BaseProtocol {
   Suit GetSuit(int line, const Levels& levels) const;
   void OnResult(int line, int pos, int level);
   void OnDone();
-  void Compound(int line, const Upgrade& up);
+  void Compound(int line, int pos, int level);
 
   int appear_ = 0;
   std::vector<Own<EquipLine>> lines_;  // from 0

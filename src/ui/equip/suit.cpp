@@ -55,7 +55,10 @@ int Suit::GetStage() const {
 
 std::vector<std::pair<int, Value>> Suit::GetRows() const {
   std::vector<std::pair<int, Value>> list;
-  for (const Value& row : rows()) list.emplace_back(int(row["needLev"].Int(int64_t(list.size()) + 1)), row);
+  for (const Value& row : rows()) {
+    const int64_t place = int64_t(list.size()) + 1;
+    list.emplace_back(int(row["needLev"].Int(row["needUpgrade"].Int(place))), row);
+  }
   return list;
 }
 

@@ -39,7 +39,7 @@ struct SuitRow {
 };
 
 struct Suit {
-  std::function<Value()> rows;  // of its table; `needLev` is the stage of a row, or else its number
+  std::function<Value()> rows;  // of its table; a row's stage is `needLev` or `needUpgrade`, else its place
   std::vector<int> slots;
   std::function<int(int slot)> level;
   std::function<std::string(int slot, int stage)> name;

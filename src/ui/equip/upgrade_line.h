@@ -55,6 +55,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     // It upgrades existing things, and doesn't make or exchange any: then the button can be held, and quick presses are queued.
     bool raises = false;
     bool begins_first = false;  // its page opens on the first upgrade, not on one that can be paid
+    bool else_first = false;    // if none can be paid, on the first one, not on that of a worn piece
   };
   explicit UpgradeLine(Config config);
   void Init() override;

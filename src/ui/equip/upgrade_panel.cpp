@@ -140,13 +140,10 @@ void UpgradePanel::Begin() {
 }
 
 void UpgradePanel::Flush() {
-  const size_t had = slot_ < int(next_.size()) ? next_[size_t(slot_)].size() : 0;
   next_.assign(size_t(line_->GetConfig().count) + 1, {});
   for (int slot = 1; slot < int(next_.size()); ++slot)
     for (Upgrade& up : line_->GetNext(slot))
       next_[size_t(slot)].push_back(std::make_shared<Upgrade>(std::move(up)));
-  if (had != next_[size_t(slot_)].size())
-    place_ = 0;  // after a first piece selects its next level, not another first one
   if (empty_ && next_[size_t(empty_)].empty())
     PickEmpty(empty_);
   else if (empty_)
@@ -161,35 +158,27 @@ void UpgradePanel::SetLine(UpgradeLine* line) {
   Flush();
 }
 
-// The first upgrade that can be paid. While a piece is worn, another first one doesn't count, unless the page has just opened, maybe for
-// its red dot.
-int UpgradePanel::FindBest(int slot, bool begins) const {
+// The first upgrade that can be paid, else the first one; 0: the slot has none.
+int UpgradePanel::FindBest(int slot) const {
   const auto& entries = next_[size_t(slot)];
-  const bool worn =
-      std::any_of(entries.begin(), entries.end(), [](const Entry& up) { return bool(up->from); });
-  int first = 0, another = 0;
-  for (int place = 1; place <= int(entries.size()); ++place) {
-    const Upgrade& up = *entries[size_t(place) - 1];
-    if (worn && !up.from) {
-      if (begins && !another && !up.no_dot && up.CanDo()) another = place;
-      continue;
-    }
-    if (!first) first = place;
-    if (up.CanDo()) return place;
-  }
-  return another ? another : first;
+  for (int place = 1; place <= int(entries.size()); ++place)
+    if (const Upgrade& up = *entries[size_t(place) - 1]; !up.no_dot && up.CanDo()) return place;
+  return entries.empty() ? 0 : 1;
 }
 
 void UpgradePanel::Choose(int slot, int place) {
   empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
     slot = place = 0;  // one that can be paid, else one for a worn piece, else any
-    const bool first = line_->GetConfig().begins_first;
+    const auto& config = line_->GetConfig();
+    const bool first = config.begins_first;
     for (int other = 1, most = 0; other < int(next_.size()) && most < (first ? 1 : 3); ++other) {
-      const int best = first ? int(!next_[size_t(other)].empty()) : FindBest(other, true);
+      const int best = first ? int(!next_[size_t(other)].empty()) : FindBest(other);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.always_dot || (up.CanDo() && !up.no_dot) ? 3 : up.from ? 2 : 1;
+      const int worth = up.always_dot || (up.CanDo() && !up.no_dot) ? 3
+                        : up.from && !config.else_first             ? 2
+                                                                    : 1;
       if (worth > most) slot = other, place = best, most = worth;
     }
   }

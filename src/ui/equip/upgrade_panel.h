@@ -59,7 +59,7 @@ class UpgradePanel : public Feature {
   void PickEmpty(int slot);
   void FlyToMiddle() const;
   void Redraw();
-  int FindBest(int slot, bool begins = false) const;
+  int FindBest(int slot) const;
   void TypeCount();
   int GetRaised() const;  // id of the selected upgrade, see Node::ClickWhileHeld
   void OnClickDo();
