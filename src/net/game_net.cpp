@@ -87,6 +87,8 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   game_server_net_id_ = net_id;
   last_recv_time_ = Status::NowTime;
   EndRequests();
+  unanswered_ = 0;
+  confirms_ = true;
   Log("Async Connect to game server Ret: status " + std::string(result == 1 ? "true" : "false") +
       "  net_id:" + std::to_string(net_id));
   Fire(LoginEventType::GAME_SERVER_CONNECTED, is_game_server_connected_);
@@ -120,13 +122,25 @@ void GameNet::EndLongWaits() {
   constexpr double kLongest = 9;  // the clock sends a heartbeat every ten seconds, and must find no lost one
   std::erase_if(heart_beats_, [&](const HeartBeat& beat) {
     const bool is_lost = talked_ >= beat.talked + kLongest;
-    if (is_lost) dealt_ = std::max(dealt_, beat.asked);
+    if (is_lost) dealt_ = std::max(dealt_, beat.asked), CountAnswer(beat, true);
     return is_lost;
   });
 }
 
+// A server may limit heartbeats: without this each pressed button would stay deaf for seconds.
+void GameNet::CountAnswer(const HeartBeat& beat, bool is_lost) {
+  constexpr double kInTime = 3;
+  constexpr int kMost = 3;
+  if (!beat.is_own || !confirms_) return;
+  unanswered_ = is_lost || talked_ > beat.talked + kInTime ? unanswered_ + 1 : 0;
+  if (unanswered_ < kMost) return;
+  confirms_ = false;
+  Log("the server doesn't answer the heartbeats behind requests, so buttons no longer wait for it");
+}
+
 // At most once a frame, for all its requests.
 void GameNet::SendHeartBeat() {
+  if (!confirms_) return void(dealt_ = asked_);
   if (awaited_ <= (heart_beats_.empty() ? dealt_ : heart_beats_.back().asked)) return;
   CSHeartBeatReq().EncodeAndSend();
   heart_beats_.back().is_own = true;
@@ -138,6 +152,7 @@ bool GameNet::EndHeartBeat() {
   const HeartBeat beat = heart_beats_.front();
   heart_beats_.pop_front();
   dealt_ = std::max(dealt_, beat.asked);
+  CountAnswer(beat, false);
   return beat.is_own;
 }
 

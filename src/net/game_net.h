@@ -51,10 +51,13 @@ class GameNet : public Object {
   //
   //   if (buying_.IsOpen()) return;
   //   buying_.Watch([&] { SendBuy(goods); });
+  //
+  // A server that leaves these heartbeats unanswered gets no more of them on this link. Then requests are open for a single frame.
   class Request {
    public:
     void Watch(const std::function<void()>& ask);
     bool IsOpen() const;
+    static bool AreConfirmed() { return !Instance || Instance->confirms_; }
 
    private:
     int last_ = 0;  // the number of its last message
@@ -67,6 +70,11 @@ class GameNet : public Object {
   void Update(double now, double elapsed);
 
  private:
+  struct HeartBeat {
+    int asked;  // the last request before it
+    double talked;
+    bool is_own = false;  // for requests, not for the clock
+  };
   void OnAsyncConnected(int result, int handle, uint32_t net_id);
   void OnRecvMsg(int msg_type, uint32_t net_id, std::string_view body);
   void OnDisconnect(uint32_t net_id);
@@ -75,6 +83,7 @@ class GameNet : public Object {
   void EndLongWaits();
   void SendHeartBeat();
   bool EndHeartBeat();
+  void CountAnswer(const HeartBeat& beat, bool is_lost);
 
   GameNetManager* net_manager_ = nullptr;
   std::unordered_map<int, MsgOperate> msg_operate_table_;
@@ -91,11 +100,8 @@ class GameNet : public Object {
   int delay_timer_ = 0;
   // Numbers of requests: the last one, the last that a Request waits for, the last that the server has handled.
   int asked_ = 0, awaited_ = 0, dealt_ = 0;
-  double talked_ = 0;  // seconds in total during which messages came
-  struct HeartBeat {
-    int asked;  // the last request before it
-    double talked;
-    bool is_own = false;  // for requests, not for the clock
-  };
+  double talked_ = 0;                  // seconds in total during which messages came
   std::deque<HeartBeat> heart_beats_;  // without an answer so far
+  int unanswered_ = 0;                 // heartbeats for requests in a row, also those answered too late
+  bool confirms_ = true;               // the server answers such heartbeats
 };

@@ -37,7 +37,8 @@ struct HeldClicks {
 void ClickIfDue(XWidget* button) {
   auto& clicks = button->Field<HeldClicks>("held_clicks");
   if (!clicks.waiting && clicks.next == HeldClicks::kNever) return button->unschedule();
-  const bool is_held = button->IsPressed() && NOW_TIME >= clicks.next;
+  // Without confirmation a held button would go on paying for what it may have already.
+  const bool is_held = button->IsPressed() && NOW_TIME >= clicks.next && GameNet::Request::AreConfirmed();
   if (!(is_held || clicks.waiting) || button->Field<GameNet::Request>("request").IsOpen()) return;
   const int now = button->isShown() ? clicks.what() : 0;
   if (now != clicks.target) clicks.waiting = 0;

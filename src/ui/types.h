@@ -1,4 +1,5 @@
 #pragma once
+#include "core/util.h"
 
 // Entries of the menu that opens on a player's name.
 namespace ROLE_ENUM_TYPE {
@@ -16,6 +17,8 @@ namespace RuleDescTipApi {
 struct Rules {
   Rules(std::string words, std::string head = "", float room = 520)
       : text(std::move(words)), title(std::move(head)), width(room) {}
+  Rules(const Value& words, std::string head = "", float room = 520)  // a text, or a list of paragraphs
+      : Rules(words.IsText() ? words.Str() : Join(words, "\n"), std::move(head), room) {}
   std::string text, title;  // an empty title stands for the default one
   float width;
 };

@@ -291,6 +291,28 @@ TEST_F(GameNetTest, ALostAnswerEndsItsRequestWithinTenSeconds) {
   EXPECT_FALSE(second.IsOpen()) << "the answer is to this one";
 }
 
+TEST_F(GameNetTest, StopsWaitingForAServerThatLimitsHeartbeats) {
+  const int kHeartBeat = CSHeartBeatReq().msg_type;
+  Enter();
+  GameNet::Request buying;
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_FALSE(Logged("doesn't answer"));
+    buying.Watch(ask);
+    Talk(10);
+  }
+  EXPECT_TRUE(Logged("doesn't answer"));
+  EXPECT_FALSE(GameNet::Request::AreConfirmed());
+  net.sent.clear();
+  buying.Watch(ask);
+  EXPECT_TRUE(buying.IsOpen());
+  Talk(1);
+  EXPECT_FALSE(buying.IsOpen());
+  EXPECT_EQ(std::ranges::count(net.sent, kHeartBeat, &std::pair<int, std::string>::first), 0);
+  net.Disconnected(net.net_id);
+  Enter();
+  EXPECT_TRUE(GameNet::Request::AreConfirmed()) << "another server may answer";
+}
+
 // Otherwise the player could pay twice when the link is back. It may first bring a message that was sent before his press, or another one
 // before the answer.
 TEST_F(GameNetTest, ARequestStaysOpenWhileTheLinkIsSilent) {

@@ -48,7 +48,7 @@ class SecretRealmPage : public SubView {
     awards_->SetData(ItemApi::GetMyAwards(cfg["showAwards"]));
     N("labDesc").SetText(cc_->GetText("Tip1"));
     Click("btnEnter", [this] { cc_->Enter(chosen_); });
-    Click("btnHelp", [cfg] { RuleDescTipApi::Show(Join(cfg["desc"], "\n")); });
+    Click("btnHelp", [cfg] { RuleDescTipApi::Show(cfg["desc"]); });
     OnRoleAttr({OBJ_ATTR::ACTOR_TAO_FA_POINT, OBJ_ATTR::ACTOR_DIAMOND, OBJ_ATTR::ACTOR_BIND_DIAMOND},
                ON(FlushPanel));
     AddRunQuest(ON(FlushCells), 1);

@@ -63,9 +63,7 @@ class BackCallPage : public RewardPage {
       const int64_t code = BackCallCC::Instance->codeStr;
       if (code) PlatformAdapter::CopyStrToClipboard(std::to_string(code));
     });
-    Click("btnRules", [] {
-      RuleDescTipApi::Show({Join(Cfg("OldPlayerBackCfg")["callRule"], "\n"), "", 600});
-    });
+    Click("btnRules", [] { RuleDescTipApi::Show({Cfg("OldPlayerBackCfg")["callRule"], "", 600}); });
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();

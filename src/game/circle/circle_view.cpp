@@ -21,7 +21,7 @@ class CirclePage : public CompoundSubPage {
     RenderUnit::CreateEffectNew(kBehind, at.parent, 1, FrameTime::Effect, RenderUnit::kEndless,
                                 Point{at.x, at.y});
     role_ = New<RoleDisplay>(this, "phRole");
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Circle")["desc"]); });
     Click("richWay", [] { GlobalFunc::HandleLink({{"viewLink", "Boss"}}); });
     Click("richNobility", [] { OpenViewByDef("Nobility#Baron"); });
     Click("btnExchange", [] { OpenViewByDef("CircleExchange"); });

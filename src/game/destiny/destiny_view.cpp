@@ -55,7 +55,7 @@ class DestinyBasePage : public BeastPage {
     const Placeholder& at = Ph("phPower");
     power_ = New<FightPowerView>(at.x, at.y, at.parent, 10, true);
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("FateCfg")["desc"]); });
     Click("btnFate", [] { OpenViewByDef("RoleDestiny"); });
     Click("btnLong", [this] { OpenViewByDef(GetCasting()); });
   }

@@ -51,7 +51,7 @@ class EscortView : public PopupView {
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(EscortCC::GetCfg()["descDouble"]);
     list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);
-    Click("btnHelp", [] { RuleDescTipApi::Show(EscortCC::GetCfg()["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(EscortCC::GetCfg()["desc"]); });
   }
   void FlushPanel() override { list_->SetDataList(EscortCC::GetCfg()["tBiaoche"]); }
 

@@ -18,7 +18,7 @@ class EternalFieldBasePage : public BossFieldPage {
   }
   void LoadCallBack(int index, int loaded_times) override {
     BossFieldPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [this] { RuleDescTipApi::Show(cc_->GetRootCfg()["desc"].Str()); });
+    Click("btnHelp", [this] { RuleDescTipApi::Show(cc_->GetRootCfg()["desc"]); });
   }
   void UpdateCondCost() override {
     BossFieldPage::UpdateCondCost();

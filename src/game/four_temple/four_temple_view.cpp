@@ -40,8 +40,7 @@ class FourTempleTemplePage : public SubView {
       FourTempleCC::CanEnter(chosen_) ? FourTempleCC::Instance->Enter(chosen_)
                                       : FloatingTopRightText(L("Boss.Tip105"));
     });
-    Click("btnHelp",
-          [] { RuleDescTipApi::Show(Join(FourTempleCC::GetCfgByType(FourTempleCC::QL)["rule"], "\n")); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(FourTempleCC::GetCfgByType(FourTempleCC::QL)["rule"]); });
   }
   void ShowIndexCallBack(int) override { Choose(FourTempleCC::QL); }
   void OnChoose(int temple) {

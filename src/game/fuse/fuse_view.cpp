@@ -20,7 +20,7 @@ class FuseBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"fuse_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipFusionCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipFusionCfg")["desc"]); });
     Bind(FuseCC::EventResult, [this] {
       constexpr int kMade = 61;
       const Placeholder& at = Ph("phTarget");
@@ -68,7 +68,7 @@ class FuseEnchantmentPage : public SubView {
     attr_ = CreateAttrView("phAttr");
     Click("btnDo", ON(OnClickDo));
     Click("btnUp", [this] { FuseCC::Instance->SendUp(slot_); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipSoulDevourCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("EquipSoulDevourCfg")["desc"]); });
     OnBagChange(ON(FlushPanel));
     Bind(EquipApi::CHANGE_ONE_EQUIP, ON(FlushPanel));
   }

@@ -59,7 +59,7 @@ class GodGrainExchangePage : public SubView {
     other_.rows->SetSelectCheckCallBack([](int, const Value& row) { return !row["barred"].Int(); });
     cost_ = New<CostView>(this, "phCost");
     Click("btnDo", ON(OnClickDo));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["eDesc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["eDesc"]); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(ShowCost));
   }

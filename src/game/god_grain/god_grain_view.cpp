@@ -76,7 +76,7 @@ class GodGrainCommonPage : public CompoundSubPage {
     };
     Click("btnSuit", [open] { open("GodGrainSuit"); });
     Click("btnStar", [open] { open("GodGrainStarSuit"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["desc"]); });
     OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(FlushPanel));
   }
   static Tabbar::Names GetLayerNames() {

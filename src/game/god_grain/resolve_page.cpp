@@ -27,7 +27,7 @@ class GodGrainResolvePage : public SubView {
     grid_->SetMinCount(25);
     gains_->SetMinCount(8);
     Click("btnDo", ON(OnClickDo));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["rDesc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["rDesc"]); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

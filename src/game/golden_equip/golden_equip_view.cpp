@@ -73,7 +73,7 @@ class GoldenEquipMixPage : public FoundMixPage {
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
   }
   std::string GetSuitView() const override { return "GoldenEquipSuit"; }
-  std::string GetRules() const override { return GoldenEquipCC::GetCfg()["desc"].Str(); }
+  Value GetRules() const override { return GoldenEquipCC::GetCfg()["desc"]; }
   void FlushPanel() override {
     FoundMixPage::FlushPanel();
     ShowDot();

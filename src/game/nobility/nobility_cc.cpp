@@ -40,8 +40,11 @@ void NobilityCC::OnTrial(int64_t seconds) {
   const int had = std::exchange(tempLv_, seconds ? 1 : 0);
   DoRemindDelayTime("GodEquipPrivilege");
   if (had && !tempLv_ && lv_ == 0) OpenViewByDef("PrivilegeExpireView");
-  if (lv_ == 0 && SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv_))
+  if (lv_ != 0) return;
+  if (SceneApi::SetMainRoleAttr(ACTOR_NOBILITY_LEVEL, tempLv_))
     RoleData::Instance->OnChangeAttr(ACTOR_NOBILITY_LEVEL, tempLv_, had);
+  else  // the scene is still loading, such as after a restart
+    RoleData::Instance->SetAttr(ACTOR_NOBILITY_LEVEL, tempLv_);
 }
 
 int NobilityCC::GetCurrRight(int kind) const {

@@ -44,7 +44,7 @@ class RoleInfoListPage : public SubView {
     Click("richPotion", [this] {
       GlobalFunc::HandleLink({{"way", kPotionWays}}, N("richPotion"), Cfg("PkConfig")["redItem"]);
     });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("PkConfig")["PKDesc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("PkConfig")["PKDesc"]); });
     Click("btnMore", [] { OpenViewByDef("RoleMoreAttr"); });
     Bind(RoleApi::ROLE_ATTR_CHANGE, [this] {
       if (IsOpen()) Flush(0, "attrs");  // many come at once

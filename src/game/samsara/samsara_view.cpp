@@ -39,7 +39,7 @@ class SamsaraCommonPage : public LinePage {
       SamsaraCC::GetExchangeCfg() ? void(OpenViewByDef("SamsaraBuy")) : ErrorRemind(cc_->GetExchangeLack());
     });
     Click("btnLong", [] { OpenViewByDef("Equipment#ZhuLong#Samsara"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["desc"]); });
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
                ON(ShowExchange));
@@ -101,7 +101,7 @@ class SamsaraEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["equipDesc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinSystemCfg")["equipDesc"]); });
   }
   void OnChoose(const Upgrade& up) override {
     N("richStar").ParseRichText(Stars(up.from ? int(up.from->fuseLv) : 0));
@@ -113,7 +113,7 @@ class SamsaraQiangHuaPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"samsara_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinEnchantCfg")["ruleDesc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ReinEnchantCfg")["ruleDesc"]); });
   }
   void OnChoose(const Upgrade& up) override {
     const SamsaraQiangHuaCC& cc = *SamsaraQiangHuaCC::Instance;

@@ -44,7 +44,7 @@ class TaoTiePage : public CompoundSubPage {
         ScrollDir::Horizontal);
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnEat", [] { OpenViewByDef("TaoTieEat"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TaoTieSystemCfg")["rule"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TaoTieSystemCfg")["rule"]); });
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();

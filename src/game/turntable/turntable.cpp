@@ -128,7 +128,7 @@ class TurntableView : public ActWindow5 {
     tasks_.clear();
     for (int task = 1; task <= kTasks; ++task)
       tasks_.push_back(CreateCell<TaskCell>({"phTask", task}, "phTaskCell", task));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LimitTimeTurntableCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LimitTimeTurntableCfg")["desc"]); });
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();

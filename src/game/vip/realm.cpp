@@ -150,6 +150,7 @@ void GiveStageAward(Player& player) {
   if (vip.awards >= vip.stage || !HasRoom(player, award)) return;
   ++vip.awards;
   Give(player, award);
+  TellItems(player, award);
   TellStage(player);
 }
 

@@ -47,7 +47,7 @@ class WingNaturePage : public WingPage {
     Click("btnLeft", [this] { Browse(-1); });
     Click("btnRight", [this] { Browse(1); });
     for (const char* button : {"btnLeft", "btnRight"}) N(button).SetLocalZOrder(100);  // in front of wings
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("SwingLevelConfig")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("SwingLevelConfig")["desc"]); });
     Click("btnLong", [] { OpenViewByDef(kCasting); });
     Click("btnBreak", [] { OpenViewByDef("WingBreak"); });
     Click("btnPromote", [] { OpenViewByDef("WingPromote"); });

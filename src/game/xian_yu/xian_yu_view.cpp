@@ -19,7 +19,7 @@ class XianYuPage : public BossMapPage {
     BossMapPage::LoadCallBack(index, loaded_times);
     const Value cfg = XianYuCC::GetCfg();
     N("labDesc").SetText(cfg["desc1"]);
-    Click("btnHelp", [cfg] { RuleDescTipApi::Show(Join(cfg["desc2"], "\n")); });
+    Click("btnHelp", [cfg] { RuleDescTipApi::Show(cfg["desc2"]); });
     Click("btnAdd", [] {
       TipApi::OpenQuickBuyItem(
           {{"item", Cfg("CLIENT_GAME_GLOBAL_CFG")["shen_yu_ti_li"]}, {"button", "购买并使用"}});

@@ -47,7 +47,7 @@ class YuanShenCommonPage : public SubView {
     spirit_->GetAnimNode()->setOpacity(200);
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"]); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
                ON(ShowExchange));
   }

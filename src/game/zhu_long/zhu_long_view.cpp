@@ -21,7 +21,7 @@ class ZhuLongBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"zhu_long_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("CastDragonCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("CastDragonCfg")["desc"]); });
   }
   void OnChoose(const Upgrade& up) override {
     const int need = ZhuLongCC::GetNeedLev(up.level);

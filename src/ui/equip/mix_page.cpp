@@ -13,7 +13,7 @@ void RoleMixPage::LoadCallBack(int index, int loaded_times) {
   role_ = New<RoleDisplay>(this, "phRole");
   if (Has("btnSuit")) Click("btnSuit", [this] { OpenViewByDef(GetSuitView()); });
   if (!Has("btnHelp")) return;
-  N("btnHelp").SetVisible(!GetRules().empty());
+  N("btnHelp").SetVisible(bool(GetRules()));
   Click("btnHelp", [this] { RuleDescTipApi::Show(GetRules()); });
 }
 
@@ -23,9 +23,7 @@ void RoleMixPage::FlushPanel() {
 }
 
 std::string Mix1Page::GetSuitView() const { return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit; }
-std::string Mix1Page::GetRules() const {
-  return SlotLine::OfView(view_def->GetKeys())->GetCfg()["desc"].Str();
-}
+Value Mix1Page::GetRules() const { return SlotLine::OfView(view_def->GetKeys())->GetCfg()["desc"]; }
 
 void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
 

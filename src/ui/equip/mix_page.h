@@ -15,7 +15,7 @@ class RoleMixPage : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
   virtual std::string GetSuitView() const { return ""; }
-  virtual std::string GetRules() const { return ""; }  // "": no button for them
+  virtual Value GetRules() const { return {}; }  // nil: no button for them
 
  private:
   Own<RoleDisplay> role_;
@@ -24,7 +24,7 @@ class RoleMixPage : public CompoundSubPage {
 // For a SlotLine; `desc` in its table has the rules.
 class Mix1Page : public RoleMixPage {
   std::string GetSuitView() const override;
-  std::string GetRules() const override;
+  Value GetRules() const override;
 };
 
 // For worn pieces that are upgraded in their slots. The first piece for an empty slot can be exchanged for materials (RecipeChain::offer).

@@ -14,7 +14,7 @@ class BossBeautyPage : public BossFieldPage {
   void InitSkin() override { config_tab = {{"boss_beauty_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     Click("btnBuy", ON(OnClickBuy));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Join(BossBeautyCC::GetCfg()["desc"], "\n")); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(BossBeautyCC::GetCfg()["desc"]); });
     BossFieldPage::LoadCallBack(index, loaded_times);
     SetHasReminded("BossBeautyPersonal");
   }

@@ -64,7 +64,7 @@ void BossGuaJiCC::OnState(bool hangs, int how) {
   if (is_hanging_) {
     CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");
-    if (how == kLeaves) OpenViewByDef("BossGuaJiCountDown");
+    if (how == kLeaves) TellThatItLeaves();
   } else {
     CloseViewByDef("BossVIPGuaJi");
     if (Mainui::IsWildScene(SceneApi::GetSceneId())) Mainui::ShowWildTarget();
@@ -93,19 +93,20 @@ void BossGuaJiCC::SendStart(int scene_id) {
   scene_id ? Activity::GoElsewhere(send) : send();
 }
 
+static Alert::Addition LineAt(AlertAdditionPos at, const char* text) { return {text, at, COLOR3B::TU1, 20}; }
+
+void BossGuaJiCC::TellThatItLeaves() {
+  OpenViewByDef("BossGuaJiCountDown");
+  if (Alert* dialog = ShowJustSure(alert_, "您已开启离线挂机模式"))
+    dialog->SetAddition(
+        {LineAt(AlertAdditionPos::Bottom, "\n30秒后将自动帮您退出游戏，您也可以直接退出游戏")});
+}
+
 void BossGuaJiCC::Start(int scene_id) {
-  const auto line = [](const char* text, AlertAdditionPos at) {
-    return Alert::Addition{text, at, COLOR3B::TU1, 20};
-  };
-  if (Nobility::CanActivAutoRecycle()) {
-    if (Alert* dialog = ShowJustSure(alert_, "您已开启离线挂机模式"))
-      dialog->SetAddition(
-          {line("\n30秒后将自动帮您退出游戏，您也可以直接退出游戏", AlertAdditionPos::Bottom)});
-    return SendStart(scene_id);
-  }
+  if (Nobility::CanActivAutoRecycle()) return SendStart(scene_id);
   if (Alert* dialog = ShowJustSure(alert_, " ", [this, scene_id] { SendStart(scene_id); }))
-    dialog->SetAddition({line("\n您没开通自动回收装备功能，背包满后无法", AlertAdditionPos::Follow),
-                         line("获得收益，不能使用离线挂机功能，只能在线挂机", AlertAdditionPos::Bottom)});
+    dialog->SetAddition({LineAt(AlertAdditionPos::Follow, "\n您没开通自动回收装备功能，背包满后无法"),
+                         LineAt(AlertAdditionPos::Bottom, "获得收益，不能使用离线挂机功能，只能在线挂机")});
 }
 
 static const HandlerOf<class BossCtrl, BossGuaJiCC> hang_up;

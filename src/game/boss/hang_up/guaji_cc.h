@@ -27,13 +27,14 @@ class BossGuaJiCC : public BaseProtocol {
   static Value GetShowList();                     // places
   static bool GetCondDone(const Value& needLev);  // the role may go there
   void SendQueryPi() { SendProto(HangUpCmd::kAskFatigue); }
-  void Start(int scene_id);      // first tells the player whether it works offline
+  void Start(int scene_id);      // first tells the player if it works online only
   void SendStart(int scene_id);  // 0: stops
   bool IsHanging() const { return is_hanging_; }
 
  private:
   void RegisterAllProtocols() override;
   void OnState(bool hangs, int how);
+  void TellThatItLeaves();
   void Fight();
 
   Report report_;

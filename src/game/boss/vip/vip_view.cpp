@@ -14,7 +14,7 @@ class BossVipPage : public BossFieldListPage {
         },
         ScrollDir::Horizontal);
     tabs_->SetSelectCheckCallBack(ON(MayOpen));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Join(BossVipCC::GetCfg()["desc"], "\n")); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(BossVipCC::GetCfg()["desc"]); });
     BossFieldListPage::LoadCallBack(index, loaded_times);
   }
 

@@ -259,7 +259,7 @@ class CSLuckCardPage : public CardsPage {
     });
     Click("btnLook", [] { OpenViewByDef("CSLuckCardReward"); });
     Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LuckCardCfg")["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LuckCardCfg")["desc"]); });
   }
   void FlushPanel() override {
     const bool chooses = CSLuckCardCC::Instance->IsChoosing();

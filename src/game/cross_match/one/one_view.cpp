@@ -61,7 +61,7 @@ class CrossMatch1V1Page : public SubView {
     first_ = CreateCellGroup<Cell>(3, "phModel");
     Click("btnMatch", ON(OnClickMatch));
     glow_ = RenderUnit::CreateEffectNew(0, N("btnMatch"), 1);
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Cross1V1BattleCfg")["rule_desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("Cross1V1BattleCfg")["rule_desc"]); });
     Click("btnAward", [] { OpenViewByDef("CrossMatch1V1Award"); });
     Bind(Activity::EventOpenOrClose, ON(FlushPanel));
   }

@@ -55,7 +55,7 @@ class CrossMatchPRPage : public SubView {
     Click("btnDo", ON(OnClickDo));
     Click("btnAdd", ON(OnClickAdd));
     Click("btnRank", ON(OnClickRank));
-    Click("btnHelp", [] { RuleDescTipApi::Show(RaceCfg()["rule"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(RaceCfg()["rule"]); });
     Click("btnAward", [] { OpenViewByDef("CrossMatch3V3Award"); });
     Click("btnShop", [] { OpenViewByDef("Shop#Honour"); });
   }

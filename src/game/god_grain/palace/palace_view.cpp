@@ -49,7 +49,7 @@ class GodGrainPalacePage : public SubView {
     Click("btnDaily", [this] {
       cc_->GetDailyFloor() ? void(OpenViewByDef("GodGrainDaily")) : ErrorRemind(L("GodGrain.NoDaily"));
     });
-    Click("btnHelp", [] { RuleDescTipApi::Show(GodGrainPalaceCC::GetCfg()["desc"].Str()); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(GodGrainPalaceCC::GetCfg()["desc"]); });
   }
   void FlushPanel() override {
     stages_->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc_->GetFloor()));

@@ -48,7 +48,7 @@ class OSGoldenEggPage : public CoveredCellsPage {
   void LoadCallBack(int index, int loaded_times) override {
     CoveredCellsPage::LoadCallBack(index, loaded_times);
     Click("btnHelp",
-          [] { RuleDescTipApi::Show(Cfg("LuckyGoldenEggsCfg")[ChongzhiUseToken ? "desc2" : "desc"].Str()); });
+          [] { RuleDescTipApi::Show(Cfg("LuckyGoldenEggsCfg")[ChongzhiUseToken ? "desc2" : "desc"]); });
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(FlushPanel));
   }
   void FlushPanel() override {
