@@ -52,19 +52,19 @@ int BeastCC::GetMaxShowLayer() const {
 
 // Only shows the current attributes, as the server chooses the beast at random.
 Upgrade BeastCC::GetUpgrade(int layer) const {
-  Upgrade up{.slot = layer, .price = layers_[layer].GetPrice()};
+  Upgrade up{.slot = layer, .price = layers_[layer].GetPrice(), .way = 46};
   up.attrs = up.next_attrs = GetTotalAttr(layer).role;
   if (layer > GetMaxShowLayer()) up.lack = L("Beast.Locked", {Cfg("ShouYuanHuaShenCfg")["nextOpenLimit"]});
   return up;
 }
 
 BeastCC::Attrs BeastCC::GetTotalAttr(int layer) const {
-  Attrs sum{Value::NewTable(), Value::NewTable()};
+  const Value cfg = Cfg("ShouYuanHuaShenCfg");
+  Attrs sum{cfg["zeroPropsPet"], cfg["zeroPropsActor"]};
   for (int place = 1; place <= BeastLayer::kPlaces; ++place) {
-    const int level = layers_[layer].levels[place];
-    const Value row = layers_[layer].GetLevel(place, std::max(level, 1));
-    for (auto [to, attrs] : {std::pair{&sum.pet, row["props"]}, {&sum.role, row["actorProps"]}})
-      *to = CommonDataManagerApi::AddAttr(*to, level ? attrs : CommonDataManagerApi::MulAtt(attrs, 0), 0);
+    const Value row = layers_[layer].GetLevel(place, layers_[layer].levels[place]);
+    sum.pet = CommonDataManagerApi::AddAttr(sum.pet, row["props"], 0);
+    sum.role = CommonDataManagerApi::AddAttr(sum.role, row["actorProps"], 0);
   }
   return sum;
 }

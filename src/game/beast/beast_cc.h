@@ -17,7 +17,7 @@ class BeastCC : public BaseProtocol {
   struct Attrs {
     Value pet, role;
   };
-  Attrs GetTotalAttr(int layer) const;                        // zero for beasts without a level
+  Attrs GetTotalAttr(int layer) const;                        // also those that are still 0
   Attrs GetAttrByPos(int layer, int place, bool next) const;  // at least those of level 1
   Value GetBaseProp() const;                                  // of all layers, for the battle pet
 

@@ -66,7 +66,7 @@ class PetBeastPage : public SubView {
   void Show(int chosen) {
     layer_ = std::clamp(chosen, 1, cc_->GetMaxShowLayer());
     N("labTitle")
-        .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer_), BeastLayer::GetCfg(layer_)["name"]}));
+        .SetText(L("Beast.Layer", {GlobalFunc::GetChinese(layer_), Language("Beast")["LayerName"][layer_]}));
     N("labTotal")
         .SetText(std::to_string(cc_->GetLayerInfo(layer_).GetTotal()) + "/" +
                  std::to_string(BeastLayer::GetTop() * BeastLayer::kPlaces));

@@ -1,6 +1,5 @@
 // A layer of incarnations and its tables, for client and local server.
 #pragma once
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "net/common_reader.h"
@@ -10,8 +9,7 @@ struct BeastLayer {
   int number;        // from 1
   List<int> levels;  // by place
 
-  static Value GetCfg(int layer) { return Cfg("ShouYuanHuaShenCfg")["layers"][layer]; }
-  static int GetCount() { return int(Cfg("ShouYuanHuaShenCfg")["layers"].Count()); }
+  static int GetCount() { return int(Cfg("ShouYuanHuaShenCfg")["layerConsume"].Count()); }
   static int GetTop() { return int(Cfg("ShouYuanHuaShenCfg")["maxLevel"].Int()); }
 
   int GetTotal() const {
@@ -27,9 +25,11 @@ struct BeastLayer {
   // Of the next level of any beast; nil once all are at the top.
   Value GetPrice() const {
     if (GetTotal() >= GetTop() * kPlaces) return {};
-    return {{"type", tagAwardType::qatBindCoin},
-            {"count", GetCfg(number)["needCoin"].Int() * (GetTotal() + 1)}};
+    const Value price = Cfg("ShouYuanHuaShenCfg")["layerConsume"][number][GetTotal() + 1][1];
+    return price ? Value{{"type", tagAwardType::qatBindCoin}, {"count", price["count"]}} : Value();
   }
   // {props: of the battle pet, actorProps: of the role}
-  Value GetLevel(int place, int level) const { return GrownLevel(GetCfg(number), place, level); }
+  Value GetLevel(int place, int level) const {
+    return Cfg("ShouYuanHuaShenCfg")["layerAttrs"][number][place][level];
+  }
 };

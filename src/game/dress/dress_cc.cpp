@@ -1,24 +1,29 @@
 #include "game/dress/dress_cc.h"
 
-#include "core/growth.h"
+#include "game/ancient/api.h"
+#include "game/ancient_holy/api.h"
 #include "game/bag/api.h"
 #include "game/dress/api.h"
+#include "game/dress/dress_footprint_cc.h"
+#include "game/dress/types.h"
+#include "game/kill_dragon/api.h"
 #include "game/role/api.h"
 #include "game/zhenfa/api.h"
+#include "game/zz_equip/api.h"
 #include "net/role_body.h"
 #include "ui/equip/equip_line.h"
 
 namespace {
 
 struct Kind {
-  const char *view, *remind;
-  int attr;  // role attribute for its model; 0: none
+  const char *view, *remind, *zero;  // zero: the attributes without any look, in FashionCfg
+  int attr;                          // role attribute for its model; 0: none
 };
 constexpr Kind kKinds[] = {{},
-                           {"Dress#Weapon", "DressWeapon", OBJ_ATTR::ACTOR_WEAPON_APPEARANCE},
-                           {"Dress#Fashion", "DressFashion", OBJ_ATTR::ENTITY_MODEL_ID},
-                           {"Dress#Wing", "DressWing"},
-                           {"Dress#Ext#Hoop", "DressHoop"}};
+                           {"Dress#Weapon", "DressWeapon", "zeroWeapon", OBJ_ATTR::ACTOR_WEAPON_APPEARANCE},
+                           {"Dress#Fashion", "DressFashion", "zeroClothes", OBJ_ATTR::ENTITY_MODEL_ID},
+                           {"Dress#Wing", "DressWing", "zeroWing"},
+                           {"Dress#Ext#Hoop", "DressHoop", "zeroHoop"}};
 
 bool IsType(int type) { return type >= DressCC::Weapon && type <= DressCC::Hoop; }
 
@@ -31,23 +36,10 @@ bool IsListed(const Value& look) {
 }
 
 // A look has the lowest level of its parts.
-int GetWhole(int type, int id, const List<int>& parts) {
-  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
-    if (look["nId"].Int() != id) continue;
-    int level = parts[1];
-    for (int part = 2; part <= int(look["parts"].Count()); ++part) level = std::min(level, parts[part]);
-    return level;
-  }
-  return 0;
-}
-
-// The upgrade from `level` to the next one.
-Upgrade OfGrown(const Value& row, int level) {
-  const Value now = GrownLevel(row, level), next = GrownLevel(row, level + 1);
-  return {.level = level + 1,
-          .attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0),
-          .next_attrs = next["props"],
-          .price = next["consume"]};
+int GetWhole(const List<int>& parts) {
+  int level = parts[1];
+  for (int part = 2; part <= kDressParts; ++part) level = std::min(level, parts[part]);
+  return level;
 }
 
 }  // namespace
@@ -65,7 +57,7 @@ void DressCC::RegisterAllProtocols() {
     if (!IsType(type) || part < 1) return;
     Look& look = dressList_[type][id];
     look.parts.Set(part, level);
-    look.level = GetWhole(type, id, look.parts);
+    look.level = GetWhole(look.parts);
     OnChange(type);
   });
   RegisterProtocol(DressCmd::kLooks, ON(OnList));
@@ -77,27 +69,35 @@ void DressCC::RegisterAllProtocols() {
 
 void DressCC::Init() {
   BaseProtocol::Init();
-  for (int type = Weapon; type <= Hoop; ++type)
+  for (int type = Weapon; type <= Hoop; ++type) {
+    const int count = int(Cfg("FashionCfg")["fashionList"][type].Count());
     ups_[type] = New<UpgradeLine>(UpgradeLine::Config{
-        .count = int(Cfg("FashionCfg")["fashionList"][type].Count()),
+        .count = count,
         .next =
             [this, type](int place) {
-              return IsListed(GetDressCfg(type, place)) ? GetUpgrades(type, place) : std::vector<Upgrade>();
+              return IsListed(GetDressCfg(type, place)) ? std::vector{GetUpgrade(type, place)}
+                                                        : std::vector<Upgrade>();
             },
-        .send =
-            [this, type](const Upgrade& up, bool) {
-              const int id = int(GetDressCfg(type, up.slot)["nId"].Int());
-              up.row ? SendPartUp(type, id, up.row) : SendLevelup(type, id);
-            },
+        .send = [this, type](const Upgrade& up,
+                             bool) { SendLevelup(type, int(GetDressCfg(type, up.slot)["nId"].Int())); },
         .views = {kKinds[type].view},
         .remind = kKinds[type].remind,
         .raises = true});
+    part_ups_[type] = New<UpgradeLine>(UpgradeLine::Config{
+        .count = count,
+        .next = [this, type](int place) { return GetPartUps(type, place); },
+        .send = [this, type](
+                    const Upgrade& up,
+                    bool) { SendPartUp(type, int(GetDressCfg(type, up.slot)["nId"].Int()), up.row); },
+        .views = {"DressPartLevelup"},
+        .raises = true});
+  }
   // Parts of looks are announced like new equipment if the player needs them.
   BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
     const auto [place, part] = FindByItem(cfg->stype, cfg->id);
-    if (!part || !IsListed(GetDressCfg(cfg->stype, place))) return false;
-    const Value price = GetUpgrades(cfg->stype, place)[size_t(part) - 1].price[1];
+    if (!part) return false;
+    const Value price = GetPartUps(cfg->stype, place)[size_t(part) - 1].price[1];
     const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // new: not counted yet
     return price && have >= price["count"].Int();
   }));
@@ -119,6 +119,7 @@ void DressCC::OnList(int type, const List<DressCmd::Look>& looks) {
 
 void DressCC::OnChange(int type) {
   ups_[type]->OnChange();
+  part_ups_[type]->OnChange();
   FlushOpenByDef("Dress#Setting");
   // The server doesn't tell when the time of a look is over.
   CancelQuest(expiry_[type]);
@@ -137,6 +138,9 @@ std::vector<int> DressCC::GetPlaces(int type) const {
   std::vector<int> places;
   for (int place = 1; place <= ups_[type]->GetConfig().count; ++place)
     if (IsListed(GetDressCfg(type, place))) places.push_back(place);
+  if (type == Weapon)
+    std::ranges::stable_sort(places, {},
+                             [](int place) { return GetDressCfg(Weapon, place)["showIndex"].Int(); });
   return places;
 }
 
@@ -150,14 +154,13 @@ int DressCC::GetPartLevel(int type, int id, int part) const {
   return found == dressList_[type].end() ? 0 : found->second.parts[part];
 }
 
-DressCC::Found DressCC::FindByItem(int type, int item_id) {
-  int place = 0;
-  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
-    ++place;
+DressCC::Found DressCC::FindByItem(int type, int item_id) const {
+  for (int place : GetPlaces(type)) {
+    const Value look = GetDressCfg(type, place);
     if (look["showItem"].Int() == item_id) return {place};
     int part = 0;
-    for (const Value& row : look["parts"])
-      if (++part; row["consume"][1]["id"].Int() == item_id) return {place, part};
+    for (const Value& row : look["allPos"])
+      if (++part; row["allLev"][1]["consume"][1]["id"].Int() == item_id) return {place, part};
   }
   return {};
 }
@@ -170,44 +173,58 @@ int DressCC::GetDressRemindTime(int type, int id) const {
 
 Value DressCC::GetTotalAttrByType(int type) const {
   Value sum;
-  auto add = [&sum](const Value& row, int level) {
-    if (const Value gives = GrownLevel(row, level)["props"])
-      sum = sum ? CommonDataManagerApi::AddAttr(sum, gives, 0) : gives;
-  };
-  for (const Value& look : Cfg("FashionCfg")["fashionList"][type]) {
-    const int id = int(look["nId"].Int());
-    add(look, GetLevel(type, id));
-    int part = 0;
-    for (const Value& row : look["parts"]) add(row, GetPartLevel(type, id, ++part));
-  }
-  return sum ? sum : CommonDataManagerApi::MulAtt(GetDressCfg(type, 1)["props"], 0);
+  for (const auto& [id, look] : dressList_[type])
+    if (look.level > 0)
+      sum = CommonDataManagerApi::AddAttr(sum, GetDressAttrCfg(type, id)["attrs"][look.level], 0);
+  return sum ? sum : Cfg("FashionCfg")[kKinds[type].zero];
 }
 
-// Weapons and clothes have a model for each class and sex.
 int DressCC::GetDressModle(int type, const Value& look) {
-  const int model = int(look["nModleId"].Int());
-  return kKinds[type].attr ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClassLooks : model;
+  const Value cfg = GetDressAttrCfg(type, int(look["nId"].Int()));
+  const int model = int(cfg["nModleId"].Int());
+  return cfg["eachClass"] ? model + int(RoleApi::GetAttr(kKinds[type].attr)) % kClassLooks : model;
 }
 
-std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {
+// Of a look made of parts: the upgrade of the part that can be paid, with the attributes of the whole.
+Upgrade DressCC::GetUpgrade(int type, int place) const {
   const Value look = GetDressCfg(type, place);
-  const int id = int(look["nId"].Int());
-  std::vector<Upgrade> list;
-  if (const Value parts = look["parts"]) {
-    for (int part = 1; part <= int(parts.Count()); ++part) {
-      const int level = GetPartLevel(type, id, part);
-      list.push_back(OfGrown(parts[part], level));
-      list.back().row = part;
-      list.back().name = ItemData::GetItemConfig(int(parts[part]["consume"][1]["id"].Int()))->name;
-      if (!list.back().IsTop() && !list.back().CanDo())
-        list.back().lack = L(level ? "Dress.CanNotRaise" : "Dress.CanNotActivate", {list.back().name});
-    }
-  } else {
-    Upgrade& up = list.emplace_back(OfGrown(look, GetLevel(type, id)));
-    up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
-    if (up.level == 1 && !up.price) up.lack = look["way"].Str();
+  const int id = int(look["nId"].Int()), level = GetLevel(type, id);
+  const Value cfg = GetDressAttrCfg(type, id);
+  Upgrade up{.slot = place, .level = level + 1};
+  Value attrs = cfg["attrs"];
+  if (HasParts(look)) {
+    attrs = cfg["suitProps"];
+    for (const Upgrade& part : GetPartUps(type, place))
+      if (!up.price || part.CanDo()) up.price = part.price;
+  } else if (look["isSpec"]) {
+    up.lack = L("Dress.Special");
+  } else if (level < GetTop(type)) {
+    up.price = look["allLev"][level + 1]["consume"];
   }
-  for (Upgrade& up : list) up.slot = place;
+  up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
+  up.attrs = level ? attrs[level] : look["isSpec"] ? attrs[1] : CommonDataManagerApi::MulAtt(attrs[1], 0);
+  up.next_attrs = up.price ? attrs[level + 1] : Value();
+  return up;
+}
+
+std::vector<Upgrade> DressCC::GetPartUps(int type, int place) const {
+  const Value look = GetDressCfg(type, place);
+  std::vector<Upgrade> list;
+  if (!HasParts(look) || !IsListed(look)) return list;
+  const int id = int(look["nId"].Int());
+  const Value cfg = GetDressAttrCfg(type, id);
+  for (int part = 1; part <= kDressParts; ++part) {
+    const int level = GetPartLevel(type, id, part);
+    const Value prices = look["allPos"][part]["allLev"], levels = cfg["allPos"][part]["allLev"];
+    Upgrade up{.slot = place, .level = level + 1, .row = part};
+    up.name = ItemData::GetItemConfig(int(prices[1]["consume"][1]["id"].Int()))->name;
+    up.attrs = level ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
+    up.next_attrs = levels[level + 1]["props"];
+    up.price = prices[level + 1]["consume"];
+    if (!up.IsTop() && !up.CanDo())
+      up.lack = L(level ? "Dress.CanNotRaise" : "Dress.CanNotActivate", {up.name});
+    list.push_back(std::move(up));
+  }
   return list;
 }
 
@@ -215,21 +232,82 @@ std::vector<Upgrade> DressCC::GetUpgrades(int type, int place) const {
 
 Value DressCC::GetSettingCfg(int type) const {
   Value list = Value::NewTable();
-  auto add = [&](const Value& id, const ItemPtr& item) {
-    list.Push({{"id", id}, {"type", type}, {"item", item}});
-  };
-  if (IsType(type))
-    for (int place : GetPlaces(type))
-      if (const Value look = GetDressCfg(type, place); GetLevel(type, int(look["nId"].Int())))
-        add(look["nId"], ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(look["showItem"].Int()))));
-  for (const Value& entry : Cfg("CLIENT_DRESS_CFG")["dressSetting"][type]["items"]) {
-    const EquipLine* line = EquipLine::Find(entry["line"].Str());
-    const ItemPtr worn = line ? line->GetWorn(int(entry["slot"].Int())) : nullptr;
-    const bool is_whole =
-        type != ZhenFa || ::ZhenFa::GetSuitStage(int(entry["id"].Int())) >= entry["min"].Int();
-    if (worn && is_whole && (!entry["slain"] || worn->killDragon)) add(entry["id"], worn);
-  }
+  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
+    for (const Value& entry : group["type"].Int() == type ? group["items"] : Value())
+      if (const ItemPtr item = GetChoice(type, entry))
+        list.Push({{"id", entry["id"]}, {"type", type}, {"item", item}});
   return list;
+}
+
+// The item that stands for a choice; null: the role doesn't have it.
+ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
+  enum {
+    TuLong = 1,
+    ChuanShi,
+    LongZhuang,
+    ShenZhuang,
+    ShiZhuang,
+    Footprint,
+    Holy,
+    Supreme,
+    WingIllusion,
+    ZZEquip,
+    Formation,
+    FlyUp
+  };
+  static const std::string holy[] = {"", "WarGod", "QiTian", "AoBing", "Demon", "Angel"},
+                           beasts[] = {"", "ZZDragon", "ZZTiger", "ZZBird"};
+  const int id = int(entry["id"].Int()), slot = int(entry["slot"].Int()), pos = int(entry["pos"].Int());
+  const int64_t item_id = entry["item_id"].Int();
+  const bool is_weapon = type == Weapon;
+  auto worn = [](const std::string& page, int at) {
+    const EquipLine* line = EquipLine::Find(page);
+    return line ? line->GetWorn(at) : nullptr;
+  };
+  auto only_if = [&entry](bool has) { return has ? ItemData::ToItem(entry["item_id"]) : nullptr; };
+
+  if (entry["sex"] && entry["sex"].Int() != RoleApi::GetRoleSex()) return nullptr;
+  switch (entry["showType"].Int()) {
+    case TuLong:
+    case ShenZhuang: {
+      const int at = entry["showType"].Int() == TuLong ? slot : is_weapon ? 0 : 1;
+      const ItemPtr piece = Ancient::GetSlotData.HasAnswer() ? Ancient::GetSlotData(at) : nullptr;
+      return piece && piece->item_id == item_id ? piece : nullptr;
+    }
+    case ChuanShi: {
+      const EquipLine* line = EquipLine::Find("Role#RoleInfoList#RealAncient");
+      const ItemPtr piece = line ? line->GetWorn(is_weapon ? 1 : 6) : nullptr;
+      const int level = piece ? line->GetLevel(piece) : 0;
+      return only_if(entry["subRang"][1].Int() <= level && level <= entry["subRang"][2].Int());
+    }
+    case LongZhuang: {
+      const ItemPtr piece = worn("Role#RoleInfoList#Intro", is_weapon ? 0 : 1);
+      return only_if(piece && piece->killDragon && piece->killDragon == entry["stage"].Int() &&
+                     KillDragon::GetDragonIcon(int(piece->item_id), piece->killDragon) ==
+                         entry["subID"].Int());
+    }
+    case ShiZhuang: {
+      const bool has_parts = type <= Fashion && GetPartLevel(type, id, 1);
+      return only_if(GetLevel(type, id) >=
+                     (has_parts ? std::max<int64_t>(GetDressAttrCfg(type, id)["UseLimitLev"].Int(), 1) : 1));
+    }
+    case Footprint: return only_if(DressFootprintCC::Instance->GetLevel(id) > 0);
+    case Holy: {
+      const ItemPtr piece = worn("AncientHoly#" + holy[slot], pos);
+      const int suit = piece ? AncientHoly::GetLineSuitLv(slot == 1 ? "AncientHoly" : holy[slot]) : 0;
+      return suit > 0 ? piece : nullptr;
+    }
+    case Supreme: return worn("Role#RoleInfoList#Supreme", slot);
+    case WingIllusion: return only_if(bool(worn("Wing#Illusion", int(entry["illusionID"].Int()))));
+    case ZZEquip: {
+      const ItemPtr piece = worn("Role#RoleInfoList#" + beasts[slot], pos);
+      return piece && ZZDragon::GetSuitStage(slot) > 0 ? piece : nullptr;
+    }
+    case Formation:
+      return only_if(::ZhenFa::GetSuitStage.HasAnswer() && ::ZhenFa::GetSuitStage(id) >= entry["min"].Int());
+    case FlyUp: return worn("Role#RoleInfoList#FlyUp", slot);
+    default: return nullptr;
+  }
 }
 
 int DressCC::GetShowing(int type) const { return type == ZhenFa ? ::ZhenFa::GetAppear() : showing_[type]; }

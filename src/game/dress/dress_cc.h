@@ -17,17 +17,19 @@ class DressCC : public BaseProtocol {
 
   // --- looks; `place`: row of FashionCfg. A look made of parts has their lowest level ---
   static Value GetDressCfg(int type, int place) { return Cfg("FashionCfg")["fashionList"][type][place]; }
-  std::vector<int> GetPlaces(int type) const;  // rows that are listed
-  int GetLevel(int type, int id) const;        // 0: not activated; 1: no stars
+  static bool HasParts(const Value& look) { return look["activeType"].Int() == 1; }
+  static int GetTop(int type) { return type == Hoop ? 1 : 6; }  // of looks without parts
+  std::vector<int> GetPlaces(int type) const;                   // rows that are listed, in their order
+  int GetLevel(int type, int id) const;                         // 0: not activated; 1: no stars
   int GetPartLevel(int type, int id, int part) const;
   struct Found {
     int place = 0, part = 0;  // 0: none
   };
-  static Found FindByItem(int type, int item_id);  // the look, or its part, that the item raises
+  Found FindByItem(int type, int item_id) const;   // the look, or its part, that the item raises
   int GetDressRemindTime(int type, int id) const;  // seconds; 0: for good
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it
-  UpgradeLine* GetLine(int type) const { return ups_[type].get(); }
+  UpgradeLine* GetPartLine(int type) const { return part_ups_[type].get(); }
 
   // --- shown looks ---
   Value GetSettingCfg(int type) const;  // {id, type, item} of all choices
@@ -46,10 +48,12 @@ class DressCC : public BaseProtocol {
   void OnList(int type, const List<DressCmd::Look>& looks);
   void OnChange(int type);
   void Show(int type, int id);
-  std::vector<Upgrade> GetUpgrades(int type, int place) const;
+  Upgrade GetUpgrade(int type, int place) const;
+  std::vector<Upgrade> GetPartUps(int type, int place) const;
+  ItemPtr GetChoice(int type, const Value& entry) const;
 
   std::map<int, Look> dressList_[Hoop + 1];  // by kind and id
   List<int> showing_;
   int expiry_[Hoop + 1] = {};  // timers
-  Own<UpgradeLine> ups_[Hoop + 1];
+  Own<UpgradeLine> ups_[Hoop + 1], part_ups_[Hoop + 1];
 };

@@ -1,6 +1,6 @@
 #include "game/dress/dress_footprint_cc.h"
 
-#include "core/growth.h"
+#include "game/dress/types.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
 
@@ -27,7 +27,7 @@ void DressFootprintCC::RegisterAllProtocols() {
 void DressFootprintCC::Init() {
   BaseProtocol::Init();
   ups_ = New<UpgradeLine>(
-      UpgradeLine::Config{.count = int(Cfg("FootprintCfg")["list"].Count()),
+      UpgradeLine::Config{.count = int(Cfg("FootprintCfg")["listCount"].Int()),
                           .next = [this](int index) { return std::vector{GetUpgrade(index)}; },
                           .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
                           .views = {"Dress#Ext#Footprint"},
@@ -37,13 +37,14 @@ void DressFootprintCC::Init() {
 }
 
 Upgrade DressFootprintCC::GetUpgrade(int index) const {
-  const Value cfg = GetCfg(index);
+  constexpr int kTop = 21;
+  const Value levels = GetFootprintCfg(index)["levelAttrs"];
   const int level = levels_[index];
-  const Value now = GrownLevel(cfg, level), next = GrownLevel(cfg, level + 1);
-  Upgrade up{.slot = index, .level = level + 1};
-  up.name = ItemData::GetItemConfig(int(cfg["item"].Int()))->name;
-  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
-  up.next_attrs = next["props"];
+  const Value next = level < kTop ? levels[level + 1] : Value();
+  Upgrade up{.slot = index, .level = level + 1, .way = 67};
+  up.name = ItemData::GetItemConfig(GetItem(index))->name;
+  up.attrs = level ? levels[level]["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
+  up.next_attrs = next["attrs"];
   up.price = next["consume"];
   if (!up.IsTop() && !up.CanDo()) up.lack = L("Dress.Lack", {Cost(up.price).GetMissing()});
   return up;

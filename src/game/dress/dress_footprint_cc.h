@@ -12,7 +12,7 @@ class DressFootprintCC : public BaseProtocol {
   void SendWear(int index, bool wear) { SendProto(FootprintCmd::kWear, kKind, index, wear); }
   void SendQuery() { SendProto(FootprintCmd::kAsk, kKind); }
 
-  static Value GetCfg(int index) { return Cfg("FootprintCfg")["list"][index]; }
+  static int GetItem(int index) { return int(Cfg("FootprintCfg")["itemList"][index].Int()); }
   int GetLevel(int index) const { return levels_[index]; }  // 0: not activated; 1: no stars
   bool IsWear(int index) const { return worn_ == index; }
   // Five stars in a row, which then begin anew in another colour.

@@ -1,10 +1,10 @@
 // The wardrobe: a page for each kind of looks, one for footprints, and one to choose the shown looks.
-#include "core/growth.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
 #include "game/dress/types.h"
 #include "game/role/api.h"
 #include "ui/api.h"
+#include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
 #include "ui/widget/role_display.h"
@@ -21,6 +21,8 @@ VIEW("Dress#Ext", SubTabView);
 
 namespace {
 
+std::string GetStars(int level) { return L("Dress.Stage", {GlobalFunc::GetChinese(level - 1)}); }
+
 // An entry of the lists: name and level of a look.
 struct LookCell : BaseRender {
   void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
@@ -30,9 +32,9 @@ struct LookCell : BaseRender {
     cell->MakeGray(!level);
     N("labName").SetText(ItemData::GetItemConfig(item_id)->name).SetColor(ItemData::GetItemColor(item_id));
     N("richState")
-        .ParseRichText(!level              ? L("Dress.NotYet")
-                       : data["has_stars"] ? L("Dress.Stage", {level - 1})
-                                           : L("Dress.Active"));
+        .ParseRichText(!level                           ? L("Dress.NotYet")
+                       : data["has_stars"] && level > 1 ? GetStars(level)
+                                                        : L("Dress.Active"));
     Node(view).SetRemindFlag(bool(data["calls"]));
   }
   Own<ItemCell> cell;
@@ -40,29 +42,44 @@ struct LookCell : BaseRender {
 
 }  // namespace
 
-class DressBasePage : public CompoundSubPage {
-  // A part of a look; the selected one is raised.
-  struct PartCell : BaseRender {
-    void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
-    void OnFlush() override {
-      const int level = int(data["level"].Int());
-      cell->SetData(int(data["item"].Int()));
-      cell->MakeGray(!level);
-      cell->SetRightBottomText(L("Dress.Lv", {level}));
-      Node(view).SetRemindFlag(bool(data["calls"]));
-    }
-    Own<ItemCell> cell;
-  };
+// A part of a look.
+struct DressPartCell : BaseRender {
+  void CreateChildCallBack() override { cell = CreateItemPicture("phItem"); }
+  void OnFlush() override {
+    const int level = int(data["level"].Int());
+    cell->SetData(int(data["item"].Int()));
+    cell->MakeGray(!level);
+    cell->SetRightBottomText(L("Dress.Lv", {level}));
+    Node(view).SetRemindFlag(bool(data["calls"]));
+  }
+  Own<ItemCell> cell;
+};
 
+static void ShowParts(const std::vector<Own<DressPartCell>>& cells, int type, int place) {
+  const Value parts = DressCC::GetDressCfg(type, place)["allPos"];
+  const std::vector<Upgrade> ups = DressCC::Instance->GetPartLine(type)->GetNext(place);
+  for (const auto& cell : cells) {
+    const size_t i = size_t(cell->GetIndex()) - 1;
+    cell->SetVisible(i < ups.size());
+    if (i < ups.size())
+      cell->SetData({{"item", parts[int(i) + 1]["allLev"][1]["consume"][1]["id"]},
+                     {"level", ups[i].level - 1},
+                     {"calls", ups[i].CanDo()}});
+  }
+}
+
+class DressBasePage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     type_ = view_def->index;
     list_ = CreateListView("phLooks", "phCell", ClassOf<LookCell>(),
                            [this](int, const Value& row) { ups->Choose(int(row["slot"].Int())); });
-    total_ = CreateAttrView1("phTotal");
+    if (HasPh("phTotal")) total_ = CreateAttrView1("phTotal");
     if (HasPh("phPartCell"))
-      parts_ = CreateCellGroup<PartCell>(kParts, "phPartCell",
-                                         [this](int part) { ups->Choose(ups->GetChosen()->slot, part); });
+      parts_ = CreateCellGroup<DressPartCell>(kDressParts, "phPartCell", [this](int part) {
+        OpenFlushByDef("DressPartLevelup", 0, "param",
+                       {{"type", type_}, {"place", ups->GetChosen()->slot}, {"part", part}});
+      });
     using Parts = RoleDisplay::Parts;
     role_ = New<RoleDisplay>(this, "phRole",
                              type_ == DressCC::Hoop ? Parts{RoleDisplay::Hoop}
@@ -73,10 +90,15 @@ class DressBasePage : public CompoundSubPage {
     TimerTxt("richTime", ON(GetTimeStr));
   }
 
+  void ShowIndexCallBack(int index) override {
+    CompoundSubPage::ShowIndexCallBack(index);
+    const std::vector<int> places = cc_->GetPlaces(type_);
+    if (type_ <= DressCC::Fashion && !places.empty()) ups->Choose(places[0]);
+  }
   void OnFlush(const Value& t, int) override {
     FlushPanel();
     if (const int item = int(t["select"]["id"].Int()))  // the item that the player wants to use
-      if (const auto [place, part] = DressCC::FindByItem(type_, item); place) ups->Choose(place, part);
+      if (const int place = cc_->FindByItem(type_, item).place) ups->Choose(place);
   }
 
   void FlushPanel() override {
@@ -86,7 +108,7 @@ class DressBasePage : public CompoundSubPage {
       rows.push_back({{"slot", place},
                       {"item", look["showItem"]},
                       {"level", cc_->GetLevel(type_, int(look["nId"].Int()))},
-                      {"has_stars", look["levels"].Int() > 1 && !look["parts"]},
+                      {"has_stars", type_ != DressCC::Hoop && !look["isSpec"] && !DressCC::HasParts(look)},
                       {"calls", line->CanDo(place)}});
     }
     list_->SetDataList(rows);
@@ -107,74 +129,85 @@ class DressBasePage : public CompoundSubPage {
      : type_ == DressCC::Wing    ? shown.wings
                                  : shown.hoop) = DressCC::GetDressModle(type_, look_);
     role_->Show(shown);
-    const int level = up.level - 1, stars = look_["parts"] ? 0 : int(look_["levels"].Int()) - 1;
-    if (!up.lack.empty()) N("panelMax").SetVisible(false);
+    const int level = up.level - 1;
+    const bool has_parts = DressCC::HasParts(look_);
+    if (has_parts) N("panelOpt").SetVisible(false);
+    if (has_parts || look_["isSpec"]) N("panelMax").SetVisible(false);
     N("labTitle").SetText(up.name).SetColor(ItemData::GetItemColor(int(look_["showItem"].Int())));
-    if (Has("richStar")) N("richStar").ParseRichText(level && stars ? Stars(level - 1, stars) : "");
-    N("btnDo").SetText(L(!level ? "Dress.Activate" : up.row ? "Dress.Up" : "Dress.UpStar"));
-    if (Has("richPart")) ShowPartPrice(up);
-    ShowParts(up);
+    if (Has("richStar"))
+      N("richStar").ParseRichText(level && !has_parts && !look_["isSpec"] ? Stars(level - 1, 5) : "");
+    N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
+    if (Has("richDesc")) {
+      const Value cfg = GetDressAttrCfg(type_, int(look_["nId"].Int()));
+      N("richDesc")
+          .ParseRichText(has_parts ? L("Dress.Tip9", {cfg["UseLimitLev"].Int(1)}) : L("Dress.Tip10"), 18);
+    }
+    if (total_) total_->SetData(cc_->GetTotalAttrByType(type_));
+    ShowParts(parts_, type_, up.slot);
     N("richTime").ParseRichText(GetTimeStr());
   }
 
-  // In words below the cell, instead of beside it.
-  void ShowPartPrice(const Upgrade& up) {
-    N("richPart").ParseRichText("");
-    if (!up.row || up.IsTop()) return;
-    N("labLack").SetText("");
-    N("richCost").ParseRichText("");
-    const Cost::Part part = Cost(up.price).parts[0];
-    N("richPart")
-        .ParseRichText(
-            L("Dress.PartCost", {COLORSTR::GREEN, part.GetName(), part.need,
-                                 GlobalFunc::GetColorStr(part.IsEnough()), part.GetName(), part.have}),
-            18);
-  }
-
-  void ShowParts(const Upgrade& chosen) {
-    const int id = int(look_["nId"].Int());
-    const std::vector<Upgrade> ups_of = line->GetNext(chosen.slot);
-    for (auto& part : parts_) {
-      const int pos = part->GetIndex();
-      part->SetVisible(bool(chosen.row));
-      if (!chosen.row) continue;
-      part->SetData({{"item", look_["parts"][pos]["consume"][1]["id"]},
-                     {"level", cc_->GetPartLevel(type_, id, pos)},
-                     {"calls", ups_of[size_t(pos) - 1].CanDo()}});
-      part->SetSelect(pos == chosen.row);  // after SetData, as empty cells can't be selected
-    }
-    N("labTotal").SetText(L(chosen.row ? "Dress.Suit" : "Dress.Total"));
-    const int level = cc_->GetLevel(type_, id);
-    chosen.row ? total_->SetData(GrownLevel(look_, std::max(level, 1))["props"])
-               : total_->SetData(cc_->GetTotalAttrByType(type_));
-  }
-
   std::string GetTimeStr() const {
-    if (look_["parts"]) {
-      const int level = cc_->GetLevel(type_, int(look_["nId"].Int()));
-      return level ? L("Dress.SuitLv", {level}) : L("Dress.Whole");
-    }
-    const int left = cc_->GetDressRemindTime(type_, int(look_["nId"].Int()));
-    return left > 0 ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)}) : "";
+    const int id = int(look_["nId"].Int()), left = cc_->GetDressRemindTime(type_, id);
+    return left > 0                   ? L("Dress.Tip4", {TimeUtil::FormatSecond2Str(left)})
+           : DressCC::HasParts(look_) ? L("Dress.SuitLv", {cc_->GetLevel(type_, id)})
+                                      : "";
   }
 
-  static constexpr int kParts = 4;
   DressCC* cc_ = DressCC::Instance;
   int type_ = 0;
   Value look_;
   Own<ListView> list_;
-  std::vector<Own<PartCell>> parts_;
+  std::vector<Own<DressPartCell>> parts_;
   Own<AttrView> total_;
   Own<RoleDisplay> role_;
 };
 VIEW("Dress#Weapon", DressBasePage);
 VIEW("Dress#Fashion", DressBasePage);
-VIEW("Dress#Wing", DressBasePage);
+
+class DressWingPage : public DressBasePage {
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 5}}; }
+};
+VIEW("Dress#Wing", DressWingPage);
 
 class DressHoopPage : public DressBasePage {
   void InitSkin() override { config_tab = {{"dress_ui_cfg", 4}}; }
 };
 VIEW("Dress#Ext#Hoop", DressHoopPage);
+
+// One part of a look, opened with {type, place, part}.
+class DressPartLevelupView : public CommonUpView {
+  void InitSkin() override { config_tab = {{"dress_ui_cfg", 6}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    parts_ = CreateCellGroup<DressPartCell>(kDressParts, "phPartCell");
+    CommonUpView::LoadCallBack(index, loaded_times);
+  }
+  void OnFlush(const Value& t, int) override {
+    const Value param = t["param"];
+    if (!param) return FlushPanel();
+    type_ = int(param["type"].Int());
+    ups->SetLine(line = DressCC::Instance->GetPartLine(type_));
+    ups->Choose(int(param["place"].Int()), int(param["part"].Int()));
+  }
+  void OnChoose(const Upgrade& up) override {
+    const int level = up.level - 1;
+    ShowParts(parts_, type_, up.slot);
+    for (const auto& cell : parts_) cell->SetSelect(cell->GetIndex() == up.row);
+    N("labName").SetText(L("Dress.PartLv", {up.name, level}));
+    N("btnDo").SetText(L(level ? "Dress.Up" : "Dress.Activate"));
+    const Cost price(up.price);
+    if (price.parts.empty()) return N("richCost").ParseRichText(""), void();
+    const Cost::Part& part = price.parts[0];
+    N("richCost")
+        .ParseRichText(
+            L("Dress.PartCost", {COLORSTR::GREEN, part.GetName(), part.need,
+                                 GlobalFunc::GetColorStr(part.IsEnough()), part.GetName(), part.have}));
+  }
+
+  int type_ = DressCC::Weapon;
+  std::vector<Own<DressPartCell>> parts_;
+};
+VIEW("DressPartLevelup", DressPartLevelupView);
 
 // --- footprints ---
 
@@ -182,11 +215,11 @@ class DressFootprintPage : public CompoundSubPage {
   struct AttrCell : BaseRender {
     void OnFlush() override {
       const bool reached = bool(data["isA"]);
-      const Value attr = RoleApi::FormatRoleAttrStr(data["props"], false)[1];
-      N("labName").SetText(attr["type_str"]).SetColor(reached ? COLOR3B::TU1 : COLOR3B::GRAY);
+      const Value attr = RoleApi::FormatRoleAttrStr(data["props"], false)[1], name = data["propsDesc"];
+      N("labName").SetText(name ? name : attr["type_str"]).SetColor(reached ? COLOR3B::TU1 : COLOR3B::GRAY);
       N("labAttr").SetText(attr["value_str"]).SetColor(reached ? COLOR3B::WHITE_1 : COLOR3B::GRAY);
       N("labState")
-          .SetText(L("Dress.NeedStar", {data["needStar"]}))
+          .SetText(L("Dress.NeedStar", {GlobalFunc::GetChinese(int(data["needStar"].Int()))}))
           .SetColor(reached ? COLOR3B::GREEN : COLOR3B::GRAY);
     }
     bool CanSelect() const override { return false; }
@@ -203,12 +236,13 @@ class DressFootprintPage : public CompoundSubPage {
       return ResPath::GetRoleAnimPath(id, action, GameMath::DirRight);
     });
     runner_->SetAnimStatus("run");
-    AddRunQuest(ON(LeaveFootprint), kGap);
+    AddRunQuest(ON(LeaveFootprint), 0.1);
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
     runner_->Show(int(RoleApi::GetAttr(ENTITY_MODEL_ID)));
     Run();
+    next_print_ = Status::NowTime + kFirst;
   }
 
   // Runs across the stage as long as the page is open, starting in its middle.
@@ -221,7 +255,8 @@ class DressFootprintPage : public CompoundSubPage {
         Sequence({MoveBy(kRun, {half, 0}), MoveBy(0, {-2 * half, 0}), MoveBy(kRun, {half, 0})})));
   }
   void LeaveFootprint() {
-    if (!IsOpen() || !chosen_) return;
+    if (!IsOpen() || !chosen_ || Status::NowTime < next_print_) return;
+    next_print_ = Status::NowTime + kGap;
     const Point at = Node(runner_->GetAnimNode()).GetPosition();
     const Node print = Ph("phRunner")
                            .parent.Add(RenderUnit::CreateAnimSprite(ResPath::GetFootprintAnimPath(chosen_),
@@ -234,7 +269,7 @@ class DressFootprintPage : public CompoundSubPage {
   void FlushPanel() override {
     std::vector<Value> rows;
     for (int index = 1; index <= line->GetConfig().count; ++index)
-      rows.push_back({{"item", DressFootprintCC::GetCfg(index)["item"]},
+      rows.push_back({{"item", DressFootprintCC::GetItem(index)},
                       {"level", cc_->GetLevel(index)},
                       {"has_stars", true},
                       {"calls", line->CanDo(index)}});
@@ -247,12 +282,14 @@ class DressFootprintPage : public CompoundSubPage {
     const int level = up.level - 1;
     if (list_->GetSelectIndex() != chosen_) list_->ChangeToIndex(chosen_);
     N("labTitle").SetText(up.name);
-    N("labStage").SetText(level ? L("Dress.Stage", {level - 1}) : L("Dress.NotYetPlain"));
+    N("labStage").SetText(level ? GetStars(level) : L("Dress.NotYetPlain"));
     N("richStar").ParseRichText(level ? Stars(DressFootprintCC::GetShowStar(level), 5, (level + 3) / 5) : "");
     std::vector<Value> gains;
-    for (const Value& row : DressFootprintCC::GetCfg(chosen_)["starProps"])
-      gains.push_back(
-          {{"props", row["props"]}, {"needStar", row["needStar"]}, {"isA", HasFootprintStar(row, level)}});
+    for (const Value& row : GetFootprintCfg(chosen_)["starProps"])
+      gains.push_back({{"props", row["props"]},
+                       {"propsDesc", row["propsDesc"]},
+                       {"needStar", row["needStar"]},
+                       {"isA", HasFootprintStar(row, level)}});
     bonus_->SetDataList(gains);
     N("btnDo").SetText(L(level ? "Dress.UpStar" : "Dress.Activate"));
     if (!up.IsTop()) {
@@ -266,9 +303,11 @@ class DressFootprintPage : public CompoundSubPage {
     N("labWear").SetVisible(level > 0);
   }
 
-  static constexpr float kRunnerWidth = 100, kScale = 1.3f, kRun = 1.3f, kGap = 0.4f;  // points and seconds
+  static constexpr float kRunnerWidth = 100, kScale = 1.3f, kRun = 1.3f;  // points and seconds
+  static constexpr double kFirst = 0.4, kGap = 0.8;
   DressFootprintCC* cc_ = DressFootprintCC::Instance;
   int chosen_ = 0;
+  double next_print_ = 0;  // by Status::NowTime
   Own<ListView> list_, bonus_;
   Own<ModelAnimate> runner_;
 };
@@ -327,13 +366,13 @@ class DressSettingPage : public SubView {
     OnRoleAttr({ACTOR_WEAPON_APPEARANCE, ENTITY_MODEL_ID, ACTOR_WING_APPEARANCE, ACTOR_ZHENFA_APPEARANCE,
                 ACTOR_HOOP_APPEARANCE},
                ON(ShowRole));
+    Bind(EquipLine::WORN_CHANGE, [this] { kinds_->FlushExpandItems(); });  // also of the shown formation
   }
   void ShowIndexCallBack(int) override {
     std::vector<Value> kinds;
-    int type = 0;
     for (const Value& kind : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
-      if (++type; !kind["cond"] || GameCondMgr::Instance->GetValue(kind["cond"].Str()))
-        kinds.push_back({{"name", kind["name"]}, {"child", Value::List({type})}});
+      if (!kind["cond"] || GameCondMgr::Instance->GetValue(kind["cond"].Str()))
+        kinds.push_back({{"name", kind["name"]}, {"child", Value::List({kind["type"]})}});
     kinds_->SetData(Value::ListOf(kinds));
     ShowRole();
   }

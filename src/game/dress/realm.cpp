@@ -1,5 +1,4 @@
 // The wardrobe at the local server: items raise looks and footprints, and players nearby see the chosen look.
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/dress/commands.h"
@@ -27,6 +26,7 @@ struct Wardrobe {
   int footprint = 0;  // the chosen one; 0: none
 };
 
+int CountFootprints() { return int(Cfg("FootprintCfg")["listCount"].Int()); }
 Value LooksOf(int kind) { return Cfg("FashionCfg")["fashionList"][kind]; }
 Value FindRow(const Value& rows, const char* key, int id) {
   for (const Value& row : rows)
@@ -39,16 +39,17 @@ void TellGains(Player& player) {
   Value sum = Value::NewTable();
   for (int kind = 1; kind <= kKinds; ++kind)
     for (const auto& [id, look] : wardrobe.looks[kind]) {
-      const Value row = FindRow(LooksOf(kind), "nId", id);
-      AddAttrs(sum, GrownLevel(row, look.level)["props"]);
+      const Value cfg = GetDressAttrCfg(kind, id);
+      AddAttrs(sum, cfg["attrs"][look.level]);
+      AddAttrs(sum, cfg["suitProps"][look.level]);
       int part = 0;
-      for (const Value& gives : row["parts"]) AddAttrs(sum, GrownLevel(gives, look.parts[++part])["props"]);
+      for (const Value& gives : cfg["allPos"]) AddAttrs(sum, gives["allLev"][look.parts[++part]]["props"]);
     }
-  const Value prints = Cfg("FootprintCfg")["list"];
-  for (int index = 1; index <= int(prints.Count()); ++index) {
+  for (int index = 1; index <= CountFootprints(); ++index) {
     const int level = wardrobe.footprints[index];
-    AddAttrs(sum, GrownLevel(prints[index], level)["props"]);
-    for (const Value& star : prints[index]["starProps"])
+    const Value cfg = GetFootprintCfg(index);
+    AddAttrs(sum, cfg["levelAttrs"][level]["attrs"]);
+    for (const Value& star : cfg["starProps"])
       if (HasFootprintStar(star, level)) AddAttrs(sum, star["props"]);
   }
   SetLineAttrs(player, "Dress", sum);
@@ -66,7 +67,7 @@ void TellShown(Player& player) {
 int FindModel(Player& player, int kind, int id) {
   const auto& looks = player.Get<Wardrobe>().looks[kind];
   if (const auto look = looks.find(id); look != looks.end() && look->second.level)
-    return int(FindRow(LooksOf(kind), "nId", id)["nModleId"].Int());
+    return int(GetDressAttrCfg(kind, id)["nModleId"].Int());
   const Value other = FindRow(Cfg("CLIENT_DRESS_CFG")["dressSetting"][kind]["items"], "id", id);
   const std::string gives = other["gives"].Str();
   if (!other || !HasLineAttrs(player, gives)) return 0;
@@ -109,11 +110,11 @@ void RaisePart(Player& player, int kind, const Value& row, int part) {
   const int id = int(row["nId"].Int());
   auto& looks = player.Get<Wardrobe>().looks[kind];
   const int level = (looks.contains(id) ? looks[id].parts[part] : 0) + 1;
-  if (!Pay(player, GrownLevel(row["parts"][part], level)["consume"])) return;
+  if (!Pay(player, row["allPos"][part]["allLev"][level]["consume"])) return;
   Look& look = looks[id];
   look.parts.Set(part, level);
   int whole = level;
-  for (int other = 1; other <= int(row["parts"].Count()); ++other) whole = std::min(whole, look.parts[other]);
+  for (int other = 1; other <= kDressParts; ++other) whole = std::min(whole, look.parts[other]);
   const bool is_new = !std::exchange(look.level, whole) && whole;
   player.Send(DressCmd::kPartRaised, kind, id, part, level);
   if (is_new) Show(player, kind, id);
@@ -124,9 +125,9 @@ void LevelUp(Player& player, int kind, int id, int part) {
   if (kind < 1 || kind > kKinds) return;
   auto& looks = player.Get<Wardrobe>().looks[kind];
   const Value row = FindRow(LooksOf(kind), "nId", id);
-  if (row["parts"]) return RaisePart(player, kind, row, part);
+  if (row["allPos"]) return RaisePart(player, kind, row, part);
   const auto owned = looks.find(id);
-  if (!Pay(player, GrownLevel(row, owned == looks.end() ? 1 : owned->second.level + 1)["consume"])) return;
+  if (!Pay(player, row["allLev"][owned == looks.end() ? 1 : owned->second.level + 1]["consume"])) return;
   Raise(player, kind, row);
   // One look (isSpec) is activated automatically once the role has all others.
   Value last;
@@ -156,7 +157,7 @@ constexpr int kFootprint = 1;  // kind, the first byte of all these messages
 void TellFootprints(Player& player, int) {
   const Wardrobe& wardrobe = player.Get<Wardrobe>();
   List<FootprintCmd::Footprint> all;
-  for (int index = 1; index <= int(Cfg("FootprintCfg")["list"].Count()); ++index)
+  for (int index = 1; index <= CountFootprints(); ++index)
     all.Push({UChar(index), UChar(wardrobe.footprints[index]), UChar(wardrobe.footprint == index), UInt(0)});
   player.Send(FootprintCmd::kAll, kFootprint, all);
 }
@@ -172,7 +173,7 @@ void Leave(Player& player, int index, bool wears) {
 void RaiseFootprint(Player& player, int, int index) {
   Wardrobe& wardrobe = player.Get<Wardrobe>();
   const int level = wardrobe.footprints[index] + 1;
-  if (!Pay(player, GrownLevel(Cfg("FootprintCfg")["list"][index], level)["consume"])) return;
+  if (!Pay(player, GetFootprintCfg(index)["levelAttrs"][level]["consume"])) return;
   wardrobe.footprints.Set(index, level);
   player.Send(FootprintCmd::kRaised, kFootprint, index, level, 0);
   if (level == 1) Leave(player, index, true);
@@ -197,6 +198,7 @@ const Answers answers = Answers()
                             .On(FootprintCmd::kWear, [](Player& player, int, int index,
                                                         int wears) { Leave(player, index, wears); })
                             .On(FootprintCmd::kAsk, &TellFootprints)
+                            .Sample("DressPartLevelup", "param", {{"type", 1}, {"place", 6}, {"part", 1}})
                             .Update(&RunOut);
 
 }  // namespace

@@ -81,8 +81,11 @@ TEST_F(DressTest, ALookNeedsAllItsParts) {
     EXPECT_EQ(player.attrs[ACTOR_WEAPON_APPEARANCE], plain);
     Feature::OpenFlushByDef("Dress#Weapon", 0, "select", {{"id", kFirst + part - 1}});
     g.Advance(1);
+    EXPECT_FALSE(g.Visible("btnDo"));
+    g.Press({"phPos", part});
     EXPECT_TRUE(g.RedDot("btnDo"));
     g.Press("btnDo");
+    ViewManager::Instance->CloseAllView();
     EXPECT_EQ(cc.GetPartLevel(DressCC::Weapon, kLook, part), 1);
   }
   EXPECT_EQ(cc.GetLevel(DressCC::Weapon, kLook), 1);
@@ -144,17 +147,11 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   g.Advance(2);
   DressCC& cc = *DressCC::Instance;
   EXPECT_TRUE(cc.GetSettingCfg(DressCC::Weapon).Empty());
-  int type = 0;
-  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"]) {
-    ++type;
+  for (const Value& group : Cfg("CLIENT_DRESS_CFG")["dressSetting"])
     for (const Value& entry : group["items"]) {
-      const EquipLine* line = EquipLine::Find(entry["line"].Str());
-      ASSERT_TRUE(line) << entry["line"].Str();
-      const bool has_names = type <= DressCC::Fashion;
-      EXPECT_TRUE(!has_names || !line->GetName(int(entry["slot"].Int())).empty())
-          << entry["line"].Str() << " has no such slot";
+      const int64_t item = entry["item_id"].Int();
+      EXPECT_TRUE(!item || !ItemData::GetItemName(int(item)).empty()) << item;
     }
-  }
   for (const char* page : {"FlyUp#Common", "FlyUp#Equip"}) {  // the first level, and the sword that it allows
     g.Open(page);
     g.Press("btnDo");

@@ -1,7 +1,7 @@
 // Tips of wardrobe items: attributes of the first level, and a preview.
-#include "core/growth.h"
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
+#include "game/dress/types.h"
 #include "ui/equip/tip_section.h"
 
 namespace {
@@ -21,28 +21,32 @@ int TypeOf(const TipItem& tip) {
 // For a part, the look that it belongs to.
 Value LookOf(const TipItem& tip) {
   const int type = TypeOf(tip);
-  return DressCC::GetDressCfg(type, DressCC::FindByItem(type, tip.cfg->id).place);
+  return DressCC::GetDressCfg(type, DressCC::Instance->FindByItem(type, tip.cfg->id).place);
 }
+Value CfgOf(const TipItem& tip) { return GetDressAttrCfg(TypeOf(tip), int(LookOf(tip)["nId"].Int())); }
 int FootprintOf(const TipItem& tip) {
-  const Value list = Cfg("FootprintCfg")["list"];
-  for (int index = 1; index <= int(list.Count()); ++index)
-    if (list[index]["item"].Int() == tip.cfg->item_id) return index;
+  int index = 0;
+  for (const Value& item : Cfg("FootprintCfg")["itemList"])
+    if (++index; item.Int() == tip.cfg->item_id) return index;
   return 0;
 }
 
-const TipBase looks{kLooks, [](const TipItem& tip) { return GrownLevel(LookOf(tip), 1)["props"]; }};
+const TipBase looks{kLooks, [](const TipItem& tip) {
+                      const Value cfg = CfgOf(tip);
+                      return cfg["attrs"] ? cfg["attrs"][1] : cfg["suitProps"][1];
+                    }};
 const TipBase footprints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
-                           return GrownLevel(DressFootprintCC::GetCfg(FootprintOf(tip)), 1)["props"];
+                           return GetFootprintCfg(FootprintOf(tip))["levelAttrs"][1]["attrs"];
                          }};
 
 const TipBase parts{ItemKinds::GetIsDressPart, [](const TipItem& tip) {
-                      return GrownLevel(LookOf(tip)["parts"][tip.cfg->suitId], 1)["props"];
+                      return CfgOf(tip)["allPos"][tip.cfg->suitId]["allLev"][1]["props"];
                     }};
 const TipSection whole{20, ItemKinds::GetIsDressPart, [](TipText& tip) {
                          const Value look = LookOf(tip);
                          if (!look) return;
                          tip.Title(ItemData::GetItemNameRich(int(look["showItem"].Int())), L("Dress.OfSuit"))
-                             .Attrs(GrownLevel(look, 1)["props"], COLORSTR::GRAY2);
+                             .Attrs(CfgOf(tip)["suitProps"][1], COLORSTR::GRAY2);
                        }};
 
 ResPath::Anim GetModel(const TipItem& tip) {

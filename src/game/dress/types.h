@@ -1,6 +1,24 @@
-// Attributes of footprint stars, for the client and the local server.
+// Tables of looks and footprints, for the client and the local server.
 #pragma once
-#include "core/value.h"
+#include "core/require.h"
+
+constexpr int kDressParts = 4;  // of a look with activeType 1
+
+// {nModleId, attrs by level} of a look, or for one made of parts {nModleId, UseLimitLev, allPos, suitProps}. Nil: there is none.
+inline Value GetDressAttrCfg(int type, int id) {
+  constexpr const char* kPaths[] = {"", "weaponConfig/weapon_config", "clothesConfig/clothes_config",
+                                    "wingConfig/wing_config", "SoulRingConfig/SoulRing_Config"};
+  const std::string path = std::string("scripts/config/server/config/SubSystem/Fahsion/FashionAttrConfig/") +
+                           kPaths[type] + std::to_string(id);
+  return HasModule(path) ? Require(path)[1] : Value();
+}
+
+// {levelAttrs, starProps}
+inline Value GetFootprintCfg(int index) {
+  const std::string path = "scripts/config/server/config/SubSystem/Fahsion/FootprintConfig/FootprintConfig" +
+                           std::to_string(index);
+  return HasModule(path) ? Require(path)[1] : Value();
+}
 
 // `row`: of starProps. Level 1 has no star yet.
 inline bool HasFootprintStar(const Value& row, int level) { return row["needStar"].Int() < level; }

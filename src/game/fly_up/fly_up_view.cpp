@@ -65,19 +65,17 @@ class FlyUpCommonPage : public CompoundSubPage {
 VIEW("FlyUp#Common", FlyUpCommonPage);
 
 class FlyUpEquipPage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"equip_ui_cfg", 10}}; }
+  void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     role_ = New<RoleDisplay>(this, "phRole");
     piece_ = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
     constexpr float kMoon = 255;  // its middle, above where the role stands
     AnimateSprite* shown = piece_->GetAnimNode();
     shown->setPosition(shown->getPosition() + Point{0, kMoon});
+    suits_ = CreateListView("phSuits", "phSuitCell", ClassOf<SuitCell>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHelp", [] { RuleDescTipApi::Show(L("FlyUp.Rules")); });
-    Click("btnSuit", [this] {
-      const int pos = ups->GetChosen() ? ups->GetChosen()->slot : 1;
-      OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", pos <= FlyUpCC::kOfSuit ? 1 : 2}});
-    });
+    Click("btnSuit", [this] { OpenFlushByDef("FlyUpSkill", 0, "param", {{"type", suit_}}); });
   }
   // The role tries on the sword or the robe. Other pieces are shown alone.
   void OnChoose(const Upgrade& up) override {
@@ -88,8 +86,17 @@ class FlyUpEquipPage : public CompoundSubPage {
     role_->GetView().SetVisible(model != 0);
     role_->Show(look);
     piece_->Show(model ? 0 : stage * 100 + up.slot);
+    suit_ = up.slot <= FlyUpCC::kOfSuit ? 1 : 2;
+    std::vector<Value> rows;
+    for (SuitRow& row : EquipLine::OfView("FlyUpSkill")->GetConfig().suits[size_t(suit_) - 1].GetShown()) {
+      row.JoinAttrs();
+      rows.push_back(SuitCell::Row(std::move(row)));
+    }
+    suits_->SetDataList(rows);
   }
 
+  int suit_ = 1;
+  Own<ListView> suits_;
   Own<RoleDisplay> role_;
   Own<ModelAnimate> piece_;
 };

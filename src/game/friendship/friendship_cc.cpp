@@ -159,21 +159,13 @@ static Upgrade MakeUpgrade(int level, const Value& now, const Value& next) {
   return up;
 }
 
-// A row of other_way.
-static std::vector<int> GetWays(int number) {
-  std::vector<int> ways;
-  for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["other_way"][number]["lvIndex"])
-    ways.push_back(int(way.Int()));
-  return ways;
-}
-
 void FriendshipCC::MakeUpgrades() {
   UpgradeLine::Config ship{.views = {"Friendship#Common"}, .cond = "CondId59", .raises = true};
   ship.next = [this](int) {
     const Value next = GetFriendCfg(shipLv_ + 1);
     Upgrade up = MakeUpgrade(shipLv_, GetFriendCfg(shipLv_), next);
     up.sends_anyway = true;  // the friend's value may have changed since the last message
-    up.ways = GetWays(45);
+    up.way = 45;
     if (next)  // the page needs more than that value, the red dot of its tab only as much
       up.price = Value::List({{{"name", L("Friendship.Value")},
                                {"have", shipValue_ + friendValue_},
@@ -191,7 +183,7 @@ void FriendshipCC::MakeUpgrades() {
     up.from = GetRing(ringLv_);
     up.to = GetRing(up.level);
     up.price = next["consume"];
-    up.ways = GetWays(47);
+    up.way = 47;
     if (!ringLv_) up.lack = L("Friendship.NoRing");
     return std::vector{up};
   };

@@ -77,7 +77,7 @@ int64_t GodFurnaceCC::GetMyCount(int award_type) const {
 
 Value GodFurnaceCC::GetCfg(int slot) {
   return ConfigManager::Instance->GetServerConfig("godfurnace/godfurnaceslotlvcfg/GodFurnaceSlot" +
-                                                  std::to_string(slot) + "LvCfg")[1];
+                                                  std::to_string(slot - 1) + "LvCfg")[1];
 }
 
 Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
@@ -90,6 +90,7 @@ Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
   up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
   up.price = next["consume"];
+  if (slot == Blood) up.way = 37;
   if (RoleData::Instance->GetRoleLevel() < next["needLev"].Int())
     up.lack = L("GodFurnace.Unmet", {next["needLev"]});
   const int before = GlobalFunc::GetStageStar(GetSlotData(slot - 1), true).stage;

@@ -16,7 +16,7 @@ struct Furnace {
 
 Value LevelsOf(int slot) {
   return Require("scripts/config/server/config/godfurnace/godfurnaceslotlvcfg/GodFurnaceSlot" +
-                 std::to_string(slot) + "LvCfg")[1]["job"][1]["lvcfg"];
+                 std::to_string(slot - 1) + "LvCfg")[1]["job"][1]["lvcfg"];
 }
 
 void TellGains(Player& player) {

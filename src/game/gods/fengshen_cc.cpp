@@ -22,7 +22,7 @@ void FengShenCC::Init() {
                                               .views = {kPage},
                                               .remind = "FengShen",
                                               .raises = true});
-  OnRoleAttr({ACTOR_FENGSHEN_LEVEL, ACTOR_FENGSHEN_MEDAL}, [this] { ups_->OnChange(); });
+  OnRoleAttr({ACTOR_FENGSHEN_LEVEL}, [this] { ups_->OnChange(); });
   OnRoleAttr({ACTOR_COIN_L, ACTOR_COIN_H, ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H}, [this] {
     DoRemindDelayTime("FengShen");
     FlushOpenByDef(kPage);
@@ -55,12 +55,9 @@ std::string FengShenCC::GetName(int level) {
   return GetLevelCfg(level)["name"][RoleApi::GetRoleBaseProf()].Str();
 }
 
-bool FengShenCC::CanGetMedal() {
-  return RoleData::Instance->GetAttr<int>(ACTOR_FENGSHEN_MEDAL) < GetAttrLevel();
-}
-
 Upgrade FengShenCC::GetUpgrade() const {
   Upgrade up = Upgrade::OfLevel(Cfg("ApotheosisCfg"), GetAttrLevel());
+  up.way = 19;
   if (!up.IsTop() && !CanLevelUp()) up.lack = L("FengShen.Tip9");
   return up;
 }

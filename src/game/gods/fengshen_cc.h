@@ -17,7 +17,6 @@ class FengShenCC : public BaseProtocol {
   static int GetAttrLevel();
   static Value GetLevelCfg(int level) { return Cfg("ApotheosisCfg")["allLev"][level]; }  // nil above the top
   static std::string GetName(int level);                                                 // "": none yet
-  static bool CanGetMedal();                                                             // of the rank, once
   static std::string GetTitleRes(int level, int) { return "fs_txt_" + std::to_string(level); }
 
   // --- the quests of the next one, in their order ---

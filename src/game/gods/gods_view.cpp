@@ -4,7 +4,6 @@
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
-#include "ui/common/main_btn.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
 
@@ -20,15 +19,14 @@ VIEW("Gods", BigWindow);
 class FengShenPage : public CompoundSubPage {
   struct QuestRow : BaseRender {
     void CreateChildCallBack() override {
-      Click("btnGo",
-            [this] { GlobalFunc::HandleLink(FengShenCC::GetQuestCfg(int(data["id"].Int()))["link"]); });
+      Click("btnGo", [this] { OpenViewByDef(FengShenCC::GetQuestCfg(int(data["id"].Int()))["link"].Str()); });
     }
     void OnFlush() override {
       const Value type = FengShenCC::GetQuestCfg(int(data["id"].Int()));
       const int64_t progress = FengShenCC::Instance->GetQuestInfo(index).progress,
                     value = data["value"].Int();
       const bool finished = progress >= value;
-      N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(ViewKey(type["icon"].Str())));
+      N("imgIcon").SetImage(ResPath::GetMainBtn(type["icon"]));
       N("labTitle").SetText(type["title"]);
       N("richDesc")
           .ParseRichText(FengShenCC::GetQuestTarget(data) +
@@ -53,7 +51,7 @@ class FengShenPage : public CompoundSubPage {
   }
   void OnFlush(const Value& t, int index) override {
     CompoundSubPage::OnFlush(t, index);
-    if (t["guide"]) N("btnMedal").AddClickGuide(FengShenCC::CanGetMedal());
+    if (t["guide"]) N("btnMedal").AddClickGuide(true);
   }
   void CloseCallBack() override { N("btnMedal").AddClickGuide(false); }
   void OnChoose(const Upgrade& up) override {
@@ -67,7 +65,7 @@ class FengShenPage : public CompoundSubPage {
     medal_->Show(next ? level + 1 : level);
     quests_->SetDataList(next ? next["questList"] : Value::NewTable());
     N("btnDo").SetEnabled(next && FengShenCC::Instance->CanLevelUp());
-    N("btnMedal").SetEnabled(FengShenCC::CanGetMedal()).SetRemindFlag(FengShenCC::CanGetMedal());
+    N("btnMedal").SetEnabled(level > 0);
   }
 
   Own<ModelAnimate> medal_;

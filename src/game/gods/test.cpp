@@ -57,7 +57,8 @@ TEST_F(GodsTest, FourQuestsAndCoinsRaiseTheRank) {
   EXPECT_TRUE(Feature::IsOpenByDef("Gods#FengShen"));
   g.Press("btnMedal");
   EXPECT_EQ(g.Count(6461), 1);
-  EXPECT_FALSE(g.Enabled("btnMedal"));
+  g.Press("btnMedal");
+  EXPECT_EQ(g.Count(6461), 1) << "one for each rank";
 }
 
 TEST_F(GodsTest, TheQuestPanelOffersNothingAtTheTopRank) {

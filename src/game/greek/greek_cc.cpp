@@ -65,11 +65,10 @@ bool GreekCC::GetIsLock(int pos, int slot) { return Totem::GetLevelByPos(pos, fa
 
 // --- words ---
 
-static SuitRow MakeWord(const Value& grade, const Value& word, const GreekCC::Chars& chars) {
+SuitRow GreekCC::MakeWord(const Value& grade, const Value& word, const Value& chars) {
   SuitRow row{.title = L("Greek.Word", {grade["name"], word["name"]}), .attrs = word["props"]};
   for (const Value& item : word["itemList"])
-    row.members.push_back(
-        {ItemData::GetItemName(int(item.Int())), std::ranges::count(chars, int(item.Int())) > 0});
+    row.members.push_back({ItemData::GetItemName(int(item.Int())), IsInTable(item, chars)});
   return row;
 }
 
@@ -77,7 +76,8 @@ std::vector<SuitRow> GreekCC::GetSuitByCharList(const Chars& chars) {
   std::vector<SuitRow> rows;
   for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
     for (const Value& word : grade["wordList"])
-      if (SuitRow row = MakeWord(grade, word, chars); row.CountReached()) rows.push_back(std::move(row));
+      if (SuitRow row = MakeWord(grade, word, Value::ListOf(chars)); row.CountReached())
+        rows.push_back(std::move(row));
   return rows;
 }
 

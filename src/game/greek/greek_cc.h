@@ -27,6 +27,7 @@ class GreekCC : public BaseProtocol {
   const Chars& GetChars(int pos, bool other = false) const;
   static int GetOpenGrade(int slot) { return int(Cfg("TianShuCfg")["opendGridList"][slot].Int()); }
   static bool GetIsLock(int pos, int slot);
+  static SuitRow MakeWord(const Value& grade, const Value& word, const Value& chars);
   static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // words with at least one of them
   static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word with that character
 

@@ -67,11 +67,7 @@ class GreekInfoPage : public SubView {
     totem_ = CreateItemCell("phTotem");
     words_ = CreateListView("phWords", "phWord", ClassOf<SuitCell>());
     Click("btnOff", [this] {
-      if (!pos_) return;
-      const auto& chars = cc_->GetChars(pos_);
-      if (BagApi::GetEmptyNum() < std::ranges::count_if(chars, [](int item_id) { return item_id > 0; }))
-        return ErrorRemind(L("Tip.BagFull"));
-      cc_->SendOneKeyTakeOff(pos_);
+      if (pos_) cc_->SendOneKeyTakeOff(pos_);
     });
     Click("btnHelp", [] { ShowRules("desc1"); });
     OnBagChange(ON(FlushPanel));
@@ -246,8 +242,7 @@ class GreekPreviewPage : public SubView {
     std::vector<Value> rows;
     for (const Value& grade : Cfg("TianShuCfg")["allGrade"])
       for (const Value& word : grade["wordList"]) {
-        SuitRow row = *GreekCC::GetSuitCfgByID(int(word["itemList"][1].Int()));
-        for (SuitRow::Member& each : row.members) each.reached = true;  // shown as complete
+        SuitRow row = GreekCC::MakeWord(grade, word, word["itemList"]);  // shown as complete
         rows.push_back({{"row", std::make_shared<SuitRow>(std::move(row))}, {"items", word["itemList"]}});
       }
     list_->SetDataList(rows);

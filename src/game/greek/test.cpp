@@ -59,11 +59,7 @@ TEST_F(GreekTest, WritesAWordOnATotemAsFarAsItsGradeAllows) {
     g.Advance(0.5);
   }
   EXPECT_EQ(g.Count(first), had - 2);
-  g.Stub(BagApi::GetEmptyNum, 1);
-  g.Press("btnOff");
-  EXPECT_EQ(g.Notices(), "背包已满");
-  EXPECT_EQ(g.Count(first), had - 2);
-  g.Stub(BagApi::GetEmptyNum, 9);
+  g.Stub(BagApi::GetEmptyNum, 0);  // the characters fit on their stack
   g.Press("btnOff");
   EXPECT_EQ(std::tuple(cc.GetChars(3)[1], g.Count(first)), std::tuple(0, had));
 }

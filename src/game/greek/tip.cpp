@@ -1,10 +1,8 @@
 // The word of a character, and the characters on a totem.
 #include "feature.h"
-#include "game/bag/api.h"
 #include "game/greek/greek_cc.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
-#include "ui/notice/sys_msg_ctrl.h"
 
 static const TipSection word{
     60, ItemKinds::GetIsGreek, [](TipText& tip) {
@@ -33,8 +31,6 @@ static const TipAct take_off{{.place = 11,
                               .shows = [](const TipItem& tip) { return bool(tip.param["char"]); },
                               .run =
                                   [](const TipItem& tip) {
-                                    if (!BagApi::GetEmptyNum())
-                                      return SysMsgCtrl::Instance->ErrorRemind(L("Tip.BagFull"));
                                     GreekCC::Instance->SendTakeOff(int(tip.param["pos"].Int()),
                                                                    int(tip.param["char"].Int()));
                                   }}};

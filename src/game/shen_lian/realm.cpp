@@ -56,18 +56,9 @@ void Tell(Player& player, int kind) {
   TellGains(player, kind);
 }
 
-bool PayFor(Player& player, const ShenLianLine& line, int level) {
-  const Value price = line.GetConsume(level);
-  if (!line.money) return Pay(player, price);
-  const double left = player.attrs[line.money] - price[1]["count"].Num();
-  if (!price || left < 0) return false;
-  player.SetAttr(line.money, left);
-  return true;
-}
-
 // One found attribute in ten is two levels higher, one in a hundred four.
 void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& pos) {
-  if (int(pos.found.size()) >= line.GetMaxAttr() || !PayFor(player, line, pos.level)) return;
+  if (int(pos.found.size()) >= line.GetMaxAttr() || !Pay(player, line.GetConsume(pos.level))) return;
   constexpr int kExp = 10;
   const int chance = int(random() % 100), luck = chance == 0 ? 2 : chance <= 10 ? 1 : 0;
   pos.exp += kExp * (1 + luck);
@@ -76,7 +67,7 @@ void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& 
   if (!line.GetNeedExp(pos.level)) pos.exp = 0;
   player.Send(line.cmd.refined, slot, place, pos.level, pos.exp);
 
-  const Value library = line.GetPreviewAttr(place);
+  const Value library = line.GetPreviewAttr(place);  // in the order of the attributes of each level
   const int prof = int(player.attrs[ACTOR_PROF]) % 10, level = 1 + int(random() % pos.level) + 2 * luck;
   std::vector<int> may;
   for (int index = 1; index <= int(library.Count()); ++index) {

@@ -1,5 +1,7 @@
 #include "game/shen_lian/shen_lian_cc.h"
 
+#include <numeric>
+
 #include "game/browse/api.h"
 #include "game/mount/api.h"
 #include "game/popup/api.h"
@@ -45,7 +47,7 @@ void ShenLianBaseCC::Init() {
       line.cond);
   Bind(BrowseApi::EventBrowse, [this](int64_t role_id, int server_id) {
     otherList_ = {};
-    if (!line.money && !GameCondMgr::Instance->GetValue("CondId576")) return;
+    if (!line.GetMoney() && !GameCondMgr::Instance->GetValue("CondId576")) return;
     SendProto(line.cmd.browse, RoleAt{RoleId(role_id), Short(server_id)});
   });
 }
@@ -84,13 +86,6 @@ void ShenLianBaseCC::OnSeen(int slot, int pos) {
 
 // --- slots and positions ---
 
-std::vector<int> ShenLianBaseCC::GetShowList() const {
-  std::vector<int> slots;
-  for (int slot = 1; slot <= line.slots; ++slot)
-    if (GetSlotLv(slot) >= std::max<int64_t>(line.GetCfg()["nStartLv"].Int(), 1)) slots.push_back(slot);
-  return slots;
-}
-
 int ShenLianBaseCC::CountSet(int slot) const {
   int count = 0;
   for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos)
@@ -98,21 +93,9 @@ int ShenLianBaseCC::CountSet(int slot) const {
   return count;
 }
 
-Value ShenLianBaseCC::GetPrice(int slot, int pos) const {
-  const Value price = line.GetConsume(GetPosVo(slot, pos).lv);
-  if (!line.money || !price) return price;
-  constexpr int kMountExp = 22;  // the item with its picture
-  return {{"name", L("ShenLian.Money")},
-          {"id", kMountExp},
-          {"type", tagAwardType::qatMountExp},
-          {"have", RoleData::Instance->GetAttr<int64_t>(line.money)},
-          {"count", price[1]["count"]}};
-}
-
 bool ShenLianBaseCC::CanRefine(int slot, int pos) const {
-  const Pos vo = GetPosVo(slot, pos);
-  return IsOpen(slot, pos) && line.GetNeedExp(vo.lv) && int(vo.found.size()) < line.GetMaxAttr() &&
-         Cost(GetPrice(slot, pos)).IsEnough();
+  const int level = GetPosVo(slot, pos).lv;
+  return IsOpen(slot, pos) && line.GetNeedExp(level) && Cost(line.GetConsume(level)).IsEnough();
 }
 bool ShenLianBaseCC::CanRefine(int slot) const {
   for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos)
@@ -138,6 +121,13 @@ void ShenLianCC::Init() {
   });
 }
 
+std::vector<int> ShenLianCC::GetShowList() const {
+  std::vector<int> slots;
+  for (int slot = 1; slot <= line.slots; ++slot)
+    if (GetSlotLv(slot) >= std::max<int64_t>(line.GetCfg()["nStartLv"].Int(), 1)) slots.push_back(slot);
+  return slots;
+}
+
 int ShenLianCC::GetSlotLv(int slot) const {
   const ItemPtr piece = SupremeApi::GetSlotData.HasAnswer() ? SupremeApi::GetSlotData(slot) : nullptr;
   return piece ? ItemData::GetItemConfig(piece->item_id)->stype : 0;
@@ -149,7 +139,13 @@ PROVIDE(ShenLian::IsShenLianOpen, ShenLianCC::IsShenLianOpen);
 
 void MountShenLianCC::Init() {
   ShenLianBaseCC::Init();
-  OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_EXP, OBJ_ATTR::CREATURE_LEVEL}, ON(Check));
+  OnRoleAttr({line.GetMoney(), OBJ_ATTR::CREATURE_LEVEL}, ON(Check));
+}
+
+std::vector<int> MountShenLianCC::GetShowList() const {
+  std::vector<int> mounts(size_t(line.slots));
+  std::iota(mounts.begin(), mounts.end(), 1);
+  return mounts;
 }
 
 int MountShenLianCC::GetSlotLv(int slot) const { return Mount::GetLv(slot); }

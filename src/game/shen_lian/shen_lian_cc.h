@@ -24,14 +24,16 @@ class ShenLianBaseCC : public BaseProtocol {
   };
 
   const ShenLianLine& line;
-  virtual int GetSlotLv(int slot) const = 0;  // opens positions; 0: there is nothing to refine
-  std::vector<int> GetShowList() const;       // slots with something to refine
+  virtual int GetSlotLv(int slot) const = 0;         // opens positions; 0: there is nothing to refine
+  virtual std::vector<int> GetShowList() const = 0;  // slots on the page
 
   Pos GetPosVo(int slot, int pos) const { return list_[slot][pos]; }
   Attr GetOther(int slot, int pos) const { return otherList_[slot][pos]; }  // of the browsed player
   bool IsOpen(int slot, int pos) const { return line.GetUnlockLv(pos) <= GetSlotLv(slot); }
   int CountSet(int slot) const;
-  Value GetPrice(int slot, int pos) const;  // of one refining
+  Value GetPrice(int slot, int pos) const {
+    return line.GetConsume(GetPosVo(slot, pos).lv);
+  }                                         // of one refining
   bool CanRefine(int slot, int pos) const;  // the red dot
   bool CanRefine(int slot) const;
 
@@ -66,6 +68,7 @@ class ShenLianCC : public ShenLianBaseCC {
   ShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Supreme)) {}
   void Init() override;
   int GetSlotLv(int slot) const override;
+  std::vector<int> GetShowList() const override;
   bool IsShenLianOpen() const { return !GetShowList().empty(); }
 
  private:
@@ -77,4 +80,5 @@ class MountShenLianCC : public ShenLianBaseCC {
   MountShenLianCC() : ShenLianBaseCC(ShenLianLine::Of(ShenLianLine::Mount)) {}
   void Init() override;
   int GetSlotLv(int slot) const override;
+  std::vector<int> GetShowList() const override;
 };

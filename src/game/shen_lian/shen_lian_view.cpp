@@ -23,18 +23,22 @@ VIEW("ShenLian", BigWindow);
 
 namespace {
 
-// "生命 +1200" in the attribute's colour; "": none is set. `job`: the profession; 0: the role's own.
+// {type, type_str, value_str}; nil: none is set. `job`: the profession; 0: the role's own.
+Value FormatAttr(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0) {
+  return RoleApi::FormatAttrOfJob(line.GetAttrCfg(pos, attr.lv, attr.index), job)[1];
+}
+
+// "生命 +1200" in the attribute's colour; "": none is set.
 std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0) {
-  const Value text = RoleApi::FormatAttrOfJob(line.GetAttrCfg(pos, attr.lv, attr.index), job)[1];
-  if (!text) return "";
-  return WordColor(line.GetPreviewAttr(pos)[attr.index]["color"].Str(),
-                   text["type_str"].Str() + " " + text["value_str"].Str());
+  const Value text = FormatAttr(line, pos, attr, job);
+  return text ? WordColor(line.GetColor(int(text["type"].Int())),
+                          text["type_str"].Str() + " " + text["value_str"].Str())
+              : "";
 }
 
 // The icon of the attribute's type; type 0: none is set.
 std::string PictureOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr) {
-  const int type = attr ? int(line.GetPreviewAttr(pos)[attr.index]["type"].Int()) : 0;
-  return Format("res/xui/shen_lian/attr_%d.png", {type});
+  return Format("res/xui/shen_lian/attr_%d.png", {FormatAttr(line, pos, attr)["type"].Int()});
 }
 
 template <class Handler>
@@ -47,7 +51,9 @@ class ShenLianPage : public SubView {
       cell->SetData(piece);
       N("labName").SetText(data["name"]);
       N("labState")
-          .SetText(L("ShenLian.Tip12", {Handler::Instance->CountSet(slot), ShenLianLine::kPositions}));
+          .SetText(L("ShenLian.Tip12",
+                     {Handler::Instance->CountSet(slot),
+                      Handler::Instance->line.GetCfg()["maxSlot"].Int(ShenLianLine::kPositions)}));
       Node(view).SetRemindFlag(Handler::Instance->CanRefine(slot));
     }
     Own<ItemCell> cell;
@@ -86,14 +92,14 @@ class ShenLianPage : public SubView {
       Node(display_).SetPosition(Ph("phDisplay").x, Ph("phDisplay").y - kFeet).SetScale(kScale);
     StagePlace(display_).Light(kMounts ? Rect{0, 0, 0, 330 * kScale} : Rect{0, -kPiece / 2, 0, kPiece});
     Click("btnDo", [this] { OpenFlushByDef(cc_->line.window, 0, "open", {{"slot", slot_}, {"pos", pos_}}); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenLian.Rules")); });
+    Click("btnHelp", [this] { RuleDescTipApi::Show(Join(cc_->line.GetCfg()["desc"], "\n")); });
     OnBagChange(ON(FlushPanel));
-    using enum OBJ_ATTR::Key;
-    OnRoleAttr({ACTOR_MOUNT_EXP, CREATURE_LEVEL}, ON(FlushPanel));
+    OnRoleAttr({cc_->line.GetMoney(), OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     const std::vector<int> slots = cc_->GetShowList();
-    const auto ready = std::ranges::find_if(slots, [this](int each) { return cc_->CanRefine(each); });
+    const auto ready =
+        std::ranges::find_if(slots, [this](int each) { return kMounts || cc_->CanRefine(each); });
     slot_ = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
     FlushPanel();
     Choose(1, true);
@@ -127,7 +133,7 @@ class ShenLianPage : public SubView {
       cell->SetData(slot_);
       const int place = cell->GetIndex();
       const ShenLianBaseCC::Attr set = cc_->GetPosVo(slot_, place).attr;
-      if (cc_->IsOpen(slot_, place))
+      if (kMounts || cc_->IsOpen(slot_, place))
         for (const Value& one : cc_->line.GetAttrCfg(place, set.lv, set.index)) sum.Push(one);
     }
     attr_->SetData(sum);
@@ -222,12 +228,10 @@ class ShenLianBaseWin : public DetailView {
     void CreateChildCallBack() override {
       Click("btnReplace", [this] {
         const auto send = Request(&Handler::SendReplace);
-        IsWorse() ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();
+        const bool is_worse = data["lv"].Int() < data["now"].Int();
+        is_worse ? void(ShowCommon(alert, L("ShenLian.Tip1"), send, Alert::ShenLianReplace)) : send();
       });
-      Click("btnDel", [this] {
-        const auto send = Request(&Handler::SendDel);
-        IsWorse() ? send() : void(ShowCommon(alert, L("ShenLian.TipDel"), send));
-      });
+      Click("btnDel", [this] { Request (&Handler::SendDel)(); });
     }
     // Keeps the current index, as the player may answer a question first.
     auto Request(void (Handler::*send)(int slot, int pos, int index)) const {
@@ -235,7 +239,6 @@ class ShenLianBaseWin : public DetailView {
         (*Handler::Instance.*send)(slot, pos, place);
       };
     }
-    bool IsWorse() const { return data["lv"].Int() < data["now"].Int(); }  // than the set attribute
     void OnFlush() override {
       N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
       N("imgType").SetImage(data["picture"].Str());
@@ -269,9 +272,12 @@ class ShenLianBaseWin : public DetailView {
       OpenFlushByDef("ShenLianLookWin", 0, "open",
                      {{"kind", int(kMounts)}, {"pos", pos_}, {"lv", std::max(GetVo().attr.lv, 1)}});
     });
-    Click("richWay", [this] { Cost(cc_->GetPrice(slot_, pos_)).OfferMissing(); });
+    Click("richWay", [this] {
+      GlobalFunc::HandleLinkByList(kMounts ? Value::List({35, 44, 187}) : Value::List({169, 35, 160}),
+                                   N("richWay"));
+    });
     OnBagChange(ON(FlushPanel));
-    OnRoleAttr({OBJ_ATTR::ACTOR_MOUNT_EXP}, ON(FlushPanel));
+    OnRoleAttr({cc_->line.GetMoney()}, ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
     if (const Value open = t["open"]) {
@@ -397,12 +403,13 @@ class ShenLianLookWin : public DetailView {
     if (!open) return;
     const int level = int(open["lv"].Int());
     std::string now, later;
-    for (const Value& attr :
-         ShenLianLine::Of(int(open["kind"].Int())).GetPreviewAttr(int(open["pos"].Int()))) {
-      if (attr["job"].Int() && attr["job"].Int() != RoleApi::GetRoleBaseProf()) continue;
-      const Value text = RoleApi::FormatRoleAttrStr(Value::List({attr}), false)[1];
-      (attr["showLev"].Int() <= level ? now : later) +=
-          "\n" + WordColor(attr["color"].Str(), text["type_str"].Str());
+    const ShenLianLine& line = ShenLianLine::Of(int(open["kind"].Int()));
+    const Value attrs = line.GetPreviewAttr(int(open["pos"].Int()));
+    for (int place = int(attrs.Count()); place > 0; --place) {
+      const Value attr = attrs[place], text = RoleApi::FormatRoleAttrStr(Value::List({attr}), true)[1];
+      if (text)  // else it is for another profession
+        (attr["showLev"].Int() <= level ? now : later) +=
+            "\n" + WordColor(line.GetColor(int(attr["type"].Int())), text["type_str"].Str());
     }
     N("richLook")
         .ParseRichText(

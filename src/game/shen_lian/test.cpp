@@ -48,9 +48,7 @@ TEST_F(ShenLianTest, ADoublePressDeletesOneAttribute) {
   g.Open("ShenLian#ShenLian");
   g.Press("btnDo");
   g.Press(g.Row("phFound", 1)["btnDel"]);
-  g.Dialog().Cancel();  // asks, as the attribute isn't worse than the set one
-  g.Advance(0.5);
-  EXPECT_EQ(Found(), 2);
+  EXPECT_EQ(Found(), 1);
 }
 
 TEST_F(ShenLianTest, PositionsOpenWithTheGrade) {
@@ -111,7 +109,7 @@ TEST_F(ShenLianTest, RefinesMounts) {
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(mounts.GetPosVo(1, 1).found.size(), kFirst + 2u);
-  EXPECT_EQ(g.Notices(), "驭兽灵气不足，击杀怪物可以获得");
+  EXPECT_EQ(g.Notices(), "坐骑经验不足，击杀怪物可以获得");
 }
 
 TEST_F(ShenLianTest, BrowsingShowsTheSetAttributes) {

@@ -52,7 +52,7 @@ void Raise(Player& player, int pos, int number) {
   const Value recipe = Cfg("TuTengCfg")["upGrade"][pos][number];
   const int worn = player.Get<TotemState>().worn[pos];
   if (worn && recipe["needTakeOnItem"].Int() == worn && Pay(player, recipe["consume"]))
-    Put(player, pos, int(recipe["nItemId"].Int()));
+    Put(player, pos, int(recipe["itemId"].Int()));
 }
 
 void Browse(Player& player, Person& who) {
@@ -66,7 +66,7 @@ void Melt(Player& player, const List<Series>& items) {
     const ItemPtr item = FindItem(player, series);
     if (!item || item->type != ItemKinds::itTotem) continue;
     const Value row = ItemRow(int(item->item_id));
-    Value gains = Cfg("TuTengCfg")["decEquip"][row["stype"].Int()]["stage"][row["suitId"].Int() - 1].Copy();
+    Value gains = GetTotemYield(int(row["stype"].Int()), int(row["suitId"].Int())).Copy();
     if (!gains) continue;
     for (Value part : gains) part.Set("count", part["count"].Int() * item->num);
     TakeOut(player, item->series);

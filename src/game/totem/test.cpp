@@ -1,5 +1,4 @@
 #include "game/bag/bag_data.h"
-#include "game/tip/api.h"
 #include "game/totem/totem_cc.h"
 #include "game/totem/types.h"
 #include "realm/bag.h"
@@ -34,7 +33,9 @@ TEST_F(TotemTest, IsUpgradedWithTotemsOfTheSameBeast) {
   g.Open("Totem#Totem");
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Press("phUp2");
-  g.Press("btnDo");
+  EXPECT_EQ(g.Text("btnDo"), "前往获取") << "totems are worn from the bag";
+  cc.SendDress(bag.GetItem(ItemOf(2, 1))->series, 2);
+  g.Advance(0.5);
   EXPECT_EQ(cc.GetLevelByPos(2, false), 1);
   const int left = g.Count(ItemOf(2, 1));
   EXPECT_GT(left, 0) << "one of the stack";
@@ -48,16 +49,12 @@ TEST_F(TotemTest, IsUpgradedWithTotemsOfTheSameBeast) {
   EXPECT_FALSE(g.Visible("btnDo")) << "nothing comes after that";
 }
 
-TEST_F(TotemTest, AnEmptyPlaceLeadsToWaysToGetATotem) {
-  Pay(player, {{"type", 0}, {"id", ItemOf(2, 1)}, {"count", g.Count(ItemOf(2, 1))}});
-  g.Advance(0.5);
-  int asked = 0;
-  g.Stub(TipApi::OpenWayTipById, [&asked](int item_id) { asked = item_id; });
-  g.Open("Totem#Totem");
-  g.Press("phUp2");
-  EXPECT_EQ(g.Text("btnDo"), "前往获取");
-  g.Press("btnDo");
-  EXPECT_EQ(asked, ItemOf(2, 1));
+TEST_F(TotemTest, MaterialForAnEmptyPlaceHasNoRedDot) {
+  Pay(player,
+      {{"type", 0}, {"id", ItemOf(1, 1)}, {"count", g.Count(ItemOf(1, 1))}});  // the only filled place
+  g.Advance(3);
+  EXPECT_GT(g.Count(ItemOf(2, 1)), 0);
+  EXPECT_EQ(g.Remind("TotemRemind"), 0);
 }
 
 TEST_F(TotemTest, ABetterOneFliesToItsPlace) {

@@ -3,6 +3,7 @@
 #include "core/set_first.h"
 #include "game/popup/api.h"
 #include "game/totem/api.h"
+#include "game/totem/types.h"
 #include "ui/equip/recipe_chain.h"
 
 namespace {
@@ -50,7 +51,7 @@ void TotemCC::Init() {
   own.resolve = "TotemResolve";
   own.gains = &GetResolveCfg;
   own.melt = [](const std::vector<Series>& items) { SendProto(TotemCmd::kMelt, items); };
-  own.remind = own.remind_resolve = "TotemRemind";
+  own.remind_resolve = "TotemRemind";
   own.cond = "CondId397";
   line_ = New<EquipLine>(std::move(own));
   EquipLine::Config others = DescribeLine(otherList_);
@@ -59,11 +60,7 @@ void TotemCC::Init() {
   ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = PosCount,
                           .next = ON(GetNext),
-                          .send =
-                              [this](const Upgrade& up, bool) {
-                                up.from ? SendUpOrExchange(up.slot, up.row)
-                                        : line_->Wear(up.slot, line_->GetFitting(up.slot)[0]->series);
-                              },
+                          .send = [this](const Upgrade& up, bool) { SendUpOrExchange(up.slot, up.row); },
                           .name = [](int pos) { return Language("Totem")["Name1"][pos].Str(); },
                           .views = {"Totem#Totem"},
                           .remind = "TotemRemind",
@@ -104,26 +101,28 @@ int TotemCC::GetListData(int pos, bool other) const {
 
 int TotemCC::GetLevelByPos(int pos, bool other) const { return GradeOf((other ? otherList_ : list_)[pos]); }
 
-// An empty place offers the best totem in the bag.
+// An empty place shows its first totem.
 std::vector<Upgrade> TotemCC::GetNext(int pos) const {
-  std::vector<Upgrade> next =
-      RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos], .slot = pos, .worn = list_[pos]}.GetNext();
+  std::vector<Upgrade> next = RecipeChain{.recipes = Cfg("TuTengCfg")["upGrade"][pos],
+                                          .slot = pos,
+                                          .worn = list_[pos],
+                                          .made_field = "itemId"}
+                                  .GetNext();
   if (next.empty()) {
-    const std::vector<ItemPtr> fitting = line_->GetFitting(pos);
-    const Value id = fitting.empty() ? Cfg("TuTengCfg")["firstEquip"][pos] : Value(int(fitting[0]->item_id));
+    const Value id = Cfg("TuTengCfg")["firstEquip"][pos];
     next.push_back({.slot = pos,
                     .to = ItemData::ToItem(id),
                     .next_attrs = ItemData::GetItemConfig(int(id.Int()))->staitcAttrs,
-                    .price = {{"type", 0}, {"id", id}, {"count", 1}}});
+                    .price = {{"type", 0}, {"id", id}, {"count", 1}},
+                    .no_dot = true});
   }
+  next[0].ways = {7, 29};
   next[0].name = "";  // the name of the place will do, as the cell shows the grade
   if (IS_ON_CROSSSERVER) next[0].lack = L("Common.OnCrossServerTip");
   return next;
 }
 
-Value TotemCC::GetResolveCfg(const ItemCfg& cfg) {
-  return Cfg("TuTengCfg")["decEquip"][cfg.stype]["stage"][cfg.suitId - 1];
-}
+Value TotemCC::GetResolveCfg(const ItemCfg& cfg) { return GetTotemYield(cfg.stype, cfg.suitId); }
 
 Value TotemCC::GetSupremeAttrCfg(const ItemCfg& cfg) {
   return Part(cfg.staitcAttrs, CountPlain(cfg.staitcAttrs), cfg.staitcAttrs.Count());

@@ -1,7 +1,7 @@
 // The window of totems, with their upgrades and suits, and the page of another player's totems.
 #include "game/scene/api.h"
-#include "game/tip/api.h"
 #include "game/totem/totem_cc.h"
+#include "ui/common/links.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
@@ -38,13 +38,13 @@ class TotemPage : public CompoundSubPage {
     Click("btnDo", [this] {
       const Upgrade* up = ups->GetChosen();
       if (!up) return;
-      NeedsOne(*up) ? TipApi::OpenWayTipById(up->to->item_id) : line->Do(*up, false);
+      up->from ? line->Do(*up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up->ways), N("btnDo"));
     });
     Click("btnResolve", [] { OpenViewByDef("TotemResolve"); });
-    Click("btnChange", [this] {
-      const int pos = ups->GetChosen()->slot;
-      equip_->Wear(pos, equip_->GetFitting(pos)[0]->series);
-    });
+  }
+  void ShowIndexCallBack(int index) override {
+    CompoundSubPage::ShowIndexCallBack(index);
+    if (!line->CanDo()) ups->Choose(1);
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
@@ -52,13 +52,10 @@ class TotemPage : public CompoundSubPage {
     N("btnResolve").SetRemindFlag(!equip_->GetSpare().empty());
   }
   void OnChoose(const Upgrade& up) override {
-    const bool filled = bool(up.from);
-    N("btnDo").SetText(L(filled ? "Totem.Raise" : NeedsOne(up) ? "Totem.Find" : "Totem.PutUp"));
-    N("btnChange").SetVisible(filled && equip_->HasBetter(up.slot));
+    N("btnDo").SetText(L(up.from ? "Totem.Raise" : "Totem.Find"));
+    if (!up.from) N("btnDo").SetRemindFlag(false);
+    N("grpCost").SetVisible(bool(up.from));
   }
-
-  // True if the place is empty, and the bag has no totem for it.
-  bool NeedsOne(const Upgrade& up) const { return !up.from && equip_->GetFitting(up.slot).empty(); }
 
   EquipLine* equip_ = nullptr;
 };

@@ -114,6 +114,7 @@ Value YuHuaCC::GetCfg(int slot) {
 Upgrade YuHuaCC::GetUpgrade(int slot) const {
   Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg(slot)["AllLevel"]}}, GetVo(slot).star);
   up.name = L("YuHua.Tip1", {GetSlotName(slot), GetVo(slot).star});
+  up.ways = {157, 158};
   return up;
 }
 
@@ -143,12 +144,12 @@ YuHuaCC::State YuHuaCC::GetActiveState(int slot, int node) const {
   if (!row || node != vo.activeNum + 1) return State::NeedsOthers;
   const int pos = int(row["nPos"].Int());
   if (pos && !GetRelatedEquip(slot, pos)) return State::NeedsPiece;
-  return vo.star > 0 && vo.star >= row["needLev"].Int() ? State::Can : State::NeedsStar;
+  return vo.star >= row["needLev"].Int() ? State::Can : State::NeedsStar;
 }
 
 int YuHuaCC::GetActivatePage(int slot) const {
-  const int next = GetVo(slot).activeNum + 1;
-  return GetActiveState(slot, next) == State::Can ? GetGrade(next) : 0;
+  const auto [stars, done] = GetVo(slot);
+  return stars && GetActiveState(slot, done + 1) == State::Can ? GetGrade(done + 1) : 0;
 }
 
 int YuHuaCC::GetShowPage(int slot) const {

@@ -1,4 +1,5 @@
 // The pages of feathers in the window of the god furnace, one for each kind of equipment, and the windows of their nodes.
+#include "game/role/api.h"
 #include "game/yuhua/yuhua_cc.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
@@ -20,16 +21,17 @@ class YuHuaBasePage : public CompoundSubPage {
       const int slot = int(data["slot"].Int()), node = int(data["node"].Int());
       const Value row = YuHuaCC::GetActiveCfg(slot, node);
       const State state = YuHuaCC::Instance->GetActiveState(slot, node);
+      const bool has_piece = row["nPos"].Int() > 0;
       N("imgNode")
-          .SetImage(ResPath::GetYuHua(row["nPos"] ? "yh_big" : "yh_small"))
-          .SetScale(row["nPos"] ? 1 : 0.7f)
+          .SetImage(ResPath::GetYuHua(has_piece ? "yh_big" : "yh_small"))
+          .SetScale(has_piece ? 1 : 0.7f)
           .SetGrey(state != State::Done)
           .AddRemindEffect(false)
           .AddRemindEffect(state == State::Done || state == State::Can, {.id = state == State::Can ? 235
-                                                                               : row["nPos"]       ? 234
+                                                                               : has_piece         ? 234
                                                                                                    : 233});
       N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
-      const Point dot = row["nPos"] ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
+      const Point dot = has_piece ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
       Node(view).SetRemindFlag(state == State::Can, dot.x, dot.y);
     }
     bool CanSelect() const override { return false; }
@@ -44,12 +46,10 @@ class YuHuaBasePage : public CompoundSubPage {
     Click("btnRight", ON(OnClickNext));
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
-  void ShowIndexCallBack(int index) override {
-    currPage_ = cc_->GetShowPage(slot_);
-    CompoundSubPage::ShowIndexCallBack(index);
-  }
+  void ShowIndexCallBack(int) override { SetPage(cc_->GetShowPage(slot_)); }
   void SetPage(int page) {
     currPage_ = page;
+    had_ = cc_->GetVo(slot_).activeNum;
     FlushPanel();
   }
   void OnClickNext() {
@@ -65,19 +65,20 @@ class YuHuaBasePage : public CompoundSubPage {
       nodes_[i]->SetData({{"slot", slot_}, {"node", first + int(i) + 1}});
     for (size_t i = 0; i < lines_.size(); ++i) lines_[i]->SetData(first + int(i) + 2 <= done);
     N("btnLeft").SetVisible(currPage_ > 1);
+    const bool is_complete = done > had_ && done == currPage_ * YuHuaCC::OneGradeCount;  // just now
     N("btnRight")
         .SetVisible(currPage_ < YuHuaCC::kGrades)
-        .SetRemindFlag(cc_->GetActivatePage(slot_) > currPage_);
+        .SetRemindFlag(is_complete || cc_->GetActivatePage(slot_) > currPage_);
   }
   static void OnClickNode(int, const Value& data) {
     const bool has_piece =
-        bool(YuHuaCC::GetActiveCfg(int(data["slot"].Int()), int(data["node"].Int()))["nPos"]);
+        YuHuaCC::GetActiveCfg(int(data["slot"].Int()), int(data["node"].Int()))["nPos"].Int() > 0;
     OpenFlushByDef(has_piece ? "YuHuaActive2" : "YuHuaActive", 0, "param", data);
   }
 
   YuHuaCC* cc_ = YuHuaCC::Instance;
   const int slot_ = view_def->index;
-  int currPage_ = 1;
+  int currPage_ = 1, had_ = 0;  // had_: activated nodes when the grade was opened
   std::vector<Own<Cell>> nodes_;
   std::vector<Own<StarLine>> lines_;
 };
@@ -94,7 +95,7 @@ class YuHuaActiveView : public DetailView {
  protected:
   void InitSkin() override { config_tab = {{"yuhua_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    attr = CreateAttrView("phAttr");
+    attr = CreateAttrView1("phAttr");
     Click("btnDo", ON(OnClickDo));
   }
   void OnFlush(const Value& t, int) override {
@@ -108,7 +109,10 @@ class YuHuaActiveView : public DetailView {
     const Value row = YuHuaCC::GetActiveCfg(slot, node);
     const State state = cc->GetActiveState(slot, node);
     N("richDesc").ParseRichText(L("YuHua.Tip2", {YuHuaCC::GetSlotName(slot), row["needLev"]}), 20);
-    attr->SetData(YuHuaCC::GetActiveCfg(slot, node - 1)["props"], row["props"]);
+    Value gain = row["props"];  // the row has the sum of all nodes up to this one
+    if (const Value before = YuHuaCC::GetActiveCfg(slot, node - 1)["props"])
+      gain = CommonDataManagerApi::AddAttr(gain, CommonDataManagerApi::MulAtt(before, -1), 0);
+    attr->SetData(gain);
     SetBtn("btnDo", L(state == State::Done ? "YuHua.Close" : "YuHua.Activate"), true, state == State::Can);
   }
   void OnClickDo() {
@@ -123,7 +127,7 @@ class YuHuaActiveView : public DetailView {
 
   YuHuaCC* cc = YuHuaCC::Instance;
   int slot = 1, node = 1;
-  Own<AttrAlignView> attr;
+  Own<AttrView> attr;
 };
 VIEW("YuHuaActive", YuHuaActiveView);
 
@@ -135,7 +139,7 @@ class YuHuaActiveView2 : public YuHuaActiveView {
     now_ = CreateItemCell<BaseCell>("phNow");
     next_ = CreateItemCell<BaseCell>("phNext");
     Click("richWay", [this] {
-      if (const EquipLine* line = YuHuaCC::GetLine(slot)) OpenViewByDef(line->GetConfig().page);
+      if (const std::string link = Cfg("YuHuaCfg")["link"][slot].Str(); !link.empty()) OpenViewByDef(link);
     });
     Bind(EquipLine::WORN_CHANGE, [this] {
       if (IsOpen()) Flush();

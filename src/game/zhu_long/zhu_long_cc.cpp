@@ -121,8 +121,7 @@ Upgrade ZhuLongCC::GetUpgrade(const Place& at) const {
   up.price = next["consume"];
   up.to = std::make_shared<ItemDataWrapper>(worn ? *worn : *example);
   up.to->zhuLongLv = next ? level + 1 : level;
-  for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["other_way"][at.type == Samsara ? 56 : 36]["lvIndex"])
-    up.ways.push_back(int(way.Int()));
+  up.way = at.type == Samsara ? 56 : 36;
   if (next && EquipLine::GetStage(worn) < GetNeedLev(level + 1))
     up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(GetNeedLev(level + 1))});
   return up;

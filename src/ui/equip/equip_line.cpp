@@ -173,6 +173,7 @@ bool EquipLine::IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const {
 void EquipLine::Choose(int slot) {
   if (GetLock(slot)) return config_.unlock(slot);
   if (config_.when_none && GetFitting(slot).empty()) return config_.when_none(slot);
+  if (config_.choose.empty()) return;
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }
 

@@ -4,7 +4,7 @@
 #include "game/role/api.h"
 
 Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) const {
-  const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe["nItemId"].Int()));
+  const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe[made_field].Int()));
   Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .no_dot = worn && !from};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
@@ -30,7 +30,7 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
     list.back().no_dot = true;  // the page with all offers has the red dot
-    if (BagApi::GetItemNumInBagById(int(offer["nItemId"].Int())) > 0) {
+    if (BagApi::GetItemNumInBagById(int(offer[made_field].Int())) > 0) {
       list.back().price = {};  // the bag has one
       list.back().lack = L("Equip.WearFirst");
     }

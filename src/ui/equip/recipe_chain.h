@@ -9,7 +9,8 @@ struct RecipeChain {
   int slot = 0;
   ItemPtr worn;                                          // none: the slot is empty
   std::function<std::string(const Value& recipe)> lack;  // text for a missing condition; "": none
-  Value offer;             // {nItemId, consume}: a piece for an empty slot without a recipe; its row is 0
+  Value offer;  // {nItemId, consume}: a piece for an empty slot without a recipe; its row is 0
+  const char* made_field = "nItemId";  // of the recipes
   bool has_spare = false;  // besides the worn piece another first one can be made, without a red dot
 
   // The next piece after the worn one, or the worn one itself if it is the last. Upgrade::row is the number

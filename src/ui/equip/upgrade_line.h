@@ -25,6 +25,7 @@ struct Upgrade {
   int diamonds = 0;           // for each missing material; 0: not for sale
   std::string lack;           // what is missing besides the price, as text for the player
   std::vector<int> ways;      // ways to get the material; default: those of the missing item
+  int way = 0;                // the same as a row of other_way
   int row = 0;                // the recipe's place in its table, for `send`
   int count = 1;              // number made at once; `price` is for all of them
   bool no_dot = false;        // no red dot, even if it can be paid
