@@ -102,11 +102,13 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
       Check(GetDefByStr(keys), file.path, "there is no window " + keys);
     });
     ForEach(file.text, "DelayShowSpecial(\"", "\"", [&](const std::string& key) {
-      Check(bool(Cfg("SysOpenCfg")[key]), file.path, "SysOpenCfg doesn't say what has opened with " + key);
+      Check(bool(Cfg("CLIENT_GAME_GLOBAL_CFG")["special_sys_open"][key]), file.path,
+            "special_sys_open has no function " + key);
     });
   };
   for (const File& file : Code()) check(file, "ByDef(\"");
-  for (const File& file : Tables()) check(file, "viewLink = \"");
+  for (const File& file : Tables())
+    for (const char* field : {"viewLink = \"", "viewNode = \""}) check(file, field);
   auto check_ways = [&](const std::string& table, const Value& ways) {
     for (const Value& way : ways)
       Check(!way.IsText() || GetDefByStr(way.Str()), table, "there is no window " + way.Str());

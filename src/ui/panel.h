@@ -92,7 +92,7 @@ class Panel : public Feature {
   Own<ModelAnimate> CreateModel(const NodeName& place, F path);  // ResPath::GetRoleBigAnimPath
 
   // Attributes, in a node or at a place. See widget/attr_view.h.
-  Own<AttrAlignView> CreateAttrView(const NodeName& where);  // each value, and that of the next level
+  Own<AttrAlignView> CreateAttrView(const NodeName& where);  // each value, and its gain at the next level
   Own<AttrView> CreateAttrView1(const NodeName& where);      // names, values and gains
 
   Node CreateEdit(const NodeName& place);  // for a line of text

@@ -5,6 +5,7 @@
 #include "core/require.h"
 #include "engine/art/art.h"
 #include "engine/engine.h"
+#include "engine/io/files.h"
 #include "game/role/api.h"
 #include "game/skill/api.h"
 #include "net/obj_attr.h"
@@ -31,6 +32,9 @@ Anim Acting(const char* folder, int id, std::string_view action, int direction) 
 }
 Anim BigActing(const char* folder, int id, std::string_view action, int direction) {
   return Acting(folder, id, "big_" + std::string(action), direction);
+}
+bool HasFile(const Anim& anim) {
+  return Engine::Instance && !Engine::Get<FileUtils>().getFullPath(anim.path).empty();
 }
 // "res/hoop/7.png", "hoop_7"
 Anim ById(const char* folder, int id, const char* end = "") {
@@ -104,8 +108,10 @@ Anim GetRoleShadowAnimPath(int sex, std::string_view action, int direction) {
 Anim GetWuqiAnimPath(int id, std::string_view action, int direction) {
   return Acting("wuqi", WuqiId(id), action, direction);
 }
+// In the hand of a role ("held"), or alone. Sheets of files show both.
 Anim GetWuqiBigAnimPath(int id, std::string_view action, int direction) {
-  return BigActing("wuqi", WuqiId(id), action, direction);
+  const Anim own = BigActing("wuqi", WuqiId(id), "stand", direction);
+  return HasFile(own) ? own : BigActing("wuqi", WuqiId(id), action, direction);
 }
 Anim GetChibangAnimPath(int id, std::string_view action, int direction) {
   return Acting("chibang", ChibangId(id), action, direction);
@@ -121,7 +127,8 @@ Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
   return Acting("monster", id, action, direction);
 }
 Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
-  return GetMonsterAnimPath(id, "big_" + std::string(action), direction);
+  const Anim own = GetMonsterAnimPath(id, action, direction);
+  return HasFile(own) ? own : GetMonsterAnimPath(id, "big_" + std::string(action), direction);
 }
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;

@@ -108,17 +108,7 @@ Image PaintStamp(const Order& order);
 Image PaintDot(const Order& order);
 Image PaintBullet(const Order& order);
 
-enum WordKind {
-  Title,
-  Words,
-  GoldDigits,
-  RedDigits,
-  GreenDigits,
-  VioletDigits,
-  CellDigits,
-  WhiteDigits,
-  PaleWords
-};
+enum WordKind { Title, Words, GoldDigits, RedDigits, GreenDigits, CellDigits, WhiteDigits, PaleWords };
 Image PaintTitle(const Order& order);
 Image PaintWords(const Order& order);
 Image PaintSeal(const Order& order);

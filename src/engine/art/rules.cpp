@@ -235,9 +235,7 @@ const Rule kRules[] = {
     {"titleword/*", PaintWords, {0, 40}, Title},
     {"skillname/*", PaintWords, {0, 28}, Words},
     {"attrfly/txt_di", PaintGround, {360, 60}, Strip},
-    {"fight/exp_num_*|scene_word_10001", PaintWords, {0, 26}, VioletDigits, "#"},
     {"fight/dusk", PaintDusk, {200, 130}},
-    {"fight_burst", PaintClash, {250, 112}},
     {"fight_txt_bg1|fight_txt_bg3", PaintClash, {170, 80}},
     {"scene_word_4|scene_word_5|scene_word_19", PaintSeal, {34, 56}},  // critical, deadly
     // Blows without effect.

@@ -29,7 +29,6 @@ const Style kStyles[] = {
     {{"bold", 0}, {0xfff6c8, 0xffd24a, 0.5f, 0xf07a10}, 0x4a1806, {}, {}},              // GoldDigits
     {{"bold", 0}, {0xffd8c8, 0xff5a3a, 0.5f, 0xc01a0c}, 0x3a0604, {}, {}},              // RedDigits
     {{"bold", 0}, {0xf0ffd8, 0x8cf066, 0.5f, 0x2fae3a}, 0x0c2a10, {}, {}},              // GreenDigits
-    {{"bold", 0}, {0xf6e8ff, 0xd4b0ff, 0.5f, 0xa87aff}, 0x2a1450, {}, {}},              // VioletDigits
     {{"bold", 0}, {0xffffff, 0xfff2d2, 0.5f, 0xd8c8a0}, 0x2a1a10, {}, {}},              // CellDigits
     {{"bold", 0}, {0xffffff, 0xfff2d2, 0.5f, 0xd8c8a0}, 0x2a1a10, {}, {}},              // WhiteDigits
     {{"bold", 0}, {0xeef4ff, 0xb4c4dc, 0.5f, 0x7a90b4}, 0x141c2c, {}, {}},              // PaleWords

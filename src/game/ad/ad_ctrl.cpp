@@ -243,7 +243,8 @@ bool AdCtrl::HasBubbleIn(const Rect& area, const AdBubble& except) const {
 void AdCtrl::ShowAdByType(Ad::Type type, const Value& with) {
   const Value row = Cfg("AdCfg")[type];
   const RoleData& role = *RoleData::Instance;
-  if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < row["circle"].Int()) return;
+  const Value circle = row["circle_of"] ? Cfg(row["circle_of"].Str())["needCircle"] : row["circle"];
+  if (!row || role.GetRoleLevel() < row["level"].Int() || role.GetRoleCircle() < circle.Int()) return;
   if (row["level"] && CommonCtrl::Instance && CommonCtrl::Instance->IsCrossTime()) return;
   Own<AdBubble>& bubble = typeList_[type];
   if (bubble && bubble->HasGone()) bubble = nullptr;

@@ -11,7 +11,7 @@ struct RefineLine {
     int first, last;             // slots
     const char* grade;           // table field with the grade that a piece needs
     FromServer<> opened;         // sent with the first such piece
-    const char* news = nullptr;  // row of SysOpenCfg; null: the other group announces both
+    const char* news = nullptr;  // key of special_sys_open; null: the other group announces both
   };
 
   std::string name;  // of its window

@@ -17,7 +17,7 @@ void AncientHolyBaseCC::RegisterAllProtocols() {
     for (const auto& piece : pieces) Put(piece);
     OnChange();
   });
-  if (cfg.opens) RegisterProtocol(cfg.cmds.opened, [this] { PopupApi::DelayShowSpecial(cfg.page); });
+  if (cfg.opens) RegisterProtocol(cfg.cmds.opened, [this] { PopupApi::DelayShowSpecial(cfg.name); });
 }
 
 void AncientHolyBaseCC::Init() {

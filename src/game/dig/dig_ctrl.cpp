@@ -39,15 +39,13 @@ void DigCtrl::Init() {
     question->Close();
     SayTooLate();
   });
-  Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this] {
-    for (auto& [id, corpse] : corpses_) corpse.auto_digs = 0;
-  });
   Runner::Instance->AddRunObj(this, 2, "DigCtrl");  // before GuajiCtrl
 }
 
 bool DigCtrl::IsDigScene(int scene_id) {
+  constexpr std::string_view kPanels[] = {"GoldTempleFB", "AncientZXFB", "WoLongFB"};  // of their boss fields
   const BossField* field = BossField::AtScene(scene_id);
-  return field && IsInTable(field->GetConfig().panel, DigConfig()["panels"]);
+  return field && std::ranges::find(kPanels, field->GetConfig().panel) != std::end(kPanels);
 }
 
 void DigCtrl::CanOpenOpt(int scene_id) {
@@ -95,6 +93,10 @@ void DigCtrl::Update(double, double) {
   const MainRole* role = Scene::Instance ? Scene::Instance->GetMainRole() : nullptr;
   if (!role || IsOpenByDef("BossVIPGuaJi")) return;  // the player is away
   const double now = Status::NowTime;
+  const GuajiCtrl& guaji = *GuajiCtrl::Instance;
+  if (!guaji.IsInAuto() && !guaji.IsOnErrand())  // the next auto-battle digs anew
+    for (auto& [id, corpse] : corpses_)
+      if (now >= corpse.until) corpse.is_done = false, corpse.auto_digs = 0;
   for (const auto& [id, corpse] : corpses_)
     if (corpse.is_done && now < corpse.until) offered_ = id;
   const bool is_at_it = IsInProgress(), is_busy = is_at_it || IsInWindow(),

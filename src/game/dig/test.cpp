@@ -373,6 +373,7 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   g.Role(ACTOR_DIAMOND, kDiamondsForOne);
   EXPECT_FALSE(Dig::DigNext());
   may_pay = true;
+  Guaji::SetGuajiType(GuajiType::Auto);
   EXPECT_TRUE(Dig::DigNext()) << "diamonds make up for the other spade";
   EXPECT_EQ(digs, 1);
   g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
@@ -383,6 +384,10 @@ TEST_F(DigTest, AutoBattleDigsAsThePlayerAllows) {
   g.Advance(1.2);
   EXPECT_EQ(digs, 2) << "that was as often as the player wants";
   EXPECT_FALSE(Dig::DigNext());
+  Guaji::SetGuajiType(GuajiType::None);
+  g.Advance(1);
+  Guaji::SetGuajiType(GuajiType::Auto);
+  EXPECT_TRUE(Dig::DigNext()) << "a new auto-battle counts anew";
 }
 
 TEST_F(DigTest, AutoBattleLeavesTheCorpseSilentlyWithoutSpades) {

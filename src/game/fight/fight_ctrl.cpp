@@ -29,7 +29,6 @@ class FightCtrl : public BaseController {
     RegisterProtocol(ON(OnFightText));
     Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, ON(OnUseSkill));
     Bind(ObjectEventType::OBJ_DELETE, ON(OnLeave));
-    OnRoleAttr({OBJ_ATTR::ACTOR_EXP_L}, ON(OnExp));
     // Ignored.
     RegisterProtocol([](SCChongFeng&) {});
     RegisterProtocol([](SCChongFeng2&) {});
@@ -143,15 +142,6 @@ class FightCtrl : public BaseController {
     FightTextMgr::SetFightEffect(monster->GetRealPos().x, monster->GetRealPos().y, kEmbers);
   }
 
-  // The experience from a kill floats at the role's feet. A new level starts at 0, and shows nothing.
-  void OnExp() {
-    constexpr int kExp = 10001;
-    const int64_t exp = RoleData::Instance->GetExp(), before = std::exchange(last_exp_, exp);
-    const MainRole* role = Scene::Instance->GetMainRole();
-    if (role && before >= 0 && exp > before)
-      texts_->OnChangeHp(role->GetRealPos().x, role->GetRealPos().y, before - exp, kExp, true);
-  }
-
   void OnDogDie(SCDogDie&) { RoleData::Instance->GetVo().pet_obj_id = 0; }
 
   // --- damage ---
@@ -199,7 +189,6 @@ class FightCtrl : public BaseController {
 
   Own<FightTextMgr> texts_;
   Ref<XImage> dusk_;
-  int64_t last_exp_ = -1;  // not known yet
   int max_effect_total_num_ = 6, max_effect_character_num_ = 6, cur_effect_character_num_ = 0;
 };
 MODULE(FightCtrl);

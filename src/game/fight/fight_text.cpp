@@ -32,7 +32,7 @@ void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool ow
     label = std::move(fight_text_list_.back());
     fight_text_list_.pop_back();
   }
-  Paint(*label, text, kind, value, own);
+  Paint(*label, text, kind, value);
 
   // Away from the player's role, whose own texts fly behind its back.
   const MainRole* role = Scene::Instance->GetMainRole();
@@ -47,7 +47,7 @@ void FightTextMgr::OnChangeHp(float x, float y, int64_t value, int kind, bool ow
   Move(*label, tween, left ? -1 : 1);
 }
 
-void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t value, bool own) const {
+void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t value) const {
   auto path = [](const std::string& name) { return "res/xui/fight/" + name + ".png"; };
   label.clearPictures();
   if (const Value& bg = text["bg"])
@@ -58,7 +58,7 @@ void FightTextMgr::Paint(XMosaic& label, const Value& text, int kind, int64_t va
     digits_at = {word.width, float(text["num_y"].Num()) - word.height / 2};
   }
   if (!text["num"] || !value) return;
-  const std::string& num = text[own && text["own_num"] ? "own_num" : "num"].Str();
+  const std::string& num = text["num"].Str();
   std::vector<std::string> pictures;
   if (text["sign"]) pictures.push_back(path(num + (value > 0 ? "minus" : "plus")));
   const uint64_t size = value < 0 ? -uint64_t(value) : uint64_t(value);  // the lowest number has no opposite

@@ -11,7 +11,7 @@ class FightTextMgr : public Object {
   static void SetFightEffect(float x, float y, int effect, float frame_interval = FrameTime::Effect);
 
  private:
-  void Paint(XMosaic& label, const Value& text, int kind, int64_t value, bool own) const;
+  void Paint(XMosaic& label, const Value& text, int kind, int64_t value) const;
   void Move(XMosaic& label, const Value& tween, float direction);
   float GetLift(Point at, float high);
 

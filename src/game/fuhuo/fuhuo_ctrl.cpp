@@ -20,6 +20,7 @@ void FuhuoCtrl::Init() {
 }
 
 void FuhuoCtrl::OnDeathNotice(SCDeathNotice& msg) {
+  has_notice_ = true;
   killer_name_ = msg.killer;
   advice_ = ChooseAdvice();
   free_end_ = Status::NowTime + msg.free_time;
@@ -38,6 +39,7 @@ void FuhuoCtrl::OnMainRoleHpChange() {
   if (RoleData::Instance->GetHp() <= 0) return;
   CloseViewByDef("Fuhuo");
   CloseViewByDef("FuhuoMD");
+  has_notice_ = false;
   killer_name_ = advice_ = "";
   free_end_ = lock_end_ = 0;
 }

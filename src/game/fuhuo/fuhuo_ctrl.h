@@ -12,7 +12,8 @@ class FuhuoCtrl : public BaseController {
 
   std::string GetKillerText() const;
   const std::string& GetAdvice() const { return advice_; }  // against the next defeat; "": none
-  // Seconds; 0 once they are over, or if there was no notice, as after a login with a dead role.
+  bool HasNotice() const { return has_notice_; }            // until then the role can't revive on the spot
+  // Seconds; 0 once they are over.
   int GetFreeTime() const { return GetLeft(free_end_); }
   int GetLockTime() const { return GetLeft(lock_end_); }
 
@@ -23,6 +24,7 @@ class FuhuoCtrl : public BaseController {
   static int GetLeft(double end);
 
   std::string killer_name_, advice_;
+  bool has_notice_ = false;             // of this death
   double free_end_ = 0, lock_end_ = 0;  // by the game's clock
   double last_blow_ = 0;
 };

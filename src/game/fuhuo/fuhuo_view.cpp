@@ -45,7 +45,7 @@ class FuhuoView : public BaseView {
     });
     TimerTxt("labTimeNow", [this] {
       const int left = FuhuoCtrl::Instance->GetLockTime();
-      N("btn_manhuo").SetEnabled(!left);
+      N("btn_manhuo").SetEnabled(FuhuoCtrl::Instance->HasNotice() && !left);
       return left ? L("Fuhuo.TimeFuHuo2", {left}) : "";
     });
   }

@@ -47,6 +47,10 @@ void Wait(Player& player, double elapsed) {
 }
 
 const Answers answers = Answers().On(MiscCmd::kRevive, &OnRevive).Update(&Wait);
-const WorldEvents news = WorldEvents().Died(&Tell);
+// After a login with a dead role.
+void TellAgain(Player& player) {
+  if (IsDead(player)) Tell(player, "");
+}
+const WorldEvents news = WorldEvents().Died(&Tell).Entered(&TellAgain);
 
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(DeathTest, ComesBackInTownForNothing) {
   EXPECT_EQ(player.Get<Spot>().scene_id, 1);
   Die();
   g.Advance(28);
-  EXPECT_EQ(g.Text("labTime"), "（2秒）") << "the second death counts from its own time";
+  EXPECT_EQ(g.Text("labTime"), "(2S)") << "the second death counts from its own time";
   g.Advance(3);
   EXPECT_FALSE(IsAsked()) << "it has happened by itself";
 }
@@ -115,14 +115,14 @@ TEST(Advice, FitsTheKiller) {
   }
 }
 
-// After a login with a dead role there was no notice.
-TEST_F(DeathTest, LetsADeadRoleChooseAtOnce) {
+TEST_F(DeathTest, RevivingOnTheSpotWaitsForTheNotice) {
   player.SetAttr(CREATURE_HP_L, 0);
   g.Advance(5);
   Object::Fire(ObjectEventType::MAIN_ROLE_DEAD, nullptr);
   g.Advance(0.5);
   EXPECT_EQ(g.Text("rich_tips"), "你倒下了");
-  g.Press("btn_manhuo");
+  EXPECT_FALSE(g.Enabled("btn_manhuo"));
+  g.Press("btn_fuhuodian");
   EXPECT_FALSE(IsAsked());
 }
 

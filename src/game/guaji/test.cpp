@@ -166,13 +166,12 @@ TEST_F(GuajiTest, IgnoresDistantLootDuringAHunt) {
   EXPECT_GT(Own().GetLogicPos().x, 100);
 }
 
-// In auto-battle, as half-auto would leave the loot.
-TEST_F(GuajiTest, HuntsTheBossOfAPanel) {
+TEST_F(GuajiTest, AttacksOnlyTheBossOfAPanel) {
   AddBoss(5, {103, 80});
   EXPECT_TRUE(SceneApi::AttackFirstBoss());
   g.Advance(1.5);
   EXPECT_TRUE(done.starts_with("strike 5,")) << done;
-  EXPECT_TRUE(guaji.IsHunting(9));
+  EXPECT_FALSE(guaji.IsHunting(9));
 }
 
 TEST_F(GuajiTest, AnOrderOfThePlayerPreventsTheTeleportOfAQuest) {

@@ -60,13 +60,17 @@ std::string MainuiBuffTip::GetText() const {
   const CharacterVo* who = &RoleData::Instance->GetVo();
   if (whose_ == Target) who = target_ ? SceneApi::GetOtherVo(target_.get()) : nullptr;
   for (const BuffVo& buff : who ? who->buff_list : std::vector<BuffVo>()) {
+    constexpr int kLotus = 139;  // its `buff_time` is a number in its description
+    constexpr double kDay = 86400;
     const double left = buff.buff_time - Status::NowTime;
-    if (buff.buff_name.empty() || (buff.buff_time > 0 && left < 0)) continue;
+    const bool ends = buff.buff_time > 0 && buff.buff_type != kLotus;
+    if (buff.buff_name.empty() || (ends && left < 0)) continue;
     text += L("Mainui.BuffName", {buff.buff_name});
-    if (buff.buff_time > 0)
-      text += "  " + TimeUtil::FormatSecond2Str(left);
+    if (ends)
+      text += "  剩余时间: " +
+              (left < kDay ? TimeUtil::FormatSecond2HMS(left) : TimeUtil::FormatSecond2Str(left));
     else if (buff.buff_type == GAME_ATTRIBUTE_TYPE::REDUCE_DAMAGE_POWER)
-      text += "  剩余时间：永久";
+      text += "  剩余时间: 永久";
     const std::string desc = RoleApi::GetBuffDesc(buff);
     text += (desc.empty() ? "\n" : "\n" + desc + "\n");
   }

@@ -205,19 +205,8 @@ void MainuiSkillBar::CreateChildCallBack() {
   });
   Bind(OtherEventType::GUAJI_TYPE_CHANGE, [this](GuajiType type) {
     N("btnAuto").SetImage(ResPath::GetCommonBtn(IsAuto(type) ? "btn_main_66x36" : "btn_blue_66x36"));
-    has_foe_ |= type == GuajiType::HalfAuto;
-    FlushAuto();
-  });
-  Bind(ObjectEventType::BE_SELECT, [this](Object* who, const std::string& how) {
-    has_foe_ |= who && how != "scene";  // a tap in the scene may select a friend
-    FlushAuto();
-  });
-  Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this] {
-    has_foe_ = false;
-    FlushAuto();
   });
   Bind(Guaji::EventSteer, [] { ViewManager::Instance->CancelQuest(Engine::Get<EarlyPress>().timer); });
-  FlushAuto();
 }
 
 void MainuiSkillBar::OnFlush() {
@@ -235,11 +224,6 @@ void MainuiSkillBar::OnFlush() {
   N("btnMenu").SetVisible(std::any_of(menu_.begin(), menu_.end(), is_built));
   N("btnMenu").SetRemindFlag(menu_reminds_.IsOn(), -4, -4);
   StartCool();
-}
-
-// Hidden until the role has met an enemy in this scene, as quests may switch auto-battle on in towns, too.
-void MainuiSkillBar::FlushAuto() {
-  N("grpAuto").SetVisible(has_foe_ && Guaji::GetGuajiType() == GuajiType::Auto);
 }
 
 void MainuiSkillBar::Arm(int skill) {

@@ -24,10 +24,8 @@ class MainuiSkillBar : public MainuiPart {
   void Cool();
   void CheckMana();
   void Arm(int skill);  // 0: none
-  void FlushAuto();
   std::vector<Slot*> slots_, medicines_;
   std::vector<ViewDef*> menu_;  // the windows in the function menu
   WindowReminds menu_reminds_;
   int cool_timer_ = 0, area_skill_ = 0;
-  bool has_foe_ = false;  // the role has met an enemy in this scene
 };

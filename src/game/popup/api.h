@@ -13,9 +13,6 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item)> DeleteNewEquip{"
 inline Port<void(int item_id)> ShowMade{"NewEquipView.ShowMade"};  // made by combining etc.; only shown
 inline Port<void(int skill)> ShowNewSkill{"NewSkillView.Show"};    // it flies to its place on the skill bar
 inline Port<Value(int id)> GetGodWeaponCfg{"GodWeaponCC.GetCfg"};  // {name, offset}
-// Announces a new function, a row of the table SysOpenCfg. Each feature keeps its rows with its other data,
-// "scripts/config/global/SysOpenCfg/zhenfa.tbl": {ZhenFa1 = {view = "ZhenFa", desc = "..."}}. Without `view` the key names the window. Rows
-// with `told` are announced by the server, some time after they have opened, in the message {system, command, bytes...}. The others are
-// announced at the level that opens their window.
+// Announces a new function, a row of `special_sys_open` in CLIENT_GAME_GLOBAL_CFG, when the server says that it has opened.
 inline Port<void(const std::string& key)> DelayShowSpecial{"SysOpenView.DelayShowSpecial"};
 }  // namespace PopupApi

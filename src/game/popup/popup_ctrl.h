@@ -6,7 +6,7 @@
 class PopupCtrl : public BaseController {
   SINGLETON(PopupCtrl)
 
-  // New functions, rows of SysOpenCfg: announced by the role's level, or by their feature.
+  // New functions, rows of `sys_open` and `special_sys_open`: announced by the role's level, or by their feature.
   void SetStartLevel(int level, int) { told_level_ = level; }  // earlier ones aren't announced
   void ShowLevel(int level);
   void DelayShowSpecial(const std::string& key);

@@ -11,10 +11,12 @@ namespace {
 
 // Functions often open close together. The pauses between their news let the player try each.
 struct Openings {
-  std::set<std::string> known;  // by their keys in SysOpenCfg
+  std::set<std::string> known;  // by their keys in special_sys_open
   std::deque<std::string> untold;
   double wait = 0;  // seconds until the next news
 };
+
+Value Functions() { return Cfg("CLIENT_GAME_GLOBAL_CFG")["special_sys_open"]; }
 
 // A feature's message that announces its function. The table has its fields.
 struct Opening {
@@ -26,9 +28,9 @@ struct Opening {
 
 void Look(Player& player, bool tells) {
   auto& openings = player.Get<Openings>();
-  for (const auto& [key, row] : Cfg("SysOpenCfg").Pairs())
-    if (row["told"] && HasOpened(player, row["view"].Str(key.Str())) &&
-        openings.known.insert(key.Str()).second && tells)
+  for (const auto& [key, row] : Functions().Pairs())
+    if (row["told"] && HasOpened(player, row["viewNode"].Str()) && openings.known.insert(key.Str()).second &&
+        tells)
       openings.untold.push_back(key.Str());
 }
 
@@ -38,22 +40,23 @@ void Tell(Player& player, double elapsed) {
   openings.wait -= elapsed;
   if (openings.untold.empty() || openings.wait > 0 || player.Get<Spot>().fuben_id) return;
   openings.wait = kPause;
-  const Value told = Cfg("SysOpenCfg")[openings.untold.front()]["told"];
+  const Value told = Functions()[openings.untold.front()]["told"];
   openings.untold.pop_front();
   Opening news;
   for (int i = 3; i <= int(told.Count()); ++i) news.fields.push_back(UChar(told[i].Int()));
   player.Send(FromServer<Opening>{int(told[1].Int()), int(told[2].Int())}, news);
 }
 
-const Answers answers = Answers()
-                            .Enter([](Player& player) { Look(player, false); })
-                            .Update(&Tell)
-                            .Sample("NewItemView", "param", {{"id", 567}, {"count", 3}})
-                            .Sample("NewEquipView", "param", {{"item_id", 104}})
-                            .Sample("SysOpen", "param", {{"key", "ZhenFa1"}})
-                            .Sample("NewSkillView", "param", {{"id", 4}})
-                            .Sample("AduitTip", "param", {{"item_id", 8295}})
-                            .Sample("NewGodWeapon", "param", {{"id", 1}});
+const Answers answers =
+    Answers()
+        .Enter([](Player& player) { Look(player, false); })
+        .Update(&Tell)
+        .Sample("NewItemView", "param", {{"id", 567}, {"count", 3}})
+        .Sample("NewEquipView", "param", {{"item_id", 104}})
+        .Sample("SysOpen", "param", {{"viewNode", "ZhenFa"}, {"desc", "诛仙阵：收集阵眼，布下诛仙大阵。"}})
+        .Sample("NewSkillView", "param", {{"id", 4}})
+        .Sample("AduitTip", "param", {{"item_id", 8295}})
+        .Sample("NewGodWeapon", "param", {{"id", 1}});
 
 const WorldEvents levels = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Look(player, true);

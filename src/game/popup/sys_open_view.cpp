@@ -29,7 +29,6 @@ class SysOpenView : public AnnounceView {
     StagePlace(N("imgIcon").As()).Light({0, -70, 0, 140});
     Click("btnSure", ON(Do));
   }
-  bool IsSame(const Value& a, const Value& b) override { return a["key"] == b["key"]; }
   // The popup stops the role, so it waits until the loot is collected.
   bool IsBusy() const override { return Guaji::IsCollecting(); }
   // Not in dungeons, where time counts, nor in fights and boss fields.
@@ -51,35 +50,42 @@ class SysOpenView : public AnnounceView {
   double GetSeconds(const Value&) override { return 8; }
   void ShowSeconds(int left) override { N("btnSure").SetText(L("Common.AutoConfirm", {left})); }
 
-  static Value GetRow(const Value& news) { return Cfg("SysOpenCfg")[news["key"].Str()]; }
-  static ViewKey GetWindow(const Value& news) { return GetRow(news)["view"].Str(news["key"].Str()); }
+  // Null: the button is unknown, and nothing flies there.
+  static ViewDef* GetWindow(const Value& news) {
+    ViewDef* window = GetDefByStr(news["viewNode"].Str());
+    return window ? window->GetRoot() : nullptr;
+  }
+  static std::string GetPicture(const Value& news) {
+    ViewDef* window = GetWindow(news);
+    const std::string own = window ? GlobalFunc::GetMainBtnPath(window) : "";
+    return news["icon"] ? ResPath::GetMainBtn(news["icon"]) : own;
+  }
 
   void ShowData(const Value& news) override {
-    // A role on its way goes on, as it can arrive while the popup is open.
-    if (!Guaji::IsOnWay()) Guaji::Pause([] { return IsOpenByDef("SysOpen"); });
-    const ViewKey window = GetWindow(news);
-    N("imgIcon").SetImage(GlobalFunc::GetMainBtnPath(window->GetRoot()));
-    N("labName").SetText(GetRow(news)["name"].Str(window->name));
-    N("labDesc").SetText(GetRow(news)["desc"]);
+    SceneApi::StopMove();
+    Guaji::SetGuajiType(GuajiType::None);
+    N("imgIcon").SetImage(GetPicture(news));
+    N("labDesc").SetText(news["desc"]);
   }
   void OnDo(const Value& news) override {
-    const std::string area = Cfg("MainuiIcons")[GetWindow(news)->GetRoot()->def_str]["area"].Str();
-    if (area == "top_right") Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
+    enum { TopBar = 1, FunctionMenu };
+    if (news["type"].Int() == TopBar) Fire(OtherEventType::CHANGE_TOP_ICON_STATE, true);
     // Opens the function menu, unless it is open after a first press, or monsters are near: it would cover the skills. Then the picture
     // flies to the button of the menu.
-    opens_menu_ |= area == "bottom_right" && !IsOpenByDef("MainUiBottom") && !GlobalFunc::HasMonsterNow();
+    opens_menu_ |=
+        news["type"].Int() == FunctionMenu && !IsOpenByDef("MainUiBottom") && !GlobalFunc::HasMonsterNow();
     if (opens_menu_) Fire(OtherEventType::MAINUI_FUNCMENU_SWITCH, true);
   }
   void OnLeft(const Value& news, Fn<void()> next) override {
     constexpr double kPause = 120;
     next_ = NOW_TIME + kPause;
-    ViewDef* window = GetWindow(news)->GetRoot();
+    ViewDef* window = GetWindow(news);
     const auto button = GlobalFunc::GetMainBtnPos(window);
     if (!button) return Leave(next);
     RenderUnit::flyToTarget({{.x = GlobalData::screen_w / 2,
                               .y = GlobalData::screen_h / 2 + 80,
                               .time = 0.5f,
-                              .res = GlobalFunc::GetMainBtnPath(window)}},
+                              .res = GetPicture(news)}},
                             RenderUnit::Fly_Target_Custome, Tie([this, window, at = *button, next] {
                               PlayEffectOnceNew(2, at);
                               Leave(next, Mainui::GetBottomIcon(window->GetKeys()));

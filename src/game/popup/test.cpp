@@ -235,25 +235,23 @@ TEST_F(PopupTest, OffersAnItemUntilThePlayerUsesIt) {
 }
 
 TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
-  std::function<bool()> waits;  // true while the role waits
-  g.Stub(Guaji::Pause, [&](const std::function<bool()>& lasts) { waits = lasts; });
+  GuajiType type = GuajiType::Auto;
+  g.Stub(Guaji::SetGuajiType, [&](GuajiType now) { type = now; });
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("ZhenFa1");
   PopupApi::DelayShowSpecial("FaBao");
   PopupApi::DelayShowSpecial("Nonsense");
   g.Advance(2);
-  EXPECT_EQ(g.Text("labName"), "诛仙阵");
+  EXPECT_TRUE(g.Text("labDesc").starts_with("诛仙阵"));
+  EXPECT_EQ(type, GuajiType::None);
   g.Advance(12);  // closes without a press
   EXPECT_FALSE(IsOpen("SysOpen")) << "there is time to look at the first";
   g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labName"), "法宝");
-  ASSERT_TRUE(waits);
-  EXPECT_TRUE(waits());
+  EXPECT_TRUE(g.Text("labDesc").starts_with("法宝"));
   g.Click("btnSure");
   g.Advance(1);
   EXPECT_FALSE(IsOpen("SysOpen"));
-  EXPECT_FALSE(waits()) << "the role fights on";
 
   SysOpenApi::SetStart(59, 0);
   SysOpenApi::Show(59);
@@ -261,7 +259,7 @@ TEST_F(PopupTest, AnnouncesFunctionsWithPauses) {
   SysOpenApi::Show(61);
   g.Pass(130, [] { return IsOpen("SysOpen"); });
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labName"), "贵族");
+  EXPECT_TRUE(g.Text("labDesc").starts_with("贵族"));
 }
 
 // A popup ignores presses at first, as they were meant for something else. Once its button looks ready, the
@@ -395,7 +393,7 @@ TEST(Popup, ANewLevelAnnouncesItsFunctionAndBringsItsItem) {
   WorldEvents::TellDid(player, "level", 0, 40);
   g.Pass(20, [] { return IsOpen("SysOpen"); });  // after the popup of a new skill
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labName"), "法宝");
+  EXPECT_TRUE(g.Text("labDesc").starts_with("法宝"));
   EXPECT_EQ(g.Count(pearl), 1);
   g.Pass(9, [] { return IsOpen("MainUiBottom"); });  // without a press
   g.Click("btnSure");
@@ -431,7 +429,7 @@ TEST(Popup, ATapRightAfterAPopupReachesTheIconBehindIt) {
   g.Until([] { return SceneApi::GetSceneId() != 0; });
   g.Pass(15);  // the talk of the first quest is over
   PopupApi::DelayShowSpecial("FaBao");
-  const auto is_told = [] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->Has("labName"); };
+  const auto is_told = [] { return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->Has("labDesc"); };
   for (int i = 0; i < 600 && !is_told(); ++i) g.Advance(0.05);
   ASSERT_TRUE(is_told());
   g.Advance(0.1);
@@ -459,7 +457,7 @@ TEST(Popup, FunctionsAreAnnouncedWithPausesAndNotInFights) {
   };
   auto is_told = [](const char* name) {
     return [name] {
-      return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->N("labName").GetText() == name;
+      return IsOpen("SysOpen") && ViewManager::GetView("SysOpen")->N("labDesc").GetText().starts_with(name);
     };
   };
   rise(40);

@@ -17,7 +17,7 @@ static std::string GetBuffDesc(const BuffVo& buff) {
           {std::max((buff.buff_value - RoleData::Instance->GetAttr<double>(OBJ_ATTR::ACTOR_RIDE_PETID)) / 100,
                     0.)});
   else if (const Value row = GlobalFunc::GetBuffCfg(buff.buff_id); buff.buff_type == kLotus && row)
-    text = L("Role.BuffXueLian", {row["param"].Int(), row["param2"].Int()});
+    text = L("Role.BuffXueLian", {row["param"].Int(), row["param2"].Int(), int64_t(buff.buff_time)});
   else if (buff.buff_type == kAbsorb && buff.buff_group == kMagicShield)
     attrs.Push({{"type", kAbsorb},
                 {"value", 0.5 + 0.005 * std::max(SkillApi::GetSkillLevel(SkillApi::SKILL_MOFADUN) - 1, 0)}});

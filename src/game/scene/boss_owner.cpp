@@ -28,13 +28,7 @@ bool Attack(SceneObj* target) {
   return true;
 }
 void AttackBossOwner() { Attack(FindOwner()); }
-// Hunts the boss instead of only attacking it, as the role then also picks up the loot.
-bool AttackFirstBoss() {
-  Monster* boss = Scene::Instance ? Scene::Instance->GetFirstBoss() : nullptr;
-  if (!Attack(boss)) return false;
-  GuajiCtrl::Instance->Hunt(boss->GetMonsterId());
-  return true;
-}
+bool AttackFirstBoss() { return Scene::Instance && Attack(Scene::Instance->GetFirstBoss()); }
 
 int GetMonsterId(Object* obj) {
   const auto* monster = dynamic_cast<Monster*>(obj);

@@ -244,12 +244,14 @@ Value Scene::GetSceneServerConfig(int scene_id) {
 
 void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   const SceneType old_type = scene_type_;
+  const Value config = ConfigManager::Instance->GetSceneConfig(new_id);
+  if (!config && scene_config_) return Log("scene_config not find, scene_id:", new_id);
   if (scene_logic_) scene_logic_->Out(old_type, new_type);
   ClearScene();
   scene_id_ = new_id;
   scene_type_ = new_type;
   fuben_id_ = new_fuben_id;
-  scene_config_ = ConfigManager::Instance->GetSceneConfig(scene_id_);
+  scene_config_ = config;
   scene_config_srv_ = GetSceneServerConfig(scene_id_);
   if (!HandleGameMapHandler->ChangeScene(scene_id_) || !scene_config_)
     return MapLoading::Instance->Fail(L("MapLoading.NoScene"));

@@ -9,7 +9,6 @@
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
-#include "ui/input/any_joystick.h"
 #include "ui/render_unit.h"
 
 void SceneInput::Init() {
@@ -18,51 +17,35 @@ void SceneInput::Init() {
   Bind(TOUCH_BEGAN, ON(OnTouchBegan));
   Bind(TOUCH_ENDED, ON(OnTouchEnded));
   Bind(TOUCH_CANCELLED, [this] { touch_id_.reset(); });
-  Bind(TOUCH_MOVED, [this](std::shared_ptr<Touch> touch) {
-    if (touch_id_ == touch->getId()) OnMoved(touch->getLocation());
-  });
-  Bind(MOUSE_RIGHT_DOWN, [this](std::shared_ptr<MouseEvent> mouse) { Begin(mouse->cursor); });
-  Bind(MOUSE_MOVED, [this](std::shared_ptr<MouseEvent> mouse) { OnMoved(mouse->cursor); });
+  Bind(MOUSE_RIGHT_DOWN, [this] { touch_began_time_ = Status::NowTime; });
   Bind(MOUSE_RIGHT_UP, ON(OnMouseRightUp));
   constexpr double kStep = 0.1;
   AddRunQuest(ON(Remember), kStep);
-}
-
-void SceneInput::Begin(Point at) {
-  touch_began_time_ = Status::NowTime;
-  touch_began_ = at;
-  is_swipe_ = false;
-}
-
-void SceneInput::OnMoved(Point at) {
-  is_swipe_ = is_swipe_ || (at - touch_began_).Length() > AnyJoystick::kTapRoom;
 }
 
 void SceneInput::OnTouchBegan(std::shared_ptr<Touch> touch) {
   if (touch_id_) return;
   touch_id_ = touch->getId();
   is_covered_ = Engine::Get<Presses>().IsCovered(touch->getLocation());
-  Begin(touch->getLocation());
+  touch_began_time_ = Status::NowTime;
 }
 
 void SceneInput::OnTouchEnded(std::shared_ptr<Touch> touch) {
   if (touch_id_ != touch->getId()) return;
   touch_id_.reset();
   const Point at = touch->getLocation();
-  OnMoved(at);
   if (IsTap() && Mainui::IsSceneTap(at.x, at.y)) Tap(RenderUnit::Instance->ScreenToWorld(at));
 }
 
 void SceneInput::OnMouseRightUp(std::shared_ptr<MouseEvent> mouse) {
-  OnMoved(mouse->cursor);
   if (IsTap()) Walk(RenderUnit::Instance->ScreenToWorld(mouse->cursor));
 }
 
 bool SceneInput::IsTap() const {
   constexpr double kLong = 0.5;
   const Scene& scene = *Scene::Instance;
-  return !is_swipe_ && Status::NowTime - touch_began_time_ <= kLong && scene.GetMainRole() &&
-         !scene.GetIsWatching() && !Guaji::isPlayConnectAtk();
+  return Status::NowTime - touch_began_time_ <= kLong && scene.GetMainRole() && !scene.GetIsWatching() &&
+         !Guaji::isPlayConnectAtk();
 }
 
 void SceneInput::Tap(Point world) {

@@ -12,13 +12,11 @@ class SceneInput : public BaseController {
   static void AttackBossBehind(float x, float y);
 
  private:
-  void Begin(Point at);
   void OnTouchBegan(std::shared_ptr<Touch> touch);
-  void OnMoved(Point at);
   void OnTouchEnded(std::shared_ptr<Touch> touch);
   void OnMouseRightUp(std::shared_ptr<MouseEvent> mouse);
 
-  bool IsTap() const;  // short, without a swipe, while the player controls the role
+  bool IsTap() const;  // short, while the player controls the role
   void Remember();
   static bool IsAimedAt(const SceneObj& obj);
   void Tap(Point world);
@@ -30,8 +28,6 @@ class SceneInput : public BaseController {
   std::optional<int> touch_id_;  // the first finger; others are ignored
   bool is_covered_ = false;      // it began on a widget that had just appeared
   double touch_began_time_ = 0;
-  Point touch_began_;
-  bool is_swipe_ = false;
   using Seen = std::map<int64_t, Point>;  // positions of targets on the screen, by object
   std::deque<Seen> seen_;                 // of the last 0.5 s, the latest first
 };

@@ -281,18 +281,13 @@ TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   scene.UnBind(handle);
 }
 
-TEST_F(SceneObjects, ASceneThatIsMissingCallsForAnUpdate) {
-  int updates = 0;
-  g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
+TEST_F(SceneObjects, TheOldSceneStaysIfTheNextOneIsMissing) {
   AddRole(5, {90, 80});
-  SCChangeScene change = ScenePeople::ChangeScene(4999, 100, 8);
-  change.fb_id = FubenID::QUEST_1;  // its rules need the role, which doesn't exist there
-  g.Recv(change);
-  EXPECT_NE(g.Faults(), "");
-  EXPECT_TRUE(scene.GetRoleList().empty());
-  g.Advance(3);
-  g.Dialog().Ok();
-  EXPECT_EQ(updates, 1);
+  g.Recv(ScenePeople::ChangeScene(4999, 100, 8));
+  g.Advance(1);
+  EXPECT_NE(scene.GetSceneId(), 4999);
+  EXPECT_FALSE(scene.GetRoleList().empty());
+  EXPECT_TRUE(scene.GetMainRole());
 }
 
 TEST_F(SceneObjects, IgnoresMessagesAboutUnknownObjects) {

@@ -14,7 +14,7 @@ struct GetWayTip::Cell : BaseRender {
 };
 
 void GetWayTip::Show(const Value& ways, const Value& parameters, Point at) {
-  if (ways.Empty()) return ErrorRemind(L("Shop.NoWay", {""}));
+  if (ways.Empty()) return;
   ways_ = ways;
   parameters_ = parameters;
   at_ = at;

@@ -62,7 +62,7 @@ bool Learn(Player& player) {
   for (int id = 1; id <= kLastSkill; ++id) {
     const Value cfg = SkillApi::GetSkillCfg(id);
     if (cfg && !skills.all.contains(id) && cfg["vocation"].Int() == int(player.attrs[ACTOR_PROF]) % 10 &&
-        (player.attrs[CREATURE_LEVEL] >= cfg["openLv"].Num() ||
+        (player.attrs[CREATURE_LEVEL] >= cfg["openLev"].Num() ||
          (skills.knows_combo && SkillApi::isConnectSkillSub(id))))
       skills.all[id].attrs.resize(cfg["allProps"].Count());
   }

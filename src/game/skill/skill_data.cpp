@@ -53,22 +53,19 @@ void SkillData::Init() {
 
 // --- configuration ---
 
-Value SkillData::GetSkillCfg(int skill) {
-  const std::string path = "scripts/config/server/config/skill/skillData/Skill_" + std::to_string(skill);
+static Value ReadSkill(const std::string& name) {
+  const std::string path = "scripts/config/server/config/skill/skillData/Skill_" + name;
   return HasModule(path) ? Require(path)[1] : Value();
 }
 
+Value SkillData::GetSkillCfg(int skill) { return ReadSkill(std::to_string(skill)); }
+
 Value SkillData::GetSkillLvCfg(int skill, int level) {
-  const Value cfg = GetSkillCfg(skill), row = cfg["levels"][level];
-  if (row && !row["iconID"])
-    for (const auto& [key, value] : cfg["common"].Pairs())
-      if (!row[key]) Value(row).Set(key, value);
-  return row;
+  return ReadSkill(std::to_string(skill) + "_" + std::to_string(level));
 }
 
 std::string SkillData::FormatSkillDesc(int skill, int level) {
-  const Value row = GetSkillLvCfg(skill, level);
-  return row ? Format(row["desc"].View(), {row["power"]}) : "";
+  return GetSkillLvCfg(skill, level)["desc"].Str();
 }
 
 double SkillData::GetSkillActionTime(int skill) {
@@ -220,14 +217,13 @@ void SkillData::SetIsLearnExtOne(bool learnt) {
 // --- using them ---
 
 std::string SkillData::GetWhenLearnt(int skill) {
-  return Format("角色达到%s级后领悟", {GetSkillCfg(skill)["openLv"]});
+  return Format("角色达到%s级后领悟", {GetSkillCfg(skill)["openLev"]});
 }
 
 Use SkillData::CanUseSkill(int skill, bool ignore_global_cd) const {
   if (isConnectSkill(skill)) skill = GetConnectSkillSubSort().front();
   const Skill* learnt = GetSkill(skill);
-  if (!learnt) return {.why = GetWhenLearnt(skill)};
-  if (learnt->skill_cd > NOW_TIME) return {};
+  if (!learnt || learnt->skill_cd > NOW_TIME) return {};
   for (const Value& scene : GetSkillCfg(skill)["banScene"])
     if (scene.Int() == SceneApi::GetSceneId()) return {};
   const Value row = GetSkillLvCfg(skill, learnt->skill_level);
@@ -296,7 +292,8 @@ SkillData::Need SkillData::GetSkillNeedExp(int skill) const {
   for (const Value& cond : GetSkillLvCfg(skill, level + 1)["trainConds"]) {
     const int value = int(cond["value"].Int());
     if (cond["cond"].Int() == SkillCond::Exp) need.exp = value;
-    if (cond["cond"].Int() == SkillCond::Item) need.item_id = int(cond["id"].Int()), need.item_count = value;
+    if (cond["cond"].Int() == SkillCond::Item && value > 0)
+      need.item_id = int(cond["id"].Int()), need.item_count = value;
   }
   return need;
 }

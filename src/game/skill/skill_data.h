@@ -1,6 +1,6 @@
 // Skills of the main role: levels, cooldowns and prices. Each profession has its own, and a combo whose strikes are skills, too.
 //
-// A skill's configuration is the module "skill/skillData/Skill_4": `levels` has the values of each level, `common` the others.
+// A skill's configuration is the module "skill/skillData/Skill_4", and that of its level 3 "skill/skillData/Skill_4_3".
 #pragma once
 #include "feature.h"
 #include "game/skill/api.h"

@@ -81,6 +81,7 @@ class SkillGodPage : public SubView {
     const std::string title = ResPath::GetSkillName(Format("cssj_txt_%d", {skill["nSkillId"]}));
     Engine::Get<Art>().Describe(title, skill["skillName"].Str());
     N("imgName").SetImage(title);
+    movie_->SetFrameInterval(float(skill["effInterval"].Num(FrameTime::EffectFast)));
     movie_->Show(1000 + int(skill["nSkillId"].Int()));
     N("imgGot").SetVisible(got);
     N("btnDo").SetVisible(!got);

@@ -42,7 +42,7 @@ class SkillView : public SubView {
     void OnFlush() override {
       const SkillData& skills = *SkillData::Instance;
       const int id = int(data["id"].Int()), level = skills.GetSkillLevel(id),
-                open_level = int(data["openLv"].Int(1));
+                open_level = int(data["openLev"].Int(1));
       N("labName").SetText(skills.GetSkillName(id));
       N("imgIcon").SetImage(ResPath::GetSkillIcon(skills.GetSkillIconId(id))).SetGrey(!level);
       N("labLevel")

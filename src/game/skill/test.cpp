@@ -63,7 +63,7 @@ TEST_F(SkillTest, AsksForManaAndReach) {
   EXPECT_EQ(data.GetSkillDisConds(4).rect_range, 1);
   EXPECT_EQ(data.GetSkillDisConds(2).eight_dir_line_range, 2);
   EXPECT_FALSE(data.CanUseSkill(3, true).can);  // not learnt
-  EXPECT_EQ(data.CanUseSkill(3, true).why, "角色达到15级后领悟");
+  EXPECT_EQ(data.CanUseSkill(3, true).why, "");
   g.Role(CREATURE_MP, 29);
   EXPECT_TRUE(data.CanUseSkill(2, true).can);
   EXPECT_NE(data.CanUseSkill(4, true).why, "");

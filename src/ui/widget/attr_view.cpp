@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* kNext = "8cf066";
+constexpr const char* kGain = "8cf066";
 constexpr float kFont = 20, kSmallFont = 18;
 constexpr float kHighest = 54, kLowest = 24;  // of a row
 constexpr float kArrow = 20, kRoom = 10;      // kRoom: least gap between columns
@@ -32,10 +32,17 @@ bool Concerns(const Value& plus, const Value& row) {
   return plus["type"] == row["type"] || plus["type"] == row["type_r"];
 }
 
-Value FindOf(const Value& rows, const Value& row) {
-  for (const Value& other : rows)
-    if (other["type"] == row["type"] && other["type_r"] == row["type_r"]) return other;
-  return {};
+// Attributes that only one of the lists has are left out.
+Value GetGains(const Value& attrs, const Value& next) {
+  const int job = RoleApi::GetRoleBaseProf();
+  Value gains = Value::NewTable();
+  for (const Value& attr : attrs)
+    for (const Value& later : next) {
+      if (later["type"] != attr["type"] || (later["job"].Int() && later["job"].Int() != job)) continue;
+      const double gain = later["value"].Num() - attr["value"].Num();
+      if (gain != 0) gains.Push({{"type", attr["type"]}, {"value", gain}, {"job", attr["job"]}});
+    }
+  return gains;
 }
 
 }  // namespace
@@ -74,8 +81,8 @@ AttrViewBase::Row::Word AttrViewBase::ValueOf(const Value& row, const std::strin
   return {value, Choose({color, value_str_color, row["value_color"].Str(), COLORSTR::WHITE_1})};
 }
 
-AttrViewBase::Row::Word AttrViewBase::NextOf(const Value& row) const {
-  return {row["value_str"].Str(), Choose({up_str_color, kNext})};
+AttrViewBase::Row::Word AttrViewBase::GainOf(const Value& row) const {
+  return {row["value_str"].Str(), Choose({up_str_color, kGain})};
 }
 
 void AttrViewBase::Show(std::vector<Row> rows) {
@@ -127,7 +134,7 @@ struct AttrViewBase::Cells {
   Cells(const Row& row, float font)
       : name(Write(row.name, "", font)),
         value(Write(row.value, "", font)),
-        next(Write(row.next, "bold", font)) {}
+        gain(Write(row.gain, "bold", font)) {}
 
   static Ref<XText> Write(const Row::Word& word, const char* font, float size) {
     if (word.text.empty()) return nullptr;
@@ -152,14 +159,13 @@ struct AttrViewBase::Cells {
     Put(name, window.get(), {0, middle}, 0);
     CommonAction::ShowMoveAction(name, {-beyond, 0}, 3);
   }
-  void PutArrow(XNode* line, Point at, bool is_gain) const {
-    if (!next) return;
-    Node(line)
-        .Add(XUI::CreateImageViewScale9(at.x, at.y, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")))
-        .SetRotation(is_gain ? 0 : 90);
+  void PutArrow(XNode* line, Point at) const {
+    if (gain)
+      line->addChild(
+          XUI::CreateImageViewScale9(at.x, at.y, kArrow, kArrow, ResPath::GetCommon1("ty_arrow_up")));
   }
 
-  Ref<XText> name, value, next;
+  Ref<XText> name, value, gain;
 };
 
 // Fills a large place with few attributes: the name above, and below it the value in large letters.
@@ -167,16 +173,16 @@ void AttrViewBase::PutOnTiles(const std::vector<XNode*>& tiles) const {
   for (size_t i = 0; i < tiles.size(); ++i) {
     const Size size = tiles[i]->getContentSize();
     const Cells small(rows_[i], kFont), large(rows_[i], kTileFont);
-    const float value = Cells::WidthOf(large.value), arrow = large.next ? kArrow + 2 * kRoom : 0,
-                width = value + arrow + Cells::WidthOf(large.next);
+    const float value = Cells::WidthOf(large.value), arrow = large.gain ? kArrow + 2 * kRoom : 0,
+                width = value + arrow + Cells::WidthOf(large.gain);
     const float middle = size.height / 2, apart = 15;
     Cells::Put(small.name, tiles[i], {size.width / 2, middle + apart}, 0.5f);
     auto worth = XUI::CreateLayout(size.width / 2, middle - apart, width, 2 * apart);
     worth->setScale(std::min(1.f, (size.width - 2 * kRoom) / std::max(width, 1.f)));
     tiles[i]->addChild(worth);
     Cells::Put(large.value, worth.get(), {0, apart}, 0);
-    Cells::Put(large.next, worth.get(), {width, apart}, 1);
-    large.PutArrow(worth.get(), {value + arrow / 2, apart}, rows_[i].is_gain);
+    Cells::Put(large.gain, worth.get(), {width, apart}, 1);
+    large.PutArrow(worth.get(), {value + arrow / 2, apart});
   }
 }
 
@@ -186,23 +192,23 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
   // Columns are as wide as their texts. If they don't fit, the font is smaller.
   const float inset = width < 300 ? kRoom : 14;
   std::vector<Cells> cells(rows_.size());
-  float names = 0, values = 0, nexts = 0;
+  float names = 0, values = 0, gains = 0;
   for (float font : {high < 26 ? kSmallFont : kFont, kSmallFont}) {
-    names = values = nexts = 0;
+    names = values = gains = 0;
     for (size_t i = 0; i < rows_.size(); ++i) {
       cells[i] = Cells(rows_[i], font);
       names = std::max(names, Cells::WidthOf(cells[i].name));
       values = std::max(values, Cells::WidthOf(cells[i].value));
-      nexts = std::max(nexts, Cells::WidthOf(cells[i].next));
+      gains = std::max(gains, Cells::WidthOf(cells[i].gain));
     }
-    const float room = width - 2 * inset - (nexts > 0 ? nexts + kArrow + 2 * kRoom : 0);
+    const float room = width - 2 * inset - (gains > 0 ? gains + kArrow + 2 * kRoom : 0);
     if (names + values + kRoom <= room) break;
   }
   const float right = width - inset;
   // Spreads the columns of a wide table.
-  const float arrow = std::min(width * 0.7f, right - nexts - kRoom - kArrow / 2);
+  const float arrow = std::min(width * 0.7f, right - gains - kRoom - kArrow / 2);
   const float value_right =
-      nexts > 0 ? arrow - kArrow / 2 - std::clamp(width * 0.06f - 5, kRoom, 30.f) : right;
+      gains > 0 ? arrow - kArrow / 2 - std::clamp(width * 0.06f - 5, kRoom, 30.f) : right;
 
   for (size_t i = 0; i < rows_.size(); ++i) {
     XNode* line = lines[i];
@@ -216,8 +222,8 @@ void AttrViewBase::PutOnLines(const std::vector<XNode*>& lines) const {
     const Cells& cell = cells[i];
     cell.PutName(line, inset, value_right - (cell.value ? Cells::WidthOf(cell.value) + kRoom : 0) - inset);
     Cells::Put(cell.value, line, {value_right, high / 2}, 1);
-    Cells::Put(cell.next, line, {right, high / 2}, 1);
-    cell.PutArrow(line, {arrow, high / 2}, rows_[i].is_gain);
+    Cells::Put(cell.gain, line, {right, high / 2}, 1);
+    cell.PutArrow(line, {arrow, high / 2});
   }
 }
 
@@ -238,7 +244,7 @@ void AttrView::Flush() {
       rows.push_back(
           {.name = NameOf(row, Special(specialName_, row)), .value = ValueOf(row, row["value_str"].Str())});
       for (const Value& gain : gains)
-        if (Concerns(gain, row)) rows.back().next = NextOf(gain), rows.back().is_gain = true;
+        if (Concerns(gain, row)) rows.back().gain = GainOf(gain);
     }
   for (const Value& line : extra_cfg_) rows.push_back({.text = line.Str()});
   Show(std::move(rows));
@@ -254,19 +260,17 @@ void AttrAlignView::SetData(const Value& attrs, const Value& next, bool just_gai
 }
 
 void AttrAlignView::Flush() {
+  const bool has_values = !attr_cfg_.Empty();
+  const auto format = [](const Value& attrs) {
+    return attrs.Empty() ? Value::NewTable() : RoleApi::FormatRoleAttrStr(attrs, false);
+  };
+  const Value gains = format(just_add_ || !has_values ? plus_cfg_ : GetGains(attr_cfg_, plus_cfg_));
   std::vector<Row> rows;
-  const Value now = attr_cfg_ ? RoleApi::FormatRoleAttrStr(attr_cfg_, false) : Value::NewTable(),
-              next = plus_cfg_ ? RoleApi::FormatRoleAttrStr(plus_cfg_, false) : Value::NewTable();
-  for (const Value& row : now) {
-    rows.push_back(
-        {.name = NameOf(row), .value = ValueOf(row, row["value_str"].Str()), .is_gain = just_add_});
-    const Value later = FindOf(next, row);
-    if (!later || (!just_add_ && later["value_str"] == row["value_str"])) continue;
-    rows.back().next = NextOf(later);
+  for (const Value& row : has_values ? format(attr_cfg_) : gains) {
+    rows.push_back({.name = NameOf(row), .value = ValueOf(row, has_values ? row["value_str"].Str() : "0")});
+    for (const Value& gain : gains)
+      if (Concerns(gain, row)) rows.back().gain = GainOf(gain);
   }
-  for (const Value& row : next)
-    if (!FindOf(now, row))
-      rows.push_back({.name = NameOf(row), .value = ValueOf(row, "0"), .next = NextOf(row)});
   Show(std::move(rows));
 }
 

@@ -3,7 +3,7 @@
 //
 //   attr = CreateAttrView1("grpAttr");     // Own<AttrView>: names and values
 //   attr->SetData(row["attrs"]);
-//   next = CreateAttrView("phAttr");       // Own<AttrAlignView>: behind each value the next one
+//   next = CreateAttrView("phAttr");       // Own<AttrAlignView>: behind each value its gain at the next level
 //   next->SetData(attrs, next_attrs);
 //
 // Attributes are lists of {type, value, job}, as configuration has them. Colours are those of COLORSTR.
@@ -33,9 +33,8 @@ class AttrViewBase : public Object {
       std::string text, color;
       bool operator==(const Word&) const = default;
     };
-    Word name, value, next;
-    bool is_gain = false;  // `next` is added to the value
-    std::string text;      // with marks, replaces the other fields
+    Word name, value, gain;
+    std::string text;  // with marks, replaces the other fields
     bool operator==(const Row&) const = default;
   };
   virtual void Flush() = 0;
@@ -43,7 +42,7 @@ class AttrViewBase : public Object {
   // In `color`, or else the first other colour that is set.
   Row::Word NameOf(const Value& row, const std::string& name = "", const std::string& color = "") const;
   Row::Word ValueOf(const Value& row, const std::string& value, const std::string& color = "") const;
-  Row::Word NextOf(const Value& row) const;
+  Row::Word GainOf(const Value& row) const;
 
   std::string type_str_color, value_str_color, up_str_color;
   std::string def_title;
@@ -71,11 +70,10 @@ class AttrView : public AttrViewBase {
   std::map<int, std::string> specialName_;
 };
 
-// Current values, and those of the next list.
+// Current values, and their gains up to the next list: 生命 300 ↑50.
 class AttrAlignView : public AttrViewBase {
  public:
-  // `just_add`: the second list has the gains themselves. Attributes that are missing in the first list begin
-  // at 0.
+  // `just_add`: the second list has the gains themselves. Without a first list all values are 0.
   void SetData(const Value& attrs, const Value& next = {}, bool just_add = false);
 
  private:

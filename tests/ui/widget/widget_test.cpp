@@ -130,15 +130,15 @@ TEST_F(SmallWidgets, AttributesAsTables) {
   g.Stub(RoleApi::FormatRoleAttrStr, [](const Value& attrs, bool) {
     Value rows = Value::NewTable();
     for (const Value& attr : attrs)
-      rows.Push({{"type", attr[1]},
-                 {"type_r", attr[1].Int() == 1 ? Value(2) : Value()},
-                 {"type_str", "属性" + attr[1].Str()},
-                 {"value_str", attr[2].Str()}});
+      rows.Push({{"type", attr["type"]},
+                 {"type_r", attr["type"].Int() == 1 ? Value(2) : Value()},
+                 {"type_str", "属性" + attr["type"].Str()},
+                 {"value_str", attr["value"].Str()}});
     return rows;
   });
   auto attrs = [](std::initializer_list<std::pair<int, int>> list) {
     Value rows = Value::NewTable();
-    for (auto [type, value] : list) rows.Push(Value::List({type, value}));
+    for (auto [type, value] : list) rows.Push({{"type", type}, {"value", value}});
     return rows;
   };
   auto texts = [](AttrViewBase& view) {
@@ -166,9 +166,9 @@ TEST_F(SmallWidgets, AttributesAsTables) {
   next->SetData(now, now);
   EXPECT_EQ(texts(*next), "属性1|120|属性3|300|");
   next->SetData(now, attrs({{1, 150}, {3, 300}}));
-  EXPECT_EQ(texts(*next), "属性1|120|150|属性3|300|");
-  next->SetData(now, gain);
-  EXPECT_EQ(texts(*next), "属性1|120|属性3|300|属性2|0|50|");
+  EXPECT_EQ(texts(*next), "属性1|120|30|属性3|300|");
+  next->SetData(now, attrs({{3, 50}}), true);
+  EXPECT_EQ(texts(*next), "属性1|120|属性3|300|50|");
   next->SetData({}, gain);
   EXPECT_EQ(texts(*next), "属性2|0|50|");
   next->SetDefTitleText("没有属性");

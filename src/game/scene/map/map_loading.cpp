@@ -72,8 +72,11 @@ void MapLoading::ShowPercent(bool runs) {
 
 void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
   load_complete_callback_ = std::move(then);
-  if (std::exchange(loading_scene_id_, scene_id) != scene_id)
-    res_tatol_size_ += FetchScene(scene_id, old_type);
+  if (std::exchange(loading_scene_id_, scene_id) != scene_id) {
+    const int files = FetchScene(scene_id, old_type);
+    res_tatol_size_ += files;
+    has_files_ |= files > 0;
+  }
   const int ground = LoadGround();
   res_tatol_size_ += ground - std::exchange(missing_ground_, ground);
   if (res_loaded_size_ >= res_tatol_size_) return Finish();
@@ -87,6 +90,7 @@ void MapLoading::StartLoad(int scene_id, SceneType old_type, Fn<void()> then) {
 
 void MapLoading::FollowGround() {
   for (const int missing = LoadGround(); missing_ground_ > missing; --missing_ground_) LoadResCallback("", 1);
+  if (!has_files_ && !missing_ground_) Finish();  // without waiting for the bar
 }
 
 void MapLoading::LoadResCallback(const std::string&, int64_t size) {
@@ -103,6 +107,7 @@ void MapLoading::Finish() {
   CancelQuest(ground_timer_);
   loading_scene_id_ = 0;
   res_loaded_size_ = res_tatol_size_ = 0;
+  has_files_ = false;
   std::exchange(load_complete_callback_, nullptr)();
   Close();
   // For the first scene the login fires it.

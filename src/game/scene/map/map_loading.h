@@ -35,6 +35,7 @@ class MapLoading : public XuiBaseView {
   bool is_first_loading_ = true;
   int loading_scene_id_ = 0;
   int64_t res_loaded_size_ = 0, res_tatol_size_ = 0;  // files and pieces of the ground
+  bool has_files_ = false;                            // there are files to fetch
   int missing_ground_ = 0, ground_timer_ = 0;
   Own<ProgressBar> loading_progress_bar_;
   Node picture_, progress_txt_, tip_txt_;

@@ -14,6 +14,7 @@
 #include "ui/xui.h"
 
 static constexpr float kFrameInterval = 0.12f;
+static constexpr int kFights = 9;  // an effect, as AutoFindPath
 
 // The countdown until the role teleports instead of walking to its quest. It isn't a member of the role, which each scene creates anew.
 struct QuestFlight {
@@ -36,7 +37,8 @@ void AutoState::SetAutoType(AutoType type) {
   fly_shoe_.SetVisible(false);
   if (auto& flight = Engine::Get<QuestFlight>(); flight.quest != quest) flight = {.quest = quest};
   if (type == AutoType::FindPath) return PlayAutoFindPathEffect();
-  auto_state_part_.SetVisible(false);  // auto-battle is shown beside its switch
+  if (type == AutoType::Guaji) return PlayAutoEffect(kFights);
+  auto_state_part_.SetVisible(false);
 }
 
 void AutoState::PlayAutoEffect(int id) {

@@ -1,4 +1,4 @@
-// The sign on the screen while the role walks by itself. On the way to a quest it has a button to teleport
+// The sign on the screen while the role fights or walks by itself. On the way to a quest it has a button to teleport
 // there; on a way through several scenes the role teleports by itself after some seconds.
 #pragma once
 #include "core/object.h"

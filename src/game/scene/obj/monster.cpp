@@ -103,7 +103,7 @@ void Monster::UpdateName() {
   else if (auto* flag = dynamic_cast<FlagNameBoard*>(name_board.get()))
     flag->SetFlag(vo);
   else if (name_board)
-    name_board->SetName(vo.name, is_select ? COLOR3B::TITLE : UInt2C3b(vo.name_color));
+    name_board->SetName(vo.name, UInt2C3b(vo.name_color));
 }
 
 // The price of a monster in the god domain.
@@ -217,12 +217,6 @@ void Monster::OnClick() {
   if (IsPet() || IsHero()) return;
   Character::OnClick();
   ShowSelection();
-  UpdateName();
-}
-
-void Monster::CancelSelect() {
-  Character::CancelSelect();
-  UpdateName();
 }
 
 // --- attributes ---

@@ -43,7 +43,6 @@ class Monster : public Character {
   bool CanClick() const override { return !IsOurFlag() && !IsPet() && !IsHero() && !IsCampBiaoche(); }
   bool IsClick(Point at, bool exact) const override { return !IsTomb() && Character::IsClick(at, exact); }
   void OnClick() override;
-  void CancelSelect() override;
   MonsterReviveBoard* GetRevivePanel() const { return revive_panel_.get(); }  // of a tomb
   MonsterDigBoard* GetDigPanel() const { return dig_panel_.get(); }           // of a corpse to dig in
 
