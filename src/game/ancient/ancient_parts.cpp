@@ -1,5 +1,6 @@
 #include "game/ancient/ancient_parts.h"
 
+#include "core/global_func.h"
 #include "core/language.h"
 #include "core/require.h"
 #include "ui/res_path.h"
@@ -11,13 +12,13 @@ Value AncientParts::GetParts(Mix mix, int profession) {
   return Cfg(mix == Base ? "GodEquipCombin" : mix == Rare ? "CombinCrownCfg" : "CombinGrandonItemCfg");
 }
 
-int AncientParts::GetSlot(Mix mix, int place) {
+int AncientParts::GetSlot(Mix mix, int row, const Value& part) {
   constexpr int kRare[] = {huangGuan, jinZan, drum, cloak, hat, shield, dragonHeart, dragonSoul};
   switch (mix) {
-    case Seal: return seal1 + place - 1;
-    case Rare: return kRare[place - 1];
-    case Dragon: return tuLongWeapon + place - 1;
-    default: return place - 1;
+    case Seal: return seal1 + int(part["nPos"].Int()) - 1;
+    case Rare: return kRare[row - 1];
+    case Dragon: return tuLongWeapon + row - 1;
+    default: return row - 1;
   }
 }
 
@@ -51,16 +52,22 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
   };
   Suit defence = MakeSuit(grade, "神装防御", slots_of("defenPos"), "GodEquipSuit");
   defence.attrs = [](const Value& row) { return row["defenProps"]; };
-  auto with_skill = [](Suit suit, const char* name, const char* icon) {
-    suit.skill = [name, icon](const Value& row, int stage) {
-      return SuitRow::Skill{name, row["skill"].Str(), ResPath::GetCommon1(icon), stage};
-    };
-    return suit;
+  Suit crown = MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"),
+       drums = MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit");
+  crown.skill = [](const Value& row, int stage) {
+    const Value skill = row["skill"];
+    return SuitRow::Skill{"震慑", L("Ancient.CrownSkill", {skill["nRate"], skill["nTime"]}),
+                          ResPath::GetCommon1("crown_skill"), stage};
+  };
+  drums.skill = [](const Value& row, int stage) {
+    const Value skill = row["skill"], buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
+    return SuitRow::Skill{"战鼓",
+                          L("Ancient.DrumSkill", {skill["nRate"].Num() / 100, skill["nRadio"],
+                                                  buff["value"].Num() / 100, skill["nTime"]}),
+                          ResPath::GetCommon1("drum_cloak_skill"), stage};
   };
   return {std::move(all), MakeSuit(grade, "神装攻击", slots_of("attackPos"), "GodEquipSuit"),
-          std::move(defence),
-          with_skill(MakeSuit(grade, "冠簪", {huangGuan, jinZan}, "CrownGoldSuit"), "震慑", "crown_skill"),
-          with_skill(MakeSuit(grade, "鼓氅", {drum, cloak}, "GodDrumCapeSuit"), "战鼓", "drum_cloak_skill")};
+          std::move(defence), std::move(crown), std::move(drums)};
 }
 
 Suit AncientParts::MakeSealSuit(const GradeOf& grade) {

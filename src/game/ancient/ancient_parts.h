@@ -14,10 +14,10 @@ struct AncientParts {
   // clang-format on
 
   // Kinds of recipes, as in AncientCmd::kMix. Each table has a row for each part: {name, nPos, allLev = {{needTakeOnItem, nItemId, consume,
-  // needFsLev}}}, and the days or merges of the server from which it is open.
+  // needFsLev, sex}}}, and the days or merges of the server from which it is open. Requests name it by its nPos.
   enum Mix { Base = 1, Seal, Rare, Dragon };
   static Value GetParts(Mix mix, int profession = 1);
-  static int GetSlot(Mix mix, int place);  // of a row, from 1
+  static int GetSlot(Mix mix, int row, const Value& part);  // of a row, from 1
   static bool IsOpen(const Value& part, int open_days, int merges, int merged_days) {
     return open_days >= part["openDay"].Int() && merges >= part["combineCount"].Int() &&
            merged_days >= part["combineDay"].Int();

@@ -18,6 +18,8 @@ class AncientUpCtrl : public BaseController {
   using Mix = AncientCC::Mix;
   Own<UpgradeLine> MakeLine(Mix mix, std::vector<std::string> views, Name remind);
   static std::vector<Upgrade> GetNext(Mix mix, int place);
+  static Value FindOffer(int slot);
+  static Upgrade GetFound(int place, const Value& recipe);
   static void AddLower(std::vector<Upgrade>& list, const RecipeChain& chain);
 
   Own<UpgradeLine> base_, seals_, offers_, rare_, dragon_;
@@ -51,9 +53,8 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views
                           .next = [mix](int place) { return GetNext(mix, place); },
                           .send =
                               [mix](const Upgrade& up, bool) {
-                                const bool is_offer = !up.row;
-                                if (is_offer) return AncientCC::Instance->SendExchange(int(up.to->item_id));
-                                AncientCC::Instance->SendMix(mix, up.slot - 1, up.row);
+                                const int64_t pos = GetParts(mix)[up.slot]["nPos"].Int(up.slot);
+                                AncientCC::Instance->SendMix(mix, int(pos) - 1, up.row);
                               },
                           .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
                           .views = std::move(views),
@@ -63,48 +64,64 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
   const Value part = GetParts(mix)[place];
   if (!AncientCC::IsOpen(part)) return {};
-  const int slot = AncientCC::GetSlot(mix, place);
+  const int slot = AncientCC::GetSlot(mix, place, part);
   RecipeChain chain{.recipes = part["allLev"],
                     .slot = place,
                     .worn = AncientCC::Instance->GetSlotData(slot),
-                    .lack = [](const Value& recipe) {
-                      const int64_t rank = recipe["needFsLev"].Int();
+                    .lack = [mix](const Value& recipe) {
+                      const int64_t rank = recipe["needFsLev"].Int(mix == Mix::Seal);
                       return FengShen::GetAttrLevel() < rank ? L("Ancient.NeedRank", {rank}) : "";
                     }};
-  const Value first = part["allLev"][1]["needTakeOnItem"];
-  if (mix == Mix::Base)
-    for (const Value& offer : Cfg("ExchangeGodEquip"))
-      if (offer["nItemId"] == first) chain.offer = offer;
-  std::vector<Upgrade> list = chain.GetNext();
+  if (mix == Mix::Base) chain.offer = FindOffer(slot);
+  const bool is_found = !chain.worn && (mix == Mix::Rare || mix == Mix::Dragon);
+  std::vector<Upgrade> list = is_found ? std::vector{GetFound(place, part["allLev"][1])} : chain.GetNext();
   if (mix == Mix::Base && chain.worn && list[0].IsTop()) list[0].lack = L("Ancient.Top");
-  if (mix == Mix::Dragon) AddLower(list, chain);
-  if (list.empty()) {  // nothing is worn, and the first piece can't be made
-    const ItemCfgPtr found = ItemData::GetItemConfig(int(first.Int()));
-    const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
-    list.push_back({.slot = place, .name = found->name, .lack = L(has ? "Equip.WearFirst" : "Ancient.Find")});
-    list[0].to = ItemData::ToItem(found->id);
-    list[0].next_attrs = found->staitcAttrs;
-    list[0].attrs = CommonDataManagerApi::MulAtt(found->staitcAttrs, 0);
-  }
+  if (mix == Mix::Dragon && chain.worn) AddLower(list, chain);
+  for (Upgrade& up : list) up.price = Cost::FirstOf(up.price);
   return list;
 }
 
-// Pieces of dragon slayers are made of two equal ones. The worn one counts, and lower grades can be made as well.
+// The first piece for a slot that is exchanged for material.
+Value AncientUpCtrl::FindOffer(int slot) {
+  for (const Value& offer : Cfg("ExchangeGodEquip"))
+    if (offer["sex"].Int(RoleApi::GetRoleSex()) == RoleApi::GetRoleSex() &&
+        ItemData::GetItemConfig(int(offer["nItemId"].Int()))->type == AncientCmd::kTypes[slot])
+      return offer;
+  return {};
+}
+
+// A first piece that can only be found. The first recipe makes it, or takes it.
+Upgrade AncientUpCtrl::GetFound(int place, const Value& recipe) {
+  const int64_t taken = recipe["needTakeOnItem"].Int();
+  const ItemCfgPtr found = ItemData::GetItemConfig(int(taken ? taken : recipe["nItemId"].Int()));
+  const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
+  return {.slot = place,
+          .name = found->name,
+          .to = ItemData::ToItem(found->id),
+          .attrs = CommonDataManagerApi::MulAtt(found->staitcAttrs, 0),
+          .next_attrs = found->staitcAttrs,
+          .lack = L(has ? "Equip.WearFirst" : "Ancient.Find")};
+}
+
+// Lower pieces of dragon slayers can be made as well. If a recipe takes the worn piece, that counts with those in the bag.
 void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chain) {
-  if (!chain.worn) return;
-  if (!list[0].IsTop()) {
-    Value part = list[0].price[1].Copy();
-    part.Set("have", BagApi::GetItemNumInBagById(int(part["id"].Int())) + 1);
-    list[0].price = Value::List({part});
-  }
-  for (int row = 1; chain.recipes[row] && chain.recipes[row]["needTakeOnItem"].Int() != chain.worn->item_id;
-       ++row) {
+  if (list[0].IsTop()) list.clear();
+  const int next = list.empty() ? int(chain.recipes.Count()) + 1 : list[0].row;
+  for (int row = 1; row < next; ++row) {
     RecipeChain lower = chain;
-    lower.worn = ItemData::ToItem(int(chain.recipes[row]["needTakeOnItem"].Int()));
-    Upgrade up = lower.GetNext()[0];
-    up.from = nullptr;
-    up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-    list.push_back(std::move(up));
+    const int64_t taken = chain.recipes[row]["needTakeOnItem"].Int();
+    lower.worn = taken ? ItemData::ToItem(int(taken)) : nullptr;
+    const std::vector<Upgrade> ups = lower.GetNext();
+    if (ups.empty() || ups[0].row != row) continue;  // for the other sex
+    list.push_back(ups[0]);
+    list.back().from = nullptr;
+    list.back().attrs = CommonDataManagerApi::MulAtt(ups[0].next_attrs, 0);
+  }
+  for (Upgrade& up : list) {
+    if (up.price[1]["id"].Int() != chain.worn->item_id) continue;
+    Value part = up.price[1].Copy();
+    part.Set("have", BagApi::GetItemNumInBagById(int(chain.worn->item_id)) + 1);
+    up.price = Value::List({part});
   }
 }
 
@@ -113,7 +130,7 @@ void AncientUpCtrl::AddLower(std::vector<Upgrade>& list, const RecipeChain& chai
 VIEW("AncientUp", BigWindow);
 class AncientMixPage : public WornMixPage {
  public:
-  AncientMixPage() : WornMixPage("AncientSuit") {}
+  AncientMixPage() : WornMixPage("AncientSuit", "AncientUp#Exchange") {}
 };
 VIEW("AncientUp#Mix", AncientMixPage);
 VIEW("AncientUp#Exchange", OffersPage);
@@ -132,10 +149,15 @@ class AncientSealPage : public CompoundSubPage {
       });
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnHunt", [] { OpenViewByDef("Dream#Main"); });
+    Click("btnDo", [this] {
+      Upgrade up = *ups->GetChosen();
+      if (!Cost(up.price).IsEnough()) up.lack = "";  // names the missing material first
+      line->Do(up, false);
+    });
   }
   void OnChoose(const Upgrade& up) override {
     if (model_) model_->Show(int(up.to->item_id));
-    N("btnHunt").SetVisible(up.IsTop() && !up.from && !BagApi::GetItemNumInBagById(int(up.to->item_id)));
+    N("btnHunt").SetVisible(up.IsTop() && !up.from);
   }
 
   Own<ModelAnimate> model_;  // only for rare parts

@@ -44,13 +44,20 @@ void TellGains(Player& player) {
       if (suit.skill) skills.push_back(Passive::Of(row["does"]));
     }
   }
-  for (const Value& suit : Cfg("DragonSuitCfg")) {
+  for (const char* name : {"WeapDressSuit", "AttackSuit", "DefenseSuil"}) {
+    const Value suit = Cfg("DragonSuitCfg")[name];
     int lowest = 99;
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, grade(int(slot.Int())));
-    const Value row = suit["lvCfg"][lowest];
+    if (!suit["lvCfg"][lowest]) continue;
+    AddAttrs(attrs, suit["lvCfg"][lowest]);
+    skills.push_back(Passive::Of(suit["does"], suit["skilLvCfg"][lowest]["showRate"].Num()));
+  }
+  for (const auto& [table, slot] :
+       {std::pair{"GodHatVizardSuit", AncientParts::hat}, {"ZhuDragonSuit", AncientParts::dragonHeart}}) {
+    const Value row = Cfg(table)["suitList"][std::min(grade(slot), grade(slot + 1))];
     if (!row) continue;
     AddAttrs(attrs, row["props"]);
-    skills.push_back(Passive::Of(suit["does"], row["showRate"].Num()));
+    skills.push_back(Passive::Of(row["does"]));
   }
   SetLineAttrs(player, "Ancient", attrs);
 }
@@ -81,7 +88,7 @@ void Mix(Player& player, int mix, int index, int row) {
   if (!recipe || !IsOpen(player, part) ||
       player.attrs[OBJ_ATTR::ACTOR_FENGSHEN_LEVEL] < recipe["needFsLev"].Num())
     return;
-  const int slot = AncientParts::GetSlot(AncientParts::Mix(mix), place);
+  const int slot = AncientParts::GetSlot(AncientParts::Mix(mix), place, part);
   ItemPtr& worn = player.Get<Worn>().gods[slot];
   const bool is_dragon = mix == AncientParts::Dragon,
              raises = recipe["needTakeOnItem"].Int() == (worn ? worn->item_id : 0);

@@ -106,9 +106,9 @@ TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
   EXPECT_EQ(g.Text("btnDo"), "兑 换");
   const int64_t shards = g.Count(874);
   g.Press("btnDo");
-  EXPECT_EQ(g.Count(189), 1);
-  EXPECT_EQ(g.Count(874), shards - 10);
-  EXPECT_EQ(g.Text("labTop"), "请先穿戴背包中的装备");
+  EXPECT_TRUE(Feature::IsOpenByDef("AncientUp#Exchange"));
+  EXPECT_EQ(g.Count(874), shards);
+  g.Open("AncientUp#Mix");
   g.Press("phUp1");
   g.Wear(183);
   double power = player.attrs[ACTOR_BATTLE_POWER];
@@ -117,8 +117,7 @@ TEST_F(AncientTest, WornPiecesBecomeBetterOnes) {
     EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->item_id, made);
     EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], std::exchange(power, player.attrs[ACTOR_BATTLE_POWER]));
   }
-  g.Press("btnDo");
-  EXPECT_EQ(cc.GetSlotData(AncientCC::Weapon)->item_id, 801) << "the crystals don't suffice";
+  EXPECT_FALSE(g.Enabled("btnDo")) << "the crystals don't suffice";
   EXPECT_EQ(g.Count(871), 25);
 }
 

@@ -48,7 +48,7 @@ void TellOpened(Player& player) {
   Announced& announced = player.Get<Announced>();
   for (const RefineLine& line : RefineLine::GetAll())
     for (const RefineLine::Group& group : line.groups)
-      for (int slot = group.first; slot <= group.last; ++slot)
+      for (int slot : line.GetSlots(group))
         if (StageOf(GetPiece(player, line, slot)) >= line.GetNeed(slot) &&
             announced.answers.insert(group.opened.cmd_id).second && announced.begins &&
             HasOpened(player, line.name))

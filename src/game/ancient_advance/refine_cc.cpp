@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/supreme/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 
 void RefineCC::RegisterAllProtocols() {
@@ -60,8 +61,8 @@ ItemPtr RefineCC::GetPiece(int slot) const {
 }
 
 bool RefineCC::IsOpen(const RefineLine::Group& group) const {
-  for (int slot = group.first; slot <= group.last; ++slot)
-    if (EquipLine::GetStage(GetPiece(slot)) >= cfg.GetNeed(slot)) return true;
+  for (const Value& slot : cfg.GetCfg()[group.slots])
+    if (EquipLine::GetStage(GetPiece(int(slot.Int()))) >= cfg.GetNeed(int(slot.Int()))) return true;
   return false;
 }
 
@@ -81,9 +82,9 @@ std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, con
   if (!entry) return {};
   RowText text{.rating = line.GetRating(row, level)};
   text.color = kColors[std::clamp((text.rating - 1) / 2, 0, 4)];
-  if (const int64_t slot = entry["npos"].Int()) {
+  if (entry["npos"]) {
     const double percent = entry["value"].Num() / 100;
-    text.name = L("Refine.Of", {Language("Supreme")["SlotName"][slot]});
+    text.name = line.GetRowName(entry);
     text.value = "+" +
                  (percent == std::floor(percent) ? std::to_string(int(percent)) : Format("%.2f", {percent})) +
                  "%";
@@ -99,8 +100,7 @@ std::optional<RefineCC::RowText> RefineCC::GetJPInfo(const RefineLine& line, con
 
 std::vector<Upgrade> RefineCC::GetNext(int group, bool raises) const {
   std::vector<Upgrade> list;
-  const RefineLine::Group& of = cfg.groups[size_t(group) - 1];
-  for (int slot = of.first; slot <= of.last; ++slot) {
+  for (int slot : cfg.GetSlots(cfg.groups[size_t(group) - 1])) {
     const ItemPtr piece = GetPiece(slot);
     if (!cfg.GetPlace(slot) || EquipLine::GetStage(piece) < std::max(cfg.GetNeed(slot), 1)) continue;
     list.push_back(raises ? GetLevelUp(slot, piece) : GetQuench(slot, piece));
@@ -117,7 +117,7 @@ Upgrade RefineCC::GetLevelUp(int slot, const ItemPtr& piece) const {
   const Value now = cfg.GetLevelCfg(slot, level), next = cfg.GetLevelCfg(slot, level + 1);
   Upgrade up{.level = level + 1, .from = piece, .to = piece, .next_attrs = next["props"]};
   up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
-  if (next) up.price = ItemData::GetSexAwards2(next["consume"]);
+  if (next) up.price = Cost::FirstOf(ItemData::GetSexAwards2(next["consume"]));
   return up;
 }
 
@@ -125,6 +125,7 @@ Upgrade RefineCC::GetQuench(int slot, const ItemPtr& piece) const {
   Upgrade up{.level = int(piece->fuseLv), .from = piece, .to = piece};
   up.price = cfg.GetQuenchCost(slot, int(piece->attr.size()), CountLocks(piece));
   if (!up.price) up.lack = L("Refine.NoRows");
+  for (const Value& way : cfg.GetCfg()["slotInfo"][slot]["way"]) up.ways.push_back(int(way.Int()));
   return up;
 }
 

@@ -12,16 +12,16 @@ const std::vector<RefineLine>& RefineLine::GetAll() {
        .first = 0,
        .cmds = {11, 14, 15, 19},
        .is_supreme = false,
-       .groups = {{"神装", 0, 9, "needLevel", {kSys, 12}, "AncientAdvance"},
-                  {"屠龙战装", 22, 31, "godNeedLev", {kSys, 20}, "TuLongAdvance"}}},
+       .groups = {{"神装", "godSlot", {kSys, 12}, "AncientAdvance"},
+                  {"屠龙", "tlSlot", {kSys, 20}, "TuLongAdvance"}}},
       {.name = "SupremeAdvance",
        .table = "RefineSupremeGodEquipCfg",
        .levels = "AncientSystem/Refine/Refine",
        .first = 1,
        .cmds = {30, 31, 32, 33},
        .is_supreme = true,
-       .groups = {{"稀有神装", 32, 35, "needLevel", {kSys, 31}, "SupremeAdvance"},
-                  {"至尊神装", 1, 10, "needLevel", {kSys, 31}}}}};
+       .groups = {{"稀有神装", "ancientSlot", {kSys, 31}, "SupremeAdvance"},
+                  {"至尊神装", "supremeSlot", {kSys, 31}}}}};
   return lines;
 }
 
@@ -43,10 +43,21 @@ int RefineLine::GetPlace(int slot) const {
   return 0;
 }
 
+bool RefineLine::IsDragon(int slot) const {
+  const Value range = GetCfg()["godEquilPos"];
+  return range && slot >= range[1].Int() && slot <= range[2].Int();
+}
+
 int RefineLine::GetNeed(int slot) const {
-  for (const Group& group : groups)
-    if (slot >= group.first && slot <= group.last) return int(GetCfg()[group.grade].Int());
-  return 0;
+  return int(GetCfg()[IsDragon(slot) ? "godNeedLev" : "needLevel"].Int());
+}
+
+// Each supreme group has a list of its own. The equipment of gods has one list, in which the dragon slayers are a range of slots.
+std::vector<int> RefineLine::GetSlots(const Group& group) const {
+  std::vector<int> slots;
+  for (const Value& slot : GetCfg()[is_supreme ? group.slots : "psychicSlot"])
+    if (is_supreme || IsDragon(int(slot.Int())) == (&group != &groups[0])) slots.push_back(int(slot.Int()));
+  return slots;
 }
 
 Value RefineLine::GetSlotCfg(int slot) const {

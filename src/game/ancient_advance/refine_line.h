@@ -8,8 +8,7 @@ struct RefineLine {
   using Row = ItemDataWrapper::Star;
   struct Group {
     const char* name;
-    int first, last;             // slots
-    const char* grade;           // table field with the grade that a piece needs
+    const char* slots;           // table field with the slots that open it
     FromServer<> opened;         // sent with the first such piece
     const char* news = nullptr;  // key of special_sys_open; null: the other group announces both
   };
@@ -29,10 +28,15 @@ struct RefineLine {
   int GetPlace(int slot) const;  // among those that can be refined, from 1; 0: it can't be
   int GetSlot(int place) const { return int(GetCfg()["psychicSlot"][place].Int()); }
   int GetNeed(int slot) const;  // the grade that a piece must have
+  std::vector<int> GetSlots(const Group& group) const;
+  bool IsDragon(int slot) const;  // that of a dragon slayer
   bool IsSupreme(int slot) const { return is_supreme && slot <= 10; }
   Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top
   Value GetEntry(const Row& row) const;          // {type, value, star, secStar, npos}
   int GetRating(const Row& row, int level) const;
+  std::string GetRowName(const Value& entry) const {
+    return GetCfg()["slotInfo"][entry["npos"]]["name"].Str();
+  }
   int CountRows(int level) const;                            // rows of a piece of that level
   Value GetQuenchCost(int slot, int rows, int locks) const;  // nil: no rows yet
 

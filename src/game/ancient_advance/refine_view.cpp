@@ -33,10 +33,8 @@ VIEW("SupremeAdvance", BigWindow);
 static constexpr int kRows = 5;
 
 class RefinePage : public CompoundSubPage {
- public:
-  explicit RefinePage(const char* rules) : rules_(rules) {}
-
  protected:
+  virtual Value GetRules() const = 0;
   void LoadCallBack(int index, int loaded_times) override {
     cc = RefineCC::OfView(view_def->GetKeys());
     CompoundSubPage::LoadCallBack(index, loaded_times);
@@ -48,7 +46,7 @@ class RefinePage : public CompoundSubPage {
       StagePlace(N("imgSlot").As()).Light({-75, -75, 150, 150});
     Click("btnHelp", [this] {
       std::string text;
-      for (const Value& line : cc->cfg.GetCfg()[rules_]) text += (text.empty() ? "" : "\n\n") + line.Str();
+      for (const Value& line : GetRules()) text += (text.empty() ? "" : "\n\n") + line.Str();
       RuleDescTipApi::Show(text);
     });
   }
@@ -62,15 +60,14 @@ class RefinePage : public CompoundSubPage {
   RefineCC* cc = nullptr;
 
  private:
-  const char* rules_;
   Own<ModelAnimate> model_;  // only for supreme equipment; else a picture shows the slot
 };
 
 class PsychicPage : public RefinePage {
- public:
-  PsychicPage() : RefinePage("psychicDesc") {}
-
- private:
+  Value GetRules() const override {
+    const Upgrade* up = ups->GetChosen();
+    return cc->cfg.GetCfg()[up && cc->cfg.IsDragon(up->row) ? "psychicDesc2" : "psychicDesc1"];
+  }
   void InitSkin() override { config_tab = {{"refine_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     stars_ = New<StarView>(Ph("phStars"), kRows, 2.f, 28.f);
@@ -97,11 +94,10 @@ class PsychicPage : public RefinePage {
 VIEW("AncientAdvance#Psychic", PsychicPage);
 VIEW("SupremeAdvance#Psychic", PsychicPage);
 
+// Both lines share the rules and the rating of perfect rows.
 class QuenchPage : public RefinePage {
- public:
-  QuenchPage() : RefinePage("quenchDesc") {}
-
- private:
+  static Value GetShared() { return RefineLine::GetAll()[0].GetCfg(); }
+  Value GetRules() const override { return GetShared()["quenchDesc"]; }
   struct RowCell : BaseRender {
     void OnFlush() override {
       const auto text = data["text"].As<RefineCC::RowText>();
@@ -150,7 +146,7 @@ class QuenchPage : public RefinePage {
   void OnDo() {
     const Upgrade* up = ups->GetChosen();
     if (!up) return;
-    const int64_t perfect = cc->cfg.GetCfg()["perfectStar"].Int();
+    const int64_t perfect = GetShared()["perfectStar"].Int();
     const bool loses = std::ranges::any_of(up->from->attr, [&](const RefineLine::Row& row) {
       return !RefinedPiece::IsLocked(row) && cc->cfg.GetRating(row, up->level) >= perfect;
     });

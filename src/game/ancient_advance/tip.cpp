@@ -17,7 +17,7 @@ static const TipSection rows{
         if (const auto text = RefineCC::GetJPInfo(*line, row, level))
           tip.Line(
               L("Refine.Row", {text->name, text->color, text->value + L("Refine.Stars", {text->rating})}));
-      const int all = line->CountRows(std::numeric_limits<int>::max());
+      const int all = int(line->GetCfg()["MaxProp"].Int());
       for (int row = int(tip.item->attr.size()); row < all && row; ++row)
         tip.Line(WordColor(COLORSTR::BLUE, L("Refine.None")));
     }};

@@ -98,7 +98,7 @@ Suit AncientHolyBaseCC::GetSuit(HolyLine::SuitType type) const {
   return {.rows =
               [this, type] {
                 Value rows = Value::NewTable();
-                for (int stage = 1; stage <= cfg.GetCfg()["levels"].Int(); ++stage)
+                for (int stage = 1; cfg.GetSuitCfg(type, stage) || cfg.GetSkillCfg(type, stage); ++stage)
                   rows.Push({{"props", cfg.GetSuitCfg(type, stage)}});
                 return rows;
               },
@@ -150,7 +150,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
     up.to = std::make_shared<ItemDataWrapper>(*now);
     deifies ? void(up.to->fuseLv = level) : void(up.to->stage = level);
   }
-  for (const Value& way : deifies ? Value::List({116, 35}) : cfg.GetCfg()["getWay"])
+  for (const Value& way : deifies ? Value::List({116, 35}) : cfg.GetCfg()["getWay"][slot])
     up.ways.push_back(int(way.Int()));
   return {up};
 }

@@ -8,15 +8,24 @@ struct HolyLine {
   static constexpr int kSlots = 12;
   enum SuitType { All, Attack, Defence };  // all slots, or one half
 
-  std::string name;  // of its windows, such as QiTianUp and QiTianGod
+  // A number in the text of a skill: a field of the skill's row, or of the buff that the field names.
+  struct SkillNumber {
+    const char* of;
+    const char* buff = nullptr;
+    double times = 1;
+  };
+
+  std::string name;  // of its windows, such as QiTianUp and QiTianGod; also the key of its announcement
   std::string page;  // its page in the common window
   std::string table;
   ItemKinds::Set kinds;
   HolyCommands cmds;
   Name cond;
-  std::string remind_end = "";  // of the names of its reminders
-  bool opens = true;            // the server announces its opening
-  bool is_angel = false;        // demons and angels share an item type
+  std::string skill_icon;
+  std::vector<SkillNumber> attack, defence;  // numbers of the skills
+  std::string remind_end = "";               // of the names of its reminders
+  bool opens = true;                         // the server announces its opening
+  bool is_angel = false;                     // demons and angels share an item type
 
   static const std::vector<HolyLine>& GetAll();
   static const HolyLine* Of(int item_type, int stype);  // null: no holy equipment
@@ -28,17 +37,17 @@ struct HolyLine {
   // Rows are nil above the last stage or level.
   Value GetCfg() const;
   int GetFirstEquip(int slot) const { return int(GetCfg()["firstEquip"][slot].Int()); }
-  Value GetUpCfg(int slot, int stage) const { return GetRow("equip", slot, stage); }     // {attr, consume}
-  Value GetGodCfg(int slot, int level) const { return GetRow("shenHua", slot, level); }  // the same
+  Value GetUpCfg(int slot, int stage) const { return GetCfg()["equipAttr"][slot][stage]; }  // {attr, consume}
+  Value GetGodCfg(int slot, int level) const { return GetCfg()["shenHuaAttr"][slot][level]; }  // the same
   std::vector<int> GetSuitPos(SuitType type) const;
   Value GetSuitCfg(SuitType type, int stage) const;  // attributes
-  Value GetGodSuitCfg(int level) const;
+  Value GetGodSuitCfg(int level) const { return GetCfg()["shenHuaSuitAttr"][level]; }
+  Value GetSkillCfg(SuitType type, int stage) const {
+    return GetCfg()[type == Attack ? "attackSuitSkill" : "defenseSuitSkill"][stage];
+  }
+  double GetSkillNumber(const Value& skill, const SkillNumber& number) const;
   SuitRow::Skill GetSkillInfo(SuitType type, int stage) const;
 
   // The suits that give attributes: one of all slots, or one of each half.
   std::vector<SuitType> GetSuitTypes() const;
-
- private:
-  Value GetRow(const std::string& kind, int slot, int level) const;
-  Value GetAttrs(const Value& first, int level) const;
 };

@@ -15,11 +15,11 @@ struct HolyPieces {
 
 // The skill of a suit, with the numbers that its text shows.
 Passive MakeSkill(const HolyLine& line, HolyLine::SuitType type, int stage) {
-  const Value cfg = line.GetCfg(), info = cfg["skillInfo"][int(type)], number = info["args"][2],
-              row = cfg[type == HolyLine::Attack ? "attackSuitSkill" : "defenseSuitSkill"][stage],
-              buff = number["buff"] ? GlobalFunc::GetBuffCfg(int(row["value"].Int())) : Value();
-  const double value = (buff ? buff["value"] : row["value"]).Num();
-  Passive skill = Passive::Of(info["does"], std::abs(value) * number["by"].Num(1));
+  const Value row = line.GetSkillCfg(type, stage);
+  const auto& number = (type == HolyLine::Attack ? line.attack : line.defence)[1];
+  const Value buff = number.buff ? GlobalFunc::GetBuffCfg(int(row["value"].Int())) : Value();
+  Passive skill =
+      Passive::Of(line.GetCfg()["skillInfo"][int(type)]["does"], line.GetSkillNumber(row, number));
   skill.rate = row["rate"].Num();
   skill.lasts = buff["times"].Num();
   skill.pause = row["cd"].Num();

@@ -1,7 +1,6 @@
 // The window of the stones: the worn pieces, the holes of the chosen one, and the attributes of its stones.
 #include "game/ancient/api.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
-#include "game/tip/api.h"
 #include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
@@ -51,7 +50,7 @@ class AncientRockPage : public LinePage {
         rules += (rules.empty() ? "" : "\n\n") + line.Str();
       RuleDescTipApi::Show(rules);
     });
-    Click("richWay", [] { TipApi::OpenWayTipById(kFirstStone); });
+    Click("richWay", [this] { GlobalFunc::HandleLinkByList(Value::List({57}), N("richWay")); });
     OnBagChange([this] { list_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
@@ -95,7 +94,6 @@ class AncientRockPage : public LinePage {
                        18);
   }
 
-  static constexpr int kFirstStone = 499;
   int piece_ = 1;
   Own<ListView> list_;
   Own<AttrView> attrs_;

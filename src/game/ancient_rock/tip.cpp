@@ -68,7 +68,8 @@ const TipAct mix{{.place = 30,
                       }}};
 
 const TipLook look{ItemKinds::GetIsAncientRock, [](const TipItem& tip) {
-                     return ResPath::GetAncientRockAnimPath(tip.cfg->suitId * 10 + tip.cfg->stype);
+                     const Value model = AncientRockCC::GetCfg()["model"][tip.cfg->suitId][tip.cfg->stype];
+                     return ResPath::GetAncientRockAnimPath(int(model["id"].Int()));
                    }};
 
 }  // namespace

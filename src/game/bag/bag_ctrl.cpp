@@ -144,7 +144,9 @@ void BagCtrl::CheckBagItemToPop(const ItemPtr& item, ITEM_CHANGE_TYPE change, in
   EquipLine* line = EquipLine::Of(item);
   if (!is_base && !line && !StandsIn(lists["openEquipType"], cfg->type)) return;
   if (!came) return PopupApi::DeleteNewEquip(item);
-  if ((reason == BagData::EquipDrop && is_base) || (line && line->IsUnwanted(item))) return;
+  if ((reason == BagData::EquipDrop && is_base) ||
+      (line && (line->IsUnwanted(item) || !line->GetConfig().pops_up)))
+    return;
   if (GetIsBetter(item, cfg)) PopupApi::ShowNewEquip(item);
 }
 

@@ -44,9 +44,8 @@ void ClientCmdCtrl::Repeat(const std::string& what, bool on, std::function<void(
 }
 
 void ClientCmdCtrl::GoBack() {
-  if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
-  if (BaseView::CloseTop()) return;
   if (IS_IOS_OR_ANDROID) return PlatformAdapter::OpenExitDialog();
+  if (GetCache("IS_RECONNECT_ING") == "true") return Leave();
   ShowCommon(end_game_alert_, "确定要退出游戏吗？", [] { Leave(); });
 }
 

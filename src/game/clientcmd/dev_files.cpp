@@ -1,4 +1,4 @@
-// Reports on lists in the client's data folder, and a change of the channel for the next start.
+// Reports on lists in the folder `desktop_path`, and a change of the channel for the next start.
 #include <filesystem>
 
 #include "core/platform_adapter.h"
@@ -10,7 +10,10 @@ namespace {
 
 void Tell(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text, true); }
 
-std::string GetFile(const char* name) { return UtilEx::getDataPath() + name + ".tbl"; }
+std::string GetFile(const char* name) {
+  const std::string folder = SETTINGS["desktop_path"].Str();
+  return (folder.empty() ? UtilEx::getDataPath() : folder) + name + ".tbl";
+}
 
 // None, after a notice, if there is no such file.
 std::optional<std::vector<std::string>> ReadLines(const char* name) {

@@ -3,6 +3,7 @@
 #include "game/browse/api.h"
 #include "game/role/api.h"
 #include "game/vip/api.h"
+#include "ui/cost/cost.h"
 
 void RealAncientCC::RegisterAllProtocols() {
   RegisterProtocol(cfg.cmds.one, [this](int slot, int level) {
@@ -49,7 +50,6 @@ void RealAncientCC::MakeLines() {
   own.wear = [this](int slot, const Series&) { SendUp(slot); };
   own.suits = GetSuits();
   own.page = cfg.role;
-  own.choose = cfg.up;  // a press on an empty slot leads to where it is filled
   own.suit = cfg.suit;
   own.resolve = cfg.name + "Resolve";
   own.exchange = cfg.name + "Exchange";
@@ -76,7 +76,8 @@ void RealAncientCC::Init() {
                                               .name = line_->GetConfig().name,
                                               .views = {cfg.up},
                                               .remind = Name(cfg.remind_up),
-                                              .raises = true});
+                                              .raises = true,
+                                              .begins_first = true});
   exchanges_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },
@@ -104,8 +105,8 @@ std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
            .to = next ? cfg.MakePiece(slot, level + 1) : list_[slot],
            .attrs = level ? now : CommonDataManagerApi::MulAtt(now, 0),
            .next_attrs = next["props"],
-           .price = next["consume"],
-           .ways = {cfg.way}}};
+           .price = Cost::FirstOf(next["consume"]),
+           .ways = cfg.ways}};
 }
 
 bool RealAncientCC::IsOffered(int item_id) const {
@@ -117,7 +118,8 @@ bool RealAncientCC::IsOffered(int item_id) const {
 std::vector<Upgrade> RealAncientCC::GetExchangeList() const {
   std::vector<Upgrade> offers;
   for (const Value& row : cfg.GetExchangeCfg(GetCombindCount(), GetCombineDays()))
-    offers.push_back({.slot = 1, .to = ItemData::ToItem(row["nItemId"]), .price = row["consume"]});
+    offers.push_back(
+        {.slot = 1, .to = ItemData::ToItem(row["nItemId"]), .price = Cost::FirstOf(row["consume"])});
   return offers;
 }
 

@@ -61,8 +61,11 @@ class RealAncientMixPage : public CompoundSubPage {
         .SetText(level ? L("RealAncient.Stage", {stage}) : L("Equip.NotYet"))
         .SetColor(level ? COLOR3B::GREEN : COLOR3B::GRAY);
     stars_->SetStarCount(star);
-    const int look = RealLine::GetShownStage(up.slot, RealLine::GetStage(up.IsTop() ? level : level + 1));
-    model_->Show(look * 100 + up.slot);
+    const Value shown = cc_->cfg.GetLevelCfg(up.slot, up.IsTop() ? level : level + 1);
+    const Placeholder& at = Ph("phModel");
+    model_->Show(int(shown["innerModelId"].Int()));
+    model_->GetAnimNode()->setPosition(at.x + float(shown["offset"]["x"].Num()),
+                                       at.y + float(shown["offset"]["y"].Num()));
     enum { Activate = 1, Star, Stage } next = !level ? Activate : star < RealLine::kLevels - 1 ? Star : Stage;
     N("btnDo").SetText(Language("RealAncient")["Button"][next]);
     N("btnExchange").SetRemindFlag(cc_->CanExchange());

@@ -2,7 +2,6 @@
 
 #include "core/format.h"
 #include "core/global_func.h"
-#include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "net/common_reader.h"
@@ -17,8 +16,11 @@ const std::vector<RealLine>& RealLine::GetAll() {
                                             .suit = "RealAncientSuit",
                                             .remind_up = "RealAncientUp",
                                             .cmds = {8, 10},
-                                            .way = 9961,
+                                            .ways = {20},
                                             .model = ResPath::GetRealAncientAnimPath,
+                                            .decompose = "DecomAncientCfg",
+                                            .levels = "ancient",
+                                            .skill_icon = "real_ancient_skill",
                                             .melts_offers = true},
                                            {.name = "AthleticsEquip",
                                             .table = "CombatEquipCfg",
@@ -28,8 +30,11 @@ const std::vector<RealLine>& RealLine::GetAll() {
                                             .browse = "Browse#Equip#AthleticsEquip",
                                             .remind_up = "AthleticsEquipMix",
                                             .cmds = {17, 20},
-                                            .way = 2601,
-                                            .model = ResPath::GetAthleticsEquipAnimPath}};
+                                            .ways = {121, 122},
+                                            .model = ResPath::GetAthleticsEquipAnimPath,
+                                            .decompose = "DecomCombatCfg",
+                                            .levels = "combat",
+                                            .skill_icon = "athletics_equip_skill"}};
   return lines;
 }
 
@@ -38,7 +43,7 @@ int RealLine::GetLevel(const Piece& piece) {
 }
 
 RealLine::Piece RealLine::MakePiece(int slot, int level) const {
-  const Value item = GetCfg()["items"][slot];
+  const Value item = GetCfg()["itemList"][slot];
   if (level <= 0 || !item) return nullptr;
   const Piece piece = ItemApi::ToItem(item);
   piece->stage = GetStage(level);
@@ -46,67 +51,71 @@ RealLine::Piece RealLine::MakePiece(int slot, int level) const {
   return piece;
 }
 
-// The first level of a stage costs pieces of the slot, its stars cost the material from melted pieces.
 Value RealLine::GetLevelCfg(int slot, int level) const {
-  Value row = GrownLevel(GetCfg(), slot, level);
-  if (row && !GetStar(level))
-    row.Set("consume",
-            Value::List({{{"type", 0}, {"id", GetCfg()["items"][slot]}, {"count", GetStage(level)}}}));
-  return row;
+  if (slot < 1 || slot > CountSlots()) return {};
+  const std::string path =
+      "scripts/config/server/config/SubSystem/AncientSystem/" + levels + "/pos" + std::to_string(slot);
+  return Require(path)[1]["allLev"][level];
 }
 
 Value RealLine::GetExchangeCfg(int merges, int days) const {
   Value offered = Value::NewTable();
-  for (const Value& row : GetCfg()["exchange"])
+  for (const Value& row : Cfg(decompose)["ExchangeList"])
     if (merges > 1 || row["combineDay"].Int() <= days) offered.Push(row);
   return offered;
 }
 
 Value RealLine::GetGains(int item_id) const {
-  for (const Value& row : GetCfg()["resolve"])
+  for (const Value& row : Cfg(decompose)["resolveList"])
     if (row["nItemId"].Int() == item_id) return row["awards"];
   return {};
 }
 
 // --- sets ---
 
-Suit RealLine::MakeSuit(const Value& cfg, const LevelOf& level) const {
-  Suit suit{
-      .rows = [cfg] { return GrownLevels(cfg); },
-      .level = [level](int slot) { return GetStage(level(slot)); },
-      .name = [this](int slot, int) { return GetSlotName(slot); },
-      .title =
-          [cfg](int stage) {
-            return L("RealAncient.Suit", {GetShownStage(int(cfg["posList"][1].Int()), stage), cfg["title"]});
-          }};
-  for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
-  if (cfg["addition"])  // adds to the attributes of the slots, in 1/10000
-    suit.skill = [this, cfg](const Value&, int stage) {
-      std::string desc;
-      for (int slot = 1; slot <= int(cfg["addition"].Count()); ++slot)
-        desc +=
-            L("RealAncient.Addition", {GetSlotName(slot), cfg["addition"][slot].Int() * stage / 100}) + "  ";
-      return SuitRow::Skill{cfg["skillName"].Str(), desc, ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};
-    };
+Value RealLine::GetSuitCfg(SuitType type) const {
+  if (type == Mixed) return Cfg("ChuanShiSuitCfg");
+  constexpr const char* kFields[] = {"skillLists", "attackSuitProps", "defenseSuitProps"};
+  return GetCfg()[kFields[type]];
+}
+
+Suit RealLine::MakeSuit(SuitType type, const LevelOf& level) const {
+  constexpr const char* kSlots[] = {"showSuitPos", "attackPos", "defensePos", "mixShowPos2"};
+  Suit suit{.rows = [this, type] { return GetSuitCfg(type); },
+            .level = [level](int slot) { return GetStage(level(slot)); },
+            .name = [this](int slot, int) { return GetSlotName(slot); },
+            .title =
+                [this, type](int stage) {
+                  return L("RealAncient.Suit", {GetShownStage(type == Mixed ? kBase + 1 : 1, stage),
+                                                Language(name)["SuitName"][int(type) + 1]});
+                }};
+  for (const Value& slot : GetCfg()[kSlots[type]]) suit.slots.push_back(int(slot.Int()));
   return suit;
 }
 
 std::vector<Suit> RealLine::GetSuits(const LevelOf& level) const {
-  std::vector<Suit> suits;
-  for (const Value& cfg : GetCfg()["suits"]) suits.push_back(MakeSuit(cfg, level));
+  std::vector<Suit> suits{MakeSuit(Attack, level), MakeSuit(Defence, level)};
+  if (!GetCfg()["mixShowPos2"]) return suits;
+  suits.push_back(MakeSuit(Mixed, level));
+  suits.back().skill = [this](const Value& row, int stage) {
+    std::string desc;
+    for (int slot = 1; slot <= int(row["addition"].Count()); ++slot)
+      desc += L("RealAncient.Addition", {GetSlotName(slot), row["addition"][slot].Num() / 100}) + "  ";
+    return SuitRow::Skill{L("RealAncient.MixedSkill"), desc, ResPath::GetCommon2("real_ancient_suit_skill"),
+                          stage};
+  };
   return suits;
 }
 
 Suit RealLine::GetSkill(const LevelOf& level) const {
-  const Value cfg = GetCfg()["skill"];
-  Suit suit = MakeSuit(cfg, level);
-  suit.skill = [cfg](const Value&, int stage) {
-    const Value row = cfg["skillLists"][stage], buff = row["nBuffId"];
+  Suit suit = MakeSuit(Whole, level);
+  suit.skill = [this](const Value& row, int stage) {
+    const Value cfg = GetCfg(), buff = row["nBuffId"];
     const double value =
         buff ? GlobalFunc::GetBuffCfg(int(buff.Int()))["value"].Num() * 100 : row["nValue"].Num() / 100;
     return SuitRow::Skill{cfg["skillName"].Str(),
                           Format(cfg["skillDesc"].Str(), {row["nRate"].Num() / 100, value}),
-                          ResPath::GetCommon2(cfg["skillIcon"].Str()), stage};
+                          ResPath::GetCommon2(skill_icon), stage};
   };
   return suit;
 }
@@ -116,16 +125,16 @@ Value RealLine::GetSum(const LevelOf& level) const {
   auto add = [&sum](const Value& attrs) {
     for (const Value& attr : attrs) sum.Push(attr);
   };
-  int mixed = 0;
-  for (const Value& cfg : GetCfg()["suits"]) {
-    const int stage = MakeSuit(cfg, level).GetStage();
-    add(GrownLevel(cfg, stage)["props"]);
-    if (cfg["addition"]) addition = cfg["addition"], mixed = stage;
+  for (const Suit& suit : GetSuits(level)) {
+    const Value row = suit.rows()[suit.GetStage()];
+    add(row["props"]);
+    if (row["addition"]) addition = row["addition"];
   }
   for (int slot = 1; slot <= CountSlots(); ++slot) {
     const Value props = GetLevelCfg(slot, level(slot))["props"];
     add(props);
-    if (mixed) add(CommonDataManagerApi::MulAtt(props, double(addition[slot].Int() * mixed) / 10000));
+    if (const double share = addition[slot].Num())  // in 1/10000
+      add(CommonDataManagerApi::MulAtt(props, share / 10000));
   }
   return sum;
 }

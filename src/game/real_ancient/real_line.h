@@ -23,8 +23,11 @@ struct RealLine {
   std::string suit;              // window of the set bonuses; "": none
   std::string remind_up;
   RealCommands cmds;
-  int way;  // to get its material
+  std::vector<int> ways;  // to get its material
   ResPath::EffectKind model;
+  std::string decompose;  // table of exchange and melting
+  std::string levels;     // path of each slot's levels, without its number
+  std::string skill_icon;
   bool melts_offers = false;  // only pieces that the exchange has now can be melted
 
   static const std::vector<RealLine>& GetAll();
@@ -35,14 +38,14 @@ struct RealLine {
   static int GetLevel(const Piece& piece);  // 0: none
 
   Value GetCfg() const { return Cfg(table); }
-  int CountSlots() const { return int(GetCfg()["items"].Count()); }
+  int CountSlots() const { return int(GetCfg()["itemList"].Count()); }
   static bool IsOpen(int slot, int merges) {
     constexpr int kMerges = 4;
     return slot <= kBase || merges >= kMerges;
   }
   std::string GetSlotName(int slot) const { return Language(name)["Name"][slot].Str(); }
   Piece MakePiece(int slot, int level) const;    // null at level 0, and for unknown slots
-  Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top
+  Value GetLevelCfg(int slot, int level) const;  // {props, consume, innerModelId, offset}; nil above the top
   // The exchange at so many days after a merge: {nItemId, consume}.
   Value GetExchangeCfg(int merges, int days) const;
   Value GetGains(int item_id) const;  // from melting it; nil: it can't be melted
@@ -50,9 +53,12 @@ struct RealLine {
   // For a role with these levels: the bonuses of half sets, and the skill of all ten slots.
   std::vector<Suit> GetSuits(const LevelOf& level) const;
   Suit GetSkill(const LevelOf& level) const;
+  Value GetSkillCfg(int stage) const { return GetCfg()["skillLists"][stage]; }
   // The sum of the attributes from slots and sets, as the server counts it.
   Value GetSum(const LevelOf& level) const;
 
  private:
-  Suit MakeSuit(const Value& cfg, const LevelOf& level) const;
+  enum SuitType { Whole, Attack, Defence, Mixed };  // Mixed: the slots of merged servers
+  Value GetSuitCfg(SuitType type) const;            // rows by stage
+  Suit MakeSuit(SuitType type, const LevelOf& level) const;
 };

@@ -14,7 +14,7 @@ struct RealLevels {
 
 // The skill of all ten slots.
 Passive MakeSkill(const RealLine& line, int stage) {
-  const Value row = line.GetCfg()["skill"]["skillLists"][stage], buff = row["nBuffId"];
+  const Value row = line.GetSkillCfg(stage), buff = row["nBuffId"];
   const double percent =
       buff ? GlobalFunc::GetBuffCfg(int(buff.Int()))["value"].Num() * 100 : row["nValue"].Num() / 100 - 100;
   return {.rate = row["nRate"].Num() / 100, .percent = percent};

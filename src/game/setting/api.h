@@ -82,8 +82,7 @@ namespace SettingApi {
 inline Port<Value(int place)> GetOneShowSkill{"SettingData.GetOneShowSkill"};  // {type, id}; nil: empty
 // Removes it from its old place. Type 0 empties the place.
 inline Port<void(int place, int type, int id)> SetOneShowSkill{"SettingCtrl.SetOneShowSkill"};
-// Puts a new skill or item where the profession has it by default, else in the first free place. Id 0: all
-// defaults of the type.
+// Puts a skill or item where the profession has it by default. Id 0: all defaults of the type.
 inline Port<void(int type, int id)> SetDefaultKey{"SettingCtrl.SetDefaultKey"};
 
 // --- automatic skills; `index` is the position in the profession's list, from 1 ---

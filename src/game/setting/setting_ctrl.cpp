@@ -119,27 +119,9 @@ void SettingCtrl::SetDefaultKey(int type, int id) {
     const Value items = Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item"];
     ids = {int(items[1].Int()), int(items[2].Int())};
   }
-
-  // Entries of the bar stay, also a skill that was put there before the role learnt it.
-  auto is_free = [this](int at) { return !setting_data_->GetOneShowSkill(at); };
-  auto is_there = [&](int wanted) {
-    for (int at = 1; at < SettingData::kPlaces; ++at)
-      if (const Value entry = setting_data_->GetOneShowSkill(at);
-          entry["type"].Int() == type && entry["id"].Int() == wanted)
-        return true;
-    return false;
-  };
   for (int wanted : ids) {
-    int at = place++;
-    if (id && wanted != id) continue;
-    if (type == SKILL_BAR_TYPE::SKILL && wanted == SKILL_BANYUE) {
-      if (is_free(0)) SetOneShowSkill(0, type, wanted);  // only on the large button
-      continue;
-    }
-    if (is_there(wanted)) continue;
-    for (int other = 1; !is_free(at) && other < SettingData::kPlaces; ++other)
-      if (is_free(other)) at = other;
-    if (is_free(at)) SetOneShowSkill(at, type, wanted);
+    if (!id || wanted == id) SetOneShowSkill(place, type, wanted);
+    ++place;
   }
 }
 

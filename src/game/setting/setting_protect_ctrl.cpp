@@ -38,10 +38,7 @@ void SettingProtectCtrl::CheckHpMpSetting() {
       Use(SettingApi::DELIVERY_T[0], "Setting.Tip2");
   }
   if (!is_needed(HP_AUTO, supply[SettingData::HpPercent])) return;
-  if (Use(data.GetDrug(), "Setting.Tip1"))
-    purchases_ = 0;
-  else
-    CheckDrugBuySetting(data.GetDrug());
+  if (!Use(data.GetDrug(), "Setting.Tip1")) CheckDrugBuySetting(data.GetDrug());
 }
 
 bool SettingProtectCtrl::Use(int item_id, const char* missing) {
@@ -53,15 +50,14 @@ bool SettingProtectCtrl::Use(int item_id, const char* missing) {
   return false;
 }
 
-// Buys only for coins and gold, and stops after three purchases that brought no potion.
+// Buys only for coins and gold, as the player isn't asked before.
 void SettingProtectCtrl::CheckDrugBuySetting(int drug) {
-  if (!SettingData::Instance->GetOneGuajiSetting(SPECIFIC_DRUG_AUTO_BUY) || purchases_ >= 3) return;
+  if (!SettingData::Instance->GetOneGuajiSetting(SPECIFIC_DRUG_AUTO_BUY)) return;
   if (BagApi::GetEmptyNum.HasAnswer() && BagApi::GetEmptyNum() <= 0) return;
   for (int money : {tagAwardType::qatBindCoin, tagAwardType::qatBindGold}) {
     const Value goods = ShopApi::GetGoodsByItem(drug, money);
     if (!goods || goods["price"][1]["count"].Int() > RoleData::Instance->GetManMoneyByAwardType(money))
       continue;
-    ++purchases_;
     return ShopApi::BuyItemFromStore(goods["id"].Int(), 1);
   }
 }

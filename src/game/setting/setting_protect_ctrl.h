@@ -15,5 +15,4 @@ class SettingProtectCtrl : public BaseController {
   bool Use(int item_id, const char* missing);  // from the bag, or shows `missing`
   void CheckDrugBuySetting(int drug);
   double check_time_ = 0, showTipTime_ = 0;
-  int purchases_ = 0;  // since the last potion was used
 };

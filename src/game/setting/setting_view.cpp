@@ -16,6 +16,14 @@ class SettingPage : public SubView {
   void InitSkin() override { config_tab = {{"setting_ui_cfg", layout_}}; }
 
   void LoadCallBack(int, int) override {
+    Click("btnRole", [this] {
+      ShowCommon(alert_, "确定返回角色选择界面吗？", [this] { Save(), Misc2::ReturnToRole(); });
+    });
+    const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one channel has no login window
+    N("btnLogin").SetVisible(!(Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][29] == channel));
+    Click("btnLogin", [this] {
+      ShowCommon(alert_, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });
+    });
     const bool is_system = options_ == HOT_KEY::SYS_SETTING;
     list_ = CreateGridScroll(
         "phOptions", "phOption",
@@ -108,6 +116,7 @@ class SettingPage : public SubView {
   std::vector<Slider> sliders_;
   Own<GridScroll> list_;
   Own<ComboBox> combo_;
+  Own<Alert> alert_;
 };
 
 class SettingAssistPage : public SettingPage {
@@ -119,20 +128,11 @@ class SettingAssistPage : public SettingPage {
     SettingPage::LoadCallBack(index, times);
     Drag("sliderMusic", "labMusic", HOT_KEY::SOUND, SettingData::MusicPercent);
     Drag("sliderVoice", "labVoice", HOT_KEY::SOUND, SettingData::VoicePercent);
-    Click("btnRole", [this] {
-      ShowCommon(alert_, "确定返回角色选择界面吗？", [this] { Save(), Misc2::ReturnToRole(); });
-    });
-    const Value channel = OR_SPID.empty() ? SPID : OR_SPID;  // one channel has no login window
-    N("btnLogin").SetVisible(!(Cfg("CLIENT_GAME_GLOBAL_CFG")["ID_TO_SPID"][29] == channel));
-    Click("btnLogin", [this] {
-      ShowCommon(alert_, "确定退出当前账号吗？", [this] { Save(), Misc2::ReturnToLogin(true); });
-    });
   }
   void OnDrag() override {
     AudioManager::Instance->SetMusicVolume(dragged_[SettingData::MusicPercent] / 100.0);
     AudioManager::Instance->SetEffectsVolume(dragged_[SettingData::VoicePercent] / 100.0);
   }
-  Own<Alert> alert_;
 };
 VIEW("Setting#Assist", SettingAssistPage);
 

@@ -88,17 +88,13 @@ TEST_F(SettingTest, AnEntryHasOnePlaceOnTheSkillBar) {
   EXPECT_EQ(Bar(), "0 0 0 0 8 0 0 0 0 ");
 }
 
-// A new skill takes its default place, or the first free one.
-TEST_F(SettingTest, FindsAPlaceForNewSkills) {
+TEST_F(SettingTest, NewSkillsTakeTheirDefaultPlaces) {
   Profession(20 + GameEnum::ROLE_PROF_1, 100);
   Store({{1, 1000681}});
   for (int skill :
        {SkillApi::SKILL_CHONGZHUANG, SkillApi::SKILL_BANYUE, SkillApi::SKILL_LIEHUO, SkillApi::SKILL_MOFADUN})
     SettingApi::SetDefaultKey(SKILL, skill);
-  EXPECT_EQ(Bar(), "3 5 681 4 0 0 0 0 0 ");
-  SettingApi::SetOneShowSkill(7, SKILL, SkillApi::SKILL_CISHA);
-  SettingApi::SetDefaultKey(SKILL, SkillApi::SKILL_CISHA);
-  EXPECT_EQ(Bar(), "3 5 681 4 0 0 0 2 0 ") << "it has waited there to be learnt";
+  EXPECT_EQ(Bar(), "0 5 4 3 0 0 0 0 0 ");
 }
 
 // The settings may arrive before the role, which has no level then.
@@ -172,7 +168,6 @@ TEST_F(ProtectionTest, HealsAndFleesBelowTheThresholds) {
   EXPECT_EQ(UsedAt(0), "");
 }
 
-// After three purchases without a potion it stops.
 TEST_F(ProtectionTest, BuysMissingPotions) {
   int bought = 0;
   g.Stub(ShopApi::GetGoodsByItem, [](int item, int money) {
@@ -186,11 +181,6 @@ TEST_F(ProtectionTest, BuysMissingPotions) {
   EXPECT_EQ(g.Notices(), "回春丹已用完，生命无法自动恢复");
   g.Role(ACTOR_BIND_GOLD, 50);
   UsedAt(30, 10);
-  EXPECT_EQ(bought, 3);
-  bag[681] = 1;
-  UsedAt(30);
-  bag[681] = 0;
-  UsedAt(30);
   EXPECT_GT(bought, 3);
 }
 

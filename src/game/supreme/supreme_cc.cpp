@@ -52,21 +52,28 @@ void SupremeCC::Init() {
   own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
   own.remind = "SupremeDressRemind";
   own.cond = "CondId567";
+  own.pops_up = false;
   line_ = New<EquipLine>(std::move(own));
   common.worn = [this](int slot) { return other_list_[slot]; };
   common.suits = MakeSuits(other_list_);
   common.page = "Browse#Equip#Supreme";
   seen_ = New<EquipLine>(std::move(common));
 
-  mix_ = New<UpgradeLine>(UpgradeLine::Config{
-      .count = kSlots,
-      .next = ON(GetNext),
-      .send = [this](const Upgrade& up,
-                     bool) { up.row ? SendMix(up.slot, up.row) : SendExchange(int(up.to->item_id)); },
-      .views = {"Supreme#Mix"},
-      .remind = "SupremeMixRemind",
-      .cond = "CondId564"});
+  mix_ = New<UpgradeLine>(
+      UpgradeLine::Config{.count = kSlots,
+                          .next = ON(GetNext),
+                          .send = [this](const Upgrade& up, bool) { SendMix(up.slot, up.row); },
+                          .views = {"Supreme#Mix"},
+                          .remind = "SupremeMixRemind",
+                          .cond = "CondId564"});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
+  exchange.next = [offers = exchange.next](int slot) {
+    std::vector<Upgrade> list = offers(slot);
+    for (Upgrade& up : list)
+      for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["supreme_material_way"][up.price[1]["id"]])
+        up.ways.push_back(int(way.Int()));
+    return list;
+  };
   exchange.views = {"Supreme#Exchange"};
   exchange.remind = "SupremeExchangeRemind";
   exchange.cond = "CondId564";
@@ -110,9 +117,12 @@ std::vector<Upgrade> SupremeCC::GetNext(int slot) const {
   RecipeChain chain{
       .recipes = Cfg("CombinSupremeGodEquip")[slot]["allLev"], .slot = slot, .worn = GetSlotData(slot)};
   for (const Value& offer : Cfg("ExchangeSupremeGodEquip"))
-    if (offer["nItemId"] == chain.recipes[1]["needTakeOnItem"]) chain.offer = offer;
+    if (offer["sex"].Int(RoleData::Instance->GetRoleSex()) == RoleData::Instance->GetRoleSex() &&
+        ItemData::GetItemConfig(int(offer["nItemId"].Int()))->suitId == SupremeCmd::kKinds[slot])
+      chain.offer = offer;
   std::vector<Upgrade> list = chain.GetNext();
   if (chain.worn && list[0].IsTop()) list[0].lack = L("Supreme.Top");
+  for (Upgrade& up : list) up.price = Cost::FirstOf(up.price);
   return list;
 }
 

@@ -3,6 +3,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/supreme/api.h"
+#include "ui/cost/cost.h"
 
 void SupremeVeinCC::RegisterAllProtocols() {
   RegisterProtocol(SupremeVeinCmd::kAll, [this](int now, int points) {
@@ -46,12 +47,16 @@ void SupremeVeinCC::OnChange() {
 }
 
 std::string SupremeVeinCC::GetPointName(const Value& point) {
-  constexpr int kDragonSlayers = 22;  // the first slots are those of the gods
-  const int pos = int(point["addPos"].Int());
-  const std::string slot = pos > kDragonSlayers
-                               ? Language("TuLongEquip")["SlotName"][pos - kDragonSlayers].Str()
-                               : Language("Ancient")["SlotName"][pos].Str();
-  return L("Supreme.Target", {slot, point["addRate"]});
+  enum { Gods = 1, RealAncient, ZhuXian, JiMie, Nirvana };  // lines of equipment, by addType
+  constexpr int kDragonSlayers = 22;                        // the first slots are those of the gods
+  const int type = int(point["addType"].Int()), pos = int(point["addPos"].Int());
+  const bool is_dragon = pos > kDragonSlayers;
+  const Value line = Language("Supreme")["Strengthens"][std::clamp(type, int(Gods), int(Nirvana))],
+              slot = type == ZhuXian || type == JiMie
+                         ? Language("ZhenFa")["Name"][pos]
+                         : Language("Role")["EquipName"][is_dragon ? pos - kDragonSlayers : pos];
+  return L("Supreme.Target",
+           {type == Gods && is_dragon ? L("Supreme.DragonSlayers") : line.Str(), slot, point["addRate"]});
 }
 
 std::string SupremeVeinCC::GetLack(int index) const {
@@ -60,7 +65,11 @@ std::string SupremeVeinCC::GetLack(int index) const {
 }
 
 Upgrade SupremeVeinCC::GetUpgrade() const {
-  return Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level_);
+  Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level_);
+  up.price = level_ < GetCfg()["maxLevel"].Int() ? Cost::FirstOf(up.price) : Value();
+  if (up.IsTop()) up.next_attrs = {};
+  up.ways = {160, 35, 113};
+  return up;
 }
 
 PROVIDE(SupremeApi::GetVeinLevel, SupremeVeinCC::GetLevel);

@@ -17,7 +17,7 @@ MODULE(SupremeCtrl);
 VIEW("Supreme", StartsAtRedDot<BigWindow>);
 class SupremeMixPage : public WornMixPage {
  public:
-  SupremeMixPage() : WornMixPage("SupremeSuit") {}
+  SupremeMixPage() : WornMixPage("SupremeSuit", "Supreme#Exchange") {}
 };
 VIEW("Supreme#Mix", SupremeMixPage);
 VIEW("Supreme#Exchange", OffersPage);
@@ -32,6 +32,8 @@ class SupremeVeinPage : public CompoundSubPage {
     void OnFlush() override {
       const SupremeVeinCC& vein = *SupremeVeinCC::Instance;
       const int at = int(data["index"].Int());
+      const bool is_hidden = bool(data["invisible"]);
+      for (const char* node : {"labName", "labNeed", "btnSee"}) N(node).SetVisible(!is_hidden);
       const bool active = vein.IsActive(at);
       N("labName")
           .SetText(SupremeVeinCC::GetPointName(data))
@@ -46,7 +48,8 @@ class SupremeVeinPage : public CompoundSubPage {
 
   void InitSkin() override { config_tab = {{"supreme_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
-    stars_ = New<StarChart>(this);
+    stars_ = New<StarChart>(this, "phPos", "phCell", SupremeVeinCC::OneGradeCount,
+                            SupremeVeinCC::GetCfg()["posList"]);
     points_ = CreateListView("phPoints", "phPoint", ClassOf<Point>());
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
@@ -68,12 +71,17 @@ class SupremeVeinPage : public CompoundSubPage {
     const int level = SupremeVeinCC::Instance->GetLevel();
     const int star = GlobalFunc::GetStageStar(level).star;
     N("labGrade").SetText(GlobalFunc::GetStageStarStrByLv(level, true));
-    N("richRate")
-        .ParseRichText(L("Supreme.Rate", {SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int()}), 18);
+    const int64_t rate = SupremeVeinCC::GetCfg()["levCfg"][level]["addRate"].Int();
+    for (int slot = 1; slot <= SupremeCC::kSlots; ++slot)
+      N({"labRate", slot}).SetText(L("Supreme.Rate", {GetSlotName(slot), rate}));
     N("btnDo").SetText(star == SupremeVeinCC::OneGradeCount ? "升 阶" : "升 星");
     stars_->SetStars(star);
   }
 
+  static std::string GetSlotName(int slot) {
+    const bool is_robe = slot == 2 && RoleData::Instance->GetRoleSex() == 1;
+    return is_robe ? L("Supreme.Robe") : Language("Supreme")["SlotName"][slot].Str();
+  }
   void ShowNextPoint() { points_->SetSelectItemToTop(SupremeVeinCC::Instance->GetNextPoint()); }
 
   Own<StarChart> stars_;

@@ -1,4 +1,5 @@
 #include "game/bag/bag_data.h"
+#include "game/popup/api.h"
 #include "game/supreme/supreme_cc.h"
 #include "game/supreme/supreme_vein_cc.h"
 #include "realm/bag.h"
@@ -9,7 +10,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 struct SupremeTest : testing::Test {
-  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "SupremeCtrl"}};
+  Game g{{"BagCtrl", "EquipCtrl", "RecycleCtrl", "DefaultCC", "SupremeCtrl"}};
   Player& player = g.UseRealm();
   SupremeCC& cc = *SupremeCC::Instance;
   SupremeVeinCC& vein = *SupremeVeinCC::Instance;
@@ -30,6 +31,9 @@ TEST_F(SupremeTest, PiecesAreExchangedWornAndMadeBetter) {
   }
   g.Press("phUp3");
   g.Press("btnDo");
+  ASSERT_TRUE(Feature::IsOpenByDef("Supreme#Exchange"));
+  g.Press(g.Row("phList", 3));
+  g.Press("btnDo");
   EXPECT_EQ(g.Count(11763), 1);
   EXPECT_EQ(g.Count(11852), 20);
 }
@@ -49,6 +53,16 @@ TEST_F(SupremeTest, BothHandsAreFilledAndTheLowerPieceGoes) {
   g.Advance(0.5);
   EXPECT_FALSE(cc.GetSlotData(6));
   EXPECT_EQ(g.Count(11765), 2);
+}
+
+TEST_F(SupremeTest, NewPiecesArentOffered) {
+  int offered = 0;
+  g.Stub(PopupApi::ShowNewEquip, [&](const ItemPtr&) { ++offered; });
+  for (int item_id : {11763, 183}) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    EXPECT_EQ(offered, item_id == 183) << item_id;
+  }
 }
 
 // The lowest piece gives the suit its grade; none while a slot is empty.

@@ -40,4 +40,19 @@ TEST_F(TuLongEquipTest, PiecesFindTheirSlotsAndMakeASuit) {
   EXPECT_EQ(line->GetWorn(27)->item_id, 434);
 }
 
+TEST(TuLongEquip, PiecesAreWornBeforeTheirPageOpens) {
+  Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "RecycleCtrl", "RealAncientCtrl", "TuLongEquipCtrl"}};
+  Player& player = g.UseRealm();
+  Cfg("GameCond")["CondId303"].Set("RoleLevel", 999);
+  GameCondMgr::Instance->Check("CondId303");
+  Give(player, {{"id", 429}, {"count", 1}});
+  g.Advance(1);
+  EquipLine* line = EquipLine::OfView("Role#RoleInfoList#TuLongEquip");
+  line->Fly(BagData::Instance->GetItem(429));
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#RealAncient"));
+  g.Advance(2);
+  EXPECT_TRUE(line->GetWorn(24));
+}
+
 }  // namespace

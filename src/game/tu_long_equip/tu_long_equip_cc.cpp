@@ -12,11 +12,13 @@ void TuLongEquipCC::Init() {
   Feature::Init();
   const Worn mine = [](int slot) { return Ancient::GetSlotData(slot); },
              theirs = [](int slot) { return BrowseApi::GetSlotData(slot); };
-  EquipLine::Config common{
-      .kinds =
-          {{itTuLongEquipWeapon, itTuLongEquipShoes}, itGodHat, itGodShield, itDragonHeart, itDragonSoul},
-      .slots = [](const ItemCfg& cfg) { return Ancient::GetSlotsFor(cfg.type); },
-      .name = [](int slot) { return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str(); }};
+  EquipLine::Config common{.kinds = {{itTuLongEquipWeapon, itTuLongEquipShoes},
+                                     itGodHat,
+                                     itGodShield,
+                                     itDragonHeart,
+                                     itDragonSoul},
+                           .slots = [](const ItemCfg& cfg) { return Ancient::GetSlotsFor(cfg.type); },
+                           .name = &GetSlotName};
   EquipLine::Config own = common;
   own.worn = mine;
   own.lack = [](int slot, const ItemCfg&) { return CanShow(slot) ? "" : L("TuLongEquip.NotYet"); };
@@ -25,6 +27,7 @@ void TuLongEquipCC::Init() {
   own.rank = &EquipLine::GetStage;  // refinement stays in the slot
   own.suits = MakeSuits(mine);
   own.page = "Role#RoleInfoList#TuLongEquip";
+  own.early_page = "Role#RoleInfoList#RealAncient";
   own.choose = "TuLongEquipChoose";
   own.suit = "TuLongEquipSuit";
   own.resolve = "TuLongEquipResolve";
@@ -51,16 +54,10 @@ bool TuLongEquipCC::CanShow(int slot) {
   return slot < kHat || GameCondMgr::Instance->GetValue("CondId566");
 }
 
-std::vector<Value> TuLongEquipCC::GetSuits() {
-  std::vector<Value> suits;
-  for (const Value& suit : Cfg("DragonSuitCfg"))
-    if (suit["combineCount"].Int() <= GetCombindCount()) suits.push_back(suit);
-  return suits;
-}
-
 std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
   std::vector<Suit> suits;
-  for (const Value& cfg : Cfg("DragonSuitCfg")) {
+  for (const char* name : {"WeapDressSuit", "AttackSuit", "DefenseSuil"}) {
+    const Value cfg = Cfg("DragonSuitCfg")[name];
     Suit suit{.rows =
                   [cfg] {  // none before so many merges
                     return cfg["combineCount"].Int() <= GetCombindCount() ? cfg["lvCfg"] : Value::NewTable();
@@ -69,15 +66,13 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
               .name =
                   [worn](int slot, int) {
                     const ItemPtr item = worn(slot);
-                    return item ? ItemData::GetItemName(int(item->item_id))
-                                : Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str();
+                    return item ? ItemData::GetItemName(int(item->item_id)) : GetSlotName(slot);
                   },
-              .title =
-                  [name = cfg["title"].Str()](int stage) {
-                    return L("TuLongEquip.Suit", {name, GlobalFunc::GetChinese(stage)});
-                  }};
+              .title = [title = cfg["title"].Str()](int stage) { return GetTitle(title, stage); },
+              .attrs = [](const Value& row) { return row; }};
     for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
-    suit.skill = [cfg](const Value& row, int stage) {
+    suit.skill = [cfg](const Value&, int stage) {
+      const Value row = cfg["skilLvCfg"][stage] ? cfg["skilLvCfg"][stage] : cfg["skilLvCfg"][1];
       return SuitRow::Skill{cfg["skillName"].Str(), Format(cfg["skillDesc"].Str(), {row["showRate"]}),
                             ResPath::GetCommon1("tu_long_skill" + cfg["skillIcon"].Str()), stage};
     };
@@ -85,7 +80,36 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
     suit.greys = false;
     suits.push_back(std::move(suit));
   }
+  suits.push_back(MakeRareSuit(worn, kHat, "GodHatVizardSuit", "Hat", 100));
+  suits.push_back(MakeRareSuit(worn, kHeart, "ZhuDragonSuit", "Soul", 0.01));
   return suits;
+}
+
+// Of two rare pieces. Its skill has the value of a buff, times `percent`.
+Suit TuLongEquipCC::MakeRareSuit(const Worn& worn, int first, Name table, const std::string& texts,
+                                 double percent) {
+  const std::string key = "TuLongEquip." + texts;
+  return {.rows = [table] { return Cfg(table)["suitList"]; },
+          .slots = {first, first + 1},
+          .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
+          .name = [](int slot, int) { return GetSlotName(slot); },
+          .title = [key](int stage) { return GetTitle(L(key + "Suit"), stage); },
+          .skill =
+              [key, texts, percent](const Value& row, int stage) {
+                const Value skill = row["skill"], buff = GlobalFunc::GetBuffCfg(int(skill["nBuffId"].Int()));
+                return SuitRow::Skill{
+                    L(key + "Skill"),
+                    L(key + "Desc", {skill["nRate"], buff["value"].Num() * percent, skill["nTime"]}),
+                    ResPath::GetCommon2(texts == "Hat" ? "hat_shield_skill" : "soul_heart_skill"), stage};
+              }};
+}
+
+std::string TuLongEquipCC::GetSlotName(int slot) {
+  return Language("TuLongEquip")["SlotName"][slot - kFirst + 1].Str();
+}
+
+std::string TuLongEquipCC::GetTitle(const std::string& suit, int stage) {
+  return L("TuLongEquip.Suit", {suit, GlobalFunc::GetChinese(stage)});
 }
 
 PROVIDE(TuLongEquip::GetItemMovie, TuLongEquipCC::GetItemMovie);

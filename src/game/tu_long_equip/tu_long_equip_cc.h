@@ -8,8 +8,8 @@ class TuLongEquipCC : public Feature {
   enum Slot { kFirst = 22, kHat = 32, kShield, kHeart, kSoul };  // of the equipment of gods
   void Init() override;
 
-  static bool CanShow(int slot);         // merges of the server open the slots of rare pieces
-  static std::vector<Value> GetSuits();  // opened by the server's merges so far
+  static constexpr size_t kSuits = 3;  // of the ten pieces; those of rare pieces follow
+  static bool CanShow(int slot);       // merges of the server open the slots of rare pieces
 
   // The ring wraiths, which are shown beside the pieces. `others`: of the browsed player.
   EquipLine* GetWraiths(bool others) const { return others ? seen_wraiths_ : wraiths_; }
@@ -20,5 +20,8 @@ class TuLongEquipCC : public Feature {
  private:
   using Worn = std::function<ItemPtr(int slot)>;
   static std::vector<Suit> MakeSuits(const Worn& worn);
+  static Suit MakeRareSuit(const Worn& worn, int first, Name table, const std::string& texts, double percent);
+  static std::string GetSlotName(int slot);
+  static std::string GetTitle(const std::string& suit, int stage);
   Own<EquipLine> line_, seen_, wraiths_, seen_wraiths_;
 };

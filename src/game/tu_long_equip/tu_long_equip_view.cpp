@@ -45,9 +45,8 @@ VIEW("TuLongEquipResolve", ResolveGridView);
 class TuLongEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
     std::vector<SuitRow> rows;
-    const size_t open = TuLongEquipCC::GetSuits().size();
     const auto& suits = EquipLine::OfView(view_def->GetKeys())->GetConfig().suits;
-    for (size_t i = 0; i < std::min(open, suits.size()); ++i)
+    for (size_t i = 0; i < TuLongEquipCC::kSuits; ++i)
       for (SuitRow& row : suits[i].GetShown()) {
         row.JoinAttrs();
         rows.push_back(std::move(row));

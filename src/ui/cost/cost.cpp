@@ -32,6 +32,8 @@ Cost Cost::OfDiamonds(const Value& count) {
   return Cost({{"type", tagAwardType::qatBindZS}, {"count", count}});
 }
 
+Value Cost::FirstOf(const Value& price) { return price[1] ? Value::List({price[1]}) : price; }
+
 Cost::Cost(const Value& price) {
   auto add = [this](const Value& item) {
     parts.push_back(

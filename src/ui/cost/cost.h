@@ -29,6 +29,7 @@ class Cost {
   // A list of such items, or a single one. An empty price can't be paid: IsEnough is false.
   explicit Cost(const Value& price);
   static Cost OfDiamonds(const Value& count);  // bound diamonds pay, too
+  static Value FirstOf(const Value& price);    // for lists of which only the first part counts
 
   bool IsEnough() const;                                   // of everything
   std::string GetMissing() const;                          // name of the first missing part; "": none

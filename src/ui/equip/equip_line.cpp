@@ -27,7 +27,8 @@ EquipLine::EquipLine(Config config) : config_(std::move(config)) {}
 void EquipLine::Init() {
   Listed::Init();
   const ViewDef* page = GetDefByStr(config_.page);
-  if (page && !config_.cond && !page->GetCond().empty()) config_.cond = page->GetCond();
+  if (page && !config_.cond && config_.early_page.empty() && !page->GetCond().empty())
+    config_.cond = page->GetCond();
   LineReminds::Add(
       this, config_.remind, config_.cond, [this] { return HasBetter(); }, config_.page);
   LineReminds::Add(
@@ -181,7 +182,11 @@ void EquipLine::Wear(int slot, const Series& item) { config_.wear(slot, item); }
 
 void EquipLine::Fly(const ItemPtr& item) {
   const auto slot = Better(item);
-  if (slot) OpenFlushByDef(config_.page, 0, "fly", {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
+  if (!slot) return;
+  const bool is_early =
+      !config_.early_page.empty() && !GameCondMgr::Instance->GetValue(GetDefByStr(config_.page)->GetCond());
+  OpenFlushByDef(is_early ? config_.early_page : config_.page, 0, "fly",
+                 {{"slot", *slot}, {"vo", item}, {"flushTime", 0.01}});
 }
 
 std::vector<EquipLine::Act> EquipLine::GetActs(const ItemPtr& item, std::optional<int> slot) const {

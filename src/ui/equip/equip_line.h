@@ -53,8 +53,10 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<std::string(int slot)> name;  // of an empty slot
     std::function<ItemPtr(int slot)> first;     // a grey example for an empty slot
     std::vector<Suit> suits;
-    std::string page, choose, suit, resolve, exchange;  // keys of its windows
-    std::string raise;  // window where more pieces upgrade the worn one, see `never_replaced`
+    std::string page, choose, suit, resolve,
+        exchange;            // keys of its windows; no `choose`: empty slots ignore presses
+    std::string early_page;  // shows the line until `page` opens; pieces can be worn from the beginning
+    std::string raise;       // window where more pieces upgrade the worn one, see `never_replaced`
     std::function<Value(const ItemCfg&)> gains;  // materials from resolving it; nil: it can't be resolved
     std::function<void(const std::vector<Series>&)> melt;  // resolves up to 100 pieces; default: recycling
     Name remind, cond;
@@ -65,6 +67,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     bool no_dots_abroad = false;         // its slots have no red dots on a cross server
     bool resolves_needed = false;        // `remind_resolve` also counts pieces that a slot needs
     bool only_better = false;            // for a piece that isn't better, Wear only opens the page
+    bool pops_up = true;                 // better pieces that come into the bag are offered in a popup
   };
   explicit EquipLine(Config config);
   void Init() override;

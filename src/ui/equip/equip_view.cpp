@@ -100,7 +100,10 @@ void EquipView::Fly(const Value& flying) {
   const ItemPtr item = flying["vo"].As<ItemDataWrapper>();
   EquipLine* line = EquipLine::Of(item);
   const int slot = int(flying["slot"].Int());
-  EquipSlotCell* cell = line ? GetCell(line, slot) : nullptr;
+  if (!line) return;
+  EquipSlotCell* cell = GetCell(line, slot);
+  for (const auto& other : cells_)  // the page may show only one slot of the line
+    if (!cell && other->line == line) cell = other;
   if (!cell) return;
   FlyItem(item, cell, line->Tie([page = Weak<EquipView>(this), line, item, slot] {
     if (page) page->FlashPartner(item);

@@ -25,7 +25,17 @@ void RoleMixPage::FlushPanel() {
 std::string Mix1Page::GetSuitView() const { return SlotLine::OfView(view_def->GetKeys())->GetConfig().suit; }
 Value Mix1Page::GetRules() const { return SlotLine::OfView(view_def->GetKeys())->GetCfg()["desc"]; }
 
-void WornMixPage::OnChoose(const Upgrade& up) { N("btnDo").SetText(up.from ? "合 成" : "兑 换"); }
+void WornMixPage::LoadCallBack(int index, int loaded_times) {
+  RoleMixPage::LoadCallBack(index, loaded_times);
+  Click("btnDo", [this] {
+    const Upgrade& up = *ups->GetChosen();
+    up.from ? line->Do(up, false) : void(OpenViewByDef(exchange_));
+  });
+}
+
+void WornMixPage::OnChoose(const Upgrade& up) {
+  N("btnDo").SetText(up.from ? "合 成" : "兑 换").SetEnabled(!up.from || up.CanDo());
+}
 
 void FoundMixPage::LoadCallBack(int index, int loaded_times) {
   RoleMixPage::LoadCallBack(index, loaded_times);
@@ -50,7 +60,7 @@ UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_
       Upgrade up{.slot = slot, .level = 1, .name = made->name, .next_attrs = made->staitcAttrs};
       up.from = up.to = ItemApi::ToItem(made->id);
       up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-      up.price = row["consume"];
+      up.price = Cost::FirstOf(row["consume"]);
       return {up};
     }
     return {};

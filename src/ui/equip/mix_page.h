@@ -27,15 +27,17 @@ class Mix1Page : public RoleMixPage {
   Value GetRules() const override;
 };
 
-// For worn pieces that are upgraded in their slots. The first piece for an empty slot can be exchanged for materials (RecipeChain::offer).
+// For worn pieces that are upgraded in their slots. For an empty slot, the button opens the page that exchanges first pieces for material
+// (RecipeChain::offer).
 class WornMixPage : public RoleMixPage {
  public:
-  explicit WornMixPage(const char* suit_view) : suit_view_(suit_view) {}
+  WornMixPage(const char* suit_view, const char* exchange) : suit_view_(suit_view), exchange_(exchange) {}
 
  private:
   std::string GetSuitView() const override { return suit_view_; }
+  void LoadCallBack(int index, int loaded_times) override;
   void OnChoose(const Upgrade& up) override;
-  const char* suit_view_;
+  const char *suit_view_, *exchange_;
 };
 
 // The same if the first piece must be found: the button shows ways to get it.

@@ -20,7 +20,11 @@ Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) con
 std::vector<Upgrade> RecipeChain::GetNext() const {
   std::vector<Upgrade> list;
   int row = 1;
-  while (recipes[row] && recipes[row]["needTakeOnItem"].Int() != (worn ? worn->item_id : 0)) ++row;
+  const auto fits = [this](const Value& recipe) {
+    return recipe["needTakeOnItem"].Int() == (worn ? worn->item_id : 0) &&
+           recipe["sex"].Int(RoleApi::GetRoleSex()) == RoleApi::GetRoleSex();
+  };
+  while (recipes[row] && !fits(recipes[row])) ++row;
   if (recipes[row]) {
     list.push_back(Make(row, recipes[row], worn));  // first, so that it stays selected after an upgrade
     if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
@@ -30,10 +34,6 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   } else if (offer) {
     list.push_back(Make(0, offer, nullptr));
     list.back().no_dot = true;  // the page with all offers has the red dot
-    if (BagApi::GetItemNumInBagById(int(offer[made_field].Int())) > 0) {
-      list.back().price = {};  // the bag has one
-      list.back().lack = L("Equip.WearFirst");
-    }
   }
   return list;
 }

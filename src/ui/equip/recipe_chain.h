@@ -1,4 +1,5 @@
-// Pieces that are each made from the last: a list of recipes {nItemId, needTakeOnItem, consume}, of which the first needs no piece.
+// Pieces that are each made from the last: a list of recipes {nItemId, needTakeOnItem, consume}, of which the first needs no piece. Those
+// with the other `sex` don't count.
 //
 //   .next = [this](int pos) { return RecipeChain{.recipes = ..., .slot = pos, .worn = worn[pos]}.GetNext(); }
 #pragma once
@@ -9,7 +10,7 @@ struct RecipeChain {
   int slot = 0;
   ItemPtr worn;                                          // none: the slot is empty
   std::function<std::string(const Value& recipe)> lack;  // text for a missing condition; "": none
-  Value offer;  // {nItemId, consume}: a piece for an empty slot without a recipe; its row is 0
+  Value offer;  // {nItemId, consume}: a piece for an empty slot, which another page sells
   const char* made_field = "nItemId";  // of the recipes
   bool has_spare = false;  // besides the worn piece another first one can be made, without a red dot
 

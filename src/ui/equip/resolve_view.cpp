@@ -41,9 +41,8 @@ void ResolveView::AskFirst(const ItemPtr& item, std::function<void()> go) {
   const EquipLine* line = EquipLine::Of(item);
   // Pieces that are upgraded in their slot come with their first level.
   const int fresh = line && line->GetConfig().never_replaced ? 1 : 0;
-  const bool raised = item->fuseLv > fresh, needed = line && !line->IsSpare(item);
-  if (!raised && !needed) return go();
-  ShowCommon(alert_, L(raised ? "Equip.AskRaised" : "Equip.AskNeeded"), std::move(go));
+  if (item->fuseLv <= fresh) return go();
+  ShowCommon(alert_, L("Equip.AskRaised"), std::move(go));
 }
 
 void ResolveListView::LoadCallBack(int, int) {

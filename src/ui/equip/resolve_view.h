@@ -20,7 +20,7 @@ class ResolveView : public ListWindow {
   virtual Value GetGains(const ItemPtr& item) const;
   virtual void SendResolve(const std::vector<Series>& items);
 
-  // Asks the player first if the piece was upgraded, or if a slot still needs it.
+  // Asks the player first if the piece was upgraded.
   void AskFirst(const ItemPtr& item, std::function<void()> go);
 
  private:

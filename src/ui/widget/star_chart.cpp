@@ -3,9 +3,12 @@
 #include "core/color_def.h"
 #include "ui/render_unit.h"
 
-StarChart::StarChart(Panel* page, const char* place, const char* cell, int chain) {
-  for (int star = 1; star <= kStars; ++star)
+StarChart::StarChart(Panel* page, const char* place, const char* cell, int chain, const Value& points) {
+  for (int star = 1; star <= kStars; ++star) {
     stars_.push_back(page->CreateCell<Star>({place, star}, cell, star));
+    if (const Value point = points[star])
+      stars_.back()->GetView()->setPosition(float(point["x"].Num()), float(point["y"].Num()));
+  }
   lines_ = page->CreateStarLine<StarLine>(stars_, "phLine");
   for (size_t i = size_t(chain); i < stars_.size(); i += size_t(chain)) lines_[i - 1]->SetVisible(false);
 }

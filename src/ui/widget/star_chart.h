@@ -10,9 +10,10 @@ class StarChart : public Object {
   static constexpr int kStars = 10;  // of a stage
 
  public:
-  // `place`: another name on pages that use phPos for other cells. `chain`: number of stars that are joined by lines.
+  // `place`: another name on pages that use phPos for other cells. `chain`: number of stars that are joined by lines. `points`: {x, y} of
+  // each star, instead of its place in the layout.
   explicit StarChart(Panel* page, const char* place = "phPos", const char* cell = "phCell",
-                     int chain = kStars);
+                     int chain = kStars, const Value& points = {});
   void SetStars(int lit);
   void SetNames(const Value& names);  // labStar, beside each
   void Burst(int star) const;         // effect of a star that was just reached
