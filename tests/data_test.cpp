@@ -111,8 +111,12 @@ TEST_F(Data, HasAllConditionsAndWindowsThatAreNamed) {
     for (const char* field : {"viewLink = \"", "viewNode = \""}) check(file, field);
   auto check_ways = [&](const std::string& table, const Value& ways) {
     for (const Value& way : ways)
-      Check(!way.IsText() || GetDefByStr(way.Str()), table, "there is no window " + way.Str());
+      Check(Cfg("CLIENT_ITEM_WAYS_TYPE")[way] || GetDefByStr(way.Str()), table,
+            "there is no way " + way.Str());
   };
+  for (const auto& [id, way] : Cfg("CLIENT_ITEM_WAYS_TYPE").Pairs())
+    Check(way["type"] == 1 ? bool(GetDefByStr(way["info"].Str())) : bool(Cfg("ChuansongPoint")[way["info"]]),
+          "CLIENT_ITEM_WAYS_TYPE", id.Str() + " leads nowhere");
   for (const auto& [key, row] : Cfg("CLIENT_ITEM_WAYS_CFG").Pairs()) check_ways(key.Str(), row["ways"]);
   for (const Value& ways : Cfg("CLIENT_GAME_GLOBAL_CFG")["fail_view_ways"])
     check_ways("fail_view_ways", ways);

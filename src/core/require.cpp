@@ -38,12 +38,12 @@ struct LoadedModule {
   std::vector<std::string> parts;  // with more rows
 };
 
-// The modules in the folder of this module's name; each feature may have one there.
+// The modules and folders in the folder of this module's name; each feature may have one there.
 std::vector<std::string> PartsOf(const std::string& module) {
-  std::vector<std::string> parts = ModulesIn(module);
-  std::erase_if(parts,
-                [&](const std::string& part) { return part.find('/', module.size() + 1) != part.npos; });
-  return parts;
+  std::set<std::string> parts;
+  for (const std::string& part : ModulesIn(module))
+    parts.insert(part.substr(0, part.find('/', module.size() + 1)));
+  return {parts.begin(), parts.end()};
 }
 
 std::unordered_map<std::string, LoadedModule> modules;
@@ -87,7 +87,9 @@ bool HasModule(const std::string& path) {
 // A broken part is reported; the others still count.
 static void AddRows(Value& table, const std::string& part) {
   Guard([&] {
-    for (const auto& [key, row] : Require(part).Pairs()) {
+    Value rows = Require(part);
+    if (File::Of(part).path.empty()) rows = {{fs::path(part).filename().string(), rows}};
+    for (const auto& [key, row] : rows.Pairs()) {
       if (table[key]) ErrorLog(part + " brings a second row " + key.Str());
       table.Set(key, row);
     }

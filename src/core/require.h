@@ -1,6 +1,6 @@
 // Data modules: files of table literals, found by logical path such as "scripts/config/client/nobility". Where features
 // share a table, such as the texts "scripts/language/role", each brings its rows in a file of its own in the folder of that
-// name: "scripts/language/role/skill". Two rows of one key are reported.
+// name: "scripts/language/role/skill". Two rows of one key are reported. A folder in there holds the rows of a table in the table.
 //
 // Modules that were read stay in the process, so that a restart or the next test needn't read them again.
 // Tables may be written to; the writes are undone when the game ends (see Value::MarkLoaded).

@@ -44,8 +44,7 @@ std::string GetTip(const std::string& cond) {
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);
   }
   if (cond == "CondId400" && !conds.GetValue("CondId102")) return conds.GetDoneTip(cond);
-  const int64_t level = Cfg("GameCond")[cond]["RoleLevel"].Int();
-  return level > RoleApi::GetRoleLevel() ? L("Common.LevelOpenTip", {level}) : conds.GetTip(cond);
+  return conds.GetTip(cond);
 }
 
 // With IgnoreCond developers can still open the replaced window.

@@ -47,6 +47,9 @@ TEST_F(ViewManagerTest, SaysWhyAWindowStaysShut) {
   g.Stub(DirectPurchase::IsDone, true);
   EXPECT_FALSE(windows.OpenViewByDef("DirectPurchase"));
   EXPECT_EQ(Notice(), "直购礼包已全部购买");
+  g.Role(OBJ_ATTR::CREATURE_LEVEL, 30);
+  EXPECT_FALSE(windows.OpenViewByDef("Support"));
+  EXPECT_EQ(Notice(), "开服第9至15天，50级开启");
 }
 
 TEST_F(ViewManagerTest, ASecondGiftTakesThePlaceOfTheFirst) {

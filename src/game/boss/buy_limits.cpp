@@ -16,7 +16,8 @@ BuyLimit::Config Hold(const char* item, OBJ_ATTR::Key attr, std::function<int64_
               },
           .refusal = [attr, most = std::move(most), refusal](int64_t count) -> std::string {
             return RoleApi::GetAttr(attr) + kEach * count > most() ? refusal : "";
-          }};
+          },
+          .by_one = true};
 }
 
 const BuyLimit crusade{Hold(

@@ -28,6 +28,10 @@ void ChargeCC::Init() {
             return Offer::Progress{GlobalFunc::GetRmbValue(OtherData::Instance->GetDayChargeGoldNum()),
                                    GlobalFunc::GetRmbValue(GetDayCfg()[row]["money"].Int())};
           },
+      .dot =
+          [this](int row) {
+            return OtherData::Instance->GetDayChargeGoldNum() > 0 && GetRewardState(GetDayCfg()[row]) == ABLE;
+          },
       .views = {"ChargeEveryDay#Daily"},
       .remind = "ChargeEveryDay"});
   first_ = New<Offer>(Offer::Config{

@@ -36,6 +36,9 @@ class ChargeFirstView : public GiftView {
     if (offer->IsDone()) return BaseView::CloseHelper();
     GiftView::ShowIndexCallBack(index);
   }
+  Model GetModel(const Value& info) const override {  // an effect
+    return {0, int(info[1].Int()), float(info[2].Num()), float(info[3].Num())};
+  }
   void FlushPanel() override {
     GiftView::FlushPanel();
     N("labTitle").SetText(L("Charge.FirstTitle", {ChargeCC::GetFirstDrawCfg()[row]["drawRmb"].Int()}));

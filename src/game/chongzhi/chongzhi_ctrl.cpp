@@ -14,7 +14,7 @@ class ChongzhiCtrl : public BaseController {
   void Recharge(int amount, int type, const Fn<void()>& refused) {
     if (ChongzhiUseToken && type != Cfg("TokenCfg")["draw_type"].Int())
       return refused(), AskForTokens(amount, type);
-    if (IS_ON_CROSSSERVER) return refused(), ErrorRemind(L("Common.OnCrossServerTip"));
+    if (IS_ON_CROSSSERVER) return refused();
     Misc2::SendRechargeType();
     const std::string url = GLOBAL_CONFIG["param_list"]["consume"].Str();
     double& next_time = url.empty() ? normal_next_time_ : url_next_time_;

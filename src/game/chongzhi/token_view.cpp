@@ -15,7 +15,7 @@ class TokenView : public BaseView {
     }
     void OnFlush() override {
       N("labCount").SetText(data["award"]["count"].Str() + "灵符");
-      N("btnDo").SetText("¥ " + data["charge"].Str());
+      N("btnDo").SetText("￥" + data["charge"].Str());
     }
     Node CreateSelectEffect() override { return {}; }
   };

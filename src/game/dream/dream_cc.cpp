@@ -106,8 +106,8 @@ Value DreamCC::GetPrice(int kind) {
   return {{"type", 0}, {"id", row["item"]["id"]}, {"count", row["count"]}};
 }
 
-bool DreamCC::Draw(int kind) {
-  return store_->Draw(int(GetKinds()[kind]["count"].Int()), GetPrice(kind), [this, kind] {
+void DreamCC::Draw(int kind) {
+  store_->Send([this, kind] {
     drawing_ = kind;
     SendProto(DreamCmd::kDraw, kind);
   });

@@ -16,7 +16,7 @@ class DreamCC : public BaseProtocol {
   // --- drawing; `kind`: row of GetKinds ---
   static Value GetKinds() { return Cfg("DmkjConfig")["Treasure"]; }
   static Value GetPrice(int kind);
-  bool Draw(int kind);                                                   // a window shows the result
+  void Draw(int kind);                                                   // a window shows the result
   Value GetShowCfg() const;                                              // the treasures on the main page
   double GetDreamActTime() const { return act_end_ - Status::NowTime; }  // seconds that the hunt still lasts
   int64_t GetLuck() const { return luck_; }
@@ -50,8 +50,7 @@ class DreamCC : public BaseProtocol {
 
   // --- state of the window, kept until the role leaves ---
   int64_t shown_luck = 0;
-  // Grades to melt, a row of BackItemCfg. At first the lowest, so that the player melts no more than he means to.
-  int back_grade = 1;
+  int back_grade = 1;        // the grades to melt, by their place in the list of the store's page
   bool skips_light = false;  // no running light for greater treasures
 
  private:

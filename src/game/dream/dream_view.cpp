@@ -144,7 +144,10 @@ class DreamPreviewView : public HuntGainView {
   std::string GetAgain(int kind) const override {
     return L("Dream.Again", {DreamCC::GetKinds()[kind]["count"]});
   }
-  void Draw(int kind) override { DreamCC::Instance->Draw(kind); }
+  void Draw(int kind) override {
+    const Cost price(GetPrice(kind));
+    price.IsEnough() ? DreamCC::Instance->Draw(kind) : price.OfferMissing();
+  }
 };
 VIEW("DreamPreviewView", DreamPreviewView);
 
@@ -185,6 +188,14 @@ VIEW("DreamLuck", DreamLuckView);
 // --- the store ---
 
 class DreamStorePage : public SubView {
+  struct Grades {
+    const char* label;
+    int low, high;
+  };
+  static constexpr Grades kGrades[] = {{"40阶以下", 0, 40}, {"35阶以下", 0, 35}, {"30阶以下", 0, 30},
+                                       {"25阶以下", 0, 25}, {"20阶以下", 0, 20}, {"15阶以下", 0, 15},
+                                       {"10阶以下", 0, 10}, {"5阶以下", 0, 5},   {"1阶", 0, 1}};
+
   void InitSkin() override { config_tab = {{"dream_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     grid_ = New<HuntStoreView>(this, &cc_->GetStore(), 12, 5);
@@ -198,14 +209,15 @@ class DreamStorePage : public SubView {
   }
   void FlushPanel() override {
     grid_->Flush();
-    N("btnGrades").SetText(GetChoice()["label"]);
+    N("btnGrades").SetText(GetChoice().label);
   }
 
-  static Value GetChoices() { return Cfg("DmkjConfig")["BackItemCfg"]; }
-  static Value GetChoice() { return GetChoices()[DreamCC::Instance->back_grade]; }
+  static const Grades& GetChoice() { return kGrades[DreamCC::Instance->back_grade - 1]; }
   void OnClickGrades() {
+    Value choices = Value::NewTable();
+    for (const Grades& grades : kGrades) choices.Push({{"label", grades.label}});
     grades_->SetDataAndOpen(
-        GetChoices(),
+        choices,
         [this](int index, const Value&) {
           cc_->back_grade = index;
           FlushPanel();
@@ -213,10 +225,10 @@ class DreamStorePage : public SubView {
         {}, cc_->back_grade, 160);
   }
   void OnClickBack() {
-    const int low = int(GetChoice()["value1"].Int()), high = int(GetChoice()["value2"].Int()),
-              count = cc_->CountEquip(low, high);
+    const auto [label, low, high] = GetChoice();
+    const int count = cc_->CountEquip(low, high);
     if (!count) return ErrorRemind(L("Dream.BackNone"));
-    ShowCommon(alert_, L("Dream.AskBack", {GetChoice()["label"], count}),
+    ShowCommon(alert_, L("Dream.AskBack", {label, count}),
                [this, low, high] { cc_->SendBackEquip(low, high); });
   }
 

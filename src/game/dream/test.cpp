@@ -29,7 +29,7 @@ TEST_F(DreamTest, DrawnTreasuresGoIntoTheStore) {
   Open("Dream#Main");
   EXPECT_TRUE(g.RedDot("btnDraw2"));
   g.Click("btnDraw2");
-  EXPECT_FALSE(cc.Draw(2));  // until the first ones are there
+  cc.Draw(2);  // nothing, until the first ones are there
   g.Advance(1);
   EXPECT_EQ(g.Count(kKey), keys - 10);
   EXPECT_EQ(cc.GetStore().GetItems().size(), stored + 10);
@@ -60,9 +60,9 @@ TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
 
   g.Press("btnBack");
   EXPECT_EQ(g.SentCount(kSys, 17), 0);
-  EXPECT_NE(g.Dialog().Text().find("1阶的1件"), std::string::npos);
+  EXPECT_NE(g.Dialog().Text().find("40阶以下的2件"), std::string::npos);
   g.Dialog().Ok();
-  EXPECT_EQ(g.Sent(kSys, 17), Body(UChar(0), UChar(1)));
+  EXPECT_EQ(g.Sent(kSys, 17), Body(UChar(0), UChar(40)));
 }
 
 // The player's own come the oldest first, those of all the newest first.

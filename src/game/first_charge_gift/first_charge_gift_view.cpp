@@ -90,7 +90,7 @@ class FirstChargeGift2View : public FirstChargeView {
 
   // An effect, a title, or a monster with two more behind it.
   void ShowModel(const Value& cfg) override {
-    const Model shown = GetModel(cfg["modelInfo"], RoleData::Instance->GetRoleBaseProf());
+    const Model shown = ReadModel(cfg["modelInfo"], RoleData::Instance->GetRoleBaseProf());
     Display(shown, [type = shown.type](int id, std::string_view, int) {
       return type == 1   ? ResPath::GetViewMonsterAnimPath(id)
              : type == 2 ? Title::GetAnim(id)

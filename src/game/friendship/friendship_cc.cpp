@@ -423,6 +423,7 @@ void FriendshipCC::FlyRose(int count) {
   if (!roses.empty()) RenderUnit::flyToTarget(roses, RenderUnit::Fly_Target_Custome);
 }
 
+PROVIDE(Friendship::HasGiftAward, FriendshipCC::HasGiftAward);
 PROVIDE(Friendship::GetShipLv, FriendshipCC::GetShipLv);
 
 static const DevWords words{DevWords::At,

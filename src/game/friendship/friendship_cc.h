@@ -39,6 +39,7 @@ class FriendshipCC : public BaseProtocol {
 
   // --- gifts for recharging, which both have ---
   Offer* GetGifts() const { return gifts_; }
+  bool HasGiftAward() const { return gifts_->HasAward(); }
 
   // --- bosses: the one that both fight, and then those of SwornBossCfg.personBoss ---
   int GetBossTimes() const { return bossTimes_; }

@@ -62,7 +62,7 @@ static const QuestOffer inner_quest{
      .can_show = [] { return ActivityInnerCC::Instance && ActivityInnerCC::Instance->CanShowQuest(); },
      .title = [] { return L("Task.Offer", {"内功任务"}); },
      .target = [] { return L("Inner.Tip1", {ActivityInnerCC::Instance->GetLastTime()}); },
-     .go = [] { GlobalFunc::TransferTo(int(ActivityInnerCC::GetCfg()["point"].Int())); }}};
+     .go = [] { GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["innerQuestIndex"].Int())); }}};
 
 // --- quests ---
 

@@ -2,7 +2,6 @@
 #include "engine/engine.h"
 #include "engine/io/user_defaults.h"
 #include "game/login/login_ctrl.h"
-#include "ui/common/role_name.h"
 
 namespace {
 
@@ -35,7 +34,7 @@ class AgentLoginView : public BaseView {
   }
 
   void OnClickBtnLogin() {
-    const std::string account = RoleName::WithoutBlanks(edit_id_->getText());
+    const std::string account = edit_id_->getText();
     if (account.empty() || account.size() > kMostBytes) return LoginCtrl::Tell(L("Login.IdErro"));
     Engine::Get<UserDefaults>().setText(kLastAccount, account);
     LoginCC::Instance->account_name = account;

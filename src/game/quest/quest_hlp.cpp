@@ -344,11 +344,11 @@ Value GetLvWay(const Value& record, const Value& extra) {
   const Value ways = extra ? With(record, extra) : record;
   Value all = Value::NewTable(), list = Value::NewTable();
   for (const Value& index : ways["lvIndex"])
-    if (const Value row = Cfg("quest_lv_way")[index]) AddWays(row, ways, all);
-  // Windows that nobody has built yet are left out, unless they have a `moveto`.
+    if (const Value row = QuestCfg("quest_lv_way")[index]) AddWays(row, ways, all);
+  // Windows that aren't built are left out.
   for (const Value& way : all) {
     const ViewDef* window = way["viewLink"] ? ViewKey(way["viewLink"].Str())->GetRoot() : nullptr;
-    if (!window || ViewClass::Has(window->mod_path) || window->row["moveto"]) list.Push(way);
+    if (!window || ViewClass::Has(window->mod_path)) list.Push(way);
   }
   return list;
 }

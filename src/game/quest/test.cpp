@@ -498,7 +498,7 @@ TEST_F(QuestTest, DescribesItsTargets) {
 }
 
 TEST_F(QuestTest, ListsWaysThatAreOpen) {
-  Value rows = Cfg("quest_lv_way");
+  Value rows = Cfg("CLIENT_GAME_GLOBAL_CFG")["quest_lv_way"];
   rows.Set(901, {{"label", "a"}, {"lvLess", 50}, {"lvMore", 90}});  // lvMore is ignored
   rows.Set(902, {{"label", "b"}, {"range", 1}});
   rows.Set(903, {{"label", "c"}, {"rangeList", 1}});

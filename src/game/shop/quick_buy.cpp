@@ -18,8 +18,7 @@ class QuickBuy : public ListWindow {
   }
   void LoadCallBack(int, int) override {
     cell = CreateItemCell("ph_cell");
-    buy_count = New<BuyCount>(
-        this, BuyCount::Config{.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy)});
+    buy_count = New<BuyCount>(this, GetCounting());
     Bind(ShopApi::EventLimitChange, [this] {
       if (IsOpen()) buy_count->Set(std::min(buy_count->Get(), GetMost()));
     });
@@ -41,8 +40,15 @@ class QuickBuy : public ListWindow {
     N("labNeed").SetText(L("Shop.Need", {BagApi::GetConsumeName(price)}));
     N("img_cost_type").SetVisible(!icon.empty()).SetImage(icon);
     N("btn_OK").SetText(button.empty() ? L("Common.CanPurchase") : button);
-    const int64_t wanted = view_def->view_data["count"].Int(1);
-    buy_count->Set(std::min(BuyLimit::GetMost(GetItem()).value_or(wanted), GetMost()));
+    for (const char* by_ten : {"btn_min", "btn_max"}) N(by_ten).SetVisible(!BuyLimit::IsByOne(GetItem()));
+    buy_count->Set(std::min(BuyLimit::GetMost(GetItem()).value_or(1), GetMost()));
+  }
+  virtual BuyCount::Config GetCounting() {
+    return {.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy), .full = [this] {
+              // Items that the role needs only so many of say why they can't be had today.
+              if (BuyLimit::GetMost(GetItem()) && GetLeft() == buy_count->Get())
+                ErrorRemind(L("Shop.Tip20", {BagApi::GetConsumeName(GetPrice()), goods["dayLimit"]}));
+            }};
   }
   virtual void ShowCost(int64_t count) {
     const std::optional<int64_t> left = GetLeft();
@@ -57,11 +63,11 @@ class QuickBuy : public ListWindow {
   int GetItem() const { return int(goods["item"].Int()); }
   Value GetPrice() const { return goods["price"][1]; }
   std::optional<int64_t> GetLeft() const { return ShopCC::Instance->GetLimitCount(goods["id"].Int()); }
-  int64_t GetMoney() const { return BagApi::GetMyOwnCount(GetPrice()); }
   bool IsExchange() const { return bool(goods["exchange"]); }  // an offer of the treasure hunt
   int64_t GetPayable() const {
-    if (IsExchange()) return Upgrade{.price = goods["price"]}.GetMost();  // by all parts of its price
-    return GetMoney() / std::max<int64_t>(GetPrice()["count"].Int(1), 1);
+    constexpr int kMostExchanges = 10000;  // at once
+    if (IsExchange()) return std::min(Upgrade{.price = goods["price"]}.GetMost(), kMostExchanges);
+    return BagApi::GetMyOwnCount(GetPrice()) / std::max<int64_t>(GetPrice()["count"].Int(1), 1);
   }
   // At least 1 even if the player can't pay: pressing the button then tells what is missing.
   int64_t GetMost() const {
@@ -71,21 +77,15 @@ class QuickBuy : public ListWindow {
   }
 
   void OnClickBuy(int64_t count) {
-    using namespace tagAwardType;
-    const int type = int(GetPrice()["type"].Int());
     if (IsExchange()) {
-      if (GetPayable() < count)
-        return Cost(goods["price"]).OfferMissing();  // leads to the missing part of the price
       Dream::SendExchange(int(goods["exchange"].Int()), count);
       return CloseHelper();
     }
     if (GetLeft() == 0) return ErrorRemind(L("Shop.NoneLeft"));
     const std::string refusal = BuyLimit::GetRefusal(GetItem(), count);
     if (!refusal.empty()) return ErrorRemind(refusal);
-    if (GetMoney() < count * GetPrice()["count"].Int(1)) {
-      if (type != qatZS && type != qatBindZS)
-        return ErrorRemind(L("Shop.Tip6", {BagApi::GetConsumeName(GetPrice())}));
-      Cost(GetPriceOf(count, GetPrice())).OfferMissing();
+    if (const Cost cost(GetPriceOf(count, GetPrice())); cost.LacksDiamonds()) {
+      cost.OfferMissing();
       return CloseHelper();
     }
     const bool uses = !button.empty() && ItemData::GetItemConfig(GetItem())->openUi.empty();
@@ -123,6 +123,12 @@ class GetItemView : public QuickBuy {
     const Value list = GetItemWays(GetItem(), false);
     FitRows(list.Count(), 0, "phWays", "phWay");
     ways_->SetDataList(list);
+  }
+  BuyCount::Config GetCounting() override {
+    BuyCount::Config config = QuickBuy::GetCounting();
+    config.to_ends = true;
+    config.full = [] { FloatingTopRightText(L("Common.MaxValue")); };
+    return config;
   }
   void ShowCost(int64_t count) override {
     QuickBuy::ShowCost(count);

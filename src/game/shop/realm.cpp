@@ -52,9 +52,11 @@ void TellStores(Player& player) {
 bool Sell(Player& player, const Value& goods, const Value& price, int64_t count) {
   if (!goods || count < 1) return false;
   const Value bought{{"type", 0}, {"id", goods["item"]}, {"count", goods["count"].Int(1) * count}};
-  if (!HasRoom(player, bought) ||
-      !Pay(player, {{"type", price["type"]}, {"id", price["id"]}, {"count", price["count"].Int() * count}}))
+  if (!HasRoom(player, bought)) return false;
+  if (!Pay(player, {{"type", price["type"]}, {"id", price["id"]}, {"count", price["count"].Int() * count}})) {
+    Notice(player, "货币不足，无法购买");
     return false;
+  }
   Give(player, bought);
   Notice(player, "购买成功");
   return true;

@@ -27,8 +27,7 @@ class ShopCtrl : public BaseController {
                         : what["goods"] ? cc_->GetGoodsById(what["goods"].Int())
                                         : cc_->GetGoodsByItem(item_id, int(what["currency"].Int()));
     if (!goods) return ErrorRemind(L("Shop.NotSold", {ItemData::GetItemName(item_id)}));
-    GetDefByStr("QuickBuy")->view_data = {
-        {"goods", goods}, {"count", what["count"]}, {"button", what["button"]}};
+    GetDefByStr("QuickBuy")->view_data = {{"goods", goods}, {"button", what["button"]}};
     OpenViewByDef("QuickBuy");
   }
   void OpenWayTipById(int item_id) {

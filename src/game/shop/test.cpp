@@ -295,10 +295,12 @@ TEST_F(Shop, TheQuickPurchaseSellsAMissingItem) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 450);
   g.Advance(0.5);
   const int64_t before = g.Count(276);
-  TipApi::OpenQuickBuyItem({{"item", 276}, {"count", 12}});
-  EXPECT_EQ(g.Text("lbl_num") + "/" + g.Text("label_cost"), "12/120");
+  TipApi::OpenQuickBuyItem({{"item", 276}});
+  EXPECT_EQ(g.Text("lbl_num"), "1");
+  g.Click("btn_max");
+  EXPECT_EQ(g.Text("lbl_num") + "/" + g.Text("label_cost"), "11/110");
   g.Press("btn_OK");
-  EXPECT_EQ(g.Count(276), before + 12);
+  EXPECT_EQ(g.Count(276), before + 11);
   EXPECT_FALSE(Feature::IsOpenByDef("QuickBuy"));
 
   TipApi::OpenQuickBuyItem({{"goods", 10027}});  // dearer

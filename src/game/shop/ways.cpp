@@ -1,15 +1,18 @@
 #include "game/shop/ways.h"
 
+#include "game/friendship/api.h"
 #include "game/shop/shop_cc.h"
 #include "game/tip/api.h"
-#include "ui/common/main_btn.h"
 #include "ui/equip/tip_section.h"
 #include "ui/window/list_window.h"
 
 // --- beside a button ---
 
 struct GetWayTip::Cell : BaseRender {
-  void OnFlush() override { N("lab").SetText(data["label"]); }
+  void OnFlush() override {
+    N("lab").SetText(data["label"]);
+    N("lab").SetRemindFlag(data["isShareGift"] && Friendship::HasGiftAward());
+  }
   Node CreateSelectEffect() override { return {}; }
 };
 
@@ -68,7 +71,7 @@ Value GetItemWays(int item_id, bool buys) {
   Value ways = Value::NewTable();
   auto add = [&](const Value& way) { ways.Push({{"way", way}, {"item", item_id}}); };
   if (buys && ShopApi::GetGoodsByItem(item_id, 0))
-    add({{"name", L("Shop.Way")}, {"limitBuy", true}, {"icon", GlobalFunc::GetMainBtnPath(ViewKey("Shop"))}});
+    add({{"type", 1}, {"info", "Shop"}, {"desc", L("Shop.Way")}, {"limitBuy", true}});
   for (const Value& way : GlobalFunc::GetItemWayByID(item_id)) add(way);
   return ways;
 }
@@ -77,14 +80,13 @@ void ItemWayCell::CreateChildCallBack() {
   Click("btnGo", [this] {
     const Value link = data["way"], item = data["item"];  // copies, as closing empties the list
     for (const char* view : {"ItemWayTip", "GetItem"}) CloseViewByDef(view);
-    GlobalFunc::HandleLink(link, {}, {{"item_id", item}});
+    link["limitBuy"] ? GlobalFunc::HandleLink(link, {}, {{"item_id", item}}) : GlobalFunc::FollowWay(link);
   });
 }
 
 void ItemWayCell::OnFlush() {
-  const std::string name = data["way"]["name"].Str();
-  N("labName").SetText(name);
-  N("imgIcon").SetImage(data["way"]["icon"].Str(ResPath::GetMainui("a_mainbtn_" + name)));
+  N("labName").SetText(data["way"]["desc"]);
+  N("imgIcon").SetImage(GlobalFunc::GetWayIcon(data["way"]));
 }
 
 class ItemWayTip : public ListWindow {

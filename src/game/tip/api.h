@@ -20,6 +20,6 @@ inline Port<void(const std::shared_ptr<ItemDataWrapper>& item, bool whole_stack)
     "TipCtrl.ClickUse"};
 inline Port<void(int item_id)> OpenWayTipById{"TipCtrl.OpenWayTipById"};  // ways to get it
 // The dialog that sells an item: {item = 600}, or {goods = 10009} for certain goods, or {exchange = {index, nItemId, consume}} for an offer
-// of the treasure hunt. Optional: currency, see tagAwardType; count, to begin with; button, a text for it: the item is then used at once.
+// of the treasure hunt. Optional: currency, see tagAwardType; button, a text for it: the item is then used at once.
 inline Port<void(const Value& what)> OpenQuickBuyItem{"TipCtrl.OpenQuickBuyItem"};
 }  // namespace TipApi

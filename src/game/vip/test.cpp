@@ -83,27 +83,41 @@ TEST_F(Vip, LeadsThroughItsQuests) {
   EXPECT_FALSE(VipApi::HasFinishedQuest(VipQuest::Kill) || VipApi::HasOpenQuest(VipQuest::Mining));
 }
 
-// A certain boss stands in a scene of the wilds.
-TEST_F(Vip, LeadsToTheBossThatItNames) {
-  int scene = 0;
+TEST_F(Vip, QuestsLeadToWhereTheyAreDone) {
+  int scene = 0, way = 0;
   g.Stub(Boss::WildBossSelect, [&](int number) { scene = number; });
-  const Value quest{{"nType", VipQuest::Kill}, {"target", Value::List({0, 1, "焚天狼王", 2, 1})}};
-  Vip2CC::GoToQuestByType(quest, {});
+  g.Stub(Quest::GetLvWay, [&](int number, const Value&, const Value&) { return way = number, Value(); });
+  const auto go = [&](int kind, const Value& target) {
+    ViewManager::Instance->CloseAllView();
+    Vip2CC::GoToQuestByType({{"nType", kind}, {"target", target}}, {});
+  };
+  GameCondMgr::Instance->IgnoreCond = true;
+  go(VipQuest::Level, Value::List({0, 4}));
+  EXPECT_TRUE(Feature::IsOpenByDef("Role#ZhuanSheng"));
+  go(VipQuest::Level, Value::List({80, 0}));
+  EXPECT_EQ(way, 83);
+  go(VipQuest::Equip, Value::List({1, 6, 71}));
+  EXPECT_EQ(way, 71);
+  go(VipQuest::Ring2, Value::List({3, 10}));
+  EXPECT_TRUE(Feature::IsOpenByDef("Ring#Flame"));
+  go(VipQuest::Kill, Value::List({0, 1, "焚天狼王", 2, 1}));  // a certain boss stands in a scene of the wilds
+  EXPECT_TRUE(Feature::IsOpenByDef("Boss#WildBoss#Wild"));
   EXPECT_EQ(scene, 4);
+  for (int kind : {VipQuest::MaterialFB, VipQuest::InnerQuest, VipQuest::Pig}) {
+    go(kind, Value::List({1}));
+    EXPECT_TRUE(g.HasDialog()) << kind;
+    g.Dialog().Cancel();
+  }
 }
 
 TEST_F(Vip, TheServerCountsAndRewardsTheQuests) {
   Player& player = g.UseRealm();
-  int goes_on = 0;
-  g.Stub(Quest::CheckAutoQuest, [&] { ++goes_on; });
-  Vip2CC::GoToQuestByType({{"nType", VipQuest::Kill}, {"target", Value::List({10})}}, {});
   for (int i = 0; i < 10; ++i) {
     struct Kill kill;
     WorldEvents::TellKilled(player, kill);
   }
   g.Pass(1);
   EXPECT_TRUE(VipApi::HasOpenQuest(VipQuest::QiangHua));  // of the second stage
-  EXPECT_EQ(goes_on, 1) << "the role would fight there for ever";
   const int64_t before = g.Count(276);
   const QuestOffer& offer = **std::ranges::find(QuestOffer::All(), QuestType::Vip, &QuestOffer::type);
   EXPECT_EQ(offer.target(), L("Vip.QuestAward"));

@@ -1,5 +1,4 @@
 #include "game/boss/api.h"
-#include "game/guaji/api.h"
 #include "game/quest/api.h"
 #include "game/vip/vip_cc.h"
 
@@ -117,29 +116,56 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
   }
 }
 
-void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
-  constexpr Point kBeside{360, 65};
-  const int kind = int(quest["nType"].Int());
-  const Value t = quest["target"], link = Cfg("VipConfig")["links"][kind];
-  if (kind == VipQuest::Kill && t[3]) {  // a certain boss, in a scene of the wilds
-    int64_t number = t[5].Int();         // of the scene, counted through all lands
-    for (int land = 1; land < t[4].Int(); ++land)
+static const std::vector<const char*> kRings{"Ring#Palsy",  "Ring#Revive", "Ring#Flame", "Ring#Cut",
+                                             "Ring#Defend", "Ring#Avoid",  "Ring#Power", "Ring#Dominate"};
+// The windows in which quests are done. Of several windows the target's first number selects one.
+static const std::map<int, std::vector<const char*>> kWindows{
+    {VipQuest::Wing, {"Wing"}},
+    {VipQuest::Seal, {"AncientUp#Seal"}},
+    {VipQuest::GodEquip, {"AncientUp#Mix"}},
+    {VipQuest::Guild, {"Guild"}},
+    {VipQuest::VipBoss, {"Boss#VIPBoss"}},
+    {VipQuest::QiangHua, {"Equipment#Strength"}},
+    {VipQuest::Mining, {"Mining"}},
+    {VipQuest::Destiny, {"Destiny#Dragon", "Destiny#Tiger", "Destiny#Bird", "Destiny#Turtle"}},
+    {VipQuest::Ring, kRings},
+    {VipQuest::Ring2, kRings},
+    {VipQuest::DragonEquip, {"KillDragon#Mix"}},
+    {VipQuest::ChuanShiEquip, {"AncientUp#Ancient"}},
+    {VipQuest::TrainingRoom, {"TrainingRoom#Room"}},
+    {VipQuest::DominionBoss, {"GodEquipComing#Dominion"}},
+    {VipQuest::PrivilegeBoss, {"GodEquipComing#Privilege"}},
+    {VipQuest::CircleBoss, {"Boss#CircleBoss"}}};
+// The transfer points to other quests, by their names in CLIENT_GAME_GLOBAL_CFG.
+static const std::map<int, const char*> kPoints{{VipQuest::MaterialFB, "dungeonPointIndex"},
+                                                {VipQuest::InnerQuest, "innerQuestIndex"},
+                                                {VipQuest::Pig, "pigPointIndex"}};
+
+static void GoToKill(const Value& target) {
+  if (target[3]) {                     // a certain boss, in a scene of the wilds
+    int64_t number = target[5].Int();  // of the scene, counted through all lands
+    for (int land = 1; land < target[4].Int(); ++land)
       number += int64_t(Cfg("WildBossCfg")["AllLand"][land]["allScence"].Count());
     Boss::WildBossSelect(int(number));
-    return void(OpenViewByDef("Boss#WildBoss#Wild"));
   }
-  // If a kind has several windows, as rings have, the target's first number selects one.
-  const Value chosen = link[1] ? link[t[1]] : link;
-  if (link["way"] && t[1].Int())
-    GlobalFunc::HandleLink({{"way", t[3] ? t[3] : link["way"]}}, anchor, {}, kBeside.x, kBeside.y);
-  else if (chosen)
-    GlobalFunc::HandleLink(chosen, anchor);
-  if (kind == VipQuest::Kill)
-    Guaji::ResumeQuestWhen(
-        [stage = Instance->GetStage()] {
-          return Instance->GetStage() != stage || !Instance->HasOpenQuest(VipQuest::Kill);
-        },
-        nullptr);
+  Feature::OpenViewByDef("Boss#WildBoss#Wild");
+}
+
+void Vip2CC::GoToQuestByType(const Value& quest, const Node& anchor) {
+  const int kind = int(quest["nType"].Int());
+  const Value t = quest["target"];
+  const auto show_ways = [&](int usual) {
+    GlobalFunc::HandleLink({{"way", t[3].Int(usual)}}, anchor, {}, 360, 65);
+  };
+  if (kind == VipQuest::Level) return t[1].Int() ? show_ways(83) : void(OpenViewByDef("Role#ZhuanSheng"));
+  if (kind == VipQuest::Equip) return show_ways(73);
+  if (kind == VipQuest::Kill) return GoToKill(t);
+  if (const auto point = kPoints.find(kind); point != kPoints.end())
+    return GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")[point->second].Int()));
+  const auto windows = kWindows.find(kind);
+  if (windows == kWindows.end()) return;
+  const size_t count = windows->second.size(), chosen = count > 1 ? size_t(t[1].Int()) : 1;
+  if (chosen >= 1 && chosen <= count) OpenViewByDef(windows->second[chosen - 1]);
 }
 
 PROVIDE(VipApi::HasFinishedQuest, Vip2CC::HasFinishedQuest);

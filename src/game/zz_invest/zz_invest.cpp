@@ -27,7 +27,7 @@ class ZZInvestCC : public BaseProtocol {
               const Value cfg = GetCfg()[plan];
               return CombineRow(cfg["allAwards"])["name"].Str(cfg["name"].Str());
             },
-        .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%d元" : ""; },
+        .button = [this](int plan) { return GetFlag(plan) == REWARD_STATE::NOT ? "投资%dRMB" : ""; },
         .views = {"ZZInvest"}});
     RegisterCheckRemind([] { return 1; }, "ZZInvest");  // until the player has seen it
   }
@@ -107,8 +107,7 @@ class ZZInvestView : public ActWindow4 {
     void OnFlush() override {
       RewardRow::OnFlush();
       const int left = ZZInvestCC::Instance->GetLeftDay(GetRow());
-      N("labLeft").SetText(left ? L("ZZInvest.DaysLeft", {left})
-                                : L("ZZInvest.Length", {ZZInvestCC::GetLength(GetRow())}));
+      N("labLeft").SetText(left ? L("ZZInvest.DaysLeft", {left}) : "");
     }
   };
   void InitSkin() override {

@@ -8,11 +8,19 @@ Value GetPriceOf(int64_t count, const Value& price) {
 
 void BuyCount::Init() {
   Object::Init();
-  const std::pair<const char*, int> steps[] = {
-      {"btn_minus", -1}, {"btn_plus", 1}, {"btn_min", -10}, {"btn_max", 10}};
-  for (auto [name, by] : steps)
+  const auto step = [this](const char* button, int by) {
     panel_->Click(
-        name, [this, by] { Step(by); }, {}, 0);
+        button, [this, by] { Step(by); }, {}, 0);
+  };
+  step("btn_minus", -1);
+  step("btn_plus", 1);
+  if (config_.to_ends) {
+    panel_->Click("btn_min", [this] { Set(config_.least); });
+    panel_->Click("btn_max", [this] { Set(std::max(config_.most(), config_.least)); });
+  } else {
+    step("btn_min", -10);
+    step("btn_max", 10);
+  }
   panel_->Click("img9_buy_num_bg", [this] { Type(); });
   panel_->Click("btn_OK", [this] { config_.buy(count_); });
 }
@@ -23,7 +31,11 @@ void BuyCount::Set(int64_t count) {
   config_.show(count);
 }
 
-void BuyCount::Step(int64_t by) { Set(std::min(std::max(count_ + by, config_.least), config_.most())); }
+void BuyCount::Step(int64_t by) {
+  const int64_t most = config_.most();
+  if (by > 0 && count_ + by > most && config_.full) config_.full();
+  Set(std::min(std::max(count_ + by, config_.least), most));
+}
 
 void BuyCount::Type() {
   if (!keypad_) keypad_ = New<NumKeypad>();

@@ -15,6 +15,8 @@ class BuyCount : public Object {
     std::function<void(int64_t count)> show;  // shows the total price
     std::function<void(int64_t count)> buy;
     int64_t least = 1;
+    bool to_ends = false;  // the outer buttons set `least` and `most` instead of changing the number by ten
+    std::function<void()> full = nullptr;  // a press would have gone beyond `most`
   };
   BuyCount(Panel* panel, Config config) : panel_(panel), config_(std::move(config)) {}
   void Init() override;

@@ -15,11 +15,13 @@ class BuyLimit {
     std::function<bool(int item_id)> is_for;
     std::function<int64_t()> most = nullptr;  // the useful number, with which the dialog begins
     std::function<std::string(int64_t count)> refusal = nullptr;  // the reason against so many; "": allowed
+    bool by_one = false;  // the dialog has no buttons that change the number by ten
   };
   explicit BuyLimit(Config config) { All().push_back(std::move(config)); }
 
   static std::optional<int64_t> GetMost(int item_id);
   static std::string GetRefusal(int item_id, int64_t count);
+  static bool IsByOne(int item_id);
 
  private:
   static std::vector<Config>& All() {

@@ -54,12 +54,6 @@ void GoHunting(const Value& prey) {
                             int(prey["monster"].Int()));
 }
 
-// The transfer point in a window's record, where the role goes while the window has no class; 0: none.
-int GetStandIn(ViewKey view) {
-  const ViewDef* root = view ? view->GetRoot() : nullptr;
-  return root && !ViewClass::Has(root->mod_path) ? int(root->row["moveto"].Int()) : 0;
-}
-
 void OpenView(const Value& link) {
   const bool is_day = !link["openDay"] || link["openDay"].Int() == OtherData::Instance->GetOpenServerDays();
   if (!is_day || (link["OpenCrossserver"] && !CrossServer::isOpenCross())) {
@@ -71,7 +65,6 @@ void OpenView(const Value& link) {
   else if (link["equipGift"])
     EquipGift::SetShowIndex(int(link["equipGift"].Int()));
   const std::string view = link["viewLink"].Str();
-  if (const int point = GetStandIn(view)) return MoveTo(point, {}, {});
   Feature::OpenViewByDef(view);
   if (const Value news = link["flush"]) Feature::FlushOpenByDef(view, 0, news["key"].GetName(), news["v"]);
 }
@@ -141,33 +134,38 @@ void TransferTo(int point, int x, int y, int option, int data) {
   CrossServer::SetEnterSceneOpt(x, y, option, data);
 }
 
-// Nil if the window has neither a class nor a transfer point instead.
+constexpr int kToWindow = 1, kToPoint = 2;  // types of ways
+
 static Value WayToView(const std::string& keys) {
-  ViewDef* def = GetDefByStr(keys);
-  if (!def || !(ViewClass::Has(def->GetRoot()->mod_path) || GetStandIn(def))) return {};
-  Value way{{"name", def->name}, {"viewLink", keys}, {"icon", GlobalFunc::GetMainBtnPath(def->GetRoot())}};
+  const ViewDef* def = GetDefByStr(keys);
+  if (!def) return {};
+  Value way{{"type", kToWindow}, {"info", keys}, {"desc", def->name}};
   if (const std::string cond = def->GetCond(); !cond.empty()) way.Set("cond", cond);
   return way;
-}
-
-static bool IsWayOpen(const Value& way) {
-  const Value cond = way["cond"];
-  return way && (!cond || GameCondMgr::Instance->GetValue(Name(cond.View())));
 }
 
 Value GetOpenWays(const Value& ids) {
   Value open = Value::NewTable();
   for (const Value& id : ids) {
     Value way = Cfg("CLIENT_ITEM_WAYS_TYPE")[id];
-    if (id.IsText()) {
-      const Value to_window = WayToView(id.Str());
-      const bool is_replaced = to_window && IsWayOpen(way);
-      way = is_replaced ? way.Copy() : to_window;
-      if (is_replaced) way.Set("icon", to_window["icon"]);
-    }
-    if (IsWayOpen(way)) open.Push(way);
+    if (!way && id.IsText()) way = WayToView(id.Str());
+    if (way && (!way["cond"] || GameCondMgr::Instance->GetValue(Name(way["cond"].View())))) open.Push(way);
   }
   return open;
+}
+
+void FollowWay(const Value& way) {
+  if (way["type"].Int() == kToPoint) return TransferTo(int(way["info"].Int()));
+  if (way["type"].Int() != kToWindow) return;
+  const std::string view = way["info"].Str();  // a copy, as closing may delete the way
+  ViewManager::Instance->CloseAllView();
+  Feature::OpenViewByDef(view);
+}
+
+std::string GetWayIcon(const Value& way) {
+  if (way["icon"]) return ResPath::GetMainBtn(way["icon"]);
+  ViewDef* view = way["type"].Int() == kToWindow ? GetDefByStr(way["info"].Str()) : nullptr;
+  return view ? GetMainBtnPath(view->GetRoot()) : ResPath::GetMainui("a_mainbtn_" + way["desc"].Str());
 }
 
 Value GetItemWayByID(int item_id) {

@@ -11,14 +11,10 @@ constexpr std::u32string_view kMarks = U"*\\{}";
 bool IsBlank(char32_t c) { return c <= ' ' || c == 0xA0 || c == U'　' || (c >= 0x2000 && c <= 0x200F); }
 }  // namespace
 
-std::string RoleName::WithoutBlanks(const std::string& typed) {
+std::string RoleName::Clean(const std::string& typed) {
   std::u32string chars = ToChars(typed);
   std::erase_if(chars, IsBlank);
-  return ToUtf8(chars);
-}
-
-std::string RoleName::Clean(const std::string& typed) {
-  return utf8CutByFontCount(WithoutBlanks(typed), kMostTyped);
+  return utf8CutByFontCount(ToUtf8(chars), kMostTyped);
 }
 
 std::string RoleName::FindFault(const std::string& name) {

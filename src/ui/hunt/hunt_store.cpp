@@ -1,7 +1,6 @@
 #include "ui/hunt/hunt_store.h"
 
 #include "core/language.h"
-#include "game/bag/api.h"
 #include "game/tip/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/tip_section.h"
@@ -11,7 +10,8 @@ namespace {
 
 TipAct TakeFrom(EquipTip::FromView from) {
   return TipAct({.place = 10, .name = "Tip.BtnTakeOut", .from = from, .run = [](const TipItem& tip) {
-                   if (HuntStore* store = HuntStore::OfTip(tip.from)) store->Take(tip.item->series);
+                   if (HuntStore* store = HuntStore::OfTip(tip.from))
+                     store->GetConfig().take(tip.item->series);
                  }});
 }
 const TipAct take_grain{TakeFrom(EquipTip::FROM_GOD_GRAIN_STORE)},
@@ -36,10 +36,6 @@ bool HuntStore::Draw(int draws, const Value& price, const std::function<void()>&
   if (!HasRoom(draws)) return ErrorRemind(L("Hunt.Full")), false;
   due_.Watch(send);
   return true;
-}
-
-void HuntStore::Take(const Series& item) {
-  BagApi::GetEmptyNum() ? config_.take(item) : ErrorRemind(L("Hunt.BagFull"));
 }
 
 void HuntStore::SetList(std::vector<ItemPtr> items) {
@@ -82,15 +78,18 @@ void HuntStoreView::Init() {
   grid_->SetPageChangeCallBack([this] { ShowPage(); });
   page_->Click("btnPrev", [this] { Turn(-1); });
   page_->Click("btnNext", [this] { Turn(1); });
+  for (int page = 1; page_->Has({"btnPage", page}); ++page)
+    page_->Click({"btnPage", page}, [this, page] { grid_->ChangeToPage(page); });
   page_->Click("btnSort", [this] { store_->Sort(); });
-  page_->Click("btnTake", [this] { store_->Take({}); });
+  page_->Click("btnTake", [this] { store_->GetConfig().take({}); });
 }
 
 void HuntStoreView::Turn(int by) { grid_->ChangeToPage(grid_->GetCurPageIndex() + by); }
 
 void HuntStoreView::ShowPage() {
   const int page = grid_->GetCurPageIndex(), pages = grid_->GetPageCount();
-  page_->N("labPage").SetText(std::to_string(page) + "/" + std::to_string(pages));
+  for (int i = 1; page_->Has({"btnPage", i}); ++i)
+    page_->N({"btnPage", i}).SetVisible(i <= pages).SetEnabled(i != page);
   page_->N("btnPrev").SetEnabled(page > 1);
   page_->N("btnNext").SetEnabled(page < pages);
 }
@@ -100,6 +99,5 @@ void HuntStoreView::Flush() {
   grid_->SetDataList(items);
   page_->N("labRoom").SetText(std::to_string(items.size()) + "/" +
                               std::to_string(store_->GetConfig().room()));
-  page_->N("btnTake").SetEnabled(!items.empty());
   ShowPage();
 }

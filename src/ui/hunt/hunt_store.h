@@ -1,5 +1,5 @@
 // The store of a lottery: items stay on the server until the player takes them, and there is little room. The handler of the lottery owns
-// it, and sends all draws through it, so that no key is spent without room:
+// it, and sends all draws through it:
 //
 //   store = New<HuntStore>(HuntStore::Config{
 //       .room = [] { return int(Cfg("ShenwenDmConfig")["magGird"].Int()); },
@@ -12,7 +12,7 @@
 // A HuntStoreView on the nodes of any page or window shows it:
 //
 //   phGrid             its items, on pages; a press opens the tip, which offers to take the item
-//   labPage            "1/4", with btnPrev and btnNext
+//   btnPage1...        one for each page, with btnPrev and btnNext
 //   labRoom            "35/200"
 //   btnSort btnTake    puts them in order; takes them all
 #pragma once
@@ -39,10 +39,10 @@ class HuntStore : public Listed<HuntStore, Feature> {
 
   const std::vector<ItemPtr>& GetItems() const { return items_; }
   bool HasRoom(int draws) const { return draws <= config_.room() - int(items_.size()); }
-  // For every button that draws: sends the request, or helps to get what is missing. Ignores presses until the server has answered. False:
-  // nothing was sent.
+  // Sends a draw. Ignores presses until the server has answered.
+  void Send(const std::function<void()>& send) { due_.Watch(send); }
+  // The same, if the keys and the room are enough. False: nothing was sent.
   bool Draw(int draws, const Value& price, const std::function<void()>& send);
-  void Take(const Series& item);  // into the bag, if there is room; Series(): all
 
   // --- what the server says ---
   void SetList(std::vector<ItemPtr> items);

@@ -94,14 +94,18 @@ void GiftView::FlushPanel() {
   ShowModel(offer->Rows()[row]);
 }
 
-GiftView::Model GiftView::GetModel(const Value& info, int place) {
+GiftView::Model GiftView::ReadModel(const Value& info, int place) {
   const Value own = info[place] ? info[place] : info[1];
   return {int(own["type"].Int()), int(own["id"].Int()), float(own["x"].Num()), float(own["y"].Num()),
           float(own["scale"].Num(1))};
 }
 
+GiftView::Model GiftView::GetModel(const Value& info) const {
+  return ReadModel(info, RoleApi::GetAttr(OBJ_ATTR::ACTOR_SEX) + 1);
+}
+
 void GiftView::ShowModel(const Value& cfg) {
-  const Model shown = GetModel(cfg["modelInfo"], RoleApi::GetAttr(OBJ_ATTR::ACTOR_SEX) + 1);
+  const Model shown = GetModel(cfg["modelInfo"]);
   Display(shown, [kind = shown.type](int id, std::string_view, int) {
     return ResPath::GetCommonAnimPath(kind, id);
   });

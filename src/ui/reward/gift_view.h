@@ -35,7 +35,8 @@ class GiftView : public BaseView {
     int type = 0, id = 0;
     float x = 0, y = 0, scale = 1;
   };
-  static Model GetModel(const Value& info, int place);  // default: the first
+  static Model ReadModel(const Value& info, int place);  // default: the first
+  virtual Model GetModel(const Value& info) const;       // for tables with another form of modelInfo
   void Display(const Model& model, ModelAnimate::PathFunc path);
 
   Offer* offer = nullptr;

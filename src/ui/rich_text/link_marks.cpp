@@ -184,10 +184,7 @@ void ParseBuyLink(const Mark& m) {
 // Links to the current ways to get the item, side by side.
 void ParseWays(const Mark& m) {
   for (const Value& way : GlobalFunc::GetItemWayByID(m.Int(2))) {
-    m.AddLink(way["name"], COLOR3B::GREEN, [way, parameters = Value{{"item_id", m.Int(2)}}] {
-      ViewManager::Instance->CloseAllView();
-      GlobalFunc::HandleLink(way, {}, parameters);
-    });
+    m.AddLink(way["desc"], COLOR3B::GREEN, [way] { GlobalFunc::FollowWay(way); });
     m.AddText("  ");
   }
 }

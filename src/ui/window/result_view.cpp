@@ -126,9 +126,9 @@ void CommonFailView1::Show(Param param) {
 namespace {
 struct WayCell : BaseRender {
   void CreateChildCallBack() override {
-    Click("btnWay", [this] { GlobalFunc::HandleLink(Value(data), N("btnWay")); });
+    Click("btnWay", [this] { GlobalFunc::FollowWay(data); });
   }
-  void OnFlush() override { N("labWay").SetText(data["name"]); }
+  void OnFlush() override { N("labWay").SetText(data["desc"]); }
   Node CreateSelectEffect() override { return {}; }
 };
 }  // namespace

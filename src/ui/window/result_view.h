@@ -1,7 +1,7 @@
 // The result of a dungeon or a match: awards, and one or two buttons. Most features need no class for it:
 //
 //   CommonWinView1::Show({.awards = awards, .btn2 = {"下一层", ON(NextLayer)}, .timeDown = 5});
-//   CommonFailView1::Show({.ways = Value::List({3, "Wing"})});
+//   CommonFailView1::Show({.ways = Value::List({2, "Wing"})});
 //
 // A window with a record of its own derives from VictoryView, and fills its lists: awardList at phList, awardGrid at phGrid.
 #pragma once

@@ -121,21 +121,36 @@ TEST_F(LinksTest, ListsOpenWaysToGetItems) {
   EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());
   EXPECT_TRUE(GetItemWayByID(99999).IsNil());
   g.Cond("CondId602", true);
-  EXPECT_EQ(GetItemWayByID(102)[2]["name"].Str(), "材料副本");
+  EXPECT_EQ(GetItemWayByID(102)[2]["desc"].Str(), "材料副本");
+}
+
+// The tables of a server that has no ways of its own in this client.
+TEST_F(LinksTest, FollowWaysOfOtherTables) {
+  Value types = Cfg("CLIENT_ITEM_WAYS_TYPE");
+  types.Set(901, {{"type", 1}, {"info", "Bag#Storage"}, {"desc", "仓库"}, {"icon", 12}});
+  types.Set(902, {{"type", 2}, {"info", 2}, {"desc", "狩猎"}});
+  types.Set(903, {{"type", 3}, {"info", 2}, {"desc", "无"}});
+  const Value ways = GetOpenWays(Value::List({901, 902, 903}));
+  EXPECT_EQ(ways[1]["desc"].Str() + ways[2]["desc"].Str(), "仓库狩猎");
+  EXPECT_EQ(GetWayIcon(ways[1]), "res/xui/mainui/a_mainbtn_12.png");
+  Feature::OpenViewByDef("Role");
+  FollowWay(ways[1]);
+  EXPECT_TRUE(Feature::IsOpenByDef("Bag#Storage") && !Feature::IsOpenByDef("Role"));
+  FollowWay(ways[3]);
+  EXPECT_EQ(went, "");
+  FollowWay(ways[2]);
+  EXPECT_TRUE(went.starts_with("是否立即传送到")) << went;
 }
 
 TEST(Links, LeadBeginnersToABossOfTheValley) {
   Game g{{"BossCtrl"}};
   constexpr int kScroll = 14818;  // bosses of all levels drop it
-  std::string icon;
   for (int level : {49, 50}) {
     g.Role(OBJ_ATTR::CREATURE_LEVEL, level);
     g.Advance(1);
-    const Value way = GetItemWayByID(kScroll)[1];
-    EXPECT_EQ(way["hunt"]["monster"].Int(), level < 50 ? 9 : 0);
-    EXPECT_EQ(way["viewLink"].Str(), level < 50 ? "" : "Boss");
-    EXPECT_TRUE(icon.empty() || way["icon"] == icon);
-    icon = way["icon"].Str();
+    const Value ways = GetItemWayByID(kScroll);
+    EXPECT_EQ(ways.Count(), 1u);
+    EXPECT_EQ(ways[1]["info"].Str(), level < 50 ? "16" : "Boss");
   }
 }
 
