@@ -94,6 +94,9 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsAlive(1, 1); }); };
 
     EXPECT_TRUE(field->IsAlive(1, 1));
+    const double circles = player->attrs[ACTOR_CIRCLE];
+    if (!config.npc.empty())
+      player->SetAttr(ACTOR_CIRCLE, 1);  // some NPCs list only layers for the role's circles
     for (const auto& needs : {config.price, config.item_cost})
       if (needs) Give(*player, needs(1, 1));
     g.Advance(0.5);
@@ -134,6 +137,7 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     wait();
     EXPECT_TRUE(field->IsAlive(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
+    player->SetAttr(ACTOR_CIRCLE, circles);
   }
 }
 
@@ -161,6 +165,7 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2502)) << g.Notices();
   EXPECT_TRUE(g.Until([] { return !Feature::IsOpenByDef("AncientBattle"); })) << "it hides the fight";
+  g.Press("btnBoss");
   auto find = [&](auto is_wanted) -> Creature& {
     auto& there = player->Get<World>().creatures;
     return *std::ranges::find_if(there, is_wanted);
@@ -305,6 +310,8 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
     g.Pass(62, [&] { return field.IsAlive(1, 1); });
     field.Enter(1, 1);
     ASSERT_TRUE(IsAt(2101)) << g.Notices();
+    g.Advance(1);
+    g.Press(g.Row("phList", 1));
     int64_t last = 0;
     const auto fights = [&] {
       const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
@@ -334,6 +341,8 @@ TEST_F(Bosses, AreFoughtAgainOnlyByOrderAfterARevivalOnTheSpot) {
   g.Advance(0.5);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2101)) << g.Notices();
+  g.Advance(1);
+  g.Press(g.Row("phList", 1));
   const auto fights = [&] {
     const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
     return guaji.IsInAuto() && foe && foe->GetMonsterId() == monster;
@@ -791,12 +800,17 @@ TEST_F(Bosses, TheSelectedBossStaysSelectedDuringUpdates) {
   ASSERT_TRUE(IsAt(2102)) << g.Notices();
   EXPECT_EQ(g.Count(2851), tickets - 1);
   EXPECT_EQ(field.GetEntered(), std::pair(2, 1));
+  const Tile at = player->Get<Spot>().at;
+  g.Pass(60);
+  EXPECT_EQ(SceneApi::GetSceneId(), 2102) << "no quest leads it away";
+  EXPECT_EQ(player->Get<Spot>().at, at) << "it waits for the player";
+  g.Press(g.Row("phList", 1));
   const auto is_struck = [&] {
     return std::ranges::any_of(player->Get<World>().creatures,
                                [](const Creature& who) { return who.is_boss && who.hp < who.max_hp; });
   };
   g.Pass(20, is_struck);
-  EXPECT_TRUE(is_struck()) << "the role goes for whom it was sent in for";
+  EXPECT_TRUE(is_struck());
 }
 
 }  // namespace
