@@ -165,7 +165,6 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2502)) << g.Notices();
   EXPECT_TRUE(g.Until([] { return !Feature::IsOpenByDef("AncientBattle"); })) << "it hides the fight";
-  g.Press("btnBoss");
   auto find = [&](auto is_wanted) -> Creature& {
     auto& there = player->Get<World>().creatures;
     return *std::ranges::find_if(there, is_wanted);
@@ -188,6 +187,7 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);
     EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
+    TakeAll(BossLayers::GetPlace(field.GetBoss(1, 1)));
     g.Pass(70, [&] { return field.IsAlive(1, 1); });
   }
 }
@@ -565,6 +565,21 @@ TEST(BossField, SetsFlagsWhileTheLevelIsInTheirRange) {
   level = 10;  // skips the end of the range
   g.Advance(3);
   EXPECT_TRUE(field->GetFlag(2, 1));
+}
+
+TEST(BossField, SetsFlagsOnceAtTheLoginIfItShould) {
+  Game g({"BossCtrl"});
+  const Value layer{{"bossList", Value::List({{{"nBossId", 1}}})}, {"remindLevS", 3}};
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return Value::List({layer}); },
+                                                .level = [] { return 3; },
+                                                .flag = [](int, int, bool) {},
+                                                .flags_at_login = true});
+  field->TakeFlags({}, 0);
+  g.Advance(5);
+  EXPECT_TRUE(field->GetFlag(1, 1));
+  field->SetFlag(1, 1, false);
+  g.Advance(5);
+  EXPECT_FALSE(field->GetFlag(1, 1));
 }
 
 TEST(BossField, AnnouncesABossWithoutAListBefore) {
