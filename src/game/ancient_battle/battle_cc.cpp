@@ -73,6 +73,7 @@ BossField::Config BattleCC::Describe(Kind kind) {
           .enter = [&cmds, kind](
                        int, int boss) { SendProto(kind == Family ? cmds.enter_guild : cmds.enter, boss); },
           .cond = [this, kind](int, int boss) { return GetCond(kind, boss); },
+          .for_all = true,
           .notice =
               [this, kind](int, int boss) {
                 return L(std::string(config_.texts) + (kind == Family ? ".Tip7" : ".Tip6"),

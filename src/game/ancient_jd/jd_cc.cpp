@@ -65,7 +65,6 @@ class AncientJDCC : public BaseProtocol {
                                     int) { return IsOpen(layer_of(layer), layer_of(layer)["needLevel"]); },
             .only_alive = false,
             .lack = [layer_of](int layer, int) { return GetLack(layer_of(layer)["needLevel"]); },
-            .price = [this, zone](int layer, int boss) { return GetPrice(zone, layer, boss); },
             .enter = [zone](int layer, int boss) { SendProto(AncientJDCmd::kEnter, zone, layer, boss); },
             .cond = [this, zone](int layer, int boss) { return GetCond(zone, layer, boss); },
             .notice =

@@ -94,6 +94,9 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     auto wait = [&] { g.Pass(field->GetLeft(1, 1) + 2, [&] { return field->IsAlive(1, 1); }); };
 
     EXPECT_TRUE(field->IsAlive(1, 1));
+    const double circles = player->attrs[ACTOR_CIRCLE];
+    if (!config.npc.empty())
+      player->SetAttr(ACTOR_CIRCLE, 1);  // some NPCs list only layers for the role's circles
     for (const auto& needs : {config.price, config.item_cost})
       if (needs) Give(*player, needs(1, 1));
     g.Advance(0.5);
@@ -134,6 +137,7 @@ TEST_F(Bosses, EachFieldCanBePlayedFromItsListToTheExit) {
     wait();
     EXPECT_TRUE(field->IsAlive(1, 1));
     EXPECT_TRUE(config.panel.empty() || !Feature::IsOpenByDef(config.panel));
+    player->SetAttr(ACTOR_CIRCLE, circles);
   }
 }
 
@@ -183,6 +187,7 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);
     EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
+    TakeAll(BossLayers::GetPlace(field.GetBoss(1, 1)));
     g.Pass(70, [&] { return field.IsAlive(1, 1); });
   }
 }
@@ -305,6 +310,8 @@ TEST_F(Bosses, AreFoughtOneAfterTheOther) {
     g.Pass(62, [&] { return field.IsAlive(1, 1); });
     field.Enter(1, 1);
     ASSERT_TRUE(IsAt(2101)) << g.Notices();
+    g.Advance(1);
+    g.Press(g.Row("phList", 1));
     int64_t last = 0;
     const auto fights = [&] {
       const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
@@ -334,6 +341,8 @@ TEST_F(Bosses, AreFoughtAgainOnlyByOrderAfterARevivalOnTheSpot) {
   g.Advance(0.5);
   field.Enter(1, 1);
   ASSERT_TRUE(IsAt(2101)) << g.Notices();
+  g.Advance(1);
+  g.Press(g.Row("phList", 1));
   const auto fights = [&] {
     const auto* foe = dynamic_cast<const Monster*>(guaji.GetTargetObj());
     return guaji.IsInAuto() && foe && foe->GetMonsterId() == monster;
@@ -556,6 +565,21 @@ TEST(BossField, SetsFlagsWhileTheLevelIsInTheirRange) {
   level = 10;  // skips the end of the range
   g.Advance(3);
   EXPECT_TRUE(field->GetFlag(2, 1));
+}
+
+TEST(BossField, SetsFlagsOnceAtTheLoginIfItShould) {
+  Game g({"BossCtrl"});
+  const Value layer{{"bossList", Value::List({{{"nBossId", 1}}})}, {"remindLevS", 3}};
+  auto field = New<BossField>(BossField::Config{.layers = [&] { return Value::List({layer}); },
+                                                .level = [] { return 3; },
+                                                .flag = [](int, int, bool) {},
+                                                .flags_at_login = true});
+  field->TakeFlags({}, 0);
+  g.Advance(5);
+  EXPECT_TRUE(field->GetFlag(1, 1));
+  field->SetFlag(1, 1, false);
+  g.Advance(5);
+  EXPECT_FALSE(field->GetFlag(1, 1));
 }
 
 TEST(BossField, AnnouncesABossWithoutAListBefore) {
@@ -791,12 +815,17 @@ TEST_F(Bosses, TheSelectedBossStaysSelectedDuringUpdates) {
   ASSERT_TRUE(IsAt(2102)) << g.Notices();
   EXPECT_EQ(g.Count(2851), tickets - 1);
   EXPECT_EQ(field.GetEntered(), std::pair(2, 1));
+  const Tile at = player->Get<Spot>().at;
+  g.Pass(60);
+  EXPECT_EQ(SceneApi::GetSceneId(), 2102) << "no quest leads it away";
+  EXPECT_EQ(player->Get<Spot>().at, at) << "it waits for the player";
+  g.Press(g.Row("phList", 1));
   const auto is_struck = [&] {
     return std::ranges::any_of(player->Get<World>().creatures,
                                [](const Creature& who) { return who.is_boss && who.hp < who.max_hp; });
   };
   g.Pass(20, is_struck);
-  EXPECT_TRUE(is_struck()) << "the role goes for whom it was sent in for";
+  EXPECT_TRUE(is_struck());
 }
 
 }  // namespace

@@ -16,6 +16,7 @@ struct BossTries {
   int GetOwn() const { return std::max(GetMax() - used, 0); }
   int GetHelp() const { return std::max(int(cfg()["partTimes"].Int()) - help_used, 0); }
   bool HasAny() const { return GetOwn() > 0 || GetHelp() > 0; }
+  std::string GetRules() const { return L("Boss.Tip91") + "\n" + L("Boss.Tip97") + "\n" + GetText(); }
   std::string GetText() const {
     return L("Boss.Tip100", {GlobalFunc::GetColorStr(GetOwn() > 0), GetOwn(), GetMax()}) + "\n" +
            L("Boss.Tip101", {GlobalFunc::GetColorStr(GetHelp() > 0), GetHelp(), cfg()["partTimes"]});

@@ -7,12 +7,13 @@ class CrossLeftBaseView : public SceneOptBaseView {
  protected:
   CrossLeftBaseView(const char* list, const char* exit, int scene_id)
       : list_(list), exit_(exit), scene_id_(scene_id) {}
+  virtual int GetGeneral(const Value& row) const { return 0; }  // 0: an NPC
 
  private:
   struct Row : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
-      const int general = int(data["type"].Int());
+      const int general = int(data["general"].Int());
       const bool is_there = !general || CrossServerBGCC::Instance->IsAlive(general);
       N("richLink")
           .ParseRichText(L(is_there ? "CrossServer.Tip1" : "CrossServer.Tip2",
@@ -22,12 +23,14 @@ class CrossLeftBaseView : public SceneOptBaseView {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  // NPCs whose window exists, and generals of today.
-  static bool Shows(const Value& row) {
-    if (row["type"]) return CrossServerBGCC::Instance->IsToday(int(row["type"].Int()));
-    const ViewDef* card = GetDefByStr(row["card"].Str());
+  // Generals of today, and NPCs, except those whose window isn't built yet.
+  bool Shows(const Value& row) const {
+    if (row["type"].Int() < 0) return false;
+    if (const int general = GetGeneral(row)) return CrossServerBGCC::Instance->IsToday(general);
+    const ViewDef* card = row["card"] ? GetDefByStr(row["card"].Str()) : nullptr;
     const Value cond = row["vis_cond"];
-    return card && ViewClass::Has(card->mod_path) && (!cond || GameCondMgr::Instance->GetValue(cond.Str()));
+    return (!row["card"] || (card && ViewClass::Has(card->mod_path))) &&
+           (!cond || GameCondMgr::Instance->GetValue(cond.Str()));
   }
 
   void InitSkin() override {
@@ -37,8 +40,12 @@ class CrossLeftBaseView : public SceneOptBaseView {
   RenderClass GetListRender() override { return ClassOf<Row>(); }
   Value GetBossList() override {
     Value rows = Value::NewTable();
-    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list_])
-      if (Shows(row)) rows.Push(row);
+    for (const Value& row : Cfg("CLIENT_CROSS_SERVER_CFG")[list_]) {
+      if (!Shows(row)) continue;
+      Value shown = row.Copy();
+      shown.Set("general", GetGeneral(row));
+      rows.Push(shown);
+    }
     return rows;
   }
   void FlushPanel() override { FlushList(); }
@@ -53,6 +60,7 @@ class CrossLeftBaseView : public SceneOptBaseView {
 struct CrossServerLeftView : CrossLeftBaseView {
   CrossServerLeftView()
       : CrossLeftBaseView("main_left_info", "CrossServer.Tip4", CrossServerCC::GetCityId()) {}
+  int GetGeneral(const Value& row) const override { return int(row["type"].Int()); }
   void ShowIndexCallBack(int index) override {
     CrossServerBGCC::Instance->SendQueryBG();
     CrossLeftBaseView::ShowIndexCallBack(index);

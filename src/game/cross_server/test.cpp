@@ -143,6 +143,21 @@ TEST_F(Hub, TellsInTheCityWhichGeneralsAreThere) {
   EXPECT_NE(g.Text("phList").find("虎贲兽将|已击败"), std::string::npos) << "its respawn wasn't announced";
 }
 
+// Fields that a table may leave out.
+TEST_F(Hub, TheCityListsAllPeopleUnlessTheirRowSaysOtherwise) {
+  Value rows = Value::NewTable();
+  for (const char* name : {"甲", "乙", "丙", "丁"})
+    rows.Push({{"name", name}, {"opt", 1}, {"data", 3401}, {"x", 98}, {"y", 101}});
+  rows[1].Set("type", 0);
+  rows[2].Set("type", -1);
+  rows[3].Set("vis_cond", "CondId499");
+  Cfg("CLIENT_CROSS_SERVER_CFG").Set("main_left_info", rows);
+  CrossServer::SendEnter(0);
+  ASSERT_TRUE(IsAt(city));
+  g.Pass(2);
+  EXPECT_EQ(g.Text("phList"), "甲|前往|丁|前往");
+}
+
 // Two of the five generals are absent until the next day.
 TEST_F(Hub, TheBubbleNamesAGeneralWhoIsThere) {
   player->Get<ServerCalendar>().SetOpenDays(21);

@@ -21,7 +21,8 @@ enum : int {  // dungeons with code of their own
   GOD_GRAIN_PALACE = 35,
   SWORN_SHARE_BOSS = 36,
   SWORN_PERSONAL_BOSS = 37,
-  CALL_MONEY_TREE = 42
+  CALL_MONEY_TREE = 42,
+  GUILD_WAR = 67
 };
 }  // namespace FubenID
 

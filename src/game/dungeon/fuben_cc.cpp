@@ -38,6 +38,7 @@ class FubenCC : public BaseProtocol {
   double fbLeftTime_ = 0, fbStartTime_ = 0;
 };
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
+static const FubenPanel guild_war{[](int id) { return id == FubenID::GUILD_WAR; }, ""};
 
 class FubenCtrl : public HandlersCtrl<FubenCtrl, FubenCC> {
   SINGLETON(FubenCtrl)

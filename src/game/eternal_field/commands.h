@@ -4,7 +4,7 @@
 #include "net/leads_away.h"
 
 namespace EternalFieldCmd {
-constexpr int kKing = 5;  // place of the boss that costs no kill
+constexpr int kKing = 5;  // in the field of the ascended: place of the boss that costs no kill
 constexpr int kSys = ProtocolIDConst::CrossServer;
 struct Field {
   FromClient<> ask;

@@ -27,6 +27,8 @@ void EternalFieldCC::Init() {
       .panel = line_.panel,
       .remind = line_.remind,
       .open_cond = line_.cond,
+      .rules = GetRootCfg()["desc"] ? [this] { return GetRootCfg()["desc"].Str(); }
+                                    : std::function<std::string()>(),
       .shows_time = line_.shows_time,
       .revive = {.price = [this] { return GetRootCfg()["reliveConsumes"][1]; },
                  .times = ON(GetReviveTimes),
@@ -58,11 +60,23 @@ std::string EternalFieldCC::GetCond(int layer, int) const {
 
 // --- both fields ---
 
+static constexpr int64_t kLevel = 1;  // of each role in the field of totems
+
 // The layer that is for the role, and the one above it.
 static BossField::Layers WithNext(const BossField& field) {
   const int first = BossField::InRange(field).front();
   if (!field.IsInRange(first) || first == field.GetCount()) return {first};
   return {first, first + 1};
+}
+
+// All roles have the same level here.
+static BossField::Layers ShownToAll(const BossField& field) {
+  BossField::Layers layers;
+  for (int layer = 1; layer <= field.GetCount(); ++layer)
+    if (const Value range = field.GetLayer(layer)["showLevel"];
+        range[1].Int() <= kLevel && kLevel <= range[2].Int())
+      layers.push_back(layer);
+  return layers.empty() ? BossField::Layers{1} : layers;
 }
 
 void EternalFieldCtrl::Init() {
@@ -71,10 +85,10 @@ void EternalFieldCtrl::Init() {
                                                              .cmds = EternalFieldCmd::kTotems,
                                                              .page = "EternalField#Field#Totem",
                                                              .panel = "EternalFieldOpt",
-                                                             .level = [] { return int64_t(1); },
+                                                             .level = [] { return kLevel; },
                                                              .needs = "EternalField.Tip1",
                                                              .refuses = "EternalField.Tip2",
-                                                             .shown = BossField::InRange,
+                                                             .shown = ShownToAll,
                                                              .remind = "EternalFieldFieldRemind",
                                                              .cond = "CondId102",
                                                              .kind = Boss::Totem,

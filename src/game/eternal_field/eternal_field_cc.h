@@ -25,6 +25,7 @@ class EternalFieldCC : public BaseProtocol {
   void SendReviveBoss(int monster) { SendProto(line_.cmds.call_back, monster); }
   void SendBuy() { SendProto(line_.cmds.buy); }
 
+  bool HasKings() const { return line_.falls; }  // see kKing
   Value GetRootCfg() const { return Cfg(line_.table); }
   int GetChallengeTimes() const { return challengeTimes_; }  // kills that are left
   int GetReviveTimes() const { return GetLeft("reliveTimes", reviveTimes_); }

@@ -12,19 +12,13 @@ VIEW("EternalField#Field", SubTabView);
 VIEW("EternalField#Fly", SubTabView);
 
 class EternalFieldBasePage : public BossFieldPage {
-  void InitSkin() override {
-    BossFieldPage::InitSkin();
-    config_tab.push_back({"eternal_field_skin", 2});
-  }
-  void LoadCallBack(int index, int loaded_times) override {
-    BossFieldPage::LoadCallBack(index, loaded_times);
-    Click("btnHelp", [this] { RuleDescTipApi::Show(cc_->GetRootCfg()["desc"]); });
-  }
+  // None for totems.
+  bool HasDot(const Value& boss) const override { return cc_->HasKings() && BossFieldPage::HasDot(boss); }
   void UpdateCondCost() override {
     BossFieldPage::UpdateCondCost();
     const int kills = cc_->GetChallengeTimes();
     N("richPoints")
-        .ParseRichText(BossOf(select_data) == EternalFieldCmd::kKing
+        .ParseRichText(cc_->HasKings() && BossOf(select_data) == EternalFieldCmd::kKing
                            ? L("EternalField.King")
                            : L("EternalField.Tip12", {GlobalFunc::GetColorStr(kills > 0), kills}),
                        18);
@@ -45,13 +39,18 @@ class EternalFieldOptView : public BossFieldPanel {
     }
     void OnFlush() override {
       Cell::OnFlush();
-      if (data["index"] == EternalFieldCmd::kKing) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
+      if (data["is_king"]) N("labName").SetColor(Color3B{0xff, 0x6d, 0x1d});
       N("btnDo").SetVisible(data["can_revive"] && data["rests"]);  // a boss with a countdown needs no revival
     }
   };
 
   void InitSkin() override { config_tab = {{"eternal_field_skin", 1}}; }
   RenderClass GetListRender() override { return ClassOf<Row>(); }
+  Value GetBossList() override {
+    Value bosses = BossFieldPanel::GetBossList();
+    for (Value boss : bosses) boss.Set("is_king", cc_->HasKings() && boss["index"] == EternalFieldCmd::kKing);
+    return bosses;
+  }
   void LoadCallBack(int, int) override { Click("richWay", ON(Buy)); }
   void FlushPanel() override {
     FlushList();

@@ -57,7 +57,7 @@ struct EternalLine {
   }
 
   bool PayKill(Player& player, const Kill& kill, int layer, int boss) const {
-    if (boss == EternalFieldCmd::kKing) {  // its loot falls later
+    if (*level && boss == EternalFieldCmd::kKing) {  // its loot falls later
       const Value row = GetCfg()["allGrade"][layer];
       player.Get<std::vector<EternalFall>>().push_back(
           {kFalls, kill.at, BossLayers::GetDrops(row, row["bossLists"][boss])});

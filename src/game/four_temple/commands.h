@@ -3,6 +3,8 @@
 #include "net/leads_away.h"
 
 namespace FourTempleCmd {
+// Conditions that open the temples.
+inline constexpr const char* kConds[] = {"", "CondId413", "CondId419", "CondId425", "CondId499"};
 constexpr int kSys = ProtocolIDConst::CrossServer;
 inline constexpr FromClient<UChar> kEnter{kSys, 81};             // temple
 inline constexpr FromClient<UChar> kAskBosses{kSys, 82};         // temple

@@ -6,22 +6,18 @@
 
 void FourTempleCC::Init() {
   BaseProtocol::Init();
-  field_ = New<BossField>(BossField::Config{
-      .list = FourTempleCmd::kBosses,
-      .layers = [] { return Cfg("FourImagesTempleConfig"); },
-      .ask = FourTempleCmd::kAskBosses,
-      .can_enter = [](int temple, int) { return IsOpen(temple) && CanEnter(temple); },
-      .only_alive = false,
-      .lack = [](int, int) { return L("Boss.Tip105"); },
-      .enter = FourTempleCmd::kEnter,
-      .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
-      .page = "FourTemple#Temple",
-      .panel = "FourTempleOpt1",
-      .about =
-          [this](int temple, int boss) {
-            return L("FourTemple.About", {BossLayers::GetPoints(field_->GetBoss(temple, boss))});
-          },
-      .leave = [] { CrossServer::SendEnter(0); }});
+  field_ = New<BossField>(BossField::Config{.list = FourTempleCmd::kBosses,
+                                            .layers = [] { return Cfg("FourImagesTempleConfig"); },
+                                            .ask = FourTempleCmd::kAskBosses,
+                                            .can_enter = [](int temple, int) { return CanEnter(temple); },
+                                            .only_alive = false,
+                                            .lack = [](int, int) { return L("Boss.Tip105"); },
+                                            .enter = FourTempleCmd::kEnter,
+                                            .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
+                                            .page = "FourTemple#Temple",
+                                            .panel = "FourTempleOpt1",
+                                            .about = [](int, int) { return L("FourTemple.About"); },
+                                            .leave = [] { CrossServer::SendEnter(0); }});
 }
 
 void FourTempleCC::RegisterAllProtocols() {
@@ -34,8 +30,7 @@ void FourTempleCC::RegisterAllProtocols() {
 }
 
 bool FourTempleCC::IsOpen(int temple) {
-  const Value cfg = GetCfgByType(temple);
-  return cfg && GameCondMgr::Instance->GetValue(cfg["openCond"].Str());
+  return temple >= QL && temple <= XW && GameCondMgr::Instance->GetValue(FourTempleCmd::kConds[temple]);
 }
 
 bool FourTempleCC::CanEnter(int temple) {

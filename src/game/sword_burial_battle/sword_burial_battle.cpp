@@ -33,13 +33,21 @@ class SwordBurialBattleCC : public BaseProtocol {
                   {"id", GetCfg()["needItem"]},
                   {"count", GetLayerCfg(layer)["needCount"]}};
         },
+        .for_all = true,
         .notice =
             [this](int layer, int boss) {
               return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
                                       field_->GetLink(layer)});
             },
-        .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId367"); },
-        .dots = [](int layer, int) { return HasOpened(GetLayerCfg(layer)); },
+        .notifies =
+            [this](int layer, int) {
+              return field_->IsInRange(layer) && GameCondMgr::Instance->GetValue("CondId367");
+            },
+        .dots =
+            [](int layer, int) {
+              const Value row = GetLayerCfg(layer);
+              return HasOpened(row) && Sword::GetTotalLv() >= row["needLev"].Int();
+            },
         .page = "AncientBattle#SwordBurial",
         .panel = "SwordBurialBattleFB",
         .remind = "SwordBurialBattle",

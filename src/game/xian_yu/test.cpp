@@ -1,7 +1,5 @@
 #include "boot/modules.h"
-#include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
-#include "game/xian_yu/commands.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
 #include "tests/game.h"
@@ -85,21 +83,6 @@ TEST_F(Territory, TheNextRoundHasAnotherCondition) {
   EXPECT_FALSE(g.HasDialog()) << "it was about the layers of the old round";
   EXPECT_EQ(g.Text("labTitle"), "青龙仙域");
   EXPECT_EQ(field.GetShown(), (BossField::Layers{1, 2, 3})) << "the dragon of destiny has level 21";
-}
-
-TEST_F(Territory, TheRoleAttacksTheFirstLivingBossOfTheChosenLayer) {
-  player->SetAttr(ACTOR_SWING_LEVEL, 1);
-  g.Open("Boss#XianYu");
-  g.Recv(XianYuCmd::kBoss, Bosses<"Lpt">({.bosses = {{.layer = 1, .boss = 1, .left = 600}}}));
-  int living = 2;
-  while (!field.IsAlive(1, living)) ++living;
-  g.Press("btnEnter");
-  ASSERT_TRUE(IsAt(1651));
-  const auto hunts = [&] {
-    return GuajiCtrl::Instance->IsHunting(BossLayers::GetMonster(field.GetBoss(1, living)));
-  };
-  g.Pass(20, hunts);
-  EXPECT_TRUE(hunts());
 }
 
 TEST_F(Territory, WaitsUntilStaminaHasComeBack) {

@@ -85,11 +85,6 @@ std::string XianYuCC::GetCond(int layer) const {
            {GlobalFunc::GetColorStr(RoleApi::GetAllDiamond() >= row["enterZs"].Int()), row["enterZs"]});
 }
 
-void XianYuCC::SendEnter(int layer) {
-  field_->Expect(layer);
-  SendProto(XianYuCmd::kEnter, layer);
-}
-
 // With "don't ask again" the player agrees to this price, but to no higher one.
 void XianYuCC::Enter(int layer) {
   const Value row = field_->GetLayer(layer);

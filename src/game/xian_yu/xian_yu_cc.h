@@ -21,7 +21,7 @@ class XianYuCC : public BaseProtocol {
   void DoRound(int round, int64_t left);
   Value GetRoundCfg() const;
   std::string GetCond(int layer) const;
-  void SendEnter(int layer);
+  static void SendEnter(int layer) { SendProto(XianYuCmd::kEnter, layer); }
 
   int roundID_ = 1;
   double round_ends_ = 0;  // by the game's clock

@@ -11,7 +11,6 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
-#include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -38,10 +37,8 @@ void BossField::Init() {
         if (ask_ && ask_->IsOpen() && GetLeftOf(asked_) <= 0) ask_->Close();
       },
       kStep);
-  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] {
-    scene_without_panel_ = OpenPanel() ? 0 : SceneApi::GetSceneId();
-    if (std::exchange(is_going_, false)) FightEntered();
-  });
+  Bind(SceneEventType::SCENE_LOADING_STATE_QUIT,
+       [this] { scene_without_panel_ = OpenPanel() ? 0 : SceneApi::GetSceneId(); });
 }
 
 BossField* BossField::OfKind(int kind) {
@@ -130,6 +127,7 @@ bool BossField::Set(BossTime& time) {
 }
 
 void BossField::TakeList(const BossTimes& times) {
+  listed_.insert(times.layers.begin(), times.layers.end());
   if (config_.missing != Missing::Stays)
     for (auto& [place, state] : states_)
       if (config_.missing == Missing::Alive || times.layers.contains(place.first)) state.back = 0;
@@ -145,6 +143,7 @@ void BossField::TakeUpdate(const BossTimes& times) {
 }
 
 void BossField::Update(BossTime time) {
+  if (config_.needs_list && !listed_.contains(time.layer)) return;
   is_known_ = true;
   if (Set(time)) Notify(time.layer, time.boss);
   OnChange();
@@ -174,7 +173,8 @@ double BossField::GetLeft(int layer, int boss) const {
 }
 
 bool BossField::ShouldNotify(int layer, int boss) const {
-  return IsAlive(layer, boss) && (HasFlags() ? GetFlag(layer, boss) : is_known_ && CanEnter(layer, boss));
+  return IsAlive(layer, boss) &&
+         (HasFlags() ? GetFlag(layer, boss) : is_known_ && (config_.for_all || CanEnter(layer, boss)));
 }
 
 bool BossField::HasDot() const {
@@ -188,7 +188,8 @@ bool BossField::HasDotIn(int layer) const {
 }
 
 bool BossField::HasDotFor(int layer, int boss) const {
-  return ShouldNotify(layer, boss) && CanEnter(layer, boss) && (!config_.dots || config_.dots(layer, boss)) &&
+  return ShouldNotify(layer, boss) && (config_.for_all || CanEnter(layer, boss)) &&
+         (!config_.dots || config_.dots(layer, boss)) &&
          (!config_.item_cost || Cost(config_.item_cost(layer, boss)).IsEnough());
 }
 
@@ -233,16 +234,19 @@ void BossField::OnFlags() {
   if (!std::exchange(has_flags_, true)) level_known_at_ = 0;
 }
 
-// Sets the flags when the role reaches a level in remindLevS or remindLevE of the table. Otherwise the
-// player's choices stay.
+// Sets the flags when the role reaches a level in remindLevS or remindLevE of the table, with flags_at_login
+// also once after the login. Otherwise the player's choices stay.
 void BossField::FollowLevel() {
   constexpr double kArrives = 3;  // seconds in which the first data of the role arrives
   if (!config_.level) return;
   const int64_t level = config_.level();
   if (!level_known_at_) level_known_at_ = Status::NowTime + kArrives;
   const std::optional<int64_t> before = std::exchange(level_, level);
-  if (before == level) return;
-  if (before && HasFlags() && Status::NowTime >= level_known_at_) SetAutoFlags(level);
+  const bool is_known = before && HasFlags() && Status::NowTime >= level_known_at_;
+  const bool is_first =
+      config_.flags_at_login && is_known && has_flags_ && !std::exchange(has_set_flags_, true);
+  if (before == level && !is_first) return;
+  if (is_known) SetAutoFlags(level);
   OnChange();
 }
 
@@ -325,7 +329,7 @@ void BossField::Enter(int layer, int boss) {
     return;
   }
   auto go = [this, layer, boss] {
-    Expect(layer, boss);
+    entered_ = {layer, boss};
     config_.enter(layer, boss);
   };
   const Value price = config_.price ? config_.price(layer, boss) : Value();
@@ -334,20 +338,6 @@ void BossField::Enter(int layer, int boss) {
   if (config_.points && RoleApi::GetAttr(config_.points) < BossLayers::GetPoints(GetBoss(layer, boss)))
     FloatingTopRightText(L("Boss.NoLoot", {BossLayers::GetPointsName(config_.points)}));
   Activity::GoElsewhere([=] { price ? cost.Send(go) : go(); });
-}
-
-void BossField::Expect(int layer, int boss) {
-  entered_ = {layer, boss ? boss : GetFirstBoss(layer)};
-  is_going_ = true;
-}
-
-// Attacks the boss for which the player has entered.
-void BossField::FightEntered() {
-  if (!IsAlive(entered_.first, entered_.second)) return;  // the role would attack others
-  for (const Value& boss : GetSceneBosses(SceneApi::GetSceneId()))
-    if (const Value at = boss["freshPos"];
-        std::pair(int(boss["layer"].Int()), int(boss["index"].Int())) == entered_ && at)
-      return Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), int(boss["nBossId"].Int()));
 }
 
 bool BossField::CanRevive(int layer, int boss) const {
@@ -412,9 +402,9 @@ std::string BossField::GetLink(int layer, int boss) const {
   return Format("{viewLink;%s;%s;%s}", {config_.page, L("Boss.Tip16"), place});
 }
 
-Value BossField::GetLayers() const {
+Value BossField::GetLayers(const Layers& which) const {
   Value layers = Value::NewTable();
-  for (int layer : GetShown()) {
+  for (int layer : which) {
     const Value row = GetLayer(layer), stock = GetBossRow(row);
     Value bosses = Value::NewTable();
     for (const Value& boss : BossLayers::GetBosses(stock))

@@ -107,10 +107,13 @@ class BossField : public Listed<BossField, BaseProtocol> {
     int kind = 0;  // of the flags on the server (Boss::Kind); 0: none
     std::function<void(int layer, int boss, bool on)> flag;  // sends a flag, if they have their own message
     bool one_flag = false;                                   // one flag for all bosses of a layer
-    OfBoss<std::string> notice;  // chat text when a boss is back; fields with flags have a default
-    OfBoss<std::string> pop_up;  // text of a popup that leads to the page; "": no popup
-    OfBoss<bool> notifies;       // further condition for a notice
-    OfBoss<bool> dots;           // condition for the red dot, such as tries left
+    bool flags_at_login = false;  // the login sets the flags for the role's level, too, not only a new level
+    bool for_all = false;         // notices and red dots also for bosses that the role can't enter for
+    bool needs_list = false;      // `update` counts only for layers that were in `list`
+    OfBoss<std::string> notice;   // chat text when a boss is back; fields with flags have a default
+    OfBoss<std::string> pop_up;   // text of a popup that leads to the page; "": no popup
+    OfBoss<bool> notifies;        // further condition for a notice
+    OfBoss<bool> dots;            // condition for the red dot, such as tries left
 
     // --- windows ---
     std::string page, panel;
@@ -120,7 +123,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
     Begin begin = Begin::FirstAlive;
     OfBoss<std::string> about;           // rich text in the panel; default: the cost of a kill
     std::function<std::string()> rules;  // behind a "?" on the page and in the NPC's window
-    bool has_help_button = false;        // calls the guild for help
+    bool has_help_button = false;        // in the panel: calls the guild for help
     std::function<std::string(const Value& monster)> alive;  // shown for a living boss; default: "已刷新"
     bool shows_time = true;                                  // until the respawn
     const char* leave_question = "Boss.Tip24";
@@ -180,8 +183,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss = 0) const;  // to its page, for notices; 0: names no boss
 
-  // For BossBasePage: the layers that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
-  Value GetLayers() const;
+  // For BossBasePage: layers, by default those that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
+  Value GetLayers() const { return GetLayers(GetShown()); }
+  Value GetLayers(const Layers& which) const;
   std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
   int GetFirstBoss(int layer) const;
   // Rows of SceneOptBaseView::GetBossList, which also have layer, index and can_revive.
@@ -192,9 +196,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void AskRevive(int monster);  // asks the player to pay for reviving a boss of the current scene
   static void ShowHeld(const Node& label, const Value& price);  // shows how many of that item the bag has
   void Enter(int layer, int boss);                              // or tells the player why not
-  // The role is about to enter, also in another way than by Enter, and will attack that boss; 0: the first of the layer.
-  void Expect(int layer, int boss = 0);
-  std::pair<int, int> GetEntered() const { return entered_; }  // layer and boss that the role entered for
+  std::pair<int, int> GetEntered() const { return entered_; }   // layer and boss that the role entered for
 
  private:
   struct State {
@@ -213,15 +215,15 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void FollowLevel();
   void SetAutoFlags(int64_t level);
   bool OpenPanel();  // false: the scene isn't known as one of the field
-  void FightEntered();
 
   Config config_;
   std::map<std::pair<int, int>, State> states_;
   std::optional<int64_t> level_;  // last seen
   bool is_known_ = false;
-  bool has_flags_ = false;     // from the server
-  bool is_going_ = false;      // between the request and the new scene
-  double level_known_at_ = 0;  // game clock; later changes of the level are gained levels, see FollowLevel
+  std::set<int> listed_;        // layers that were in `list`
+  bool has_flags_ = false;      // from the server
+  bool has_set_flags_ = false;  // for the level at the login
+  double level_known_at_ = 0;   // game clock; later changes of the level are gained levels, see FollowLevel
   std::pair<int, int> entered_;
   int scene_without_panel_ = 0;  // tried again in OnChange, as new data may add the scene
   int change_ = 0;               // timer of OnChange

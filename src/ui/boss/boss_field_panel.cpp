@@ -7,7 +7,7 @@
 
 void BossFieldPanel::InitSkin() {
   const BossField::Config& config = field->GetConfig();
-  config_tab = {{"boss_field_skin", 1}};
+  config_tab = {{"boss_field_skin", config.has_help_button ? 7 : 1}};
   listenTaoFa = config.points == OBJ_ATTR::ACTOR_TAO_FA_POINT;
   listenPower = config.points == OBJ_ATTR::ACTOR_DOMINION_POWER;
   listenSelect = true;
@@ -15,7 +15,7 @@ void BossFieldPanel::InitSkin() {
 
 void BossFieldPanel::LoadCallBack(int, int) {
   const BossField::Config& config = field->GetConfig();
-  N("btnHelp").SetVisible(config.has_help_button);
+  if (config.has_help_button) return;  // its layout has none of the following
   N("grpPoints").SetVisible(config.points || config.item_cost);
   N("btnBuy").SetVisible(bool(config.points));
   if (config.points) OnRoleAttr({config.points}, ON(FlushPanel));

@@ -5,9 +5,12 @@ struct LayerNpcView::Row : BaseRender {
     awards = CreateItemListView("phAward");
     awards->SetItemsInterval(8);
     Click("btnGo", [this] {
-      if (data["lack_dialog"]) return void(ShowJustSure(alert, data["lack_dialog"].Str()));
+      if (data["lack_dialog"]) {
+        if (Alert* dialog = ShowJustSure(alert, data["lack_dialog"].Str()))
+          dialog->SetAdditionStr(data["lack_hint"].Str(), AlertAdditionPos::Bottom, COLOR3B::YELLOW3);
+        return;
+      }
       if (data["lack"]) return FloatingTopRightText(data["lack"].Str());
-      if (BossField* field = BossField::Find(data["view"].Str())) field->Expect(int(data["layer"].Int()));
       NpcTalk::Answer(NPC_DIALOG_TYPE(data["kind"].Int()), int(data["layer"].Int()));
       CloseViewByDef(data["view"].Str());
     });
@@ -29,7 +32,7 @@ Value LayerNpcView::GetLayers() {
   Value layers = Value::NewTable();
   const BossField* field = GetField();
   if (!field) return layers;
-  for (const Value& row : field->GetLayers()) {
+  for (const Value& row : field->GetLayers(GetShown(*field))) {
     const int layer = int(row["trueIndex"].Int());
     const auto& lack = field->GetConfig().lack;
     layers.Push({{"layer", layer},

@@ -15,8 +15,9 @@ class LayerNpcView : public SceneNpcBaseView {
 
  protected:
   // Rows {layer, name, cond, awards}: `layer` is sent as the answer, `cond` is rich text. If the role can't enter, the button only tells
-  // the reason: `lack` is a notice, `lack_dialog` a dialog.
+  // the reason: `lack` is a notice, `lack_dialog` a dialog, with `lack_hint` below it.
   virtual Value GetLayers();
+  virtual BossField::Layers GetShown(const BossField& field) { return field.GetShown(); }
   virtual const BossField* GetField() { return BossField::Find(view_def->GetKeys()); }
   // `desc` of the record, or else the rules of the field.
   std::string GetDesc() override;

@@ -25,7 +25,7 @@ void BossBeautyCC::Init() {
       .range = [](const Value& layer) { return layer["showCircle"]; },
       .can_enter =
           [this](int layer, int) {
-            return field_->IsInRange(layer) &&
+            return field_->IsShown(layer) &&
                    RoleData::Instance->GetRoleCircle() >= field_->GetLayer(layer)["nCircle"].Int();
           },
       .lack = [](int, int) { return L("Boss.Tip8"); },
@@ -44,7 +44,7 @@ void BossBeautyCC::Init() {
       .panel = "BossBeautyFB",
       .remind = "BossBeauty",
       .dot_once = true,
-      .about = [this](int, int) { return tries.GetText(); },
+      .about = [this](int, int) { return tries.GetRules(); },
       .has_help_button = true});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();

@@ -63,19 +63,19 @@ class BossBeautyPage : public BossFieldPage {
   bool CanRemind(const Value& boss) const override { return !IsPersonal(boss); }
   bool HasDot(const Value& boss) const override {
     return IsPersonal(boss) ? cc_->IsCanAttack(cc_->GetPersonalLayer(), BossOf(boss))
-                            : BossFieldPage::HasDot(boss);
+                            : field->ShouldNotify(LayerOf(boss), BossOf(boss));
   }
 
   void UpdateCondCost() override {
     const bool is_personal = IsPersonal(select_data);
-    N("btnBuy").SetVisible(is_personal);
+    const int buys = is_personal ? cc_->GetBuyCount(BossOf(select_data)) : 0;
+    N("btnBuy").SetVisible(is_personal).SetEnabled(buys > 0).AddRemindEffect(buys > 0);
     N("richCounts")
         .ParseRichText(is_personal ? L("Boss.Tip20", {cc_->GetChallengeCount(BossOf(select_data))})
                                    : cc_->tries.GetText(),
                        18);
     N("richBuyItem").SetVisible(is_personal);
     if (!is_personal) return BossFieldPage::UpdateCondCost();
-    N("btnBuy").SetEnabled(cc_->GetBuyCount(BossOf(select_data)) > 0);
     const Value ticket = BossBeautyCC::GetTicket(GetPersonal());
     N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], ticket["currency"]}), 18);
     N("richCond").ParseRichText(BossBeautyCC::GetCond(GetPersonal()), 18);

@@ -57,5 +57,9 @@ class BossCircleCC : public BaseProtocol {
 };
 static const HandlerOf<class BossCtrl, BossCircleCC> circle;
 
-VIEW("Boss#CircleBoss", BossFieldPage);
+class BossCirclePage : public BossFieldPage {
+  // Also without enough rebirths.
+  bool HasDot(const Value& boss) const override { return field->ShouldNotify(LayerOf(boss), BossOf(boss)); }
+};
+VIEW("Boss#CircleBoss", BossCirclePage);
 VIEW("BossCircleFB", BossFieldPanel);

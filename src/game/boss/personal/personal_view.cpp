@@ -70,9 +70,8 @@ class BossPersonalPage : public BossBasePage {
     if (!ticket.IsEnough()) return FloatingTopRightText(L("Boss.Tip7"));
     const int row = RowOf(select_data);
     if (!cc_->HasChallenged(row)) return cc_->SendEnter(row);
-    ShowCommon(
-        sweep_alert_, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
-        [this, row] { cc_->SendEnter(row); }, Alert::ThisDialog);
+    ShowCommon(sweep_alert_, L("Boss.Tip87", {CfgOf(select_data)["needCount"]}),
+               [this, row] { cc_->SendEnter(row); });
   }
 
   // Buys for the boss that was chosen when the dialog opened.

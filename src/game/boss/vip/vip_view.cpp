@@ -57,6 +57,11 @@ class BossVipPage : public BossFieldListPage {
     return {{"trueIndex", layer_}, {"index", boss}};
   }
 
+  bool HasDot(const Value& boss) const override {
+    return field->ShouldNotify(layer_, BossOf(boss)) &&
+           RoleData::Instance->GetVipLevel() >= field->GetNeededLevel(layer_);
+  }
+
   void FlushPanel() override {
     // A new level may hide the layer that shows.
     if (const BossField::Layers shown = field->GetShown(); !shown.empty() && !field->IsShown(layer_))

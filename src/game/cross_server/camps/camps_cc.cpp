@@ -21,9 +21,12 @@ class CrossServerThreeCC : public BaseProtocol {
     return camp >= 1 && camp <= 3 ? fields_[size_t(camp - 1)].get() : nullptr;
   }
 
-  static std::string GetRelation(int camp) {
-    return camp == CrossServer::myCamp() ? L("CrossServer.Three1")
-                                         : L("CrossServer.Three2", {Cfg("TerritoryBossCfg")["buffDesc"]});
+  // `state`: a text for the color, whether it is the own territory, and the bounty there.
+  static std::string GetRelation(int camp, std::string_view state = "{wordcolor;%s;%s}\n%s") {
+    const bool is_own = camp == CrossServer::myCamp();
+    return Format(state,
+                  {GlobalFunc::GetColorStr(is_own), L(is_own ? "CrossServer.Three1" : "CrossServer.Three2"),
+                   is_own ? L("Common.No") : Cfg("TerritoryBossCfg")["buffDesc"].Str()});
   }
 
  private:
@@ -80,8 +83,16 @@ class CrossServerThreeBasePage : public BossFieldListPage {
     const Value own = Language("CrossServer")["ThreeName"][CrossServer::myCamp()];
     N("richCond")
         .ParseRichText(field->GetConfig().cond(LayerOf(select_data), 1) + "\n" +
-                       CrossServerThreeCC::GetRelation(view_def->index) + "\n" +
+                       CrossServerThreeCC::GetRelation(view_def->index, "{wordcolor;%s;%s}：%s") + "\n" +
                        (own ? L("CrossServer.Three3", {own}) : ""));
+  }
+  // The first living boss for which the role may enter.
+  Value GetTreeChild() const override {
+    for (const Value& layer : field->GetLayers())
+      for (const Value& boss : layer["child"])
+        if (field->CanEnter(LayerOf(layer)) && field->IsAlive(LayerOf(layer), BossOf(boss)))
+          return {{"trueIndex", layer["trueIndex"]}, {"index", boss["index"]}};
+    return {};
   }
 };
 VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
@@ -94,7 +105,11 @@ class CrossThreeNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::TERRITORY_BOSS> {
   std::string GetDesc() override {
     const Value land = CrossServerThreeCC::GetTerritory(GetCamp());
     return land["npcTitle"].Str() + "：" + land["npcDesc"].Str() + "\n" +
-           CrossServerThreeCC::GetRelation(GetCamp());
+           CrossServerThreeCC::GetRelation(GetCamp(), land["npcState"].View());
+  }
+  BossField::Layers GetShown(const BossField& field) override {
+    const BossField::Layers shown = field.GetShown();
+    return field.IsInRange(BossField::InRange(field).back()) ? shown : BossField::Layers();
   }
   void InitCfg() override {
     if (const BossField* field = GetField()) field->GetConfig().ask(1);

@@ -25,11 +25,11 @@ class CrossServerSYCC : public Feature {
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
         .kind = Boss::ShengYu,
         .one_flag = true,
+        .needs_list = true,
         .notifies = [this](int layer, int) { return field_->CanEnter(layer); },
         .page = "CrossServer#Boss#ShengYu",
         .panel = "CrossServerSYOpt",
         .npc = "CrossServerSYNpc",
-        .remind = "BossShengYu",
         .rules = [] { return L("CrossServer.SyRules"); },
         .shows_time = false,
         .leave = [] { CrossServer::SendEnter(0); }});
@@ -48,6 +48,19 @@ class CrossServerSYCC : public Feature {
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;
 
-VIEW("CrossServer#Boss#ShengYu", BossFieldPage);
+// The flags follow the role's circles.
+class CrossServerBossSYPage : public BossFieldPage {
+  bool CanRemind(const Value&) const override { return false; }
+};
+VIEW("CrossServer#Boss#ShengYu", CrossServerBossSYPage);
 VIEW("CrossServerSYOpt", BossFieldPanel);
-VIEW("CrossServerSYNpc", LayerNpcOf<NPC_DIALOG_TYPE::SHENG_YU>);
+
+class CrossSYNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::SHENG_YU> {
+  BossField::Layers GetShown(const BossField& field) override {
+    BossField::Layers layers = BossField::InRange(field);
+    if (field.IsInRange(layers.back()) && layers.back() < field.GetCount())
+      layers.push_back(layers.back() + 1);
+    return layers;
+  }
+};
+VIEW("CrossServerSYNpc", CrossSYNpcView);

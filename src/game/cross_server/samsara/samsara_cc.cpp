@@ -23,6 +23,7 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .cond = ON(GetCond),
                                          .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
                                          .kind = Boss::Samsara,
+                                         .flags_at_login = true,
                                          .page = "CrossServer#Boss#LunHui",
                                          .panel = "CrossServerLHOpt",
                                          .npc = "CrossServerLHNpc",

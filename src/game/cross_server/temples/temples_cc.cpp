@@ -59,7 +59,11 @@ class CrossServerZZCC : public BaseProtocol {
 
   BossField::Config Describe(int temple) {
     const TempleInfo& info = kInfo[temple];
-    auto need = [temple](int layer) { return GetRootCfg(temple)["allGrade"][layer]["needLevel"]; };
+    // {kind, value}; in the first temple the kind is always the same.
+    auto need = [temple](int layer) -> Value {
+      const Value cond = GetRootCfg(temple)["allGrade"][layer]["needLevel"];
+      return temple == QL && cond ? Value::List({int(Demons), cond[2]}) : cond;
+    };
     auto is_met = [](const Value& cond) { return cond && GetReached(int(cond[1].Int())) >= cond[2].Int(); };
     return {.list = TempleCmd::kBosses,
             .update = TempleCmd::kBoss,
@@ -87,6 +91,7 @@ class CrossServerZZCC : public BaseProtocol {
                       {"count", cfg["allGrade"][layer]["bossLists"][boss]["needCount"]}};
             },
             .kind = Boss::ZZQL + temple - QL,
+            .flags_at_login = true,
             .page = info.page,
             .panel = info.panel,
             .npc = info.npc,

@@ -18,17 +18,19 @@ class CrossServerTowerCC : public BaseProtocol {
   SINGLETON(CrossServerTowerCC)
   void Init() override {
     BaseProtocol::Init();
-    CommonCtrl::Instance->RegistViewDefByCfgTable(GetLayers(), "nSceneId", "CrossServerTowerOpt");
+    for (const Value& scene : GetScenes())
+      CommonCtrl::Instance->RegistViewDefByScene(int(scene.Int()), "CrossServerTowerOpt");
     CommonCtrl::Instance->RegistViewDefByScene(GetHallId(), "CrossServerTowerOpt2");
   }
 
  public:
   static Value GetLayers() { return Cfg("ReinTowerConfig")["allLayer"]; }
+  static Value GetScenes() { return Cfg("ReinTowerConfig")["showFbScene"]; }
   static Value GetHall() { return Cfg("ReinTowerConfig")["ReinTempleGodCfg"]; }
   static int GetHallId() { return int(GetHall()["nSceneId"].Int()); }
   static bool CheckInScene(int scene_id) {
-    for (const Value& layer : GetLayers())
-      if (layer["nSceneId"] == scene_id) return true;
+    for (const Value& scene : GetScenes())
+      if (scene == scene_id) return true;
     return false;
   }
 

@@ -66,16 +66,21 @@ VIEW("CrossServer#FuLi", CrossServerBossFLPage);
 
 class CrossFLNpcView : public LayerNpcOf<NPC_DIALOG_TYPE::FU_LI_BOSS> {
   void InitCfg() override { CrossServerFLCC::Instance->flBossCount.reset(); }
+  // The server says whether one ticket is enough.
   Value GetLayers() override {
+    constexpr int kLate = 3;
+    const int merges = GetCombindCount();
     Value layers = Value::NewTable();
     for (const Value& row : Cfg("CrossWelfareCfg")) {
+      const int ticket = int(row["consume"][1]["id"].Int());
       Value layer{{"layer", layers.Count() + 1},
                   {"name", row["rateDesc"]},
                   {"cond", CrossServerFLCC::GetCost(row)},
-                  {"awards", CrossServerFLCC::GetAwards(row)}};
-      if (!Cost(row["consume"]).IsEnough())
-        layer.Set("lack_dialog",
-                  L("CrossServer.Fl5", {ItemData::GetItemConfig(int(row["consume"][1]["id"].Int()))->name}));
+                  {"awards", merges ? CrossServerFLCC::GetAwards(row) : Value()}};
+      if (!BagApi::GetItemNumInBagById(ticket)) {
+        layer.Set("lack_dialog", L("CrossServer.Fl5", {ItemData::GetItemConfig(ticket)->name}));
+        layer.Set("lack_hint", L(merges >= kLate ? "CrossServer.Fl8" : "CrossServer.Fl6"));
+      }
       layers.Push(layer);
     }
     return layers;

@@ -51,6 +51,7 @@ class PrivilegePage : public SubView {
   void LoadCallBack(int, int) override {
     cards_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     cards_->SetItemsInterval(12);
+    cards_->ListMove(N("btnLeft"), N("btnRight"), cards_->GetView()->getContentSize().width);
     Bind(GodEquipPrivilegeCC::EventList, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
