@@ -12,5 +12,5 @@ class RuleDescTip : public PopupView {
   void FlushPanel() override;
 
  private:
-  RuleDescTipApi::Rules rules_{""};
+  RuleDescTipApi::Rules rules_{std::string()};
 };
