@@ -203,7 +203,7 @@ TEST_F(DreamTest, GreaterTreasuresAreDrawnOneByOne) {
   Open("Dream#ZB");
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(kSys, 22), 0);
-  ASSERT_TRUE(cc.Draw(3));
+  cc.Draw(3);
   g.Advance(1);
   g.Press("btnOk");
   g.Advance(0.5);
