@@ -58,7 +58,8 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views
                               },
                           .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
                           .views = std::move(views),
-                          .remind = remind});
+                          .remind = remind,
+                          .else_first = true});
 }
 
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {

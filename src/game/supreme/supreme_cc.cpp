@@ -65,7 +65,8 @@ void SupremeCC::Init() {
                           .send = [this](const Upgrade& up, bool) { SendMix(up.slot, up.row); },
                           .views = {"Supreme#Mix"},
                           .remind = "SupremeMixRemind",
-                          .cond = "CondId564"});
+                          .cond = "CondId564",
+      .else_first = true});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
   exchange.next = [offers = exchange.next](int slot) {
     std::vector<Upgrade> list = offers(slot);

@@ -43,8 +43,7 @@ TEST_F(TuLongEquipTest, PiecesFindTheirSlotsAndMakeASuit) {
 TEST(TuLongEquip, PiecesAreWornBeforeTheirPageOpens) {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "RecycleCtrl", "RealAncientCtrl", "TuLongEquipCtrl"}};
   Player& player = g.UseRealm();
-  Cfg("GameCond")["CondId303"].Set("RoleLevel", 999);
-  GameCondMgr::Instance->Check("CondId303");
+  GameCondMgr::Instance->SetForceValue("CondId303", false);
   Give(player, {{"id", 429}, {"count", 1}});
   g.Advance(1);
   EquipLine* line = EquipLine::OfView("Role#RoleInfoList#TuLongEquip");
