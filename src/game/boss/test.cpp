@@ -184,10 +184,10 @@ TEST_F(Bosses, BelongToRivalsUntilTheseAreDead) {
       g.Advance(1.5);
       EXPECT_TRUE(SceneApi::GetBossOwner().is_me);
     }
+    const size_t lay = Scene::Instance->GetFallItemList().size();
     Strike(*player, find(is_boss), 1e9);
     g.Advance(0.5);
-    EXPECT_EQ(Scene::Instance->GetFallItemList().empty(), round == 2);
-    TakeAll(BossLayers::GetPlace(field.GetBoss(1, 1)));
+    EXPECT_EQ(Scene::Instance->GetFallItemList().size() == lay, round == 2);
     g.Pass(70, [&] { return field.IsAlive(1, 1); });
   }
 }
