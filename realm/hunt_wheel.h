@@ -1,6 +1,7 @@
 // The wheel of treasure hunters at the local server, see ui/wheel/hunt_wheel.h:
 //
-//   static const HuntWheelLine wheel{{.commands = kHunters, .event = SysActivityType::WingAct, .table = "ShenYiActTreaHuntCfg"}};
+//   static const HuntWheelLine wheel{{.commands = kHunters, .event = SysActivityType::WingAct,
+//                                     .table = "server/config/activity/ShenYiActCfg/ShenYiActTreaHuntCfg"}};
 #pragma once
 #include "net/event_commands.h"
 #include "realm/claims.h"

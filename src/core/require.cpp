@@ -126,7 +126,9 @@ std::vector<std::string> ModulesIn(const std::string& folder) {
 Value GlobalTable(Name name) {
   Engine::Get<Run>().Check();
   if (const Value& found = globals[name]) return found;
-  if (std::string path = "scripts/config/global/" + name.Str(); HasModule(path))
+  const bool is_path = name.View().find('/') != std::string_view::npos;
+  if (std::string path = (is_path ? "scripts/config/" : "scripts/config/global/") + name.Str();
+      HasModule(path))
     globals.SetLoaded(name, Require(path));
   return globals[name];
 }

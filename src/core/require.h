@@ -19,7 +19,7 @@ std::string GetRequirePath(const std::string& path);  // its real path, by the t
 std::vector<std::string> ModulesIn(const std::string& folder);
 
 // A global table, such as Config or NobilityCfg: filled by modules that were read, or else returned by the
-// module "scripts/config/global/<name>". Nil if there is none.
+// module "scripts/config/global/<name>". Nil if there is none. A name with a / is a path below "scripts/config/".
 Value GlobalTable(Name name);
 // The same for tables that must be there: a missing one is logged.
 Value Cfg(Name name);

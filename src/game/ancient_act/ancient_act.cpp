@@ -88,6 +88,12 @@ class TargetEvent : public Listed<TargetEvent, BaseProtocol> {
   int state_ = 0;
 };
 
+// Some texts have a place for the value.
+static std::string Fill(const Value& text, const Value& value) {
+  const std::string format = text.Str();
+  return format.find('%') == format.npos ? format : Format(format, {value});
+}
+
 template <class CC>
 static bool IsClaimed() {
   return CC::Instance && CC::Instance->IsDone();
@@ -102,7 +108,7 @@ class MergedTargetEvent : public TargetEvent {
   Target GetTarget(const Value& row) const override {
     const Value target = table_(GetCombindCount())["Target"][row["nId"]];
     const int day = int(target["targetIndex"].Int());
-    return {.desc = Format(target["desc"].Str(), {Targets::GetNeed(row)}),
+    return {.desc = Fill(target["desc"], Targets::GetNeed(row)),
             .icon = GetIcon(target),
             .link = target,
             .have = day ? CombineTarget::GetCount(day) : 0,
@@ -155,10 +161,12 @@ class ArtifactCC : public TargetEvent {
   Target GetTarget(const Value& row) const override {
     const Value table = Targets::GetArtifact(0);
     const int kind = int(row["nId"].Int()), quest = Targets::GetQuest(kind);
-    return {.desc = Format(table["Desc"][kind].Str(), {row["value"]}),
+    return {.desc = Fill(table["Desc"][kind], row["value"]),
             .icon = ResPath::GetStandard("db_icon_" + table["Icon"][kind].Str()),
             .link = table["Link"][kind],
-            .have = quest ? ShenWeiQuest::Get(quest) : RoleData::Instance->GetAttr(ACTOR_BATTLE_POWER)};
+            .have = quest                     ? ShenWeiQuest::Get(quest)
+                    : kind == Targets::kPower ? RoleData::Instance->GetAttr(ACTOR_BATTLE_POWER)
+                                              : -1};
   }
   double GetLeftTime() const override { return EventTime::OpenDay(int(GetCfg()["openDay"][2].Int())); }
 };
@@ -193,7 +201,9 @@ class TargetEventView : public ActWindow5 {
       if (data["done"]) return;
       if (day > GetCombineDays()) return ErrorRemind(L("Artifact.Tip3", {day}));
       GlobalFunc::HandleLink(data["link"], N("btnGo"));
-      if (day) FlushViewByDef(data["link"]["viewLink"].Str(), 0, "select", {{"tab", day}});
+      const Value view = data["link"]["viewLink"], param = data["link"]["param"];
+      if (day) FlushViewByDef(view.Str(), 0, "select", {{"tab", day}});
+      if (view && param) FlushViewByDef(view.Str(), 0, "param", Value::List({param}));
     }
     bool CanSelect() const override { return false; }
   };

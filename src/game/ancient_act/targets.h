@@ -30,7 +30,8 @@ inline int64_t GetNeed(const Value& target) {
 
 // The target of the ancient equipment that counts rebirths. All others are goals of the merged server.
 constexpr int kCircle = 1;
-// The prestige quest that measures a target of the artifact, by its kind; 0: the role's power counts.
+// The target of the artifact that counts the role's power. Prestige quests measure the others, by their kind; 0: none does.
+constexpr int kPower = 1;
 inline int GetQuest(int kind) {
   using enum ShenWeiQuest::Kind;
   constexpr int kQuests[] = {0, 0, Wing, Dragon, Tiger, Level, Bird, Turtle, Strength};

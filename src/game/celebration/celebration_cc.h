@@ -94,7 +94,6 @@ class CelebrationCC : public CelebrationBaseCC {
 
  private:
   void OfferUp(const Value& quest);
-  void ShowWays(const Value& quest);
   List<int> left_ = List<int>(6, -1);  // by type; below 0: not known yet
   int64_t guildSacrificeToday_ = 0;
 };

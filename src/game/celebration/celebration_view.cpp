@@ -106,7 +106,8 @@ class CelebrationSacrificePage : public CelebrationPage {
       RewardRow::OnFlush();
       const Value quest = GetCfg();
       const auto* cc = CelebrationBaseCC::OfView(GetOffer()->GetConfig().views[0]);
-      N("imgIcon").SetImage(ResPath::GetCelebration("offering_" + quest["icon"].Str()));
+      N("imgIcon").SetImage(
+          ResPath::GetCelebration("offering_" + quest[quest["icon"] ? "icon" : "type"].Str()));
       N("richGet").ParseRichText(L(quest["desc"] ? "Celebration.GetMerit" : "Celebration.GetFunds",
                                    {quest["addValue"], quest["guildCoin"]}));
       N("richCount").ParseRichText(cc->GetCountText(GetRow()), 18);

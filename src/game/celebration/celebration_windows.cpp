@@ -1,7 +1,6 @@
 // The popups of the celebrations.
 #include "core/global_events.h"
 #include "game/celebration/celebration_cc.h"
-#include "game/fuse/api.h"
 #include "game/guild/api.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/people/rank_place.h"
@@ -122,11 +121,8 @@ class CelebrationChooseView : public DetailView {
     for (const ItemPtr& one : chosen_) count += one->num;
     if (cfg_["maxTimes"].Int() > 0 && count > CelebrationCC::Instance->GetSacrificeCount(cfg_))
       return FloatingTopRightText(L("Celebration.NoneLeft"));
-    const auto choose = [this, item] {
-      chosen_.push_back(item);
-      FlushPanel();
-    };
-    Fuse::GetScore(item) > 0 ? void(ShowCommon(alert_, L("Celebration.AskRaised"), choose)) : choose();
+    chosen_.push_back(item);
+    FlushPanel();
   }
   void OnClickDo() {
     if (chosen_.empty()) return FloatingTopRightText("请先选择祭品");
@@ -137,6 +133,5 @@ class CelebrationChooseView : public DetailView {
   Value cfg_;  // the type of offering
   std::vector<ItemPtr> chosen_;
   Own<GridScroll> grid_;
-  Own<Alert> alert_;
 };
 VIEW("CelebrationChooseView", CelebrationChooseView);

@@ -8,6 +8,7 @@
 #include "game/guild/api.h"
 #include "game/role/role_data.h"
 #include "game/tip/api.h"
+#include "ui/notice/sys_msg_ctrl.h"
 #include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
@@ -71,6 +72,11 @@ std::vector<ItemPtr> CelebrationCC::GetOfferings(const Value& quest) {
   return items;
 }
 
+static std::string GetName(const Value& quest) {
+  if (!IsChosen(quest)) return ItemData::GetItemConfig(int(quest["value"].Int()))->name;
+  return Format(Language("Celebration")["Names"][quest["type"]].Str(), {quest["value"]});
+}
+
 int64_t CelebrationCC::GetSacrificeCount(const Value& quest) const {
   const int left = left_[quest["type"].Int()];
   return left < 0 ? quest["maxTimes"].Int() : left;
@@ -99,10 +105,13 @@ void CelebrationCC::OfferUp(const Value& quest) {
   if (!items.empty()) SendSacrifice(int(quest["type"].Int()), {items[0]});
 }
 
-void CelebrationCC::ShowWays(const Value& quest) {
-  if (quest["type"].Int() == Offerings::Timber && !Guild::HaveGuild())
-    return FloatingTopRightText("公会商城购买，请先加入行会");
-  TipApi::OpenWayTipById(int(quest["value"].Int()));
+// To the item that the quest takes. Nil after a notice.
+static Value GetLink(const Value& quest) {
+  constexpr int kFirst = 40;  // of other_way
+  const int type = int(quest["type"].Int());
+  if (type != Offerings::Timber || Guild::HaveGuild()) return {{"way", kFirst + type}};
+  SysMsgCtrl::Instance->FloatingTopRightText("公会商城购买，请先加入行会");
+  return {};
 }
 
 Offer::Config CelebrationCC::GetQuests() {
@@ -115,8 +124,8 @@ Offer::Config CelebrationCC::GetQuests() {
                 return IsChosen(quest) || !GetOfferings(quest).empty() ? ABLE : NOT;
               },
           .claim = [this, get](int row) { OfferUp(get(row)); },
-          .title = [get](int row) { return get(row)["name"].Str(); },
-          .go = [this, get](int row) { ShowWays(get(row)); },
+          .title = [get](int row) { return GetName(get(row)); },
+          .link = [get](int row) { return GetLink(get(row)); },
           .button =
               [get](int row) {
                 const Value quest = get(row);

@@ -2,6 +2,7 @@
 #include "ui/equip/tip_section.h"
 
 static TipDesc proof{ItemKinds::GetIsPacket, [](const TipItem& tip) {
-                       if (tip.cfg->id != GlobalTable("yong_zhe_zheng_ming").Int()) return std::string();
+                       if (tip.cfg->id != Cfg("CLIENT_GAME_GLOBAL_CFG")["yong_zhe_zheng_ming"].Int())
+                         return std::string();
                        return L(Celebration::isOpen() ? "Celebration.Offering" : "Celebration.Gold");
                      }};

@@ -27,7 +27,7 @@ class CSBigGiftCC : public BaseProtocol {
                                                    GlobalFunc::GetRmbValue(GetNeed())};
                           },
                       .desc = [] { return L("CombineServer.Tip5"); },
-                      .ends = [] { return EventTime::OpenDays("CondCSBigGift"); },
+                      .ends = [] { return EventTime::Persists("CombineServerBigGiftCfg"); },
                       .views = {"CombineServer#BigGift"},
                       .remind = "CombineServerBigGift",
                       .done = "CombineServer_BigGift"});

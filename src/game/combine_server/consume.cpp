@@ -21,7 +21,10 @@ class CSConsumeCC : public BaseProtocol {
             [this](int tier) {
               return Offer::Progress{count_, GetNeed(tier)};
             },
-        .link = {{"wayList", {{"lvIndex", Value::List({39, 29})}}}},
+        .link =
+            [](int) {
+              return Value{{"wayList", {{"lvIndex", Value::List({39, 29})}}}};
+            },
         .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
         .desc = [] { return L("CombineServer.Tip114"); },
         .in_order = true,

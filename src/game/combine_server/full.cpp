@@ -21,7 +21,7 @@ class CSFullCC : public BaseProtocol {
             .Describe();
     config.awards = [this](int row) { return GetTiers()[row]["reward"]; };
     config.desc = [] { return L("CombineServer.Tip11"); };
-    config.ends = [] { return EventTime::OpenDays("CondCSFull"); };
+    config.ends = [] { return EventTime::Persists("CombineServerRecharge"); };
     config.views = {"CombineServer#Full"};
     config.remind = "CombineServerFull";
     tiers_ = New<Offer>(std::move(config));

@@ -22,7 +22,7 @@ class CSGiftCC : public BaseProtocol {
             },
         .title = [this](int row) { return GetGiftList()[row]["name"].Str(); },
         .desc = [] { return L("CombineServer.Gift"); },
-        .ends = [] { return EventTime::OpenDays("CondId39"); },
+        .ends = [] { return EventTime::Persists("CombineRestrictedPurchaseCfg"); },
         .in_order = true,
         .views = {"CombineServer#Gift"},
         .remind = "CombineServerGift",

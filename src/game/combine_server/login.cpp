@@ -80,7 +80,7 @@ class CSLoginCC : public BaseProtocol {
             .button = [this,
                        day](int award) { return GetState(day, award) == NOT ? L("CombineServer.Tip4") : ""; },
             .desc = [] { return L("CombineServer.Tip1"); },
-            .ends = [] { return EventTime::OpenDays("CondCSLogin"); },
+            .ends = [] { return EventTime::Persists("CombineLoginGiftsCfg"); },
             .in_order = true};
   }
 

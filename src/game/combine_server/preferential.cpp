@@ -6,23 +6,27 @@
 #include "ui/reward/bargain_day.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
+#include "ui/runtime/line_reminds.h"
 
 class CSPreferentialCC : public BaseProtocol {
   SINGLETON(CSPreferentialCC)
   void Init() override {
     BaseProtocol::Init();
     days_ = New<OfferTabs>(
-        OfferTabs::Config{.most = kDays,
+        OfferTabs::Config{.most = CountDays(),
                           .offer = ON(GetDay),
                           .name = [](int day) { return GetPreferentialCfg(day)["giftName"].Str(); },
                           .shows = &IsShown,
                           .start = &GetLastDay,
                           .view = "CombineServer#Preferential",
                           .remind = "CombineServerPreferential"});
+    // Until the player has opened the page.
+    LineReminds::Add(
+        this, "CombineServerPreferential", {}, [] { return true; }, "CombineServer#Preferential");
   }
   // Whether all days are sold out, including those to come.
   bool IsPreferentialDone() const {
-    for (int day = 1; day <= kDays; ++day)
+    for (int day = 1; day <= CountDays(); ++day)
       if (!days_->GetOffer(day)->IsDone()) return false;
     return true;
   }
@@ -36,14 +40,18 @@ class CSPreferentialCC : public BaseProtocol {
                      });
   }
 
-  static constexpr int kDays = 6;
-
+  static int CountDays() {  // the most of any number of merges
+    size_t days = 0;
+    for (const Value& row : Cfg("CombineLimitTimeDiscountPrice")["Reward"])
+      days = std::max(days, size_t(row["dayCfg"].Count()));
+    return int(days);
+  }
   static Value GetPreferentialCfg(int day) {
     return CombineRow(Cfg("CombineLimitTimeDiscountPrice")["Reward"])["dayCfg"][day];
   }
   static bool IsShown(int day) { return day <= GetCombineDays() && GetPreferentialCfg(day); }
   static int GetLastDay() {
-    int day = std::min(GetCombineDays(), kDays);
+    int day = std::min(GetCombineDays(), CountDays());
     while (day > 0 && !IsShown(day)) --day;
     return day;
   }
@@ -60,7 +68,7 @@ class CSPreferentialCC : public BaseProtocol {
         .has = [this, day](BargainDay::Kind kind, int gift) { return HasGift(day, kind, gift); },
         .get = [this, day](BargainDay::Kind kind,
                            int gift) { SendProto(CombineServerCmd::kBuyBargain, kind, gift, day); },
-        .ends = [] { return EventTime::OpenDays("CondCSPreferential"); }}
+        .ends = [] { return EventTime::Persists("CombineLimitTimeDiscountPrice"); }}
         .Describe();
   }
 

@@ -24,7 +24,7 @@ class CSRebateCC : public BaseProtocol {
                       .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
                       .progress = ON(GetProgress),
                       .desc = [] { return L("CombineServer.Tip16", {GlobalFunc::GetRmbValue(GetNeed())}); },
-                      .ends = [] { return EventTime::OpenDays("CondCSRebate"); },
+                      .ends = [] { return EventTime::Persists("CombineServerRechargeRebateCfg"); },
                       .in_order = true,
                       .views = {"CombineServer#Rebate"},
                       .remind = "CombineServerRebate"});

@@ -7,47 +7,62 @@
 
 class CSHuntPage : public ShowcasePage {
   void InitSkin() override {
-    if (GetCfg()["gods"])
+    if (GetGods())
       config_tab = {{"combine_server_ui_cfg", 7}};
     else
       ShowcasePage::InitSkin();
   }
   Value GetCfg() const override { return CombineRow(Cfg("DmkjConfig")["CombineEffectId"]); }
   std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
-  double GetLastTime() const override { return EventTime::OpenDays("CondCSRebate"); }
+  double GetLastTime() const override { return EventTime::Persists("CombineServerRechargeRebateCfg"); }
   void LoadCallBack(int index, int loaded_times) override {
-    if (GetCfg()["gods"]) return ShowGods();
+    if (GetGods()) return ShowGods();
     ShowcasePage::LoadCallBack(index, loaded_times);
-    if (const Value model = GetModel()) ShowRole(model);
+    if (const Value model = GetModel()) ShowLook(model);
   }
 
+  // Four awards after the fourth and the fifth merge.
+  static Value GetGods() {
+    const int merges = GetCombindCount();
+    if (merges != 4 && merges != 5) return {};
+    if (const Value own = CombineRow(Cfg("DmkjConfig")["CombineEffectId"])["gods"]) return own;
+    const auto list = [](std::initializer_list<std::pair<int, int>> all) {
+      Value gods = Value::NewTable();
+      for (const auto& [id, effect] : all) gods.Push({{"id", id}, {"effect", effect}});
+      return gods;
+    };
+    return merges == 4 ? list({{7060, 180}, {7057, 181}, {7058, 182}, {7059, 183}})
+                       : list({{7163, 197}, {7169, 198}, {7166, 199}, {7172, 200}});
+  }
   void ShowGods() {
     SetDesc(GetDesc());
     Click("btnDo", ON(OnClickDo));
     gods_.clear();
-    for (const Value& god : GetCfg()["gods"]) {
+    for (const Value& god : GetGods()) {
       const NodeName place{"phGod", int(gods_.size()) + 1};
-      const Placeholder& at = Ph(place);
-      RenderUnit::CreateEffect(int(god["effect"].Int()), at.parent, 40, FrameTime::Effect,
-                               RenderUnit::kEndless, Point{at.x, at.y});
+      PlayEffect(int(god["effect"].Int()), Ph(place));
       gods_.push_back(CreateItemCell(place));
       gods_.back()->SetData({{"type", 0}, {"id", god["id"]}, {"count", 1}});
     }
   }
 
-  static Value GetModel() {  // for either sex, or for that of the role
-    for (const Value& model : CombineRow(Cfg("DmkjConfig")["CombineEffectId"])["model"])
-      if (!model["sex"] || model["sex"].Int() == RoleData::Instance->GetRoleSex()) return model;
+  // The first look for either sex, or for that of the role. Rows without one leave it to the next.
+  static Value GetModel() {
+    for (const Value& row : Cfg("DmkjConfig")["CombineEffectId"])
+      if (row["combineTimes"].Int() >= GetCombindCount())
+        for (const Value& model : row["model"])
+          if (!model["sex"] || model["sex"].Int() == RoleData::Instance->GetRoleSex()) return model;
     return {};
   }
-  // Each class has its own version of a look.
-  void ShowRole(const Value& model) {
-    constexpr int kClasses = 24;
-    RoleLook look = RoleLook::Mine();
-    look.body = int(model["body"].Int()) + look.body % kClasses;
-    look.weapon = int(model["weapon"].Int()) + look.weapon % kClasses;
+  void ShowLook(const Value& model) {
+    if (!model["weapon"]) return PlayEffect(int(model["id"].Int()), Ph("phModel"));
     role_ = New<RoleDisplay>(this, "phModel");
-    role_->Show(look);
+    role_->Show({.body = int(model["body"].Int()), .weapon = int(model["weapon"].Int())});
+  }
+  static void PlayEffect(int effect, const Placeholder& at) {
+    if (effect)
+      RenderUnit::CreateEffect(effect, at.parent, 40, FrameTime::Effect, RenderUnit::kEndless,
+                               Point{at.x, at.y});
   }
 
   std::vector<Own<ItemCell>> gods_;

@@ -24,7 +24,7 @@ class CSWorkCC : public BaseProtocol {
               constexpr int kMore = 5;  // merges
               return L("CombineServer.Tip22", {GetCombindCount() >= kMore ? L("CombineServer.Tip128") : ""});
             },
-        .ends = [] { return EventTime::OpenDays("CondCSWork"); },
+        .ends = [] { return EventTime::Persists("CombineIndustryEnrichmentCfg"); },
         .in_order = true,
         .views = {"CombineServer#Work"},
         .remind = "CombineServerWork"});

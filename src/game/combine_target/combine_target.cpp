@@ -14,16 +14,29 @@ class CombineTargetCC : public BaseProtocol {
   SINGLETON(CombineTargetCC)
   void Init() override {
     BaseProtocol::Init();
-    days_ = New<OfferTabs>(OfferTabs::Config{.most = GetLastDay(),
+    days_ = New<OfferTabs>(OfferTabs::Config{.most = CountDays(),
                                              .offer = ON(GetGoals),
                                              .name = [](int day) { return L("CombineServer.Tip3", {day}); },
                                              .shows = [](int day) { return day <= GetCombineDays(); },
                                              .start = ON(GetFirstDay),
-                                             .view = "CombineTarget#Goals",
-                                             .remind = "CombineTarget"});
+                                             .view = "CombineTarget#Goals"});
+    RegistRemind("CombineTarget", "CombineTarget", [this] {
+      const int today = GetCombineDays();
+      if (today > Cfg("CombineServerTargetCfg")["persistDay"].Int()) return false;
+      for (int day = 1; day <= std::min(today, CountDays()); ++day)
+        if (days_->GetOffer(day)->HasAward()) return true;
+      return false;
+    });
+    Bind({OtherEventType::PASS_DAY, OtherEventType::COMBINED_DAY_CHANGE},
+         [this] { DoRemindDelayTime("CombineTarget"); });
   }
 
-  static int GetLastDay() { return int(Cfg("CombineServerTargetCfg")["persistDay"].Int()); }
+  static int CountDays() {  // the most of any number of merges
+    size_t days = 0;
+    for (const Value& row : Cfg("CombineServerTargetCfg")["everyDayCfg"])
+      days = std::max(days, size_t(row["everyDayTarget"].Count()));
+    return int(days);
+  }
   static Value GetIndexCfg(int day) {
     return CombineRow(Cfg("CombineServerTargetCfg")["everyDayCfg"])["everyDayTarget"][day];
   }
@@ -45,6 +58,7 @@ class CombineTargetCC : public BaseProtocol {
       if (!std::exchange(isInit_, true))
         for (int earlier = 1; earlier < day; ++earlier) SendQuery(earlier);
       days_->OnChange();
+      DoRemindDelayTime("CombineTarget");
       Fire(CombineTarget::EventInfo);
     });
     RegisterProtocol(CombineTargetCmd::kRanking, [](Unread) {});
@@ -60,7 +74,7 @@ class CombineTargetCC : public BaseProtocol {
     return GetIndexCfg(day)["condList"][goal]["count"].Int() <= GetCount(day) ? ABLE : NOT;
   }
   int GetFirstDay() const {
-    const int today = std::min(GetCombineDays(), GetLastDay());
+    const int today = std::min(GetCombineDays(), CountDays());
     for (int day = 1; day <= today; ++day)
       if (days_->GetOffer(day)->HasAward()) return day;
     return std::max(today, 0);

@@ -1,4 +1,5 @@
 // Equipment is exchanged for money, in rounds with a quota for each piece that all players share.
+#include "core/global_events.h"
 #include "game/bag/bag_data.h"
 #include "game/exchange_gold/commands.h"
 #include "game/exchange_gold/rounds.h"
@@ -33,9 +34,21 @@ class ExchangeGoldCC : public BaseProtocol {
         if (row["nItemId"].Int() == item_id) return row;
     return {};
   }
+  // What the player gets for the item; nil: it can't be exchanged now.
+  Value GetAward(int kind, int64_t item_id) {
+    constexpr const char* kRanks[] = {"", "dropList", "ZxReaward", "YbReaward", "RedZsReaward"};
+    for (const Value& row : GlobalTable("EquipChangeGold")[kRanks[kind]])
+      if (row["nItemId"].Int() == item_id) return row["awards"][1];
+    return GetRow(kind, item_id)["awards"][1];
+  }
   void DropItem(const ItemPtr& item) { DispatchEvent(EventDropItem, item); }
 
  private:
+  void Init() override {
+    BaseProtocol::Init();
+    constexpr int kLimited = 1;
+    Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendQuery(kLimited, 1); });
+  }
   void RegisterAllProtocols() override {
     RegisterProtocol(ExchangeGoldCmd::kQuotas,
                      [this](int of, int period, int64_t seconds, int grade, const List<Quota>& quotas) {
@@ -167,7 +180,7 @@ class ExchangeGoldBoxWin : public DetailView {
       kind_ = int(news["kind"].Int());
     }
     cell_->SetData(item_);
-    const Value award = ExchangeGoldCC::Instance->GetRow(kind_, item_->item_id)["awards"][1];
+    const Value award = ExchangeGoldCC::Instance->GetAward(kind_, item_->item_id);
     N("richDesc")
         .ParseRichText(award ? L("ExchangeGold.Ask", {ShopApi::GetAwardStr(award, "%s×%d")}) : "", 20);
   }

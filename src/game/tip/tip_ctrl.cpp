@@ -3,6 +3,7 @@
 #include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/celebration/api.h"
 #include "game/role/api.h"
 #include "game/setting/api.h"
 #include "game/shop/api.h"
@@ -109,7 +110,12 @@ void TipCtrl::Split(const ItemPtr& item) {
 // Some items belong to an activity: while it is open, they lead to its window instead of being used up. True
 // even if the window stays closed.
 bool TipCtrl::OpenActivity(int item_id) {
-  const Value row = Cfg("CLIENT_GAME_GLOBAL_CFG")["SysActivityItem"][item_id];
+  const Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG"), row = cfg["SysActivityItem"][item_id];
+  for (const char* offering : {"san_guo_qi_zhi", "gong_gui_mu_cai", "yong_zhe_zheng_ming"})
+    if (cfg[offering] == item_id && Celebration::isOpen()) {
+      OpenViewByDef("Celebration#Sacrifice");
+      return true;
+    }
   if (!row) return false;
   if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip")), true;
   if (!Activity::GetSysActivityIsOpen(int(row["aId"].Int()))) return false;

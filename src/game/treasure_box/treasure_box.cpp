@@ -17,7 +17,6 @@ class TreasureBoxCC : public BaseProtocol {
                                      .won = [this](int cell) { return cell == won_; },
                                      .draws = [this] { return int(!won_); },
                                      .refusal = [this] { return won_ ? L("TreasureBox.Opened") : ""; },
-                                     .room = 1,
                                      .draw = [] { SendProto(TreasureBoxCmd::kDraw); },
                                      .stopped = [](int, const Value&) { SendProto(TreasureBoxCmd::kTake); },
                                      .lamp = HorseLamp::LongTrail,

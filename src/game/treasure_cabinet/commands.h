@@ -4,6 +4,7 @@
 
 namespace CabinetCmd {
 constexpr int kTiers = 4;
+constexpr int kAncientTokens = 2;  // of the last tier, for its bosses
 constexpr int kSys = ProtocolIDConst::Misc2;
 struct Goods {
   Short item_id;

@@ -23,6 +23,7 @@ struct Cabinet {
   int tokens[kTiers + 1] = {}, refreshes[kTiers + 1] = {};  // of the day
   double hour = 0, day = 0;
   int quest = 1, kills = 0;  // 0: all were done today
+  bool is_open = false;      // the role has the level for the window, so that kills count for the quest
 };
 
 void TellGoods(Player& player, int tier) {
@@ -56,7 +57,13 @@ void TellCounts(Player& player) {
 }
 void TellQuest(Player& player) {
   const auto& cabinet = player.Get<Cabinet>();
-  player.Send(CabinetCmd::kQuest, cabinet.quest, cabinet.kills);
+  player.Send(CabinetCmd::kQuest, cabinet.is_open ? cabinet.quest : 0, cabinet.kills);
+}
+void Open(Player& player) {
+  auto& cabinet = player.Get<Cabinet>();
+  if (cabinet.is_open || !HasOpened(player, "TreasureCabinet")) return;
+  cabinet.is_open = true;
+  TellQuest(player);
 }
 
 // True if the goods have changed.
@@ -122,12 +129,13 @@ Tokens GetTokens(Player& player, int monster) {
   const Value merged = CombineRow(player, Cfg("CombinBossList")["comLists"]);
   const bool is_ancient = IsOf(merged["allGrade"], "bossList", "nBossId", monster) ||
                           IsOf(Cfg("ReinBossCfg")["allGrade"], "bossLists", "bossId", monster);
-  return is_ancient ? Tokens{kTiers, int(Cfg("TreasureCfg")["ancientCount"].Int())} : Tokens();
+  return is_ancient ? Tokens{kTiers, CabinetCmd::kAncientTokens} : Tokens();
 }
 
 void OnKill(Player& player, Kill& kill) {
-  if (!kill.is_boss || !HasOpened(player, "TreasureCabinet")) return;
+  Open(player);
   auto& cabinet = player.Get<Cabinet>();
+  if (!kill.is_boss || !cabinet.is_open) return;
   const Value cfg = Cfg("TreasureCfg");
   if (const auto [tier, most] = GetTokens(player, kill.monster_id); tier) {
     const int count = std::min(most, int(cfg["maxCount"][tier].Int()) - cabinet.tokens[tier]);
@@ -155,7 +163,10 @@ void EndQuest(Player& player, int) {
 
 const Answers answers = Answers()
                             .Day(&BeginDay)
-                            .Update([](Player& player, double) { BeginHour(player); })
+                            .Update([](Player& player, double) {
+                              BeginHour(player);
+                              Open(player);
+                            })
                             .On(CabinetCmd::kRefresh, &Refresh)
                             .On(CabinetCmd::kBuy, &Sell)
                             .On(CabinetCmd::kEndQuest, &EndQuest);

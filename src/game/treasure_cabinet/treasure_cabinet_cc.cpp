@@ -26,10 +26,6 @@ void TreasureCabinetCC::Init() {
     for (const char* remind : kReminds)
       if (*remind) DoRemindDelayTime(remind);
   });
-  // After a login the window's condition holds some tenths of a second later than the quest arrives.
-  Bind(OtherEventType::GAME_COND_CHANGE, [](Name cond) {
-    if (cond == Name(ViewKey("TreasureCabinet")->v_open_cond)) Fire(Quest::EventUpdate);
-  });
 }
 
 void TreasureCabinetCC::RegisterAllProtocols() {
@@ -108,7 +104,7 @@ static Value GetAncientWay() {
               : CombineRow(Cfg("CombinBossList")["comLists"])["allGrade"][1]["bossList"][1]["nBossId"];
   return {{"name", L(is_late ? "TreasureCabinet.Samsara" : "TreasureCabinet.Merged")},
           {"nBossId", boss},
-          {"count", Cfg("TreasureCfg")["ancientCount"]},
+          {"count", CabinetCmd::kAncientTokens},
           {"link", {{"viewLink", is_late ? "CrossServer#Boss#LunHui" : "Boss#CombineBoss"}}}};
 }
 
@@ -116,14 +112,15 @@ Value TreasureCabinetCC::GetWayCfg(int tier) {
   if (tier == kTiers) return Value::List({GetAncientWay()});
   Value ways = Value::NewTable();
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"]) {
-    const Value place = row["nIndex"].Int() == tier ? BossWild::GetPlace(int(row["iconUrl"].Int())) : Value();
+    if (row["nIndex"].Int() != tier) continue;
+    const Value place = BossWild::GetPlace(int(row["iconUrl"].Int()));
     if (!place) continue;
     const int level = int(place["showLv"][1].Int()), circle = int(place["needCircle"].Int());
     const bool can_go = GlobalFunc::CheckRoleLevelCond(level, circle);
     ways.Push({{"name", place["tabName"]},
                {"nBossId", row["nBossId"]},
                {"count", row["count"]},
-               {"link", {{"viewLink", "Boss#WildBoss#Wild"}, {"wildLv", place["number"]}}},
+               {"link", {{"viewLink", "Boss#WildBoss#Wild"}, {"wildLv", row["iconUrl"]}}},
                {"lack",
                 can_go ? "" : L("TreasureCabinet.NeedLevel", {GlobalFunc::GetCircleLvStr(circle, level)})}});
   }
@@ -136,11 +133,7 @@ static bool IsQuestDone() {
 }
 static const QuestOffer bounty{
     {.type = QuestType::Cabinet,
-     .can_show =
-         [] {
-           return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest() &&
-                  ViewManager::CanOpen("TreasureCabinet");  // before that, kills don't count
-         },
+     .can_show = [] { return TreasureCabinetCC::Instance && TreasureCabinetCC::Instance->GetQuest(); },
      .title =
          [] {
            const Value quest = TreasureCabinetCC::Instance->GetQuest();

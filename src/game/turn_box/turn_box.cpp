@@ -19,7 +19,6 @@ class TurnBoxCC : public BaseProtocol {
                                          .won = [this](int cell) { return HasBit(gone_, cell); },
                                          .cost = ON(GetCost),
                                          .refusal = ON(GetRefusal),
-                                         .room = 1,
                                          .draw =
                                              [this] {
                                                has_asked_ = true;

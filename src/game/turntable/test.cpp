@@ -66,4 +66,17 @@ TEST_F(TurntableTest, TheNextDayHasItsOwnTasksAndPrizes) {
   EXPECT_EQ(g.Text("richDesc"), "剩余抽奖次数：2") << "for coming, and for what is still worn";
 }
 
+TEST_F(TurntableTest, TasksAreNamedByTheirKind) {
+  const Value cfg = Cfg("LimitTimeTurntableCfg");
+  cfg["Target"].Set(1, {{"desc", "%s|%s|%s"}, {"curr", "%s%s"}});
+  cfg["Target"].Set(4, {{"desc", "%s|%s"}, {"curr", "%s%s"}});
+  cfg["TaskList"].Set(1, Value::List({{{"nId", 4}, {"value", 2}, {"stype", 3}},
+                                      {{"nId", 1}, {"value", 2}, {"stype", 3}, {"type", 1}},
+                                      {{"nId", 1}, {"value", 2}, {"stype", 3}, {"type", 1}, {"aux", "星"}}}));
+  g.Open("Turntable");
+  const char* const names[] = {"2|3", "2|3阶|武器", "2|3星|武器"};
+  for (int task = 1; task <= 3; ++task)
+    EXPECT_EQ(g.N({"phTask", task})["labName"].GetText(), names[task - 1]);
+}
+
 }  // namespace

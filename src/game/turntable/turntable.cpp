@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "core/global_events.h"
 #include "game/bag/item_data.h"
+#include "game/role/api.h"
 #include "game/turntable/commands.h"
 #include "game/turntable/types.h"
 #include "ui/api.h"
@@ -21,7 +22,6 @@ class TurntableCC : public BaseProtocol {
         .won = [this](int cell) { return HasBit(gotList_, cell + 1); },
         .draws = [this] { return turnTimes_; },
         .refusal = [this] { return turnTimes_ ? "" : L("Turntable.NoTurns"); },
-        .room = 1,
         .draw = [] { SendProto(TurntableCmd::kTurn); },
         .stopped = [](int, const Value&) { SendProto(TurntableCmd::kTake); },
         .desc =
@@ -29,7 +29,7 @@ class TurntableCC : public BaseProtocol {
               return L("Turntable.Turns", {GlobalFunc::GetColorStr(turnTimes_ > 0), turnTimes_});
             },
         .go_name = "去完成",
-        .go = [this] { GlobalFunc::HandleLink(GetNextTask()["link"]); },
+        .go = [this] { OpenViewByDef(GetNextTask()["link"].Str()); },
         .views = {"Turntable"}});
     RegistRemind("Turntable", "Turntable", [this] { return !opened_ || wheel->CanDraw(); });
   }
@@ -38,6 +38,7 @@ class TurntableCC : public BaseProtocol {
     const Value days = Cfg("LimitTimeTurntableCfg")["TaskList"], today = days[GetDay()];
     return today ? today : days[1];
   }
+  static Value GetTarget(const Value& task) { return Cfg("LimitTimeTurntableCfg")["Target"][task["nId"]]; }
   static std::string GetDesc(const Value& task);
   int64_t GetCurrValue(int task) const { return taskList_[task]; }
   Value GetNextTask() const;  // the first unfinished task with a link; nil: none
@@ -66,7 +67,11 @@ class TurntableCC : public BaseProtocol {
   static Value GetItemList() {
     const Value today = Cfg("LimitTimeTurntableCfg")["RewardList"][GetDay()];
     Value prizes = Value::NewTable();
-    for (const Value& row : today) prizes.Push(row["award"]);
+    for (const Value& row : today) {
+      Value prize = row["award"].Copy();
+      if (const Value ids = prize["id"]; ids.IsTable()) prize.Set("id", ids[RoleApi::GetRoleSex() + 1]);
+      prizes.Push(prize);
+    }
     return prizes;
   }
   void OnChange() {
@@ -81,13 +86,15 @@ class TurntableCC : public BaseProtocol {
 };
 
 std::string TurntableCC::GetDesc(const Value& task) {
-  const std::string format = Cfg("LimitTimeTurntableCfg")["Target"][task["nId"]]["desc"].Str();
+  constexpr int kDressRune = 4;
+  const std::string format = GetTarget(task)["desc"].Str();
   const Value count = task["value"];
   if (const Value item = task["itemId"])
     return Format(format, {ItemData::GetItemName(int(item.Int())), count});
+  if (task["nId"] == kDressRune) return Format(format, {count, task["stype"]});
   if (const Value type = task["type"])
-    return Format(format,
-                  {count, L("Turntable.Stage", {task["stype"]}), Language("Tip")["EquipTypeName"][type]});
+    return Format(format, {count, task["stype"].Str() + task["aux"].Str(L("Common.Jie")),
+                           Language("Tip")["EquipTypeName"][type]});
   return Format(format, {GlobalFunc::ConverMoney(count.Int())});
 }
 
@@ -106,13 +113,15 @@ MODULE(TurntableCtrl);
 class TurntableView : public ActWindow5 {
   struct TaskCell : BaseRender {
     void CreateChildCallBack() override {
-      Click("btnDo", [this] { GlobalFunc::HandleLink(data["link"]); });
+      Click("btnDo", [this] { GlobalFunc::HandleLink({{"way", data["way"]}}, N("btnDo")); });
     }
     void OnFlush() override {
       const int64_t done = TurntableCC::Instance->GetCurrValue(index);
       const bool is_done = done >= data["value"].Int();
       N("labName").SetText(TurntableCC::GetDesc(data));
-      N("richCount").ParseRichText(L("Turntable.Progress", {GlobalFunc::GetColorStr(is_done), done}));
+      N("richCount")
+          .ParseRichText(Format(TurntableCC::GetTarget(data)["curr"].Str(),
+                                {is_done ? COLORSTR::GREEN : COLORSTR::WHITE_1, done}));
       N("btnDo").SetVisible(!is_done);
       N("imgDone").SetVisible(is_done);
     }

@@ -8,7 +8,7 @@ class WingActBossCC : public BaseProtocol {
   SINGLETON(WingActBossCC)
   void Init() override {
     BaseProtocol::Init();
-    const Value cfg = Cfg("ShenYiActBossCfg"), at = cfg["freshPos"];
+    const Value cfg = WingCfg("ShenYiActBossCfg"), at = cfg["freshPos"];
     boss_ = New<EventBoss>(EventBoss::Config{.boss = int(cfg["nBossId"].Int()),
                                              .scene = int(cfg["nSceneId"].Int()),
                                              .at = {float(at[1].Num()), float(at[2].Num())},
@@ -38,7 +38,7 @@ class WingActBossCC : public BaseProtocol {
   // A row is valid for fewer merges than its combinTimes, and with exactly that many up to its openDay.
   static Value GetShowCfg() {
     const int merges = GetCombindCount();
-    for (const Value& row : Cfg("ShenYiActBossCfg")["allShowDrops"]) {
+    for (const Value& row : WingCfg("ShenYiActBossCfg")["allShowDrops"]) {
       const int64_t until = row["combinTimes"].Int();
       if (merges < until || (merges == until && WingAct::GetServerDay() <= row["openDay"].Int()))
         return row["showDrops"];

@@ -34,7 +34,7 @@ class WingActChargeCC : public BaseProtocol {
 
   Value GetShowList() const {
     constexpr int kFourth = 4;
-    return RechargeTiers::HideRichest(CombineRow(Cfg("ShenYiActRechargeCfg"))["recharge"], "nNeedZs",
+    return RechargeTiers::HideRichest(CombineRow(WingCfg("ShenYiActRechargeCfg"))["recharge"], "nNeedZs",
                                       HasBit(flags_, kFourth));
   }
   int GetTier(int row) const { return int(GetShowList()[row]["index"].Int()); }

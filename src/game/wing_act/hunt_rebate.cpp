@@ -7,7 +7,7 @@ class WingActHuntRebateCC : public HuntWheel {
   SINGLETON(WingActHuntRebateCC)
   WingActHuntRebateCC()
       : HuntWheel({.commands = WingActCmd::kHunters,
-                   .table = "ShenYiActTreaHuntCfg",
+                   .table = "server/config/activity/ShenYiActCfg/ShenYiActTreaHuntCfg",
                    .event = SysActivityType::WingAct,
                    .view = "WingAct#HuntRebate",
                    .remind = "WingActHuntRebateRemind"}) {}

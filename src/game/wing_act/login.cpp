@@ -34,7 +34,7 @@ class WingActLoginCC : public BaseProtocol {
   enum Award { Login = 1, Recharge };
 
   static Value GetRows(int day) {
-    const Value cfg = CombineRow(Cfg("ShenYiActLoginCfg"))["allDay"][day];
+    const Value cfg = CombineRow(WingCfg("ShenYiActLoginCfg"))["allDay"][day];
     return cfg ? Value::List({{{"awards", cfg["awards"]}}, {{"awards", cfg["drawAwards"]}}})
                : Value::NewTable();
   }

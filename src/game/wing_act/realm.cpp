@@ -32,7 +32,7 @@ void TellLogin(Player& player) {
 }
 
 void ClaimLogin(Player& player, int award) {
-  const Value row = CombineRow(player, Cfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
+  const Value row = CombineRow(player, WingCfg("ShenYiActLoginCfg"))["allDay"][GetDay(player)];
   const bool is_reached = row && (award == 1 || (award == 2 && player.Get<Charge>().Today(player) > 0));
   if (player.Get<LoginAwards>().Claim(player, award, is_reached, row[award == 1 ? "awards" : "drawAwards"]))
     TellLogin(player);
@@ -75,7 +75,7 @@ struct Goods {
 };
 
 Value GetGoods(Player& player) {
-  return CombineRow(player, Cfg("ShenYiActReasureCfg")["allList"])["allGrade"];
+  return CombineRow(player, WingCfg("ShenYiActReasureCfg")["allList"])["allGrade"];
 }
 
 void TellPoints(Player& player) {
@@ -83,7 +83,7 @@ void TellPoints(Player& player) {
 }
 
 void CountPoints(Player& player) {
-  const Value cfg = Cfg("ShenYiActReasureCfg");
+  const Value cfg = WingCfg("ShenYiActReasureCfg");
   auto& points = player.Get<Points>();
   const int64_t today =
       std::min(points.Count(player, Deed::Spend) / cfg["spend"].Int(1), cfg["limitPoint"].Int());
@@ -155,7 +155,7 @@ void TellWheel(Player& player) {
 }
 
 void Draw(Player& player) {
-  const Value cfg = Cfg("ShenYiActHongYunZhuanPanCfg"),
+  const Value cfg = WingCfg("ShenYiActHongYunZhuanPanCfg"),
               pool = CombineRow(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
   uint32_t& won = player.Get<Wheel>().won;
   const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"];
@@ -208,14 +208,15 @@ const Answers answers =
         .On(kClaimLogin, &ClaimLogin)
         .On(kClaimCharge,
             [](Player& player, int tier) {
-              ClaimCharge<Tiers>(player, CombineRow(player, Cfg("ShenYiActRechargeCfg"))["recharge"], tier);
+              ClaimCharge<Tiers>(player, CombineRow(player, WingCfg("ShenYiActRechargeCfg"))["recharge"],
+                                 tier);
             })
         .On(kGoods.mute, [](Player& player, int64_t muted) { player.Get<Goods>().muted = uint32_t(muted); })
         .On(kGoods.buy, &SellGoods)
         .On(kBuyPack, &SellPack)
         .On(kClaimTickets,
             [](Player& player, int tier) {
-              ClaimCharge<Tickets>(player, Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"], tier);
+              ClaimCharge<Tickets>(player, WingCfg("ShenYiActHongYunZhuanPanCfg")["recharge"], tier);
             })
         .On(kDraw, &Draw)
         .On(kClaimPrize, [](Player& player) { PayOwed(player, kOwed); });
@@ -223,7 +224,10 @@ const WorldEvents news = WorldEvents().Did([](Player& player, const std::string&
   if (deed == Deed::Spend && GetDay(player)) CountPoints(player);
 });
 
-const HuntWheelLine hunters{{.commands = kHunters, .event = kEvent, .table = "ShenYiActTreaHuntCfg"}};
-const EventBossLine boss{{.commands = kBoss, .event = kEvent, .table = "ShenYiActBossCfg"}};
+const HuntWheelLine hunters{{.commands = kHunters,
+                             .event = kEvent,
+                             .table = "server/config/activity/ShenYiActCfg/ShenYiActTreaHuntCfg"}};
+const EventBossLine boss{
+    {.commands = kBoss, .event = kEvent, .table = "server/config/activity/ShenYiActCfg/ShenYiActBossCfg"}};
 
 }  // namespace

@@ -15,8 +15,8 @@ class WingActRebateCC : public BaseProtocol {
       return Value{{"name", L("WingAct.Points")}, {"have", score_}, {"count", GetShowCfg()[row]["count"]}};
     };
     config.desc = [this] {
-      return Cfg("ShenYiActReasureCfg")["desc"].Str() +
-             L("WingAct.Today", {todayScore_, Cfg("ShenYiActReasureCfg")["limitPoint"]});
+      return WingCfg("ShenYiActReasureCfg")["desc"].Str() +
+             L("WingAct.Today", {todayScore_, WingCfg("ShenYiActReasureCfg")["limitPoint"]});
     };
     config.ends = &WingAct::GetLeftTime;
     config.views = {"WingAct#Rebate"};
@@ -37,7 +37,7 @@ class WingActRebateCC : public BaseProtocol {
   }
 
   static Value GetShowCfg() {
-    const Value row = CombineRow(Cfg("ShenYiActReasureCfg")["allList"]);
+    const Value row = CombineRow(WingCfg("ShenYiActReasureCfg")["allList"]);
     return row ? row["allGrade"] : Value::NewTable();
   }
 

@@ -26,7 +26,7 @@ class WingActTurntableCC : public BaseProtocol {
                                      .views = {"WingAct#Turntable"},
                                      .remind = "WingActTurntableRemind"});
     rewards_ = New<Offer>(Offer::Config{
-        .rows = [] { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
+        .rows = [] { return WingCfg("ShenYiActHongYunZhuanPanCfg")["recharge"]; },
         .state =
             [this](int row) {
               const Value reward = GetReward(row);
@@ -42,7 +42,7 @@ class WingActTurntableCC : public BaseProtocol {
         .button = [this](int row) { return rewards_->State(row) == NOT ? "前往充值" : ""; },
         .views = {"WingAct#Turntable"},
         .remind = "WingActTurntableRewardRemind"});
-    const int ticket = int(Cfg("ShenYiActHongYunZhuanPanCfg")["nItemId"].Int());
+    const int ticket = int(WingCfg("ShenYiActHongYunZhuanPanCfg")["nItemId"].Int());
     CommonCtrl::Instance->AddRelatedId({ticket}, "WingActTurntableRemind");
   }
 
@@ -61,12 +61,12 @@ class WingActTurntableCC : public BaseProtocol {
 
   static Value GetCfg() {
     const Value today =
-        CombineRow(Cfg("ShenYiActHongYunZhuanPanCfg")["combineTimesCfg"])["allDay"][WingAct::GetDay()];
+        CombineRow(WingCfg("ShenYiActHongYunZhuanPanCfg")["combineTimesCfg"])["allDay"][WingAct::GetDay()];
     return today ? today["Pool"] : Value::NewTable();
   }
-  static Value GetReward(int row) { return Cfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
+  static Value GetReward(int row) { return WingCfg("ShenYiActHongYunZhuanPanCfg")["recharge"][row]; }
   Value GetLotteryCfg() const {  // price of the next draw; nil: none is left
-    return Cfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][draws_done_ + 1]["consume"][1];
+    return WingCfg("ShenYiActHongYunZhuanPanCfg")["perDrawlist"][draws_done_ + 1]["consume"][1];
   }
   std::string GetRefusal() const {
     const Value price = GetLotteryCfg();
@@ -77,7 +77,7 @@ class WingActTurntableCC : public BaseProtocol {
     const Cost price(GetLotteryCfg());
     if (price.parts.empty()) return L("WingAct.Tip5");
     const Cost::Part& tickets = price.parts[0];
-    return Cfg("ShenYiActHongYunZhuanPanCfg")["desc"].Str() + "\n" +
+    return WingCfg("ShenYiActHongYunZhuanPanCfg")["desc"].Str() + "\n" +
            Format("消耗鸿运券：{wordcolor;f8f1df;%d}\n拥有鸿运券：{wordcolor;%s;%d}",
                   {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
   }

@@ -1,13 +1,17 @@
-// The packs of the wing event, for the client and the local server.
+// The tables of the wing event and its packs, for the client and the local server.
 #pragma once
 #include <algorithm>
 
 #include "core/growth.h"
 #include "core/require.h"
 
+inline Value WingCfg(const std::string& table) {
+  return Cfg(Name("server/config/activity/ShenYiActCfg/" + table));
+}
+
 // `server_day`: since the last merge, if there was one; `event_day`: from 1. After the last listed day that one stays.
 inline Value GetWingPacks(int merges, int server_day, int event_day) {
-  const Value rows = Cfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows, merges),
+  const Value rows = WingCfg("ShenYiActFlashSaleCfg")["allGift"], row = CombineRow(rows, merges),
               list = (row ? row : rows[1])["giftList"];
   Value days = list[1]["allDay"];
   for (const Value& until : list)

@@ -2,6 +2,7 @@
 #pragma once
 #include "feature.h"
 #include "game/activity/api.h"
+#include "game/wing_act/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/reward/event_time.h"
 #include "ui/runtime/other_data.h"

@@ -10,7 +10,7 @@ MODULE(WingActCtrl);
 VIEW("WingAct", EventWindow);
 
 class WingActHuntPage : public ShowcasePage {
-  Value GetCfg() const override { return Cfg("ShenYiActCfg"); }
+  Value GetCfg() const override { return WingCfg("ShenYiActCfg"); }
   std::string GetDesc() const override { return GetCfg()["hunt_desc"].Str(); }
   double GetLastTime() const override { return WingAct::GetLeftTime(); }
 };

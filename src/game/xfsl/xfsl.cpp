@@ -2,7 +2,6 @@
 #include "core/time_util.h"
 #include "game/activity/api.h"
 #include "game/xfsl/commands.h"
-#include "net/role_body.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -63,11 +62,9 @@ class XFSLView : public ActWindow5 {
     ActWindow5::LoadCallBack(index, loaded_times);
     const Value cfg = Cfg("ConsumeGiftActivity");
     role_ = New<RoleDisplay>(this, "phRole");
-    const RoleLook own = RoleLook::Mine();
-    role_->Show(
-        {.wings = int(cfg["wing"].Int(1)),
-         .body = int(cfg["body"][RoleData::Instance->GetRoleSex() + 1].Int()) + own.body % kClassLooks,
-         .weapon = int(cfg["weapon"].Int()) + own.weapon % kClassLooks});
+    role_->Show({.wings = int(cfg["wing"].Int(1)),
+                 .body = int(cfg["body"][RoleData::Instance->GetRoleSex() + 1].Int()),
+                 .weapon = int(cfg["weapon"].Int())});
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetItemsInterval(6);
     N("richDesc")

@@ -23,7 +23,7 @@ Value GetRow(Player& player, const char* list, int index) {
   return {};
 }
 size_t CountRows(Player& player, const char* list) {
-  return CombineRow(player, Cfg("LimitDrawGiftAct")[list])["allGrade"].Count();
+  return GetXSFLRowsOf(list, player.Get<ServerCalendar>().merges).Count();
 }
 
 void TellRecharges(Player& player) {

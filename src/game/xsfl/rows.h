@@ -3,11 +3,21 @@
 #include "core/growth.h"
 #include "core/require.h"
 
-// The rows on offer. Some are added days after a merge, so messages name them by their `index` in the whole list.
+inline Value GetXSFLRowsOf(const char* list, int merges) {
+  return CombineRow(Cfg("server/config/activity/welfare/LimitDrawGiftAct")[list], merges)["allGrade"];
+}
+
+// The rows on offer. Some are added days after a merge, so messages name them by their `index`, the place in the whole list.
 inline Value GetXSFLRows(const char* list, int merges, int merged_days) {
   Value offered = Value::NewTable();
-  for (const Value& row : CombineRow(Cfg("LimitDrawGiftAct")[list], merges)["allGrade"])
-    if (row["combinDay"].Int() <= merged_days) offered.Push(row);
+  int index = 0;
+  for (const Value& row : GetXSFLRowsOf(list, merges)) {
+    ++index;
+    if (row["combinDay"].Int() > merged_days) continue;
+    Value numbered = row.Copy();
+    numbered.Set("index", index);
+    offered.Push(numbered);
+  }
   return offered;
 }
 

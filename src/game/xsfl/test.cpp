@@ -1,3 +1,4 @@
+#include "game/xsfl/rows.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/claims.h"
@@ -11,7 +12,8 @@ namespace {
 constexpr int kDay = 21, kStamp = 13961, kActivity = ProtocolIDConst::Activity;
 
 const EventPage recharge{"XSFL#CZHL", Item(276, 40), Pays(20), nullptr, kDay};
-const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4), [](Player& player) { CountDeeds(player, Deed::Boss, 1); },
+const EventPage bosses{"XSFL#LMDR", Item(kStamp, 4),
+                       [](Player& player) { CountDeeds(player, Deed::Boss, 1); },
                        [](Game& g) { g.Press(g.N("phPos1")); }, kDay};
 const EventPage goods{"XSFL#ZBDH", Item(276, 20),
                       [](Player& player) {
@@ -61,7 +63,7 @@ TEST_F(XSFLTest, AfterManyMergesTheGoodsLastLonger) {
 
 // Rows that are added later keep their index.
 TEST_F(XSFLTest, RowsGoByTheirIndex) {
-  Cfg("LimitDrawGiftAct")["treasureLists"][1]["allGrade"][1].Set("combinDay", 9);
+  GetXSFLRowsOf("treasureLists", 0)[1].Set("combinDay", 9);
   g.Day(kDay, 3, 0);
   g.Recv(kActivity, 90, Int(0), UChar(3), Int(0), Int(5), Int(0));
   Offer* goods = Get("ZBDH");

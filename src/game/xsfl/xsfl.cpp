@@ -121,7 +121,7 @@ class XSFL_LMDR_Page : public SubActView {
     SetDesc(tiers_->GetConfig().desc());
     cells_ = CreateCellGroup<RewardRow>(tiers_->GetCount(), "phCell");
     lines_ = CreateStarLine<StarLine>(cells_, "phLine");
-    Click("btnDo", [] { OpenViewByDef("Boss"); });
+    Click("btnDo", [this] { GlobalFunc::HandleLink({{"way", 61}}, N("btnDo")); });
   }
   void FlushPanel() override {
     for (auto& cell : cells_) cell->SetData(tiers_->GetData(cell->GetIndex()));

@@ -68,7 +68,8 @@ void EventBossPanel::InitSkin() {
 Value EventBossPanel::GetBossList() {
   const EventBoss& boss = *EventBoss::OfView(view_def->GetKeys());
   const auto& config = boss.GetConfig();
-  Value row{{"nBossId", config.boss}, {"freshPos", Value::List({config.at.x, config.at.y})}};
+  Value row{{"nBossId", config.boss}};
+  if (config.at.x > 0) row.Set("freshPos", Value::List({config.at.x, config.at.y}));
   if (!boss.IsOpen()) {
     row.Set("endTime", GetServerTime() + boss.GetNoticeTime());
     row.Set("alive", "未刷新");  // the boss is late

@@ -141,7 +141,7 @@ class GoodsPage : public RewardPage {
 
 class ShowcasePage : public SubActView {
  protected:
-  // {wing or horse = {id, scale}, or one for men and one for women; dmShowAwards}
+  // {wing or horse = {id, scale}, or one for men and one for women; dmShowAwards or showAwards}
   virtual Value GetCfg() const = 0;
   virtual std::string GetDesc() const { return ""; }
   virtual void OnClickDo() { OpenViewByDef("Dream#Main"); }

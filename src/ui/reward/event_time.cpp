@@ -14,6 +14,7 @@ static double UntilDay(int day, int today) {
 double EventTime::Today() { return TimeUtil::TodayServerLeftTime(); }
 double EventTime::OpenDay(int day) { return UntilDay(day, OtherData::Instance->GetOpenServerDays()); }
 double EventTime::MergedDay(int day) { return UntilDay(day, OtherData::Instance->GetCombineDays()); }
+double EventTime::Persists(Name table) { return MergedDay(int(Cfg(table)["persistDay"].Int())); }
 double EventTime::OpenDays(Name cond) {
   const Value days = GlobalTable("GameCond")[cond];
   if (days["CombineDayRange"]) return MergedDay(int(days["CombineDayRange"][2].Int()));

@@ -9,6 +9,7 @@ namespace EventTime {
 double Today();
 double OpenDay(int day);
 double MergedDay(int day);
-double OpenDays(Name cond);  // until the last day of its OpenServerRange or CombineDayRange is over
-double Of(int event);        // a timed event of the server, SysActivityType
+double Persists(Name table);  // until the merged day `persistDay` of the table is over
+double OpenDays(Name cond);   // until the last day of its OpenServerRange or CombineDayRange is over
+double Of(int event);         // a timed event of the server, SysActivityType
 }  // namespace EventTime

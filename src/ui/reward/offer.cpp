@@ -72,7 +72,7 @@ Value Offer::GetBySex(const Value& two) {
 }
 
 std::string Offer::GetTitle(int row) const {
-  if (config_.title) return config_.title(row);
+  if (const std::string title = config_.title ? config_.title(row) : ""; !title.empty()) return title;
   const Value first = GetAwards(row)[1];
   const int type = int(first["type"].Int());
   return ItemApi::GetItemConfig(type ? ItemApi::GetVirtualItemId(type) : int(first["id"].Int()))->name;
@@ -149,7 +149,7 @@ void Offer::Press(int row, const Node& button) {
 
 bool Offer::LeadOn(int row, const Node& button) const {
   if (config_.link)
-    GlobalFunc::HandleLink(config_.link, button);
+    GlobalFunc::HandleLink(config_.link(row), button);
   else if (config_.go)
     config_.go(row);
   return config_.link || config_.go;

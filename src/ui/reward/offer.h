@@ -57,7 +57,7 @@ class Offer : public Listed<Offer, PageModel> {
     int64_t have = 0, need = 0;
   };
   struct Left {
-    int64_t count = 0, most = 0;
+    int64_t count = 0, most = 0;       // most: 0 isn't shown
     const char* text = "Common.Left";  // text for both numbers
   };
   struct Config {
@@ -70,11 +70,11 @@ class Offer : public Listed<Offer, PageModel> {
     std::function<std::string(int row)> discount;  // "8折"
     std::function<Left(int row)> left;             // purchases left
     std::function<Value(int row)> awards;          // default: its field "awards"; see GetMyAwards
-    std::function<std::string(int row)> title;     // default: the name of the first award
+    std::function<std::string(int row)> title;     // default, also for "": the name of the first award
     std::function<Progress(int row)> progress;
     // Leads to where the player reaches the row, if not by recharging, or gets the items that it costs.
     std::function<void(int row)> go;
-    Value link;  // the same as a link for GlobalFunc::HandleLink, such as several ways
+    std::function<Value(int row)> link;  // the same, as GlobalFunc::HandleLink takes it, such as several ways
     std::function<std::string(int row)> button;   // its text, with %d for the price; "": the default
     std::function<std::string(int row)> refusal;  // notice when a LATER row is pressed
     std::function<bool(int row)> muted;           // the player wants no red dot for it

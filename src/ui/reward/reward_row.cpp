@@ -58,7 +58,7 @@ void RewardBox::Show(Offer* offer, int row) {
     awards = others;
   }
   if (awards_) awards_->SetData(awards);
-  Write("labTitle", offer->GetTitle(row));
+  for (const char* title : {"labTitle", "richTitle"}) Write(title, offer->GetTitle(row));
 
   const bool counts = config.progress && state != GOT;
   const Offer::Progress progress = counts ? config.progress(row) : Offer::Progress();
@@ -81,7 +81,7 @@ void RewardBox::ShowPrice() const {
   Write("labDiscount", config.discount ? config.discount(row_) : "");
   if (!config.left) return;
   const Offer::Left left = config.left(row_);
-  Write("labLeft", L(left.text, {left.count, left.most}));
+  Write("labLeft", left.most ? L(left.text, {left.count, left.most}) : L("Common.LeftCount", {left.count}));
 }
 
 void RewardBox::ShowButton() const {

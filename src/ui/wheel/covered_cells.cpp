@@ -29,6 +29,14 @@ bool CoveredCells::IsFound(int row) const {
   return false;
 }
 
+bool CoveredCells::IsFound(const Value& prize) const {
+  for (int cell = 1; cell <= config_.count; ++cell)
+    if (const Value found = GetFound(cell);
+        found && found["type"] == prize["type"] && found["id"] == prize["id"])
+      return true;
+  return false;
+}
+
 int CoveredCells::CountOpened() const {
   int count = 0;
   for (int cell = 1; cell <= config_.count; ++cell) count += config_.found(cell) > 0;
@@ -151,13 +159,12 @@ void CoveredCellsPage::FlushPanel() {
   if (config.counts) N("richCount").ParseRichText(config.counts(), 18, COLOR3B::GOLD);
   if (config.desc && Has("richDesc")) N("richDesc").ParseRichText(config.desc(), 18);
   if (!pool_) return;
-  auto add = [&](int row) {
-    pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
-  };
   if (config.shown)
-    for (const Value& row : config.shown()) add(int(row.Int()));
+    for (const Value& prize : config.shown())
+      pool.push_back({{"prize", prize}, {"found", covered->IsFound(prize)}});
   else
-    for (int row = 1, count = int(config.pool().Count()); row <= count; ++row) add(row);
+    for (int row = 1, count = int(config.pool().Count()); row <= count; ++row)
+      pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
   pool_->SetDataList(pool);
 }
 

@@ -36,26 +36,28 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
     std::optional<int> dont_tip;  // kind of the question, such as Alert::ChildrenHoodle
     std::function<void(int cell)> open;
 
-    std::function<Value()> shown;         // rows of the pool that the page lists; default: all
+    std::function<Value()> shown;         // prizes that the page lists; default: the pool
     std::function<std::string()> desc;    // the rules
     std::function<std::string()> counts;  // text with the tries left
     std::function<double()> ends;         // seconds left; else until midnight
     int effect = 154;                     // of a cell that opens
 
     std::vector<std::string> views;
-    Name remind, cond;  // a red dot while one can be opened
+    Name remind, cond;          // a red dot
+    std::function<bool()> dot;  // default: while one can be opened
   };
   explicit CoveredCells(Config config)
       : Listed(Pages{config.views, config.remind, config.cond, config.ends}), config_(std::move(config)) {}
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  Value GetPrize(int row) const;   // {type, id, count}, for this role
-  Value GetFound(int cell) const;  // the same; nil: it is covered
-  bool IsFound(int row) const;     // in any of the cells
+  Value GetPrize(int row) const;           // {type, id, count}, for this role
+  Value GetFound(int cell) const;          // the same; nil: it is covered
+  bool IsFound(int row) const;             // in any of the cells
+  bool IsFound(const Value& prize) const;  // one of its type and id
   int CountOpened() const;
   bool CanOpen() const;
-  bool WantsDot() const override { return CanOpen(); }
+  bool WantsDot() const override { return config_.dot ? config_.dot() : CanOpen(); }
 
   void Open(int cell);  // or tells the player why not
   void OnChange() override;

@@ -36,7 +36,7 @@ void HuntWheel::RegisterAllProtocols() {
   RegisterProtocol(commands.log, wheel_, [this](int mode, const List<WheelWin>& all) {
     std::vector<Win> wins;
     for (const WheelWin& win : all) wins.push_back({win.player, win.id, win.type, win.count});
-    if (mode) log_->Add(mode, wins);
+    log_->Add(mode, wins);
   });
 }
 

@@ -51,8 +51,9 @@ bool Lottery::HasDraw() const { return config_.cost ? Cost(config_.cost()).IsEno
 std::string Lottery::GetRefusal() const {
   const std::string text = config_.refusal ? config_.refusal() : "";
   if (!text.empty()) return text;
+  if (!HasDraw() && config_.lack) return "";
   if (IsAllWon()) return L("Lottery.AllWon");
-  if (!HasDraw()) return config_.lack || config_.cost ? "" : L("Lottery.NoDraws");
+  if (!HasDraw()) return config_.cost ? "" : L("Lottery.NoDraws");
   return BagApi::GetEmptyNum() < config_.room ? L("Lottery.NoRoom", {config_.room}) : "";
 }
 

@@ -30,6 +30,7 @@ using enum OBJ_ATTR::Key;
 void SceneOptBaseView::Cell::CreateChildCallBack() {
   Node(view).AddClickEventListener(Tie([this] {
     const Value at = data["freshPos"];
+    if (!at) return;
     Guaji::MoveToSceneMonster(int(data["scene"].Int()), int(at[1].Int()), int(at[2].Int()),
                               int(data["nBossId"].Int()));
   }));

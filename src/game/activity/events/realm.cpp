@@ -13,15 +13,14 @@ namespace {
 struct Puzzle : Claims {};
 constexpr int kAllTasks = 31;  // the claim of the award for all
 
-const char* const kDeeds[] = {Deed::Login, Deed::Kill, Deed::Boss, "strengthen"};
-
 Value GetPuzzle(Player& player) { return CombineRow(player, Cfg("HappyPuzzleCfg")["combineTimesCfg"]); }
 bool IsOpen(Player& player) {
   const int day = player.Get<ServerCalendar>().GetMergedDays();
   return day >= 1 && day <= kPuzzleDays;
 }
 int GetProgress(Player& player, int task) {
-  return int(std::min<int64_t>(player.Get<Puzzle>().Count(player, kDeeds[task - 1]), 255));
+  const std::string deed = GetPuzzle(player)["questList"][task]["deed"].Str();
+  return int(std::min<int64_t>(player.Get<Puzzle>().Count(player, deed), 255));
 }
 
 void Tell(Player& player) {
@@ -51,10 +50,9 @@ const Answers answers = Answers()
                             })
                             .On(kClaim, &Claim);
 const WorldEvents deeds = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
-  const auto found = std::ranges::find(kDeeds, deed);
-  if (!IsOpen(player) || found == std::end(kDeeds)) return;
-  const int task = int(found - kDeeds) + 1;
-  player.Send(kProgress, task, GetProgress(player, task));
+  int task = 0;
+  for (const Value& row : IsOpen(player) ? GetPuzzle(player)["questList"] : Value())
+    if (++task; row["deed"].Str() == deed) player.Send(kProgress, task, GetProgress(player, task));
 });
 
 }  // namespace

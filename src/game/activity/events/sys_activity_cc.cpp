@@ -17,9 +17,7 @@ using enum REWARD_STATE;
 
 static constexpr const char* kPuzzle = "CombineServer#Puzzle";
 
-// The task itself may name the way there; otherwise its position decides.
-static void GoToTask(int task, const Value& link) {
-  if (link) return GlobalFunc::HandleLink(link);
+static void GoToTask(int task) {
   const int merges = OtherData::Instance->GetCombindCount();
   const bool is_reborn =
       RoleData::Instance->GetRoleCircle() >= Cfg("GameCond")["CondId102"]["RoleCircle"].Int();
@@ -51,7 +49,7 @@ void SysActivityCC::Init() {
             const int64_t need = GetTasks()[task]["nValue"].Int();
             return Offer::Progress{std::min<int64_t>(puzzle_ ? (*puzzle_)[task].progress : 0, need), need};
           },
-      .go = [this](int task) { GoToTask(task, GetTasks()[task]["link"]); },
+      .go = &GoToTask,
       .button = [this](int task) { return GetPuzzleTaskState(task) == NOT ? L("Common.Go") : ""; },
       .in_order = true,
       .views = {kPuzzle},

@@ -63,7 +63,7 @@ TEST_F(SysActivityTest, ThePuzzleGivesItsGreatAwardAfterAllOthers) {
   EXPECT_EQ(all->State(1), REWARD_STATE::GOT);
 }
 
-TEST_F(SysActivityTest, APuzzleTaskWithoutALinkLeadsToItsUsualPlace) {
+TEST_F(SysActivityTest, PuzzleTasksLeadToPlacesByTheirNumber) {
   int point = 0;
   g.Stub(Guaji::FlyByIndex, [&](int index) { point = index; });
   const Value task{{"nValue", 5}, {"awards", Value::NewTable()}};
@@ -76,7 +76,7 @@ TEST_F(SysActivityTest, APuzzleTaskWithoutALinkLeadsToItsUsualPlace) {
 
 TEST_F(SysActivityTest, ThePuzzleBeginsAnewWithTheNextMerge) {
   Player& player = g.UseRealm();
-  const Value task{{"nValue", 1}, {"awards", Value::NewTable()}};  // to log in
+  const Value task{{"nValue", 1}, {"deed", "login"}, {"awards", Value::NewTable()}};
   GlobalTable("HappyPuzzleCfg")
       .Set("combineTimesCfg", Value::List({{{"combineTimes", 99},
                                             {"questList", Value::List({task})},

@@ -2,6 +2,6 @@
 #include "core/port.h"
 
 namespace BossWild {
-// The scene's row in the wilds: {number, tabName, showLv, needCircle}; nil: it isn't in the wilds.
-inline Port<Value(int scene_id)> GetPlace{"BossWildCC.GetPlace"};
+// The scene with this number among all of the wilds: {tabName, showLv, needCircle}; nil: there are fewer.
+inline Port<Value(int number)> GetPlace{"BossWildCC.GetPlace"};
 }  // namespace BossWild

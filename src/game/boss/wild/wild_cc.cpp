@@ -71,17 +71,9 @@ WildPlace BossWildCC::GetTreeIndex(int number) {
   return {};
 }
 
-Value BossWildCC::GetPlace(int scene_id) {
-  int number = 0;
-  for (const Value& land : GetListCfg())
-    for (const Value& scene : land["child"]) {
-      ++number;
-      if (scene["nSceneId"].Int() != scene_id) continue;
-      Value place = scene.Copy();
-      place.Set("number", number);
-      return place;
-    }
-  return {};
+Value BossWildCC::GetPlace(int number) {
+  const WildPlace at = GetTreeIndex(number);
+  return GetListCfg()[at.land]["child"][at.scene];
 }
 
 // --- living bosses ---

@@ -16,7 +16,7 @@ class BossWildCC : public BaseProtocol {
   static WildPlace GetDefaultTop(const Value& lands);  // the highest that the role has the level for
   static bool CanEnter(const Value& scene);
   static WildPlace GetTreeIndex(int number);  // of a scene by its number among all
-  static Value GetPlace(int scene_id);        // of that scene, with its `number`
+  static Value GetPlace(int number);          // a row of `child` in GetListCfg()
   void SendQuery(int land) { SendProto(WildBossCmd::kAskLand, land); }
 
   // Living bosses. Only the scene for the role's level has a red dot.

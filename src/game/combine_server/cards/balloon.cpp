@@ -24,7 +24,12 @@ class CSBalloonCC : public BaseProtocol {
         .counts = ON(GetPointsStr),
         .effect = 137,
         .views = {"CombineServer#Balloon"},
-        .remind = "CombineServerBalloon"});
+        .remind = "CombineServerBalloon",
+        .dot =
+            [this] {
+              const size_t prices = Cfg("HongYunQiQiuCfg")["cost"].Count();
+              return size_t(balloons_->CountOpened()) < prices && balloons_->CanOpen();
+            }});
   }
   bool IsBalloonOpen() const { return open_; }
 

@@ -16,6 +16,7 @@ class CSChessCC : public BaseProtocol {
       return GetCfg()["allActivity"][Activity::GetSysActivityCurDay(SysActivityType::CSChess)]["questList"];
     };
     Offer::Config config = path_.Describe([this](int square) { SendGetAward(OfSquare, square); });
+    config.title = ON(GetText);
     config.desc = [] { return Cfg("ChessTaskCfg")["desc"].Str(); };
     config.ends = [] { return EventTime::Of(SysActivityType::CSChess); };
     config.views = {"CombineServer#Chess"};
@@ -30,7 +31,7 @@ class CSChessCC : public BaseProtocol {
                                       : totalFinish_ >= GetLastDay() ? ABLE
                                                                      : LATER; },
         .claim = [this](int) { SendGetAward(OfAll, 0); },
-        .title = [](int) { return L("CombineServer.ChessLast", {GetLastDay()}); },
+        .title = [this](int) { return Format(Cfg("ChessTaskCfg")["endDesc"].Str(), {totalFinish_}); },
         .progress =
             [this](int) {
               return Offer::Progress{totalFinish_, GetLastDay()};
@@ -70,6 +71,13 @@ class CSChessCC : public BaseProtocol {
 
   static Value GetCfg() { return CombineRow(Cfg("ChessTaskCfg")["actLists"]); }
   static int64_t GetLastDay() { return Cfg("ChessTaskCfg")["lastDay"].Int(); }
+  std::string GetText(int square) const {
+    const Value kind = Cfg("ChessTaskCfg")["Target"][path_.rows()[square]["nId"]];
+    const bool counts_first = kind["replace"] == 1;
+    std::string first = kind["desc"].Str(), second = kind["desc2"].Str();
+    (counts_first ? first : second) = Format(counts_first ? first : second, path_.GetCount(square));
+    return kind["type"] == 1 ? first + "\n" + second : first;
+  }
   void SendGetAward(Kind kind, int square) { SendProto(CombineCardsCmd::kClaimSquare, kind, square); }
   void OnChange() {
     squares_->OnChange();

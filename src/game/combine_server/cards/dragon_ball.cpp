@@ -1,6 +1,7 @@
 // Exchanges sets of dragon balls for awards.
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -13,21 +14,28 @@ class CSDragonBallCC : public BaseProtocol {
     sets_ = New<Offer>(
         Offer::Config{.rows = &GetDragonBallCfg,
                       .claim = [this](int row) { SendProto(CombineCardsCmd::kExchangeBalls, row); },
-                      .cost = [](int row) { return GetDragonBallCfg()[row]["consumes"]; },
+                      .cost = &GetCost,
                       .left =
                           [this](int row) {
                             const int64_t most = GetDragonBallCfg()[row]["exLimit"].Int();
                             return Offer::Left{std::max<int64_t>(most - dbData_[row], 0), most};
                           },
                       .awards = [](int row) { return GetDragonBallCfg()[row]["rewards"]; },
-                      .link = {{"way", 44}},
+                      .link =
+                          [](int) {
+                            return Value{{"way", 44}};
+                          },
                       .button =
                           [](int row) {
-                            const bool has = Cost(GetDragonBallCfg()[row]["consumes"]).IsEnough();
+                            const bool has = Cost(GetCost(row)).IsEnough();
                             return L(has ? "CombineServer.Tip93" : "CombineServer.Tip94");
                           },
                       .desc = [] { return L("CombineServer.Tip92"); },
-                      .ends = [] { return EventTime::OpenDays("CondCSDragonBall"); },
+                      .ends =
+                          [] {
+                            return EventTime::MergedDay(
+                                int(Cfg("DragonBallExchangeCfg")["openLimit"]["combineCloseDay"].Int()));
+                          },
                       .in_order = true,
                       .views = {"CombineServer#DragonBall"},
                       .remind = "CombineServerDragonBall"});
@@ -42,6 +50,8 @@ class CSDragonBallCC : public BaseProtocol {
   }
 
   static Value GetDragonBallCfg() { return CombineRow(Cfg("DragonBallExchangeCfg")["exchange"])["awards"]; }
+
+  static Value GetCost(int row) { return GetBallCost(GetDragonBallCfg()[row]); }
 
   List<int> dbData_;  // exchanges by row
   Own<Offer> sets_;

@@ -240,7 +240,7 @@ struct LuckRow : BaseRender {
     prizes->SetDataList(rows);
     const int count = cc->CountChosen(index);
     const int64_t limit = cc->GetLimit(index);
-    N("labTitle").SetText(data["name"].Str());
+    N("labTitle").SetText(L("CombineServer.LuckRow", {GlobalFunc::GetChinese(index)}));
     N("richChosen")
         .ParseRichText(L("CombineServer.Tip63", {GlobalFunc::GetColorStr(count >= limit), count, limit}), 18);
   }

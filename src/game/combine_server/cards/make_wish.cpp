@@ -17,13 +17,9 @@ class CSMakeWishCC : public BaseProtocol {
         .rows = [] { return GetCfg()["allGrade"]; },
         .claim = [this](int grade) { SendProto(CombineCardsCmd::kMakeWish, grade); },
         .cost = [](int grade) { return GetCfg()["allGrade"][grade]["consume"]; },
-        .left =
-            [this](int grade) {
-              return Offer::Left{leftTimesList_[grade], GetCfg()["allGrade"][grade]["nTimes"].Int()};
-            },
+        .left = [this](int grade) { return Offer::Left{leftTimesList_[grade]}; },
         .awards =
             [](int grade) { return Value::List({Offer::GetBySex(GetCfg()["allGrade"][grade]["awards"])}); },
-        .go = [](int) { OpenViewByDef("CSMakeWishTask"); },
         .button = [](int) { return L("CombineServer.Wish"); },
         .desc = [] { return L("CombineServer.Tip145"); },
         .ends = [] { return EventTime::Of(SysActivityType::MakeWish); },
@@ -40,7 +36,19 @@ class CSMakeWishCC : public BaseProtocol {
                       .claim = [this](int task) { SendProto(CombineCardsCmd::kClaimWishTask, task); },
                       .title = [](int task) { return GetCfg()["questList"][task]["desc"].Str(); },
                       .progress = ON(GetProgress),
-                      .go = [](int task) { GlobalFunc::HandleLink(GetCfg()["questList"][task]["link"]); },
+                      .go =
+                          [](int task) {
+                            constexpr const char* kPlaces[] = {"",
+                                                               "DreamPurchase",
+                                                               "Supreme#ZZLand",
+                                                               "Shop#Mystical",
+                                                               "FourTemple#Temple",
+                                                               "Boss#WildBoss#Gold",
+                                                               "Activity"};
+                            const bool by_token = task == 1 && ChongzhiUseToken;
+                            if (task < int(std::size(kPlaces)))
+                              OpenViewByDef(by_token ? "Token" : kPlaces[task]);
+                          },
                       .button = [this](int task) { return tasks_->State(task) == NOT ? L("Common.Go") : ""; },
                       .in_order = true,
                       .views = {"CSMakeWishTask", "CombineServer#MakeWish"},

@@ -203,7 +203,7 @@ void ExchangeSet(Player& player, int row) {
   const Value set = CombineRow(player, Cfg("DragonBallExchangeCfg")["exchange"])["awards"][row];
   auto& had = player.Get<BallSets>().had;
   if (!set || had[row] >= set["exLimit"].Int() || !IsOpenDay(player, "CondCSDragonBall") ||
-      !HasRoom(player, set["rewards"]) || !Pay(player, set["consumes"]))
+      !HasRoom(player, set["rewards"]) || !Pay(player, GetBallCost(set)))
     return;
   had.Set(row, had[row] + 1);
   GiveReward(player, set["rewards"]);

@@ -2,11 +2,25 @@
 #include "game/activity/api.h"
 #include "game/combine_server/cards/commands.h"
 #include "game/combine_server/cards/task_path.h"
+#include "game/cross_server/api.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
+
+static void GoToTask(int task) {
+  constexpr int kPigs = 14;  // the transfer point
+  switch (task) {
+    case 1: return CrossServer::SendEnter(CrossServer::LH);
+    case 2: return GlobalFunc::TransferTo(kPigs, true);
+    case 3: return void(Feature::OpenViewByDef("Shop#Mystical"));
+    case 4: return CrossServer::SendEnter(CrossServer::Tower);
+    case 5: return void(Feature::OpenViewByDef("GodEquipComing#Dominion"));
+    case 6: return void(Feature::OpenViewByDef("ChargeEveryDay#CombineSuccession"));
+    case 7: return void(Feature::OpenViewByDef("CrossMatch#Match1V1"));
+  }
+}
 
 class CSSevenStarCC : public BaseProtocol {
   SINGLETON(CSSevenStarCC)
@@ -15,7 +29,12 @@ class CSSevenStarCC : public BaseProtocol {
     path_.rows = [] {
       return GetCfg()["allActivity"][Activity::GetSysActivityCurDay(SysActivityType::SevenStar)]["questList"];
     };
+    path_.go = &GoToTask;
     Offer::Config config = path_.Describe([this](int task) { SendGetAward(OfTask, task); });
+    config.title = [this](int task) {
+      const Value texts = Cfg("QiXingTaskCfg")["desc1"][task];
+      return texts[1].Str() + "\n" + texts[2].Str() + L("CombineServer.Tip153", path_.GetCount(task));
+    };
     config.desc = [] { return L("CombineServer.Tip151"); };
     config.ends = [] { return EventTime::Of(SysActivityType::SevenStar); };
     config.views = {"CombineServer#SevenStar"};

@@ -8,7 +8,12 @@ REWARD_STATE TaskPath::GetState(int task) const {
   if (is_reached(task)) return task == 1 || list[task - 1].isGet ? ABLE : LATER;
   for (int before = 1; before < task; ++before)
     if (!is_reached(before)) return LATER;  // only the first unfinished task has a link
-  return NOT;
+  return go ? NOT : LATER;
+}
+
+Args TaskPath::GetCount(int task) const {
+  const int64_t have = list[task].progress, need = rows()[task]["value"].Int();
+  return {GlobalFunc::GetColorStr(have >= need), have, need};
 }
 
 Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
@@ -19,13 +24,7 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
               },
           .state = [this](int task) { return GetState(task); },
           .claim = std::move(claim),
-          .title = [this](int task) { return rows()[task]["desc"].Str(); },
-          .progress =
-              [this](int task) {
-                const int64_t need = rows()[task]["value"].Int();
-                return Offer::Progress{std::min(list[task].progress, need), need};
-              },
-          .go = [this](int task) { GlobalFunc::HandleLink(rows()[task]["link"]); },
+          .go = go,
           .button = [this](int task) { return GetState(task) == NOT ? L("Common.Go") : ""; },
           .refusal =
               [this](int task) {

@@ -12,9 +12,11 @@ struct TaskPath {
     bool isGet = false;  // its award was claimed
   };
   List<Task> list;
-  std::function<Value()> rows;  // today's: {desc, value, awards, link}; link as for HandleLink
+  std::function<Value()> rows;         // today's: {value, awards}
+  std::function<void(int task)> go{};  // to where it is done; optional
 
   REWARD_STATE GetState(int task) const;
+  Args GetCount(int task) const;  // {colour, progress, value}, for texts
   // The tasks as an offer, without its texts.
   Offer::Config Describe(std::function<void(int task)> claim) const;
 };

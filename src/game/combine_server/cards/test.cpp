@@ -26,13 +26,13 @@ const EventPage cards{"CombineServer#Card", Item(353, 1), Pays(54), [](Game& g) 
                         for (int card = 1; card <= 9; ++card) g.Press(g.Row("phList", card));
                         g.Press(g.Row("phMore", 7)["btnDo"]);
                       }};
-// The first task is to log in, so it is already done.
+const auto kill_boss = [](Player& player) { CountDeeds(player, Deed::Boss, 1); };
 void ClaimFirst(const char* page) { Offer::OfView(page)->Press(1); }
-const EventPage star{"CombineServer#SevenStar", Item(276, 10), nullptr,
+const EventPage star{"CombineServer#SevenStar", Item(276, 10), kill_boss,
                      [](Game&) { ClaimFirst("CombineServer#SevenStar"); }};
 const EventPage square{"CombineServer#Chess", Item(276, 10), nullptr,
                        [](Game&) { ClaimFirst("CombineServer#Chess"); }};
-const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), nullptr, [](Game& g) {
+const EventPage puzzle{"CombineServer#Puzzle", Item(276, 10), kill_boss, [](Game& g) {
                          g.Press("phPos1");
                          g.Press("btnDo");
                        }};
@@ -81,12 +81,14 @@ struct CombineServerCards : testing::Test {
 TEST_F(CombineServerCards, StarsAreClaimedInOrder) {
   g.Open("CombineServer#SevenStar");
   Offer* tasks = Offer::OfView("CombineServer#SevenStar");
-  CountDeeds(player, Deed::Kill, 30);
-  CountDeeds(player, Deed::Spend, 100);
+  CountDeeds(player, "pig", 1);
+  CountDeeds(player, Deed::Kill, 200);
   g.Advance(1);
   EXPECT_EQ(tasks->State(2), LATER);
   tasks->Press(2);
   EXPECT_EQ(g.Notices(), "需按顺序依次领取奖励");
+  CountDeeds(player, Deed::Boss, 1);
+  g.Advance(1);
   for (int task : {1, 2}) {
     tasks->Press(task);
     g.Advance(1);
@@ -94,7 +96,7 @@ TEST_F(CombineServerCards, StarsAreClaimedInOrder) {
   }
   EXPECT_EQ(tasks->State(3), NOT);
   EXPECT_EQ(tasks->State(4), LATER) << "done, but not its turn";
-  CountDeeds(player, Deed::Boss, 1);
+  CountDeeds(player, Deed::Spend, 100);
   g.Advance(1);
   const int64_t had = g.Count(408);
   press_first(g);

@@ -39,8 +39,7 @@ class CSChargeCC : public BaseProtocol {
         .button = [this](int) { return isReceive_           ? ""
                                        : wheel_->IsAllWon() ? "领取大奖"
                                                             : "前往充值"; },
-        .views = {"CombineServer#Charge"},
-        .remind = "CombineServerCharge"});
+        .views = {"CombineServer#Charge"}});
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
   }
 

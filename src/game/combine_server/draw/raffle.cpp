@@ -14,18 +14,19 @@ class CS_Raffle_CC : public BaseProtocol {
   SINGLETON(CS_Raffle_CC)
   void Init() override {
     BaseProtocol::Init();
-    ring_ = New<Lottery>(Lottery::Config{.prizes = [this] { return GetShowCfg()["awardLists"]; },
-                                         .won = [this](int cell) { return state_.contains(cell); },
-                                         .draws = [this] { return IsLucky() ? 0 : int(count_); },
-                                         .lack = ON(OnLack),
-                                         .draw = [this] { SendProto(CombineDrawCmd::kDrawRaffle); },
-                                         .stopped = ON(SendBroadCast),
-                                         .lamp = HorseLamp::LongTrail,
-                                         .desc = ON(GetDesc),
-                                         .button = [this] { return CanReceive() ? "领 取" : "抽 奖"; },
-                                         .ends = [] { return EventTime::OpenDays("CondCSRaffle"); },
-                                         .views = {"CombineServer#Raffle"},
-                                         .remind = "CombineServerRaffle"});
+    ring_ = New<Lottery>(
+        Lottery::Config{.prizes = [this] { return GetShowCfg()["awardLists"]; },
+                        .won = [this](int cell) { return state_.contains(cell); },
+                        .draws = [this] { return IsLucky() ? 0 : int(count_); },
+                        .lack = ON(OnLack),
+                        .draw = [this] { SendProto(CombineDrawCmd::kDrawRaffle); },
+                        .stopped = ON(SendBroadCast),
+                        .lamp = HorseLamp::LongTrail,
+                        .desc = ON(GetDesc),
+                        .button = [this] { return CanReceive() ? "领取" : "抽奖"; },
+                        .ends = [] { return EventTime::MergedDay(int(Cfg("GoldTurnCfg")["lastDay"].Int())); },
+                        .views = {"CombineServer#Raffle"},
+                        .remind = "CombineServerRaffle"});
     great_ =
         New<Offer>(Offer::Config{.rows =
                                      [this] {

@@ -32,6 +32,7 @@ class CSSachetCC : public BaseProtocol {
   static Value GetCfgByIndex(int tier) {
     return CombineRow(Cfg("SachetTreasureCfg")["TreasureLists"])["AllGrade"][tier];
   }
+  static std::string GetName(int tier) { return Language("CombineServer")["Sachets"][tier].Str(); }
   int64_t GetRecharge() const { return rechargeZS_; }
   bool IsGetByIndex(int tier) const { return stateList_[tier] > 0; }
   bool GetCanLottery(int tier) const {
@@ -69,7 +70,7 @@ class CSSachetPage : public SubActView {
       const bool is_open = cc.IsGetByIndex(index), can = cc.GetCanLottery(index);
       N("imgIcon").SetGrey(is_open).AddRemindEffect(can).SetRemindFlag(can);
       N("imgOpen").SetVisible(is_open);
-      N("labName").SetText(data["name"]);
+      N("labName").SetText(CSSachetCC::GetName(index));
       N("labMoney").SetText(Format("%d元", {GlobalFunc::GetRmbValue(data["needZs"].Int())}));
     }
     bool CanSelect() const override { return false; }
@@ -109,7 +110,7 @@ class CSSachetTurnView : public PopupView {
   }
   void FlushPanel() override {
     box_->Show();
-    N("labName").SetText(CSSachetCC::GetCfgByIndex(cc_->shown)["name"]);
+    N("labName").SetText(CSSachetCC::GetName(cc_->shown));
     N("btnDraw").SetEnabled(cc_->GetCanLottery(cc_->shown));
   }
   void CloseCallBack() override {

@@ -15,7 +15,6 @@ class CSShakeCC : public BaseProtocol {
         Lottery::Config{.prizes = [] { return CombineRow(Cfg("YaoYiYaoCfg")["reward"])["awards"]; },
                         .draws = [this] { return int(point_ / GetCost()); },
                         .refusal = [this] { return point_ < GetCost() ? L("CombineServer.Tip81") : ""; },
-                        .room = 1,
                         .draw = [this] { SendProto(CombineDrawCmd::kThrowDice); },
                         .views = {"CombineServer#Shake"},
                         .remind = "CombineServerShake"});

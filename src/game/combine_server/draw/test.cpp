@@ -137,15 +137,7 @@ TEST_F(CombineServerDraw, TheLightStopsAtTheSumOfTheDice) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 1) << "the dice still roll";
 }
 
-// The server ignores a throw without room for the prize.
-TEST_F(CombineServerDraw, DiceAreNotThrownWithAFullBag) {
-  g.Stub(BagApi::GetEmptyNum, 0);
-  g.Open("CombineServer#Shake");
-  g.Press("btnDo");
-  EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 246), 0);
-}
-
-// The client doesn't know yet that the bag is full.
+// Such as without room for the prize.
 TEST_F(CombineServerDraw, DiceStopWhenTheServerRefuses) {
   g.Open("CombineServer#Shake");
   player.Get<Bag>().cells = 0;
@@ -194,7 +186,7 @@ TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   g.Advance(1);
   g.Open("CombineServer#Raffle");
   Draw(10);
-  EXPECT_EQ(g.N("btnDraw").GetText(), "领 取");
+  EXPECT_EQ(g.N("btnDraw").GetText(), "领取");
   const int64_t had = g.Count(353);
   Draw(1);
   EXPECT_EQ(g.Count(353), had + 2);
@@ -202,7 +194,7 @@ TEST_F(CombineServerDraw, FullLuckGivesTheGreatPrizeOnceADay) {
   EXPECT_EQ(g.Count(353), had + 2);
   EXPECT_NE(g.Notices().find("今日已全部抽完"), std::string::npos);
   BeginNextDay(g, player);
-  EXPECT_EQ(g.N("btnDraw").GetText(), "抽 奖");
+  EXPECT_EQ(g.N("btnDraw").GetText(), "抽奖");
   EXPECT_TRUE(g.RedDot("btnDraw"));
 }
 

@@ -80,7 +80,7 @@ class CSBossPage : public SubActView {
   void FlushPanel() override {
     N("btnDo").SetText(CSBossCC::Instance->GetButton()).SetRemindFlag(CSBossCC::Instance->IsThere());
   }
-  double GetLastTime() const override { return EventTime::OpenDays("CondCSBoss"); }
+  double GetLastTime() const override { return EventTime::Persists("CombineServerBigGiftCfg"); }
 
   Own<ModelAnimate> model_;
   Own<ItemListView> drops_;

@@ -38,8 +38,7 @@ void EnterSecretPlace(Player& player, int layer) {
   auto& visits = player.Get<SecretPlaceVisits>();
   const int64_t done[] = {0, player.Get<Charge>().Today(player), visits.Count(player, Deed::Hunt)};
   if (!row || !IsOpenDay(player, "CondCSSecretPlace") || visits.left <= 0 ||
-      done[condition["kind"].Int()] < condition["value"].Int() ||
-      !EnterDungeon(player, {.id = FubenID::SECRET_PLACE}))
+      done[condition[1].Int()] < condition[2].Int() || !EnterDungeon(player, {.id = FubenID::SECRET_PLACE}))
     return;
   --visits.left;
   visits.layer = layer;

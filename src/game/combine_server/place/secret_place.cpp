@@ -124,7 +124,7 @@ class CSSecretPlaceCC : public SecretPlace {
     return L("CombineServer.Tip34", {left_, Cfg("CombineSecretPlaceCfg")["freeTimes"]});
   }
   std::string GetButton(int layer) const override {
-    const int64_t need = GetLayers()[layer]["condition"]["value"].Int();
+    const int64_t need = GetLayers()[layer]["condition"][2].Int();
     switch (GetSPState(layer)) {
       case Recharge: return L("CombineServer.Tip35", {need / 100});
       case Hunt: return L("CombineServer.Tip37", {need});
@@ -132,7 +132,9 @@ class CSSecretPlaceCC : public SecretPlace {
     }
     return SecretPlace::GetButton(layer);
   }
-  double GetLastTime() const override { return EventTime::OpenDays("CondCSSecretPlace"); }
+  double GetLastTime() const override {
+    return EventTime::MergedDay(int(Cfg("CombineSecretPlaceCfg")["closeDay"].Int()) - 1);
+  }
 
  private:
   void RegisterAllProtocols() override {
@@ -147,7 +149,7 @@ class CSSecretPlaceCC : public SecretPlace {
   enum State { Open, Recharge, Hunt };  // what a layer still needs
   State GetSPState(int layer) const {
     const Value condition = GetLayers()[layer]["condition"];
-    const int64_t kind = condition["kind"].Int(), need = condition["value"].Int();
+    const int64_t kind = condition[1].Int(), need = condition[2].Int();
     if (kind == Recharge && Chongzhi::GetTodayCharge() < need) return Recharge;
     return kind == Hunt && hunts_ < need ? Hunt : Open;
   }
