@@ -74,7 +74,8 @@ void WingCC::Init() {
         .send = [this, line](const Upgrade& up, bool) { SendWingCompoundReq(line, up.slot, up.row); },
         .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
         .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
-        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound"});
+        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound",
+        .else_first = true});
   }
   equip_ = New<EquipLine>(std::move(pieces));
   seen_ = New<EquipLine>(std::move(others));
