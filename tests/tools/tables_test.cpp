@@ -19,6 +19,15 @@ TEST(Tables, RepeatLinesForEachValue) {
           {"Sword2", "  return {\"青剑\",\n      {\"二阶\", 3.5, 3},\n      {\"三阶\", 6, 3},\n  }\n"}}));
 }
 
+TEST(Tables, ASecondNumberInTheNameIsThatOfTheInnerValues) {
+  const auto tables = WriteOutTables("Card#_#",
+                                     "each suit = 龙 虎\n"
+                                     "  each card = 1..2\n"
+                                     "    return \"$suit$card\"\n");
+  EXPECT_EQ(tables.size(), 4u);
+  EXPECT_EQ(tables.at("Card2_1"), "    return \"虎1\"\n");
+}
+
 TEST(Tables, SayWhereTheirShortFormIsBroken) {
   auto fault = [](const std::string& text) -> std::string {
     try {

@@ -8,7 +8,7 @@
 //
 // `$stage` or `${stage}` is the value. `$(...)` is calculated: there 三 counts as 3, any other word as its place in the list, from 1, and
 // `//` divides without a fraction. If the name of the file has a #, each outer `each` makes a file for each value, with its number in the
-// name: FeiJian#.each.
+// name: FeiJian#.each. A second # is the number of the `each` inside it.
 #pragma once
 #include <map>
 #include <string>

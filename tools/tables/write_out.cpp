@@ -179,6 +179,24 @@ struct Source {
       }
     }
   }
+  // A file for each value, whose number replaces the first # of the name.
+  void WriteFiles(const std::string& name, size_t from, size_t to, const Words& words,
+                  std::map<std::string, std::string>& tables) const {
+    const size_t number = name.find('#');
+    if (number == name.npos) return Write(from, to, words, tables[name]);
+    for (size_t line = from; line < to; ++line) {
+      if (!IsEach(line)) continue;
+      size_t at = IndentOf(line) + 5;
+      const std::string first = ReadName(lines[line], at);
+      const size_t end = EndOf(line);
+      for (Words& turn : TurnsOf(line)) {
+        const std::string place = Format(Find(turn, first).number);
+        turn.insert(words.begin(), words.end());
+        WriteFiles(std::string(name).replace(number, 1, place), line + 1, end, turn, tables);
+      }
+      line = end - 1;
+    }
+  }
 };
 
 }  // namespace
@@ -191,21 +209,7 @@ std::map<std::string, std::string> WriteOutTables(const std::string& name, const
     source.lines.push_back(begin != line.npos && line.compare(begin, 2, "--") == 0 ? "" : line);
   }
   std::map<std::string, std::string> tables;
-  const size_t number = name.find('#');
-  if (number == name.npos) {
-    source.Write(0, source.lines.size(), {}, tables[name]);
-    return tables;
-  }
-  for (size_t line = 0; line < source.lines.size(); ++line) {
-    if (!source.IsEach(line)) continue;
-    size_t at = source.IndentOf(line) + 5;
-    const std::string first = ReadName(source.lines[line], at);
-    for (const Words& turn : source.TurnsOf(line)) {
-      const std::string place = Format(Find(turn, first).number);
-      source.Write(line + 1, source.EndOf(line), turn, tables[std::string(name).replace(number, 1, place)]);
-    }
-    line = source.EndOf(line) - 1;
-  }
+  source.WriteFiles(name, 0, source.lines.size(), {}, tables);
   if (tables.empty()) throw std::runtime_error("a file with # in its name begins with each");
   return tables;
 }

@@ -37,7 +37,7 @@ class ActivePage : public SubView {
                          18);
       N("imgDone").SetVisible(got == most);
       N("btnDo").SetVisible(got != most && (got < done || data["viewLink"]));
-      SetBtn("btnDo", L(got < done ? "Active.Take" : "Common.Go"), true, got < done);
+      SetBtn("btnDo", L(got < done ? "Active.Take" : "Active.Go"), true, got < done);
     }
     void Do() {
       const auto [done, got] = GetTask();

@@ -139,10 +139,9 @@ bool BeautyCC::GetOpen(int id, bool show_notice) const {
 }
 
 bool BeautyCC::CanBuy(int id) const {
-  const Value cfg = GetCfg(id);
-  return !GetBeautyVo(id).lv && cfg["needItem"] && GetOpen(id) &&
+  return !GetBeautyVo(id).lv && GetKeepsake(id) && GetOpen(id) &&
          GetOpenServerDays() > Cfg("BeautyCfg")["openDay"].Int() &&
-         RoleApi::GetAllDiamond() >= cfg["diamonds"].Int();
+         RoleApi::GetAllDiamond() >= GetLevel(id, 1)["needCoin"].Int();
 }
 
 bool BeautyCC::GetCanUpgrade(int id) const { return ups_->CanDo(id) || CanBuy(id); }
@@ -183,17 +182,19 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
   add(GetSuitAttr(worn));
   add(GetLearntAttrs(beauty.learn));
 
-  Upgrade up{.slot = id, .level = beauty.lv + 1, .name = cfg["name"].Str(), .price = next["consume"]};
+  Upgrade up{.slot = id, .level = beauty.lv + 1, .name = cfg["name"].Str()};
+  up.price = GetPrice(id, up.level);
   up.attrs = beauty.lv ? CommonDataManagerApi::AddAttr(other, now["actorProps"], 0) : other;
   if (next) up.next_attrs = CommonDataManagerApi::AddAttr(other, next["actorProps"], 0);
-  if (beauty.lv) return up;
+  if (beauty.lv || !next) return up;
   if (!GetOpen(id)) {
     const Value before = cfg["openRequire"];
     up.lack = L("Beauty.BeautyOpenStr", {GetCfg(int(before["nId"].Int()))["name"], before["lv"]});
   }
-  const bool has_keepsake = Cost(up.price).IsEnough();
-  if (cfg["needItem"] && !has_keepsake && !IsOfferDay()) up.diamonds = int(cfg["diamonds"].Int());
-  up.no_dot = !cfg["needItem"] && GetOpenServerDays() <= Cfg("BeautyCfg")["openDay"].Int();
+  const Cost::Part keepsake = Cost(up.price).parts.at(0);
+  if (GetKeepsake(id) && !keepsake.IsEnough() && !IsOfferDay())
+    up.diamonds = int(next["needCoin"].Int() / (keepsake.need - keepsake.have));
+  up.no_dot = !GetKeepsake(id) && GetOpenServerDays() <= Cfg("BeautyCfg")["openDay"].Int();
   return up;
 }
 
@@ -305,12 +306,10 @@ bool BeautyCC::GetPaperRemind(const ItemPtr& paper) const {
   return false;
 }
 
-Value BeautyCC::GetSmelt(int item_id) { return Cfg("HeroEquipRecly")["ReclyList"][item_id]["awards"]; }
-
 std::vector<ItemPtr> BeautyCC::GetSmeltList() {
   std::vector<ItemPtr> items;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-    if (GetSmelt(int(item->item_id)) && !ExchangeApi::IsOffered(item->series)) items.push_back(item);
+    if (GetSmelt(item->item_id) && !ExchangeApi::IsOffered(item->series)) items.push_back(item);
   return items;
 }
 

@@ -59,7 +59,6 @@ class BeautyCC : public BaseProtocol {
   static Value GetMixCfg(int type) { return Cfg("HeroEquipCombin")[type]["combinLists"]; }
   static bool CanMix(const Value& recipe);
   bool GetPaperRemind(const ItemPtr& paper) const;  // it makes a better piece for the first beauty
-  static Value GetSmelt(int item_id);               // the gains; nil: it can't be smelted
   static std::vector<ItemPtr> GetSmeltList();
   static std::vector<ItemPtr> GetPieces(int kind, int stage);  // common ones in the bag
 

@@ -71,7 +71,7 @@ class BeautiesPage : public LinePage {
     LinePage::FlushPanel();
     faces->RefreshCurItems();
     const Value cfg = BeautyLevels::GetCfg(id);
-    N("labTitle").SetText(L("Beauty.LvStr", {cfg["name"], GetVo().lv}));
+    N("labTitle").SetText(GetVo().lv ? L("Beauty.LvStr", {cfg["name"], GetVo().lv}) : cfg["name"].Str());
     model_->Show({.wings = int(cfg["nSwingId"].Int()),
                   .body = int(cfg["nModleId"].Int()),
                   .weapon = int(cfg["nWeaponId"].Int())});
@@ -118,7 +118,7 @@ class BeautyPage : public BeautiesPage {
     if (const Value slot = t["fly"]["slot"]) Turn(BeautyCC::BeautyOf(int(slot.Int())));
     const Value item = t["select"]["id"];
     for (int each = 1; item && each <= BeautyLevels::GetCount(); ++each)
-      if (BeautyLevels::GetCfg(each)["needItem"] == item && cc_->GetOpen(each)) Turn(each);
+      if (BeautyLevels::GetKeepsake(each) == item.Int() && cc_->GetOpen(each)) Turn(each);
     BeautiesPage::OnFlush(t, index);
   }
   void Turn(int to) {

@@ -126,7 +126,7 @@ class BeautySmeltView : public ResolveGridView {
     ResolveGridView::ShowIndexCallBack(index);
   }
   std::vector<ItemPtr> GetResolveList() const override { return BeautyCC::GetSmeltList(); }
-  Value GetGains(const ItemPtr& item) const override { return BeautyCC::GetSmelt(int(item->item_id)); }
+  Value GetGains(const ItemPtr& item) const override { return BeautyLevels::GetSmelt(item->item_id); }
   void SendResolve(const std::vector<Series>& items) override { BeautyCC::Instance->SendSmelt(items); }
 };
 VIEW("BeautySmelt", BeautySmeltView);

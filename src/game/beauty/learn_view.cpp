@@ -59,8 +59,11 @@ class BeautyLearnView : public DetailView {
 
   void Show(int id) {
     N("labTitle").SetText(L("Beauty.Learns", {BeautyLevels::GetCfg(id)["name"]}));
-    N("richWay").ParseRichText(
-        L("Beauty.GetLearnItem", {ItemData::GetItemName(int(Cfg("BeautyCfg")["nItemId"].Int()))}));
+    constexpr int kFirst = 10;  // level of the first art
+    N("richWay")
+        .ParseRichText(
+            L("Beauty.GetLearnItem", {ItemData::GetItemName(int(Cfg("BeautyCfg")["nItemId"].Int()))}))
+        .SetVisible(BeautyCC::Instance->GetBeautyVo(id).lv >= kFirst);
     std::vector<Value> cards{Value::NewTable()};
     for (int index = 1; Cfg("BeautyLearnProp")[index]; ++index)
       cards.push_back({{"id", id}, {"index", index}});

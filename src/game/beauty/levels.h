@@ -2,9 +2,9 @@
 #pragma once
 #include <algorithm>
 
-#include "core/growth.h"
 #include "core/list.h"
 #include "core/require.h"
+#include "game/beauty/types.h"
 #include "net/common_reader.h"
 
 namespace BeautyLevels {
@@ -13,22 +13,30 @@ constexpr int kSlots = 10;  // like the role's, from 0
 constexpr int kBracelet = 5, kRing = 6;
 constexpr int kPairs = 4;  // sets of two pieces
 
-inline Value GetCfg(int id) { return Cfg("BeautyCfg")["beauties"][id]; }
-inline int GetCount() { return int(Cfg("BeautyCfg")["beauties"].Count()); }
+inline Value GetCfg(int id) { return BeautyState::GetCfg(id); }
+inline int GetCount() { return int(Cfg("BeautyCfg")["BeautyCount"].Int()); }
 
-// {props: of the battle pet, actorProps: of the role, consume}. Her keepsake wins her, coins raise her.
-inline Value GetLevel(int id, int level) {
-  const Value cfg = GetCfg(id);
-  Value grown = GrownLevel(cfg, level);
-  if (!grown) return {};
-  if (level > 1)
-    grown.Set("consume",
-              {{"type", tagAwardType::qatBindCoin}, {"count", cfg["needCoin"].Int() * (level - 1)}});
-  else if (cfg["needItem"])
-    grown.Set("consume", {{"type", 0}, {"id", cfg["needItem"]}, {"count", 1}});
-  else
-    grown.Set("consume", {{"type", tagAwardType::qatBindZS}, {"count", cfg["diamonds"]}});
-  return grown;
+// {props: of the battle pet, actorProps: of the role, needCoin, needItem, needItemCount}.
+inline Value GetLevel(int id, int level) { return GetCfg(id)["allLev"][level]; }
+
+// The item that wins her; 0: only diamonds do.
+inline int64_t GetKeepsake(int id) { return GetLevel(id, 1)["needItem"].Int(); }
+
+// The keepsake or diamonds win her, coins raise her. Nil above the top.
+inline Value GetPrice(int id, int level) {
+  const Value row = GetLevel(id, level);
+  if (!row) return {};
+  if (level == 1 && GetKeepsake(id))
+    return {{"type", 0}, {"id", GetKeepsake(id)}, {"count", row["needItemCount"].Int(1)}};
+  return {{"type", level == 1 ? tagAwardType::qatBindZS : tagAwardType::qatBindCoin},
+          {"count", row["needCoin"]}};
+}
+
+// The gains from smelting an item; nil: it can't be smelted.
+inline Value GetSmelt(int64_t item_id) {
+  for (const Value& row : Cfg("HeroEquipRecly")["ReclyList"])
+    if (row["nItemId"].Int() == item_id) return row["awards"];
+  return {};
 }
 
 // Number of rows that a group of the exchange shows: one more than the highest row exchanged, and some from the start.

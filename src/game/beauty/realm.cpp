@@ -64,9 +64,9 @@ void Tell(Player& player) {
 void Raise(Player& player, int id) {
   List<int>& levels = player.Get<BeautyState>().levels;
   const int level = levels[id] + 1;
-  const Value cfg = GetCfg(id), next = GetLevel(id, level), before = cfg["openRequire"];
-  if (!next || (before && levels[before["nId"].Int()] < before["lv"].Int())) return;
-  if (!Pay(player, next["consume"], level == 1 ? cfg["diamonds"].Int() : 0)) return;
+  const Value price = GetPrice(id, level), before = GetCfg(id)["openRequire"];
+  if (!price || (before && levels[before["nId"].Int()] < before["lv"].Int())) return;
+  if (!Pay(player, price, level == 1 ? GetLevel(id, 1)["needCoin"].Int() : 0)) return;
   levels.Set(id, level);
   player.Send(BeautyCmd::kRaised, id, level);
   TellGains(player);
@@ -127,7 +127,7 @@ void Exchange(Player& player, int group, int item_id) {
 void Smelt(Player& player, const List<Series>& items) {
   for (const Series& series : items) {
     const ItemPtr item = FindItem(player, series);
-    Value awards = item ? Cfg("HeroEquipRecly")["ReclyList"][int(item->item_id)]["awards"].Copy() : Value();
+    Value awards = item ? GetSmelt(item->item_id).Copy() : Value();
     if (!awards) continue;
     for (Value part : awards) part.Set("count", part["count"].Int() * item->num);
     TakeOut(player, item->series);

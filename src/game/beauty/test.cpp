@@ -196,12 +196,12 @@ TEST_F(BeautyTest, IgnoresALateAnswerAboutAnotherPlayer) {
 }
 
 TEST_F(BeautyTest, BoundDiamondsWinHerToo) {
-  const Value last = BeautyLevels::GetLevel(BeautyLevels::GetCount(), 1);
+  const Value price = BeautyLevels::GetPrice(BeautyLevels::GetCount(), 1);
   for (int bound : {0, 1000}) {
     player.SetAttr(ACTOR_DIAMOND, 2000);
     player.SetAttr(ACTOR_BIND_DIAMOND, bound);
     g.Advance(0.5);
-    EXPECT_EQ(Cost(last["consume"]).IsEnough(), bound > 0);
+    EXPECT_EQ(Cost(price).IsEnough(), bound > 0);
   }
 }
 

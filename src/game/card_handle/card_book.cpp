@@ -1,39 +1,22 @@
 #include "game/card_handle/card_book.h"
 
-#include <cmath>
-
-#include "core/format.h"
-
 CardBook::CardBook() {
-  std::map<std::string, std::shared_ptr<const std::vector<Attr>>> groups;
-  for (const auto& [name, list] : Cfg("PokedexConfig")["props"].Pairs()) {
-    std::vector<Attr> attrs;
-    for (const Value& attr : list)
-      attrs.push_back({int(attr["type"].Int()), int(attr["job"].Int()), attr["value"].Num()});
-    groups[name.Str()] = std::make_shared<const std::vector<Attr>>(std::move(attrs));
-  }
+  const std::string records = "scripts/config/server/config/SubSystem/Pokedx/Pokedex/Pokedex";
   for (int cls = World; cls <= Super; ++cls)
     for (int suit = 1; suit <= GetSuitCount(cls); ++suit) {
-      const Value cfg = GetSuitCfg(cls, suit);
       std::vector<Card>& cards = cards_.At(cls).At(suit);
-      for (const Value& run : cfg["runs"]) {
-        const auto step = int(run["step"].Int(1));
-        for (int i = 0; i < run["count"].Int(); ++i) {
-          const std::string frame = run["frame"].Str(cfg["frame"].Str("%s"));
-          const Value tag = run["tags"][i + 1];
-          cards.push_back({.cls = cls,
-                           .suit = suit,
-                           .index = int(run["card"].Int()) + i * step,
-                           .needItem = int(run["item"].Int()) + i,
-                           .icon = int(run["icon"].Int()) + i * step,
-                           .mark = run["mark"].Str(cfg["mark"].Str()),
-                           .frame = tag ? Format(frame, {tag, "%s"}) : frame,
-                           .pool = int(run["pool"].Int()),
-                           .props = groups.at(run["props"].Str(cfg["props"].Str("Common")))});
-        }
+      for (int index = 1; index <= GetClassCfg(cls)["count"][suit].Int(); ++index) {
+        const Value cfg = Require(records + std::to_string(cls) + "_" + std::to_string(suit) + "_" +
+                                  std::to_string(index))[1];
+        cards.push_back({.cls = cls,
+                         .suit = suit,
+                         .index = index,
+                         .needItem = int(cfg["needItem"].Int()),
+                         .icon = int(cfg["icon"].Int()),
+                         .isShow = cfg["isShow"].Int() == 1,
+                         .name = cfg["name"].Str(),
+                         .levels = cfg["AllLev"]});
       }
-      std::ranges::sort(cards, {}, &Card::index);
-      for (const Value& index : cfg["hidden"]) cards[size_t(index.Int()) - 1].isShow = false;
     }
   for (const Card* card : GetAll()) by_item_[card->needItem] = card;
 }
@@ -62,18 +45,8 @@ bool CardBook::IsOpen(int cls, int suit, int open_day, int merges, int merged_da
   return cls == Super ? merges >= cfg["combCount"].Int() && merged_day >= day : open_day >= day;
 }
 
-void CardBook::Add(Sum& sum, const Card& card, int level, int job) {
-  if (level <= 0) return;
-  const double grown = card.cls == Super ? level * (level + 9) / 10. : level * (level + 1) / 2.;
-  for (const Attr& attr : *card.props) {
-    if (attr.job && attr.job != job) continue;
-    const bool grows_evenly = card.cls != Super && &attr == &card.props->back();
-    sum[attr.type] += int64_t(std::floor(attr.value * (grows_evenly ? level : grown) + 0.5));
-  }
-}
-
-Value CardBook::ToAttrs(const Sum& sum) {
-  Value attrs = Value::NewTable();
-  for (const auto& [type, value] : sum) attrs.Push({{"type", type}, {"value", value}});
-  return attrs;
+Value CardBook::GetSuitAttr(int suit, int level) {
+  for (const Value& row : Cfg("PokedexConfig")["suitAttr"][Super][suit])
+    if (row["level"].Int() == level - 1) return row["attrs"];
+  return {};
 }

@@ -1,7 +1,7 @@
-// The cards of the book, for client and local server. PokedexConfig lists them, and their items give their names.
+// The cards of the book, for client and local server. PokedexConfig has the classes and their suits, and each card has a table of its own.
 #pragma once
-#include <map>
-#include <memory>
+#include <string>
+#include <unordered_map>
 
 #include "core/list.h"
 #include "core/require.h"
@@ -9,20 +9,18 @@
 class CardBook {
  public:
   enum Class { World = 1, God, Beauty, Super };
-  struct Attr {
-    int type, job;  // job 0: for all
-    double value;   // at level 1
-  };
   struct Card {
     int cls = 0, suit = 0, index = 0;
     int needItem = 0;  // item that activates it
     int icon = 0;
-    bool isShow = true;       // the book lists it
-    std::string mark, frame;  // of its name: see GetName
-    int pool = 0;             // pool of the points that raise it; only for Super
-    std::shared_ptr<const std::vector<Attr>> props;
+    bool isShow = true;  // the book lists it
+    std::string name;
+    Value levels;  // {needValue: points that lead to it, props: all attributes of the card}
+
+    int GetTop() const { return int(levels.Count()); }
+    // Of the points that raise it; only for Super. The first cards of the first suit have a pool of their own.
+    int GetPool() const { return suit == 1 && index <= 4 ? 5 : suit; }
   };
-  using Sum = std::map<int, int64_t>;  // by type of attribute
 
   CardBook();
   CardBook(const CardBook&) = delete;
@@ -32,18 +30,14 @@ class CardBook {
   std::vector<const Card*> GetAll() const;
 
   static Value GetClassCfg(int cls) { return Cfg("PokedexConfig")["PokedexData"][cls]; }
-  static int GetSuitCount(int cls) { return int(GetClassCfg(cls)["suits"].Count()); }
-  static Value GetSuitCfg(int cls, int suit) { return GetClassCfg(cls)["suits"][suit]; }
-  static int GetTop(const Card& card) { return int(GetClassCfg(card.cls)["levels"].Int()); }
-  static int64_t GetNeedValue(int level) { return level <= 1 ? 0 : 50 * level; }  // points that lead to it
+  static int GetSuitCount(int cls) { return int(GetClassCfg(cls)["count"].Count()); }
+  static Value GetSuitCfg(int cls, int suit) { return GetClassCfg(cls)["openCond"][suit]; }
   // Suits open with the days of the server; those of the last class with its merges.
   static bool IsOpen(int cls, int suit, int open_day, int merges, int merged_day);
-
-  // Adds the attributes of a card at that level for a profession; none at level 0.
-  static void Add(Sum& sum, const Card& card, int level, int job);
-  static Value ToAttrs(const Sum& sum);
+  // Bonus of a suit of Super whose cards all have this level; nil: none.
+  static Value GetSuitAttr(int suit, int level);
 
  private:
   List<List<std::vector<Card>>> cards_;
-  std::map<int, const Card*> by_item_;
+  std::unordered_map<int, const Card*> by_item_;
 };

@@ -1,7 +1,7 @@
 #include "game/card_handle/card_handlebook_cc.h"
 
-#include "core/growth.h"
 #include "game/card_handle/api.h"
+#include "game/role/api.h"
 
 using enum CardBook::Class;
 
@@ -68,12 +68,6 @@ void CardHandlebookCC::OnCard(const CardHandleCmd::Card& told) {
 
 // --- cards ---
 
-std::string CardHandlebookCC::GetName(const Card& card) {
-  std::string name = ItemData::GetItemName(card.needItem);
-  if (const size_t mark = name.find(card.mark); mark != name.npos) name.erase(mark, card.mark.size());
-  return Format(card.frame, {name});
-}
-
 int CardHandlebookCC::GetLevel(const Card& card) const {
   const auto found = levels_.find(card.needItem);
   return found == levels_.end() ? 0 : found->second;
@@ -85,14 +79,14 @@ bool CardHandlebookCC::CheckIsActiveByItem(int item_id) const {
 }
 
 int64_t CardHandlebookCC::GetMyCardPoint(const Card& card) const {
-  if (card.cls == Super) return superCardPoint_[card.pool];
+  if (card.cls == Super) return superCardPoint_[card.GetPool()];
   return RoleData::Instance->GetAttr(card.cls == Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT
                                                         : OBJ_ATTR::ACTOR_CARD_BOSS_POINT);
 }
 
 static Value GetPointName(const CardBook::Card& card) {
   const Value texts = Language("CardHandlebook");
-  return card.cls == Super ? texts["SuperPoint"][card.pool]
+  return card.cls == Super ? texts["SuperPoint"][card.GetPool()]
                            : texts[card.cls == Beauty ? "BeautyPoint" : "Point"];
 }
 
@@ -101,10 +95,10 @@ Upgrade CardHandlebookCC::GetUpgrade(const Card& card) const {
   Upgrade up{.slot = card.suit, .level = level + 1, .row = card.index};
   if (!level)
     up.price = {{"type", 0}, {"id", card.needItem}, {"count", 1}};
-  else if (level < CardBook::GetTop(card))
+  else if (level < card.GetTop())
     up.price = {{"name", GetPointName(card)},
                 {"have", GetMyCardPoint(card)},
-                {"count", CardBook::GetNeedValue(level + 1)}};
+                {"count", card.levels[level + 1]["needValue"]}};
   return up;
 }
 
@@ -118,45 +112,39 @@ std::vector<Upgrade> CardHandlebookCC::GetNext(int cls, int suit) const {
 
 bool CardHandlebookCC::CheckSuitOpen(int cls, int suit, bool show_tip) {
   if (CardBook::IsOpen(cls, suit, GetOpenServerDays(), GetCombindCount(), GetCombineDays())) return true;
-  const Value cfg = CardBook::GetSuitCfg(cls, suit);
-  if (show_tip)
-    FloatingTopRightText(cls == Super ? L("CardHandlebook.ClosedMerge", {cfg["combCount"], cfg["openDay"]})
-                                      : L("CardHandlebook.Closed", {cfg["openDay"]}));
+  if (show_tip) FloatingTopRightText(CardBook::GetSuitCfg(cls, suit)["desc"].Str());
   return false;
 }
 
 // --- attributes ---
 
 Value CardHandlebookCC::GetCardProp(const Card& card, int level) {
-  CardBook::Sum sum;
-  CardBook::Add(sum, card, std::max(level, 1), RoleData::Instance->GetRoleBaseProf());
-  if (level <= 0)
-    for (auto& [type, value] : sum) value = 0;
-  return CardBook::ToAttrs(sum);
+  const Value attrs =
+      CommonDataManagerApi::AddAttr(Value::NewTable(), card.levels[std::max(level, 1)]["props"], 0);
+  return level > 0 ? attrs : CommonDataManagerApi::MulAtt(attrs, 0);
 }
 
 Value CardHandlebookCC::GetCardGain(const Card& card, int level) {
-  const int job = RoleData::Instance->GetRoleBaseProf();
-  CardBook::Sum sum, before;
-  CardBook::Add(sum, card, level, job);
-  CardBook::Add(before, card, level - 1, job);
-  for (const auto& [type, value] : before) sum[type] -= value;
-  return CardBook::ToAttrs(sum);
+  const Value before = CommonDataManagerApi::MulAtt(GetCardProp(card, level - 1), -1);
+  return CommonDataManagerApi::AddAttr(before, GetCardProp(card, level), 0);
 }
 
-Value CardHandlebookCC::SumUp(const std::vector<const Card*>& cards) const {
-  CardBook::Sum sum;
+Value CardHandlebookCC::SumUp(const std::vector<const Card*>& cards, const Value& attrs) const {
+  Value all = Value::NewTable();
   for (const Card* card : cards)
-    CardBook::Add(sum, *card, GetLevel(*card), RoleData::Instance->GetRoleBaseProf());
-  return sum.empty() && !cards.empty() ? GetCardProp(*cards[0], 0) : CardBook::ToAttrs(sum);
+    for (const Value& attr : card->levels[GetLevel(*card)]["props"]) all.Push(attr);
+  return CommonDataManagerApi::AddAttr(attrs, all, 0);
 }
 
-Value CardHandlebookCC::GetAllCardProp() const { return SumUp(book_.GetAll()); }
+Value CardHandlebookCC::GetAllCardProp() const {
+  return SumUp(book_.GetAll(), Cfg("PokedexConfig")["zeroProps"]);
+}
 
 Value CardHandlebookCC::GetClassSuitCardProp(int cls, int suit) const {
   std::vector<const Card*> cards;
   for (const Card& card : book_.GetSuit(cls, suit)) cards.push_back(&card);
-  return SumUp(cards);
+  const Value sum = SumUp(cards);
+  return sum.Empty() && !cards.empty() ? GetCardProp(*cards.back(), 0) : sum;
 }
 
 int CardHandlebookCC::GetLevelCardNumBigger(int suit, int level) const {
@@ -165,13 +153,14 @@ int CardHandlebookCC::GetLevelCardNumBigger(int suit, int level) const {
 }
 
 int CardHandlebookCC::GetCardSuitLv(int suit) const {
-  int lowest = int(CardBook::GetClassCfg(Super)["levels"].Int());
+  int lowest = kTopOfSuper;
   for (const Card& card : book_.GetSuit(Super, suit)) lowest = std::min(lowest, GetLevel(card));
   return lowest;
 }
 
 Value CardHandlebookCC::GetClassSuitAttr(int suit, int level) {
-  return GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"];
+  const Value attrs = CardBook::GetSuitAttr(suit, level);
+  return attrs ? attrs : Cfg("PokedexConfig")["zeroProps"];
 }
 
 PROVIDE(CardHandle::CheckIsActiveByItem, CardHandlebookCC::CheckIsActiveByItem);

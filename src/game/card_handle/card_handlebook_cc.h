@@ -8,14 +8,13 @@
 class CardHandlebookCC : public BaseProtocol {
   SINGLETON(CardHandlebookCC)
   using Card = CardBook::Card;
-  static constexpr int kClasses = CardBook::Super;
+  static constexpr int kClasses = CardBook::Super, kTopOfSuper = 11;  // level
 
   void Init() override;
   const CardBook& GetBook() const { return book_; }
   UpgradeLine& GetLine(int cls) const { return *lines_[size_t(cls) - 1]; }
   static const char* GetPage(int cls);
 
-  static std::string GetName(const Card& card);
   int GetLevel(const Card& card) const;  // 0: it isn't active
   int64_t GetMyCardPoint(const Card& card) const;
   Upgrade GetUpgrade(const Card& card) const;  // the next step, without attributes
@@ -30,7 +29,7 @@ class CardHandlebookCC : public BaseProtocol {
   // For suits of Super: the lowest level of their cards, the number of cards with at least a level, and the attributes of a complete suit.
   int GetCardSuitLv(int suit) const;
   int GetLevelCardNumBigger(int suit, int level) const;
-  static Value GetClassSuitAttr(int suit, int level);
+  static Value GetClassSuitAttr(int suit, int level);  // zeros if there is no bonus
 
  private:
   void RegisterAllProtocols() override;
@@ -38,7 +37,8 @@ class CardHandlebookCC : public BaseProtocol {
   void OnCard(const CardHandleCmd::Card& told);
   const Card* TakeCard(const CardHandleCmd::Card& told);  // stores its level; null: unknown card
   std::vector<Upgrade> GetNext(int cls, int suit) const;
-  Value SumUp(const std::vector<const Card*>& cards) const;
+  // Adds those of the cards to `attrs`.
+  Value SumUp(const std::vector<const Card*>& cards, const Value& attrs = {}) const;
 
   CardBook book_;
   std::unordered_map<int, int> levels_;  // by item

@@ -1,7 +1,7 @@
 // The book's window: a page for each class of cards, with a tab for each suit.
 #include "game/card_handle/card_handlebook_cc.h"
 #include "game/role/api.h"
-#include "game/tip/api.h"
+#include "ui/common/links.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/widget/common_action.h"
@@ -42,7 +42,7 @@ struct CardCell : BaseRender {
     N("labState")
         .SetText(level ? "" : L(can_do ? "CardHandlebook.CanActivate" : "CardHandlebook.NotActive"))
         .SetColor(can_do ? COLOR3B::GREEN : COLOR3B::GRAY);
-    if (Has("labName")) N("labName").SetText(cc->GetName(*card));
+    if (Has("labName")) N("labName").SetText(card->name);
     if (!Has("labPower")) return;
     const int64_t power =
         level ? CommonDataManagerApi::GetAttrSetScore(CardHandlebookCC::GetCardProp(*card, level),
@@ -77,7 +77,7 @@ class CardBox : public Object {
     if (!card) return;
     const int level = cc_->GetLevel(*card);
     const Upgrade up = cc_->GetUpgrade(*card);
-    panel_->N("labName").SetText(cc_->GetName(*card)).SetColor(ItemData::GetItemColor(card->needItem));
+    panel_->N("labName").SetText(card->name).SetColor(ItemData::GetItemColor(card->needItem));
     attr_->SetData(cc_->GetCardProp(*card, level), up.IsTop() ? Value() : cc_->GetCardGain(*card, level + 1));
     panel_->N("richCost")
         .SetVisible(!up.IsTop())
@@ -102,9 +102,12 @@ class CardHandleBasePage : public SubView {
     Tabbar::Names names;
     suits.clear();
     for (int suit = 1; suit <= CardBook::GetSuitCount(cls()); ++suit) {
-      if (cls() == CardBook::Super && !cc->CheckSuitOpen(cls(), suit)) continue;  // hidden until it opens
+      // Suits of the last class are hidden until they open.
+      if (cls() == CardBook::Super ? !cc->CheckSuitOpen(cls(), suit)
+                                   : bool(CardBook::GetSuitCfg(cls(), suit)["isBan"]))
+        continue;
       suits.push_back(suit);
-      names.push_back(CardBook::GetSuitCfg(cls(), suit)["name"].Str());
+      names.push_back(GetSuitName(suit));
     }
     tabs->CreateAt(
         Ph("phTabs"), [this](int) { ShowSuit(); }, names, ResPath::GetCommonBtn("ty_nav5"), 18);
@@ -153,15 +156,14 @@ class CardHandleBasePage : public SubView {
   }
   virtual void ShowAttrs() {
     total->SetData(cc->GetAllCardProp());
-    int active = 0, all = 0;
-    for (const Card& card : cc->GetBook().GetSuit(cls(), GetSuit()))
-      if (card.isShow) ++all, active += cc->GetLevel(card) > 0;
-    N("richCollected").ParseRichText(L("CardHandlebook.Collected", {active, all}), 18);
+    const Value rate = CardBook::GetSuitCfg(cls(), GetSuit())["rateDesc"];
+    N("labDesc").SetText(rate ? rate : L("CardHandlebook.Tip7")).SetVisible(cls() != CardBook::Beauty);
     box->Show(cc->GetBook().FindByItem(int(grid->GetSelectData().Int())));
   }
   virtual void OnClickCard() { ShowAttrs(); }
 
   int cls() const { return view_def->type; }
+  std::string GetSuitName(int suit) const { return Language("CardHandlebook")["Suits"][cls()][suit].Str(); }
   CardHandlebookCC* cc = CardHandlebookCC::Instance;
   Own<Tabbar> tabs;
   std::vector<int> suits;  // by tab
@@ -188,13 +190,12 @@ class CardHandleSuperPage : public CardHandleBasePage {
     if (suits.empty()) return;
     const int suit = GetSuit(), level = cc->GetCardSuitLv(suit),
               count = int(cc->GetBook().GetSuit(cls(), suit).size());
-    const Value name = CardBook::GetSuitCfg(cls(), suit)["name"];
+    const std::string name = GetSuitName(suit);
     N("labTotal").SetText(L("CardHandlebook.Total", {name}));
     N("labSuit").SetText(L("CardHandlebook.Suit", {name}));
     total->SetData(cc->GetClassSuitCardProp(cls(), suit));
     // The tier that was reached and the next one; for the last two tiers, the one before and the one that was reached.
-    const int top = int(CardBook::GetClassCfg(cls())["levels"].Int()),
-              tier = level >= top - 1 ? level - 1 : std::max(level, 1);
+    const int tier = level >= CardHandlebookCC::kTopOfSuper - 1 ? level - 1 : std::max(level, 1);
     for (int i = 0; i < 2; ++i) {
       const int reached = cc->GetLevelCardNumBigger(suit, tier + i);
       const auto color = GlobalFunc::GetColorStr(reached >= count);
@@ -219,7 +220,7 @@ class CardHandleDetailWin : public DetailView {
   void LoadCallBack(int, int) override {
     cell_ = CreateCell<CardCell>("phCard", "phCell");
     box_ = New<CardBox>(this);
-    Click("btnWay", [this] { TipApi::OpenWayTipById(item_); });
+    Click("btnWay", ON(ShowWays));
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
@@ -227,8 +228,20 @@ class CardHandleDetailWin : public DetailView {
     FlushPanel();
   }
   void FlushPanel() override {
+    const Card* card = GetCard();
     cell_->SetData(item_);
-    box_->Show(CardHandlebookCC::Instance->GetBook().FindByItem(item_));
+    box_->Show(card);
+    N("btnWay").SetVisible(card && !CardHandlebookCC::Instance->GetUpgrade(*card).IsTop());
+  }
+  const Card* GetCard() const { return CardHandlebookCC::Instance->GetBook().FindByItem(item_); }
+  // To its points, or to the item that activates it.
+  void ShowWays() {
+    constexpr int kPoints = 102;
+    const Card* card = GetCard();
+    const Value ways = CardHandlebookCC::Instance->GetLevel(*card)
+                           ? Value::List({kPoints})
+                           : Cfg("PokedexConfig")["superWayLink"][card->suit];
+    if (ways) GlobalFunc::HandleLinkByList(ways, N("btnWay"));
   }
 
   int item_ = 0;  // of the card

@@ -1,5 +1,4 @@
 // The book of cards at the local server.
-#include "core/growth.h"
 #include "game/card_handle/card_book.h"
 #include "game/card_handle/commands.h"
 #include "realm/calendar.h"
@@ -28,20 +27,17 @@ void AddToPool(Player& player, int pool, int points) {
 }
 
 void TellGains(Player& player) {
-  CardBook::Sum sum;
+  Value attrs = Value::NewTable();
   std::map<int, int> lowest;  // of the last class, by suit
-  const int job = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
   for (const CardBook::Card* card : GetTable(player).GetAll()) {
     const int level = player.Get<Book>().levels[card->needItem];
-    CardBook::Add(sum, *card, level, job);
+    AddAttrs(attrs, card->levels[level]["props"]);
     if (card->cls == CardBook::Super) {
       const auto [suit, is_new] = lowest.try_emplace(card->suit, level);
       suit->second = std::min(suit->second, level);
     }
   }
-  Value attrs = CardBook::ToAttrs(sum);
-  for (const auto& [suit, level] : lowest)
-    if (level) AddAttrs(attrs, GrownLevel(Cfg("PokedexConfig")["suitAttr"][suit], level)["props"]);
+  for (const auto& [suit, level] : lowest) AddAttrs(attrs, CardBook::GetSuitAttr(suit, level));
   SetLineAttrs(player, "CardBook", attrs);
 }
 
@@ -68,10 +64,10 @@ void TellAll(Player& player) {
 
 // Takes the points for a level.
 bool PayPoints(Player& player, const CardBook::Card& card, int level) {
-  const int64_t need = CardBook::GetNeedValue(level);
+  const int64_t need = card.levels[level]["needValue"].Int();
   if (card.cls == CardBook::Super) {
-    if (player.Get<Book>().pools[card.pool] < need) return false;
-    return AddToPool(player, card.pool, -int(need)), true;
+    if (player.Get<Book>().pools[card.GetPool()] < need) return false;
+    return AddToPool(player, card.GetPool(), -int(need)), true;
   }
   const int key =
       card.cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
@@ -85,7 +81,7 @@ void Raise(Player& player, int cls, int suit, int index) {
   const auto& days = player.Get<ServerCalendar>();
   if (!card || !CardBook::IsOpen(cls, suit, days.GetOpenDays(), days.merges, days.GetMergedDays())) return;
   int& level = player.Get<Book>().levels[card->needItem];
-  if (level >= CardBook::GetTop(*card)) return;
+  if (level >= card->GetTop()) return;
   if (level ? !PayPoints(player, *card, level + 1)
             : !Pay(player, {{"type", 0}, {"id", card->needItem}, {"count", 1}}))
     return;
@@ -105,7 +101,7 @@ void AddPoints(Player& player, const ItemPtr& item) {
   const CardBook::Card* card = GetTable(player).FindByItem(item->item_id);
   if (!card) return;
   const int points = kPoints * int(item->num);
-  if (card->cls == CardBook::Super) return AddToPool(player, card->pool, points);
+  if (card->cls == CardBook::Super) return AddToPool(player, card->GetPool(), points);
   const int key =
       card->cls == CardBook::Beauty ? OBJ_ATTR::ACTOR_CARD_BEAUTY_POINT : OBJ_ATTR::ACTOR_CARD_BOSS_POINT;
   player.SetAttr(key, player.attrs[key] + points);

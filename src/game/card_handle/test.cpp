@@ -69,20 +69,21 @@ TEST_F(CardTest, TheTableHoldsAllCards) {
   std::set<std::string> names;
   int shown = 0;
   for (const Card* card : book.GetAll()) {
-    EXPECT_TRUE(names.insert(cc.GetName(*card)).second) << cc.GetName(*card);
+    EXPECT_TRUE(names.insert(card->name).second) << card->name;
     shown += card->isShow;
   }
   EXPECT_EQ(names.size(), 302u);
   EXPECT_EQ(shown, 302 - 49);
-  EXPECT_EQ(cc.GetName(*book.Find(1, 1, 4)), "『灵』白骨兵统");
-  EXPECT_EQ(cc.GetName(*book.Find(2, 3, 9)), "≮白虎≯②金甲天王②");
+  EXPECT_EQ(book.Find(1, 1, 4)->name, "『灵』白骨兵统");
+  EXPECT_EQ(book.Find(2, 3, 9)->name, "≮白虎≯②金甲天王②");
 }
 
 TEST_F(CardTest, CardsGrowByTheirClass) {
   auto gain = [this](int item, int level, int job, int type) {
-    CardBook::Sum sum;
-    CardBook::Add(sum, *book.FindByItem(item), level, job);
-    return sum[type];
+    for (const Value& attr : book.FindByItem(item)->levels[level]["props"])
+      if (attr["type"].Int() == type && (!attr["job"].Int() || attr["job"].Int() == job))
+        return attr["value"].Int();
+    return int64_t();
   };
   EXPECT_EQ(gain(1376, 6, 1, 5), 4725);
   EXPECT_EQ(gain(1376, 6, 1, 191), 60);

@@ -26,9 +26,7 @@ TEST(Rebirth, CostsItemsAndLevels) {
   }
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_EQ(g.Text("labCircle"), "6转");
-  g.Press("btnDo");  // the next one needs a higher level
-  EXPECT_EQ(player.attrs[ACTOR_CIRCLE], 6);
-  EXPECT_EQ(g.Notices(), "等级达到110级才能转生");
+  EXPECT_FALSE(g.Enabled("btnDo")) << "the next one needs a higher level";
 
   const int top = int(Cfg("Circle")["CircleConsumes"].Count());
   player.SetAttr(ACTOR_CIRCLE, top);

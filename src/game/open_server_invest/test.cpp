@@ -1,6 +1,7 @@
 #include "core/require.h"
 #include "game/bag/item_data.h"
 #include "game/chongzhi/api.h"
+#include "game/wing/types.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "tests/event_pages.h"
@@ -59,7 +60,7 @@ TEST_F(OpenServerInvest, APlanPaysForWornPieces) {
   EXPECT_EQ(g.Notices(), "领取条件不足");
   EXPECT_EQ(g.Remind("OpenServerInvestWing"), 0);
 
-  const int piece = int(Cfg("SwingCombinCfg")[1]["allPos"][1][1]["nItemId"].Int());
+  const int piece = int(WingTables::GetRecipes(1, 1)["allPos"][1][1]["nItemId"].Int());
   Give(player, Item(piece, 1));
   g.Advance(1);
   g.Wear(piece);

@@ -50,16 +50,16 @@ Upgrade CuteCC::GetUpgrade(int id) const {
   const int level = GetLevelById(id);
   const Value now = GetCuteLevel(id, level), next = GetCuteLevel(id, level + 1);
   Upgrade up{.slot = id, .level = level + 1, .name = GetCfgById(id)["name"].Str()};
-  up.to = ItemData::ToItem(GetCfgById(id)["egg"]);
+  if (const int64_t egg = GetCutePrice(id, 1)[1]["id"].Int()) up.to = ItemData::ToItem(egg);
   if (level) up.from = up.to;
   up.attrs = level ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];
-  up.price = next["consume"];
+  up.price = GetCutePrice(id, level + 1);
   return up;
 }
 
 CuteCC::Skill CuteCC::GetSkill(int id, int more_levels) const {
-  const Value cfg = GetCfgById(id), rows = cfg["skillList"];
+  const Value cfg = GetCuteCfg(id), rows = cfg["skillList"];
   const int level = GetLevelById(id) + more_levels;
   for (int i = int(rows.Count()); i > 0; --i)
     if (rows[i]["needPetLev"].Int() <= level) return {cfg["sName"].Str(), rows[i], rows[i + 1], true};

@@ -31,7 +31,7 @@ class CutePage : public CompoundSubPage {
     const int level = cc_->GetLevelById(id_);
     const Value now = GetCuteLevel(id_, std::max(level, 1))["props"],
                 next = GetCuteLevel(id_, level + 1)["props"];
-    pet_->Show(int(CuteCC::GetCfgById(id_)["nModleId"].Int()));
+    pet_->Show(int(GetCuteCfg(id_)["nModleId"].Int()));
     Node(pet_->GetAnimNode()).SetGrey(!level);
     N("labPet").SetText(L("Cute.Level", {up.name, level}));
     attrs_->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);

@@ -1,25 +1,23 @@
-// Attributes and costs of pet levels, for the client and the local server: {props: of the battle pet, actorProps: of the role, consume}.
-// The tables hold those of one level, see core/growth.h.
+// Tables of pets, for the client and the local server.
 #pragma once
-#include "core/growth.h"
 #include "core/require.h"
 #include "net/common_reader.h"
 
-// Of the battle pet; the first level is free.
-inline Value GetPetLevel(int level) {
-  const Value cfg = Cfg("BattlePetCfg");
-  Value grown = GrownLevel(cfg, level);
-  if (grown)
-    grown.Set("consume",
-              {{"type", tagAwardType::qatBindCoin}, {"count", cfg["needBindYb"].Int() * (level - 1)}});
-  return grown;
+// Of the battle pet: {nLevel: its stage, nStar, props: its attributes, actorProps: those of the role, needBindYb: coins that lead to it}.
+inline Value GetPetLevel(int level) { return Cfg("BattlePetCfg")["allLev"][level]; }
+inline int GetPetStage(int level) { return int(GetPetLevel(level)["nLevel"].Int()); }
+inline Value GetPetPrice(int level) {  // nil above the top
+  const Value row = GetPetLevel(level);
+  return row ? Value{{"type", tagAwardType::qatBindCoin}, {"count", row["needBindYb"]}} : Value();
 }
 
-// Of a cute pet. The first level costs its egg.
+// Of a cute pet: CutPetConsume has its name and prices, this table the rest.
+inline Value GetCuteCfg(int id) {
+  return Require("scripts/config/server/config/SubSystem/BattlePet/CutePet/CutePet" + std::to_string(id))[1];
+}
 inline Value GetCuteLevel(int id, int level) {
-  const Value cfg = Cfg("CutPetConsume")["allPet"][id];
-  Value grown = GrownLevel(cfg, level);
-  if (grown && level == 1)
-    grown.Set("consume", Value::List({{{"type", 0}, {"id", cfg["egg"]}, {"count", 1}}}));
-  return grown;
+  return GetCuteCfg(id)["allLev"][level];
+}  // {props, actorProps}
+inline Value GetCutePrice(int id, int level) {
+  return GetCuteLevel(id, level) ? Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"] : Value();
 }

@@ -51,7 +51,7 @@ void PetCC::OnState(int state) {
 void PetCC::OnUpgrade(bool worked, int level) {
   pet_level_ = level;
   if (worked) {
-    FloatingTopRightText(L(pet_level_ == 1 ? "Pet.Activated" : "Pet.Upgraded"));
+    FloatingTopRightText(L("Pet.Upgraded"));
     PlayEffectOnceNew(33);
   }
   OnLevel();
@@ -86,7 +86,7 @@ Upgrade PetCC::GetUpgrade() const {
   Upgrade up{.slot = 1, .level = pet_level_ + 1};
   up.attrs = now ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];
-  up.price = next["consume"];
+  up.price = GetPetPrice(pet_level_ + 1);
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
   return up;
 }
@@ -185,4 +185,4 @@ PROVIDE(Pet::pet_level, PetCC::GetPetLv);
 PROVIDE(Pet::SendUpgradeReq, PetCC::SendUpgradeReq);
 PROVIDE(Pet::GetLookByStage, PetCC::GetLookByStage);
 PROVIDE(Pet::CheckTipIcon, PetCC::CheckTipIcon);
-static const ShenWeiQuest progress{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetPetLv(); }};
+static const ShenWeiQuest progress{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetCurStage(); }};

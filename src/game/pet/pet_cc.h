@@ -1,8 +1,9 @@
-// The battle pet, which fights beside its player. Its levels are ten stars a stage, and each stage has its own look. Gifts (game/pet_gift)
+// The battle pet, which fights beside its player. Its levels are stars of a stage, and each stage has its own look. Gifts (game/pet_gift)
 // and beast souls make it stronger.
 #pragma once
 #include "feature.h"
 #include "game/pet/commands.h"
+#include "game/pet/levels.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/widget/role_display.h"
 
@@ -32,8 +33,8 @@ class PetCC : public BaseProtocol {
   Value GetAttrs() const;          // of the pet, with what gifts, cute pets, beauties and beasts add
 
   // --- stages ---
-  static int GetStageByLv(int level) { return GlobalFunc::GetStageStar(level, true).stage; }
-  static int GetMaxStage() { return int(Cfg("BattlePetCfg")["modelInfo"].Count()); }
+  static int GetStageByLv(int level) { return GetPetStage(level); }
+  static int GetMaxStage() { return GetPetStage(int(Cfg("BattlePetCfg")["allLev"].Count())); }
   static std::string GetStageName(int stage) { return Cfg("BattlePetCfg")["petName"][stage].Str(); }
   static Value GetLookByStage(int stage);  // {body, weapon, wings}; nil: no such stage
   static RoleLook ToLook(const Value& look);

@@ -72,7 +72,7 @@ class PetPage : public SubView {
   void FlushPanel() override {
     const int level = cc_->GetPetLv(), now = std::max(cc_->GetCurStage(), 1);
     if (std::exchange(stage_, now) != now) ShowStage(now);
-    stars_->SetStarCount(GlobalFunc::GetStageStar(level).star);
+    stars_->SetStarCount(int(GetPetLevel(level)["nStar"].Int()));
     attrs_->SetData(cc_->GetAttrs());
     ups_->Flush();
     N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));

@@ -2,7 +2,6 @@
 // role's scene and fights there.
 #include <ranges>
 
-#include "core/global_func.h"
 #include "core/require.h"
 #include "game/beauty/types.h"
 #include "game/pet/commands.h"
@@ -23,7 +22,6 @@ enum Gift { Palsy = 1, Speed, Power };  // beast souls have the same numbers
 
 Value GetGifts(int kind) { return Cfg("BattlePetGift")[kind]["allGift"]; }
 int CountCutes() { return int(Cfg("CutPetConsume")["allPet"].Count()); }
-Value GetCute(int id) { return Cfg("CutPetConsume")["allPet"][id]; }
 
 // --- in the scene ---
 
@@ -45,7 +43,7 @@ Serves GetServes(Player& player) {
   const BeautyState& beauties = player.Get<BeautyState>();
   double more = AddedBy(pets, Power, 100), skill = 0;
   if (pets.cute)
-    for (const Value& row : GetCute(pets.cute)["skillList"])
+    for (const Value& row : GetCuteCfg(pets.cute)["skillList"])
       if (row["needPetLev"].Int() <= pets.cutes[pets.cute]) skill = row["addRate"].Num();
   Serves serves{.only_helps = pets.follows};
   if (beauties.used) skill += kBeauty * beauties.levels[beauties.used];
@@ -64,9 +62,8 @@ std::map<int, double> GetLook(Player& player) {
                                 {CREATURE_LEVEL, pets.level},
                                 {CREATURE_MAX_MP, 100. * pets.level}};
   const int beauty = player.Get<BeautyState>().used;
-  for (const Value& part :
-       beauty ? Value::List({Cfg("BeautyCfg")["beauties"][beauty]})
-              : Cfg("BattlePetCfg")["modelInfo"][GlobalFunc::GetStageStar(pets.level, true).stage]) {
+  for (const Value& part : beauty ? Value::List({BeautyState::GetCfg(beauty)})
+                                  : Cfg("BattlePetCfg")["modelInfo"][GetPetStage(pets.level)]) {
     if (part["nModleId"] && (!part["sex"] || part["sex"].Int() == player.attrs[ACTOR_SEX]))
       look[ENTITY_MODEL_ID] = part["nModleId"].Num();
     if (part["nWeaponId"]) look[ACTOR_WEAPON_APPEARANCE] = part["nWeaponId"].Num();
@@ -149,8 +146,8 @@ void SetPlays(Player& player, bool plays) {
 // A new pet joins by itself after kJoinDelay seconds, unless the player calls it first.
 void Raise(Player& player) {
   PetState& pets = player.Get<PetState>();
-  const Value next = GetPetLevel(pets.level + 1);
-  if (!next || !Pay(player, next["consume"])) return;
+  const Value price = GetPetPrice(pets.level + 1);
+  if (!price || !Pay(player, price)) return;
   player.Send(PetCmd::kRaised, true, ++pets.level);
   WorldEvents::TellDid(player, "pet", 0, pets.level);
   OnChange(player);
@@ -188,8 +185,8 @@ void RaiseCute(Player& player, int id) {
   if (id < 1 || id > CountCutes()) return;
   List<int>& cutes = player.Get<PetState>().cutes;
   const int level = cutes[id] + 1;
-  const Value next = GetCuteLevel(id, level);
-  if (!next || !Pay(player, next["consume"])) return;
+  const Value price = GetCutePrice(id, level);
+  if (!price || !Pay(player, price)) return;
   cutes.Set(id, level);
   player.Send(PetCmd::kCuteRaised, id, level);
   OnChange(player);
@@ -280,8 +277,8 @@ const WorldEvents news = WorldEvents().Entered([](Player& player) {
   Show(player);
 });
 
-const ShenWeiMeasure progress{ShenWeiQuest::Pet,
-                              [](Player& player, int64_t) { return player.Get<PetState>().level; }};
+const ShenWeiMeasure progress{
+    ShenWeiQuest::Pet, [](Player& player, int64_t) { return GetPetStage(player.Get<PetState>().level); }};
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "game/pet_gift/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
+#include "game/shen_wei/api.h"
 #include "realm/bag.h"
 #include "realm/world.h"
 #include "tests/event_pages.h"
@@ -43,6 +44,7 @@ TEST_F(PetTest, CoinsRaiseItToTheNextStage) {
   g.Tap(ViewManager::GetView("Pet#Pet")->N("btnState"));  // a press that was meant to call the pet
   g.Pass(2);
   EXPECT_EQ(std::tuple(cc.GetPetLv(), cc.GetCurStage(), cc.GetPetIsPlay()), std::tuple(11, 2, true));
+  EXPECT_EQ(ShenWeiQuest::Get(ShenWeiQuest::Pet), 2);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_NE(PetCC::GetLookByStage(1)["body"].Int(), PetCC::GetLookByStage(2)["body"].Int());
 
@@ -103,7 +105,7 @@ TEST_F(PetTest, CutePetsHatchGrowAndLendTheirSkill) {
   g.Press("btnUse");
   EXPECT_EQ(cute.GetUse(), 0);
 
-  const int top = int(CuteCC::GetCfgById(1)["levels"].Int());
+  const int top = int(GetCuteCfg(1)["allLev"].Count());
   g.Recv(kHero, 38, UChar(1), UChar(top));
   EXPECT_TRUE(cute.GetUpgrade(1).IsTop());
   EXPECT_FALSE(cute.GetSkill(1).next);
@@ -224,7 +226,7 @@ TEST_F(PetInTheScene, ABeautyInUseFightsInItsPlace) {
     g.Pass(0.5);
   };
   use(1);
-  EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), Cfg("BeautyCfg")["beauties"][1]["nModleId"].Int());
+  EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), BeautyState::GetCfg(1)["nModleId"].Int());
   EXPECT_GT(at_server.serves.power, power);
   use(2);
   EXPECT_EQ(pet.GetAttr(ENTITY_MODEL_ID), body);

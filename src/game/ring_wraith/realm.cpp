@@ -1,6 +1,5 @@
 // Ring wraiths at the local server. The evil one is active from the start.
 #include "core/global_func.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/ring/types.h"
 #include "game/ring_wraith/commands.h"
@@ -33,7 +32,7 @@ int64_t GetRingStage(Player& player, const Value& part) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (int line = 1; line <= kLines; ++line)
-    AddAttrs(attrs, GrownLevel(GetCfg(line), player.Get<Wraiths>().lines[line].level)["props"]);
+    AddAttrs(attrs, GetCfg(line)["allLev"][player.Get<Wraiths>().lines[line].level]["props"]);
   SetLineAttrs(player, "RingWraith", attrs);
   const auto& lines = player.Get<Wraiths>().lines;
   const int stage = GlobalFunc::GetStageStar(std::min<int>(lines[1].level, lines[2].level), true).stage;
@@ -58,7 +57,7 @@ void Awake(Player& player, int line) {
 void Raise(Player& player, int line) {
   if (line < 1 || line > kLines) return;
   const Wraith wraith = player.Get<Wraiths>().lines[line];
-  const Value next = GrownLevel(GetCfg(line), wraith.level + 1);
+  const Value next = GetCfg(line)["allLev"][wraith.level + 1];
   if (wraith.active && next && Pay(player, next["consume"]))
     Set(player, line, {true, UChar(wraith.level + 1)});
 }

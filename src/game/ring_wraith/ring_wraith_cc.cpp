@@ -67,7 +67,7 @@ ItemPtr RingWraithCC::GetVo(int line, bool other) const {
 }
 
 bool RingWraithCC::CanActive(int line) const {
-  const Value parts = GetCfg(line)["part"];
+  const Value parts = GetParts(line);
   if (IsActive(line) || parts.Empty()) return false;
   for (const Value& part : parts)
     if (GetRingStage(part) < GetNeed()) return false;
@@ -77,11 +77,12 @@ bool RingWraithCC::CanActive(int line) const {
 // A wraith can be raised once it is active.
 Upgrade RingWraithCC::GetUpgrade(int line) const {
   const int level = GetLevel(line);
-  const Value now = GrownLevel(GetCfg(line), std::max(level, 1)), next = GrownLevel(GetCfg(line), level + 1);
+  const Value now = GetLvCfg(line, std::max(level, 1)), next = GetLvCfg(line, level + 1);
   Upgrade up{.slot = 1, .level = level + 1};
   up.attrs = level ? now["props"] : CommonDataManagerApi::MulAtt(now["props"], 0);
   up.next_attrs = next["props"];
   up.price = next["consume"];
+  up.ways = {125, 59, 113, 35};
   if (!IsActive(line)) up.lack = L("RingWraith.NotActive");
   return up;
 }
@@ -114,7 +115,7 @@ std::string RingWraithCC::GetStageName(int line, int stage) {
 
 std::string RingWraithCC::GetSkill(int line, int level) {
   return Format(Cfg("RingwraithsCfg")["skillDesc"][line].Str(),
-                {GetCfg(line)["propRate"].Num() * std::max(level, 1)});
+                {GetLvCfg(line, std::max(level, 1))["propRate"]});
 }
 
 int RingWraithCC::GetRingStage(const Value& part) {

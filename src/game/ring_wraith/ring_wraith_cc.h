@@ -1,7 +1,6 @@
 // Ring wraiths: two lines, one of evil and one holy. Each awakes once all rings of its line have reached a stage, and
 // then rises for materials, ten stars a stage. The lower stage of both gives a skill.
 #pragma once
-#include "core/growth.h"
 #include "feature.h"
 #include "game/ring_wraith/commands.h"
 #include "ui/equip/browsed.h"
@@ -28,8 +27,10 @@ class RingWraithCC : public BaseProtocol {
   Upgrade GetUpgrade(int line) const;
 
   // --- tables ---
-  // {part: its rings, and a row of growth}.
-  static Value GetCfg(int line) { return Cfg("RingwraithsCfg")["allType"][line]; }
+  static Value GetParts(int line) { return Cfg("RingwraithsCfg")["allType"][line]["part"]; }  // its rings
+  static Value GetLvCfg(int line, int level) {  // {props, propRate, consume}
+    return Cfg("RingwraithsCfg")["allType"][line]["allLev"][level];
+  }
   static std::string GetStageName(int line, int stage);
   static std::string GetSkill(int line, int level);  // text of the line's own skill
   static int GetRingStage(const Value& part);

@@ -23,10 +23,11 @@ class RingWraithBasePage : public CompoundSubPage {
       Node(ring->GetAnimNode()).SetGrey(stage < need);
       N("labName").SetText(data["name"]);
       N("labCount")
-          .SetText(std::to_string(stage) + "/" + std::to_string(need))
+          .SetText(std::to_string(stage) + "/" + std::to_string(kStages))
           .SetColor(GlobalFunc::GetColor3B(stage >= need));
     }
     bool CanSelect() const override { return false; }
+    static constexpr int kStages = 10;  // of a ring
     Own<ModelAnimate> ring;
   };
 
@@ -60,7 +61,8 @@ class RingWraithBasePage : public CompoundSubPage {
     N("grpUp").SetVisible(active);
     N("btnDo").SetText(L(star == 10 ? "RingWraith.UpStage" : "RingWraith.UpStar"));
     N("btnActive").SetRemindFlag(cc_->CanActive(line));
-    const Value rings = RingWraithCC::GetCfg(line)["part"];
+    N("labRequire").SetText(L("RingWraith.Require", {RingWraithCC::GetNeed()}));
+    const Value rings = RingWraithCC::GetParts(line);
     // Centers the rings if there are fewer than kParts.
     const float aside = (Ph("phPos2").x - Ph("phPos1").x) * float(kParts - rings.Count()) / 2;
     for (auto& cell : parts_) {

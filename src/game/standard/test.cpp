@@ -51,8 +51,8 @@ TEST_F(StandardTest, TheServerGivesAllAwardsThatTheClientOffers) {
 TEST_F(StandardTest, TheTopOfEachLadderIsWithinReach) {
   const std::string server = "scripts/config/server/config/";
   std::map<int, int64_t> tops{
-      {2, Cfg("BattlePetCfg")["levels"].Int()},
-      {3, Cfg("SwingLevelConfig")["levels"].Int()},
+      {2, Cfg("BattlePetCfg")["allLev"].Count()},
+      {3, Require(server + "swing/JobLevelCfg/SwingJob1LevelCfg")[1].Count()},
       {8, Require(server + "equipSynthesis/EquipSlotStrongConsume/StrongConsume1")[1].Count()}};
   for (int beast = 1; beast <= 4; ++beast)
     tops[3 + beast] =

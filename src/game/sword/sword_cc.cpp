@@ -107,8 +107,6 @@ void SwordCC::Unlock(int sword, int pos) {
     ErrorRemind(L("Common.OnCrossServerTip"));
   else if (CanUnlock(sword, pos))
     SendUnlock(sword, pos);
-  else
-    ErrorRemind(L("Sword.Locked", {GetPosUnlockLimit(pos)}));
 }
 
 EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
@@ -116,11 +114,12 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
   pieces.lock = [this, sword](int pos) -> std::optional<EquipLine::Lock> {
     if (IsOpen(sword, pos)) return {};
     const std::string lack = L(GetIsActive(sword) ? "Sword.UnlockFirst" : "Sword.NotActive");
-    if (CanUnlock(sword, pos)) return EquipLine::Lock{L("Sword.Unlock"), !IS_ON_CROSSSERVER, lack};
-    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)}), false, lack};
+    return EquipLine::Lock{L("Sword.Locked", {GetPosUnlockLimit(pos)}),
+                           CanUnlock(sword, pos) && !IS_ON_CROSSSERVER, lack};
   };
   pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
   pieces.shines = true;
+  pieces.has_early_dot = true;
   return pieces;
 }
 

@@ -27,7 +27,7 @@ class SwordZhenPage : public CompoundSubPage {
     N("richRate").ParseRichText(L("SwordZhen.Tip5", {SwordZhenCC::GetLvCfg(lv)["addRate"].Num() * 0.01}), 18);
     const SuitRow::Skill skill = cc_->GetSkill(std::max(skill_lv, 1)).skill;
     N("imgSkill").SetImage(skill.icon).SetGrey(!skill_lv);
-    N("labSkill").SetText(skill_lv ? skill.name + " Lv." + std::to_string(skill_lv) : skill.name);
+    N("labSkill").SetText(skill_lv ? skill.name + "Lv." + std::to_string(skill_lv) : skill.name);
     N("labRequire").SetText(skill_lv ? "" : L("SwordZhen.Tip1", {SwordZhenCC::GetSkillStage(1)}));
     N("richSkill").ParseRichText(skill.desc, 18);
   }

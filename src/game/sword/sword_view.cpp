@@ -23,7 +23,7 @@ class SwordView : public BigWindow {
 };
 VIEW("Sword", SwordView);
 
-// A press on the tab of an inactive sword activates it.
+// A press on the tab of an inactive sword activates it. Until then the tab isn't selected, so that it can be pressed.
 class SwordCommonPage : public SubTabsAtRedDot {
   void OnLoaded(int index) override {
     SubTabsAtRedDot::OnLoaded(index);
@@ -45,43 +45,33 @@ class SwordCommonPage : public SubTabsAtRedDot {
       marks_[size_t(sword) - 1]
           .SetImage(ResPath::GetCommon1(active ? "ty_xuank1_3" : "ty_djk_suo"))
           .SetVisible(!active || SwordCC::Instance->GetAppear() == sword);
+      if (tabbar_group[size_t(sword) - 1]->open)
+        active ? void(tabbar->ChangeToIndex(sword)) : tabbar->ClearSelect();
     }
+  }
+  int CheckPageOpen() override {
+    const int open = SubTabsAtRedDot::CheckPageOpen();
+    ShowMarks();
+    return open;
+  }
+  int GetDefaultSelect() override {
+    int sword = GetFirstRemind();
+    for (int each = 1; !sword && each <= int(tabbar_group.size()); ++each)
+      if (SwordCC::Instance->GetIsActive(each)) sword = each;
+    return std::max(sword, 1);
   }
   void OnTabChange(int index) override {
     const bool is_press = std::ranges::any_of(tabbar_group, [](ViewDef* def) { return def->open; });
     SubTabsAtRedDot::OnTabChange(index);
     if (is_press && !SwordCC::Instance->GetIsActive(index)) SwordCC::Instance->Activate(index);
+    ShowMarks();
   }
 
   std::vector<Node> marks_;
 };
 VIEW("Sword#Common", SwordCommonPage);
 VIEW("Sword#Mix", SubTabsAtRedDot);
-
-// A sword without an open place has no pieces to make yet: the page shows the sword, and how to open a place.
-class SwordMixPage : public CompoundSubPage {
-  void InitSkin() override { config_tab = {{"equip_ui_cfg", 9}, {"sword_ui_cfg", 6}}; }
-  void LoadCallBack(int index, int loaded_times) override {
-    CompoundSubPage::LoadCallBack(index, loaded_times);
-    model_ = CreateModel("phDisplay", ResPath::GetHorseUiAnimPath);
-    Click("btnGo", [this] { OpenViewByDef("Sword#Common#" + view_def->def_str); });
-  }
-  void FlushPanel() override {
-    CompoundSubPage::FlushPanel();
-    const SwordCC& cc = *SwordCC::Instance;
-    const int sword = view_def->index;
-    bool has_place = false;
-    for (int pos = 1; pos <= line->GetConfig().count; ++pos) has_place |= cc.IsOpen(sword, pos);
-    N("grpClosed").SetVisible(!has_place);
-    if (has_place) return;
-    N("labNone").SetVisible(false);
-    model_->Show(int(cc.GetCfg(sword)["appearId"].Int()));
-    N("labClosed").SetText(L(cc.GetIsActive(sword) ? "Sword.NoPlace" : "Sword.NotActive"));
-  }
-
-  Own<ModelAnimate> model_;
-};
-VIEW("Sword#Mix#*", SwordMixPage);
+VIEW("Sword#Mix#*", CompoundSubPage);
 
 class SwordCommonBasePage : public PiecePage {
  public:
@@ -97,7 +87,6 @@ class SwordCommonBasePage : public PiecePage {
     model_->Show(int(cc_->GetCfg(view_def->index)["appearId"].Int()));
     role_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnActive", [this] { cc_->Activate(view_def->index); });
   }
   void FlushPanel() override {
     PiecePage::FlushPanel();
@@ -107,9 +96,9 @@ class SwordCommonBasePage : public PiecePage {
     N("labLevel").SetText(active ? L("Sword.Level", {cc_->GetLv(sword)}) : "");
     N("grpPos").SetVisible(active);
     N("grpShow").SetVisible(active);
-    N("grpCost").SetVisible(active);
-    N("btnActive").SetVisible(!active).SetRemindFlag(!active && !IS_ON_CROSSSERVER);
-    N("btnDo").SetVisible(active);
+    for (int pos = 1; pos <= SwordCmd::kPlaces; ++pos)
+      equip->GetCell(line, pos)->N("labName").SetColor(
+          cc_->IsOpen(sword, pos) ? COLOR3B::WHITE_1 : GlobalFunc::GetColor3B(cc_->CanUnlock(sword, pos)));
     Node(model_->GetAnimNode()).SetGrey(!HasSkill());
     role_->Show(RoleLook::Mine());
     const SuitRow::Skill skill =

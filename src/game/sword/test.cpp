@@ -27,27 +27,22 @@ struct SwordTest : testing::Test {
   }
 };
 
-TEST_F(SwordTest, LootDoesNotChangeThePageOfAnInactiveSword) {
-  g.Open("Sword#Mix#MW");
-  Give(player, {{"id", 276}, {"count", 1}});
-  g.Advance(0.5);
-  EXPECT_EQ(g.Text("labClosed"), L("Sword.NotActive"));
-  EXPECT_FALSE(g.Visible("labNone"));
-}
-
 TEST_F(SwordTest, ASwordIsActivatedRaisedAndFilled) {
   EXPECT_EQ(g.Remind("SwordMWActive"), 1);
   g.Open("Sword#Common#MW");
   EXPECT_FALSE(cc.GetIsActive(1));  // opening its page doesn't activate it
   g.Press(GetTab("Sword#Mix"));
-  g.Press("btnActive");
+  g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondSwordMix") + "|" + L("Sword.NotActive"));
+  g.Press(GetTab("Sword#Common#MW"));
   EXPECT_TRUE(cc.GetIsActive(1));
   EXPECT_TRUE(Feature::IsOpenByDef("SwordActive"));
   Feature::CloseViewByDef("SwordActive");
   g.Advance(0.5);
 
+  const int sent = g.SentCount(ProtocolIDConst::Mount, 19);
   g.Press("phPos1");  // the level is too low yet
-  EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondSwordMix") + "|" + L("Sword.Locked", {1}));
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Mount, 19), sent);
   g.ExpectStronger([this] { g.Press("btnDo"); });
   EXPECT_EQ(g.Text("labLevel"), L("Sword.Level", {1}));
   EXPECT_TRUE(g.RedDot("phPos1"));
@@ -126,7 +121,7 @@ TEST_F(SwordTest, TheFormationOfAllSwordsHasASkill) {
   g.Recv(ProtocolIDConst::Mount, 30, UShort(10));
   EXPECT_EQ(zhen.GetSkillLv(), 1);
   g.Advance(0.5);
-  EXPECT_EQ(g.Text("labSkill"), "万剑归宗 Lv.1");
+  EXPECT_EQ(g.Text("labSkill"), "万剑归宗Lv.1");
 }
 
 // A skill needs both: the level of quenching, and the stage of the sword's pieces.

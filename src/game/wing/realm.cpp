@@ -1,6 +1,5 @@
 // Wings at the local server. Other players see their stage.
 #include "core/global_func.h"
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/method/types.h"
 #include "game/shen_wei/api.h"
@@ -19,20 +18,20 @@ struct Wings {
   WornLines worn;
 };
 
+int GetProf(Player& player) { return int(player.attrs[ACTOR_PROF]) % 10; }
 int GetStage(double level) { return GlobalFunc::GetStageStar(int(level), true).stage; }
 
 double GetBonus(Player& player) {  // 0.1 is 10%
   double percent = 0;
   for (int kind : {WingUses::Break, WingUses::Promote})
-    percent +=
-        WingUses::GetBonus(kind, player.Get<WingUses>().times[kind], int(player.attrs[ACTOR_PROF]) % 10);
+    percent += WingUses::GetBonus(kind, player.Get<WingUses>().times[kind], GetProf(player));
   return percent / 100;
 }
 
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   for (const Value& attr :
-       GrownLevel(Cfg("SwingLevelConfig"), int(player.attrs[ACTOR_SWING_LEVEL]))["props"]) {
+       WingTables::GetLevel(GetProf(player), int(player.attrs[ACTOR_SWING_LEVEL]))["attr"]) {
     Value more = attr.Copy();
     more.Set("value", std::floor(attr["value"].Num() * (1 + GetBonus(player)) *
                                  (1 + GetMethodRate(player, Method::Wing))));
@@ -63,8 +62,8 @@ void Tell(Player& player) {
 
 void LevelUp(Player& player, int, int diamonds) {
   const double level = player.attrs[ACTOR_SWING_LEVEL] + 1;
-  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, int(level));
-  if (!next || !Pay(player, next["consume"], diamonds ? cfg["money"]["price"].Int() : 0)) return;
+  const Value price = WingTables::GetPrice(GetProf(player), int(level));
+  if (!price || !Pay(player, price, diamonds ? Cfg("SwingLevelConfig")["money"]["price"].Int() : 0)) return;
   player.SetAttr(ACTOR_SWING_LEVEL, level);
   WearLook(player, ACTOR_WING_APPEARANCE, GetStage(level));
   TellGains(player);
@@ -92,7 +91,7 @@ void TakeOff(Player& player, int pos, int line) {
 }
 
 void Compound(Player& player, int line, int pos, int number) {
-  const Value recipe = Cfg("SwingCombinCfg")[line]["allPos"][pos][number];
+  const Value recipe = WingTables::GetRecipes(GetProf(player), line)["allPos"][pos][number];
   if (!recipe) return;
   const bool can = player.attrs[ACTOR_SWING_LEVEL] >= recipe["wingLv"].Num() &&
                    player.Get<Wings>().worn.Make(player, line, pos, recipe);
@@ -105,7 +104,7 @@ void Browse(Player& player, Person& who) {
   if (who.is_townsman && wings.worn.empty())
     for (int pos = 1; pos <= 4; ++pos)
       wings.worn[{1, pos}] =
-          MakeItem(player, int(Cfg("SwingCombinCfg")[1]["allPos"][pos][1]["nItemId"].Int()));
+          MakeItem(player, int(WingTables::GetRecipes(1, 1)["allPos"][pos][1]["nItemId"].Int()));
   player.Send(WingCmd::kBrowsed, who.id, Describe(wings));
 }
 

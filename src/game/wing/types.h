@@ -1,7 +1,28 @@
-// Rules of breaks and promotes of wings, for client and local server. Their windows and messages are in game/wing_promote.
+// Tables of wings, and the rules of their breaks and promotes, for client and local server. The windows and messages of breaks and promotes
+// are in game/wing_promote.
 #pragma once
 #include "core/list.h"
 #include "core/require.h"
+
+// By profession, 1 to 3; nil for any other.
+struct WingTables {
+  static Value GetLevels(int prof) { return Read("JobLevelCfg/SwingJob", prof, "LevelCfg"); }
+  static Value GetLevel(int prof, int level) { return GetLevels(prof)[level]; }  // {name, featherCount, attr}
+  static Value GetPrice(int prof, int level) {                                   // nil above the top
+    const Value row = GetLevel(prof, level);
+    if (!row) return {};
+    return {{"type", 0}, {"id", Cfg("SwingLevelConfig")["featherItemId"]}, {"count", row["featherCount"]}};
+  }
+  static Value GetRecipes(int prof, int line) {
+    return Read("JobSwingCombin/Job", prof)[line];
+  }  // {allName, allPos}
+
+ private:
+  static Value Read(const std::string& name, int prof, const char* end = "") {
+    const std::string path = "scripts/config/server/config/swing/" + name + std::to_string(prof) + end;
+    return HasModule(path) ? Require(path)[1] : Value();
+  }
+};
 
 class Player;
 struct WingUses {

@@ -1,6 +1,5 @@
 #include "game/wing/wing_cc.h"
 
-#include "core/growth.h"
 #include "game/method/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
@@ -75,7 +74,8 @@ void WingCC::Init() {
         .send = [this, line](const Upgrade& up, bool) { SendWingCompoundReq(line, up.slot, up.row); },
         .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
         .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
-        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound"});
+        .remind = line == Vice ? "WingViceCompound" : "WingGodCompound",
+        .else_first = true});
   }
   equip_ = New<EquipLine>(std::move(pieces));
   seen_ = New<EquipLine>(std::move(others));
@@ -129,23 +129,20 @@ int WingCC::GetCountByLevel(int grade, int line) const {
 
 // --- levels and recipes ---
 
-std::string WingCC::GetName(int level) {
-  if (!level) return "";
-  const auto [stage, star] = GlobalFunc::GetStageStar(level);
-  return L("Wing.Name",
-           {Cfg("SwingLevelConfig")["stageName"][stage], GlobalFunc::GetStageStarStr(stage, star, true)});
+Value WingCC::GetLevelCfg(int level) { return WingTables::GetLevel(RoleApi::GetRoleBaseProf(), level); }
+Value WingCC::GetAttrs(int level) { return WithMethods(GetLevelCfg(level)["attr"]); }
+int WingCC::GetMaxStage() {
+  return GlobalFunc::GetStageStar(int(WingTables::GetLevels(RoleApi::GetRoleBaseProf()).Count())).stage;
 }
-
-Value WingCC::GetAttrs(int level) { return WithMethods(GrownLevel(Cfg("SwingLevelConfig"), level)["props"]); }
+Value WingCC::GetCompoundCfg(int line) { return WingTables::GetRecipes(RoleApi::GetRoleBaseProf(), line); }
 
 Upgrade WingCC::GetUpgrade() const {
   const int level = GetLevel();
-  const Value cfg = Cfg("SwingLevelConfig"), next = GrownLevel(cfg, level + 1);
   Upgrade up{.slot = 1, .level = level + 1};
-  up.attrs = level ? GetAttrs(level) : CommonDataManagerApi::MulAtt(next["props"], 0);
-  up.price = next["consume"];
-  up.diamonds = int(cfg["money"]["price"].Int());
-  if (next) up.next_attrs = GetAttrs(level + 1);
+  up.price = WingTables::GetPrice(RoleApi::GetRoleBaseProf(), level + 1);
+  up.diamonds = int(Cfg("SwingLevelConfig")["money"]["price"].Int());
+  if (up.price) up.next_attrs = GetAttrs(level + 1);
+  up.attrs = level ? GetAttrs(level) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   return up;
 }
 
@@ -162,6 +159,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
       .has_spare = line == God};
   std::vector<Upgrade> list = chain.GetNext();
   for (Upgrade& up : list) up.no_dot = false;  // making another first piece has a red dot, too
+  std::ranges::reverse(list);                  // and stands in front of the next piece
   return list;
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/wing/commands.h"
+#include "game/wing/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -28,13 +29,14 @@ class WingCC : public BaseProtocol {
   int GetCountByLevel(int grade, int line) const;  // pieces of at least that grade
 
   // --- levels and recipes ---
-  static std::string GetName(int level);  // "": none yet
+  static std::string GetName(int level) { return GetLevelCfg(level)["name"].Str("-"); }
   static Value GetAttrs(int level);
-  static int GetMaxStage() { return int(Cfg("SwingLevelConfig")["stageName"].Count()); }
-  static Value GetCompoundCfg(int line) { return Cfg("SwingCombinCfg")[line]; }  // {allName, allPos}
+  static int GetMaxStage();
+  static Value GetCompoundCfg(int line);  // {allName, allPos}
 
  private:
   void RegisterAllProtocols() override;
+  static Value GetLevelCfg(int level);
   using Pieces = List<ItemPtr>;  // by place
   static void Take(const List<WingCmd::Piece>& told, Pieces& pieces);
   void OnPiece(int item_id, int pos, int line);

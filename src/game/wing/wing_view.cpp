@@ -28,8 +28,7 @@ class WingPage : public TwinLinePage {
   void FlushPanel() override {
     TwinLinePage::FlushPanel();
     const int level = GetWingLevel();
-    const std::string name = WingCC::GetName(level);
-    N("labTitle").SetText(name.empty() ? L("Wing.None") : name);
+    N("labTitle").SetText(WingCC::GetName(level));
     N("richStar").ParseRichText(Stars(GlobalFunc::GetStageStar(level).star));
   }
   virtual int GetWingLevel() const { return WingCC::GetLevel(); }

@@ -1,5 +1,4 @@
 // Breaks and promotes of wings at the local server.
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/wing/types.h"
 #include "game/wing_promote/commands.h"
@@ -13,7 +12,7 @@ void Tell(Player& player) {
   const List<int>& times = player.Get<WingUses>().times;
   player.Send(WingPromoteCmd::kUsed, times[kBreak], times[kPromote]);
   Value attrs = Value::NewTable();
-  AddAttrs(attrs, GrownLevel(WingUses::GetCfg()["BreakPorps"], times[kBreak])["props"]);
+  AddAttrs(attrs, WingUses::GetCfg()["BreakPorps"][times[kBreak]]["props"]);
   for (const Value& attr : ItemRow(WingUses::GetPill(kPromote))["staitcAttrs"])
     attrs.Push({{"type", attr["type"]}, {"value", attr["value"].Num() * times[kPromote]}});
   SetLineAttrs(player, "WingPromote", attrs);

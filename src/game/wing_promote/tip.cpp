@@ -5,5 +5,5 @@
 static const TipSection next_break{
     60, {ItemKinds::itItemEquipEnhance}, [](TipText& tip) {
       if (tip.cfg->id == WingUses::GetPill(WingUses::Break))
-        tip.Title(L("WingPromote.Next")).Attrs(WingPromoteCC::GetAttrs(WingPromoteCC::Break, 1));
+        tip.Title(L("WingPromote.Next")).Attrs(WingPromoteCC::Instance->GetNextBreakAttr());
     }};

@@ -1,8 +1,8 @@
 #include "game/wing_promote/wing_promote_cc.h"
 
-#include "core/growth.h"
 #include "game/role/api.h"
 #include "game/wing/api.h"
+#include "ui/cost/cost.h"
 
 static bool IsBreak(int type) { return type == WingPromoteCC::Break; }
 
@@ -43,10 +43,18 @@ int WingPromoteCC::GetBonus(int type, int done) {
 
 // The sum for so many uses. With 0 uses it lists the attributes with zeros.
 Value WingPromoteCC::GetAttrs(int type, int done) {
-  const Value each = IsBreak(type)
-                         ? GrownLevel(WingUses::GetCfg()["BreakPorps"], 1)["props"]
-                         : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(WingUses::GetPill(type)));
-  return CommonDataManagerApi::MulAtt(each, done);
+  const Value breaks = WingUses::GetCfg()["BreakPorps"];
+  if (IsBreak(type) && done) return breaks[std::min(done, int(breaks.Count()))]["props"];
+  return CommonDataManagerApi::MulAtt(
+      IsBreak(type) ? breaks[1]["props"]
+                    : ItemData::GetStaitcAttrs(ItemData::GetItemConfig(WingUses::GetPill(type))),
+      done);
+}
+
+Value WingPromoteCC::GetNextBreakAttr() const {
+  const int done = std::min(times_[Break], int(WingUses::GetCfg()["BreakPorps"].Count()) - 1);
+  const Value before = CommonDataManagerApi::MulAtt(GetAttrs(Break, done), -1);
+  return CommonDataManagerApi::AddAttr(before, GetAttrs(Break, done + 1), 0);
 }
 
 Upgrade WingPromoteCC::GetUpgrade(int type) const {
@@ -57,7 +65,11 @@ Upgrade WingPromoteCC::GetUpgrade(int type) const {
   up.price = WingUses::GetPrice(type, done + 1);
   if (up.IsTop()) return up;
   up.next_attrs = GetAttrs(type, done + 1);
-  if (done >= GetLimit(type)) up.lack = Language("WingPromote")["Limit"][type].Str();
+  if (done >= GetLimit(type))
+    up.lack = Language("WingPromote")["Limit"][type].Str();
+  else if (const Cost price(up.price); !price.IsEnough())
+    up.lack = L("WingPromote.Lack", {price.GetMissing(), Language("WingPromote")["Word"][type]});
+  up.ways = {118};
   return up;
 }
 

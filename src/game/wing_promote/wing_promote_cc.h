@@ -19,6 +19,7 @@ class WingPromoteCC : public BaseProtocol {
   static double GetRate(int type);  // percent that ten uses add
   static int GetBonus(int type, int done);
   static Value GetAttrs(int type, int done);  // of so many uses together
+  Value GetNextBreakAttr() const;             // what the next break adds
 
  private:
   void RegisterAllProtocols() override;
