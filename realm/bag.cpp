@@ -205,7 +205,10 @@ bool Pay(Player& player, const Value& price, int64_t diamonds) {
     if (part["type"].Int() || !diamonds) enough = false;
     bought += missing * diamonds;
   });
-  if (bought && Count(player, {{"type", qatBindZS}}) < bought + in_price) enough = false;
+  if (bought && Count(player, {{"type", qatBindZS}}) < bought + in_price) {
+    enough = false;
+    Notice(player, "钻石不足");
+  }
   if (!enough || (bought && !player.Spend(bought))) return false;
   Each(price, [&](const Value& part) {
     const int64_t count = std::min(part["count"].Int(), Count(player, part));

@@ -1,8 +1,8 @@
 #include "realm/forge.h"
 
 #include "core/attribute_type.h"
-#include "core/growth.h"
 #include "core/require.h"
+#include "core/slot_table.h"
 #include "realm/skills.h"
 
 namespace {
@@ -223,15 +223,13 @@ ItemPtr WornIn(Player& player, int slot) {
 int StageOf(const ItemPtr& item) { return item ? int(ItemRow(item->item_id)["stype"].Int()) : 0; }
 
 bool SlotLevels::IsGoodEnough(Player& player, int slot) const {
-  const Value cfg = Cfg(table);
-  return StageOf(WornIn(player, slot)) >=
-         std::max<int64_t>(cfg["limits"][slot + 1].Int(cfg["minStage"].Int()), 1);
+  return StageOf(WornIn(player, slot)) >= std::max(SlotTable::Of(table).GetStage(slot), 1);
 }
 
 bool SlotLevels::Raise(Player& player, int slot) const {
   if (!IsGoodEnough(player, slot)) return false;
   int& level = Get(player)[size_t(slot)];
-  const Value next = GrownLevel(Cfg(table), slot + 1, level + 1);
+  const Value next = SlotTable::Of(table).GetLevel(slot, level + 1);
   if (!next || !Pay(player, next["consume"])) return false;
   ++level;
   TellGains(player);
@@ -242,7 +240,7 @@ void SlotLevels::TellGains(Player& player) const {
   auto level_of = [&](int slot) { return IsGoodEnough(player, slot) ? Get(player)[size_t(slot)] : 0; };
   Value attrs = Value::NewTable();
   for (int slot = 0; slot < kSlots; ++slot) {
-    AddAttrs(attrs, GrownLevel(Cfg(table), slot + 1, level_of(slot))["props"]);
+    AddAttrs(attrs, SlotTable::Of(table).GetLevel(slot, level_of(slot))["props"]);
     if (more) more(level_of(slot), attrs);
   }
   std::vector<Passive>& skills = player.Get<Passives>().of_line[name];
@@ -250,7 +248,7 @@ void SlotLevels::TellGains(Player& player) const {
   for (const Value& suit : Cfg(table)["suitList"]) {
     int lowest = std::numeric_limits<int>::max();
     for (const Value& slot : suit["posList"]) lowest = std::min(lowest, level_of(int(slot.Int())));
-    AddAttrs(attrs, GrownLevel(suit, lowest)["props"]);
+    AddAttrs(attrs, suit["allLev"][lowest]["props"]);
     if (suit["does"] && lowest) skills.push_back(Passive::Of(suit["does"], suit["skillRate"].Num() * lowest));
   }
   SetLineAttrs(player, name, attrs);

@@ -64,6 +64,19 @@ TEST_F(LinesOfEquipment, NeedOnlyMaterialThatCanBeHad) {
   EXPECT_TRUE(lost.empty()) << Join(lost, "\n");
 }
 
+// Only types in this list are offered when they come into the bag.
+TEST_F(LinesOfEquipment, HaveTheirTypesInTheListOfOfferedOnes) {
+  std::set<int> types, offered;
+  for (const Value& type : Cfg("CLIENT_GAME_GLOBAL_CFG")["openEquipType"]) offered.insert(int(type.Int()));
+  for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
+    const int type = ItemData::GetItemConfig(item->item_id)->type;
+    if (EquipLine::Of(item) && !ItemKinds::IsBaseEquipType(type) && !ItemKinds::GetIsSupreme(type) &&
+        !offered.contains(type))
+      types.insert(type);
+  }
+  EXPECT_TRUE(types.empty()) << Join(types, " ");
+}
+
 // On a slow link the button is still there, though the piece has gone.
 TEST_F(LinesOfEquipment, NothingIsTakenOffTwice) {
   std::set<const EquipLine*> lines;

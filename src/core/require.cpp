@@ -84,15 +84,31 @@ bool HasModule(const std::string& path) {
   return modules.contains(real) || !File::Of(real).path.empty() || !PartsOf(real).empty();
 }
 
+static bool HasNumbers(const Value& rows) {
+  const auto pairs = rows.Pairs();
+  return rows.IsTable() && !rows.Empty() && (*pairs.begin()).first.IsNumber();
+}
+
+static void Join(Value& table, const Value& rows, const std::string& part) {
+  for (const auto& [key, row] : rows.Pairs()) {
+    const Value before = table[key];
+    if (key.IsText() && HasNumbers(before) && HasNumbers(row)) {  // a list that several parts fill
+      Value joined = before.Copy();
+      Join(joined, row, part);
+      table.Set(key, joined);
+      continue;
+    }
+    if (before) ErrorLog(part + " brings a second row " + key.Str());
+    table.Set(key, row);
+  }
+}
+
 // A broken part is reported; the others still count.
 static void AddRows(Value& table, const std::string& part) {
   Guard([&] {
     Value rows = Require(part);
     if (File::Of(part).path.empty()) rows = {{fs::path(part).filename().string(), rows}};
-    for (const auto& [key, row] : rows.Pairs()) {
-      if (table[key]) ErrorLog(part + " brings a second row " + key.Str());
-      table.Set(key, row);
-    }
+    Join(table, rows, part);
   });
 }
 

@@ -37,18 +37,6 @@ bool CheckBagItemRemind(const ItemPtr& item, const ItemCfgPtr& cfg) {
 
 }  // namespace
 
-// Offers equipment in the bag that the role can wear from this level on.
-static void OfferFrom(int old_level, int level) {
-  if (old_level <= 0) return;  // first value after the login
-  for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
-    const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
-    const int least = ItemData::GetItemLevel(int(item->item_id)).level;
-    if (least > old_level && least <= level && EquipLine::Of(item) &&
-        BagCtrl::Instance->GetIsBetter(item, cfg))
-      PopupApi::ShowNewEquip(item);
-  }
-}
-
 void BagCtrl::Init() {
   BaseController::Init();
   bag_data_ = New<BagData>();
@@ -66,9 +54,6 @@ void BagCtrl::Init() {
     bag_data_->Clear();
     SendGetBagListReq();
     SendStorageListReq(1);
-  });
-  Bind(RoleApi::ROLE_ATTR_CHANGE, [](int key, int64_t level, int64_t old_level) {
-    if (key == OBJ_ATTR::CREATURE_LEVEL) OfferFrom(int(old_level), int(level));
   });
 }
 
@@ -141,12 +126,10 @@ void BagCtrl::CheckBagItemToPop(const ItemPtr& item, ITEM_CHANGE_TYPE change, in
     return Fire(OtherEventType::MAINUI_SHOW_SPECIAL_ITEM_GET, item);
 
   const bool is_base = ItemData::IsBaseEquipType(cfg->type);
-  EquipLine* line = EquipLine::Of(item);
-  if (!is_base && !line && !StandsIn(lists["openEquipType"], cfg->type)) return;
+  if (!is_base && !StandsIn(lists["openEquipType"], cfg->type)) return;
   if (!came) return PopupApi::DeleteNewEquip(item);
-  if ((reason == BagData::EquipDrop && is_base) ||
-      (line && (line->IsUnwanted(item) || !line->GetConfig().pops_up)))
-    return;
+  EquipLine* line = EquipLine::Of(item);
+  if ((reason == BagData::EquipDrop && is_base) || (line && line->IsUnwanted(item))) return;
   if (GetIsBetter(item, cfg)) PopupApi::ShowNewEquip(item);
 }
 
@@ -165,7 +148,7 @@ bool BagCtrl::GetNeedRemindInBag(const ItemPtr& item, ItemCfgPtr cfg) const {
 }
 
 bool BagCtrl::GetBagRemind() const {
-  return std::ranges::any_of(bag_data_->GetItemDataList(),
+  return std::ranges::any_of(bag_data_->GetBagItemDataListByBagType(BagData::prop),
                              [this](const ItemPtr& item) { return GetNeedRemindInBag(item); });
 }
 
@@ -257,8 +240,9 @@ bool BagCtrl::MayGo(const char* place, bool open) {
   auto of = [&](const char* what) { return cfg[std::string(what) + place]; };
   const Value from = of("Pos")[1], to = of("Pos")[2];
   const SceneApi::Place at = SceneApi::GetMainRolePlace();
-  const bool is_there = from && SceneApi::GetSceneId() == cfg["scene"].Int() && at.x >= from["x"].Int() &&
-                        at.x <= to["x"].Int() && at.y >= from["y"].Int() && at.y <= to["y"].Int();
+  const bool is_there = from && SceneApi::GetSceneId() == cfg["scene"].Int(SceneApi::GetSceneId()) &&
+                        at.x >= from["x"].Int() && at.x <= to["x"].Int() && at.y >= from["y"].Int() &&
+                        at.y <= to["y"].Int();
   const int level = int(of("Level").Int());
   if (!is_there && RoleData::Instance->GetVipLevel() < level) {
     ShowSpecialTransfer(alert_, L(is_storage ? "Vip.Tip4" : "Vip.Tip5", {level}), int(of("ChuanSong").Int()),

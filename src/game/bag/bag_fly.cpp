@@ -3,7 +3,6 @@
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/scene/api.h"
-#include "ui/view_manager.h"
 
 namespace {
 
@@ -24,8 +23,6 @@ std::vector<RenderUnit::FlyRecord> Swarm(const std::string& picture, int count, 
 }
 
 bool CanFly() {
-  // Big windows cover the bag's button, and the role may fight on behind them.
-  if (ViewManager::BigWinOpenCount()) return false;
   const Value battle = Cfg("Cross3V3BattleCfg")["nSceneId"];
   if (battle && battle.Int() == SceneApi::GetSceneId()) return false;
   return std::ranges::none_of(FlyItemBanWin, [](const char* window) { return Feature::IsOpenByDef(window); });

@@ -1,6 +1,7 @@
 #include "game/dragon_equip/dragon_equip_cc.h"
 
 #include "game/dragon_equip/api.h"
+#include "game/dragon_equip/types.h"
 #include "game/equip/api.h"
 #include "game/popup/api.h"
 
@@ -39,7 +40,7 @@ void DragonEquipCC::Init() {
 void DragonEquipCC::AskSlain(Upgrade& up) const {
   if (up.IsTop()) return;
   const int slain = up.from->killDragon;
-  const int64_t need = Cfg("NirvanaDragonEquip")["limitLv"][up.level].Int();
+  const int64_t need = line->GetLevelCfg(up.slot - 1, up.level)["limitLv"].Int();
   if (slain < need)
     up.lack = slain ? L("DragonEquip.Tip5", {GlobalFunc::GetChinese(int(need))}) : L("DragonEquip.Tip3");
   if (!slain) up.price = {};

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/dragon_equip/commands.h"
+#include "game/dragon_equip/types.h"
 #include "realm/forge.h"
 
 namespace {
@@ -18,7 +19,7 @@ const Answers answers =
           if (slot < 0 || slot >= SlotLevels::kSlots) return;
           const int slain = player.Get<SlotLevels::All>().of_line["KillDragon"][size_t(slot)];
           if (level != reborn.Get(player)[size_t(slot)] + 1 ||
-              slain < Cfg("NirvanaDragonEquip")["limitLv"][level].Int())
+              slain < kRebornTable.GetLevel(slot, level)["limitLv"].Int())
             return;
           if (reborn.Raise(player, slot))
             player.Send(DragonEquipCmd::kOne, DragonEquipCmd::Slot{UChar(slot), UChar(level)});

@@ -157,7 +157,7 @@ void SendBack(Player& player, int low, int high) {
     const Value row = ItemRow(item->item_id);
     const int64_t grade = row["stype"].Int();
     if (!ItemKinds::IsBaseEquipType(int(row["type"].Int())) || grade < low || grade > high) return false;
-    Give(player, Cfg("BaseEquipMeltingAwards")[row["RecyId"]]);
+    Give(player, Cfg("BaseEquipMeltingConfig")["awardsList"][row["RecyId"]]["awards"]);
     return true;
   });
 }

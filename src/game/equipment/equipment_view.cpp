@@ -9,7 +9,24 @@ class EquipmentCtrl : public BaseController {
 };
 MODULE(EquipmentCtrl);
 
-VIEW("Equipment", BigWindow);
+// The page that makes gems has no tab: that of gems leads there.
+class EquipmentView : public BigWindow {
+  void InitTabbarData() override {
+    InitPagesDef();
+    std::erase(tabbar_group, mix_);
+  }
+  int GetDefaultSelect() override { return mix_->open ? 0 : BigWindow::GetDefaultSelect(); }
+  int CheckPageOpen() override {
+    if (mix_->open && tabbar) tabbar->ClearSelect();
+    return BigWindow::CheckPageOpen();
+  }
+  void OnGameCondChange(Name cond) override {
+    if (!mix_->open) BigWindow::OnGameCondChange(cond);
+  }
+
+  const ViewKey mix_ = "Equipment#StoneMix";
+};
+VIEW("Equipment", EquipmentView);
 
 VIEW("Equipment#Strength", SubTabView);
 

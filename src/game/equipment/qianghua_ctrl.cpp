@@ -58,9 +58,7 @@ void QianghuaCtrl::OnInfo(SCEquipstrengthenInfo& msg) {
 void QianghuaCtrl::OnResult(SCEquipstrengthenResult& msg) {
   const bool done = msg.result == 1;
   if (done) {
-    const int level = int(msg.data.strengthen_level);
-    strengthen_list_.Set(int(msg.data.slot), level);
-    if (level > StarCount && level % StarCount == 1) SysMsgApi::FloatingTopRightText(L("Equipment.NewStage"));
+    strengthen_list_.Set(int(msg.data.slot), int(msg.data.strengthen_level));
     Fire(EquipApi::EQUIP_INFO_CHANGE, int(msg.data.slot));
   }
   PlayEffectOnceNew(done ? 32 : 24);

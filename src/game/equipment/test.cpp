@@ -95,6 +95,10 @@ TEST_F(StrengthTest, BuysMissingStonesWhenThePlayerWantsIt) {
   g.Advance(0.5);
   EXPECT_EQ(g.Text("labLevel"), "+1");
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 5);
+  g.Click("btnDo");  // the server refuses
+  g.Advance(0.5);
+  EXPECT_EQ(g.SentCount(ProtocolIDConst::Equip, 12), 2);
+  EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
 }  // namespace

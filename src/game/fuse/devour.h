@@ -7,8 +7,7 @@
 namespace Devour {
 
 inline Value CfgOf(int item_id) {  // {addValue, allStar}; nil: it can be neither devoured nor enchanted
-  const Value cfg = Cfg("EquipSoulDevourCfg");
-  return cfg["grades"][cfg["equipLists"][item_id]];
+  return Cfg("EquipSoulDevourCfg")["equipLists"][item_id];
 }
 // Stars and fusing raise the value of a piece. What it has collected is added.
 inline int64_t GetValue(const ItemDataWrapper& item) {

@@ -67,7 +67,7 @@ Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["Fus
 // A piece that can't be fused counts as complete.
 Upgrade FuseCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-  const ItemPtr piece = worn ? worn : ItemData::ToItem(EquipApi::GetExample(slot, GetMinStage()));
+  const ItemPtr piece = worn ? worn : GetLowest(slot);
   const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
   const int level = piece->fuseLv;
   auto attrs_of = [&](int fused) {
@@ -97,13 +97,15 @@ bool FuseCC::IsMaterial(const ItemPtr& item) {
   return false;
 }
 
-// Takes plain copies first, and asks before it uses up raised ones.
+// Takes plain copies first, and well fused ones last. Asks before it uses up raised ones.
 void FuseCC::Fuse(const Upgrade& up) {
   const Value need = up.price[1];
   std::vector<ItemPtr> copies, taken;
   for (const ItemPtr& item : BagData::Instance->GetItemDataList())
     if (item->item_id == need["id"].Int()) copies.push_back(item);
-  std::ranges::stable_partition(copies, [](const ItemPtr& item) { return !IsRaised(item); });
+  constexpr int kWell = 3;
+  std::ranges::stable_sort(
+      copies, {}, [](const ItemPtr& item) { return std::pair(int(item->fuseLv) >= kWell, IsRaised(item)); });
   int64_t count = 0;
   for (size_t i = 0; i < copies.size() && count < need["count"].Int(); ++i)
     taken.push_back(copies[i]), count += copies[i]->num;
@@ -115,14 +117,26 @@ void FuseCC::Fuse(const Upgrade& up) {
 
 // --- enchanting ---
 
-int FuseCC::GetEnchantmentMaxLv() { return int(Cfg("EquipSoulDevourCfg")["grades"][1]["allStar"].Count()); }
+// All pieces have as many.
+int FuseCC::GetEnchantmentMaxLv() {
+  for (const auto& [item, row] : Cfg("EquipSoulDevourCfg")["equipLists"].Pairs())
+    return int(row["allStar"].Count());
+  return 0;
+}
 
 Value FuseCC::GetEnchantmentAttribute(const ItemPtr& item) {
   return Devour::GetStar(ItemData::GetItemConfig(item->item_id)->useType, item->lucky_value);
 }
 
-bool FuseCC::CanBeEnchanted(const ItemPtr& worn) {
-  return worn && ItemData::GetItemConfig(worn->item_id)->stype >= GetMinStage();
+ItemPtr FuseCC::GetLowest(int slot) {
+  const RoleData& role = *RoleData::Instance;
+  return ItemData::ToItem(
+      Cfg("EquipSoulDevourCfg")["minEquip"][role.GetRoleBaseProf()][role.GetRoleSex()][slot + 1]);
+}
+
+bool FuseCC::CanBeEnchanted(int slot, const ItemPtr& worn) {
+  return worn && ItemData::GetItemConfig(worn->item_id)->stype >=
+                     ItemData::GetItemConfig(GetLowest(slot)->item_id)->stype;
 }
 
 bool FuseCC::CanStarUp(const ItemPtr& worn) {

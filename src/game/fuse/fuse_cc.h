@@ -26,8 +26,8 @@ class FuseCC : public BaseProtocol {
   // --- enchanting ---
   static int GetEnchantmentMaxLv();
   static Value GetEnchantmentAttribute(const ItemPtr& item);  // {props, defenseDrop} of its stars
-  static int GetMinStage() { return int(Cfg("EquipSoulDevourCfg")["minStage"].Int()); }
-  static bool CanBeEnchanted(const ItemPtr& worn);
+  static ItemPtr GetLowest(int slot);                         // of the pieces that can be enchanted there
+  static bool CanBeEnchanted(int slot, const ItemPtr& worn);
   static bool CanStarUp(const ItemPtr& worn);
   int GetEnchantmentRedIndex() const;  // the first slot that can have a star now, from 1; -1: none
 

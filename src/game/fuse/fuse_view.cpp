@@ -83,9 +83,8 @@ class FuseEnchantmentPage : public SubView {
     std::vector<Value> rows;
     for (int slot = 0; slot < FuseCC::kSlots; ++slot) {
       const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
-      const bool can = FuseCC::CanBeEnchanted(worn);
-      const int example = EquipApi::GetExample(slot, FuseCC::GetMinStage());
-      rows.push_back({{"vo", can ? worn : ItemData::ToItem(example)}, {"can", can}});
+      const bool can = FuseCC::CanBeEnchanted(slot, worn);
+      rows.push_back({{"vo", can ? worn : FuseCC::GetLowest(slot)}, {"can", can}});
     }
     item_ = rows[size_t(slot_)]["vo"].As<ItemDataWrapper>();
     can_ = bool(rows[size_t(slot_)]["can"]);
@@ -132,8 +131,7 @@ class FuseEnchantmentPage : public SubView {
     if (ItemData::GetItemConfig(item->item_id)->stype > ItemData::GetItemConfig(item_->item_id)->stype)
       return ErrorRemind(L("Fuse.Tip14"));
     if (ticked_.size() >= kMostAtOnce) return ErrorRemind(L("Fuse.Tip15", {kMostAtOnce}));
-    if (!FuseCC::IsRaised(item) && !EquipApi::GetIsBetterEquip(item, false)) return Tick(item, true);
-    ShowCommon(alert_, L("Fuse.AskFeed"), [this, item] { Tick(item, true); });
+    Tick(item, true);
   }
   void Tick(const ItemPtr& item, bool ticked) {
     if (ticked)
@@ -173,7 +171,7 @@ class FuseEnchantmentPage : public SubView {
   }
   void OnClickDo() {
     const std::string name = Language("Role")["EquipNameRole2"][slot_ + 1].Str();
-    if (!can_) return ErrorRemind(L("Fuse.Tip11", {name, FuseCC::GetMinStage()}));
+    if (!can_) return ErrorRemind(L("Fuse.Tip11", {name, ItemData::GetItemConfig(item_->item_id)->stype}));
     if (!Devour::GetNeed(*item_)) return ErrorRemind(L("Fuse.Tip12"));
     std::vector<ItemPtr> food;
     for (const auto& [series, item] : ticked_) food.push_back(item);
@@ -188,6 +186,5 @@ class FuseEnchantmentPage : public SubView {
   Own<GridScroll> grid_;
   Own<ItemCell> now_, target_;
   Own<AttrAlignView> attr_;
-  Own<Alert> alert_;
 };
 VIEW("Equipment#Fuse#Enchantment", FuseEnchantmentPage);

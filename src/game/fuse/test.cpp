@@ -68,9 +68,6 @@ TEST_F(FuseTest, OtherEquipmentFeedsItUntilItHasAStar) {
   EXPECT_EQ(Worn()->lucky_value, 1);
   EXPECT_EQ(Worn()->durability, 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
-
-  g.Press(g.Row("phGrid", 1));  // a helmet that the role could wear
-  EXPECT_TRUE(g.HasDialog());
 }
 
 // A raised piece isn't replaced by a plain one that is slightly better.

@@ -2,6 +2,7 @@
 
 #include "game/equip/api.h"
 #include "game/kill_dragon/api.h"
+#include "game/kill_dragon/types.h"
 #include "game/vip/api.h"
 
 void KillDragonCC::RegisterAllProtocols() {

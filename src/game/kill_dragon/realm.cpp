@@ -1,4 +1,5 @@
 #include "game/kill_dragon/commands.h"
+#include "game/kill_dragon/types.h"
 #include "realm/forge.h"
 
 namespace {

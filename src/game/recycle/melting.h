@@ -18,7 +18,9 @@ struct MeltSet {
 // The awards for melting, as the page shows and the server gives them.
 class MeltGains {
  public:
-  static Value GetAwards(int recy_id) { return Cfg("BaseEquipMeltingAwards")[recy_id]; }
+  static Value GetAwards(int recy_id) {
+    return Cfg("BaseEquipMeltingConfig")["awardsList"][recy_id]["awards"];
+  }
 
   // Nobles get more for common equipment.
   void AddItem(int recy_id, int item_type, int64_t num, int nobility) {

@@ -41,7 +41,6 @@ constexpr Kind kKinds[] = {{ItemKinds::IsBaseEquipType, Type::Equip, Worn, true}
                            {ItemKinds::GetIsCardBeautyType, Type::BeautyCard, CardActive},
                            {ItemKinds::GetIsGodCardType, Type::BeautyCard, CardActive},
                            {ItemKinds::GetIsHolyTiger, Type::HolyTiger},
-                           {ItemKinds::GetIsMemoryEquip, Type::None},
                            {ItemKinds::GetIsRingType, Type::None, RingWorn},
                            {ItemKinds::GetIsSpecialRing, Type::None, SpecialRing},
                            {ItemKinds::GetIsSamsara, Type::Samsara},
@@ -215,7 +214,7 @@ std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {
 void RecycleSetCC::UpdateSelectList(const ItemPtr& item) {
   const uint64_t series = item->series.Number();
   if (!changed_ticks_.erase(series)) changed_ticks_.insert(series);
-  OnChange();  // the red dot depends on the ticked items
+  FlushOpenByDef("Bag#Recycle");
 }
 
 // All items are ticked at first, except material for fusing.

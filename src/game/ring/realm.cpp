@@ -13,7 +13,28 @@ using enum OBJ_ATTR::Key;
 
 namespace {
 
-Value RowOf(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
+// The skill of a special ring at its stage.
+Passive GetSkill(int ring, int stage) {
+  const Value row = Rings::GetCfg(ring)["skillList"][stage],
+              buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+  enum { Cut = 1, Defence, Avoidance, Power };
+  switch (ring) {
+    case Cut:
+    case Power:
+      return {.rate = row["nRate"].Num(), .percent = row["nValueRate"].Num(), .points = row["nValue"].Num()};
+    case Defence:
+      return {.on = Passive::Struck,
+              .rate = row["nRate"].Num(),
+              .percent = 100 * buff["value"].Num(),
+              .lasts = buff["interval"].Num()};
+    case Avoidance:
+      return {.on = Passive::Struck,
+              .rate = row["nValueRate"].Num(),
+              .percent = 100,
+              .below = row["nDropHp"].Num()};
+    default: return {.rate = 0};  // domination
+  }
+}
 int GetLevel(Player& player, int ring) {
   return ring ? player.Get<Rings>().levels[size_t(ring)] : int(player.attrs[ACTOR_FLAME_RING_LEVEL]);
 }
@@ -21,7 +42,7 @@ int GetLevel(Player& player, int ring) {
 void TellGains(Player& player) {
   Value attrs = Value::NewTable();
   auto add_suit = [&attrs](int type, int a, int b) {
-    AddAttrs(attrs, GetReached(Cfg("RingSuitCfg")[type], std::min(a, b))["props"]);
+    AddAttrs(attrs, GetReached(Rings::GetSuits(type), std::min(a, b))["props"]);
   };
   auto& worn = player.Get<Rings>().worn;
   for (const auto& [slot, item] : worn)
@@ -29,10 +50,10 @@ void TellGains(Player& player) {
   add_suit(1, StageOf(worn[1]), StageOf(worn[2]));
   auto stage = [&](int ring) { return GlobalFunc::GetStageStar(GetLevel(player, ring), true).stage; };
   constexpr int kDominate = Rings::kLevelled - 1;  // adds to the attributes of the others
-  const double percent = 100 + RowOf(kDominate)["rate"].Num() * stage(kDominate);
+  const auto props = [&](int ring) { return Rings::GetCfg(ring)["allLev"][GetLevel(player, ring)]["props"]; };
+  const double percent = 100 + Rings::GetAddRate(props(kDominate));
   for (int ring = 0; ring < Rings::kLevelled; ++ring)
-    AddAttrs(attrs, GrownLevel(RowOf(ring), GetLevel(player, ring))["props"],
-             ring == kDominate ? 100 : percent);
+    AddAttrs(attrs, props(ring), ring == kDominate ? 100 : percent);
   add_suit(2, stage(1), stage(2));
   add_suit(3, stage(3), stage(4));
   SetLineAttrs(player, "Ring", attrs);
@@ -43,8 +64,7 @@ void TellGains(Player& player) {
       {.rate = 3. * StageOf(worn[1]), .stuns = 2},
       {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
   for (int ring = 1; ring < Rings::kLevelled; ++ring)
-    if (const Value row = RowOf(ring); row["does"] && stage(ring))
-      skills.push_back(Passive::Of(row["does"], row["rate"].Num() * stage(ring)));
+    if (stage(ring)) skills.push_back(GetSkill(ring, stage(ring)));
 }
 
 RingCmd::Ring Describe(const ItemPtr& item) {
@@ -88,8 +108,8 @@ void Make(Player& player, int slot, int step, int buys) {
 
 bool Raise(Player& player, int ring) {
   if (ring < 0 || ring >= Rings::kLevelled) return false;
-  if (player.Get<ServerCalendar>().merges < RowOf(ring)["combineCount"].Int()) return false;
-  const Value next = GrownLevel(RowOf(ring), GetLevel(player, ring) + 1);
+  if (player.Get<ServerCalendar>().merges < Rings::GetCfg(ring)["combineCount"].Int()) return false;
+  const Value next = Rings::GetCfg(ring)["allLev"][GetLevel(player, ring) + 1];
   return next && Pay(player, next["consume"]);
 }
 

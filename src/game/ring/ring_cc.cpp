@@ -1,15 +1,16 @@
 #include "game/ring/ring_cc.h"
 
-#include "core/growth.h"
 #include "game/browse/api.h"
 #include "game/clientcmd/api.h"
 #include "game/combine_server/api.h"
 #include "game/popup/api.h"
 #include "game/ring/api.h"
+#include "game/ring/types.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
+#include "game/skill/api.h"
 #include "game/vip/api.h"
 #include "ui/equip/worn_list.h"
 #include "ui/reward/offer.h"
@@ -22,6 +23,7 @@ constexpr const char* kPages[] = {"",       "Palsy", "Revive", "Flame",   "Cut",
                                   "Defend", "Avoid", "Power",  "Dominate"};
 constexpr const char* kReminds[] = {"", "PalsyCompound", "ReviveCompound", "FlameRingUp"};
 constexpr const char* kSpecialRemind = "SpecialRingUp";
+constexpr int kLevelsOfStage = 10;
 }  // namespace
 
 void RingCC::RegisterAllProtocols() {
@@ -184,7 +186,6 @@ Upgrade RingCC::GetCompound(int slot) const {
     if (!worn) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
     up.price = Value::List({{{"type", 0}, {"id", cfg["needItemId"]}, {"count", step["needCount"]}}});
     up.diamonds = int(cfg["buyPrice"]["count"].Int());
-    up.ways = {113};
     if (RoleData::Instance->GetRoleLevel() < cfg["openLev"].Int())
       up.lack = L("Ring.Level", {cfg["openLev"]});
     break;
@@ -193,16 +194,15 @@ Upgrade RingCC::GetCompound(int slot) const {
 }
 
 Upgrade RingCC::GetUpgrade(int ring) const {
-  const Value cfg = GetSpecialCfg(ring);
+  const Value cfg = Rings::GetCfg(ring);
   const int level = GetSpecialLv(ring);
-  Upgrade up = Upgrade::OfGrowth(Cfg("SpecialRingCfg"), ring + 1, level);
-  up.slot = 1;
-  up.name = cfg["name"].Str();
+  Upgrade up = Upgrade::OfLevel(cfg, level);
+  up.name = GetName(MaxPos + 1 + ring);
   up.from = GetSpecialEquip(ring);
   up.to = ItemData::ToItem(GetSpecialItem(ring, GetStage(up.IsTop() ? level : level + 1)));
-  up.ways = {113};
-  if (GetBuyState(ring)) up.ways.push_back(ring == PowerPos ? 54 : 31);
+  up.way = ring == Flame ? 15 : ring == PowerPos ? 54 : 31;
   if (GetCombindCount() < cfg["combineCount"].Int()) up.lack = L("Ring.Merges", {cfg["combineCount"]});
+  if (RoleData::Instance->GetRoleLevel() < cfg["openLev"].Int()) up.lack = L("Ring.Level", {cfg["openLev"]});
   return up;
 }
 
@@ -215,19 +215,38 @@ int RingCC::GetSpecialSlot(int item_type) {
   return found == std::end(kTypes) ? -1 : int(found - kTypes);
 }
 
+std::string RingCC::GetName(int place) { return Language("Ring")["Name"][place].Str() + "之戒"; }
+
 int RingCC::GetSpecialItem(int ring, int stage) {
-  const Value items = GetSpecialCfg(ring)["item"];
+  const Value items = Rings::GetCfg(ring)["item"];
   return int(items[std::clamp(stage, 1, int(items.Count()))].Int());
 }
 
 std::string RingCC::GetSpecialSkill(int ring, int stage) {
-  const Value cfg = GetSpecialCfg(ring);
-  return Format(cfg["skill"].Str(), {cfg["rate"].Int() * std::max(stage, 1)});
+  stage = std::max(stage, 1);
+  const Value cfg = Rings::GetCfg(ring), row = cfg["skillList"][stage];
+  if (ring == Flame) return SkillApi::FormatSkillDesc(int(cfg["nSkillId"].Int()), stage);
+  if (!row && ring != DominatePos) return "";
+  const std::string text = Language("Ring")["Tip8"][ring].Str();
+  switch (ring) {
+    case CutPos: return Format(text, {row["nRate"], row["nValueRate"], row["nValue"]});
+    case DefendPos: {
+      const Value buff = GlobalFunc::GetBuffCfg(int(row["nBuffId"].Int()));
+      return Format(text, {row["nRate"], 100 * buff["value"].Num(), buff["interval"]});
+    }
+    case AvoidPos: return Format(text, {row["nDropHp"], row["nValueRate"]});
+    case PowerPos: return Format(text, {row["nRate"], row["nValueRate"]});
+    default: {
+      const Value level = cfg["allLev"][(stage - 1) * kLevelsOfStage + 1];
+      return level ? Format(text, {Rings::GetAddRate(level["props"])}) : "";
+    }
+  }
 }
 
 ResPath::Anim RingCC::GetRingAnim(int ring, int stage) {
   constexpr int kMostStage = 10;
   stage = std::clamp(stage, 1, kMostStage);
+  if (ring > Flame) stage = int(Rings::GetCfg(ring)["model"][stage]["id"].Int());
   switch (ring) {
     case CutPos: return ResPath::GetCutRingAnimPath(stage);
     case DefendPos: return ResPath::GetDefendRingAnimPath(stage);
@@ -241,7 +260,7 @@ ResPath::Anim RingCC::GetRingAnim(int ring, int stage) {
 Suit RingCC::GetSuit(int type, bool other) const {
   const bool normal = type == NormalSuit;
   const int first = normal ? int(PalsyPos) : type == CutDefend ? int(CutPos) : int(AvoidPos);
-  return {.rows = [type] { return Cfg("RingSuitCfg")[type]; },
+  return {.rows = [type] { return Rings::GetSuits(type); },
           .slots = {first, first + 1},
           .level =
               [this, normal, other](int slot) {
@@ -257,8 +276,8 @@ bool RingCC::GetBuyState(int ring) const {
   if (ring < CutPos || !GameCondMgr::Instance->GetValue("CondId34")) return false;
   const int place = ring % 2 ? 1 : 2;
   if (REWARD_STATE(CombineServer::GetRingState(place)) == REWARD_STATE::GOT) return false;
-  const Value sold = CombineRow(Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"])["sperin"][place];
-  return sold && sold["ring"] == GetSpecialCfg(ring)["item"][1];
+  const Value sold = Cfg("CombineSpecialRingDirPurCfg")["buySpeRinCfg"][(ring + 1) / 2];
+  return sold && sold["combineTimes"].Int() == GetCombindCount();
 }
 
 void RingCC::PlayAtk(SceneObj* sender, SceneObj* target) {
@@ -280,7 +299,7 @@ int RingCC::GetRingStage(int kind, int slot) const {
 }
 
 static Value GetSpecialSkill(int ring, int level) {
-  return {{"name", RingCC::GetSpecialCfg(ring)["name"]},
+  return {{"name", RingCC::GetName(RingCC::MaxPos + 1 + ring)},
           {"desc", RingCC::GetSpecialSkill(ring, RingCC::GetStage(level))}};
 }
 PROVIDE(Ring::GetSpecialSkill, GetSpecialSkill);

@@ -37,7 +37,7 @@ class RingCC : public BaseProtocol {
 
   // --- tables ---
   static Value GetCompoundCfg(int slot) { return Cfg("RingEquipCmb")[slot]; }
-  static Value GetSpecialCfg(int ring) { return Cfg("SpecialRingCfg")["rows"][ring + 1]; }
+  static std::string GetName(int place);  // of all rings, from 1
   static int GetItemSlot(int item_type) { return item_type == ItemKinds::itPalsyRing ? PalsyPos : RevivePos; }
   static int GetSpecialSlot(int item_type);  // -1: no ring with levels
   static int GetStage(int level) { return GlobalFunc::GetStageStar(level, true).stage; }

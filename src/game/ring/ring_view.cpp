@@ -102,6 +102,7 @@ class RingBasePage : public CompoundSubPage {
         .SetVisible(ring <= RingCC::Flame);
     StagePlace(ring_anim_).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
+    if (ring > RingCC::Flame && !RingCC::Instance->GetBuyState(ring)) N("richWay").SetVisible(false);
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
     has ? door_->Open() : door_->Close(Ph("phDisplay").parent);
     if (ring < 0) {
@@ -116,9 +117,9 @@ class RingBasePage : public CompoundSubPage {
     Play(RingCC::GetRingAnim(ring, stage));
     N("richStar").ParseRichText(Stars(star));
     std::string skill = RingCC::GetSpecialSkill(ring, stage);
-    if (!up.IsTop() && has)
-      skill +=
-          "\n" + WordColor(COLORSTR::GRAY, L("Ring.NextStage", {RingCC::GetSpecialSkill(ring, stage + 1)}));
+    const std::string next = RingCC::GetSpecialSkill(ring, stage + 1);
+    if (!up.IsTop() && has && !next.empty())
+      skill += "\n" + WordColor(COLORSTR::GRAY, L("Ring.NextStage", {next}));
     N("richSkill").ParseRichText(skill, 18);
   }
   void Play(const ResPath::Anim& anim) { RenderUnit::UpdateAnimate(ring_anim_.get(), anim); }

@@ -1,6 +1,6 @@
 // Tips of rings: attributes, skills and pairs.
-#include "core/growth.h"
 #include "game/ring/ring_cc.h"
+#include "game/ring/types.h"
 #include "game/role/api.h"
 #include "ui/equip/tip_section.h"
 
@@ -18,7 +18,7 @@ int GetLevel(const TipItem& tip) {
 
 const TipBase base{kLevelled, [](const TipItem& tip) {
                      const int ring = RingCC::GetSpecialSlot(tip.cfg->type);
-                     return GrownLevel(RingCC::GetSpecialCfg(ring), std::max(GetLevel(tip), 1))["props"];
+                     return Rings::GetCfg(ring)["allLev"][std::max(GetLevel(tip), 1)]["props"];
                    }};
 
 const TipSection skill{

@@ -65,7 +65,7 @@ void Melt(Player& player, const List<Series>& items) {
     const ItemPtr item = FindItem(player, series);
     if (!item || !ItemKinds::GetIsRune(item->type)) continue;
     const Value row = ItemRow(item->item_id),
-                gains = Cfg("RuneConfig")["decEquip"][row["suitId"]]["stage"][row["stype"]];
+                gains = Cfg("RuneConfig")["decEquip"][row["suitId"]]["stage"][row["stype"].Int() - 1];
     if (gains.Empty()) continue;
     ChangeCount(player, item, 0);
     Give(player, gains);

@@ -26,18 +26,16 @@ void RuneCC::Init() {
                         .resolve = "RuneResolve",
                         .gains = GetResolveCfg,
                         .melt = ON(SendResolve),
-                        .remind = "RuneEquipUp",
                         .remind_resolve = "RuneResolve",
                         .only_better = true});
-  ups = New<UpgradeLine>(UpgradeLine::Config{
-      .count = MaxCount,
-      .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
-      .send = [this](const Upgrade& up,
-                     bool) { up.from ? SendUpgrade(up.slot) : SendDress(up.to->series, up.slot); },
-      .name = line->GetConfig().name,
-      .views = {"Pet#Rune"},
-      .remind = "RuneEquipUp",
-      .raises = true});
+  ups =
+      New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
+                                           .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },
+                                           .send = [this](const Upgrade& up, bool) { SendUpgrade(up.slot); },
+                                           .name = line->GetConfig().name,
+                                           .views = {"Pet#Rune"},
+                                           .remind = "RuneEquipUp",
+                                           .raises = true});
   UpgradeLine::Config mix = ups->GetConfig();
   mix.next = [this](int slot) { return std::vector{GetMix(slot)}; };
   mix.views = {"RuneMix"};
@@ -82,17 +80,15 @@ int RuneCC::GetSuitLv() const {
   return stage;
 }
 
-// The first step of an empty slot is to put in the best rune from the bag.
+// An empty slot shows its first rune in grey.
 Upgrade RuneCC::GetUpgrade(int slot) const {
   Upgrade up{.slot = slot, .from = GetVo(slot)};
   if (!up.from) {
-    const std::vector<ItemPtr> fitting = line->GetFitting(slot);
-    const int first = int(Cfg("RuneConfig")["allPos"][slot][1]["itemId"].Int());
-    up.to = fitting.empty() ? ItemData::CreateItemBaseVo(ItemData::GetItemConfig(first)) : fitting[0];
+    up.to = ItemData::ToItem(Cfg("RuneConfig")["allPos"][slot][1]["itemId"]);
     up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
     up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-    up.price = Value::List({{{"type", 0}, {"id", up.to->item_id}, {"count", 1}}});
-    if (fitting.empty()) up.lack = L("Rune.NoRune");
+    up.price = Value::NewTable();  // not the top
+    up.lack = L("Rune.Tip9");
     return up;
   }
   const Value next = GetEquipNextCfg(slot, int(up.from->item_id));
@@ -168,6 +164,6 @@ std::string RuneCC::GetSuitDesc(int stage) const {
 }
 
 Value RuneCC::GetResolveCfg(const ItemCfg& cfg) {
-  const Value gains = Cfg("RuneConfig")["decEquip"][cfg.suitId]["stage"][cfg.stype];
+  const Value gains = Cfg("RuneConfig")["decEquip"][cfg.suitId]["stage"][cfg.stype - 1];
   return gains.Empty() ? Value() : gains;
 }

@@ -23,7 +23,7 @@ class RunePage : public SubView {
       cell->SetData(worn ? worn : cc.ups->GetNext(index)[0].to);
       cell->MakeGray(!worn);
       N("labName").SetText(cc.line->GetConfig().name(index));
-      Node(view).SetRemindFlag(cc.ups->CanDo(index) || cc.line->HasBetter(index));
+      Node(view).SetRemindFlag(cc.ups->CanDo(index));
     }
     Own<BaseCell> cell;
   };
@@ -45,9 +45,8 @@ class RunePage : public SubView {
     suits_ = CreateListView("phSuit", "phSuitCell", ClassOf<AttrCell>());
     total_ = CreateAttrView("phTotal");
     ups_ = New<UpgradePanel>(this, cc_->ups, ON(OnChoose));
-    Click("btnChange", [this] { cc_->line->Choose(ups_->GetChosen()->slot); });
     Click("btnResolve", [] { OpenViewByDef("RuneResolve"); });
-    Bind(OtherEventType::REMIND_CAHANGE, [this] { FlushButtons(); });
+    Bind(OtherEventType::REMIND_CAHANGE, [this] { FlushResolve(); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushSkill));
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
@@ -83,15 +82,10 @@ class RunePage : public SubView {
                                     {GlobalFunc::GetColorStr(RuneCC::CheckCond(need)), need[2]})
                                 : "",
                        20, up.from ? COLOR3B::TU1 : COLOR3B::RED);
-    N("btnDo").SetText(L(up.from ? "Rune.Up" : "Rune.Wear"));
-    FlushButtons();
+    FlushResolve();
   }
 
-  void FlushButtons() {
-    const Upgrade* up = ups_->GetChosen();
-    N("btnChange").SetVisible(up && up->from).SetRemindFlag(up && up->from && cc_->line->HasBetter(up->slot));
-    N("btnResolve").SetRemindFlag(!cc_->line->GetSpare().empty());
-  }
+  void FlushResolve() { N("btnResolve").SetRemindFlag(!cc_->line->GetSpare().empty()); }
 
   void FlushSuits() {
     std::vector<Value> rows;
@@ -137,7 +131,6 @@ class RuneMixView : public CommonUpView {
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));
   }
   void OnChoose(const Upgrade& up) override {
-    N("btnDo").SetText(L(up.from ? "Rune.Mix" : "Rune.Wear"));
     const Value step = up.from ? RuneCC::GetMixCfg(up.slot, int(up.from->item_id)) : Value();
     N("richNeed")
         .ParseRichText(step ? Format(Language("Rune")["Tip8"][2].Str(),

@@ -19,17 +19,19 @@ struct RuneTest : testing::Test {
   RuneTest() { g.Advance(2); }
 };
 
-TEST_F(RuneTest, ARuneIsPutInAndRaised) {
+TEST_F(RuneTest, ARuneIsWornAndRaised) {
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   g.Open("Pet#Rune");
-  EXPECT_EQ(g.Text("btnDo"), "镶 嵌");
   g.Press("btnDo");
+  EXPECT_EQ(g.Notices(), "该位置尚未镶嵌符文");
+  g.Advance(5);
+  EXPECT_EQ(g.Remind("RuneEquipUp"), 0) << "a rune in the bag is no upgrade";
+  g.Wear(1188);
   EXPECT_EQ(cc.GetVo(1)->item_id, 1188);
   EXPECT_EQ(g.Count(1188), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
 
   g.Press("phPos1");
-  EXPECT_EQ(g.Text("btnDo"), "升 级");
   const int dust = g.Count(1179);
   for (int stage = 2; stage <= 4; ++stage) g.Press("btnDo");
   EXPECT_EQ(g.Item("phPos1"), 1188 + 3 * 8);

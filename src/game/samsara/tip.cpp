@@ -26,7 +26,7 @@ const TipDesc gains{
         for (const Value& award : awards)
           sums[{award["type"].Int(), award["id"].Int()}] += award["count"].Int();
       };
-      add(Cfg("BaseEquipMeltingAwards")[tip.cfg->RecyId]);
+      add(Cfg("BaseEquipMeltingConfig")["awardsList"][tip.cfg->RecyId]["awards"]);
       add(SamsaraCC::GetEquipUpLvCfg(tip.cfg->suitId, tip.cfg->stype, tip.item->fuseLv)["award"]);
       std::string list;
       for (const auto& [what, count] : sums)

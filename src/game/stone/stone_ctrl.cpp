@@ -21,7 +21,7 @@ void StoneCtrl::Init() {
                           .name = [](int group) { return Cfg("StoneCombinCfg")[group]["name"].Str(); },
                           .views = {"Equipment#StoneMix"},
                           .remind = "EquipStoneMix"});
-  RegistRemind("EquipStoneMix", {"EquipmentView", "StoneMixTabbar"});
+  RegistRemind("EquipStoneMix", {"EquipmentView", "StoneTabbar"});
   auto any = [this](auto holds) {
     for (int slot = 1; slot <= int(equip_inset_info_.Count()); ++slot)
       if (holds(slot)) return true;

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kEssence = 683;  // material for gems
+constexpr int kEssence = 683;  // to make gems
 
 std::string NameOf(int slot) { return Language("Role")["EquipName"][slot].Str(); }
 int SlotOf(const Value& data) { return int(data["slot"].Int()); }
@@ -166,10 +166,7 @@ class StoneView : public SubView {
       return ErrorRemind(L("Stone.NeedCircle", {circle}));
     if (!price) return StoneCtrl::EquipOpeningReq(slot_, place_);
     if (Cost(price).IsEnough()) {
-      ShowCommon(
-          openAlert_,
-          L("Stone.AskOpen", {GlobalFunc::ConverMoney(price["count"].Int()), BagApi::GetConsumeName(price)}),
-          [slot = slot_, place = place_] { StoneCtrl::EquipOpeningReq(slot, place); });
+      StoneCtrl::EquipOpeningReq(slot_, place_);
     } else if (price["type"].Int() == tagAwardType::qatBindZS) {
       ShowCharge(chargeAlert_);
     } else {
@@ -195,7 +192,7 @@ class StoneView : public SubView {
   Own<ListView> list_;
   std::vector<Own<StonePlaceCell>> places_;
   Own<AttrAlignView> attr_;
-  Own<Alert> openAlert_, chargeAlert_;
+  Own<Alert> chargeAlert_;
 };
 VIEW("Equipment#Stone", StoneView);
 
@@ -220,7 +217,9 @@ class StoneMixView : public CompoundSubPage {
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
     Click("btnStone", [] { OpenViewByDef("Equipment#Stone"); });
-    Click("btnBuy", [] { TipApi::OpenQuickBuyItem({{"item", kEssence}}); });
+    Click("btnBuy", [this] {
+      if (const Upgrade* up = ups->GetChosen()) TipApi::OpenQuickBuyItem({{"item", up->price[2]["id"]}});
+    });
   }
   void OnChoose(const Upgrade&) override {
     const StoneCtrl& stones = *StoneCtrl::Instance;

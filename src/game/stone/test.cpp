@@ -3,6 +3,7 @@
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "tests/game.h"
+#include "ui/view_manager.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -103,11 +104,18 @@ TEST_F(StoneTest, PlacesAreOpenedByACircleOrForAPrice) {
   EXPECT_TRUE(stones.GetInfoBySlot(1)[4].is_open);
   EXPECT_FALSE(stones.CanOpenSlot4(1));
 
-  g.Press("phPos3");  // asks before it pays
-  EXPECT_FALSE(stones.GetInfoBySlot(1)[3].is_open);
-  g.Dialog().Ok();
-  g.Advance(0.5);
+  g.Press("phPos3");
   EXPECT_TRUE(stones.GetInfoBySlot(1)[3].is_open);
+}
+
+TEST_F(StoneTest, TheTabOfGemsLeadsBackFromMakingThem) {
+  player.SetAttr(CREATURE_LEVEL, 100);
+  g.Open("Equipment#Stone");
+  g.Advance(0.5);
+  g.Press("btnMix");
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment#StoneMix"));
+  g.Press(ViewManager::Instance->GetUiNode("Equipment", "Equipment#Stone"));
+  EXPECT_TRUE(Feature::IsOpenByDef("Equipment#Stone"));
 }
 
 TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {

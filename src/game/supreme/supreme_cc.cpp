@@ -52,7 +52,6 @@ void SupremeCC::Init() {
   own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
   own.remind = "SupremeDressRemind";
   own.cond = "CondId567";
-  own.pops_up = false;
   line_ = New<EquipLine>(std::move(own));
   common.worn = [this](int slot) { return other_list_[slot]; };
   common.suits = MakeSuits(other_list_);

@@ -7,11 +7,9 @@
 
 namespace {
 
-using DragonCasting::kPlaces;
-
 Value GetRow(int line, int place, int level) {
-  if (!Cfg("CastDragonCfg")["parts"][line]["items"][place]) return {};
-  const Value row = GrownLevel(Cfg("CastDragonCfg")["rows"][(place - 1) / kPlaces + 1], level);
+  if (line < 1 || line > DragonCasting::kParts) return {};
+  const Value row = DragonCasting::GetCfg(line)["allPos"][place]["allLev"][level];
   return row ? Value{{"consume", row["consume"]}, {"attr", row["props"]}} : Value();
 }
 
@@ -19,7 +17,7 @@ void TellSuits(Player& player, int line, int slot);
 
 const LevelLine casting{.name = "ZhuLong",
                         .lines = DragonCasting::kParts,
-                        .slots = DragonCasting::kGroups * kPlaces,
+                        .slots = DragonCasting::kGroups * DragonCasting::kPlaces,
                         .cmds = ZhuLongCmd::kLevels,
                         .row = &GetRow,
                         .done = &TellSuits};
@@ -32,8 +30,8 @@ void TellSuits(Player& player, int, int) {
       int lowest = std::numeric_limits<int>::max();
       for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group])
         lowest = std::min(lowest, casting.GetLevels(player)[{line, int(place.Int())}]);
-      AddAttrs(attrs,
-               GetReached(Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"], lowest)["props"]);
+      AddAttrs(attrs, GetReached(DragonCasting::GetCfg(line)[group == 1 ? "suitLists" : "godSuits"],
+                                 lowest)["props"]);
     }
   SetLineAttrs(player, "ZhuLongSuit", attrs);
 }

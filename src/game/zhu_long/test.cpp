@@ -45,7 +45,7 @@ TEST_F(ZhuLongTest, PiecesOfGodsCountOnFromTheNormalOnes) {
 // Otherwise a level would count for the piece in another slot.
 TEST_F(ZhuLongTest, EachPlaceHasItsOwnPieces) {
   for (int type = 1; type <= ZhuLongCC::kTypes; ++type)
-    for (int place = 1; place <= int(ZhuLongCC::GetCfg(type)["items"].Count()); ++place) {
+    for (int place = 1; place <= int(DragonCasting::GetCfg(type)["allPos"].Count()); ++place) {
       const auto at = ZhuLongCC::GetSlotByItem(
           *ItemData::GetItemConfig(int(ZhuLongCC::GetExample({type, place})->item_id)));
       ASSERT_TRUE(at);

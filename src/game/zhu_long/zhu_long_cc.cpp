@@ -1,6 +1,5 @@
 #include "game/zhu_long/zhu_long_cc.h"
 
-#include "core/growth.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
@@ -104,26 +103,22 @@ int ZhuLongCC::GetLv(int type, int place, bool other) const {
   return other ? BrowseApi::GetZhuLongLv(type, place) : list_[type][place];
 }
 
-Value ZhuLongCC::GetLvCfg(int type, int place, int level) {
-  const int group = (place - 1) / MaxCount + 1;
-  return GetCfg(type)["items"][place] ? GrownLevel(Cfg("CastDragonCfg")["rows"][group], level) : Value();
-}
-int ZhuLongCC::GetNeedLev(int level) { return int(Cfg("CastDragonCfg")["needLev"][level].Int()); }
-
+// If the worn piece is too low, the target is one of the needed grade.
 Upgrade ZhuLongCC::GetUpgrade(const Place& at) const {
-  const ItemPtr worn = GetWorn(at), example = GetExample(at);
+  const ItemPtr worn = GetWorn(at);
   const int level = GetLv(at.type, at.place);
-  const Value now = GetLvCfg(at.type, at.place, level), next = GetLvCfg(at.type, at.place, level + 1);
-  Upgrade up{
-      .slot = at.GetGroup(), .level = level + 1, .from = worn, .next_attrs = next["props"], .row = at.place};
-  up.name = ItemData::GetItemName(int((worn ? worn : example)->item_id));
-  up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
-  up.price = next["consume"];
-  up.to = std::make_shared<ItemDataWrapper>(worn ? *worn : *example);
-  up.to->zhuLongLv = next ? level + 1 : level;
+  Upgrade up = Upgrade::OfLevel(DragonCasting::GetCfg(at.type)["allPos"][at.place], level);
+  up.slot = at.GetGroup();
+  up.row = at.place;
+  up.from = worn;
+  up.name = ItemData::GetItemName(int((worn ? worn : GetExample(at))->item_id));
   up.way = at.type == Samsara ? 56 : 36;
-  if (next && EquipLine::GetStage(worn) < GetNeedLev(level + 1))
-    up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(GetNeedLev(level + 1))});
+  const int grade = int(GetLvCfg(at.type, at.place, level + 1)["needLev"].Int());
+  const bool is_good = worn && EquipLine::GetStage(worn) >= grade;
+  up.to = is_good ? std::make_shared<ItemDataWrapper>(*worn) : GetExample(at, up.IsTop() ? level : level + 1);
+  up.to->zhuLongLv = up.IsTop() ? level : level + 1;
+  if (!up.IsTop() && !is_good)
+    up.lack = L(worn ? "ZhuLong.Tip2" : "ZhuLong.Tip4", {GlobalFunc::GetChinese(grade)});
   return up;
 }
 
@@ -138,8 +133,9 @@ std::optional<ZhuLongCC::Place> ZhuLongCC::GetSlotByItem(const ItemCfg& cfg) {
   return {};
 }
 
-ItemPtr ZhuLongCC::GetExample(const Place& at) {
-  return ItemData::ToItem(GetCfg(at.type)["items"][at.place]);
+ItemPtr ZhuLongCC::GetExample(const Place& at, int level) {
+  const Value item = GetLvCfg(at.type, at.place, level)["item"];
+  return ItemData::ToItem(item.IsTable() ? item[RoleData::Instance->GetRoleBaseProf()] : item);
 }
 
 EquipLine* ZhuLongCC::GetLine(int type) { return EquipLine::Of(GetExample({type, 1})); }
@@ -154,7 +150,7 @@ ItemPtr ZhuLongCC::GetWorn(const Place& at, bool other) {
 }
 
 Suit ZhuLongCC::GetSuit(int t, int group, bool other) const {
-  Suit suit{.rows = [group] { return Cfg("CastDragonCfg")[group == 1 ? "suitLists" : "godSuits"]; },
+  Suit suit{.rows = [t, group] { return DragonCasting::GetCfg(t)[group == 1 ? "suitLists" : "godSuits"]; },
             .level =
                 [this, t, other](int place) {
                   return GetWorn({t, place}, other) ? GetLv(t, place, other) : 0;

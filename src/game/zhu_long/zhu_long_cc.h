@@ -17,9 +17,10 @@ class ZhuLongCC : public BaseProtocol {
   void SendMix(int type, int place) { SendProto(ZhuLongCmd::kLevels.raise, type, place); }
 
   int GetLv(int type, int place, bool other = false) const;  // `other`: of the browsed player
-  static Value GetCfg(int type) { return Cfg("CastDragonCfg")["parts"][type]; }
-  static Value GetLvCfg(int type, int place, int level);  // {props, consume}; nil above the top
-  static int GetNeedLev(int level);                       // the grade of the piece that it needs
+  // {needLev = grade of the piece, item, props, consume}; nil above the top.
+  static Value GetLvCfg(int type, int place, int level) {
+    return DragonCasting::GetCfg(type)["allPos"][place]["allLev"][level];
+  }
 
   // --- pieces ---
   struct Place {
@@ -27,7 +28,7 @@ class ZhuLongCC : public BaseProtocol {
     int GetGroup() const { return (place - 1) / MaxCount + 1; }
   };
   static std::optional<Place> GetSlotByItem(const ItemCfg& cfg);  // none: it can't be cast
-  static ItemPtr GetExample(const Place& at);
+  static ItemPtr GetExample(const Place& at, int level = 1);
   static EquipLine* GetLine(int type);  // null: its feature isn't loaded
   static ItemPtr GetWorn(const Place& at, bool other = false);
   Suit GetSuit(int type, int group, bool other = false) const;

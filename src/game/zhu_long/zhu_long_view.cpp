@@ -24,7 +24,7 @@ class ZhuLongBasePage : public CompoundSubPage {
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("CastDragonCfg")["desc"]); });
   }
   void OnChoose(const Upgrade& up) override {
-    const int need = ZhuLongCC::GetNeedLev(up.level);
+    const int need = int(ZhuLongCC::GetLvCfg(view_def->index, up.row, up.level)["needLev"].Int());
     const bool enough = EquipLine::GetStage(up.from) >= need;
     N("richRequire")
         .ParseRichText(

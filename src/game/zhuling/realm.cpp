@@ -1,6 +1,7 @@
 // Infusion at the local server.
 #include "core/require.h"
 #include "game/zhuling/commands.h"
+#include "game/zhuling/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 

@@ -2,6 +2,7 @@
 
 #include "game/browse/api.h"
 #include "game/popup/api.h"
+#include "game/zhuling/types.h"
 
 void ZhuLingCC::RegisterAllProtocols() {
   RegisterProtocol(ZhuLingCmd::kRaised, [this](int slot, int level) {
@@ -39,7 +40,7 @@ void ZhuLingCC::Init() {
 
 std::string ZhuLingCC::FormatLv(int level, bool plus) {
   const auto [stage, star] = GlobalFunc::GetStageStar(level, false, StarCount);
-  const Value tail = Cfg("EquipZhuLingCfg")["StarTail"][stage];
+  const Value tail = Cfg("EquipZhuLingCfg")["StarTail"][stage - 1];
   return (plus ? "+" : "") + (tail ? std::to_string(star) + tail.Str() : std::to_string(level));
 }
 

@@ -67,7 +67,6 @@ class EquipLine : public Listed<EquipLine, Feature> {
     bool no_dots_abroad = false;         // its slots have no red dots on a cross server
     bool resolves_needed = false;        // `remind_resolve` also counts pieces that a slot needs
     bool only_better = false;            // for a piece that isn't better, Wear only opens the page
-    bool pops_up = true;                 // better pieces that come into the bag are offered in a popup
   };
   explicit EquipLine(Config config);
   void Init() override;

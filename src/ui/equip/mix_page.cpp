@@ -2,6 +2,7 @@
 
 #include "core/global_func.h"
 #include "core/require.h"
+#include "core/util.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"

@@ -2,13 +2,21 @@
 
 #include "core/format.h"
 #include "core/global_func.h"
-#include "core/growth.h"
 #include "core/language.h"
-#include "core/require.h"
+#include "core/slot_table.h"
 #include "game/bag/api.h"
 #include "game/browse/api.h"
 #include "game/equip/api.h"
+#include "game/role/api.h"
 #include "ui/equip/tip_section.h"
+
+// An example of the lowest piece for which levels count.
+static int GetFirst(Name table, int slot) {
+  const SlotTable& levels = SlotTable::Of(table);
+  const Value item = levels.GetFirst(slot, RoleApi::GetRoleBaseProf());
+  if (!item) return EquipApi::GetExample(slot, levels.GetStage(slot));
+  return int((item.IsTable() ? item[RoleApi::GetRoleSex() + 1] : item).Int());
+}
 
 void SlotLine::Init() {
   Listed::Init();
@@ -37,10 +45,13 @@ void SlotLine::Set(int slot, int level) {
 Upgrade SlotLine::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const bool good = IsGood(slot, worn);
-  Upgrade up = Upgrade::OfGrowth(GetCfg(), slot + 1, good ? GetLevel(slot) : 0);
-  up.from = good ? worn : nullptr;
-  up.to = good ? std::make_shared<ItemDataWrapper>(*worn)
-               : ItemApi::ToItem(EquipApi::GetExample(slot, GetNeedStage(slot)));
+  const int level = good ? GetLevel(slot) : 0;
+  const Value next = GetLevelCfg(slot, level + 1);
+  Upgrade up{.slot = slot + 1, .level = level + 1, .from = good ? worn : nullptr};
+  up.to = good ? std::make_shared<ItemDataWrapper>(*worn) : ItemApi::ToItem(GetFirst(config_.table, slot));
+  up.attrs = level ? GetLevelCfg(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
+  up.next_attrs = next["props"];
+  up.price = next["consume"];
   if (config_.level && !up.IsTop()) (*up.to).*config_.level = up.level;
   up.ways = config_.ways;
   if (!good) {
@@ -55,11 +66,10 @@ Upgrade SlotLine::GetUpgrade(int slot) const {
 // --- what its table says ---
 
 Value SlotLine::GetCfg() const { return Cfg(config_.table); }
-Value SlotLine::GetLevelCfg(int slot, int level) const { return GrownLevel(GetCfg(), slot + 1, level); }
-
-int SlotLine::GetNeedStage(int slot) const {
-  return int(GetCfg()["limits"][slot + 1].Int(GetCfg()["minStage"].Int()));
+Value SlotLine::GetLevelCfg(int slot, int level) const {
+  return SlotTable::Of(config_.table).GetLevel(slot, level);
 }
+int SlotLine::GetNeedStage(int slot) const { return SlotTable::Of(config_.table).GetStage(slot); }
 
 bool SlotLine::IsGood(int slot, const ItemPtr& worn) const {
   return worn && ItemApi::GetItemConfig(worn->item_id)->stype >= GetNeedStage(slot);
@@ -69,7 +79,7 @@ Suit SlotLine::MakeSuit(const Value& cfg, bool of_other) const {
   auto worn = [of_other](int slot) {
     return of_other ? BrowseApi::GetEquip(slot) : EquipApi::GetEquipDataBySolt(slot);
   };
-  Suit suit{.rows = [cfg] { return GrownLevels(cfg); }};
+  Suit suit{.rows = [cfg] { return cfg["allLev"]; }};
   for (const Value& slot : cfg["posList"]) suit.slots.push_back(int(slot.Int()));
   suit.level = [worn, level = config_.level](int slot) {
     const ItemPtr item = worn(slot);
@@ -77,8 +87,7 @@ Suit SlotLine::MakeSuit(const Value& cfg, bool of_other) const {
   };
   suit.name = [this, worn](int slot, int stage) {
     const ItemPtr item = worn(slot),
-                  piece = ItemApi::ToItem(item ? int(item->item_id)
-                                               : EquipApi::GetExample(slot, GetNeedStage(slot)));
+                  piece = ItemApi::ToItem(item ? int(item->item_id) : GetFirst(config_.table, slot));
     (*piece).*config_.level = stage;  // without other upgrades, which would change its name
     return ItemApi::GetItemShowName(piece, nullptr);
   };

@@ -1,6 +1,6 @@
-// Upgrades for the ten usual slots, from 0, which stay when other pieces are worn. Its table (core/growth.h) has the attributes and prices
-// of the levels, the lowest grade of a piece for which they count (minStage), and suits: suitList = {{title, posList = {0, 1}, levels,
-// props}}. The handler describes the line once:
+// Upgrades for the ten usual slots, from 0, which stay when other pieces are worn. Its table, which types.h describes as a SlotTable
+// (core/slot_table.h), has the attributes and prices of the levels, the lowest grade of a piece for which they count, and suits. The handler
+// describes the line once:
 //
 //   line = New<SlotLine>(SlotLine::Config{
 //       .table = "KillDragonCfg",

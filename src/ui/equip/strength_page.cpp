@@ -3,12 +3,21 @@
 #include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
+#include "engine/widgets/check_box.h"
 #include "game/equipment/api.h"
 #include "ui/api.h"
 
 void StrengthPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   Click("btnSuit", [this] { OpenViewByDef(config_.suit); });
+  // The server decides whether the diamonds are enough for missing stones.
+  Click("btnDo", [this] {
+    const Upgrade* up = ups->GetChosen();
+    if (!up) return;
+    const bool buys = N("checkDiamond").As<XCheckBox>()->isSelected();
+    const bool lacks = up->price && up->lack.empty() && !Cost(up->price).IsEnough();
+    buys&& lacks ? line->GetConfig().send(*up, true) : line->Do(*up, buys);
+  });
   Click("btnHelp", [] { RuleDescTipApi::Show(L("Equipment.Rules")); });
 }
 

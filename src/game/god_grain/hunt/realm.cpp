@@ -73,7 +73,7 @@ void Take(Player& player, const Series& wanted) {
 void Melt(Player& player, const List<Series>& wanted) {
   Remove(player, [&](const ItemPtr& grain) {
     if (std::ranges::find(wanted, grain->series) == wanted.end()) return false;
-    Give(player, Cfg("BaseEquipMeltingAwards")[ItemRow(grain->item_id)["RecyId"]]);
+    Give(player, Cfg("BaseEquipMeltingConfig")["awardsList"][ItemRow(grain->item_id)["RecyId"]]["awards"]);
     return true;
   });
 }

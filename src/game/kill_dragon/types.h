@@ -1,0 +1,4 @@
+#pragma once
+#include "core/slot_table.h"
+
+inline const SlotTable kSlainTable{{.name = "KillDragonCfg", .slots = "SlotList"}};
