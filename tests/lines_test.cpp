@@ -107,7 +107,7 @@ TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
 
 TEST_F(LinesOfEquipment, SwordsAreActivatedAndRaised) {
   TapInMenu("Sword");
-  g.Press("btnActive");
+  g.Press(GetTab("Sword#Common#MW"));
   Feature::CloseViewByDef("SwordActive");
   g.Advance(0.5);
   g.ExpectStronger([this] { g.Press("btnDo"); });

@@ -991,7 +991,7 @@ TEST_F(LaterQuests, EachIsDoneWhereItsEntryLeads) {
   play([&] { Expect(22, 120); });
   play([&] {
     ASSERT_NO_FATAL_FAILURE(Go("Role#ZhuanSheng"));
-    for (int i = 0; i < 3; ++i) g.Press("btnDo");  // uses up the pills
+    for (int i = 0; i < 3 && g.Enabled("btnDo"); ++i) g.Press("btnDo");  // uses up the pills
     CloseOthers("MainUi");
     g.Pass(10);
     EXPECT_FALSE(Feature::IsOpenByDef("Role"));
