@@ -72,8 +72,12 @@ WildPlace BossWildCC::GetTreeIndex(int number) {
 }
 
 Value BossWildCC::GetPlace(int number) {
-  const WildPlace at = GetTreeIndex(number);
-  return GetListCfg()[at.land]["child"][at.scene];
+  for (const Value& land : GetListCfg()) {
+    const int scenes = int(land["child"].Count());
+    if (number <= scenes) return land["child"][number];
+    number -= scenes;
+  }
+  return {};
 }
 
 // --- living bosses ---

@@ -73,10 +73,10 @@ class CSChessCC : public BaseProtocol {
   static int64_t GetLastDay() { return Cfg("ChessTaskCfg")["lastDay"].Int(); }
   std::string GetText(int square) const {
     const Value kind = Cfg("ChessTaskCfg")["Target"][path_.rows()[square]["nId"]];
-    const bool counts_first = kind["replace"] == 1;
-    std::string first = kind["desc"].Str(), second = kind["desc2"].Str();
-    (counts_first ? first : second) = Format(counts_first ? first : second, path_.GetCount(square));
-    return kind["type"] == 1 ? first + "\n" + second : first;
+    std::string lines[] = {kind["desc"].Str(), kind["desc2"].Str()};
+    std::string& counts = lines[kind["replace"] == 1 ? 0 : 1];
+    if (!counts.empty()) counts = Format(counts, path_.GetCount(square));
+    return kind["type"] == 1 ? lines[0] + "\n" + lines[1] : lines[0];
   }
   void SendGetAward(Kind kind, int square) { SendProto(CombineCardsCmd::kClaimSquare, kind, square); }
   void OnChange() {
