@@ -102,6 +102,7 @@ TEST_F(LinesOfEquipment, FormationsAreFilledAndRaised) {
   g.ExpectStronger([this] { Wear("phPos1"); });
   g.Press(GetTab("ZhenFa#Mix"));
   g.Advance(0.5);
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));  // the worn piece, behind another first one
   g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 
@@ -120,6 +121,7 @@ TEST_F(LinesOfEquipment, SupremeEquipmentIsFilledAndRaised) {
   g.ExpectStronger([this] { Wear("phPos1"); });
   g.Press(GetTab("ZZEquip#Mix"));
   g.Advance(0.5);
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));  // the worn piece, behind another first one
   g.ExpectStronger([this] { g.Press("btnDo"); });
 }
 

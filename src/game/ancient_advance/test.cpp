@@ -122,7 +122,7 @@ TEST(Refine, AnnouncesTheFirstPieceThatCanBeRefined) {
   g.Advance(0.5);
   Ancient::SendDressReq(kSlot, BagData::Instance->GetItem(kBlade)->series);
   g.Advance(3);
-  EXPECT_EQ(g.Text("labName"), "屠龙淬炼");
+  EXPECT_TRUE(g.Text("labDesc").starts_with("屠龙淬炼"));
   g.Press("btnSure");
   g.Recv(ProtocolIDConst::Ancient, 11, Body(UChar(kSlot), UChar(1), UChar(1), UChar(1), UChar(3)));
   Feature::OpenFlushByDef("AncientAdvance#Quench", 0, "select", {{"id", kCrystal}});

@@ -417,8 +417,10 @@ TEST_F(BagTest, SplitsStoresSortsAndPays) {
   EXPECT_EQ(RoleData::Instance->GetDiamond(), 0);
 }
 
-TEST_F(BagTest, HasARedDotForItemsToOpen) {
-  constexpr int kScroll = 1172, kPacket = 623;
+TEST_F(BagTest, ConsumablesLightNoRedDot) {
+  constexpr int kPacket = 623, kStone = 276;
+  BagApi::RegistCheckBagRemindFunc(
+      [](const ItemPtr&, const ItemCfgPtr& cfg) { return cfg->id == kPacket || cfg->id == kStone; });
   Player& player = g.UseRealm();
   g.Advance(1);
   for (const ItemPtr& item : std::vector(player.Get<::Bag>().items)) TakeOut(player, item->series);
@@ -427,8 +429,8 @@ TEST_F(BagTest, HasARedDotForItemsToOpen) {
     g.Advance(3);
     return g.Remind("Bag") > 0;
   };
-  EXPECT_FALSE(calls(kScroll)) << "that is kept for a journey";
-  EXPECT_TRUE(calls(kPacket));
+  EXPECT_FALSE(calls(kPacket));
+  EXPECT_TRUE(calls(kStone));
 }
 
 TEST_F(BagTest, StoresItems) {

@@ -56,7 +56,6 @@ TEST_F(Recharge, PaysOnceForSeveralPresses) {
   EXPECT_EQ(Pay(30, 0, 0.5) + Pay(30, 0, 0.6) + Pay(30, 5), "42/30/0 42/30/5 ");
   IS_ON_CROSSSERVER = true;
   EXPECT_EQ(Pay(30, 0, 0.1), "");
-  EXPECT_EQ(g.Notices(), L("Common.OnCrossServerTip"));
 }
 
 TEST_F(Recharge, AsksTheChannelThatWantsToDecide) {

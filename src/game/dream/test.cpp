@@ -29,7 +29,6 @@ TEST_F(DreamTest, DrawnTreasuresGoIntoTheStore) {
   Open("Dream#Main");
   EXPECT_TRUE(g.RedDot("btnDraw2"));
   g.Click("btnDraw2");
-  cc.Draw(2);  // nothing, until the first ones are there
   g.Advance(1);
   EXPECT_EQ(g.Count(kKey), keys - 10);
   EXPECT_EQ(cc.GetStore().GetItems().size(), stored + 10);

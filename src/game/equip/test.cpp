@@ -202,7 +202,7 @@ struct EveryLine : testing::Test {
         all += up.name + std::to_string(up.level) + up.lack + ";";
         if (up.from)
           for (const auto& row : up.from->attr) all += std::to_string(row.index * 100 + row.star) + ",";
-        if (first && !up.IsTop() && up.lack.empty()) *first = up;
+        if (first && !up.IsTop() && !up.no_dot && up.lack.empty()) *first = up;
       }
     return all;
   }

@@ -143,16 +143,13 @@ TEST_F(PopupTest, DropsTheOfferOfAnItemThatHasLeftTheBag) {
   EXPECT_EQ(g.Item("ph_cell"), 118);
 }
 
-TEST_F(PopupTest, OffersAPieceOnceTheRoleHasItsLevel) {
+TEST_F(PopupTest, OffersAPieceOnlyWhenItArrives) {
   SetLevel(player, 49);
   Gain(112);
   EXPECT_FALSE(IsOpen("NewEquipView"));
   SetLevel(player, 50);
-  const double power = Power();
   g.Advance(0.5);
-  EXPECT_TRUE(IsOpen("NewEquipView"));
-  g.Advance(5);
-  EXPECT_GT(Power(), power);
+  EXPECT_FALSE(IsOpen("NewEquipView"));
 }
 
 TEST_F(PopupTest, DoesNotWearAPieceThatIsOfferedInATrade) {

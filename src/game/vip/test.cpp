@@ -1,3 +1,4 @@
+#include "boot/modules.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/chongzhi/api.h"
@@ -83,13 +84,17 @@ TEST_F(Vip, LeadsThroughItsQuests) {
   EXPECT_FALSE(VipApi::HasFinishedQuest(VipQuest::Kill) || VipApi::HasOpenQuest(VipQuest::Mining));
 }
 
-TEST_F(Vip, QuestsLeadToWhereTheyAreDone) {
+TEST(VipQuests, LeadToWhereTheyAreDone) {
+  Game g{AllModules().game};
+  g.UseRealm();
+  g.Advance(1);
   int scene = 0, way = 0;
   g.Stub(Boss::WildBossSelect, [&](int number) { scene = number; });
   g.Stub(Quest::GetLvWay, [&](int number, const Value&, const Value&) { return way = number, Value(); });
   const auto go = [&](int kind, const Value& target) {
     ViewManager::Instance->CloseAllView();
     Vip2CC::GoToQuestByType({{"nType", kind}, {"target", target}}, {});
+    g.Advance(0.5);
   };
   GameCondMgr::Instance->IgnoreCond = true;
   go(VipQuest::Level, Value::List({0, 4}));

@@ -15,7 +15,7 @@ TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
   g.Stub(Chongzhi::Recharge, [this](int money, int type, auto) { player.Pay(money, type); });
   g.Open("ZZInvest");
   Node first = g.Row("phList", 1);
-  EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
+  EXPECT_EQ(g.Text(first["btnDo"]), "投资68RMB");
   g.Press(first["btnDo"]);
   g.Advance(1);
   EXPECT_EQ(g.Text(first["labLeft"]), "剩余 5 天");
@@ -27,7 +27,7 @@ TEST_F(ZZInvestTest, APlanIsForSaleAgainAfterItsLastAward) {
   g.Recv(ProtocolIDConst::Misc2, 211, UChar(1), UChar(1), UChar(5), UChar(0));
   g.Recv(ProtocolIDConst::Misc2, 210, UChar(1), UChar(5));
   g.Advance(1);
-  EXPECT_EQ(g.Text(first["btnDo"]), "投资68元");
+  EXPECT_EQ(g.Text(first["btnDo"]), "投资68RMB");
 }
 
 TEST_F(ZZInvestTest, AnAwardWaitsUntilItIsClaimed) {

@@ -135,7 +135,7 @@ TEST_F(LinksTest, FollowWaysOfOtherTables) {
   EXPECT_EQ(GetWayIcon(ways[1]), "res/xui/mainui/a_mainbtn_12.png");
   Feature::OpenViewByDef("Role");
   FollowWay(ways[1]);
-  EXPECT_TRUE(Feature::IsOpenByDef("Bag#Storage") && !Feature::IsOpenByDef("Role"));
+  EXPECT_TRUE(GetDefByStr("Bag")->open && !GetDefByStr("Role")->open);
   FollowWay(ways[3]);
   EXPECT_EQ(went, "");
   FollowWay(ways[2]);

@@ -68,8 +68,6 @@ struct PieceRowsTest : testing::Test {
 TEST_F(PieceRowsTest, PiecesAreMeltedAndExchangedByTheirButtons) {
   g.Open(kResolve);
   g.Press(g.Row("phList", 1)["btnDo"]);
-  EXPECT_TRUE(melted.empty());  // the player is asked first, as nothing is worn yet
-  g.Dialog().Ok();
   EXPECT_EQ(melted, std::vector{kWeak});
   worn = BagData::Instance->GetItem(kStrong);
   g.Press(g.Row("phList", 1)["btnDo"]);

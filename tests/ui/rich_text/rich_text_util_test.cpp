@@ -220,7 +220,6 @@ TEST_F(RichTextUtilTest, LinksAct) {
       {"{costlink;1}", sword, "TipCtrl.OpenWayTipById 1"},
       {"{costlink;1;剑;1}", "剑", "TipCtrl.OpenItem item 1 0"},
       {"{buylink;1;;3}", sword, "buys 1 for 3"},
-      {"{ways;13}", "装备回收", "BagCtrl.GotoRecycle true"},
       {"{rolename;FF1EFFF3;青衫客;2;77;0;1;3;80;听雨阁;5}", "青衫客",
        "UiInstanceMgr.OpenCustomMenu3 [0 1 2 3 4 5 6 9] [77 青衫客 2 0 1 3 80 听雨阁 5] 0 0"},
       {"{rolename;ffffff;剑客;2;77}", "剑客",

@@ -64,7 +64,8 @@ void BossGuaJiCC::OnState(bool hangs, int how) {
   if (is_hanging_) {
     CloseViewByDef("MainuiWildTarget");
     OpenViewByDef("BossVIPGuaJi");
-    if (how == kLeaves) TellThatItLeaves();
+    if (how == kLeaves) OpenViewByDef("BossGuaJiCountDown");
+    if (how == kLeaves && std::exchange(starts_, false)) TellThatItLeaves();
   } else {
     CloseViewByDef("BossVIPGuaJi");
     if (Mainui::IsWildScene(SceneApi::GetSceneId())) Mainui::ShowWildTarget();
@@ -96,14 +97,14 @@ void BossGuaJiCC::SendStart(int scene_id) {
 static Alert::Addition LineAt(AlertAdditionPos at, const char* text) { return {text, at, COLOR3B::TU1, 20}; }
 
 void BossGuaJiCC::TellThatItLeaves() {
-  OpenViewByDef("BossGuaJiCountDown");
   if (Alert* dialog = ShowJustSure(alert_, "您已开启离线挂机模式"))
     dialog->SetAddition(
         {LineAt(AlertAdditionPos::Bottom, "\n30秒后将自动帮您退出游戏，您也可以直接退出游戏")});
 }
 
 void BossGuaJiCC::Start(int scene_id) {
-  if (Nobility::CanActivAutoRecycle()) return SendStart(scene_id);
+  starts_ = Nobility::CanActivAutoRecycle();
+  if (starts_) return SendStart(scene_id);
   if (Alert* dialog = ShowJustSure(alert_, " ", [this, scene_id] { SendStart(scene_id); }))
     dialog->SetAddition({LineAt(AlertAdditionPos::Follow, "\n您没开通自动回收装备功能，背包满后无法"),
                          LineAt(AlertAdditionPos::Bottom, "获得收益，不能使用离线挂机功能，只能在线挂机")});

@@ -41,4 +41,5 @@ class BossGuaJiCC : public BaseProtocol {
   Own<Alert> alert_;  // stays open when the window closes
   int64_t currentPi_ = 0;
   bool isOpen_ = true, is_hanging_ = false;
+  bool starts_ = false;  // the player has asked to hang up offline
 };

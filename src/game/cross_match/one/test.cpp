@@ -512,7 +512,7 @@ TEST_F(DuelOnNet, GivesHonourThatCanBeSpent) {
   Arena::AddPoints(Server(), 100);  // the rival strikes back
   ASSERT_TRUE(Until([] { return Feature::IsOpenByDef("CrossMatch1V1Result"); }));
   Wait(1);
-  Key(SDLK_ESCAPE);
+  Feature::CloseViewByDef("CrossMatch1V1Result");
   Press("CrossMatch1V1Opt1", "btnExit");
   ASSERT_TRUE(IsThere("落霞镇")) << Place();
   EXPECT_EQ(Server().attrs[ACTOR_CROSS_HONOR], 100);

@@ -50,7 +50,7 @@ struct FirstDayTest : PlayedClient {
     }));
     step = 0.02;
     Expect(268, 5, [&] { PressEntry("Welfare#Online", "phList", 1, "btnDo"); });
-    Key(SDLK_ESCAPE);
+    Feature::CloseViewByDef("Welfare");
   }
 
   void UseTheCarnival() {
@@ -70,7 +70,7 @@ struct FirstDayTest : PlayedClient {
     Feature::CloseViewByDef("Vip");
     Feature::CloseViewByDef("FirstChargeGift");
     Expect(276, 50, [&] { PressEntry("OpenServer#ChargeTotal", "phList", 1, "btnDo"); });
-    Key(SDLK_ESCAPE);
+    Feature::CloseViewByDef("OpenServer");
   }
 
   void BeginTheSecondDay() {
@@ -79,7 +79,7 @@ struct FirstDayTest : PlayedClient {
     PressIcon("Welfare");
     PressTab("Welfare#Login");
     Expect(303, 1, [&] { Press("Welfare#Login", "btnDo"); });
-    Key(SDLK_ESCAPE);
+    Feature::CloseViewByDef("Welfare");
     EXPECT_TRUE(Until([] { return ViewManager::CanOpen("OpenServer#GiftBox"); }));
   }
 };
