@@ -369,6 +369,7 @@ void FriendshipCC::MakeBosses() {
                                           GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]});
           },
       .flag = [](int, int boss, bool on) { SendProto(SwornCmd::kSetFlag, boss, on); },
+      .flags_at_login = true,
       .pop_up = [](int, int) { return L("Friendship.Tip39"); },
       .dots = [this](int, int boss) { return IsListed(boss); },
       .page = "Friendship#Boss",
