@@ -68,6 +68,7 @@ Value FuseCC::GetCfg(int item_id, int level) { return Cfg("EquipFusionCfg")["Fus
 Upgrade FuseCC::GetUpgrade(int slot) const {
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
   const ItemPtr piece = worn ? worn : GetLowest(slot);
+  if (!piece) return {.slot = slot + 1, .lack = L("Fuse.Tip4")};  // the role isn't known yet
   const ItemCfgPtr cfg = ItemData::GetItemConfig(piece->item_id);
   const int level = piece->fuseLv;
   auto attrs_of = [&](int fused) {
@@ -135,8 +136,9 @@ ItemPtr FuseCC::GetLowest(int slot) {
 }
 
 bool FuseCC::CanBeEnchanted(int slot, const ItemPtr& worn) {
-  return worn && ItemData::GetItemConfig(worn->item_id)->stype >=
-                     ItemData::GetItemConfig(GetLowest(slot)->item_id)->stype;
+  const ItemPtr lowest = GetLowest(slot);
+  return worn && lowest &&
+         ItemData::GetItemConfig(worn->item_id)->stype >= ItemData::GetItemConfig(lowest->item_id)->stype;
 }
 
 bool FuseCC::CanStarUp(const ItemPtr& worn) {
