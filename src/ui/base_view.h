@@ -59,7 +59,7 @@ class BaseView : public Panel {
   virtual void Close();        // for ViewManager, and for windows without a record; features call CloseHelper
   virtual void CloseHelper();  // with its pages, as the close button does
   static Node FindClose();     // close button of the topmost modal window
-  static bool CloseTop();      // the back key: closes the topmost window, or calls its OnBack; false: none
+  static bool CloseTop();      // closes the topmost window, or calls its OnBack; false: none
 
   void Redraw();  // calls FlushPanel if it is open
   bool IsOpen() const { return is_popup; }
@@ -137,7 +137,7 @@ class BaseView : public Panel {
   // --- for other base classes ---
   virtual bool HasData() const;  // see needs_data
   void OnCloseHandler() { CloseHelper(); }
-  virtual void OnBack() {}  // the back key, in a modal window without a close button
+  virtual void OnBack() {}  // CloseTop of a modal window without a close button
   void BaseLoad();
   virtual void CreateRootNode();
   virtual void CleanRootNode();
