@@ -26,7 +26,7 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 1920, kLowest = 640;  // of shared pages
+constexpr int kWidth = 1920, kLowest = 400;  // of shared pages
 
 }  // namespace
 
