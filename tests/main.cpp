@@ -22,7 +22,7 @@ struct HangGuard : testing::EmptyTestEventListener {
   static inline volatile std::sig_atomic_t left;
   void OnTestStart(const testing::TestInfo& info) override {
     std::snprintf(test, sizeof test, "%s.%s hangs\n", info.test_suite_name(), info.name());
-    left = std::getenv("TOUR") ? 10 * kSteps : kSteps;  // the tour paints all windows
+    left = std::getenv("TOUR") || std::getenv("NEWCOMER") ? 10 * kSteps : kSteps;  // these take minutes
     std::signal(SIGALRM, [](int) {
       if (left = left - 1; left > 0) return void(alarm(kSeconds));
       [[maybe_unused]] auto written = write(STDERR_FILENO, test, std::strlen(test));

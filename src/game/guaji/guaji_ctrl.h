@@ -12,6 +12,7 @@ class FallItem;
 class MainRole;
 class Npc;
 class SceneObj;
+enum class SceneType;
 
 struct AtkOrder {
   bool is_valid = false;
