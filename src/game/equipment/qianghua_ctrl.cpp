@@ -7,6 +7,7 @@
 #include "game/vip/api.h"
 #include "net/messages/system_7.h"
 #include "ui/api.h"
+#include "ui/cost/cost.h"
 #include "ui/media/audio_manager.h"
 
 MODULE(QianghuaCtrl);

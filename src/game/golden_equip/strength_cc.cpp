@@ -5,6 +5,7 @@
 #include "game/golden_equip/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
+#include "ui/cost/cost.h"
 #include "ui/media/audio_manager.h"
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {

@@ -3,7 +3,7 @@
 // over his main quest, `until` tells when it is over. Only such a goal resumes after a dungeon or an activity (GuajiCtrl::OnLeave).
 //
 // Automatic orders come from the main quest (QuestCtrl, which logs why it waits), the boss list in the wilds (MainuiWildTarget), dungeon
-// rules (GuaJiOnceSceneLogic), digging (DigCtrl), striking back (SkillCtrl), carts (EscortCC), boss fields (BossField, boss/hang_up) and
+// rules (GuaJiOnceSceneLogic), digging (DigCtrl), striking back (SkillCtrl), carts (EscortCC), places to hang up (boss/hang_up) and
 // changes of the server (CrossServerCC). AutoState turns a long walk into a teleport.
 //
 //   orders.Begin({.quest = 7, .way = Errand::Way{.scene_id = 2, .to = {98, 24}}, .fights = GuajiType::Auto});

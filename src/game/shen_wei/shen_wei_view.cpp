@@ -1,6 +1,7 @@
 // The window of prestige: level, quests and ranking.
 #include "game/browse/api.h"
 #include "game/rank/api.h"
+#include "game/shen_wei/api.h"
 #include "game/shen_wei/shen_wei_cc.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"

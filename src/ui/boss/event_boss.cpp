@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "core/status.h"
+#include "core/time_util.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "ui/common/common_ctrl.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/format.h"
 #include "core/http_client.h"
 #include "core/language.h"
 #include "core/platform_adapter.h"

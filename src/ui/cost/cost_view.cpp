@@ -1,6 +1,7 @@
 #include "ui/cost/cost_view.h"
 
 #include "core/global_func.h"
+#include "core/language.h"
 #include "engine/text/utf8.h"
 #include "game/bag/api.h"
 #include "ui/panel.h"

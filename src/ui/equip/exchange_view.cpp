@@ -1,6 +1,7 @@
 #include "ui/equip/exchange_view.h"
 
 #include "core/language.h"
+#include "game/bag/api.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 

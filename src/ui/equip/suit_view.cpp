@@ -1,6 +1,8 @@
 #include "ui/equip/suit_view.h"
 
 #include "core/format.h"
+#include "core/global_func.h"
+#include "core/language.h"
 #include "ui/xui.h"
 
 namespace {

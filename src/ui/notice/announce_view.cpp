@@ -1,5 +1,6 @@
 #include "ui/notice/announce_view.h"
 
+#include "core/process.h"
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "ui/busy.h"

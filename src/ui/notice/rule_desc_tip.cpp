@@ -1,6 +1,7 @@
 #include "ui/notice/rule_desc_tip.h"
 
 #include "core/color_def.h"
+#include "core/language.h"
 #include "engine/text/rich_text.h"
 
 void RuleDescTip::InitSkin() {
