@@ -161,7 +161,8 @@ void FightFor(Game& g, int item_id) {
   g.Advance(2);
   Guaji::SetGuajiType(GuajiType::Auto);
   g.Pass(120, [&] {
-    who_plays->SetAttr(CREATURE_HP_L, who_plays->attrs[CREATURE_MAX_HP_L]);  // so that no boss wins
+    who_plays->SetAttr(OBJ_ATTR::CREATURE_HP_L,
+                       who_plays->attrs[OBJ_ATTR::CREATURE_MAX_HP_L]);  // so that no boss wins
     return g.Count(item_id) > had;
   });
   Guaji::SetGuajiType(GuajiType::None);

@@ -1,7 +1,9 @@
 // Lines of equipment, played by presses alone: from their button on the main interface to a raised level.
 #include "boot/modules.h"
+#include "core/require.h"
 #include "core/util.h"
 #include "game/bag/bag_data.h"
+#include "game/bag/item_data.h"
 #include "game/mainui/api.h"
 #include "game/scene/api.h"
 #include "game/scene/map/map_loading.h"

@@ -3,6 +3,7 @@
 #include "core/require.h"
 #include "game/bag/item_data.h"
 #include "realm/bag.h"
+#include "ui/base_view.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 #include "ui/view_def.h"
