@@ -102,7 +102,7 @@ class ActivityOpenRemindView : public BaseView {
         return OpenFlushByDef("CrossServer#Func", 0, "viewLink", {{"isEscort", true}});
       case DAILY_ACTIVITY_TYPE::BING_XUE: OpenViewByDef("CrossServer#Boss#BingXue"); return;
       case DAILY_ACTIVITY_TYPE::CROSS_TOP: OpenViewByDef("CrossTop"); return;
-      default: OpenFlushByDef("Activity#LimitTime", 0, "all", {{"select_type", record["type"]}});
+      default: OpenViewByDef("Activity#LimitTime");
     }
   }
 

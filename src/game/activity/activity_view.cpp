@@ -13,9 +13,7 @@ class ActivityLimitTimePage : public SubView {
       const std::string needs = GlobalFunc::GetCircleLvStr(int(row["circle"].Int()), int(row["level"].Int()));
       N("labName").SetText(row["name"]);
       N("labLevel").SetText(needs.empty() ? "-" : needs);
-      const std::string day = data["next_day"].Str(),
-                        hours = (row["timeDesc"] ? row["timeDesc"] : data["time_str"]).Str();
-      N("labTime").SetText(day.empty() ? hours : day + " " + hours);
+      N("labTime").SetText(row["timeDesc"] ? row["timeDesc"] : data["time_str"]);
       ShowState(row);
     }
     void ShowState(const Value& row) {

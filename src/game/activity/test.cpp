@@ -196,7 +196,7 @@ TEST_F(ActivityTest, AnnouncesActivitiesOnceTheRoleHasTheLevel) {
   ASSERT_NE(Activity::AllActivitiesOpenTimeCfg()[1]["type"].Int(), kBoss);
   const Node strip = ViewManager::GetView("ActOpenRemind")->GetLayouts().front();
   g.Press(Node(strip.As()->getChildren().back())["imgIcon"]);
-  EXPECT_EQ(g.Text("richEntry"), ActivityData::GetOneTypeActivityCfg(kBoss)["entrance"].Str());
+  EXPECT_TRUE(IsOpen("Activity#LimitTime"));
   tell(1, kLeague);
   tell(0, kBoss);
   EXPECT_TRUE(IsOpen("ActOpenRemind"));

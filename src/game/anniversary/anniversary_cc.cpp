@@ -67,6 +67,7 @@ Offer::Config AnniversaryCC::GetPacks() {
       .title = [](int pack) { return GetTodayPacks()[pack]["name"].Str(); },
       .desc = [] { return Cfg("AnniversarySpecialDirPurCfg")["desc"].Str(); },
       .ends = &GetLeftTime,
+      .in_order = true,
       .views = {"Anniversary#Buy"},
       .remind = "CommonBuy"};
 }
@@ -167,6 +168,7 @@ Offer::Config AnniversaryCC::GetDaily() {
               },
           .desc = [] { return L("Anniversary.Charge"); },
           .ends = &GetLeftTime,
+          .in_order = true,
           .views = {"Anniversary#Charge"},
           .remind = "AnniversaryCharge"};
 }

@@ -119,7 +119,7 @@ bool DigCtrl::IsInProgress() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
-// Pauses the role, which would go on fighting elsewhere. If the player has turned the question off, a notice tells the price in diamonds.
+// Pauses the role, which would go on fighting elsewhere.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   if (corpse == digBoss_ && IsInProgress()) return;
   const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
@@ -134,11 +134,9 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   ShowCommon(
       alert_, L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, left, price}),
       [=, this] {
-        if (!CheckCanDigMonsterClick(cfg)) return;
-        if (whole.diamonds && !GetQuestion()) FloatingTopRightText(L("Dig.Spends", {whole.diamonds}));
-        GoAndDig(corpse, cfg);
+        if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
       },
-      Alert::ThisDialog, "", "", [=, this] { corpses_[corpse].until = 0; });
+      {}, "", "", [=, this] { corpses_[corpse].until = 0; });
 }
 
 void DigCtrl::SayTooLate() { FloatingTopRightText(L("Dig.TooLate")); }

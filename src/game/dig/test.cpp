@@ -228,25 +228,18 @@ TEST_F(DigTest, TheRoleWaitsForThePlayersAnswerWhichMayComeTooLate) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
 }
 
-TEST_F(DigTest, WithoutTheQuestionANoticeTellsTheDiamonds) {
+// The first one may cost spades, and the next one diamonds.
+TEST_F(DigTest, ThePlayerIsAskedForEachCorpse) {
   StubDigs();
-  int spades = 99;
-  g.Stub(BagApi::GetItemNumInBagById, [&](int) { return spades; });
-  g.Role(ACTOR_DIAMOND, 1000);
-  auto asks = [&](int64_t corpse) {
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  for (int64_t corpse : {5, 6}) {
     AddCorpse(corpse, {101, 80}).GetDigPanel()->OnClick();
     g.Advance(0.5);
-    const bool has_asked = g.HasDialog();
-    if (has_asked) g.Dialog().Tick(), g.Dialog().Ok();
+    EXPECT_FALSE(g.Dialog().root["layout_nolonger_tips"].IsVisible());
+    g.Dialog().Ok();
     g.Advance(0.5);
     scene.DeleteObj(corpse);
-    return has_asked;
-  };
-  EXPECT_TRUE(asks(5));
-  EXPECT_EQ(g.Notices(), "");
-  spades = 0;
-  EXPECT_FALSE(asks(6));
-  EXPECT_EQ(g.Notices(), L("Dig.Spends", {80}));
+  }
 }
 
 TEST_F(DigTest, RefusesAfterThePlayerHasAgreed) {

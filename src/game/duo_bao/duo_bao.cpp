@@ -142,13 +142,13 @@ class ActivityDuoBaoOptView : public ActivityPanel {
   }
 
   double GetLastTime() override { return cc_->GetLastTime(); }
-  // Auto-battle pauses at the box until it is opened, or it would lead the role away.
+  // Auto-battle stands still at first when the role can open the box.
   void UpdateTime() override {
     constexpr int kStops = 2;
     const double left = cc_->GetOpenLastTime();
     N("labOpenTime").SetText(left > 0 ? L("ActDuoBao.Tip9", {TimeUtil::FormatSecond2HMS(left)}) : "");
     if (cc_->btnShow == DuoBaoCmd::CanOpen && GuajiCtrl::Instance->IsInAuto() && ++stops_ <= kStops)
-      Guaji::Pause([] { return CC::Instance->btnShow == DuoBaoCmd::CanOpen; });
+      SceneApi::StandStill();
   }
 
   CC* cc_ = CC::Instance;

@@ -44,19 +44,6 @@ TEST_F(TreasureTest, IsWonByHoldingTheBoxUntilItOpens) {
   ExpectGone({"ActDuoBaoOpt", "ActDuoBaoResult"});
 }
 
-TEST_F(TreasureTest, StopsAtTheBoxAndFightsOnOnceItIsOpen) {
-  Join(kNpc);
-  TakeBox();
-  GuajiCtrl& guaji = *GuajiCtrl::Instance;
-  guaji.SetGuajiType(GuajiType::Auto);
-  g.Pass(65, [&] { return g.Visible("btnOpenBox"); });
-  g.Pass(2);
-  EXPECT_TRUE(guaji.IsNotInAuto());
-  g.Press("btnOpenBox");
-  g.Pass(5, [&] { return guaji.IsInAuto(); });
-  EXPECT_TRUE(guaji.IsInAuto());
-}
-
 TEST_F(TreasureTest, TheBoxIsLostByADeadOwner) {
   Join(kNpc);
   StrikeDown();

@@ -53,12 +53,12 @@ void TellGains(Player& player) {
   WorldEvents::TellDid(player, "wear", 0, int(player.Get<Worn>().items.size()));
 }
 
-void TakeOff(Player& player, ItemPtr item) {  // a copy, as `items` may hold the last other one
-  player.Get<Worn>().items.erase(PlaceOf(item));
+constexpr int kNoFly = 1;  // BagData::AddReason
+
+void TellOff(Player& player, const ItemPtr& item) {
   SCTakeOffOneEquip off;
   off.series = item->series;
   player.Send(off);
-  PutIn(player, item, 1);
 }
 
 void FitOut(Player& player, CSFitOutEquip& request) {
@@ -68,12 +68,12 @@ void FitOut(Player& player, CSFitOutEquip& request) {
   const bool two_hands = item->type == ItemKinds::itBracelet || item->type == ItemKinds::itRing;
   TakeOut(player, item->series);
   item->hand_pos = two_hands && request.seat ? 1 : 0;
-  auto& worn = player.Get<Worn>().items;
-  if (const auto before = worn.find(PlaceOf(item)); before != worn.end()) TakeOff(player, before->second);
-  worn[PlaceOf(item)] = item;
+  const ItemPtr before = std::exchange(player.Get<Worn>().items[PlaceOf(item)], item);
+  if (before) TellOff(player, before);
   SCOneEquip on;
   on.equip = std::make_shared<ItemDataWrapper>(*item);
   player.Send(on);
+  if (before) PutIn(player, before, kNoFly);  // last, or the client would offer it for the empty slot
   TellGains(player);
 }
 
@@ -134,7 +134,11 @@ const Answers answers =
           const auto worn = player.Get<Worn>().items;
           if (!HasRoom(player, {{"count", 1}})) return;
           for (const auto& [place, item] : worn)
-            if (item->series == request.series) TakeOff(player, item);
+            if (item->series == request.series) {
+              player.Get<Worn>().items.erase(place);
+              TellOff(player, item);
+              PutIn(player, item, kNoFly);
+            }
           TellGains(player);
         })
         .Enter([](Player& player) {

@@ -31,11 +31,12 @@ class EscortView : public PopupView {
 
     void OnHire() {
       EscortCC& cc = *EscortCC::Instance;
+      constexpr int kLastPriced = 3;  // the server alone knows what further tiers cost
       const int tier = GetIndex();
       const Cost price(GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel()));
       const bool may_recharge = price.parts[0].item["type"] == tagAwardType::qatBindZS;
       if (cc.remineTime <= 0) return FloatingTopRightText(L("Escort.Tip5"));
-      if (!price.IsEnough())
+      if (tier <= kLastPriced && !price.IsEnough())
         return may_recharge ? price.OfferMissing() : FloatingTopRightText(data["notenoughDesc"].Str());
       if (cc.isDouble) return cc.SendStart(tier);
       ShowCommon(
@@ -117,7 +118,8 @@ class EscortOptView : public ActivityPanel {
     const int scene_id = Scene::Instance->GetSceneId();
     const Tile at = Scene::Instance->GetMainRole()->GetLogicPos();
     const std::string place = Format("%s(%d,%d)", {Scene::Instance->GetSceneName(), at.x, at.y});
-    Chat::SendChatMsg(CHANNEL_TYPE::GUILD, L("Escort.Tip9", {place, scene_id, at.x, at.y}),
+    Chat::SendChatMsg(CHANNEL_TYPE::GUILD,
+                      L("Escort.Tip9", {place, scene_id, at.x, at.y, scene_id, at.x, at.y}),
                       {.cond = "CondId2"});
   }
 

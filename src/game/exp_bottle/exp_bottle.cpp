@@ -139,9 +139,7 @@ class ExpBottleView : public PopupView {
     if (cc_->GetNowCount() < GetFull()) return ErrorRemind(L("ExpBottle.Tip5"));
     if (RoleData::Instance->GetRoleCircle() > most) return ErrorRemind(L("ExpBottle.Tip7", {most}));
     if (!IsTicked())
-      ShowCommon(
-          alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); },
-          Alert::ThisDialog);
+      ShowCommon(alert_, L("ExpBottle.Tip14", {cc_->rateCfg["addCirtRate"].Int()}), [this] { Draw(); });
     else
       Draw();
   }

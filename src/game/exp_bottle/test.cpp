@@ -59,24 +59,6 @@ TEST_F(ExpBottleTest, HoldsHalfALevel) {
     EXPECT_NEAR(double(GetBottleExp(level)) / GetMaxExp(level), 0.5, 0.01) << level;
 }
 
-TEST_F(ExpBottleTest, DoesNotAskAgainOnceThePlayerHasTickedThat) {
-  const int64_t full = Cfg("ExpBottleCfg")["perKillNum"].Int();
-  const auto drink = [&] {
-    g.Open("ExpBottle");
-    Fill(full);
-    g.Press("btnDo");
-  };
-  drink();
-  g.Dialog().Tick();
-  g.Dialog().Ok();
-  g.Advance(0.5);
-  if (g.HasDialog()) g.Dialog().Ok();  // luck
-  Feature::CloseViewByDef("ExpBottle");
-  const int drunk = g.SentCount(ExpBottleCmd::kDrink);
-  drink();
-  EXPECT_EQ(g.SentCount(ExpBottleCmd::kDrink), drunk + 1);
-}
-
 // The circle of the role is too high, or the server has closed the bottle.
 TEST_F(ExpBottleTest, TellsWhyItCannotBeDrunk) {
   g.Open("ExpBottle");

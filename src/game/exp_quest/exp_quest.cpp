@@ -3,7 +3,6 @@
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
-#include "ui/busy.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityExpQuestCC : public BaseProtocol {
@@ -28,41 +27,28 @@ class ActivityExpQuestCC : public BaseProtocol {
     return RoleData::Instance->GetRoleLevel() >= GetCfg()["openLev"].Int() && GetLastTime() > 0;
   }
 
-  static void GoToNpc(bool now = false) {
-    GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()), now);
-  }
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
-  // Takes the role to the monsters. Once they are killed, the player is asked whether to fetch the award.
+  // Takes the role to the monsters. The main quest doesn't lead it away before they are killed.
   void SendTransfer() {
     const Value quest = GetCurQuest(), at = quest["at"];
     GuajiCtrl& guaji = *GuajiCtrl::Instance;
     guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
                              int(quest["monster"].Int()));
-    guaji.ResumeQuestWhen(ON(IsFinish), [this] { WhenFree(*this, ON(AskToFetch)); });
+    guaji.ResumeQuestWhen(ON(IsFinish), [] {});
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
  protected:
   void RegisterAllProtocols() override {
     RegisterProtocol(ExpQuestCmd::kState, [this](int finished, int quest, int done) {
-      const bool is_handed_in = finished > finishTime && IsFinish();
       finishTime = finished;
       questID = quest;
       progress = done;
       DispatchEvent(EventUpdate);
       Fire(Quest::EventUpdate);
-      if (is_handed_in) Quest::CheckAutoQuest();
     });
   }
-
- private:
-  void AskToFetch() {
-    if (!IsFinish()) return;
-    ShowCommon(
-        ask_, L("Task.ExpIsDone"), [] { GoToNpc(true); }, {}, "", "", [] { Quest::CheckAutoQuest(); });
-  }
-  Own<Alert> ask_;
 };
 MODULE(ActivityExpQuestCC);
 
@@ -84,7 +70,7 @@ static const QuestOffer exp_quest{{
         [] {
           const auto& cc = *ActivityExpQuestCC::Instance;
           if (cc.IsAccept() && !cc.IsFinish()) return ActivityExpQuestCC::Instance->SendTransfer();
-          ActivityExpQuestCC::GoToNpc();
+          GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["expQuestPointIndex"].Int()));
         },
     .place = [] { return ActivityExpQuestCC::Instance->IsAccept() ? QuestType::ExpTemp : QuestType::Exp; },
 }};

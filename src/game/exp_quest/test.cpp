@@ -34,8 +34,6 @@ TEST_F(ExpQuestTest, IsAcceptedDoneAndHandedIn) {
     StrikeDown(int(quest["monster"].Int()));
     g.Pass(i % 5 ? 0 : 12);  // time for a respawn
   }
-  EXPECT_EQ(g.Dialog().Text(), L("Task.ExpIsDone")) << "the role would fight on, and fetch nothing";
-  g.Dialog().Cancel();
   Transfer(player, kTown);
   g.Pass(1);
   Talk(743);

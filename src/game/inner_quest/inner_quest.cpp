@@ -207,8 +207,7 @@ class ActivityInnerOptView : public ActivityPanel {
     constexpr int kEnough = 60;  // for a VIP quest, which is done elsewhere
     const int64_t count = ActivityInnerCC::CountItems();
     N("richItem").ParseRichText(L("Inner.Tip7", {count}));
-    if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest) || std::exchange(has_enough_, true))
-      return;
+    if (count < kEnough || !VipApi::HasOpenQuest(VipQuest::InnerQuest)) return;
     Alert* question = ShowJustSure(alert_, L("Task.Tip15"), [] { Activity::SendQuit(); });
     Guaji::Pause([asked = Weak<Alert>(question)] { return asked && asked->IsOpen(); });
   }
@@ -220,7 +219,6 @@ class ActivityInnerOptView : public ActivityPanel {
   std::string GetExitDesc() override { return L("Inner.Tip14"); }
 
   ActivityInnerCC* cc_ = ActivityInnerCC::Instance;
-  bool has_enough_ = false;  // the player was told
   Own<Alert> alert_;
 };
 VIEW("ActInnerOpt", ActivityInnerOptView);

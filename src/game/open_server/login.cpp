@@ -17,12 +17,10 @@ class OSLoginCC : public BaseProtocol {
                                      [this] {
                                        return Value::List({{{"awards", GetCfg()}}});
                                      },
-                                 .state = [this](int) { return hasGet_     ? GOT
-                                                               : IsGrown() ? ABLE
-                                                                           : LATER; },
+                                 .state = [this](int) { return hasGet_ ? GOT : ABLE; },
                                  .claim = [this](int) { SendProto(OpenServerCmd::kClaimLogin, showDay_); },
                                  .title = [this](int) { return L("OpenServer.LoginDay", {showDay_}); },
-                                 .refusal = [](int) { return L("Common.LevelOpenTip", {GetLevelLimit()}); },
+                                 .dot = [this](int) { return !hasGet_ && IsGrown(); },
                                  .desc = [] { return L("OpenServer.Tip32"); },
                                  .ends = [] { return EventTime::OpenDays("CondId110"); },
                                  .views = {"OpenServer#Login"},
@@ -48,8 +46,9 @@ class OSLoginCC : public BaseProtocol {
     while (day > 0 && !HasBit(uint64_t(days), day + 1)) --day;
     return day;
   }
-  static int64_t GetLevelLimit() { return Cfg("LoginGiftsCfg")["levelLimit"].Int(); }
-  static bool IsGrown() { return RoleData::Instance->GetRoleLevel() >= GetLevelLimit(); }
+  static bool IsGrown() {
+    return RoleData::Instance->GetRoleLevel() >= Cfg("LoginGiftsCfg")["levelLimit"].Int();
+  }
   Value GetCfg() const { return Cfg("LoginGiftsCfg")["rewards"][showDay_]; }
 
   int showDay_ = 1;  // the day whose gift is shown

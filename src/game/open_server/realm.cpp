@@ -8,6 +8,7 @@
 #include "realm/calendar.h"
 #include "realm/charge.h"
 #include "realm/claims.h"
+#include "realm/people.h"
 #include "realm/world.h"
 
 using enum OBJ_ATTR::Key;
@@ -237,6 +238,7 @@ void ClaimPieces(Player& player, int tier) {
   const int line = ShenWeiQuest::DragonGodPieces + int(edition["type"].Int()) - 1;
   const bool is_reached =
       row && ShenWeiMeasure::Get(player, line, row["nLevel"].Int()) >= row["nCount"].Int();
+  if (row && !is_reached) return Notice(player, "穿戴的神装还不够");
   if (pieces.Claim(player, tier, is_reached, row["awards"])) TellPieces(player);
 }
 
@@ -261,8 +263,9 @@ void TellLogins(Player& player) {
 void ClaimLogin(Player& player, int day) {
   auto& logins = player.Get<Logins>();
   const Value cfg = Cfg("LoginGiftsCfg");
-  const bool is_reached = IsOpenDay(player, "CondId110") && day < 32 && logins.days >> day & 1 &&
-                          player.attrs[CREATURE_LEVEL] >= cfg["levelLimit"].Num();
+  if (player.attrs[CREATURE_LEVEL] < cfg["levelLimit"].Num())
+    return Notice(player, cfg["levelLimit"].Str() + "级后方可领取");
+  const bool is_reached = IsOpenDay(player, "CondId110") && day < 32 && logins.days >> day & 1;
   if (logins.Claim(player, day, is_reached, cfg["rewards"][day])) TellLogins(player);
 }
 

@@ -16,9 +16,10 @@ class OSRebateCC : public BaseProtocol {
                       .state = ON(GetRebateState),
                       .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimRebate, tier); },
                       .title = [](int tier) { return L("OpenServer.RebateTier", {GetNeed(tier)}); },
+                      .go = ON(OfferCharge),
                       .refusal = [](int tier) { return L("OpenServer.Tip6", {GetNeed(tier)}); },
                       .desc = [] { return Cfg("PerDayRebateCfg")["desc"].Str(); },
-                      .ends = [] { return EventTime::OpenDays("CondOSRebate"); },
+                      .ends = [] { return EventTime::OpenDay(int(Cfg("PerDayRebateCfg")["openDay"].Int())); },
                       .in_order = true,
                       .views = {"OpenServer#Rebate"},
                       .remind = "OpenServerRebate"});
@@ -34,7 +35,14 @@ class OSRebateCC : public BaseProtocol {
                      [this](const List<int>& claimed) { rebateList_ = claimed; });
   }
 
-  // NOT: the button leads to recharging. LATER: it says how much must be spent.
+  void OfferCharge(int tier) {
+    ShowCharge(charge_,
+               ChongzhiUseToken ? L("OpenServer.Tip68", {GetNeed(tier) / COMMON_CONSTS::RMB_DIAMOND})
+                                : L("OpenServer.Tip5", {GetNeed(tier)}),
+               false);
+  }
+
+  // NOT: too little was recharged. LATER: too little was spent.
   REWARD_STATE GetRebateState(int tier) const {
     if (rebateList_[tier] == 1) return GOT;
     if (OtherData::Instance->GetDayChargeGoldNum() < GetNeed(tier)) return NOT;
@@ -43,6 +51,7 @@ class OSRebateCC : public BaseProtocol {
 
   List<int> rebateList_;  // by tier; 1: claimed
   Own<Offer> tiers_;
+  Own<Alert> charge_;
 };
 static const HandlerOf<class OpenServerCtrl, OSRebateCC> rebate_handler;
 

@@ -27,7 +27,7 @@ class OSSeriesChargeCC : public BaseProtocol {
               return L("OpenServer.SeriesCharge",
                        {GlobalFunc::GetRmbValue(Cfg("EvenDrawGiftCfg")["needZs"].Int())});
             },
-        .ends = [] { return EventTime::OpenDays("CondOSSeriesCharge"); },
+        .ends = [] { return EventTime::OpenDay(int(Cfg("EvenDrawGiftCfg")["endDay"].Int())); },
         .in_order = true,
         .views = {"OpenServer#SeriesCharge"},
         .remind = "OpenServerSeriesCharge"});

@@ -10,9 +10,11 @@ class OSSuccessionCC : public BaseProtocol {
   SINGLETON(OSSuccessionCC)
   void Init() override {
     BaseProtocol::Init();
-    constexpr int kTiers = 5;
+    int64_t tiers = 0;
+    for (const Value& edition : Cfg("ContiDrawAwardsCfg")["allGrade"])
+      tiers = std::max(tiers, int64_t(edition["allGrade"].Count()));
     days_ = New<RechargeDays>(RechargeDays::Config{
-        .grades = kTiers,
+        .grades = int(tiers),
         .cfg = [this](int tier) { return GetConfigReward()["allGrade"][tier]; },
         .counted = [this](int tier) { return stateData_[tier]; },
         .claim = [this](int tier, int row) { SendProto(OpenServerCmd::kClaimSuccession, tier, row); },

@@ -58,6 +58,7 @@ TEST_F(OpenServerTest, HasEventsForFifteenDays) {
   const std::map<std::string, const char*> kShows{
       {"Login", "labTitle"},   {"Gift", "phPick"},    {"Wanted", "phBosses"},    {"YoYo", "richDesc"},
       {"GoldenEgg", "phPool"}, {"GiftBox", "phPool"}, {"Formation", "richLayer"}};
+  const std::set<std::string> timeless{"Fashion", "Formation", "Wanted"};  // without a countdown
   std::set<std::string> lasting;
   for (int day = 1; day <= 15; ++day, NextDay()) {
     SCOPED_TRACE("day " + std::to_string(day));
@@ -72,7 +73,8 @@ TEST_F(OpenServerTest, HasEventsForFifteenDays) {
       if (page == "Hegemony") continue;
       const auto own = kShows.find(page);
       EXPECT_FALSE(g.Text(own == kShows.end() ? "phList" : own->second).empty());
-      if (page != "Formation" && g.Text("richTime").find("天") != std::string::npos) lasting.insert(page);
+      if (!timeless.contains(page) && g.Text("richTime").find("天") != std::string::npos)
+        lasting.insert(page);
     }
   }
   EXPECT_FALSE(ViewKey("OpenServer")->open);

@@ -14,25 +14,25 @@ class OSWhiteCC : public BaseProtocol {
   SINGLETON(OSWhiteCC)
   void Init() override {
     BaseProtocol::Init();
-    tiers_ = New<Offer>(
-        Offer::Config{.rows = [] { return Cfg("WhiteOpenActivityCfg")["allGrade"]; },
-                      .state =
-                          [this](int tier) {
-                            return whiteState_[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
-                          },
-                      .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimStars, tier); },
-                      .title = [](int tier) { return L("OpenServer.Tip55", {GetNeed(tier)}); },
-                      .progress =
-                          [](int tier) {
-                            return Offer::Progress{GetTotalStar(), GetNeed(tier)};
-                          },
-                      .go = [](int) { OpenViewByDef("Role#HoleEquip#Tiger"); },
-                      .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
-                      .desc = [] { return L("OpenServer.Tip54"); },
-                      .ends = [] { return EventTime::OpenDays("CondOSWhite"); },
-                      .views = {"OpenServer#White"},
-                      .remind = "OpenServerWhite",
-                      .done = "OSWhite"});
+    tiers_ = New<Offer>(Offer::Config{
+        .rows = [] { return Cfg("WhiteOpenActivityCfg")["allGrade"]; },
+        .state =
+            [this](int tier) {
+              return whiteState_[tier] ? GOT : GetTotalStar() >= GetNeed(tier) ? ABLE : NOT;
+            },
+        .claim = [this](int tier) { SendProto(OpenServerCmd::kClaimStars, tier); },
+        .title = [](int tier) { return L("OpenServer.Tip55", {GetNeed(tier)}); },
+        .progress =
+            [](int tier) {
+              return Offer::Progress{GetTotalStar(), GetNeed(tier)};
+            },
+        .go = [](int) { OpenViewByDef("Role#HoleEquip#Tiger"); },
+        .button = [this](int tier) { return tiers_->State(tier) == NOT ? L("Common.Go") : ""; },
+        .desc = [] { return L("OpenServer.Tip54"); },
+        .ends = [] { return EventTime::OpenDay(int(Cfg("WhiteOpenActivityCfg")["endDay"].Int())); },
+        .views = {"OpenServer#White"},
+        .remind = "OpenServerWhite",
+        .done = "OSWhite"});
     Bind(EquipLine::WORN_CHANGE, [this] { tiers_->OnChange(); });
   }
   bool IsCloseWhite() const { return tiers_->IsDone(); }

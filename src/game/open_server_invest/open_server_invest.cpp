@@ -35,7 +35,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     return 0;
   }
   static int64_t GetValue(int tier, int64_t level) {  // worn pieces of at least that stage
-    return ShenWeiQuest::Get(int(GetCfg(tier)["nId"].Int()), level);
+    return ShenWeiQuest::Get(ShenWeiQuest::WingPieces + tier - 1, level);
   }
 
   Offer* GetPlan(int tier) const { return plans_[size_t(tier) - 1].get(); }
@@ -150,6 +150,7 @@ MODULE(OpenServerInvestCtrl);
 
 class OpenServerInvestView : public ActWindow {
   int GetDefaultSelect() override { return GetFirstToDo(); }
+  std::string GetTabbarRes(int tier) const override { return OpenServerInvestCC::GetCfg(tier)["name"].Str(); }
   void OpenCallBack() override {
     OpenServerInvestCC::Instance->CheckTabs();
     if (!OpenServerInvestCC::Instance->HasAnyAward()) SetHasReminded("OpenServerInvestRemind");

@@ -59,7 +59,8 @@ void Claim(Player& player, int tier, int grade) {
   const auto bought = player.Get<Investments>().claimed.find(tier);
   if (!row || bought == player.Get<Investments>().claimed.end() || bought->second.contains(grade) ||
       !HasRoom(player, row["awards"]) ||
-      ShenWeiMeasure::Get(player, int(plan["nId"].Int()), row["needLev"].Int()) < row["needCount"].Int())
+      ShenWeiMeasure::Get(player, ShenWeiQuest::WingPieces + tier - 1, row["needLev"].Int()) <
+          row["needCount"].Int())
     return;
   bought->second.insert(grade);
   GiveReward(player, row["awards"]);

@@ -101,6 +101,7 @@ class NewEquipView : public ItemNewsView {
 
   bool IsValid(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
+    if (item && item->series == replaced_ && wearing_.IsOpen()) return false;
     return !item || (ItemNewsView::IsValid(news) && !CostsPower(item) &&
                      BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
   }
@@ -147,15 +148,17 @@ class NewEquipView : public ItemNewsView {
     const auto& completes = line->GetConfig().glows;
     const auto slot = line->Better(item);
     const bool is_usual = ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item));
-    if (slot && (is_usual || IsTimeUp()))
-      line->Wear(*slot, item->series);
-    else
-      line->Fly(item);
+    if (!slot || (!is_usual && !IsTimeUp())) return line->Fly(item);
+    const ItemPtr worn = line->GetWorn(*slot);
+    replaced_ = worn ? worn->series : Series();
+    wearing_.Watch([&] { line->Wear(*slot, item->series); });
   }
 
   bool IsOfWindow() const override { return is_made_; }
 
   bool is_made_ = false, is_dress_ = false;  // `is_dress_`: the button opens the wardrobe
+  GameNet::Request wearing_;
+  Series replaced_;  // the server may take this piece off before it puts the better one on
 };
 VIEW("NewEquipView", NewEquipView);
 

@@ -10,6 +10,8 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "net/messages/system_7.h"
+#include "net/messages/system_8.h"
 #include "realm/bag.h"
 #include "realm/outfit.h"
 #include "realm/world.h"
@@ -107,6 +109,27 @@ TEST_F(PopupTest, DoesNotOfferAPieceThatThePlayerHasTakenOff) {
   EXPECT_TRUE(BagData::Instance->GetItem(111));
   Gain(112);
   EXPECT_EQ(g.Item("ph_cell"), 112) << "what is new is offered as ever";
+}
+
+// Servers may take the worn piece off before they put the better one on.
+TEST_F(PopupTest, DoesNotOfferThePieceThatABetterOneReplaces) {
+  Gain(111);
+  g.Press("btn_do");
+  g.Advance(1);
+  const ItemPtr old =
+      EquipApi::GetEquipDataBySolt(EquipApi::GetEquipSlotByType(ItemData::GetItemConfig(111)->type, 0));
+  ASSERT_TRUE(old);
+  Gain(112);
+  g.is_slow = true;
+  g.Press("btn_do");
+  SCTakeOffOneEquip off;
+  off.series = old->series;
+  g.Recv(off);
+  SCAddOneItemToBag back;
+  back.equip = std::make_shared<ItemDataWrapper>(*old);
+  g.Recv(back);
+  g.Advance(0.5);
+  EXPECT_FALSE(IsOpen("NewEquipView") && ViewManager::GetView("NewEquipView")->GetRootNode()->isShown());
 }
 
 TEST_F(PopupTest, OffersNothingOverAWindow) {

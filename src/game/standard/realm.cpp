@@ -1,7 +1,6 @@
 // Growth standard at the local server. Some awards are limited for all players together.
 #include "core/game_math.h"
 #include "core/require.h"
-#include "game/shen_wei/api.h"
 #include "game/standard/commands.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -60,7 +59,7 @@ void Claim(Player& player, int line, int rung) {
   auto& claimed = player.Get<Ladders>().claimed;
   auto refuse = [&] { player.Send(StandardCmd::kClaimed, Refused, line, rung, 0); };
   if (!row || !Runs(player) || claimed.contains({line, rung}) || !HasRoom(player, row["awards"]) ||
-      ShenWeiMeasure::Get(player, int(kind["nId"].Int())) < row["needValue"].Int())
+      ShenWeiMeasure::Get(player, StandardCmd::GetKind(line)) < row["needValue"].Int())
     return refuse();
   if (row["maxNum"].Int() && !GetQuota(player, line, rung)) {
     Notice(player, "该奖励已被领完");

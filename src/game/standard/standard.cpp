@@ -1,7 +1,6 @@
 // Growth standard: on a new server each line of growth has a ladder of awards. The upper ones are limited: first come, first served.
 #include "feature.h"
 #include "game/equipment/api.h"
-#include "game/shen_wei/api.h"
 #include "game/standard/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -13,7 +12,10 @@ class StandardCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    for (int line = Level; line <= Strengthen; ++line) ladders_.push_back(New<Offer>(Describe(line)));
+    for (int line = Level; line <= Strengthen; ++line) {
+      ladders_.push_back(New<Offer>(Describe(line)));
+      SetOpenDay(line);
+    }
     // Progress towards any rung changes one of these attributes.
     using enum OBJ_ATTR::Key;
     OnRoleAttr({CREATURE_LEVEL, ACTOR_SWING_LEVEL, ACTOR_BATTLE_POWER}, ON(OnChange));
@@ -22,7 +24,7 @@ class StandardCC : public BaseProtocol {
 
   static Value GetIndexCfg(int line) { return Cfg("StandardActivity")["allActivity"][line]; }
   static Value GetTarget(int line) { return Cfg("StandardActivity")["Target"][line]; }
-  static int64_t GetMyLv(int line) { return ShenWeiQuest::Get(int(GetIndexCfg(line)["nId"].Int())); }
+  static int64_t GetMyLv(int line) { return ShenWeiQuest::Get(StandardCmd::GetKind(line)); }
   static std::string GetTypeStr(int line, int64_t value) {
     if (line == Level) return std::to_string(value) + L("Common.Ji");
     return line == Strengthen ? Qianghua::FormatLevStr(int(value))
@@ -59,6 +61,14 @@ class StandardCC : public BaseProtocol {
     return kKeys[line - 1];
   }
   static std::string GetView(int line) { return "Standard#" + GetKey(line); }
+
+  // The tab's condition follows the table.
+  static void SetOpenDay(int line) {
+    const Name cond = "CondStandard" + GetKey(line);
+    const Value row = GetIndexCfg(line);
+    GameCondMgr::Instance->AddCondType(cond, "OpenServerDay", row["openDay"]);
+    Cfg("GameCond")[cond].Set("Tip", L("Standard.Tip6", {row["name"], row["openDay"]}));
+  }
 
   Offer::Config Describe(int line) {
     return {.rows = [line] { return GetIndexCfg(line)["allLevel"]; },
@@ -100,6 +110,7 @@ class StandardView : public ActWindow {
     InitPagesDef();
   }
   int GetDefaultSelect() override { return 1; }
+  std::string GetTabbarRes(int line) const override { return StandardCC::GetIndexCfg(line)["name"].Str(); }
 };
 VIEW("Standard", StandardView);
 

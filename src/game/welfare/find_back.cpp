@@ -36,7 +36,8 @@ class FindBackCC : public BaseProtocol {
   Value GetListCfg() const {
     Value rows = Value::NewTable();
     for (const Value& row : GetCfg()["resourceList"])
-      if (GetLeftTimes(int(row["nId"].Int())) && GameCondMgr::Instance->GetValue(row["cond"].Str()))
+      if (GetLeftTimes(int(row["nId"].Int())) &&
+          (!row["cond"] || GameCondMgr::Instance->GetValue(row["cond"].Str())))
         rows.Push(row);
     return rows;
   }

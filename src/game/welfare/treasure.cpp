@@ -11,7 +11,7 @@ class WelfareTreasureCC : public BaseProtocol {
 
   void Init() override {
     BaseProtocol::Init();
-    RegistRemind("TreasureReward", "Welfare#Treasure", [this] { return IsComplete() ? 1 : freeTimes_; });
+    RegistRemind("TreasureReward", "Welfare#Treasure", [this] { return freeTimes_; });
     GameCondMgr::Instance->ResgisterCheckFunc(
         "TreasureOpen", Tie([this](const Value& wanted) {
           return (freeTimes_ > 0 || costTimes_ > 0 || awards_.Count() > 0) == bool(wanted);

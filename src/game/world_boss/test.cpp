@@ -33,6 +33,8 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   StrikeOnce(1e7);
   g.Advance(1);
   ASSERT_TRUE(IsOpen("ActWorldBossResult"));
+  Object::Fire(Activity::EventUpdateInfo);
+  EXPECT_EQ(g.Text("richInfo").find(L("ActWorldBoss.Tip2")), std::string::npos) << "the ranking stays";
   EXPECT_NE(g.Text("richRank1").find(player.name), std::string::npos) << "it struck last";
   EXPECT_NE(g.Text("richRank2").find(player.name), std::string::npos) << "and most";
   EXPECT_EQ(g.Count(276) - stones, Cfg()["awardlist"][1]["awards"][2]["count"].Int());
@@ -40,8 +42,6 @@ TEST_F(WorldBossTest, IsFoughtUntilItFallsAndPaysByRank) {
   g.Pass(12);
   EXPECT_TRUE(IsOpen("ActWorldBossResult")) << "it waits for the player";
   g.Press("btnSure");
-  g.Pass(20, [this] { return g.HasDialog(); });
-  g.Dialog().Cancel();  // the role stays
   const auto is_warned = [this] { return g.Notices().find("10秒后将自动退出场景") != std::string::npos; };
   g.Pass(50, is_warned);
   EXPECT_TRUE(is_warned()) << "a window may cover the panel";
@@ -71,8 +71,7 @@ TEST_F(WorldBossCorpse, CanBeDugUpAsLongAsItSays) {
   EXPECT_EQ(player.Get<Spot>().scene_id, kTown.scene_id);
 }
 
-// After the fight a dialog offers to leave the empty hall, and the role goes back to its hunt.
-TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
+TEST_F(WorldBossCorpse, TheRoleGoesBackToItsHuntAfterwards) {
   constexpr int kValley = 2;
   Transfer(player, {kValley, {98, 25}});
   g.Pass(3);
@@ -86,10 +85,7 @@ TEST_F(WorldBossCorpse, OffersToLeaveAndLeadsBackToTheHunt) {
   g.Pass(60, [] { return IsOpen("ActWorldBossResult") && !Dig::GetOffered(); });
   g.Pass(2);
   g.Press("btnSure");
-  g.Pass(50, [&] { return g.HasDialog(); });  // until the corpse has gone
-  EXPECT_EQ(g.Dialog().Text(), L("ActWorldBoss.Tip12"));
-  EXPECT_FALSE(guaji.IsInAuto());
-  g.Dialog().Ok();
+  g.Press("btnExit");
   g.Pass(3);
   EXPECT_NE(player.Get<Spot>().scene_id, kScene);
   g.Pass(120, [&] { return player.Get<Spot>().scene_id == kValley && guaji.IsInAuto(); });
@@ -185,6 +181,7 @@ struct WorldBossJourney : PlayedClient {
     const std::string none = L("ActWorldBoss.Tip2");
     ASSERT_TRUE(
         Until([&] { return Find("ActWorldBossOpt", "richInfo").GetText().find(none) != std::string::npos; }));
+    PressFound([] { return Shown("btnAuto"); }, "button for auto-battle");
     step = 0.05;
     ASSERT_TRUE(Until([&] {
       return Find("ActWorldBossOpt", "richInfo").GetText().find(none) == std::string::npos;

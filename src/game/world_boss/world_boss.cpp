@@ -1,13 +1,10 @@
 // The world boss, which all players fight together. Players and guilds are ranked by damage, and a player can buy bonuses of damage.
 #include "game/activity/api.h"
-#include "game/dig/api.h"
-#include "game/guaji/api.h"
 #include "game/guild/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/world_boss/commands.h"
 #include "game/world_boss/types.h"
-#include "ui/busy.h"
 #include "ui/cost/cost.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
@@ -23,12 +20,16 @@ class ActivityWorldBossCC : public ActivityHandler {
     Value list = Value::NewTable();  // {rank, name, point} each
   };
   Ranking mine, guild;
-  int buyGuWu = 0;       // how often the player has paid
-  bool is_over = false;  // the fight has ended, and the role is still there
+  int buyGuWu = 0;  // how often the player has paid
 
   int GetGuWuCount() const { return int(GetCfg()["maxTimes"].Int()) - buyGuWu; }  // that are left
   static std::string FormatBuff(int times = 1) {
     return L("ActWorldBoss.Tip11", {GetCfg()["gwAddRate"].Int() * times});
+  }
+  // The result doesn't clear the ranking, as its window waits until the player has dug.
+  void OnInfo(const WorldBossCmd::Info& info) {
+    if (!IsOpenByDef("ActWorldBossOpt")) mine = guild = {};  // the role has just arrived
+    buyGuWu = info.inspired;
   }
   void SendBuyWorldBossGuWu() { SendProto(WorldBossCmd::kInspire); }
 
@@ -54,16 +55,14 @@ class ActivityWorldBossCC : public ActivityHandler {
     result.AddPlaces(told.first, "ActWorldBoss.Tip9");
     ActivityBaseResultView::Show("ActWorldBossResult", result);
     for (const char* bonus : {"ActWorldBossOpt2", "ActWorldBossGuWu"}) CloseViewByDef(bonus);
-    mine = guild = {};
     buyGuWu = 0;
-    is_over = IsOpenByDef("ActWorldBossOpt");
   }
 };
 MODULE(ActivityWorldBossCC);
 
 static const DailyActivity world_boss{DAILY_ACTIVITY_TYPE::WORLD_BOSS,
                                       [](const WorldBossCmd::Info& info) {  // its panel shows no time
-                                        ActivityWorldBossCC::Instance->buyGuWu = info.inspired;
+                                        ActivityWorldBossCC::Instance->OnInfo(info);
                                       },
                                       {"ActWorldBossOpt", "ActWorldBossOpt2"}};
 
@@ -105,31 +104,6 @@ class ActivityWorldBossOptView : public ActivityPanel {
   bool GetExitNeedAlert() override { return Scene::Instance && Scene::Instance->GetFirstBoss(); }
   std::string GetExitDesc() override { return "BOSS尚未死亡，是否退出场景？"; }
 
-  // Attacks the boss as soon as it is in view.
-  void Begin() {
-    if (!has_begun_ && !Guaji::IsSent()) has_begun_ = SceneApi::AttackFirstBoss();
-  }
-
-  // Offers to leave once there is nothing to read, no loot and no corpse to dig at.
-  void UpdateTime() override {
-    constexpr int kQuiet = 3;  // seconds
-    Begin();
-    bool& is_over = ActivityWorldBossCC::Instance->is_over;
-    const bool rests = is_over && !SceneApi::CanPickFallItem() && !IsBusy() &&
-                       !Dig::HasBoardIn({0, 0, GlobalData::screen_w, GlobalData::screen_h});
-    quiet_ = rests ? quiet_ + 1 : 0;
-    if (quiet_ < kQuiet) return;
-    is_over = false;
-    Guaji::SetGuajiType(GuajiType::None);
-    ShowCommon(leave_alert_, L("ActWorldBoss.Tip12"), [this] { SureExit(); });
-  }
-  void CloseCallBack() override {
-    ActivityWorldBossCC::Instance->is_over = has_begun_ = false;
-  }
-
-  int quiet_ = 0;
-  bool has_begun_ = false;
-  Own<Alert> leave_alert_;
   Own<Tabbar> tabbar_;
   Own<ListView> ranking_;
 };

@@ -15,7 +15,7 @@ class ActivityWuLinCC : public ActivityHandler {
     RegisterProtocol(WulinCmd::kRanks, [this](int rank, const List<ActivityCmd::Ranked>& first) {
       myRank = rank;
       rankList = ActivityCmd::ListRanks(first);
-      FlushOpenByDef("ActWuLinOpt");
+      Fire(Activity::EventUpdateInfo);  // at once, as the result clears the ranking
     });
     RegisterProtocol(WulinCmd::kResult, [this](const ActivityCmd::Result& told) {
       ActivityBaseResultView::Result result;
@@ -46,13 +46,8 @@ class ActivityWuLinOptView : public ActivityPanel {
     ranking_ = CreateListView("phRank", "phRankCell", ClassOf<RankCell>());
     Click("btnAward", [] { Activity::ShowRankAwards(L("ActWuLin.Tip2"), Cfg("wlzbCfg")["rankAwards"], ""); });
   }
-  void OpenCallBack() override { is_ranked_ = false; }
-  // The result clears the ranking. Its last state stays visible until the role leaves.
   void FlushPanel() override {
     const ActivityWuLinCC& league = *ActivityWuLinCC::Instance;
-    const bool is_ranked = league.rankList.Count() > 0;
-    if (is_ranked_ && !is_ranked) return;
-    is_ranked_ = is_ranked;
     N("labMyRank").SetText(league.myRank);
     ranking_->SetDataList(league.rankList);
   }
@@ -64,6 +59,5 @@ class ActivityWuLinOptView : public ActivityPanel {
 
   Own<ListView> ranking_;
   std::string time_;
-  bool is_ranked_ = false;
 };
 VIEW("ActWuLinOpt", ActivityWuLinOptView);

@@ -17,11 +17,11 @@ void EventBoss::Init() {
 }
 
 void EventBoss::SetOpen(bool open) {
-  const bool was_open = std::exchange(is_open_, open);
+  is_open_ = open;
   Flush();
   CheckCondType("ActBossIsOpen", true);
   DoRemind(config_.remind);  // without delay, like the button
-  if (open && !was_open && config_.ad) Ad::Show(*config_.ad, {});
+  if (open && config_.ad) Ad::Show(*config_.ad, {});
 }
 
 void EventBoss::Announce(double seconds) {

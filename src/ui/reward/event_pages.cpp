@@ -68,14 +68,19 @@ void PickPage::Choose(int row) {
   N("btnDo").AddRemindEffect(chosen_ && offer->HasDot(row), {.id = 120});
 }
 
-// Keeps the selected pack if others disappear. At first, or if it was sold, selects the first one with a red dot.
+int PickPage::GetFirst() const {
+  for (int row = 1; row <= offer->GetCount(); ++row)
+    if (offer->HasDot(row)) return row;
+  return 1;
+}
+
+// Keeps the selected pack if others disappear.
 void PickPage::FlushPanel() {
   const Value rows = offer->Rows();
   const int count = int(rows.Count());
-  int row = 1, first = 1;
+  int row = 1;
   while (row <= count && !(rows[row] == chosen_)) ++row;
-  while (first < count && !offer->HasDot(first)) ++first;
-  if (row > count) row = count && offer->HasDot(first) ? first : 1;
+  if (row > count) row = GetFirst();
   list->SetDataList(offer->GetInOrder());
   list->ChangeToIndex(row);
   Choose(row);

@@ -49,6 +49,7 @@ class PickPage : public RewardPage {
   void LoadCallBack(int index, int loaded_times) override;
   void OnFlush(const Value& t, int index) override;  // {select = {row}}, or the end of a link, selects a pack
   void FlushPanel() override;
+  virtual int GetFirst() const;  // the pack that is selected at first, or once the selected one was sold
 
  private:
   void Choose(int row);

@@ -19,7 +19,7 @@ class ActivityDoctorNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::DOCTOR> {
     });
   }
   void ShowIndexCallBack(int) override {
-    Guaji::Pause([] { return IsOpenByDef("ActDoctorNpc"); });  // a step would close the window
+    Guaji::SetGuajiType(GuajiType::None);  // a step would close the window
     FlushPanel();
   }
 

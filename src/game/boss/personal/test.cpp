@@ -3,6 +3,7 @@
 #include "game/boss/personal/personal_cc.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "game/scene/scene.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/world.h"
@@ -89,6 +90,20 @@ TEST_F(PersonalBoss, AsksWhetherToLeaveAfterAnOpenWindowIsClosed) {
   g.Dialog().Cancel();
   g.Pass(6);
   EXPECT_TRUE(g.N("btnExit").As()->Field<Node>("click_guide1").IsVisible()) << "the role does nothing more";
+}
+
+TEST_F(PersonalBoss, AsksWhetherToLeaveAfterADigByHand) {
+  g.Open("Boss#WildBoss#Personal");
+  g.Press("btnEnter");
+  ASSERT_TRUE(IsIn(FubenID::PERSONAL_BOSS));
+  g.Pass(3);
+  KillAll();
+  for (const Monster* corpse : Scene::Instance->GetMonsterList())
+    if (corpse->GetDigPanel()) g.Press(corpse->GetDigPanel()->N("imgClick"));
+  g.Dialog().Ok();
+  g.Pass(1);
+  g.Pass(40, [this] { return g.HasDialog(); });
+  EXPECT_EQ(g.Dialog().Text(), L("Dungeon.Leave"));
 }
 
 TEST_F(PersonalBoss, TheNextOneCanBeFoughtFromTheDungeon) {

@@ -4,7 +4,6 @@
 #include "game/open_server/api.h"
 #include "game/open_server/games/commands.h"
 #include "ui/handlers.h"
-#include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
 class OSWantedCC : public BaseProtocol {
@@ -21,7 +20,6 @@ class OSWantedCC : public BaseProtocol {
                                      [this](int tier) {
                                        return Offer::Progress{wantedDone_, GetNeed(tier)};
                                      },
-                                 .ends = [] { return EventTime::OpenDays("CondOSWanted"); },
                                  .views = {"OpenServer#Wanted"},
                                  .remind = "OpenServerWanted"});
   }
@@ -120,7 +118,6 @@ class OSWantedPage : public SubActView {
     tiers_->SetDataList(OSWantedCC::GetWantedCfg()["allAwards"]);
     box_->Show(Offer::OfView("OpenServer#Wanted"), OSWantedCC::Instance->GetOffered());
   }
-  double GetLastTime() const override { return Offer::OfView("OpenServer#Wanted")->GetConfig().ends(); }
 
   Own<ListView> bosses_, tiers_;
   Own<RewardBox> box_;

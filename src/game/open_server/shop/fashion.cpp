@@ -4,7 +4,6 @@
 #include "game/open_server/shop/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
-#include "ui/reward/event_time.h"
 #include "ui/widget/role_display.h"
 
 class OSFashionCC : public BaseProtocol {
@@ -21,7 +20,6 @@ class OSFashionCC : public BaseProtocol {
                                        return Offer::Left{most - list_[row], most};
                                      },
                                  .desc = [] { return L("OpenServer.Fashion"); },
-                                 .ends = [] { return EventTime::OpenDays("CondId99"); },
                                  .in_order = true,
                                  .views = {"OpenServer#Fashion"},
                                  .remind = "OpenServerFashion",

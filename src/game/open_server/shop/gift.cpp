@@ -6,7 +6,6 @@
 #include "game/quest/api.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
-#include "ui/reward/event_time.h"
 
 class OSGiftCC : public BaseProtocol {
   SINGLETON(OSGiftCC)
@@ -29,7 +28,6 @@ class OSGiftCC : public BaseProtocol {
                        {pack["name"], GetGiftState(GetIndex(row)) + 1, pack["awardLists"].Count()});
             },
         .desc = [] { return L("OpenServer.Gift"); },
-        .ends = [] { return EventTime::OpenDays("CondId88"); },
         .in_order = true,
         .views = {"OpenServer#Gift"},
         .remind = "OpenServerGift",
@@ -70,4 +68,8 @@ static const QuestWay equipment{"isEquipGift",
                                 [](const Value&, const Value&) { return OpenServer::GetGiftState(1) != 1; }},
     packs{"isOpenServerGift", [](const Value&, const Value&) { return !OpenServer::BuyAllGift(); }};
 
-VIEW("OpenServer#Gift", PickPage);
+class OSGiftPage : public PickPage {
+  int GetFirst() const override { return 1; }
+  std::string FormatTime(const std::string&) const override { return ""; }
+};
+VIEW("OpenServer#Gift", OSGiftPage);

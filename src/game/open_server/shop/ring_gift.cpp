@@ -7,7 +7,6 @@
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
-#include "ui/reward/event_time.h"
 
 using enum REWARD_STATE;
 
@@ -28,7 +27,6 @@ class OSRingGiftCC : public BaseProtocol {
         .refusal = [](int pack) { return L("OpenServer.Tip21", {GetTitle(pack)}); },
         .dot = ON(HasRemind),
         .desc = [] { return L("OpenServer.RingGift"); },
-        .ends = [] { return EventTime::OpenDays("CondId105"); },
         .in_order = true,
         .views = {"OpenServer#RingGift"},
         .remind = "OpenServerRingGift",
@@ -36,6 +34,9 @@ class OSRingGiftCC : public BaseProtocol {
     OnRoleAttr({OBJ_ATTR::ACTOR_NOBILITY_LEVEL, OBJ_ATTR::ACTOR_VIP_GRADE}, [this] { packs_->OnChange(); });
   }
   bool BuyAllGift() const { return packs_->IsDone(); }
+  bool CanPay(int pack) const {  // also if the role lacks the rank
+    return !HasBit(gotMark_, pack + 1) && Cost(GetPack(pack)["consume"]).IsEnough();
+  }
   static std::string GetTitle(int pack) {
     return Nobility::GetCfg(int(GetPack(pack)["needVipLv"].Int()))["TitleName"].Str();
   }
@@ -48,9 +49,7 @@ class OSRingGiftCC : public BaseProtocol {
   static Value GetPack(int pack) { return Cfg("SportsActivityCfg")["RingGiftBagCfg"][pack]; }
   static bool IsNoble(int pack) { return Nobility::GetLevel() >= GetPack(pack)["needVipLv"].Int(); }
   bool HasRemind(int pack) const {
-    return packs_->State(pack) == NOT &&
-           RoleData::Instance->GetVipLevel() >= GetPack(pack)["needVipLv"].Int() &&
-           Cost(GetPack(pack)["consume"]).IsEnough();
+    return CanPay(pack) && RoleData::Instance->GetVipLevel() >= GetPack(pack)["needVipLv"].Int();
   }
 
   uint32_t gotMark_ = 0;  // pack i is bit i
@@ -65,8 +64,10 @@ class OSRingGiftPage : public CardPage {
       RewardRow::OnFlush();
       const std::string rank = OSRingGiftCC::GetTitle(GetRow());
       N("labDiscount").SetText(rank.empty() ? "" : L("OpenServer.Tip20", {rank}));
+      N("btnDo").SetGrey(false).AddRemindEffect(OSRingGiftCC::Instance->CanPay(GetRow()));
     }
   };
+  std::string FormatTime(const std::string&) const override { return ""; }
   RenderClass GetRender() const override { return ClassOf<Cell>(); }
 };
 VIEW("OpenServer#RingGift", OSRingGiftPage);

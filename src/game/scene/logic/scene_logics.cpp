@@ -1,4 +1,5 @@
 // The rules that scenes share: dungeons that the role clears by itself, and the wilds.
+#include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/scene/api.h"
 #include "game/scene/logic/base_scene_logic.h"
@@ -32,11 +33,12 @@ bool GuaJiOnceSceneLogic::BeginsToFight() const {
   return begins;
 }
 
+// A dig on the player's order ends auto-battle: the loot waits for it, and so does the last step.
 void GuaJiOnceSceneLogic::OnUpdate() {
   const bool has_monster = CheckHasMonster(), has_item = SceneApi::CanPickFallItem();
   if (BeginsToFight()) step_ = Step::GuaJi;
   if (step_ == Step::GuaJi) {
-    if (has_item && !GuajiCtrl::Instance->IsInAuto()) {
+    if (has_item && !GuajiCtrl::Instance->IsInAuto() && !Dig::IsInProgress()) {
       Scene::Instance->GetMainRole()->StopMove();
       GuajiCtrl::Instance->SetGuajiType(GuajiType::Auto);
       step_ = Step::Pickup;
@@ -44,8 +46,8 @@ void GuaJiOnceSceneLogic::OnUpdate() {
       step_ = Step::Pickup;
     }
   }
-  if (step_ == Step::Pickup && GuajiCtrl::Instance->IsInAuto() && !has_item && !has_monster)
-    step_ = Step::Stop;
+  const bool is_at_it = GuajiCtrl::Instance->IsInAuto() || Dig::GetOffered();
+  if (step_ == Step::Pickup && is_at_it && !has_item && !has_monster) step_ = Step::Stop;
 }
 
 bool GuaJiOnceSceneLogic::IsTimeToAsk(int calls) { return !IsBusy() && ++waited_ == calls; }
