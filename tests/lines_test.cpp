@@ -57,7 +57,7 @@ TEST_F(LinesOfEquipment, NeedOnlyMaterialThatCanBeHad) {
     for (int slot = 1; line && slot <= line->GetConfig().count; ++slot)
       for (const Upgrade& up : line->GetNext(slot))
         for (const Cost::Part& part : Cost(up.price).parts)
-          if (const int id = int(part.item["id"].Int()); part.IsMaterial() && up.ways.empty() &&
+          if (const int id = int(part.item["id"].Int()); part.IsMaterial() && !up.way &&
                                                          !ShopApi::GetGoodsByItem(id, 0) &&
                                                          GlobalFunc::GetItemWayByID(id).Empty())
             lost.insert(view.GetKeys() + ": " + std::to_string(id) + " " + part.GetName());

@@ -16,7 +16,7 @@ void AddOfSlot(Player& player, int slot, int grade, Value& attrs) {
   if (const ItemPtr usual = WornIn(player, slot)) {
     const Value added = ItemRow(usual->item_id)["staitcAttrs"].Copy();
     for (Value attr : added)
-      attr.Set("value", std::ceil(attr["value"].Num() * cfg["allLev"][grade]["nAddPropRate"].Num() / 100));
+      attr.Set("value", std::ceil(attr["value"].Num() * cfg["allLev"][grade]["nAddPropRate"].Num()));
     AddAttrs(attrs, added);
   }
   if (skill)

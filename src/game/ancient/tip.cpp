@@ -12,7 +12,8 @@ static const TipSection slot{
       if (!cfg) return;
       tip.Title(L("Ancient.Special"))
           .Line(cfg["attrDesc"].Str() +
-                WordColor(COLORSTR::GREEN, "+" + cfg["allLev"][grade]["nAddPropRate"].Str() + "%"));
+                WordColor(COLORSTR::GREEN,
+                          "+" + Value(100 * cfg["allLev"][grade]["nAddPropRate"].Num()).Str() + "%"));
       if (skill)
         tip.Skill({skill["name"].Str(), skill["desc"].Str(),
                    ResPath::GetAncientIcon("skill_" + std::to_string(place)), grade});

@@ -125,7 +125,7 @@ Upgrade RefineCC::GetQuench(int slot, const ItemPtr& piece) const {
   Upgrade up{.level = int(piece->fuseLv), .from = piece, .to = piece};
   up.price = cfg.GetQuenchCost(slot, int(piece->attr.size()), CountLocks(piece));
   if (!up.price) up.lack = L("Refine.NoRows");
-  for (const Value& way : cfg.GetCfg()["slotInfo"][slot]["way"]) up.ways.push_back(int(way.Int()));
+  up.way = cfg.GetCfg()["slotInfo"][slot]["way"];
   return up;
 }
 

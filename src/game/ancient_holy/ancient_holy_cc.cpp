@@ -150,8 +150,7 @@ std::vector<Upgrade> AncientHolyBaseCC::GetNext(int slot, bool deifies) const {
     up.to = std::make_shared<ItemDataWrapper>(*now);
     deifies ? void(up.to->fuseLv = level) : void(up.to->stage = level);
   }
-  for (const Value& way : deifies ? Value::List({116, 35}) : cfg.GetCfg()["getWay"][slot])
-    up.ways.push_back(int(way.Int()));
+  up.way = deifies ? Value::List({116, 35}) : cfg.GetCfg()["getWay"][slot];
   return {up};
 }
 

@@ -33,7 +33,7 @@ void DragonEquipCC::Init() {
                        .page = "KillDragon#Reborn",
                        .suit = "DragonRebornSuit",
                        .remind = "DragonEquipMix",
-                       .ways = {160}});
+                       .way = Value::List({160})});
 }
 
 // Slots that have slain too few dragons can't be raised. Without any, not even the price is shown.

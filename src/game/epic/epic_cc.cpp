@@ -24,7 +24,7 @@ Upgrade GetSoulUp() {
   const Value cfg = Cfg("BloodSoulCfg");
   Upgrade up = Upgrade::OfLevel(cfg, EpicCC::GetSoulLevel());
   up.name = L("Epic.Points");
-  up.ways = {35};
+  up.way = 6;
   if (!up.IsTop())
     up.price = Value::List({{{"name", up.name},
                              {"have", RoleData::Instance->GetAttr<int64_t>(ACTOR_MAGIC_BLOOD_VALUE)},

@@ -115,7 +115,7 @@ Upgrade FlyUpCC::GetUpgrade() const {
   const Value cfg = Cfg("FeiShengCfg"), base = cfg["defaultProp"];
   Upgrade up = Upgrade::OfLevel({{"allLev", cfg["AllLevel"]}}, lv_);
   up.name = L("FlyUp.Tip1", {lv_});
-  up.ways = {175, 113, 176, 35};
+  up.way = Value::List({175, 113, 176, 35});
   for (Value* attrs : {&up.attrs, &up.next_attrs})
     if (*attrs) *attrs = CommonDataManagerApi::AddAttr(base, *attrs, 0);
   return up;
@@ -178,7 +178,7 @@ Upgrade FlyUpCC::GetEquipUp(int pos) const {
   up.to = MakePiece(pos, next ? stage + 1 : stage, sex);
   up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   if (!next) return up;
-  up.ways = pos == kSword || pos == kRobe ? std::vector{176, 38, 146, 177} : std::vector{176, 38, 177};
+  up.way = pos == kSword || pos == kRobe ? Value::List({176, 38, 146, 177}) : Value::List({176, 38, 177});
   up.price = Value::List({BySex(next["consume"], sex)});
   if (lv_ < next["needLev"].Int()) up.lack = L("FlyUp.Tip5", {next["needLev"]});
   return up;

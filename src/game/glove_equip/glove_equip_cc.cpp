@@ -1,6 +1,5 @@
 #include "game/glove_equip/glove_equip_cc.h"
 
-#include "core/growth.h"
 #include "game/glove_equip/api.h"
 #include "game/glove_equip/commands.h"
 #include "ui/equip/worn_list.h"
@@ -15,12 +14,12 @@ std::string PlaceName(int place) { return Language("GloveEquip")["Name"][place].
 int StageOf(const ItemPtr& glove) { return glove ? glove->stage.value_or(1) : 0; }
 
 ItemPtr MakeGlove(int place, int stage) {
-  const ItemPtr glove = ItemData::ToItem(Cfg("GloveEquipCfg")["rows"][place]["item"]);
+  const ItemPtr glove = ItemData::ToItem(GloveEquipCmd::GetLevel(place, 1)["item"]);
   glove->stage = stage;
   return glove;
 }
 
-Value AllAttrs(int place, int stage) { return GrownLevel(Cfg("GloveEquipCfg"), place, stage)["props"]; }
+Value AllAttrs(int place, int stage) { return GloveEquipCmd::GetLevel(place, stage)["props"]; }
 Value Part(const Value& attrs, bool supreme) {
   Value part = Value::NewTable();
   for (size_t i = 1; i <= attrs.Count(); ++i)
@@ -80,7 +79,8 @@ Suit GloveEquipCC::GetSuit(int group) const {
 
 Upgrade GloveEquipCC::GetNext(int place) const {
   const int stage = StageOf(list_[place]);
-  Upgrade up = Upgrade::OfGrowth(Cfg("GloveEquipCfg"), place, stage);
+  Upgrade up = Upgrade::OfLevel({{"allLev", Cfg("GloveEquipCfg")["allLev"][place]}}, stage);
+  up.slot = place;
   up.from = list_[place];
   up.to = up.IsTop() ? up.from : MakeGlove(place, stage + 1);
   return up;

@@ -1,13 +1,11 @@
 // Gloves at the local server: the first one of a name is put on, and others raise it.
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/glove_equip/commands.h"
 #include "realm/worn_line.h"
 
 namespace {
 
-using GloveEquipCmd::kOfSuit, GloveEquipCmd::kPlaces;
-Value GetLevel(int place, int stage) { return GrownLevel(Cfg("GloveEquipCfg"), place, stage); }
+using GloveEquipCmd::kOfSuit, GloveEquipCmd::kPlaces, GloveEquipCmd::GetLevel;
 void AddSuits(Player& player, Value& sum);
 
 const WornLine gloves{.name = "GloveEquip",
@@ -34,7 +32,7 @@ void Raise(Player& player, int place) {
   const int stage = worn ? int(worn->fuseLv) + 1 : 1;
   if (!Pay(player, GetLevel(place, stage)["consume"])) return;
   ItemPtr& glove = gloves.Get(player)[place];
-  if (!glove) glove = MakeItem(player, int(Cfg("GloveEquipCfg")["rows"][place]["item"].Int()));
+  if (!glove) glove = MakeItem(player, int(GetLevel(place, 1)["item"].Int()));
   glove->fuseLv = stage;
   gloves.Tell(player);
 }

@@ -37,9 +37,10 @@ inline constexpr FromServer<RoleId, Lot<Piece>> kBrowsed{kSys, 11};
 }  // namespace GoldenEquipCmd
 
 namespace SoulStoneCmd {
+enum PieceType { OfSamsara = 1, OfGolden };  // pieces with holes for stones
 constexpr int kSys = ProtocolIDConst::Samsara;
 struct Piece {
-  UChar type, slot;  // 1: of reincarnation, 2: golden
+  UChar type, slot;
   Lot<UInt> stones;  // by hole; 0: it is empty
   void Io(MsgIo& io) { io(type, slot, stones); }
 };

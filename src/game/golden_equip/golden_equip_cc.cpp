@@ -144,7 +144,7 @@ std::vector<int> GoldenEquipCC::GetSlotByType(int item_type) {
 std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
   const Value cfg = GetCfg();
   const ItemPtr worn = GetVo(slot);
-  Upgrade up{.slot = slot, .from = worn, .ways = {59}};
+  Upgrade up{.slot = slot, .from = worn, .way = 59};
   if (!worn) {
     up.to = GetFirst(slot);
     up.attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;

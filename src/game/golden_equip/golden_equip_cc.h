@@ -25,7 +25,8 @@ class GoldenEquipCC : public BaseProtocol {
   Suit GetSuit(SuitType type) const;
 
   // --- soul stones ---
-  enum SoulType { OfSamsara = 1, OfGolden };
+  using SoulType = SoulStoneCmd::PieceType;
+  using enum SoulStoneCmd::PieceType;
   struct Piece {  // a piece with holes
     SoulType type;
     int slot;

@@ -4,6 +4,8 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/golden_equip/commands.h"
+#include "game/golden_equip/types.h"
+#include "game/samsara/types.h"
 #include "realm/forge.h"
 #include "realm/people.h"
 
@@ -18,13 +20,16 @@ struct Golden {
   std::map<std::pair<int, int>, std::vector<int>> souls;  // items, by the kind of piece and its slot
   List<int> levels = List<int>(kSlots);
 };
+using enum SoulStoneCmd::PieceType;
 
 Value Levels(const char* name, int slot) {
   return Require("scripts/config/server/config/equipSynthesis/" + Format(name, {slot - 1}))[1];
 }
 int StageOf(int item_id) { return int(ItemRow(item_id)["stype"].Int()); }
 
-void TellGains(Player& player) {
+}  // namespace
+
+void TellGoldenGains(Player& player) {
   const Golden& golden = player.Get<Golden>();
   const Value cfg = Cfg("GoldenEquipSystemCfg");
   Value attrs = Value::NewTable();
@@ -32,8 +37,11 @@ void TellGains(Player& player) {
     AddAttrs(attrs, ItemRow(item_id)["staitcAttrs"]);
     AddAttrs(attrs, Levels("GoldEquipStrongAttrs/EquipSlot%dStrongAttrsCfg", slot)[golden.levels[slot]]);
   }
-  for (const auto& [piece, stones] : golden.souls)
+  for (const auto& [piece, stones] : golden.souls) {  // they count while their piece is worn
+    const auto& [type, slot] = piece;
+    if (type == OfSamsara ? !IsSamsaraWorn(player, slot) : !golden.worn.contains(slot)) continue;
     for (int item_id : stones) AddAttrs(attrs, ItemRow(item_id)["staitcAttrs"]);
+  }
   auto add_suit = [&](const Value& slots, const Value& rows) {
     int lowest = 99;
     for (const Value& slot : slots) {
@@ -51,6 +59,8 @@ void TellGains(Player& player) {
   SetLineAttrs(player, "Role#RoleInfoList#GoldenEquip", attrs);
 }
 
+namespace {
+
 // --- the pieces ---
 
 bool Takes(int slot, int type) { return slot >= 1 && slot <= kSlots && GoldenEquipCmd::kTypes[slot] == type; }
@@ -62,7 +72,7 @@ void Put(Player& player, int slot, int item_id) {
   else
     worn.erase(slot);
   player.Send(GoldenEquipCmd::kOne, slot, item_id);
-  TellGains(player);
+  TellGoldenGains(player);
 }
 
 void Wear(Player& player, const Series& series, int slot) {
@@ -110,7 +120,9 @@ void Melt(Player& player, const List<Series>& items) {
 
 void Inlay(Player& player, int type, int slot, int hole, const Series& series) {
   const ItemPtr stone = FindItem(player, series);
-  if (type < 1 || type > 2 || hole < 1 || hole > kHoles || (stone && stone->type != itHolySoul)) return;
+  if (type < OfSamsara || type > OfGolden || hole < 1 || hole > kHoles ||
+      (stone && stone->type != itHolySoul))
+    return;
   std::vector<int>& stones = player.Get<Golden>().souls[{type, slot}];
   stones.resize(kHoles);
   int& there = stones[size_t(hole) - 1];
@@ -119,7 +131,7 @@ void Inlay(Player& player, int type, int slot, int hole, const Series& series) {
   if (const int before = std::exchange(there, stone ? int(stone->item_id) : 0))
     Give(player, {{"type", 0}, {"id", before}, {"count", 1}}, 1);
   player.Send(SoulStoneCmd::kOne, type, slot, hole, there);
-  TellGains(player);
+  TellGoldenGains(player);
 }
 
 void Mix(Player& player, Name key, int item_id) {
@@ -138,7 +150,7 @@ Golden& GetGolden(Person& who) {
   if (who.is_townsman && golden.worn.size() == 1) {
     const Value first = Cfg("GoldenEquipSystemCfg")["firstItem"];
     for (int slot = 1; slot <= kSlots; ++slot) golden.worn[slot] = int(first[slot].Int()) + 2;
-    golden.souls[{2, 1}] = {6602, 6601, 0, 0};
+    golden.souls[{OfGolden, 1}] = {6602, 6601, 0, 0};
     for (int slot = 1; slot <= kSlots; ++slot) golden.levels.Set(slot, 5);
   }
   return golden;
@@ -161,7 +173,7 @@ const Answers answers =
         .Enter([](Player& player) {
           player.Send(GoldenEquipCmd::kAll, Pieces(player.Get<Golden>()));
           player.Send(SoulStoneCmd::kAll, Souls(player.Get<Golden>()));
-          TellGains(player);
+          TellGoldenGains(player);
         })
         .On(GoldenEquipCmd::kWear, &Wear)
         .On(GoldenEquipCmd::kTakeOff, &TakeOff)
@@ -198,7 +210,7 @@ void Strengthen(Player& player, int slot, bool buys) {
   const bool done = GameMath::Rand(1, 100) <= row["showRate"].Int();
   if (done) golden.levels.Set(slot, level);
   player.Send(GoldenStrengthCmd::kRaised, slot, golden.levels[slot], done);
-  TellGains(player);
+  TellGoldenGains(player);
 }
 
 const Answers strengthening =

@@ -122,6 +122,18 @@ TEST_F(GoldenEquipTest, SlotsAreStrengthenedOnceSomethingIsWorn) {
   EXPECT_EQ(g.Text("labLevel"), "+1");
 }
 
+TEST_F(GoldenEquipTest, SoulStonesCountWhileTheirPieceIsWorn) {
+  cc.SendInlay(GoldenEquipCC::OfGolden, 1, 1, BagData::Instance->GetItem(kSoul)->series);
+  EquipLine::OfView("Role#RoleInfoList#GoldenEquip")->GetConfig().off(1);
+  g.Advance(0.5);
+  const double power = Power();
+  const int stones = g.Count(kSoul);
+  cc.SendInlay(GoldenEquipCC::OfGolden, 1, 1, Series());
+  g.Advance(0.5);
+  EXPECT_EQ(g.Count(kSoul), stones + 1);
+  EXPECT_EQ(Power(), power);
+}
+
 // A late answer about another player is ignored.
 TEST_F(GoldenEquipTest, SoulStonesAreThoseOfTheBrowsedPlayer) {
   const GoldenEquipCC::Piece piece{GoldenEquipCC::OfGolden, 1, cc.GetVo(1)};

@@ -1,12 +1,18 @@
 #pragma once
 #include "net/command.h"
 #include "net/common_reader.h"
+#include "net/item_type.h"
 
 namespace HolyEquipCmd {
 constexpr int kSys = ProtocolIDConst::General;
 enum Line { Dragon = 1, Tiger, Bird, Turtle, kLines = Turtle };
 constexpr int kPlaces = 8;
 constexpr int kMostLearnt = 5;  // attributes of a piece of the tiger
+
+// Each piece of the bird has a type of its own, as its suitId is the pair.
+inline int PlaceOf(int type, int suit_id) {
+  return ItemKinds::GetIsHolyBird(type) ? type - ItemKinds::itHolyBirdWeapon + 1 : suit_id;
+}
 
 struct Piece {
   UShort item_id;     // 0: none is worn there

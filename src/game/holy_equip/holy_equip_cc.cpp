@@ -1,6 +1,5 @@
 #include "game/holy_equip/holy_equip_cc.h"
 
-#include "core/growth.h"
 #include "game/holy_equip/api.h"
 #include "game/role/api.h"
 #include "game/role/role_data.h"
@@ -42,22 +41,21 @@ EquipLine::Config HolyEquipCC::Describe(int line, bool other) const {
   const std::string key = kKeys[line];
   EquipLine::Config pieces{
       .kinds = kKinds[line],
+      .slots = [](const ItemCfg& cfg) { return std::vector{HolyEquipCmd::PlaceOf(cfg.type, cfg.suitId)}; },
       .worn = [this, line, other](int pos) { return (other ? otherList_ : list_)[line][pos]; },
       .name = [](int pos) { return Language("HolyEquip")["Name"][pos].Str(); },
       .suits = {GetSuit(line, other)},
       .page = (other ? "Browse#Holy#" : "Role#HoleEquip#") + key};
   if (line == Dragon && other)
-    pieces.first = [](int pos) {
-      return ItemData::ToItem(int(Cfg("HolyEquipCfg")["first"][Dragon].Int()) + pos - 1);
-    };
+    pieces.first = [](int pos) { return ItemData::ToItem(Cfg("FateHolyEquip")["firstEquip"][pos]); };
   if (line == Bird) {
     pieces.bonus = [](const ItemPtr& item) {
       return CommonDataManagerApi::GetAttrSetScore(GetBirdAttr(item), 0);
     };
-    for (int pair = 1; pair <= MaxCount / 2; ++pair) pieces.suits.push_back(GetPair(pair, other));
+    for (int pair = 1; pair <= int(Cfg("RosefinchHolyCfg")["SuitAttr"].Count()); ++pair)
+      pieces.suits.push_back(GetPair(pair, other));
     pieces.glows = [suits = pieces.suits](const ItemPtr& item) {
-      const int pos = ItemData::GetItemConfig(item->item_id)->suitId;
-      return suits[size_t(pos + 1) / 2].GetStage() > 0;
+      return suits[size_t(ItemData::GetItemConfig(item->item_id)->suitId)].GetStage() > 0;
     };
   }
   if (line == Tiger)
@@ -102,8 +100,8 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
             .greys = line != Dragon};
   if (line == Bird)
     suit.skill = [](const Value&, int stage) {
-      const Value skill = Cfg("HolyEquipCfg")["bird"]["skill"];
-      return SuitRow::Skill{skill["name"].Str(), Format(skill["desc"].Str(), {skill["rates"][stage]}),
+      const Value cfg = Cfg("RosefinchHolyCfg"), skill = cfg["skill"];
+      return SuitRow::Skill{cfg["skillName"].Str(), Format(skill["desc"].Str(), {skill["rates"][stage]}),
                             ResPath::GetCommon2("holy_bird_skill"), stage};
     };
   return suit;
@@ -111,8 +109,14 @@ Suit HolyEquipCC::GetSuit(int line, bool other) const {
 
 Suit HolyEquipCC::GetPair(int pair, bool other) const {
   Suit suit = GetSuit(Bird, other);
-  suit.rows = [] { return Cfg("HolyEquipCfg")["bird"]["pairs"]; };
-  suit.slots = {2 * pair - 1, 2 * pair};
+  const Value cfg = Cfg("RosefinchHolyCfg")["SuitAttr"][pair];
+  suit.rows = [cfg] { return cfg["stage"]; };
+  suit.slots.clear();
+  for (const Value& pos : cfg["pos"]) suit.slots.push_back(int(pos.Int()));
+  suit.name = [cfg, slots = suit.slots](int pos, int stage) {
+    const auto at = std::ranges::find(slots, pos) - slots.begin() + 1;
+    return ItemData::GetItemName(int(cfg["stage"][stage]["itemList"][at].Int()));
+  };
   suit.title = [pair](int stage) {
     return L("HolyEquip.Pair", {Language("HolyEquip")["Pairs"][pair], stage});
   };
@@ -123,19 +127,19 @@ Suit HolyEquipCC::GetPair(int pair, bool other) const {
 // --- levels of the third line ---
 
 Value HolyEquipCC::GetBirdAttr(const ItemPtr& item) {
-  return GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(item->fuseLv))["props"];
+  return Cfg("RosefinchHolyCfg")["allLev"][item->fuseLv]["attrs"];
 }
 
 std::vector<Upgrade> HolyEquipCC::GetNext(int pos) const {
   const ItemPtr piece = list_[Bird][pos];
   if (!piece) return {};
-  const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
+  const Value next = Cfg("RosefinchHolyCfg")["allLev"][piece->fuseLv + 1];
   Upgrade up{
       .slot = pos, .level = int(piece->fuseLv) + 1, .from = piece, .to = piece, .attrs = GetBirdAttr(piece)};
   if (next) {
     up.to = std::make_shared<ItemDataWrapper>(*piece);
     up.to->fuseLv = up.level;
-    up.next_attrs = next["props"];
+    up.next_attrs = next["attrs"];
     up.price = next["consume"];
     if (!up.attrs) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   }

@@ -1,6 +1,5 @@
 #include <random>
 
-#include "core/growth.h"
 #include "core/require.h"
 #include "game/holy_equip/commands.h"
 #include "game/shen_wei/api.h"
@@ -36,15 +35,19 @@ void Tell(Player& player, int64_t role_id, const HolyPieces& pieces) {
 // Pieces of the third line have levels, and make pairs.
 void AddBirds(Player& player, Value& attrs) {
   const WornPieces<std::pair<int, int>>& worn = player.Get<HolyPieces>().worn;
-  const Value cfg = Cfg("HolyEquipCfg")["bird"];
+  const Value cfg = Cfg("RosefinchHolyCfg");
   int lowest = 99, stages = 0;
   for (int pos = 1; pos <= kPlaces; ++pos) {
     const ItemPtr piece = worn.At({Bird, pos});
     const int stage = StageOf(piece);
-    if (piece) AddAttrs(attrs, GrownLevel(cfg["up"], int(piece->fuseLv))["props"]);
-    if (pos % 2) AddAttrs(attrs, cfg["pairs"][std::min(stage, StageOf(worn.At({Bird, pos + 1})))]["props"]);
+    if (piece) AddAttrs(attrs, cfg["allLev"][piece->fuseLv]["attrs"]);
     lowest = std::min(lowest, stage);
     stages += stage;
+  }
+  for (const Value& pair : cfg["SuitAttr"]) {
+    int common = 99;
+    for (const Value& pos : pair["pos"]) common = std::min(common, StageOf(worn.At({Bird, int(pos.Int())})));
+    AddAttrs(attrs, pair["stage"][common]["props"]);
   }
   player.Get<AllLevels>().of_line["HolyBird"][{}] = stages;
   std::vector<Passive>& skills = player.Get<Passives>().of_line["HolyBird"];
@@ -90,7 +93,7 @@ const ItemMade tigers{ItemKinds::GetIsHolyTiger, &Roll};
 void Wear(Player& player, int line, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || !line || LineOf(item->type) != line) return;
-  const int pos = int(ItemRow(int(item->item_id))["suitId"].Int());
+  const int pos = PlaceOf(int(item->type), int(ItemRow(int(item->item_id))["suitId"].Int()));
   player.Get<HolyPieces>().worn.Wear(player, {line, pos}, item);
   TellMine(player);
 }
@@ -98,7 +101,7 @@ void Wear(Player& player, int line, const Series& series) {
 void Raise(Player& player, int pos) {
   const ItemPtr piece = player.Get<HolyPieces>().worn.At({Bird, pos});
   if (!piece) return;
-  const Value next = GrownLevel(Cfg("HolyEquipCfg")["bird"]["up"], int(piece->fuseLv) + 1);
+  const Value next = Cfg("RosefinchHolyCfg")["allLev"][piece->fuseLv + 1];
   if (!next || !Pay(player, next["consume"])) return;
   piece->fuseLv = piece->fuseLv + 1;
   TellMine(player);

@@ -27,7 +27,7 @@ void KillDragonCC::Init() {
                        .page = "KillDragon#Mix",
                        .suit = "KillDragonSuit",
                        .remind = "KillDragonMix",
-                       .ways = {112}});
+                       .way = Value::List({112})});
 }
 
 int KillDragonCC::GetMinLevelCount(int level) const {

@@ -1,7 +1,6 @@
 // Methods, books that wings and mounts learn from, for the client and the local server. Three alike become one of the next grade, and
 // those of the last grade have levels, which say how often one was raised.
 #pragma once
-#include "core/growth.h"
 #include "core/require.h"
 
 namespace Method {
@@ -9,7 +8,7 @@ enum Line { Wing = 1, Mount, kLines = Mount };
 constexpr int kPlaces = 6, kGrades = 4;
 
 inline Value GetCfg(int line) { return Cfg("MethodCfg")[line]; }
-inline Value GetRaised(int line, int64_t times) { return GrownLevel(GetCfg(line)["raise"], int(times)); }
+inline Value GetRaised(int line, int64_t times) { return GetCfg(line)["raise"][times]; }
 
 // A piece, and how often it was raised.
 struct Piece {

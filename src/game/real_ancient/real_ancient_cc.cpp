@@ -106,7 +106,7 @@ std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
            .attrs = level ? now : CommonDataManagerApi::MulAtt(now, 0),
            .next_attrs = next["props"],
            .price = Cost::FirstOf(next["consume"]),
-           .ways = cfg.ways}};
+           .way = cfg.way}};
 }
 
 bool RealAncientCC::IsOffered(int item_id) const {

@@ -23,7 +23,7 @@ struct RealLine {
   std::string suit;              // window of the set bonuses; "": none
   std::string remind_up;
   RealCommands cmds;
-  std::vector<int> ways;  // to get its material
+  Value way;  // to get its material
   ResPath::EffectKind model;
   std::string decompose;  // table of exchange and melting
   std::string levels;     // path of each slot's levels, without its number

@@ -82,7 +82,7 @@ Upgrade RingWraithCC::GetUpgrade(int line) const {
   up.attrs = level ? now["props"] : CommonDataManagerApi::MulAtt(now["props"], 0);
   up.next_attrs = next["props"];
   up.price = next["consume"];
-  up.ways = {125, 59, 113, 35};
+  up.way = Value::List({125, 59, 113, 35});
   if (!IsActive(line)) up.lack = L("RingWraith.NotActive");
   return up;
 }

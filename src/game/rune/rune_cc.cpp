@@ -99,7 +99,7 @@ Upgrade RuneCC::GetUpgrade(int slot) const {
   up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
   up.price = GetEquipUpConsume(next["consume"]);
   if (!CheckCond(next["needHeroLev"])) up.lack = L("Rune.Tip10");
-  up.ways = {28, 29};
+  up.way = Value::List({28, 29});
   return up;
 }
 

@@ -52,7 +52,7 @@ Upgrade SamsaraQiangHuaCC::GetNext(int slot) const {
   up.attrs = level ? GetAttrByLevel(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
   up.next_attrs = next["props"];
   if (next) up.price = GetConsumeByLevel(slot, level + 1)["consume"];
-  up.ways = {68, 166};
+  up.way = Value::List({68, 166});
   if (worn) up.name = SamsaraCC::GetSlotName(slot) + " " + FormatLevStr(level);
   if (!worn) up.lack = L("Samsara.Empty");
   return up;

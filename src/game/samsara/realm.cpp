@@ -2,6 +2,7 @@
 #include "core/attribute_type.h"
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/golden_equip/types.h"
 #include "game/samsara/commands.h"
 #include "game/samsara/types.h"
 #include "realm/calendar.h"
@@ -64,6 +65,7 @@ void TellGains(Player& player) {
   }
   AddAttrs(attrs, Cfg("ReinSystemCfg")["SixSuits"][lowest]["property"]);
   SetLineAttrs(player, "Samsara", Plain(attrs));
+  TellGoldenGains(player);  // soul stones in the pieces
 }
 
 // --- the level ---
@@ -217,3 +219,5 @@ const Answers answers =
         .Sample("SamsaraChoose", "param", {{"slot", 1}, {"page", "Samsara#Common"}});
 
 }  // namespace
+
+bool IsSamsaraWorn(Player& player, int slot) { return player.Get<Rein>().worn.contains(slot); }

@@ -178,7 +178,7 @@ std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
       star ? GetEquipUpLvCfg(slot, stage, star)["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
   up.price = next["consume"];
-  up.ways = {35};
+  up.way = 35;
   if (!worn) up.lack = L("Samsara.Empty");
   return {up};
 }

@@ -10,3 +10,6 @@ inline Value GetKarmaExchange(int level) {  // nil: the role's level is too low
       if (row["level"].Int() <= level) reached = row;
   return reached;
 }
+
+class Player;
+bool IsSamsaraWorn(Player& player, int slot);  // at the local server

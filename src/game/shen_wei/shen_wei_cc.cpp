@@ -41,7 +41,7 @@ Upgrade ShenWeiCC::GetUpgrade() {
   const Value levels = Cfg("PrestigeSysConfig")["levelcfg"];
   const int level = GetLevel();
   const Value now = levels[level], next = levels[level + 1];
-  Upgrade up{.slot = 1, .level = level + 1, .ways = {35}};
+  Upgrade up{.slot = 1, .level = level + 1, .way = Value::List({35})};
   up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
   if (next) up.price = {{"name", L("ShenWei.Exp")}, {"have", GetExp()}, {"count", next["NeedTotalValue"]}};

@@ -65,13 +65,12 @@ void SupremeCC::Init() {
                           .views = {"Supreme#Mix"},
                           .remind = "SupremeMixRemind",
                           .cond = "CondId564",
-      .else_first = true});
+                          .else_first = true});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
   exchange.next = [offers = exchange.next](int slot) {
     std::vector<Upgrade> list = offers(slot);
     for (Upgrade& up : list)
-      for (const Value& way : Cfg("CLIENT_GAME_GLOBAL_CFG")["supreme_material_way"][up.price[1]["id"]])
-        up.ways.push_back(int(way.Int()));
+      up.way = Cfg("CLIENT_GAME_GLOBAL_CFG")["supreme_material_way"][up.price[1]["id"]];
     return list;
   };
   exchange.views = {"Supreme#Exchange"};

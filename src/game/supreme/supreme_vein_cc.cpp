@@ -68,7 +68,7 @@ Upgrade SupremeVeinCC::GetUpgrade() const {
   Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg()["levCfg"]}}, level_);
   up.price = level_ < GetCfg()["maxLevel"].Int() ? Cost::FirstOf(up.price) : Value();
   if (up.IsTop()) up.next_attrs = {};
-  up.ways = {160, 35, 113};
+  up.way = Value::List({160, 35, 113});
   return up;
 }
 

@@ -126,7 +126,7 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
 std::vector<Upgrade> SwordCC::GetUpgrades(int sword, int pos) const {
   if (!IsOpen(sword, pos)) return {};
   std::vector<Upgrade> list = PieceLines::GetUpgrades(sword, pos);
-  for (Upgrade& up : list) up.ways = {134, 135, 137 + sword};
+  for (Upgrade& up : list) up.way = Value::List({134, 135, 137 + sword});
   return list;
 }
 
@@ -139,7 +139,7 @@ void SwordCC::Activate(int sword) {
 Upgrade SwordCC::GetNextLevel(int sword) const {
   Upgrade up = Upgrade::OfLevel(GetCfg(sword), GetLv(sword));
   up.diamonds = int(GetCfg(sword)["buyItem"]["count"].Int());
-  up.ways = {137 + sword, 137};
+  up.way = Value::List({137 + sword, 137});
   if (IS_ON_CROSSSERVER)
     up.lack = L("Common.OnCrossServerTip");
   else if (!GetIsActive(sword))

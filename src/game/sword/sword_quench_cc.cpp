@@ -55,7 +55,7 @@ Upgrade SwordQuenchCC::GetNext(int sword) const {
   up.slot = sword;
   up.name = L("SwordQuench.Level", {SwordCC::Instance->GetSwordName(sword), GetLv(sword)});
   up.icon = SwordCC::Instance->GetSkillIcon(sword);
-  up.ways = {163, 35, 114};
+  up.way = Value::List({163, 35, 114});
   up.always_dot = HasSkillToActivate(sword);
   return up;
 }

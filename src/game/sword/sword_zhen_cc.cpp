@@ -25,7 +25,7 @@ void SwordZhenCC::OnChange(int level) {
 
 Upgrade SwordZhenCC::GetNext() const {
   Upgrade up = Upgrade::OfLevel(Cfg("SupremeJianZhenCfg"), lv_);
-  up.ways = {163, 35};
+  up.way = Value::List({163, 35});
   return up;
 }
 

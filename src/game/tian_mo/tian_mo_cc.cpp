@@ -114,7 +114,7 @@ Value TianMoCC::GetTotalAttr() const {
 
 Upgrade TianMoCC::GetUpgrade() const {
   const Value cfg = Cfg("TianMoSystemConfig");
-  Upgrade up{.slot = 1, .level = 1, .attrs = GetTotalAttr(), .ways = {115}};
+  Upgrade up{.slot = 1, .level = 1, .attrs = GetTotalAttr(), .way = Value::List({115})};
   for (int slot = 1; slot <= SlotCount; ++slot) up.level += levels_[slot];
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
   up.price = cfg["layerConsume"][std::max(layer_, 1)][up.level];
@@ -143,7 +143,7 @@ std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
              .from = piece,
              .to = piece,
              .attrs = GetPieceAttrs(piece)};
-  up.ways = {112};
+  up.way = Value::List({112});
   if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
   if (const Value row = GetStarCfg(*ItemData::GetItemConfig(piece->item_id), up.level)) {
     up.to = std::make_shared<ItemDataWrapper>(*piece);

@@ -116,7 +116,7 @@ std::vector<Upgrade> TotemCC::GetNext(int pos) const {
                     .price = {{"type", 0}, {"id", id}, {"count", 1}},
                     .no_dot = true});
   }
-  next[0].ways = {7, 29};
+  next[0].way = Value::List({7, 29});
   next[0].name = "";  // the name of the place will do, as the cell shows the grade
   if (IS_ON_CROSSSERVER) next[0].lack = L("Common.OnCrossServerTip");
   return next;

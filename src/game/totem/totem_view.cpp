@@ -1,7 +1,6 @@
 // The window of totems, with their upgrades and suits, and the page of another player's totems.
 #include "game/scene/api.h"
 #include "game/totem/totem_cc.h"
-#include "ui/common/links.h"
 #include "ui/equip/browse_page.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/suit_view.h"
@@ -38,7 +37,7 @@ class TotemPage : public CompoundSubPage {
     Click("btnDo", [this] {
       const Upgrade* up = ups->GetChosen();
       if (!up) return;
-      up->from ? line->Do(*up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up->ways), N("btnDo"));
+      up->from ? line->Do(*up, false) : up->ShowWays(N("btnDo"));
     });
     Click("btnResolve", [] { OpenViewByDef("TotemResolve"); });
   }

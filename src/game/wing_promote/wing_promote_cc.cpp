@@ -69,7 +69,7 @@ Upgrade WingPromoteCC::GetUpgrade(int type) const {
     up.lack = Language("WingPromote")["Limit"][type].Str();
   else if (const Cost price(up.price); !price.IsEnough())
     up.lack = L("WingPromote.Lack", {price.GetMissing(), Language("WingPromote")["Word"][type]});
-  up.ways = {118};
+  up.way = Value::List({118});
   return up;
 }
 

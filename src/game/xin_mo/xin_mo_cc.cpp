@@ -218,7 +218,8 @@ std::vector<Upgrade> XinMoCC::GetUpgrade(int slot) const {
       GetVo(slot).lv);
   up.slot = slot;
   up.name = GetName(slot);
-  up.ways = {87 + slot, 117, 35};
+  up.way = Value::List({87 + slot, 117, 35});
+  up.merges = 4;
   if (!GetVo(slot).is_active) up.lack = L("XinMo.Tip10");
   return {up};
 }

@@ -232,7 +232,7 @@ std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
     up.lack = L("YuanShen.WearFirst", {ItemData::GetItemName(first)});
     list = {up};
   }
-  for (Upgrade& up : list) up.name = SlotName(slot), up.ways = {111};
+  for (Upgrade& up : list) up.name = SlotName(slot), up.way = Value::List({111});
   return list;
 }
 

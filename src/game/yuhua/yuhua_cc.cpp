@@ -114,7 +114,7 @@ Value YuHuaCC::GetCfg(int slot) {
 Upgrade YuHuaCC::GetUpgrade(int slot) const {
   Upgrade up = Upgrade::OfLevel({{"allLev", GetCfg(slot)["AllLevel"]}}, GetVo(slot).star);
   up.name = L("YuHua.Tip1", {GetSlotName(slot), GetVo(slot).star});
-  up.ways = {157, 158};
+  up.way = Value::List({157, 158});
   return up;
 }
 

@@ -42,8 +42,7 @@ std::string ZhenFaCC::GetSkillIcon(int formation) const {
 
 std::vector<Upgrade> ZhenFaCC::GetUpgrades(int formation, int pos) const {
   std::vector<Upgrade> list = PieceLines::GetUpgrades(formation, pos);
-  for (Upgrade& up : list)
-    for (const Value& way : Cfg("ZhenFaCfg")["mixLink"][formation]) up.ways.push_back(int(way.Int()));
+  for (Upgrade& up : list) up.way = Cfg("ZhenFaCfg")["mixLink"][formation];
   return list;
 }
 

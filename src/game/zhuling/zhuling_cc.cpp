@@ -32,7 +32,7 @@ void ZhuLingCC::Init() {
                                             },
                                         .page = "Equipment#ZhuLing",
                                         .remind = "ZhuLing",
-                                        .ways = {128, 35}});
+                                        .way = Value::List({128, 35})});
   Bind(BrowseApi::EventBrowse, ON(BrowsePlayer));
 }
 

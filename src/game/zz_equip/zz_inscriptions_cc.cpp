@@ -116,7 +116,8 @@ std::vector<Upgrade> ZZInscriptionsCC::GetNext(int line, int pos) const {
   if (!now) return {};
   const int stage = EquipLine::GetStage(now);
   const Value next = GetSlotCfg(line)["upGrade"][pos][stage];
-  Upgrade up{.slot = pos, .level = stage + 1, .from = now, .price = next["consume"], .ways = {159}};
+  Upgrade up{
+      .slot = pos, .level = stage + 1, .from = now, .price = next["consume"], .way = Value::List({159})};
   up.to = MakePiece(int(next["itemId"].Int()));
   up.attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(now->item_id));
   if (up.to) up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));

@@ -6,7 +6,6 @@
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"
-#include "ui/common/links.h"
 #include "ui/equip/equip_line.h"
 
 void RoleMixPage::LoadCallBack(int index, int loaded_times) {
@@ -43,7 +42,7 @@ void FoundMixPage::LoadCallBack(int index, int loaded_times) {
   makes_ = N("btnDo").GetText();
   Click("btnDo", [this] {
     const Upgrade& up = *ups->GetChosen();
-    up.from ? line->Do(up, false) : GlobalFunc::HandleLinkByList(Value::ListOf(up.ways), N("btnDo"));
+    up.from ? line->Do(up, false) : up.ShowWays(N("btnDo"));
   });
 }
 

@@ -137,7 +137,7 @@ std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
     up.attrs = GetAttrCfg(line, pos, std::max(from, 1));
     up.next_attrs = next["attr"];
     up.price = next["consume"];
-    for (const Value& way : GetCfg(line)["getWay"][pos]) up.ways.push_back(int(way.Int()));
+    up.way = GetCfg(line)["getWay"][pos];
     list.push_back(std::move(up));
   };
   if (now && GetUpCfg(line, pos, now + 1)) add(0);

@@ -53,7 +53,7 @@ Upgrade SlotLine::GetUpgrade(int slot) const {
   up.next_attrs = next["props"];
   up.price = next["consume"];
   if (config_.level && !up.IsTop()) (*up.to).*config_.level = up.level;
-  up.ways = config_.ways;
+  up.way = config_.way;
   if (!good) {
     up.lack = L("Equip.NeedStage",
                 {GlobalFunc::GetChinese(GetNeedStage(slot)), Language("Role")["EquipNameRole2"][slot + 1]});

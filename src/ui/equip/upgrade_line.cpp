@@ -1,9 +1,9 @@
 #include "ui/equip/upgrade_line.h"
 
 #include "core/global_events.h"
-#include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/common/links.h"
 #include "ui/cost/cost.h"
 #include "ui/runtime/line_reminds.h"
 #include "ui/step_pool.h"
@@ -18,16 +18,6 @@ Upgrade Upgrade::OfLevel(const Value& cfg, int level) {
   if (next && !up.price)
     up.price = Value::List({{{"type", 0}, {"id", cfg["nItemId"]}, {"count", next["needCount"]}}});
   up.diamonds = int(cfg["needZs"].Int());
-  return up;
-}
-
-Upgrade Upgrade::OfGrowth(const Value& table, int slot, int level) {
-  const Value next = GrownLevel(table, slot, level + 1);
-  Upgrade up{.slot = slot, .level = level + 1};
-  up.attrs = level > 0 ? GrownLevel(table, slot, level)["props"]
-                       : CommonDataManagerApi::MulAtt(GrownLevel(table, slot, 1)["props"], 0);
-  up.next_attrs = next["props"];
-  up.price = next["consume"];
   return up;
 }
 
@@ -50,6 +40,11 @@ Upgrade Upgrade::Times(int number) const {
   else
     for (const Value& part : all.price) raise(part);
   return all;
+}
+
+void Upgrade::ShowWays(Node anchor) const {
+  const Value link = way.IsTable() ? Value{{"wayList", {{"lvIndex", way}}}} : Value{{"way", way}};
+  GlobalFunc::HandleLink(link, anchor, {}, 100, 25, merges ? Value{{"cCount", merges}} : Value());
 }
 
 UpgradeLine::UpgradeLine(Config config) : config_(std::move(config)) {}

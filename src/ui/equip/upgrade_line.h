@@ -14,6 +14,8 @@
 #include "net/game_net.h"
 #include "ui/feature.h"
 
+class Node;
+
 struct Upgrade {
   int slot = 0;   // from 1
   int level = 0;  // after the upgrade
@@ -21,11 +23,12 @@ struct Upgrade {
   std::string icon;  // of its entry, if that is no item
   ItemPtr from, to;  // no `from`: a first piece
   Value attrs, next_attrs;
-  Value price;                // nil: the top level
-  int diamonds = 0;           // for each missing material; 0: not for sale
-  std::string lack;           // what is missing besides the price, as text for the player
-  std::vector<int> ways;      // ways to get the material; default: those of the missing item
-  int way = 0;                // the same as a row of other_way
+  Value price;       // nil: the top level
+  int diamonds = 0;  // for each missing material; 0: not for sale
+  std::string lack;  // what is missing besides the price, as text for the player
+  // Ways to the material: a row of other_way, or a list of rows of quest_lv_way. Nil: those of the missing item.
+  Value way;
+  int merges = 0;             // number of merges for ways that check it; 0: any
   int row = 0;                // the recipe's place in its table, for `send`
   int count = 1;              // number made at once; `price` is for all of them
   bool no_dot = false;        // no red dot, even if it can be paid
@@ -35,13 +38,12 @@ struct Upgrade {
   // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. At level 0 all
   // attributes are 0.
   static Upgrade OfLevel(const Value& cfg, int level);
-  // The same for a slot in a table of core/growth.h.
-  static Upgrade OfGrowth(const Value& table, int slot, int level);
 
   bool IsTop() const { return !price; }
   bool CanDo() const;   // the role has the materials, without buying any
   int GetMost() const;  // how often the role can pay it
   Upgrade Times(int number) const;
+  void ShowWays(Node anchor) const;
 };
 
 class UpgradeLine : public Listed<UpgradeLine, Feature> {

@@ -391,9 +391,7 @@ void UpgradePanel::OnClickDo() {
 
 void UpgradePanel::OnClickWay() {
   if (!chosen_) return;
-  if (chosen_->way) return GlobalFunc::HandleLink({{"way", chosen_->way}}, page_->N("richWay"));
-  if (!chosen_->ways.empty())
-    return GlobalFunc::HandleLinkByList(Value::ListOf(chosen_->ways), page_->N("richWay"));
+  if (chosen_->way) return chosen_->ShowWays(page_->N("richWay"));
   std::vector<Cost::Part> parts = Cost(chosen_->price).parts;
   std::ranges::stable_partition(parts, std::not_fn(&Cost::Part::IsEnough));  // missing ones first
   for (const Cost::Part& part : parts)
