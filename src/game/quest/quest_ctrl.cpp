@@ -294,10 +294,10 @@ void QuestCtrl::PointAt(const Node& button) {
 
 // Once per quest state, or it would keep closing windows that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
-  const State now = StateOf(quest), before = std::exchange(ext_done_, now);
-  if (now == before) return;
+  const State now = StateOf(quest);
+  if (std::exchange(ext_done_, now) == now) return;
   const double calm_from = calm_from_;
-  QuestHlp::DoQuestExt(quest, now.first == before.first);
+  QuestHlp::DoQuestExt(quest);
   calm_from_ = calm_from;  // no pause: the player didn't close the window himself
 }
 
