@@ -90,6 +90,8 @@ void QuestCtrl::CheckAutoQuest() {
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
   news_in_ = SceneApi::GetSceneId();
   news_at_ = Status::NowTime;
+  // At once, as it may close windows: not those that the player opens next.
+  if (quest && quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
   if (news_) return;
   news_ = AddRunQuest(ON(Look), kSoon);
 }
@@ -204,14 +206,12 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
 
 // --- the next step ---
 
-// RunExt comes first, as it may close the window that blocks auto-quest.
 void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (const char* reason = FindReasonNotToCall(quest)) {
     Tell(quest, reason);
     return EndNews();
   }
-  if (quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
   if (LeadInWindow(quest) || LeadOn(quest)) EndNews();
 }
 
