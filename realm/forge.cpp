@@ -41,9 +41,6 @@ constexpr Raise kRaises[] = {{MAX_HP_ADD, CREATURE_MAX_HP_L, MAX_HP_POWER},
                              {MAGIC_DEFENCE_MIN_ADD, CREATURE_MAGIC_DEFENCE_MIN},
                              {MAGIC_DEFENCE_MAX_ADD, CREATURE_MAGIC_DEFENCE_MAX}};
 
-// Power for one unit of an attribute. The client counts the same for its tips, and to choose the pieces that it wears by itself.
-double WorthOf(int type) { return Cfg("GameAttribute")[type]["unit"].Num(); }
-
 // A line with the name of a window gives nothing until the role can open that window.
 bool IsOpen(Player& player, const std::string& line) {
   return !HasModule("scripts/game/common/view_def/" + line.substr(0, line.find('#'))) ||
@@ -93,17 +90,20 @@ void SetLineAttrs(Player& player, const std::string& line, const Value& attrs) {
       if (!attr["job"].Int() || attr["job"].Int() == prof)
         given.sums[int(attr["type"].Int())] += attr["value"].Num();
   }
-  double power = 0;
+  std::map<int, double> all = given.sums;
   for (const Raise& raise : kRaises) {
     const auto base = given.base.emplace(raise.key, player.attrs[raise.key]).first;
-    power += base->second * WorthOf(raise.type);
+    all[raise.type] += base->second;
     double sum = GetAttrSum(player, raise.type);
     if (raise.share) sum += std::floor((base->second + sum) * GetAttrSum(player, raise.share) / 10000);
     if (player.attrs[raise.key] != base->second + sum) player.SetAttr(raise.key, base->second + sum);
   }
   const double most = player.attrs[CREATURE_MAX_HP_L];
   if (player.attrs[CREATURE_HP_L] > most) player.SetAttr(CREATURE_HP_L, most);  // the maximum may have fallen
-  for (const auto& [type, sum] : given.sums) power += sum * WorthOf(type);
+  double power =
+      0;  // the client counts the same for its tips, and to choose the pieces that it wears by itself
+  for (const Value& row : Cfg("EquipValuation")[prof])
+    power += all[int(row["attrId"].Int())] * row["unitVal"].Num();
   player.attrs[ACTOR_BATTLE_POWER] = std::floor(power);
 }
 

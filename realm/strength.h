@@ -5,7 +5,7 @@
 //   - a boss lasts half a minute, and rages below half of its HP. Players who step back then always win; those who stay lose one fight in
 //     four with potions, and nearly all without. After a defeat the boss keeps its wounds and doesn't rage again.
 //
-// Equipment adds to this by the tables of each feature. The power of an attribute is only defined by the column `unit` of GameAttribute.
+// Equipment adds to this by the tables of each feature. The power of an attribute is only defined by the table EquipValuation.
 #pragma once
 #include "realm/world.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Attributes that items and levels give: ids of rows in the table GameAttribute.
+// Attributes that items and levels give. The texts of the section Role have their names, in BuffAttrName.
 namespace GAME_ATTRIBUTE_TYPE {
 // clang-format off
 enum : int {

@@ -43,15 +43,11 @@ void GodWeaponCC::Init() {
                           .remind = "GodWeaponUpgrade",
                           .raises = true});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
-  BagApi::RegistCheckBagRemindFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
-    return ItemKinds::GetIsMagical(cfg->type) && !GetActive(cfg->suitId) && ViewManager::CanOpen("Active");
-  }));
 }
 
 void GodWeaponCC::OnChange() {
   ups_->OnChange();
   skills_->OnChange();
-  DoRemindDelayTime("Bag");
 }
 
 Value GodWeaponCC::GetCfg(int weapon) { return IsWeapon(weapon) ? GodWeapons::GetCfg(weapon) : Value(); }

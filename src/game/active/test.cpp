@@ -123,16 +123,18 @@ TEST_F(ActiveTest, AWeaponThatWasFoundIsOfferedUntilItAwakens) {
   Give(player, {{"id", 14815}, {"count", 1}});
   g.Advance(10);
   const ItemPtr sword = BagData::Instance->GetItem(14815);
-  EXPECT_TRUE(BagCtrl::Instance->GetNeedRemindInBag(sword));
+  EXPECT_FALSE(BagCtrl::Instance->GetNeedRemindInBag(sword));
   ASSERT_EQ(g.Item("ph_cell"), 14815);
   g.Press("btn_do");
-  g.Advance(3);
+  g.Advance(1);
+  EXPECT_FALSE(cc.GetActive(5)) << "its page opens first";
+  g.Press("btnDo");
+  g.Advance(1);
   EXPECT_TRUE(cc.GetActive(5));
   EXPECT_EQ(g.Count(14815), 1);
   Feature::CloseViewByDef("Active");
   g.Advance(1);
   EXPECT_FALSE(Feature::IsOpenByDef("NewItemView"));
-  EXPECT_FALSE(BagCtrl::Instance->GetNeedRemindInBag(BagData::Instance->GetItem(14815)));
 }
 
 TEST_F(ActiveTest, AWeaponInTheBagLeadsToItsOwnPage) {

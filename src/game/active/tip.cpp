@@ -11,17 +11,15 @@ static const TipSection skill{36, ItemKinds::GetIsMagical, [](TipText& tip) {
                                           GodWeaponCC::Instance->GetVo(weapon).skillLv > 0);
                               }};
 
-static const TipUse wake{ItemKinds::GetIsMagical, [](const ItemPtr& item) {
-                           const int weapon = ItemData::GetItemConfig(item->item_id)->suitId;
-                           Feature::OpenFlushByDef("Active#GodWeapon", 0, "toWake", Value::List({weapon}));
-                         }};
-
+static void OpenPage(int weapon) {
+  Feature::OpenFlushByDef("Active#GodWeapon", 0, "param", Value::List({weapon}));
+}
+static const TipUse use{ItemKinds::GetIsMagical, [](const ItemPtr& item) {
+                          OpenPage(ItemData::GetItemConfig(item->item_id)->suitId);
+                        }};
 static const TipAct awaken{
     {.place = 10,
      .name = "Active.BtnAwaken",
      .kinds = ItemKinds::GetIsMagical,
      .shows = [](const TipItem& tip) { return !GodWeaponCC::Instance->GetActive(tip.cfg->suitId); },
-     .run =
-         [](const TipItem& tip) {
-           Feature::OpenFlushByDef("Active#GodWeapon", 0, "param", Value::List({tip.cfg->suitId}));
-         }}};
+     .run = [](const TipItem& tip) { OpenPage(tip.cfg->suitId); }}};

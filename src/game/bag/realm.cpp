@@ -6,6 +6,7 @@
 #include "net/messages/system_23.h"
 #include "net/messages/system_8.h"
 #include "realm/bag.h"
+#include "realm/calendar.h"
 #include "realm/drops.h"
 #include "realm/fights.h"
 #include "realm/lack.h"
@@ -196,7 +197,8 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
                           return Heal(player, kHeals.medicine * count), true;
                         }};
 
-// RealmPackets has the contents, in a file for each feature. Some packets raise an attribute of the role.
+// RealmPackets has the contents, in a file for each feature. Some packets raise an attribute of the role, some hold more once the server was
+// merged several times (`merges`).
 const ItemUse packets{
     {ItemKinds::itPacket, ItemKinds::itFunctionItem, ItemKinds::itTreasureMap},
     [](Player& player, const ItemPtr& item, int count, int) {
@@ -205,7 +207,9 @@ const ItemUse packets{
         return player.SetAttr(attr, player.attrs[attr] + holds[1]["count"].Num() * count), true;
       Value awards = Value::NewTable();
       for (const Value& award : holds)
-        awards.Push({{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
+        if (player.server->Get<ServerCalendar>().merges >= award["merges"].Int())
+          awards.Push(
+              {{"type", award["type"]}, {"id", award["id"]}, {"count", award["count"].Int() * count}});
       if (awards.Empty() || !HasRoom(player, awards)) return false;
       Give(player, awards);
       TellItems(player, awards);

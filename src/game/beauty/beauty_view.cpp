@@ -153,6 +153,11 @@ VIEW("Pet#Beauty", BeautyPage);
 
 class BrowseBeautyPage : public Browsing<BeautiesPage> {
   void InitSkin() override { config_tab = {{"beauty_ui_cfg", 5}}; }
+  void ShowIndexCallBack(int index) override {
+    faces->ChangeToIndex(1);
+    Select(1);
+    Browsing<BeautiesPage>::ShowIndexCallBack(index);
+  }
   void Ask(int64_t role_id, int server_id) override { BeautyCC::Instance->BrowsePlayer(role_id, server_id); }
   const BeautyCC::Beauty& GetVo() const override { return BeautyCC::Instance->GetOtherBeauty(id); }
 };

@@ -28,9 +28,6 @@ static void FlushPages(ViewDef* window) {
 }
 
 void BrowseCC::Ask(Question question) {
-  constexpr double kTimeout = 10;
-  std::erase_if(questions_, [](const Question& old) { return old.ends < Status::NowTime; });
-  question.ends = Status::NowTime + kTimeout;
   CSBrowse request;
   request.role_name = question.name;
   request.role_id = question.role_id;
@@ -84,7 +81,6 @@ void BrowseCC::OnInfo(const SCBrowse& info) {
   const std::vector<Question> done(answered, questions_.end());
   questions_.erase(answered, questions_.end());  // before the calls, as these may add new questions
   for (const Question& question : done) {
-    if (question.ends < Status::NowTime) continue;
     const VoPtr player = Read(info);
     player->server_id = question.server_id;
     question.done(player);

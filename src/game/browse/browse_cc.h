@@ -46,7 +46,6 @@ class BrowseCC : public BaseProtocol {
     std::string name;
     int64_t role_id;
     int server_id;
-    double ends;  // timeout
     std::function<void(const VoPtr& player)> done;
     ShowType type = Player;
   };

@@ -73,7 +73,7 @@ TEST_F(BrowseTest, OtherRequestsDontChangeTheWindow) {
   late.name = "nobody";
   g.Advance(10);
   g.Recv(late);
-  EXPECT_EQ(heard.size(), 2u) << "the answer came too late";
+  EXPECT_EQ(heard.size(), 3u) << "answers have no timeout";
 }
 
 TEST_F(BrowseTest, ShowsStonesAndDragonCastingOfTheirPieces) {

@@ -306,9 +306,14 @@ EquipData::Wearer EquipData::Wearer::Me() {
 }
 
 std::vector<Value> EquipData::GetSuitLevels(int suit_id, const Wearer& who) {
+  const auto is_for = [&who](const Value& item) {
+    const int job = ItemData::GetItemJob(int(item.Int()));
+    return !job || job == who.job;
+  };
   std::vector<Value> levels;
   for (const Value& level : GetEquipSuitCfg(suit_id)["allLev"])
-    if (level["sex"].Int(who.sex) == who.sex && level["job"].Int(who.job) == who.job) levels.push_back(level);
+    if (level["sex"].Int(who.sex) == who.sex && is_for(level["needItem"][1]) && is_for(level["needItem"][2]))
+      levels.push_back(level);
   return levels;
 }
 

@@ -38,7 +38,8 @@ class RoleSuitView : public CommonSuitView {
     std::vector<SuitRow> rows;
     for (int suit : kPairSuits) {
       std::vector<Pair> pairs = GetPairs(suit);
-      if (pairs.empty()) pairs.push_back({{.level = EquipData::GetSuitLevels(suit).at(0)}, false});
+      const std::vector<Value> levels = EquipData::GetSuitLevels(suit);
+      if (pairs.empty() && !levels.empty()) pairs.push_back({{.level = levels[0]}, false});
       const Value slots = EquipData::GetEquipSuitCfg(suit)["suitSlot"];
       for (const Pair& pair : pairs) {
         SuitRow row{.stage = pair.GetLevel(),

@@ -63,16 +63,7 @@ const TipAct mix{{.place = 11,
 
 // An inlaid stone: the page passes its hole.
 bool IsInlaid(const TipItem& tip) { return bool(tip.param["hole"]); }
-const TipAct change{{.place = 10,
-                     .name = "Tip.BtnChange",
-                     .from = EquipTip::FROM_NORMAL,
-                     .kinds = ItemKinds::GetIsHolySoul,
-                     .shows = [](const TipItem& tip) { return IsInlaid(tip) && tip.param["open"]; },
-                     .run =
-                         [](const TipItem& tip) {
-                           Feature::OpenFlushByDef("GoldenEquipChooseSoul", 0, "param", tip.param);
-                         }}};
-const TipAct take_out{{.place = 11,
+const TipAct take_out{{.place = 10,
                        .name = "Tip.BtnOff",
                        .from = EquipTip::FROM_NORMAL,
                        .kinds = ItemKinds::GetIsHolySoul,
@@ -82,5 +73,14 @@ const TipAct take_out{{.place = 11,
                                                             int(tip.param["slot"].Int()),
                                                             int(tip.param["hole"].Int()), Series());
                        }}};
+const TipAct change{{.place = 11,
+                     .name = "Tip.BtnChange",
+                     .from = EquipTip::FROM_NORMAL,
+                     .kinds = ItemKinds::GetIsHolySoul,
+                     .shows = [](const TipItem& tip) { return IsInlaid(tip) && tip.param["open"]; },
+                     .run =
+                         [](const TipItem& tip) {
+                           Feature::OpenFlushByDef("GoldenEquipChooseSoul", 0, "param", tip.param);
+                         }}};
 
 }  // namespace

@@ -15,7 +15,7 @@ class PigView : public PopupView {
   void LoadCallBack(int, int) override {
     model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
     Click("btnDo", [this] { cc_->pigTimes > 0 ? cc_->SendEnterReq() : FloatingTopRightText(L("Pig.Tip8")); });
-    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL}, ON(FlushPanel));
+    OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DRAW_GOLD_COUNT}, ON(FlushPanel));
   }
   void FlushPanel() override {
     model_->Show(int(Boss::GetMosterCfg(int(PigCC::GetCfg()["monster"].Int()))["modelid"].Int()));

@@ -1,8 +1,8 @@
 // Popups for new items that can be used at once, and for equipment better than the worn one.
 #include "engine/engine.h"
 #include "feature.h"
+#include "game/active/api.h"
 #include "game/bag/api.h"
-#include "game/bag/bag_ctrl.h"
 #include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -69,7 +69,7 @@ class ItemNewsView : public AnnounceView {
   int yields = 0, changes = 0;
 };
 
-// Only one of five equal god weapons can awaken. The others have no red dot in the bag then, and aren't offered.
+// God weapons are offered only until they are awake.
 class NewItemView : public ItemNewsView {
   void InitSkin() override { config_tab = {{"popup_ui_cfg", 1}}; }
   // Both cards have their button in the same place, where the player's finger may still be.
@@ -79,9 +79,10 @@ class NewItemView : public ItemNewsView {
     if (NOW_TIME < Engine::Get<EquipCard>().seen_at + kPause) root_node->setVisible(false);
   }
   bool IsValid(const Value& news) override {
-    const ItemPtr item = ItemData::ToItem(news);
-    const bool may_awaken = ItemKinds::GetIsMagical(ItemData::GetItemConfig(item->item_id)->type);
-    return ItemNewsView::IsValid(news) && (!may_awaken || BagCtrl::Instance->GetNeedRemindInBag(item));
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(ItemData::ToItem(news)->item_id);
+    const bool is_useless = ItemKinds::GetIsMagical(cfg->type) &&
+                            (Active::GetActive(cfg->suitId) || !ViewManager::CanOpen("Active"));
+    return ItemNewsView::IsValid(news) && !is_useless;
   }
   bool IsTimely() const override {  // not in the 3v3 battle
     return SceneApi::GetSceneId() != Cfg("Cross3V3BattleCfg")["nSceneId"].Int();

@@ -69,7 +69,8 @@ class PlotDialogView : public BaseView {
     const Value line = talk_[++step_];
     if (!line) return End();
     HideAll();
-    const Side& side = line["npc_pos"].Int() == 1 ? kLeft : kRight;
+    const bool is_left = line["npc_pos"].Int() == 1;
+    const Side& side = is_left ? kLeft : kRight;
     const Point at = home_[side.face];
     N(side.face)
         .SetImage(ResPath::GetNpcPic(line["npc_img"]))
@@ -79,7 +80,7 @@ class PlotDialogView : public BaseView {
         .RunAction(MoveTo(0.5f, at));
     N(side.name).SetText(line["npc_name"]).SetVisible(true);
     N(side.ground).SetVisible(true);
-    N("labSay").SetText(line["say"]);
+    N("labSay").SetText(line["say"]).As<XText>()->setAlignment(is_left ? HA_LEFT : HA_RIGHT, VA_CENTER);
   }
 
   static float GetBaseScale() {

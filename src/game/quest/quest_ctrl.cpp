@@ -90,6 +90,8 @@ void QuestCtrl::CheckAutoQuest() {
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
   news_in_ = SceneApi::GetSceneId();
   news_at_ = Status::NowTime;
+  // At once, as it may close windows: not those that the player opens next.
+  if (quest && quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
   if (news_) return;
   news_ = AddRunQuest(ON(Look), kSoon);
 }
@@ -204,14 +206,12 @@ const char* QuestCtrl::FindReasonToWait(const TaskPtr& quest) const {
 
 // --- the next step ---
 
-// RunExt comes first, as it may close the window that blocks auto-quest.
 void QuestCtrl::Look() {
   const TaskPtr quest = cc_->GetFirstMainQuest();
   if (const char* reason = FindReasonNotToCall(quest)) {
     Tell(quest, reason);
     return EndNews();
   }
-  if (quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
   if (LeadInWindow(quest) || LeadOn(quest)) EndNews();
 }
 
@@ -294,10 +294,10 @@ void QuestCtrl::PointAt(const Node& button) {
 
 // Once per quest state, or it would keep closing windows that the player has just opened.
 void QuestCtrl::RunExt(const TaskPtr& quest) {
-  const State now = StateOf(quest), before = std::exchange(ext_done_, now);
-  if (now == before) return;
+  const State now = StateOf(quest);
+  if (std::exchange(ext_done_, now) == now) return;
   const double calm_from = calm_from_;
-  QuestHlp::DoQuestExt(quest, now.first == before.first);
+  QuestHlp::DoQuestExt(quest);
   calm_from_ = calm_from;  // no pause: the player didn't close the window himself
 }
 

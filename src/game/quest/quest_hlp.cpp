@@ -12,7 +12,6 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/skill/api.h"
-#include "game/tip/api.h"
 #include "ui/busy.h"
 #include "ui/window/scene_opt_view.h"
 
@@ -88,13 +87,15 @@ void DoTarget(const TaskPtr& quest, bool chosen) {
     }
     case UserItem:
       Feature::OpenFlushByDef("Bag#Bag", 0, "tab", {{"kind", BagData::GetItemBagType(id)}});
-      if (const ItemPtr item = BagData::Instance->GetItem(id)) TipApi::OpenItem(item, EquipTip::FROM_BAG);
       return;
     case FinishMCopy: return Feature::OpenFlushByDef("Dungeon", 0, "param", Value::List({id}));
-    case KillGradeMonster:  // for bosses only the player sets out
+    case KillGradeMonster: {  // for bosses only the player sets out
       if (!chosen) return;
-      if (QuestCC::Instance->GetBossQuest() != int(quest->task_id)) return OpenTargetView(target);
+      const Value ext = QuestCC::GetQuestExtById(quest->task_id);
+      if (!ext["seachQuality"] || !IsInTable(SceneApi::GetSceneId(), ext["seachScene"]))
+        return OpenTargetView(target);
       return id && Boss::GoToWildBoss(id) ? void() : Misc::SendFindMonster(true);
+    }
     case qtKillPersonBoss:
       if (chosen) Feature::OpenFlushByDef("Boss#WildBoss#Personal", 0, "boss", {{"level", id}});
       return;
@@ -143,7 +144,8 @@ bool IsClaimable(const Value& entry) {
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
   const bool is_side = quest && IsSideQuest(*quest),
-             is_claimed = IsClaimable(entry);  // without stopping the role
+             is_claimed = is_side ? quest->task_state != QuestState::NotComplete
+                                  : IsClaimable(entry);  // without stopping the role
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
   if (chosen && is_claimed) QuestCtrl::Instance->OnClaim();
   if (was_on_way)  // a window may open
@@ -158,7 +160,7 @@ void DoQuest(const Value& entry, bool chosen) {
       DoNpcTarget(*quest);
     return is_side ? StayAt(quest->task_id) : void();
   }
-  if (is_claimed) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
+  if (is_side) return QuestCC::Instance->SendConmitSubQuest(quest->task_id);
   if (chosen) QuestCtrl::Instance->RunExt(quest);  // unless auto-quest has done so
   if (quest->npc) return DoNpcTarget(*quest);
   QuestCC::Instance->SendFinishQuest(quest->task_id);
@@ -215,13 +217,13 @@ static void ShowPet() {
     Feature::OpenViewByDef("PetOpen2");
 }
 
-void DoQuestExt(const TaskPtr& quest, bool was_open) {
+void DoQuestExt(const TaskPtr& quest) {
   const Value ext = quest ? QuestCC::GetQuestExtById(quest->task_id) : Value();
   if (!ext) return;
   const bool is_complete = quest->task_state == QuestState::Complete,
              is_open = quest->task_state == QuestState::NotComplete;
   if (is_open && ext["sendFB"]) QuestCC::Instance->SendQuestFB();
-  if (is_complete && was_open && ext["closeWin"]) ViewManager::Instance->CloseAllView();
+  if (is_complete && ext["closeWin"]) ViewManager::Instance->CloseAllView();
   if (is_open && ext["isPet"]) ShowPet();
   for (const char* ad : {"acceptAd", "completeAd"})
     if (ext[ad].Int() == 1) Ad::ShowAdNobility();

@@ -14,9 +14,7 @@ bool HasWay(const TaskInfo& quest);  // to the place of its next step, if it has
 bool HasDot(const TaskInfo& quest);  // on the quest's page: it can be done there
 // The scene has a panel of its own (SceneOptBaseView), which is shown beside the quest panel.
 bool HasScenePanel();
-// Applies the quest's row of quest_ext for its current state. `was_open`: the quest was known before it was
-// complete; only then it closes windows.
-void DoQuestExt(const TaskPtr& quest, bool was_open = false);
+void DoQuestExt(const TaskPtr& quest);  // applies the quest's row of quest_ext for its current state
 
 std::string FormatQuestTitle(const Value& quest);
 std::string FormatQuestTarget(const Value& quest);

@@ -5,6 +5,7 @@
 #include "engine/scene/presses.h"
 #include "game/activity/api.h"
 #include "game/ad/api.h"
+#include "game/bag/bag_data.h"
 #include "game/clientcmd/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -15,6 +16,7 @@
 #include "game/scene/api.h"
 #include "game/setting/api.h"
 #include "game/skill/api.h"
+#include "game/tip/api.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/dungeon.h"
@@ -802,7 +804,10 @@ TEST_F(QuestLine, LeadsANewRoleByItsButtonsAlone) {
   ASSERT_NO_FATAL_FAILURE(Reach(3));
   ASSERT_NO_FATAL_FAILURE(Reach(4, 120)) << "it flies there and fights";
   ASSERT_NO_FATAL_FAILURE(Reach(5, 120));
-  WaitFor("ItemTip");
+  WaitFor("Bag#Bag");
+  constexpr int kPotion = 268;
+  TipApi::OpenItem(BagData::Instance->GetItem(kPotion), EquipTip::FROM_BAG);
+  g.Advance(1);
   g.Press("btnDo");
   ASSERT_NO_FATAL_FAILURE(Reach(6, 60)) << "it fights on, and first picks up the loot";
   Talk();

@@ -2,6 +2,7 @@
 
 #include "core/agent_adapter.h"
 #include "core/format.h"
+#include "engine/engine.h"
 #include "feature.h"
 #include "game/role/api.h"
 
@@ -9,7 +10,16 @@ using namespace GAME_ATTRIBUTE_TYPE;
 
 namespace {
 
-Value RowOf(int type) { return Cfg("GameAttribute")[type]; }
+// Scores of one unit of each attribute, by profession: filled from the table when they are first needed.
+struct Valuation {
+  std::map<int, std::map<int, double>> of_prof;
+};
+const std::map<int, double>& GetValuation(int prof) {
+  const auto [found, is_new] = Engine::Get<Valuation>().of_prof.try_emplace(prof);
+  for (const Value& row : is_new ? Cfg("EquipValuation")[prof] : Value())
+    found->second[int(row["attrId"].Int())] = row["unitVal"].Num();
+  return found->second;
+}
 
 // Minimum and maximum of attack and defence are attributes of their own, and shown as one range.
 constexpr int kPairGap = 2, kFirstPair = PHYSICAL_ATTACK_MIN_ADD, kLastPair = MAGIC_DEFENCE_MAX_POWER;
@@ -84,36 +94,38 @@ double CommonDataManager::GetAttrValueInArray(const Value& attrs, int type) {
 }
 
 int64_t CommonDataManager::GetAttrSetScore(const Value& attrs, int job) {
+  const int prof = OwnProf(job);
+  const auto& units = GetValuation(prof);
   double score = 0;
   for (const Value& attr : attrs)
-    if (IsFor(attr, OwnProf(job)))
-      score += attr["value"].Num() * RowOf(int(attr["type"].Int()))["unit"].Num();
+    if (const auto unit = units.find(int(attr["type"].Int())); unit != units.end() && IsFor(attr, prof))
+      score += attr["value"].Num() * unit->second;
   return int64_t(score);
 }
 
 // --- texts ---
 
-bool AttrText::IsFloatAttr(int type) { return RowOf(type)["kind"].View() == "float"; }
+std::string AttrText::GetName(int type) { return Language("Role")["BuffAttrName"][type].Str(); }
+bool AttrText::IsFloatAttr(int type) {
+  return Cfg("AttrDataTypes")[type] == Cfg("eAttribueTypeDataType")["adFloat"];
+}
 
 std::string AttrText::FormatValueStr(int type, double value, bool no_plus) {
-  const Value row = RowOf(type);
-  const std::string_view kind = row["kind"].View();
+  const double rate = Cfg("GAME_ATTRIBUTE_FORMAT")[type]["val_rate"].Num();
   std::string text = Value(value).Str();
-  if (kind == "float") {
+  if (IsFloatAttr(type)) {
     text = Value(value * 100).Str() + "%";
-  } else if (kind == "ten_thousand") {
+  } else if (rate == 0.0001) {
     const bool whole = std::fmod(value, 100) == 0;
     text = whole ? std::to_string(int64_t(value / 100)) + "%" : Format("%.2f%%", {value / 100});
-  } else if (kind == "hundred") {
+  } else if (rate == 0.01) {
     text = std::to_string(int64_t(value)) + "%";
-  } else if (kind == "seconds") {
+  } else if (type == DIE_REFRESH_HP_PRO || type == Dizzy || type == CONTROL_SKILL_IMMUNE) {
     text += Language("Common")["TimeList"]["s"].Str();
-  } else if (kind == "none") {
-    return "";
-  } else if (kind == "boss_level") {
+  } else if (type == REDUCE_PK_DAMAGE) {
     text += "级以下BOSS";
   }
-  return row["plus"] && !no_plus && value >= 0 ? "+" + text : text;
+  return Cfg("GAME_ATTRIBUTE_PLUS_SIGN")[type] && !no_plus && value >= 0 ? "+" + text : text;
 }
 
 Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
@@ -128,20 +140,18 @@ Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
     const int type = int(attr["type"].Int());
     const double value = attr["value"].Num();
     if (!IsFor(attr, prof) || type == RING_ADD_RATE) continue;
-    const Value row = RowOf(type);
     if (halves.contains(type) && halves.contains(PartnerOf(type))) {
       if (!IsMinimum(type) || (ProfOf(type) && ProfOf(type) != prof)) continue;
       const int most = PartnerOf(type);
-      rows.Push(
-          {{"type_str", row["range"]},
-           {"value_str", FormatValueStr(type, value, true) + "-" + FormatValueStr(most, halves[most], true)},
-           {"type", type},
-           {"value", value},
-           {"type_r", most},
-           {"value_r", halves[most]}});
+      rows.Push({{"type_str", GetName(kRange + type)},
+                 {"value_str", FormatValueStr(type, value) + "-" + FormatValueStr(most, halves[most])},
+                 {"type", type},
+                 {"value", value},
+                 {"type_r", most},
+                 {"value_r", halves[most]}});
       continue;
     }
-    Value single{{"type_str", row["name"].Str()},
+    Value single{{"type_str", GetName(type)},
                  {"value_str", FormatValueStr(type, value, options.no_plus)},
                  {"type", type},
                  {"value", value}};

@@ -6,7 +6,7 @@
 #include "game/skill/api.h"
 
 static std::string GetBuffDesc(const BuffVo& buff) {
-  constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139;
+  constexpr int kBurn = 87, kAbsorb = 54, kLotus = 139, kSilence = 248;
   constexpr int kMagicShield = 112, kWeakened = 144;  // groups, which come without a value
   Value attrs = Value::NewTable();
   std::string text;
@@ -21,7 +21,9 @@ static std::string GetBuffDesc(const BuffVo& buff) {
   else if (buff.buff_type == kAbsorb && buff.buff_group == kMagicShield)
     attrs.Push({{"type", kAbsorb},
                 {"value", 0.5 + 0.005 * std::max(SkillApi::GetSkillLevel(SkillApi::SKILL_MOFADUN) - 1, 0)}});
-  else if (Cfg("GameAttribute")[buff.buff_type])
+  else if (buff.buff_type == kSilence)
+    text = AttrText::GetName(kSilence);
+  else if (!AttrText::GetName(buff.buff_type).empty())
     attrs.Push({{"type", buff.buff_type}, {"value", buff.buff_value}});
   for (const BuffAttr& attr : buff.buff_attr_list)
     attrs.Push({{"type", int(attr.type)}, {"value", attr.value}});

@@ -32,7 +32,7 @@ class RoleRedPotionView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     N("slider").As<XSlider>()->addEventListener(
-        [this](XSlider*, float percent) { Choose(int(std::lround(float(GetMost()) * percent / 100))); });
+        [this](XSlider*, float percent) { Choose(int(std::ceil(float(GetMost()) * percent / 100))); });
     Click("btnAdd", [this] { Choose(count_ + 1); });
     Click("btnSub", [this] { Choose(count_ - 1); });
     Click("btnBuy", [this] {

@@ -12,7 +12,6 @@ class ChangeNameView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 4}}; }
   void LoadCallBack(int, int) override {
     auto* edit = N("editName").As<XEditBox>();
-    edit->setPlaceHolder(L("Login.EditName"));
     edit->setMaxLength(RoleName::kMostTyped);
     edit->addEventListener([](const std::string& event, XEditBox* box) {
       if (event == "return") box->setText(RoleName::Clean(box->getText()));
@@ -30,12 +29,15 @@ class ChangeNameView : public PopupView {
   }
   void FlushPanel() override {
     N("labAsk").SetText(used_item_series_ ? "请输入新的名字" : "请输入行会的新名字");
+    N("editName").As<XEditBox>()->setPlaceHolder(GetHint());
   }
   void CloseCallBack() override { used_item_series_ = {}; }
 
+  std::string GetHint() const { return L(used_item_series_ ? "Login.EditName" : "Guild.EditName"); }
   void OnClickSure() {
-    const std::string name = RoleName::Clean(N("editName").GetText());
-    if (const std::string fault = RoleName::FindFault(name); !fault.empty()) return ErrorRemind(fault);
+    const std::string name = RoleName::Clean(N("editName").GetText()),
+                      fault = name.empty() ? GetHint() : RoleName::FindFault(name);
+    if (!fault.empty()) return ErrorRemind(fault);
     if (!used_item_series_) return RenameGuild(name);
     if (!IS_QQ_CLIENT) return Ask(name);
     Chat::CheckName(name, Tie([this, name](bool allowed, const std::string& shown) {

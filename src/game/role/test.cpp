@@ -176,7 +176,7 @@ TEST(Attrs, AreWrittenByTheirKind) {
                                    {65, 15, "经验加成+15%"},
                                    {62, 3, "眩晕3秒"},
                                    {64, 80, "切割首领80级以下BOSS"},
-                                   {11, 7, "物理攻击上限+7"},
+                                   {11, 7, "物理攻击上限7"},
                                    {60, 5, ""}})
     EXPECT_EQ(Read(Value::ListOf(std::vector{Value{{"type", type}, {"value", value}}})),
               *text ? std::string(text) + " " : "");

@@ -57,7 +57,7 @@ TEST(Stone, TheChooserFollowsTheAnswer) {
   g.Recv(info);
   g.Open("Equipment#Stone");
   g.Press("phPos1");
-  g.Press("btnDo");
+  g.Press("btnOther");
   g.Advance(3);
   EXPECT_FALSE(Feature::IsOpenByDef("StoneChoose"));
   SCEquipUnloadStoneResult out;

@@ -17,8 +17,13 @@ const TipAct compound{
     {.place = 10, .name = "Stone.BtnMix", .from = EquipTip::FROM_BAG_STONE, .run = [](const TipItem&) {
        Feature::OpenViewByDef("Equipment#StoneMix");
      }}};
+const TipAct take_off{
+    {.place = 10, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {
+       Feature::FlushOpenByDef("Equipment#Stone", 0, "change", {{"on", false}});
+       StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
+     }}};
 const TipAct change{
-    {.place = 10,
+    {.place = 11,
      .name = "Tip.BtnChange",
      .from = EquipTip::FROM_EQUIP_STONE,
      .reminds =
@@ -28,11 +33,6 @@ const TipAct change{
            Feature::FlushOpenByDef("Equipment#Stone", 0, "change", {{"on", true}});
            StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
          }}};
-const TipAct take_off{
-    {.place = 11, .name = "Tip.BtnOff", .from = EquipTip::FROM_EQUIP_STONE, .run = [](const TipItem& tip) {
-       Feature::FlushOpenByDef("Equipment#Stone", 0, "change", {{"on", false}});
-       StoneCtrl::SendEquipUnloadStoneReq(SlotOf(tip), PlaceOf(tip));
-     }}};
 
 // The attributes of the next level.
 const TipSection next{

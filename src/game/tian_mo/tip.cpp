@@ -19,7 +19,7 @@ static const TipSection stars{
     }};
 
 static const TipAct raise{
-    {.place = 12,
+    {.place = 9,
      .name = "TianMo.BtnUp",
      .from = EquipTip::FROM_BAG_EQUIP,
      .kinds = ItemKinds::GetIsTianMo,

@@ -29,7 +29,9 @@ TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act
           },
       .reminds =
           [act](const TipItem& tip) {
-            return act == EquipLine::Act::Change && tip.GetLine()->HasBetter(*tip.GetSlot());
+            constexpr Kinds::Set kKinds{Kinds::itBeauty, Kinds::itTianMo};
+            return act == EquipLine::Act::Change && kKinds(tip.cfg->type) &&
+                   tip.GetLine()->HasBetter(*tip.GetSlot());
           },
       .waits =
           [act](const TipItem& tip) { return act == EquipLine::Act::Wear && !EquipApi::CanEquip(tip.item); },
@@ -38,8 +40,8 @@ TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act
 const TipAct wear{OfLine(10, "Tip.BtnWear", FROM_BAG, EquipLine::Act::Wear)};
 const TipAct raise{OfLine(10, "Tip.BtnRaise", FROM_BAG, EquipLine::Act::Raise)};
 const TipAct resolve{OfLine(40, "Tip.BtnResolve", FROM_BAG, EquipLine::Act::Resolve)};
-const TipAct change{OfLine(10, "Tip.BtnChange", FROM_BAG_EQUIP, EquipLine::Act::Change)};
-const TipAct take_off{OfLine(11, "Tip.BtnOff", FROM_BAG_EQUIP, EquipLine::Act::Off)};
+const TipAct take_off{OfLine(10, "Tip.BtnOff", FROM_BAG_EQUIP, EquipLine::Act::Off)};
+const TipAct change{OfLine(11, "Tip.BtnChange", FROM_BAG_EQUIP, EquipLine::Act::Change)};
 
 // --- other buttons ---
 
@@ -48,14 +50,18 @@ const TipAct use{{.place = 20,
                   .shows = [](const TipItem& tip) { return ItemData::CheckItemCanUse(tip.item, tip.cfg); },
                   .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, false); }}};
 
-const TipAct use_all{{.place = 21,
-                      .name = "Tip.BtnUseAll",
-                      .shows =
-                          [](const TipItem& tip) {
-                            return tip.item->num > 1 && (tip.cfg->batchStatus == Kinds::OpenViewAndBatchUse ||
-                                                         tip.cfg->flags["isCanOnekeyUse"]);
-                          },
-                      .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, true); }}};
+// Uses the whole stack. For boxes it is the first button.
+TipAct::Config UseAll(int place, bool is_box) {
+  return {.place = place,
+          .name = "Tip.BtnUseAll",
+          .shows =
+              [is_box](const TipItem& tip) {
+                return tip.item->num > 1 && (tip.cfg->batchStatus == Kinds::OpenViewAndBatchUse) == is_box &&
+                       (is_box || tip.cfg->flags["isCanOnekeyUse"]);
+              },
+          .run = [](const TipItem& tip) { TipCtrl::Instance->ClickUse(tip.item, true); }};
+}
+const TipAct use_boxes{UseAll(1, true)}, use_all{UseAll(21, false)};
 
 // Buys the number that the player has chosen.
 void Buy(const TipItem& tip) {

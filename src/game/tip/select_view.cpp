@@ -47,7 +47,7 @@ struct PlaceChoice : BaseRender {
   void OnFlush() override {
     const Value item = data["icon"] ? data["icon"] : data["id"];
     picture_.SetImage(item ? ResPath::GetItem(ItemData::GetItemConfig(int(item.Int()))->icon) : "");
-    name_.SetText(data["desc"].Str());
+    name_.SetText(data["desc"]).SetColor(Str2C3b(data["color"].Str(COLORSTR::WHITE_1)));
   }
   Node CreateSelectEffect() override { return AddFrame(*this); }
 
@@ -84,8 +84,9 @@ class SelectItemTip : public ListWindow {
                    head.parent);
     N("richDesc").ParseRichText(GetDesc(), 18);
     const Value choices = GetChoices();
-    if (choices.Count() <= kColumns) FitList("phGrid", kLine + kTop);
-    grid_->GetView()->setLines(std::clamp(int(choices.Count()), 1, kColumns), kLine);
+    const int count = int(choices.Count());
+    if (count == 1) FitList("phGrid", kLine + kTop);
+    grid_->GetView()->setLines(std::clamp((count + 1) / 2, 1, kColumns), kLine);  // in two rows
     grid_->SetDataList(choices);
   }
   virtual std::string GetDesc() const { return L("Tip.ChooseHint"); }

@@ -146,9 +146,8 @@ TEST_F(TipTest, OpensAWholeStackOfPacketsAtOnce) {
   Give(player, {{"id", kPacket}, {"count", 4}});
   g.Advance(0.5);
   Tap(kPacket);
-  g.Press("btnOther");
-  EXPECT_EQ(g.Text("btnMore1"), "全部使用");
-  g.Press("btnMore1");
+  EXPECT_EQ(g.Text("btnDo"), "全部使用");
+  g.Press("btnDo");
   g.Advance(0.5);
   EXPECT_FALSE(bag.GetHasItemInBag(kPacket));
   EXPECT_EQ(g.Count(kStone), before + 4 * 3);

@@ -17,8 +17,6 @@ using namespace EquipTip;
 void TipCtrl::Init() {
   BaseController::Init();
   illusions_ = New<IllusionItems>();
-  BagApi::RegistCheckBagRemindFunc(
-      [](const ItemPtr&, const ItemCfgPtr& cfg) { return cfg->type == ItemKinds::itSelectRandom; });
 }
 
 void TipCtrl::Open(const char* window, const ItemPtr& item, FromView from, const Value& param) {

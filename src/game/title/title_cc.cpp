@@ -91,6 +91,17 @@ bool TitleCC::IsHaveTitleByItemId(int item_id) const {
   return title && (HasItemFor(title) || GetIsActive(int(title["titleId"].Int())));
 }
 
+// Not if the title, or the other one of its pair, is owned for good.
+bool TitleCC::IsTitleItem(int item_id) const {
+  for (int tab : {1, 4})
+    for (const Value& title : GetCfgListByType(tab)) {
+      if (title["nItemId"].Int() != item_id) continue;
+      const int id = int(title["titleId"].Int()), other = int(title["mutex"].Int());
+      return GetIsActive(id) ? title["time"].Int() > 0 : !(other && GetIsActive(other));
+    }
+  return false;
+}
+
 bool TitleCC::CanActivSpecial(const Value& title) const {
   const int other = int(title["mutex"].Int());
   if (!title["nItemId"] || GetIsActive(int(title["titleId"].Int()))) return false;

@@ -23,6 +23,7 @@ class TitleCC : public BaseProtocol {
 
   // --- activating ---
   bool IsHaveTitleByItemId(int item_id) const;     // or such an item is in the bag
+  bool IsTitleItem(int item_id) const;             // activates or renews a special title, or one of events
   bool CanActivSpecial(const Value& title) const;  // the bag has its item, or that of its pair
   bool CheckTabRemind(int tab) const;
   struct Price {

@@ -18,10 +18,8 @@ class TitleCtrl : public BaseController {
         },
         "DressTitle");
     OnBagChange([this] { DoRemindDelayTime("DressTitle"); });
-    BagApi::RegistCheckBagRemindFunc([](const ItemPtr&, const ItemCfgPtr& cfg) {
-      const Value title = TitleCC::GetCfgByItemId(cfg->item_id);
-      return title && TitleCC::Instance->CanActivSpecial(title);
-    });
+    BagApi::RegistCheckBagRemindFunc(
+        [](const ItemPtr&, const ItemCfgPtr& cfg) { return TitleCC::Instance->IsTitleItem(cfg->item_id); });
   }
 
  private:
@@ -133,10 +131,12 @@ class TitlePage : public SubView {
 
   std::string GetTimeText(const Value& title) const {
     if (!cc_->GetIsActive(selected_)) return L("Title.Tip1", {COLORSTR::RED, L("Title.Tip4")});
-    const bool lasts = title["time"].Int() <= 0;
+    constexpr int kWuDao = 63;  // the champion's, until there is another one
     const double left = std::max(cc_->GetTitleTime(selected_), 0);
-    return L("Title.Tip1", {COLORSTR::GREEN, lasts ? title["lasts"].Str(L("Title.Tip2"))
-                                                   : TimeUtil::FormatSecond2Str(left, false, true)});
+    return L("Title.Tip1",
+             {COLORSTR::GREEN, selected_ == kWuDao        ? L("Title.UntilWuDao")
+                               : title["time"].Int() <= 0 ? L("Title.Tip2")
+                                                          : TimeUtil::FormatSecond2Str(left, false, true)});
   }
 
   void FlushPanel() override {
@@ -144,7 +144,7 @@ class TitlePage : public SubView {
     const bool owned = cc_->GetIsActive(selected_), worn = owned && selected_ == TitleCC::GetNowWear();
     big_->SetTitleId(selected_);
     attr_->SetData(title["staitcAttrs"]);
-    N("richWay").ParseRichText(title["condDesc"].Str(), 18);
+    N("richWay").ParseRichText(title["condDesc"].Str(), 18, COLOR3B::RED);
     N("richTime").ParseRichText(title ? GetTimeText(title) : "", 20);
     N("btnOpt").SetText(L(worn ? "Title.Drop" : owned ? "Title.Wear" : "Title.NotHave")).SetEnabled(owned);
     N("btnActive")

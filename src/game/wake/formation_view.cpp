@@ -89,7 +89,6 @@ class FormationView : public PopupView {
           {{"id", list[place]}, {"done", number < now.number ? int64_t(list.Count()) : now.done}});
     }
     N("labNone").SetVisible(list.Empty());
-    N("btnDo").SetEnabled(number == now.number && !IsBroken(number));
   }
 
   Own<ListView> tabs_;

@@ -126,8 +126,9 @@ int GetNextBoss(Player& player, int task) {
 void Challenge(Player& player) {
   const int task = FindFormation(player);
   if (!task || !IsOpen(player, kGodWeapon)) return;
-  if (const int boss = GetNextBoss(player, task))
-    EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .bosses = {boss}});
+  const int boss = GetNextBoss(player, task);
+  if (!boss) return Notice(player, "此阵已破");
+  EnterDungeon(player, {.id = int(GetFormation(player, task)["nFbId"].Int()), .bosses = {boss}});
 }
 
 // A place for the next boss: so far away that auto-battle leaves time to dig at the last one's corpse.

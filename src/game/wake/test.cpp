@@ -80,7 +80,8 @@ TEST_F(WakeTest, AFormationFallsBossByBoss) {
   EXPECT_TRUE(line.GetTasks()[2].IsEnough());
   g.Open("Formation");
   EXPECT_EQ(g.Text(g.Row("phTabList", 1)), "两仪阵|已击破");
-  EXPECT_FALSE(g.Enabled("btnDo"));
+  g.Press("btnDo");
+  EXPECT_EQ(player.Get<Spot>().fuben_id, 0);
 }
 
 // After the last boss no dialog asks whether to leave.

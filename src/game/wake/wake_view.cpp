@@ -132,7 +132,7 @@ class WakeView : public ActWindow5 {
     target_->SetData(award);
     N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(cfg["name"].Str()));
     N("labTarget").SetText(cfg["name"].Str());
-    SetBtn("btnDo", L("Wake.Take"), line_->IsOpen() && is_finished, is_finished);
+    SetBtn("btnDo", L("Wake.Take"), line_->IsOpen(), is_finished);
   }
 
   // Only the current chapter has tasks: the other tabs tell why they don't open.

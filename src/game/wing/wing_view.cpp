@@ -127,6 +127,7 @@ class BrowseAdvanceWingPage : public Browsing<WingPage> {
   int GetWingLevel() const override { return int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_SWING_LEVEL)); }
   void FlushPanel() override {
     Browsing<WingPage>::FlushPanel();
+    if (!GetWingLevel()) N("labTitle").SetText("-");
     RoleLook look = GetBrowsedLook();
     look.wings = GlobalFunc::GetStageStar(GetWingLevel(), true).stage;
     wearer->Show(look);

@@ -2,6 +2,7 @@
 
 #include "core/attribute_type.h"
 #include "core/bit.h"
+#include "core/language.h"
 #include "core/require.h"
 #include "game/role/api.h"
 #include "ui/base_view.h"
@@ -60,7 +61,8 @@ int MainAttrs::Flush() {
     page_->N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 100);
   }
   auto show = [&](const Range& range) {
-    page_->N({"labAttr", ++row}).SetText(Cfg("GameAttribute")[range.type]["range"]);
+    constexpr int kRange = 1000;  // names of ranges
+    page_->N({"labAttr", ++row}).SetText(Language("Role")["BuffAttrName"][kRange + range.type]);
     page_->N({"labValue", row})
         .SetText(std::to_string(attr(range.least)) + "-" + std::to_string(attr(range.most)));
   };
