@@ -9,6 +9,7 @@
 #include "game/cross_match/race/race_cc.h"
 #include "game/cross_match/team/commands.h"
 #include "game/cross_match/team/squads.h"
+#include "game/cross_match/team/types.h"
 #include "game/cross_server/api.h"
 #include "game/cross_top/commands.h"
 #include "game/scene/api.h"
@@ -272,11 +273,10 @@ TEST_F(ArenaDeals, HappenOnceDespiteLostMessages) {
       Touch([&] { g.Click(g.Row("phList", rows[size_t(round)])[button]); });
     };
   };
-  auto gains = [](const char* table, std::vector<int> rows) {
-    return [=](int round) {
-      return CombineRow(
-                 Cfg("Cross5V5BattleCfg")[table][rows[size_t(round)]]["awardList"])["awards"][1]["count"]
-          .Int();
+  auto gains = [this](const char* table, std::vector<int> rows) {
+    return [=, this](int round) {
+      const Value list = Cfg("Cross5V5BattleCfg")[table][rows[size_t(round)]]["awardList"];
+      return GetMergeAwards(list, player.Get<ServerCalendar>().merges)[1]["count"].Int();
     };
   };
   constexpr int kGold = 27;  // the end of the third stage

@@ -82,7 +82,7 @@ void DestinyCC::MakeBeast(int s) {
         .count = kPlaces,
         .next = [this, s, line](int pos) { return GetCompound(s, line, pos); },
         .send = [this, s, line](const Upgrade& up, bool) { SendCompound(s, line, up.slot, up.level); },
-        .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
+        .name = [s, line](int pos) { return GetCompoundCfg(s, line)["allName"][pos].Str(); },
         .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
         .remind = remind + (line == 1 ? "VC" : "GC")});
   }

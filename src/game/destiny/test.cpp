@@ -98,8 +98,10 @@ TEST_F(DestinyTest, APieceMadeFromTheWornOneReplacesIt) {
   g.Wear(first);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first);
   Open("Destiny#GodCompound#Dragon");
+  EXPECT_EQ(g.Text("labTarget"), "青龙神冠一阶");  // another first one
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));
   EXPECT_EQ(g.Text("labEquip"), "青龙神冠一阶");
-  EXPECT_EQ(g.Text("labTarget"), "青龙神冠二阶");  // not another one of the first grade
+  EXPECT_EQ(g.Text("labTarget"), "青龙神冠二阶");
   g.Click("btnDo");
   g.Advance(0.5);
   EXPECT_EQ(Worn(DestinyCC::Dragon, 7), first + 1);

@@ -7,13 +7,11 @@
 namespace Destiny {
 constexpr int kBeasts = 4;
 
-// Recipes of a beast's pieces, {allName, allPos}. Those of common pieces may differ by profession.
+// Recipes of a beast's pieces, {allName, allPos}. Those of common pieces differ by profession.
 inline Value GetRecipes(int beast, int line, int prof) {
   const std::string name = (line == 1 ? "FateEquip" : "GodFateEquip") + std::to_string(beast);
   const Value rows = Require("scripts/config/server/config/SubSystem/FateConfig/FateCombin/" + name)[1];
-  if (line != 1) return rows;
-  const Value mine = rows[prof];
-  return mine ? mine : rows[1];
+  return line == 1 ? rows[prof] : rows;
 }
 // What a mark of so many percent adds to an attribute of equipment.
 inline double GetMarked(double value, double percent) { return std::ceil(value * (percent / 100)); }

@@ -1,6 +1,7 @@
 #include "game/epic/epic_cc.h"
 
 #include "game/epic/api.h"
+#include "game/epic/types.h"
 #include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "ui/equip/worn_list.h"
@@ -11,12 +12,6 @@ namespace {
 
 const char* const kEquipPage = "Active#Epic#Equip";
 const char* const kSoulPage = "Active#Epic#Soul";
-
-Value FindRow(const Value& rows, Name key, int item_id) {
-  for (const Value& row : rows)
-    if (row[key].Int() == item_id) return row;
-  return {};
-}
 
 std::string PlaceName(int pos) { return Language("Epic")["EquipName"][pos].Str(); }
 
@@ -57,6 +52,7 @@ void EpicCC::Init() {
                      const ItemCfg& cfg) { return GetVo(pos) || cfg.stype == SuitGap ? "" : L("Epic.Tip5"); },
       .shines = true,
       .wear = [this](int, const Series& item) { SendDress(item); },
+      .when_empty = [](int) { ErrorRemind(L("Epic.Tip4")); },
       .name = &PlaceName,
       .suits = {GetSuit(Attack), GetSuit(Defense)},
       .page = kEquipPage,
@@ -66,7 +62,8 @@ void EpicCC::Init() {
       .gains = ON(GetGains),
       .melt = [this](const std::vector<Series>& items) { SendDecompose(items[0]); },
       .remind = "EpicDress",
-      .remind_resolve = "EpicResolve"});
+      .remind_resolve = "EpicResolve",
+      .dots = [this](int pos) { return bool(GetVo(pos)); }});
   ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
                                            .next = ON(GetEquipUp),
@@ -79,7 +76,6 @@ void EpicCC::Init() {
       UpgradeLine::Config{.next = [](int) { return std::vector{GetSoulUp()}; },
                           .send = [this](const Upgrade&, bool diamonds) { SendUp(diamonds); },
                           .views = {kSoulPage},
-                          .remind = "EpicSoul",
                           .cond = "CondId174",
                           .raises = true});
   OnRoleAttr({ACTOR_MAGIC_BLOOD_LEVEL, ACTOR_MAGIC_BLOOD_VALUE}, [this] { soul_->OnChange(); });
@@ -108,8 +104,7 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
   if (!worn) return {};
   const ItemCfgPtr cfg = ItemData::GetItemConfig(worn->item_id);
   Upgrade up{.slot = pos, .name = PlaceName(pos), .from = worn, .to = worn, .attrs = cfg->staitcAttrs};
-  if (const Value row =
-          FindRow(Cfg("UpBloodEquipCfg")["upLists"][pos]["itemList"], "needTakeOnItem", cfg->id)) {
+  if (const Value row = FindEpicUpgrade(cfg->id)) {
     const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
     up.level = next->stype;
     up.to = ItemData::CreateItemBaseVo(next);
@@ -122,8 +117,10 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
 
 // Only pieces that are no better than the worn one can be taken apart.
 Value EpicCC::GetGains(const ItemCfg& cfg) const {
-  const Value row = FindRow(Cfg("UpBloodEquipCfg")["decomposes"], "nItemId", cfg.id);
-  return row && cfg.stype <= EquipLine::GetStage(GetVo(cfg.suitId)) ? row["awards"] : Value();
+  if (cfg.stype > EquipLine::GetStage(GetVo(cfg.suitId))) return {};
+  for (const Value& row : Cfg("UpBloodEquipCfg")["decomposes"])
+    if (row["nItemId"].Int() == cfg.id) return row["awards"];
+  return {};
 }
 
 Suit EpicCC::GetSuit(Side side) const {

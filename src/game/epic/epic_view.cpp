@@ -22,6 +22,7 @@ class EpicEquipPage : public LinePage {
     suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
     suits_->SetItemsInterval(10);
     Click("btnUp", [] { OpenViewByDef("EpicEquipUp"); });
+    Click("imgSkill", [] { OpenViewByDef("EpicSuit"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
       if (group == "EpicUpBtn") ShowUpDot();
     });
@@ -97,6 +98,7 @@ class EpicEquipUpView : public CommonUpView {
   void LoadCallBack(int index, int loaded_times) override {
     CommonUpView::LoadCallBack(index, loaded_times);
     N("richWay").ParseRichText(L("Epic.Tip11"));
+    N("labMax").SetText(L("Epic.Top"));
     Click("richWay", [] { OpenViewByDef("EpicResolve"); });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, [this](Name group) {
       if (group == "EpicResolveBtn") ShowResolveDot();

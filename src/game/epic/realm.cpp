@@ -1,6 +1,7 @@
 #include "core/growth.h"
 #include "core/require.h"
 #include "game/epic/commands.h"
+#include "game/epic/types.h"
 #include "realm/skills.h"
 #include "realm/world.h"
 #include "realm/worn_pieces.h"
@@ -71,13 +72,11 @@ void Wear(Player& player, const Series& series) {
 void Raise(Player& player, int pos) {
   if (!StageAt(player, pos)) return;
   ItemPtr& worn = player.Get<Epics>().worn[pos];
-  for (const Value& row : EpicCfg("UpBloodEquipCfg")["upLists"][pos]["itemList"]) {
-    if (row["needTakeOnItem"].Int() != worn->item_id) continue;
-    if (!Pay(player, row["consumes"])) return;
-    worn = MakeItem(player, int(row["nItemId"].Int()));
-    player.Send(EpicCmd::kRaised, EpicCmd::Piece{UChar(pos), worn->item_id});
-    return TellGains(player);
-  }
+  const Value row = FindEpicUpgrade(worn->item_id);
+  if (!row || !Pay(player, row["consumes"])) return;
+  worn = MakeItem(player, int(row["nItemId"].Int()));
+  player.Send(EpicCmd::kRaised, EpicCmd::Piece{UChar(pos), worn->item_id});
+  TellGains(player);
 }
 
 void RaiseSoul(Player& player, bool diamonds) {

@@ -19,19 +19,20 @@ struct EpicTest : testing::Test {
   int Worn(int pos) const { return cc.GetVo(pos) ? int(cc.GetVo(pos)->item_id) : 0; }
 };
 
-// The first piece of a place must be of stage 5. A worn one can be replaced by any other.
+// The first piece of a place must be of stage 5, and comes from the bag. A worn one can be replaced by any other.
 TEST_F(EpicTest, AnEmptyPlaceTakesOnlyTheFirstStage) {
   Give(player, {{"id", kBlade + 1}, {"count", 1}});
-  g.Advance(0.5);
+  g.Advance(1);
   g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), 0);
+  EXPECT_EQ(g.Remind("EpicDress"), 0);
   g.Open("Active#Epic#Equip");
   g.Press("phPos1");
-  g.Press(g.Row("phGrid", 1));
-  EXPECT_TRUE(Feature::IsOpenByDef("EpicSelect")) << "the player may choose another one";
-  Feature::CloseViewByDef("EpicSelect");
+  EXPECT_NE(g.Notices().find(L("Epic.Tip4")), std::string::npos);
+  EXPECT_FALSE(Feature::IsOpenByDef("EpicSelect"));
   g.Wear(kBlade);
   EXPECT_EQ(Worn(1), kBlade);
+  EXPECT_EQ(g.Remind("EpicDress"), 1);
   g.Wear(kBlade + 1);
   EXPECT_EQ(Worn(1), kBlade + 1);
   EXPECT_EQ(g.Count(kBlade), 1);

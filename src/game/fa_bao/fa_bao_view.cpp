@@ -18,6 +18,10 @@ class FaBaoBasePage : public LinePage {
   void LoadCallBack(int index, int loaded_times) override {
     LinePage::LoadCallBack(index, loaded_times);
     treasure_ = CreateModel("phDisplay", ResPath::GetFaBaoAnimPath);
+    const Value offset = FaBaoCC::GetCfgByType(view_def->type)["offset"];
+    const Point at = treasure_->GetAnimNode()->getPosition();
+    treasure_->GetAnimNode()->setPosition(at.x + float(offset["x"].Num()), at.y + float(offset["y"].Num()));
+    Click("imgSkill", ON(OnClickSkill));
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()), [this](const Upgrade& up) {
       const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
       N("labLevel").SetText(GlobalFunc::GetStageStarStr(stage, star, true));
@@ -50,6 +54,15 @@ class FaBaoBasePage : public LinePage {
         .ParseRichText(Format(desc["descTemp"].Str(), {row["showRate"]}) +
                            (active ? "" : L("FaBao.Tip1", {FaBaoCC::SkillMinLevel})),
                        18);
+  }
+  // Opens the window with the next suit.
+  void OnClickSkill() {
+    const int type = view_def->type, stage = FaBaoCC::Instance->GetSuitStage(type);
+    if (stage < FaBaoCC::SkillMinLevel)
+      return FloatingTopRightText(L("FaBao.NoSkill", {FaBaoCC::SkillMinLevel}));
+    const Value suits = FaBaoCC::GetCfgByType(type)["skillLists"];
+    if (stage < suits[suits.Count()]["needLev"].Int())
+      OpenFlushByDef("FaBaoSuit", 0, "param", {{"page", view_def->GetKeys()}});
   }
 
   Own<ModelAnimate> treasure_;

@@ -48,10 +48,15 @@ TEST_F(FaBaoTest, ASetIsAsGoodAsItsWeakestPiece) {
   EXPECT_EQ(cc.GetSuitStage(1), 1);
   EXPECT_EQ(cc.GetSuit(1).GetShown().size(), 2u);
   auto put = [&](int pos, int item_id) { g.Recv(FaBaoCmd::kWorn, 1, pos, item_id); };
-  for (int pos = 1; pos <= 6; ++pos) put(pos, 6100 + 3 * pos);  // of stage 5
-  EXPECT_EQ(cc.GetSuitStage(1), 5);
+  g.Press("imgSkill");
+  EXPECT_NE(g.Notices().find(L("FaBao.NoSkill", {5})), std::string::npos);
+  EXPECT_FALSE(Feature::IsOpenByDef("FaBaoSuit"));
+  for (int pos = 1; pos <= 6; ++pos) put(pos, 6100 + 3 * pos);  // of stage 7
+  EXPECT_EQ(cc.GetSuitStage(1), 7);
   put(4, 6111);
-  EXPECT_EQ(cc.GetSuitStage(1), 3);
+  EXPECT_EQ(cc.GetSuitStage(1), 5);
+  g.Press("imgSkill");
+  EXPECT_TRUE(Feature::IsOpenByDef("FaBaoSuit"));
   put(4, 0);
   EXPECT_EQ(cc.GetSuitStage(1), 0);
 }

@@ -22,7 +22,7 @@ inline constexpr FromServer<UChar, Grain> kOne{kSys, 1};  // layer
 inline constexpr FromServer<> kOpened{kSys, 3};
 inline constexpr FromClient<Char, Series> kWear{kSys, 1};  // layer, item
 inline constexpr FromClient<Char, Char> kRaise{kSys, 2};   // layer, place
-// layer, place, replaced attribute, grain that is lost, its attribute
+// layer, place, replaced attribute, another grain from the bag, its attribute
 inline constexpr FromClient<Char, Char, Char, Series, Char> kExchange{kSys, 3};
 inline constexpr FromClient<Char, Short, bool> kMix{kSys, 4};  // layer, count, whether with luck
 inline constexpr FromServer<> kMixed{kSys, 19};

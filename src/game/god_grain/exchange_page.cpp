@@ -1,4 +1,4 @@
-// Replaces an attribute of a worn grain by one of a grain in the bag, which is lost.
+// Replaces an attribute of a worn grain by one of a grain in the bag.
 #include "game/bag/api.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/role/api.h"
@@ -69,9 +69,6 @@ class GodGrainExchangePage : public SubView {
     tabs_->ChangeToIndex(kWorn);
     FlushPanel();
     grid_->JumpToTop();
-    for (int slot = 1; slot <= GodGrainCC::kLayers * GodGrainCC::SlotCount && !mine_.grain; ++slot)
-      if (const ItemPtr grain = cc_->GetVo(slot); grain && GodGrainCC::GetExchangeCfg(grain))
-        OnClickGrain(grain);
   }
 
   // Either grain may have changed, or gone.
@@ -152,10 +149,9 @@ class GodGrainExchangePage : public SubView {
       other_.rows->CancelSelect();
       return FlushPanel();
     }
-    if (!GodGrainCC::GetExchangeCfg(grain)) {
-      constexpr int kLeast = 3;
+    constexpr int kLeast = 3;
+    if (EquipLine::GetStage(grain) < kLeast)
       return ErrorRemind(L("GodGrain.NeedQuality", {Language("GodGrain")["QualityName"][kLeast]}));
-    }
     slot_ = cc_->GetLine().GetSlots(*ItemData::GetItemConfig(grain->item_id))[0];
     other_.grain = nullptr;
     FlushPanel();
@@ -168,21 +164,18 @@ class GodGrainExchangePage : public SubView {
 
   void OnClickDo() {
     const Cost price(mine_.grain ? GodGrainCC::GetExchangeCfg(mine_.grain) : Value());
-    if (!mine_.grain || !other_.grain) return ErrorRemind(L("GodGrain.NeedBoth"));
+    if (price.parts.empty() || !other_.grain) return ErrorRemind(L("GodGrain.NeedBoth"));
     const Star *goes = mine_.GetChosen(), *comes = other_.GetChosen();
     if (!goes || !comes) return ErrorRemind(L("GodGrain.NeedRows"));
     if (IsBarred(*comes)) return ErrorRemind(L("GodGrain.HasAlready"));
     if (!price.IsEnough()) return price.OfferMissing();
-    const char* question = other_.grain->fuseLv       ? "GodGrain.AskLevel"
-                           : goes->star > comes->star ? "GodGrain.AskLess"
-                                                      : nullptr;
     // The grains may change while the question is open.
     auto send = [this, worn = mine_.grain, donor = other_.grain, goes = *goes, comes = *comes, slot = slot_,
                  price] {
       if (cc_->GetVo(slot) == worn && other_.grain == donor)
         price.Send([&] { cc_->SendExchange(slot, goes, donor, comes); });
     };
-    question ? void(ShowCommon(alert_, L(question), send)) : send();
+    goes->star > comes->star ? void(ShowCommon(alert_, L("GodGrain.AskLess"), send)) : send();
   }
 
   enum { kWorn = 1, kBag };

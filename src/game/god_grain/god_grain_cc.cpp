@@ -62,13 +62,15 @@ void GodGrainCC::Init() {
       .send = [this](const Upgrade& up, bool) { SendUp(GetLayer(up.slot), GetPos(up.slot)); },
       .views = {"GodGrain#Common"},
       .remind = "GodGrainUp",
-      .raises = true});
+      .raises = true,
+      .begins_first = true});
   mixes_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = kLayers,
                                            .next = [this](int layer) { return std::vector{GetMix(layer)}; },
                                            .send = [this](const Upgrade& up, bool) { MakeGrains(up); },
                                            .views = {"GodGrain#Mix"},
-                                           .remind = "GodGrainMix"});
+                                           .remind = "GodGrainMix",
+                                           .begins_first = true});
 }
 
 // --- messages from the server ---

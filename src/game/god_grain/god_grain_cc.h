@@ -49,7 +49,7 @@ class GodGrainCC : public BaseProtocol {
   static Color3B GetColorC3b(int star) { return ITEM_COLOR[(star + 2) / 3]; }
   static bool HasLimit(const Star& star, int pos);                    // the place can't take it in exchange
   static bool CompareTwo(const ItemPtr& donor, const ItemPtr& worn);  // the donor has a better attribute
-  static Value GetExchangeCfg(const ItemPtr& worn);                   // its price; nil: the grade is too low
+  static Value GetExchangeCfg(const ItemPtr& worn);                   // the price; nil: none for its grade
 
   bool use_luck = false;  // with the next grains that are made
 

@@ -16,10 +16,8 @@ class GodGrainCtrl : public BaseController {
     cc_ = New<GodGrainCC>();
     huntCC_ = New<GodGrainHuntCC>();
     palaceCC_ = New<GodGrainPalaceCC>();
-    const Value hunt = GodGrainHuntCC::GetCfg();
-    RegistRemind("GodGrainExplore", "GodGrain#Treasure",
-                 [hunt] { return Cost(GodGrainHuntCC::GetPrice(1)).IsEnough(); });
-    AddRelatedId({int(hunt["nItemId"].Int())}, "GodGrainExplore");
+    RegistRemind("GodGrainExplore", "GodGrain#Treasure", [this] { return huntCC_->HasKeys(); });
+    AddRelatedId({int(GodGrainHuntCC::GetCfg()["nItemId"].Int())}, "GodGrainExplore");
     RegistRemind("GodGrainLottery", "TrainingRoom#GodGrainPalace", [this] { return palaceCC_->GetSpins(); });
     RegistRemind("GodGrainDaily", "TrainingRoom#GodGrainPalace", [this] { return palaceCC_->CanGetDaily(); });
   }
@@ -190,7 +188,6 @@ class GodGrainMixPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 4}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    made_ = CreateItemCell("phMade");
     Click("checkLuck", [this] {
       cc_->use_luck = !cc_->use_luck && Cost(GetLuck()).IsEnough();
       if (!cc_->use_luck && N("checkLuck").As<XCheckBox>()->isSelected()) Cost(GetLuck()).OfferMissing();
@@ -214,13 +211,18 @@ class GodGrainMixPage : public CompoundSubPage {
     N("checkLuck").As<XCheckBox>()->setSelected(cc_->use_luck);
   }
   void OnChoose(const Upgrade& up) override {
+    if (!up.lack.empty() && layer_ && up.slot != layer_) {  // a closed layer can't be chosen
+      ErrorRemind(up.lack);
+      ups->Choose(layer_);
+      return ups->Flush();
+    }
     // Luck is only spent on the layer for which the player has ticked it.
     if (std::exchange(layer_, up.slot) != up.slot) {
       cc_->use_luck = false;
       N("checkLuck").As<XCheckBox>()->setSelected(false);
     }
     const int64_t have = BagApi::GetMyOwnCount(GetLuck());
-    made_->SetData(Cfg("ShenWenConfig")["compositeCfg"]["shown"][up.slot]);
+    N("imgMade").SetImage(ResPath::GetGodGrain("god_grain_icon_" + std::to_string(up.slot)));
     N("labMade").SetText(up.name);
     N("richLuck")
         .ParseRichText(
@@ -230,6 +232,5 @@ class GodGrainMixPage : public CompoundSubPage {
 
   GodGrainCC* cc_ = GodGrainCC::Instance;
   int layer_ = 0;
-  Own<ItemCell> made_;
 };
 VIEW("GodGrain#Mix", GodGrainMixPage);

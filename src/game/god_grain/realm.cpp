@@ -93,7 +93,7 @@ void Raise(Player& player, int layer, int place) {
   TellOne(player, grain);
 }
 
-// The grain in the bag is lost with all its attributes.
+// The grain in the bag loses the attribute.
 void Exchange(Player& player, int layer, int place, int goes, const Series& series, int comes) {
   const ItemPtr grain = player.Get<Inlaid>().grains.At({layer, place}), donor = FindItem(player, series);
   if (!grain || !donor || donor->type != grain->type) return;
@@ -109,6 +109,8 @@ void Exchange(Player& player, int layer, int place, int goes, const Series& seri
   if (!price || !Pay(player, price)) return;
   *mine = *other;
   TakeOut(player, donor->series);
+  donor->attr.erase(other);
+  PutIn(player, donor, 1);
   TellOne(player, grain);
 }
 

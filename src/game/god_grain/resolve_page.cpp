@@ -20,7 +20,7 @@ class GodGrainResolvePage : public SubView {
     grid_ = CreateGridScroll("phGrid", {}, ClassOf<ResolveCell>(), 5, 90, [this](int, const Value& row) {
       const ItemPtr grain = row["vo"].As<ItemDataWrapper>();
       if (!grain) return;
-      by_hand_[grain->series.Number()] = !IsTicked(grain);
+      if (!unticked_.erase(grain->series.Number())) unticked_.insert(grain->series.Number());
       FlushPanel();
     });
     gains_ = CreateGridScroll("phGains", {}, ClassOf<ItemCellWrap>(), 4, 90);
@@ -31,7 +31,7 @@ class GodGrainResolvePage : public SubView {
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
-    by_hand_.clear();
+    unticked_.clear();
     FlushPanel();
     grid_->JumpToTop();
   }
@@ -55,12 +55,8 @@ class GodGrainResolvePage : public SubView {
     std::ranges::stable_sort(grains, &GodGrainCC::ItemCompare);
     return grains;
   }
-  // At first the grains are ticked that were never raised and that no place needs.
-  bool IsTicked(const ItemPtr& grain) const {
-    const auto chosen = by_hand_.find(grain->series.Number());
-    return chosen != by_hand_.end() ? chosen->second
-                                    : !grain->fuseLv && GodGrainCC::Instance->GetLine().IsSpare(grain);
-  }
+  // All are ticked at first.
+  bool IsTicked(const ItemPtr& grain) const { return !unticked_.contains(grain->series.Number()); }
   std::vector<ItemPtr> GetTicked() const {
     constexpr size_t kMostAtOnce = 100;
     std::vector<ItemPtr> ticked = GetGrains();
@@ -81,20 +77,13 @@ class GodGrainResolvePage : public SubView {
   }
 
   void OnClickDo() {
-    constexpr int kPrecious = 3;  // stars
     std::vector<Series> chosen;
-    int precious = 0;
-    for (const ItemPtr& grain : GetTicked()) {
-      chosen.push_back(grain->series);
-      precious += GodGrainCC::GetAttrMaxStar(grain) > kPrecious;
-    }
-    if (!precious) return RecycleApi::SendRecycleReq(chosen);
-    ShowCommon(alert_, L("GodGrain.AskStars", {precious}), [chosen] { RecycleApi::SendRecycleReq(chosen); });
+    for (const ItemPtr& grain : GetTicked()) chosen.push_back(grain->series);
+    RecycleApi::SendRecycleReq(chosen);
   }
 
   Own<GrainFilter> filter_;
   Own<GridScroll> grid_, gains_;
-  std::map<uint64_t, bool> by_hand_;  // ticked or unticked by the player, by series
-  Own<Alert> alert_;
+  std::set<uint64_t> unticked_;  // series of the grains that the player keeps
 };
 VIEW("GodGrain#Resolve", GodGrainResolvePage);

@@ -111,8 +111,11 @@ TEST_F(GodGrainTest, AnAttributeIsTakenFromAGrainInTheBag) {
   EXPECT_EQ(g.SentCount(GodGrainCmd::kExchange), 1);
   EXPECT_EQ(cc.GetVo(1)->attr[0].index, 3);
   EXPECT_EQ(cc.GetVo(1)->attr[1].star, 5);
-  EXPECT_EQ(g.Count(6302), 1);
-  EXPECT_EQ(g.Item("phOther"), 0);
+  ASSERT_EQ(g.Count(6302), 2) << "the grain stays in the bag";
+  const auto& bag = BagData::Instance->GetItemDataList();
+  const auto left = std::ranges::find(bag, donor->series, [](const ItemPtr& item) { return item->series; });
+  ASSERT_NE(left, bag.end());
+  EXPECT_EQ((*left)->attr.size(), 2u) << "without the attribute";
 }
 
 TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
@@ -131,27 +134,23 @@ TEST_F(GodGrainTest, GrainsAreMadeAsManyAsThereIsMaterialFor) {
   EXPECT_TRUE(cc.use_luck);
   EXPECT_EQ(g.Count(6396), 2);
   g.Press(g.Row("phList", 2));
-  g.Press("btnDo");
-  EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);  // closed
-  EXPECT_FALSE(cc.use_luck) << "it was ticked for another layer";
-  g.Press(g.Row("phList", 1));
+  EXPECT_NE(g.Notices().find("鸿蒙"), std::string::npos);
+  EXPECT_EQ(g.Text("labMade"), "太虚神纹") << "a closed layer can't be chosen";
   g.Stub(BagApi::GetEmptyNum, 0);
   const int sent = g.SentCount(GodGrainCmd::kMix);
   g.Press("btnDo");
   EXPECT_EQ(g.SentCount(GodGrainCmd::kMix), sent);
 }
 
-// Only spare grains are ticked.
-TEST_F(GodGrainTest, MeltingSparesNeededGrains) {
-  Wear(Get(6307, {{1, 1}}));
+TEST_F(GodGrainTest, MeltingTakesAllListedGrainsButUntickedOnes) {
   Open("GodGrain#Resolve");
-  const int64_t worse = g.Count(6301), needed = g.Count(6302);
-  EXPECT_EQ(worse, 1);
+  g.Press(g.Row("phGrid", 1));
   g.Press("btnDo");
   g.Advance(0.5);
-  EXPECT_EQ(g.Count(6301), 0);
-  EXPECT_EQ(g.Count(6302), needed);
-  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 20 + 40);  // for 6301 and the spare 6307
+  EXPECT_EQ(g.Count(6301), 1);
+  EXPECT_EQ(g.Count(6302), 0);
+  EXPECT_EQ(g.Count(6307), 1) << "its grade isn't listed";
+  EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 5 * 20);
   EXPECT_FALSE(g.Enabled("btnDo"));
 }
 

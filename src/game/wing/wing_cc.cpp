@@ -157,10 +157,7 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
             return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
           },
       .has_spare = line == God};
-  std::vector<Upgrade> list = chain.GetNext();
-  for (Upgrade& up : list) up.no_dot = false;  // making another first piece has a red dot, too
-  std::ranges::reverse(list);                  // and stands in front of the next piece
-  return list;
+  return chain.GetNext();
 }
 
 Suit WingCC::GetSuit(const Pieces& pieces, int line) {

@@ -48,6 +48,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<bool(int slot)> offers;  // better pieces are offered for this slot; default: for all
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
     std::function<void(int slot)> unlock;               // called for a press on a locked slot
+    std::function<void(int slot)> when_empty;   // for a press on an empty slot; default: opens the chooser
     std::function<void(int slot)> when_none;    // for a press on an empty slot, without a piece in the bag
     std::function<void(int slot)> when_worn;    // for a press on a worn piece; default: opens its tip
     std::function<std::string(int slot)> name;  // of an empty slot

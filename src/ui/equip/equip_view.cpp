@@ -53,6 +53,8 @@ void EquipSlotCell::OnClick() {
     config.when_worn(slot);
   else if (worn)
     TipApi::OpenWorn(worn, slot);
+  else if (config.when_empty)
+    config.when_empty(slot);
   else
     line->Choose(slot);
 }

@@ -5,7 +5,7 @@
 
 Upgrade RecipeChain::Make(int row, const Value& recipe, const ItemPtr& from) const {
   const ItemCfgPtr made = ItemApi::GetItemConfig(int(recipe[made_field].Int()));
-  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row, .no_dot = worn && !from};
+  Upgrade up{.slot = slot, .level = made->stype, .name = made->name, .row = row};
   up.from = from;
   up.to = ItemApi::ToItem(made->id);
   if (from) up.to->fuseLv = from->fuseLv, up.to->attr = from->attr;  // it keeps its refinement
@@ -26,8 +26,8 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   };
   while (recipes[row] && !fits(recipes[row])) ++row;
   if (recipes[row]) {
-    list.push_back(Make(row, recipes[row], worn));  // first, so that it stays selected after an upgrade
     if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
+    list.push_back(Make(row, recipes[row], worn));
   } else if (worn) {
     const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);
     list.push_back({.slot = slot, .name = top->name, .from = worn, .to = worn, .attrs = top->staitcAttrs});

@@ -3,8 +3,6 @@
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
-#include "game/scene/api.h"
-#include "game/scene/scene.h"
 #include "ui/people/rank_place.h"
 
 namespace {
@@ -86,7 +84,6 @@ void ArenaSidePanel::LoadCallBack(int, int) {
   N("lab1").SetText(L("CrossMatch.Tip15", {rules["killAddPoint"]}));
   N("lab2").SetText(L("CrossMatch.Tip16", {rules["GrathPoint"]}));
   Click("btnDetail", ON(OnDetail));
-  Click("btnFlag", ON(GoToFlag));
 }
 
 std::string ArenaSidePanel::GetTimeStr() {
@@ -96,17 +93,6 @@ std::string ArenaSidePanel::GetTimeStr() {
 
 std::string ArenaSidePanel::GetExitDesc() { return L("CrossMatch.Tip2"); }
 void ArenaSidePanel::SureExit() { CrossServer::SendOut(); }
-
-// To the nearest flag, which may be covered by a button of the main interface.
-void ArenaSidePanel::GoToFlag() {
-  constexpr double kAnywhere = 1e9;
-  const Scene& scene = *Scene::Instance;
-  const MainRole* role = scene.GetMainRole();
-  if (!role || scene.GetIsWatching()) return;
-  SceneObj* flag =
-      scene.SelectObjHelper(scene.GetGatherList(), role->GetLogicPos(), kAnywhere, Scene::SelectType::All);
-  flag ? Fire(ObjectEventType::BE_SELECT, flag, "scene") : FloatingTopRightText(L("CrossMatch.Tip18"));
-}
 
 void ArenaSidePanel::OnDetail() {
   constexpr double kPause = 2;

@@ -47,7 +47,6 @@ class ArenaSidePanel : public SceneOptBaseView {
   ArenaFight* const fight = ArenaFight::OfView(view_def->GetKeys());
 
  private:
-  void GoToFlag();
   void OnDetail();
   double ask_after_ = 0;
 };

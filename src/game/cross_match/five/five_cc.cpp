@@ -113,8 +113,8 @@ std::string Cross5V5CC::GetCurStageDesc() {
 
 // --- awards ---
 
-static Value GetAwards(const char* list, int row) {
-  return CombineRow(Cfg("Cross5V5BattleCfg")[list][row]["awardList"])["awards"];
+Value Cross5V5CC::GetAwards(const char* list, int row) {
+  return GetMergeAwards(Cfg("Cross5V5BattleCfg")[list][row]["awardList"], GetCombindCount());
 }
 
 Offer::Config Cross5V5CC::DescribeStages() {

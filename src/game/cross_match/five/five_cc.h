@@ -31,6 +31,7 @@ class Cross5V5CC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override;
+  static Value GetAwards(const char* list, int row);
   Offer::Config DescribeStages();
   Offer::Config DescribeDays();
   void OnMatchState(int state);

@@ -97,10 +97,12 @@ struct Day {
 };
 enum Target { Fights = 1, Wins, Kills };
 
-Value GetAwards(Player& player, const Value& row) { return CombineRow(player, row["awardList"])["awards"]; }
+Value GetAwards(Player& player, const Value& row) {
+  return GetMergeAwards(row["awardList"], player.Get<ServerCalendar>().merges);
+}
 
 int GetStock(Player& player, int stage) {
-  return int(GetCfg()["duanAwards"][stage]["stock"].Int()) - player.server->Get<Battles>().given[stage];
+  return int(Cfg("RealmArenas")["stock"][stage].Int()) - player.server->Get<Battles>().given[stage];
 }
 
 int GetDone(Person& who, const Value& target) {
@@ -196,7 +198,7 @@ void GivePrize(Person& who, const Arena::Match& match) {
 
 std::vector<Arena::Rival> GetRivals(Player&) {
   std::vector<Arena::Rival> rivals;
-  for (const Value& row : Cfg("Cross1V1BattleCfg")["rivals"])
+  for (const Value& row : Cfg("RealmArenas")["rivals"])
     rivals.push_back({row["name"].Str(), int(row["job"].Int())});
   return rivals;
 }

@@ -47,6 +47,7 @@ struct Bracket {
 };
 
 Value GetCfg() { return Cfg("Cross3V3BattleCfg"); }
+Value GetRules() { return Cfg("RealmArenas"); }
 // Some numbers of merges have their own awards.
 Value GetPraiseAwards(Server& server) {
   const Value rows = Cfg("Praise3V3BattleCfg")["awardLists"], fits = CombineRow(server, rows);
@@ -98,7 +99,7 @@ int64_t MakeUp(Server& server, const std::string& name, int prof, double power) 
 }
 
 void AddMadeUp(Server& server, std::vector<Team>& teams) {
-  for (const Value& row : GetCfg()["teams"]) {  // teams of the point race
+  for (const Value& row : GetRules()["teams"]) {  // teams of the point race
     int prof = int(row["prof"].Int());
     Team team{{MakeUp(server, row["name"].Str(), prof, row["power"].Num())}};
     for (const Value& mate : row["mates"])
@@ -106,7 +107,7 @@ void AddMadeUp(Server& server, std::vector<Team>& teams) {
     teams.push_back(team);
   }
   constexpr double kPower = 900000;
-  const Value names = GetCfg()["names"];
+  const Value names = GetRules()["names"];
   Team team;
   for (const Value& given : names[2])
     for (const Value& family : names[1]) {
@@ -269,7 +270,8 @@ void MoveTo(Server& server, RaceStage next) {
 // --- a match ---
 
 int64_t GetHonor(const Arena::Match& match, const Arena::Fighter& fighter) {
-  return fighter.has_left ? 0 : GetCfg()["honor"][match.Winner() == fighter.camp ? "win" : "lose"].Int();
+  return fighter.has_left ? 0
+                          : GetRules()["raceHonor"][match.Winner() == fighter.camp ? "win" : "lose"].Int();
 }
 
 template <bool kHasEnded>
@@ -316,7 +318,7 @@ void TellScore(Player& player, const Arena::Match& match) {
 
 std::vector<Arena::Rival> GetRivals(Player&) {
   std::vector<Arena::Rival> rivals;
-  for (const Value& family : GetCfg()["names"][1]) rivals.push_back({family.Str() + "客"});
+  for (const Value& family : GetRules()["names"][1]) rivals.push_back({family.Str() + "客"});
   return rivals;
 }
 
@@ -467,7 +469,7 @@ void LetPraise(Player& player, double elapsed) {
   Praise& praise = player.Get<Praise>();
   if (praise.left + praise.today >= cfg["maxTimes"].Int() || (praise.next -= elapsed) > 0) return;
   ++praise.left;
-  praise.next = praise.left + praise.today < cfg["maxTimes"].Int() ? cfg["every"].Num() : 0;
+  praise.next = praise.left + praise.today < cfg["maxTimes"].Int() ? GetRules()["praiseSeconds"].Num() : 0;
   TellPraise(player);
 }
 
@@ -477,7 +479,7 @@ void BeginDay(Player& player) {
   if (player.Get<ServerCalendar>().IsNewDay(praise.day)) {
     praise.left = kAtOnce;
     praise.today = 0;
-    praise.next = Cfg("Praise3V3BattleCfg")["every"].Num();
+    praise.next = GetRules()["praiseSeconds"].Num();
   }
   TellPraise(player);
 }

@@ -14,6 +14,7 @@ using namespace DuelCmd;
 namespace {
 
 Value GetCfg() { return Cfg("Cross1V1BattleCfg"); }
+Value GetRules() { return Cfg("RealmArenas"); }
 
 struct Duels {  // of a role
   double day = 0;
@@ -23,7 +24,7 @@ struct Duels {  // of a role
 };
 
 int GetStage(int64_t points) {
-  const Value stages = GetCfg()["stagePoints"];
+  const Value stages = GetRules()["stagePoints"];
   int stage = 0;
   while (stages[stage + 2] && points >= stages[stage + 2].Int()) ++stage;
   return stage;
@@ -31,7 +32,7 @@ int GetStage(int64_t points) {
 
 Duels& DuelsOf(Person& who) {
   Duels& duels = who.Get<Duels>();
-  if (duels.points < 0) duels.points = GetCfg()["stagePoints"][int(who.Attr(ACTOR_1V1_STAGE)) + 1].Int();
+  if (duels.points < 0) duels.points = GetRules()["stagePoints"][int(who.Attr(ACTOR_1V1_STAGE)) + 1].Int();
   return duels;
 }
 
@@ -48,7 +49,7 @@ int64_t& PointsOf(Server& server, const Value& rival) {
 
 std::vector<Ranked> GetPlaces(Player& player) {
   std::vector<Ranked> places;
-  for (const Value& rival : GetCfg()["rivals"]) {
+  for (const Value& rival : GetRules()["rivals"]) {
     const int prof = int(rival["job"].Int());
     places.push_back({.name = rival["name"].Str(),
                       .points = UInt(PointsOf(player, rival)),
@@ -95,7 +96,7 @@ struct Prizes {  // of a match
 int64_t GetPoints(Player& player, const Arena::Fighter& fighter) {
   Person* who = fighter.is_made_up ? nullptr : People::Find(player, fighter.id);
   if (who) return DuelsOf(*who).points;
-  for (const Value& rival : GetCfg()["rivals"])
+  for (const Value& rival : GetRules()["rivals"])
     if (rival["name"].Str() == fighter.name) return PointsOf(player, rival);
   return 0;
 }
@@ -137,7 +138,7 @@ void TellScore(Player& player, const Arena::Match& match) {
 // Changes the fighter's points, and returns the honour that it gets.
 int64_t Settle(const Arena::Match& match, const Arena::Fighter& fighter, int64_t& points) {
   const int winner = fighter.has_left ? 1 - fighter.camp : match.Winner();
-  const Value prize = GetCfg()[winner < 0 ? "draw" : winner == fighter.camp ? "win" : "lose"];
+  const Value prize = GetRules()[winner < 0 ? "draw" : winner == fighter.camp ? "win" : "lose"];
   const int64_t before = points, honor = fighter.has_left ? 0 : prize["honor"].Int();
   points = std::max<int64_t>(before + prize["point"].Int(), 0);
   match.Get<Prizes>().of[fighter.id] = {honor, points - before};
@@ -146,7 +147,7 @@ int64_t Settle(const Arena::Match& match, const Arena::Fighter& fighter, int64_t
 
 void SettleRivals(Server& server, const Arena::Match& match) {
   for (const Arena::Fighter& fighter : match.fighters)
-    for (const Value& rival : GetCfg()["rivals"])
+    for (const Value& rival : GetRules()["rivals"])
       if (fighter.is_made_up && rival["name"].Str() == fighter.name)
         Settle(match, fighter, PointsOf(server, rival));
 }
@@ -169,7 +170,7 @@ std::vector<Arena::Rival> GetRivals(Player& player) {
   constexpr size_t kNear = 3;
   const int64_t own = DuelsOf(People::Me(player)).points;
   std::vector<Value> rows;
-  for (const Value& row : GetCfg()["rivals"]) rows.push_back(row);
+  for (const Value& row : GetRules()["rivals"]) rows.push_back(row);
   std::ranges::stable_sort(rows, {}, [&](const Value& row) { return std::abs(PointsOf(player, row) - own); });
   rows.resize(std::min(rows.size(), kNear));
   std::vector<Arena::Rival> rivals;
@@ -200,7 +201,7 @@ const Arena& GetArena() {
 void BeginDay(Player& player) {
   Duels& duels = player.Get<Duels>();
   const auto& calendar = player.Get<ServerCalendar>();
-  if (calendar.IsNewDay(duels.day)) duels.left = int(GetCfg()["times"].Int());
+  if (calendar.IsNewDay(duels.day)) duels.left = int(GetRules()["times"].Int());
   player.Send(kLeft, duels.left);
   const int month = AwardMonth::Count(TimeUtil::GetCalendar(calendar.Now())),
             before = std::exchange(duels.month, month);

@@ -146,9 +146,9 @@ TEST_P(DuelOnScreens, NothingCoversTheFlagsSeenFromTheCamps) {
 }
 INSTANTIATE_TEST_SUITE_P(, DuelOnScreens, testing::Values(Size{1280, 720}, Size{2400, 1080}));
 
-TEST_F(Duel, ThePanelLeadsToAFlag) {
+TEST_F(Duel, APressOnAFlagTakesIt) {
   Begin();
-  g.Press("btnFlag");
+  Object::Fire(ObjectEventType::BE_SELECT, Scene::Instance->GetGatherList()[0], "scene");
   g.Pass(10, [&] { return GetMatch()->Find(player.role_id)->gathered > 0; });
   EXPECT_EQ(GetMatch()->Find(player.role_id)->gathered, 1);
 }

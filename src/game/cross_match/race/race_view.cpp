@@ -120,7 +120,6 @@ class CrossMatchPRPage : public SubView {
   void OnClickAdd() {
     const Value price = RaceCfg()["needZs"];
     const int64_t most = RaceCfg()["maxBuyTimes"].Int();
-    if (cc_->challengeBuyCount >= most) return FloatingTopRightText(L("CrossMatch3V3.BoughtAll", {most}));
     Alert* alert = ShowCommon(buy_alert_, L("CrossMatch3V3.Tip14", {price}), [this, price] {
       Cost::OfDiamonds(price).Send([this] { cc_->SendBuyChallenge(); });
     });

@@ -53,7 +53,7 @@ Fighter ReadFighter(const Person& who) {
 std::vector<Entrant> GetRanking(Player& player) {
   std::vector<Entrant> entries;
   auto& points = player.server->Get<Points>().of;
-  const Value rows = GetCfg()["teams"];
+  const Value rows = Cfg("RealmArenas")["teams"];
   for (size_t i = points.size(); i < rows.Count(); ++i) points.push_back(rows[i + 1]["point"].Int());
   size_t next = 0;
   for (const Value& row : rows) {

@@ -42,7 +42,6 @@ void ArenaTeam::RegisterAllProtocols() {
   });
   RegisterProtocol(config_.numbers.left, [this] {
     myTeam_.clear();
-    applyList_->Clear();  // the player can't answer them any more
     OnExit();
     SendGetAllTeam();
     FlushOpenByDef(config_.page);
@@ -80,7 +79,6 @@ std::shared_ptr<ArenaMember> ArenaTeam::MakeMember(const ArenaTeamCmd::Member& t
 
 void ArenaTeam::SetMembers(std::vector<PersonPtr> members) {
   const size_t before = std::exchange(myTeam_, std::move(members)).size();
-  if (!HasTeam()) applyList_->Clear();
   if (myTeam_.size() != before) OnMembersChange();
   FlushOpenByDef(config_.page);
   FlushOpenByDef(config_.page + "#AllTeam");  // it leaves out the own team

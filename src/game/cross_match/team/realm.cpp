@@ -131,7 +131,10 @@ void Join(Server& server, ArenaSquad& squad, Person& who) {
 void Drop(Server& server, ArenaSquad& squad, int64_t id) {
   const ArenaKind& arena = ArenaOf(squad.size);
   std::erase(squad.members, id);
-  if (const Person* who = People::Find(server, id)) who->Send(arena.numbers.left);
+  if (const Person* who = People::Find(server, id)) {
+    who->Send(arena.numbers.left);
+    who->Send(arena.numbers.applicants, false, Lot<Applicant, UShort>());
+  }
   if (!squad.members.empty()) return squad.Tell(server);
   AllOf(server, arena).remove_if([&](const ArenaSquad& other) { return &other == &squad; });
 }

@@ -45,7 +45,6 @@ class AllTeamsPageOf : public SubView {
       N("labCount").SetText(Format("%d/%d", {team.people, CC::Instance->GetMost()}));
       N("labScore").SetText(CC::Instance->GetScoreText(team));
       if (Has("labRate")) N("labRate").SetText(std::to_string(team.rate) + "%");
-      N("btnDo").SetVisible(!CC::Instance->HasTeam());
     }
   };
 
@@ -64,7 +63,6 @@ class AllTeamsPageOf : public SubView {
   void FlushPanel() override {
     const auto teams = cc_->GetOtherTeams();
     N("labNone").SetVisible(teams.empty());
-    N("btnCreate").SetVisible(!cc_->HasTeam());
     list_->SetDataList(teams);
   }
 

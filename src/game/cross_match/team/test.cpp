@@ -87,8 +87,10 @@ TEST_F(ArenaTeams, PagesFollowTheTeam) {
   g.Press("btnCreate");
   g.Dialog().Ok();
   g.Advance(1);
-  EXPECT_FALSE(g.Visible("btnCreate"));
-  EXPECT_FALSE(g.Row("phList", 1)["btnDo"].IsVisible()) << "one team is enough";
+  g.Press("btnCreate");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  for (const char* refusal : {"CrossMatchTeam.Tip3", "CrossMatchTeam.Tip5"})
+    EXPECT_NE(g.Notices().find(L(refusal)), std::string::npos) << refusal;
   g.Press(tab());
   EXPECT_TRUE(g.Visible("btnDismiss"));
   EXPECT_FALSE(g.Visible("btnExit"));
@@ -154,8 +156,6 @@ TEST_F(ArenaTeams, KeepTheLastFiftyRequests) {
   ASSERT_EQ(three.GetApplies().size(), 50u);
   EXPECT_EQ(three.GetApplies().front()->role_id, 2);
   EXPECT_EQ(three.GetApplies().back()->name, "甲");
-  g.Recv(kSys, 35);
-  EXPECT_TRUE(three.GetApplies().empty());
 }
 
 TEST_F(ArenaTeams, RecruitWithPauses) {

@@ -7,6 +7,14 @@
 // Most members of a team. `size`: 3 or 5, as the arena needs them
 inline int GetMostMembers(int size) { return size == 3 ? 3 : int(Cfg("Cross5V5BattleCfg")["maxMem"].Int()); }
 
+// Awards of the table for so many merges of the server: of the last row whose `combinTimes` allows them; nil: none
+inline Value GetMergeAwards(const Value& rows, int merges) {
+  Value awards;
+  for (const Value& row : rows)
+    if (row["combinTimes"].Int() >= merges) awards = row["awards"];
+  return awards;
+}
+
 // The level of a team of five: five stages with three ranks each, of three stars each.
 struct FiveLevel {
   static constexpr int kStars = 3, kRanks = 3, kStages = 5, kTop = kStages * kRanks * kStars;

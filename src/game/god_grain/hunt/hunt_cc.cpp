@@ -1,6 +1,7 @@
 #include "game/god_grain/hunt/hunt_cc.h"
 
 #include "game/god_grain/god_grain_cc.h"
+#include "ui/cost/cost.h"
 
 static ItemPtr MakeGrain(const GodGrainHuntCmd::Grain& drawn) {
   const ItemPtr grain = GodGrainCC::MakeGrain(drawn.item_id, drawn.stars);
@@ -54,6 +55,7 @@ void GodGrainHuntCC::Init() {
           [this](int row) {
             return Offer::Progress{exploreTimes_, GetCfg()["dmTimsAward"][row]["nTimes"].Int()};
           },
+      .in_order = true,
       .views = {"GodGrain#Treasure"},
       .remind = "GodGrainAward"});
   exchange_ = New<UpgradeLine>(UpgradeLine::Config{
@@ -82,6 +84,17 @@ Upgrade GodGrainHuntCC::GetExchange(int row) const {
 
 Value GodGrainHuntCC::GetPrice(int kind) {
   return {{"type", 0}, {"id", GetCfg()["nItemId"]}, {"count", GetCfg()["dmTimes"][kind]["needCount"]}};
+}
+
+bool GodGrainHuntCC::HasKeys() const {
+  for (int kind = 1; GetCfg()["dmTimes"][kind]; ++kind)
+    if (Cost(GetPrice(kind)).IsEnough()) return true;
+  return false;
+}
+
+int64_t GodGrainHuntCC::GetExploreTimes() const {
+  const Value awards = GetCfg()["dmTimsAward"];
+  return std::min(exploreTimes_, awards[awards.Count()]["nTimes"].Int());
 }
 
 bool GodGrainHuntCC::Explore(int kind) {

@@ -16,8 +16,9 @@ class GodGrainHuntCC : public BaseProtocol {
   bool Explore(int kind);  // draws, if there are keys and room; a window shows the result
   static Value GetCfg() { return Cfg("ShenwenDmConfig"); }
   static Value GetPrice(int kind);
+  bool HasKeys() const;  // for any kind
 
-  int64_t GetExploreTimes() const { return exploreTimes_; }
+  int64_t GetExploreTimes() const;                                   // up to the last award
   const std::vector<ItemPtr>& GetResult() const { return result_; }  // of the last draw
   HuntStore& GetStore() const { return *store_; }
   Offer& GetAwards() const { return *awards_; }

@@ -100,7 +100,7 @@ class GodGrainStoreView : public PopupView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 7}}; }
   void LoadCallBack(int, int) override {
     grid_ = New<HuntStoreView>(this, &cc_->GetStore(), 10, 5);
-    filter_ = New<GrainFilter>(this, GrainFilter::Choices{}, [](int, int) {});
+    filter_ = New<GrainFilter>(this, GrainFilter::Choices{1, 3, 3}, [](int, int) {});
     Click("btnMelt", ON(OnClickMelt));
   }
   void ShowIndexCallBack(int) override {

@@ -17,7 +17,8 @@ class GodGrainPalaceCC : public BaseProtocol {
 
   int GetFloor() const { return std::max(layer_, 1); }
   int GetBeaten() const { return index_; }                               // stages of that floor
-  Value GetNext() const { return GetLayerCfg(GetFloor())[index_ + 1]; }  // nil: all are beaten
+  // Nil: all are beaten, or the server hasn't sent the progress yet.
+  Value GetNext() const { return GetLayerCfg(layer_)[index_ + 1]; }
   bool CanChallenge(bool tells = false) const;
   int GetSpins() const { return leftTimes_; }
   Value GetWheel() const { return GetCfg()["truntable"][turnIndex_]; }
