@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
+#include "ui/notice/alert.h"
 
 namespace {
 

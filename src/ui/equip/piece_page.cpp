@@ -5,6 +5,7 @@
 #include "core/process.h"
 #include "engine/widgets/check_box.h"
 #include "ui/equip/suit_view.h"
+#include "ui/notice/alert.h"
 
 void PiecePage::LoadCallBack(int index, int loaded_times) {
   LinePage::LoadCallBack(index, loaded_times);

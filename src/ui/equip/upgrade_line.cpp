@@ -1,6 +1,7 @@
 #include "ui/equip/upgrade_line.h"
 
 #include "core/global_events.h"
+#include "core/language.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/common/links.h"

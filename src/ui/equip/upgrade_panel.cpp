@@ -1,6 +1,7 @@
 #include "ui/equip/upgrade_panel.h"
 
 #include "core/global_func.h"
+#include "core/language.h"
 #include "core/status.h"
 #include "engine/text/utf8.h"
 #include "engine/widgets/check_box.h"
