@@ -177,25 +177,13 @@ void BaseView::SetVisible(bool visible) {
   if (visible == is_popup || !real_root_node) return;
   is_popup = visible;
   real_root_node->setVisible(visible);
-  if (!visible) Darken();
 }
 
-// Only the topmost modal window darkens what is behind it. A full-size one hides other full-size windows.
 void BaseView::Darken() {
-  bool is_dark = false, is_covered = false;
-  const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
-  for (auto root = shown.rbegin(); root != shown.rend(); ++root)
-    for (BaseView* view : views) {
-      if (view->real_root_node != *root || !view->is_popup) continue;
-      const bool is_big = view->view_def && view->view_def->isBigWin;
-      if (is_big) (*root)->setVisible(!is_covered);
-      const bool is_seen = view->loaded_times && (*root)->isVisible() && (*root)->getOpacity() > 0;
-      auto* screen = view->is_modal && is_seen ? dynamic_cast<XLayout*>(root->get()) : nullptr;
-      if (!screen) continue;
-      screen->setBackGroundColor(COLOR3B::BLACK);
-      screen->setBackGroundColorOpacity(std::exchange(is_dark, true) ? 0 : view->background_opacity);
-      is_covered |= is_big;
-    }
+  auto* screen = is_modal ? dynamic_cast<XLayout*>(real_root_node.get()) : nullptr;
+  if (!screen) return;
+  screen->setBackGroundColor(COLOR3B::BLACK);
+  screen->setBackGroundColorOpacity(background_opacity);
 }
 
 // --- closing ---
@@ -218,17 +206,12 @@ void BaseView::CloseVisible() {
   });
 }
 
-static BaseView* FindInFront(const std::function<bool(const BaseView& view)>& is_wanted) {
+Node BaseView::FindClose() {
   const auto& shown = HandleRenderUnit->GetUiNode()->getChildren();
   for (auto root = shown.rbegin(); root != shown.rend(); ++root)
-    for (BaseView* view : views)
-      if (view->GetRealRootNode() == *root && (*root)->isVisible() && is_wanted(*view)) return view;
-  return nullptr;
-}
-
-Node BaseView::FindClose() {
-  const BaseView* view = FindInFront([](const BaseView& view) { return view.is_modal; });
-  return view ? view->close_button_ : Node();
+    for (const BaseView* view : views)
+      if (view->real_root_node == *root && (*root)->isVisible() && view->is_modal) return view->close_button_;
+  return {};
 }
 
 void BaseView::CloseHelper() {
@@ -236,14 +219,6 @@ void BaseView::CloseHelper() {
     ViewManager::Instance->CloseViewByDef(view_def);
   else
     Close();
-}
-
-bool BaseView::CloseTop() {
-  const auto closes = [](const BaseView& view) { return view.is_any_click_close || view.close_button_; };
-  BaseView* view =
-      FindInFront([&](const BaseView& view) { return view.is_popup && (closes(view) || view.is_modal); });
-  if (view) closes(*view) ? view->OnCloseHandler() : view->OnBack();
-  return view;
 }
 
 bool IsInWindow(const BaseView* but) {
@@ -400,7 +375,6 @@ void BaseView::OpenForNodeOffPos() {
 void BaseView::UpdateLocalZOrder() {
   if (!real_root_node) return;
   real_root_node->resetLocalZOrder(real_root_node->getLocalZOrder());
-  Darken();
 }
 
 Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, Node parent) {

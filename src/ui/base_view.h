@@ -59,7 +59,6 @@ class BaseView : public Panel {
   virtual void Close();        // for ViewManager, and for windows without a record; features call CloseHelper
   virtual void CloseHelper();  // with its pages, as the close button does
   static Node FindClose();     // close button of the topmost modal window
-  static bool CloseTop();      // closes the topmost window, or calls its OnBack; false: none
 
   void Redraw();  // calls FlushPanel if it is open
   bool IsOpen() const { return is_popup; }
@@ -123,7 +122,7 @@ class BaseView : public Panel {
   bool is_modal = false;                       // everything behind it is dark and can't be touched
   int background_opacity = 180;                // of the darkness behind a modal window, 0 to 255
   bool is_any_click_close = false;             // a touch beside it closes it
-  bool is_menu = false;                        // the touch that closes it also presses the button below it
+  bool is_menu = false;                        // automatic orders wait while it is open, see IsInMenu
   bool needs_data = false;                     // closes at once if it was opened without data for OnFlush
   bool is_async_load = true;                   // false: loads at once, not over several frames
   int def_index = 0;
@@ -137,7 +136,6 @@ class BaseView : public Panel {
   // --- for other base classes ---
   virtual bool HasData() const;  // see needs_data
   void OnCloseHandler() { CloseHelper(); }
-  virtual void OnBack() {}  // CloseTop of a modal window without a close button
   void BaseLoad();
   virtual void CreateRootNode();
   virtual void CleanRootNode();
@@ -150,7 +148,7 @@ class BaseView : public Panel {
   void CloseDestroy();
   void CloseVisible();  // also its dialogs
   void FlushIndex(int index);
-  void Darken();  // updates which windows are dark or hidden behind this one
+  void Darken();  // what is behind a modal window; again after the window has flown
   void OnDelayFlush(int index);
   void CancelReleaseTimer() { CancelQuest(release_timer); }
   void CancelDelayFlushTimer() { CancelQuest(delay_flush_timer); }

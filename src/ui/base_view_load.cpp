@@ -32,16 +32,14 @@ bool IsUnseen(const std::unique_ptr<ViewDef>& page) {
                               }));
 }
 
-// Keeps a new window transparent until its icons, figures and first page are ready, so that all appear together with the darkness behind
-// them. Waits 0.8 s at most.
+// Keeps a new window transparent until its icons, figures and first page are ready, so that all appear together. Waits 0.8 s at most.
 struct Reveal : XAction {
-  static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def, Fn<void()> shown) {
+  static void Of(XNode& window, const Ref<XNode>& content, const ViewDef& def) {
     if (!Engine::Instance->GetOptions().gpu || window.getOpacity() == 0) return;
     window.setOpacity(0);
-    window.runAction(Make<Reveal>(content, def, std::move(shown)));
+    window.runAction(Make<Reveal>(content, def));
   }
-  Reveal(Ref<XNode> content, const ViewDef& def, Fn<void()> shown)
-      : content(std::move(content)), def(def), shown(std::move(shown)) {}
+  Reveal(Ref<XNode> content, const ViewDef& def) : content(std::move(content)), def(def) {}
   float Step(XNode& window, float elapsed) override {
     constexpr float kMost = 0.8f, kFigures = 0.15f;
     bool is_ready = XUI::IsPainted(*content) && !IsLoading(def);
@@ -50,12 +48,10 @@ struct Reveal : XAction {
     if (waited < kMost && !is_ready) return -1;
     if (waited < kFigures && Engine::Get<Pictures>().IsPainting()) return -1;
     window.setOpacity(255);
-    shown();
     return 0;
   }
   const Ref<XNode> content;
   const ViewDef& def;
-  Fn<void()> shown;
   float waited = 0;
 };
 
@@ -107,12 +103,12 @@ void BaseView::CreateRootNode() {
     screen->setTouchEnabled(true);
     screen->addChild(root);
     if (is_any_click_close)
-      Node(screen).AddClickEventListener(Tie([this, screen = screen.get()] {
+      Node(screen).AddClickEventListener(Tie([this] {
         if (!loaded_times || !real_root_node->getOpacity()) return;  // not visible yet
-        if (is_menu) Engine::Get<TouchRouter>().ClickBehind(*screen);
         OnCloseHandler();
       }));
     real_root_node = screen;
+    Darken();
   }
   real_root_node->setOpacity(0);  // until it has loaded
   HandleRenderUnit->AddUi(real_root_node, zorder, zorder);
@@ -184,9 +180,8 @@ void BaseView::asyncLoadComplete() {
   if (view_def && is_popup && root_node)
     for (const Node& layout : GetLayouts()) {
       const Ref<XNode> content = view_def->parent_def ? layout.As() : root_node.get();
-      Reveal::Of(view_def->parent_def ? *content : *real_root_node, content, *view_def, Tie(ON(Darken)));
+      Reveal::Of(view_def->parent_def ? *content : *real_root_node, content, *view_def);
     }
-  Darken();
   if (show_index == index) OnShown(index, true);
   if (show_index >= 0 && !loadstate_list_.contains(show_index)) ShowIndex(show_index, true);
 }
@@ -221,7 +216,6 @@ void BaseView::Complete(int index) {
   const bool has_own_root = !view_def || !view_def->parent_def;
   if (!loaded_times && has_own_root) real_root_node->setOpacity(255);
   ++loaded_times;
-  Darken();
   RegisterDefClose();
   if (loaded_times == 1 && is_async_load) CreateDefTitle();
   OnLoaded(index);

@@ -83,6 +83,16 @@ TEST_F(PressTest, FollowsAWidgetThatHasMoved) {
   EXPECT_EQ(Tap({450, 50}), "next ");
 }
 
+TEST_F(PressTest, FollowsAWidgetThatMovesUntilTheFingerLifts) {
+  auto board = Place("board", Ui(), {300, 0, 100, 100}), button = Place("button", Ui(), {0, 0, 250, 100}, -1);
+  Pass(1);
+  router.Handle(Began, 1, {310, 50});
+  board->setPosition(200, 0);
+  Pass(0.1);
+  router.Handle(Ended, 1, {310, 50});
+  EXPECT_EQ(told, "board ");
+}
+
 TEST_F(PressTest, GoesAtOnceToWhatThePlayerHasOpened) {
   auto buy = Place("buy", Ui(), {0, 0, 100, 100});
   Ref<XWidget> window, yes;

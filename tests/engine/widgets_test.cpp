@@ -7,6 +7,7 @@
 #include "engine/scene/game_scene.h"
 #include "engine/scene/presses.h"
 #include "engine/scene/scheduler.h"
+#include "engine/text/text.h"
 #include "engine/widgets/bars.h"
 #include "engine/widgets/check_box.h"
 #include "engine/widgets/hp_bar.h"
@@ -188,6 +189,9 @@ TEST_F(WidgetsTest, AToggleFlipsBeforeItsListenerRuns) {
   Add(box, {50, 120});
   Tap({50, 120});
   EXPECT_TRUE(box->isSelected());
+  Add(XText::create("label"), {200, 120});
+  Tap({200, 120});
+  EXPECT_FALSE(box->isSelected());
 }
 
 TEST_F(WidgetsTest, APressedWidgetGrowsAndGetsItsScaleBack) {

@@ -152,9 +152,6 @@ Image PaintGround(const Order& order) {
       brush.Box(all, height / 2).Fill(Ink(0x0c0605, 0.75f)).Border(0x8d6a42, 1);
       brush.Box({4, 1, all.width - 8, 8}, 6).Fill({{0x000000, 0.6f}, {0x000000, 0}});
       return brush.Take(height / 2);
-    case Plate:
-      brush.Box(all, 4).Fill({0x2a1a10, 0x0f0805, 0.5f, 0x1c110a}).Border(0x8d6a42, 1);
-      return brush.Take(8);
     case Tip:
     case ItemTip: {
       const Quality& quality = QualityOf(order.number);

@@ -60,7 +60,6 @@ enum GroundKind {
   Shadow,
   Strip,
   Pill,
-  Plate,  // behind a number
   Tip,
   Bubble,
   Dim,

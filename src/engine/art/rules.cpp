@@ -319,7 +319,6 @@ const Rule kRules[] = {
     {"*_zl_di*", PaintGround, {280, 56}, Strip},
     {"*talk*|*yuyin*", PaintGround, {275, 90}, Bubble},
     {"*transparent*|*mask*", PaintGround, {10, 10}, Nothing},
-    {"ty_plate", PaintGround, {28, 26}, Plate},
     {"*win_plain", PaintGround, {480, 320}, PlainFrame},
     {"*window*|*win_bg*|*frame*", PaintGround, {1040, 700}, Frame},
     {"*_stage", PaintStage, {306, 420}},

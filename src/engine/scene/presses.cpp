@@ -162,7 +162,8 @@ Presses::Meant Presses::Begin(int touch, Point at) {
   for (; over && over != meant.widget; over = over->getParent())
     if (const auto passed = over->Field<std::function<void()>>("passed")) passed();
   last_ = Describe(meant, at);
-  if (last_.meant) touches_[touch].id = last_.meant->id;
+  if (last_.meant)
+    touches_[touch].id = last_.meant->id, touches_[touch].corner = last_.meant->corner + meant.shift;
   if (auto told = on_press) Guard(told, at);
   return meant;
 }
@@ -187,6 +188,12 @@ Presses::Press Presses::Describe(const Meant& meant, Point at) const {
 Presses::Meant Presses::Get(int touch) const {
   const auto found = touches_.find(touch);
   return found == touches_.end() ? Meant() : found->second;
+}
+
+Point Presses::GetWay(int touch) const {
+  const Meant meant = Get(touch);
+  const Target* still = meant.id ? snapshots_.back().Find(meant.id) : nullptr;
+  return still ? still->corner - meant.corner : Point();
 }
 
 XWidget* Presses::GetPressed(int touch) const {

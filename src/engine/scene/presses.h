@@ -1,5 +1,6 @@
 // Protects presses from widgets that appear, move or change under the finger. A finger takes half a second to arrive, so a press is for
-// what was there half a second ago: it goes to that widget even if it has moved, and is ignored if it has gone or its label has changed.
+// what was there half a second ago: it goes to that widget even if it has moved, and follows it until the finger lifts. It is ignored if the
+// widget has gone or its label has changed.
 // What the player's own press has opened by the next frame counts at once, as does what was behind a window that it has closed; what the
 // server's answer opens doesn't. Repeated presses at one place are for the same widget. Drags always work.
 //
@@ -57,9 +58,11 @@ class Presses {
     Point shift;          // how far it has moved since
     bool counts = true;   // false: the press is ignored
     int id = 0;           // of its Target, which outlives the widget
+    Point corner{};       // of that, when the press began
   };
   Meant Begin(int touch, Point at);
   Point GetShift(int touch) const { return Get(touch).shift; }
+  Point GetWay(int touch) const;  // how far the widget has moved since the press began
   bool IsMeant(int touch) const { return Get(touch).counts; }      // false: it may only become a drag
   XWidget* GetPressed(int touch) const;                            // or the widget that has replaced it
   bool IsClick(const Touch& touch, const XWidget* pressed) const;  // at its end

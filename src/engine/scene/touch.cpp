@@ -41,11 +41,11 @@ void TouchRouter::Handle(XuiTouchEventType kind, int id, Point screen) {
   if (found->second.is_press && !found->second.widget)
     found->second.widget = presses.GetPressed(id);  // the pressed widget was replaced
   if (kind == XuiTouchEventType::Moved && TakeOver(id, kind)) return;
+  const XWidget* pressed = found->second.is_press ? found->second.widget.get() : nullptr;
+  if (kind == XuiTouchEventType::Ended && pressed && !pressed->getKeepsTouch())
+    touch.location = touch.location + presses.GetWay(id);
   Claim claim = found->second;
-  if (kind != XuiTouchEventType::Moved) {
-    claims_.erase(found);
-    last_ = screen;
-  }
+  if (kind != XuiTouchEventType::Moved) claims_.erase(found);
   // Widgets that were hidden or disabled during the touch aren't clicked.
   bool clickable = claim.widget && claim.widget->isShown() && claim.widget->isTouchEnabled();
   if (kind == XuiTouchEventType::Ended &&
@@ -76,15 +76,6 @@ void TouchRouter::Begin(int id, Point screen) {
     if (Send(claim, XuiTouchEventType::Began)) return;
     claims_.erase(id);
   }
-}
-
-void TouchRouter::ClickBehind(XNode& front) {
-  front.setVisible(false);
-  const Ref<XWidget> behind = Find(last_);
-  front.setVisible(true);
-  if (!behind || IsBusy(behind.get())) return;
-  for (auto kind : {XuiTouchEventType::Began, XuiTouchEventType::Ended})
-    behind->OnTouch({0, last_, last_}, kind);
 }
 
 // The nearest ancestor is asked first: a list goes before the page that it stands on.

@@ -37,7 +37,6 @@ class TouchRouter {
   XNode* GetRoot() const { return root_.get(); }
   XWidget* Find(Point screen) const;                  // the topmost widget that takes touches there
   static XWidget* FindIn(XNode& node, Point screen);  // the same, only within `node`
-  void ClickBehind(XNode& front);  // the widget behind `front`, at the place of the last touch
 
  private:
   struct Claim {
@@ -56,7 +55,6 @@ class TouchRouter {
   bool IsBusy(const XWidget* widget) const;
 
   Weak<XNode> root_;
-  Point last_;                   // end of the last touch
   std::map<int, Claim> claims_;  // by the touch's id
   std::vector<Entry> listeners_;
   int next_handle_ = 0;

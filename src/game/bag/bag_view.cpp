@@ -1,11 +1,18 @@
 // The window of the bag, and of the storage beside it. A click on an item shows its tip, a double click uses, wears or moves it.
+#include "core/game_math.h"
+#include "core/process.h"
 #include "engine/widgets/bars.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
+#include "game/chongzhi/api.h"
 #include "game/exchange/api.h"
+#include "game/role/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/item/kind_grid.h"
+
+using namespace tagAwardType;
+using enum OBJ_ATTR::Key;
 
 class BagView : public BigWindow {
   void InitTabbarData() override {
@@ -98,15 +105,27 @@ Own<KindGrid> BagGrid(BaseView* page, const char* tabs, RenderClass cell, int co
 
 // --- pages ---
 
+void GetMore(int money) {
+  if (money == qatZS) return Chongzhi::GoToRechargeView(true, "", false);
+  TipApi::OpenWayTipById(ItemData::GetVirtualItemId(money));
+}
+
 class BagPage : public SubView {
   void InitSkin() override { config_tab = {{"bag_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     items_ = BagGrid(this, "phBagTab", ClassOf<CellIn<BagCell>>(), 9, true);
     room_ = CreateProgressBar("barCount");
     Click("btnSort", [] { BagCtrl::SendBagSortReq(); });
+    for (const auto& [button, money] : {std::pair("btn1", qatCoin), {"btn2", qatGold}, {"btn3", qatZS}}) {
+      Click(button, [money = money] { GetMore(money); });
+      N(button).SetVisible(!IS_AUDIT_VERSION);
+    }
     OnBagChange([this] { Flush(0, "bag", {{"flushTime", 0}}); });        // once for all changes of a frame
     Bind(BagApi::KNAPSACK_ITEM_USE, [this](int) { items_->Redraw(); });  // shows the cooldown of its group
-    OnRoleAttr({OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));             // gives more cells
+    OnRoleAttr({ACTOR_VIP_GRADE}, ON(FlushPanel));                       // gives more cells
+    OnRoleAttr({ACTOR_DIAMOND, ACTOR_BIND_DIAMOND, ACTOR_GOLD, ACTOR_BIND_GOLD, ACTOR_COIN_L, ACTOR_COIN_H,
+                ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
+               ON(FlushMoney));
   }
   void ShowIndexCallBack(int) override {
     items_->ShowAll();
@@ -121,6 +140,12 @@ class BagPage : public SubView {
     items_->Flush();
     N("richCount").ParseRichText(L("Bag.BagStr", {bag.GetBagItemCount(), bag.GetBagGridNum()}), 18);
     room_->SetPercent(float(bag.GetBagItemCount()) * 100 / float(std::max(bag.GetBagGridNum(), 1)));
+    FlushMoney();
+  }
+  void FlushMoney() {
+    for (const auto& [label, money] :
+         {std::pair("lab1", qatBindZS), {"lab2", qatBindGold}, {"lab3", qatBindCoin}})
+      N(label).SetText(GameMath::FormatNum(std::to_string(RoleApi::GetManMoneyByAwardType(money, false))));
   }
 
   Own<KindGrid> items_;
@@ -147,7 +172,7 @@ class StoragePage : public SubView {
     });
     OnBagChange(ON(FlushPanel));
     Bind({BagApi::STORAGE_ITEM_CHANGE, BagApi::STORAGE_ITEM_NUM_CHANGE}, [this] { Flush(); });
-    OnRoleAttr({OBJ_ATTR::ACTOR_STALL_GRID_COUNT, OBJ_ATTR::ACTOR_VIP_GRADE}, ON(FlushPanel));
+    OnRoleAttr({ACTOR_STALL_GRID_COUNT, ACTOR_VIP_GRADE}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {
     bag_->SortStorage();

@@ -147,13 +147,18 @@ TEST_F(DigTest, TheBoardHangsOverItsCorpse) {
   Monster& corpse = AddCorpse(5, {102, 80});
   g.Advance(0.2);
   const XLayout& board = *corpse.GetDigPanel()->GetView();
-  const Point place = board.getPosition();
-  EXPECT_LT(place.Length(), 200);
+  const auto way = [&] {
+    return RenderUnit::Instance->ScreenToWorld(board.getPosition()) - corpse.GetRealPos();
+  };
+  const Point before = way();
+  EXPECT_LT(before.Length(), 200);
+  g.Open("DigOpt");
   Own().DoMoveByPos({97, 83});
   g.Advance(2);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{97, 83}));
-  EXPECT_EQ(board.getPosition(), place);
+  EXPECT_LT((way() - before).Length(), 1);
   EXPECT_TRUE(board.isShown());
+  EXPECT_EQ(RenderUnit::Instance->GetUiNode()->getChildren().back(), &board) << "a panel covers it";
 }
 
 TEST_F(DigTest, OnlyTheNearestOfOverlappingBoardsShows) {

@@ -82,7 +82,7 @@ TEST_F(GuajiTest, TalksToAnNpcOnceTheWindowIsClosed) {
   AlertApi::ShowCommon("读一读", {});
   g.Advance(6);
   EXPECT_EQ(done, "");
-  BaseView::CloseTop();
+  g.Dialog().Cancel();
   g.Advance(0.5);
   EXPECT_EQ(done, "talk 5");
 }
@@ -207,7 +207,7 @@ TEST_F(GuajiTest, StaysBeforeADoorWhileAWindowIsOpen) {
   g.Advance(10);
   const int left = kDoor.y - Own().GetLogicPos().y;
   EXPECT_TRUE(left >= 1 && left <= 3) << left;
-  BaseView::CloseTop();
+  g.Dialog().Cancel();
   g.Advance(3);
   EXPECT_TRUE(Own().GetLogicPos() == kDoor);
 }

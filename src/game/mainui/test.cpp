@@ -130,22 +130,14 @@ TEST_F(MainUi, IconsAreShownWhileTheirWindowCanBeOpened) {
   EXPECT_FALSE(Mainui::GetVisibleIcon("Shop"));
 }
 
-TEST_F(MainUi, APressBesideTheMenuIsNotLost) {
+TEST_F(MainUi, APressBesideTheMenuOnlyClosesIt) {
   for (const char* window : {"Shop", "Skill"}) Have(window);
-  auto open = [&] {
-    g.Click(N("btnMenu"));
-    g.Advance(1);
-    EXPECT_TRUE(ViewManager::IsOpen("MainUiBottom"));
-    Engine::Get<Presses>().Wait();
-  };
-  open();
+  g.Click(N("btnMenu"));
+  g.Advance(1);
+  ASSERT_TRUE(ViewManager::IsOpen("MainUiBottom"));
+  Engine::Get<Presses>().Wait();
   g.Tap(Mainui::GetVisibleIcon("Shop"));
-  EXPECT_TRUE(ViewManager::IsOpen("Shop"));
-  EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
-  Feature::CloseViewByDef("Shop");
-  open();
-  g.Tap(N("btnMenu"));
-  EXPECT_FALSE(ViewManager::IsOpen("MainUiBottom"));
+  EXPECT_FALSE(ViewManager::IsOpen("Shop") || ViewManager::IsOpen("MainUiBottom"));
 }
 
 using Places = std::map<std::string, Point>;

@@ -45,8 +45,7 @@ TEST_F(PigTest, TheExperienceOfAllWavesCanBeDoubled) {
   g.Pass(1);
   EXPECT_EQ(cc.bo, 4);
   const int64_t had = GetExp(), gained = cc.pigExp;
-  BaseView::CloseTop();
-  ASSERT_TRUE(Feature::IsOpenByDef("PigResult")) << "the player has to choose";
+  EXPECT_FALSE(BaseView::FindClose()) << "the player has to choose";
   g.Press("btnDouble");
   g.Pass(1);
   EXPECT_EQ(GetExp(), had + gained * 2);

@@ -138,7 +138,7 @@ TEST_F(QuestTest, AttacksNoDistantMonsterWhileACorpseCanBeDug) {
     g.Advance(3);
     EXPECT_EQ(Own().GetLogicPos(), stands);
     EXPECT_FALSE(GuajiCtrl::Instance->GetTargetObj());
-    BaseView::CloseTop();
+    g.Dialog().Cancel();
     scene.DeleteObj(level);
     scene.DeleteObj(6);
     Hear(3, UShort(900));
@@ -172,7 +172,7 @@ TEST_F(QuestTest, LeavesTimeToDigAfterAWindowHasClosed) {
   AddCorpse();
   Progress(kKing, 0, 1);
   g.Advance(30);
-  BaseView::CloseTop();
+  g.Dialog().Cancel();
   Quest::GoonQuest();  // as BigWindow does when it closes
   g.Advance(8);
   EXPECT_EQ(flights, 0) << "there was no time to dig";
@@ -914,7 +914,7 @@ TEST_F(QuestLine, DoesNotReopenADialogBeforeTheServerHasConfirmedTheAnswer) {
   g.Advance(0.5);
   CloseOthers("NpcDialog");
   g.is_slow = true;
-  ASSERT_TRUE(BaseView::CloseTop());
+  g.Click(Node(ViewManager::GetView("NpcDialog")->GetRealRootNode()));  // beside it
   g.Advance(2.5);
   g.is_slow = false;
   g.Advance(1);

@@ -61,6 +61,7 @@ class BaseTip : public BaseView {
     item.worn = TipCtrl::GetWorn(item.item, item.from);
     FlushHead(item);
     FlushPower(item);
+    FlushLines(item);
     FlushTexts(item);
     FlushLook(item);
     FlushButtons(item);
@@ -79,6 +80,7 @@ class BaseTip : public BaseView {
       level = GoldenEquip::GetStrength(*item.GetSlot(), item.IsOther());
     if (level) name += " " + Qianghua::FormatLevStr(level);
     const int quality = std::max(item.cfg->showQuality, 1);
+    cell_->SetItemTipFrom(item.from);
     cell_->SetData(item.item);
     N("imgBg").SetImage(ResPath::GetCommonLevel("ty_tip_" + std::to_string(quality)));
     N("imgHead").SetImage(ResPath::GetCommonLevel("ty_dk1_tips" + std::to_string(quality)));
@@ -88,7 +90,6 @@ class BaseTip : public BaseView {
         .SetText(name)
         .SetColor(ItemData::FormatNameColor(item.cfg->color))
         .EnableOutline();
-    TimerTxt("richHead", [item] { return TipSection::GetHead(item); });  // it may contain a countdown
     N("imgWorn").SetVisible(item.from == EquipTip::FROM_BAG_EQUIP ||
                             item.from == EquipTip::FROM_EQUIP_COMPARE);
   }
@@ -96,7 +97,7 @@ class BaseTip : public BaseView {
   // The battle power of the piece, and its difference from the worn one.
   void FlushPower(const TipItem& item) {
     const int64_t power = item.GetLine() ? item.GetPower() : 0;
-    N("richPower").SetVisible(power > 0);
+    N("grpPower").SetVisible(power > 0);
     if (power <= 0) return;
     auto& rich = *N("richPower").As<XRichText>();
     rich.removeAllElements();
@@ -109,6 +110,29 @@ class BaseTip : public BaseView {
     if (!item.worn) return;
     const int64_t gain = power - TipItem(item.worn, EquipTip::FROM_EQUIP_COMPARE).GetPower();
     if (gain) add((gain > 0 ? "   ↑ " : "   ↓ ") + number(std::abs(gain)), "bold", 22, GetGainColor(gain));
+  }
+
+  // The head has room for two lines beside the cell. A third one is beside the power, if it fits.
+  void FlushLines(const TipItem& item) {
+    constexpr float kGap = 20;
+    const auto split = [item] {
+      const std::string all = TipSection::GetHead(item);
+      const size_t second = all.find('\n'),
+                   third = second == all.npos ? all.npos : all.find('\n', second + 1);
+      return third == all.npos ? std::pair(all, std::string())
+                               : std::pair(all.substr(0, third), all.substr(third + 1));
+    };
+    auto &power = *N("richPower").As<XRichText>(), &beside = *N("richBeside").As<XRichText>();
+    N("richBeside").ParseRichText(split().second, 18);
+    for (XRichText* rich : {&power, &beside}) rich->layoutNow();
+    const bool fits =
+        N("grpPower").IsVisible() && split().second.find('\n') == std::string::npos &&
+        power.getLayoutSize().width + kGap + beside.getLayoutSize().width <= power.getContentSize().width;
+    N("richBeside").SetVisible(fits);
+    // They may contain a countdown.
+    TimerTxt("richHead", [=] { return fits ? split().first : TipSection::GetHead(item); });
+    TimerTxt("richBeside", [=] { return split().second; });
+    N("richHead").As<XRichText>()->layoutNow();
   }
 
   void FlushTexts(const TipItem& item) {
@@ -213,8 +237,8 @@ class BaseTip : public BaseView {
   // Stacks the parts from the lowest up. The sections scroll if the tip would be higher than the screen.
   void Stack() {
     constexpr float kGap = 10, kBelow = 14, kMost = 350;
-    constexpr const char* kParts[] = {"grpBtns", "grpShimmer", "richDesc",  "imgLine",
-                                      "grpBuy",  "scrollText", "richPower", "grpHead"};
+    constexpr const char* kParts[] = {"grpBtns", "grpShimmer", "richDesc", "imgLine",
+                                      "grpBuy",  "scrollText", "grpPower", "grpHead"};
     const float width = N("imgBg").GetContentSize().width, below = buttons_.empty() ? kBelow : 0;
     float height = below - GetSpare();
     for (const char* part : kParts)

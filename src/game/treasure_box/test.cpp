@@ -59,19 +59,6 @@ TEST_F(TreasureBoxTest, ABoxIsDrawnOnce) {
   EXPECT_EQ(CountAll(), had);
 }
 
-TEST_F(TreasureBoxTest, TheMoneyBarOfTheBagLiesBelowTheBox) {
-  g.Open("Bag");
-  Use(407);
-  const auto& shown = RenderUnit::Instance->GetUiNode()->getChildren();
-  const auto place_of = [&](const XNode* node) {
-    while (node->getParent() != RenderUnit::Instance->GetUiNode()) node = node->getParent();
-    return std::ranges::find(shown, node, [](const auto& each) { return each.get(); }) - shown.begin();
-  };
-  const XNode* money = UiInstanceMgr::Instance->GetMoneyBar().GetView();
-  ASSERT_TRUE(money->isShown());
-  EXPECT_LT(place_of(money), place_of(ViewManager::GetView("TreasureBox")->GetRealRootNode()));
-}
-
 TEST_F(TreasureBoxTest, ABoxIsKeptBelowTheLevelForItsWindow) {
   g.Role(OBJ_ATTR::CREATURE_LEVEL, 29);
   g.Advance(0.5);

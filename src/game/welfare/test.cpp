@@ -183,11 +183,6 @@ TEST_F(WelfareTest, ADayForNoblesAsksOtherRolesFirst) {
   g.Open("Welfare#SignIn");
   g.Click(g.Row("phCalendar", 7));
   EXPECT_EQ(g.SentCount(kMisc, 179), 0);
-  EXPECT_TRUE(BaseView::CloseTop());  // the back key
-  g.Advance(0.1);
-  EXPECT_EQ(std::pair(g.HasDialog(), g.SentCount(kMisc, 179)), std::pair(false, 0))
-      << "it neither signs nor leads on";
-  g.Click(g.Row("phCalendar", 7));
   g.Dialog().Cancel();
   EXPECT_EQ(g.Sent(kMisc, 179), Body(UChar(7)));
 }

@@ -9,12 +9,13 @@
 void EquipSlotCell::CreateChildCallBack() {
   cell_ = CreateItemCell<BaseCell>("phItem");
   cell_->SetIsShowTips(false);
-  cell_->SetItemTipFrom(EquipTip::FROM_METHOD_PAGE);  // then methods show their level in the slot
-  cell_->SetEventEnabled(false);                      // the slot itself is pressed
+  cell_->SetEventEnabled(false);  // the slot itself is pressed
 }
 
 void EquipSlotCell::OnFlush() {
   const ItemPtr worn = line->GetWorn(slot), first = worn ? nullptr : line->GetFirst(slot);
+  // In slots methods show their level, and more kinds are animated.
+  cell_->SetItemTipFrom(line->GetConfig().wear ? EquipTip::FROM_METHOD_PAGE : line->GetConfig().whose);
   cell_->SetData(worn ? worn : first);
   if (line->GetConfig().first) cell_->MakeGray(bool(first));
   const auto lock = line->GetLock(slot);

@@ -13,6 +13,7 @@
 #include "game/tip/api.h"
 #include "net/item_type.h"
 #include "ui/api.h"
+#include "ui/equip/tip_section.h"
 #include "ui/item/item_cell_star.h"
 #include "ui/item/item_cell_tag.h"
 #include "ui/item/item_model.h"
@@ -37,7 +38,7 @@ const ItemCell::Place ItemCell::kPlaces[kParts] = {
     {6, {78, 78}, {1, 1}},   // Job
     {10, {22, 64}},          // Level
     {10, {54, 12}},          // YuHua
-    {11, {56, 3}, {0, 0}},   // Up
+    {11, {56, 7}, {0, 0}},   // Up
     {99, {60, 60}, {0, 0}},  // Dot
     {12, {72, 5}, {1, 0}},   // Count
     {13, {72, 4}, {1, 0}},   // Enchantment
@@ -125,10 +126,11 @@ void ItemCell::DrawItem() {
   const int icon = dragon_icon ? dragon_icon : cfg.icon;
   ShowImage(Icon, icon >= 0 ? ResPath::GetItem(icon) : "");
   if (is_show_quality_icon_) ShowNumbered(Quality, GetCommonLevel, "cell_quality_", cfg.showQuality);
+  const bool is_others = TipItem(item_, item_tip_from_).IsOther();
   if (item.dragonReborn)
     ShowNumbered(Job, GetCommonLevel, "reborn_tag_", item.dragonReborn);
   else
-    ShowNumbered(Job, GetCommon1, "item_job_", ItemApi::GetItemJob(item_id, true));
+    ShowNumbered(Job, GetCommon1, "item_job_", is_others ? 0 : ItemApi::GetItemJob(item_id, true));
   ShowNumbered(YuHua, GetCommonLevel, "yuhua_tag", item.yuhua);
   SetQualityEffect(GetEffect());
   if (is_show_samsare_effect) ShowModel();
@@ -144,9 +146,6 @@ void ItemCell::DrawItem() {
     ShowTag(tag);
   const ItemStars stars = GetItemStars(item, item_cfg_);
   if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
-  constexpr float kStars = 16;  // height of their row, below which the job's mark is
-  const bool has_above = stars.count && stars.kind == ItemStars::Top;
-  if (parts_[Job]) parts_[Job]->setPosition(kPlaces[Job].at - Point{0, has_above ? kStars : 0});
   SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_));
 }
 
@@ -165,7 +164,9 @@ int ItemCell::GetEffect() const {
 }
 
 void ItemCell::ShowModel() {
-  const ItemModel model = GetItemModel(item_cfg_);
+  const bool in_slot =
+      item_tip_from_ == EquipTip::FROM_METHOD_PAGE || TipItem(item_, item_tip_from_).IsOther();
+  const ItemModel model = GetItemModel(item_cfg_, in_slot);
   if (!model.anim) return;
   SetItemIconVisible(false);
   Play(Model, model.anim, FrameTime::Effect);
@@ -250,14 +251,6 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
   DrawPending();
   if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
-  if (!parts_[Icon]) return;
-  // Makes room for a ribbon, a stage and the arrow beside the icon.
-  constexpr float kSmall = 0.84f, kRibbon = 9, kLine = 6;
-  const bool has_tag = parts_[Tag] && parts_[Tag]->isVisible();
-  const Point corner = has_tag ? parts_[Tag]->getAnchorPoint() : Point{0.5f, 0.5f};
-  const Point aside{corner.y == 1 ? kRibbon * (1 - 2 * corner.x) : 0, corner.y == 0 || visible ? kLine : 0};
-  parts_[Icon]->setPosition(kPlaces[Icon].at + aside);
-  parts_[Icon]->setScale(aside == Point() ? 1 : kSmall);
 }
 
 void ItemCell::SetQualityEffect(int effect) {

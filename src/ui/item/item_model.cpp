@@ -48,10 +48,11 @@ const Rule kRules[] = {
 
 }  // namespace
 
-ItemModel GetItemModel(const ItemCfgPtr& cfg) {
+ItemModel GetItemModel(const ItemCfgPtr& cfg, bool in_slot) {
   constexpr float kSmall = 0.46f;  // scale of the large animation from the item's tip
-  if (Kinds::GetIsAncientRareType(cfg->type))
-    return {TipLook::Get({ItemApi::ToItem(cfg->id), EquipTip::FROM_NORMAL}), {40, 40}, 2, kSmall};
+  const bool is_rare = Kinds::GetIsAncientRareType(cfg->type);
+  if (!in_slot && (is_rare || Kinds::GetIsZZDragon(cfg->type))) return {};
+  if (is_rare) return {TipLook::Get({ItemApi::ToItem(cfg->id), EquipTip::FROM_NORMAL}), {40, 40}, 2, kSmall};
   for (const Rule& rule : kRules) {
     if (!rule.types(cfg->type)) continue;
     const int id = rule.id(cfg);

@@ -10,4 +10,5 @@ struct ItemModel {
   int z = 2;
   float scale = 1;
 };
-ItemModel GetItemModel(const ItemCfgPtr& cfg);
+ItemModel GetItemModel(const ItemCfgPtr& cfg,
+                       bool in_slot);  // `in_slot`: of worn equipment, where more kinds are animated

@@ -75,7 +75,6 @@ void Alert::OnClickOk() {
 }
 
 void Alert::OnClickCancel() {
-  if (is_use_one_) return OnClickOk();  // the back key, without a cancel button
   close_type_ = CloseType::Cancel;
   CloseUnlessOpenedAgain(!cancel_func_ || Run(cancel_func_, is_nolonger_tips_, data_));
 }

@@ -76,7 +76,6 @@ class Alert : public PopupView {
   void Tick(bool ticked);
   void OnClickOk();
   void OnClickCancel();
-  void OnBack() override { OnClickCancel(); }
   void CloseUnlessOpenedAgain(bool closes);
   void LayOut();
 

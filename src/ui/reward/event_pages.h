@@ -60,7 +60,7 @@ class PickPage : public RewardPage {
 class BargainPage : public OfferTabsPage {
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 11}}; }
   std::string FormatTime(const std::string& time) const override {
-    return "活动倒计时：{clock;" + time + "}";
+    return "活动倒计时：{color;48eb00;" + time + "}";
   }
   Own<ListView> CreateList() override;
 };

@@ -41,33 +41,6 @@ void ParseWordWrap(const Mark& m) {
   m.AddNode(words);
 }
 
-// A remaining time, such as "3小时25分", with its numbers on plates.
-void ParseClock(const Mark& m) {
-  constexpr std::string_view kDigits = "0123456789";
-  constexpr float kAround = 4;
-  const std::string time = m[2].Str();
-  for (size_t begin = 0, end = 0; begin < time.size(); begin = end) {
-    const bool is_number = kDigits.find(time[begin]) != kDigits.npos;
-    end = std::min(is_number ? time.find_first_not_of(kDigits, begin) : time.find_first_of(kDigits, begin),
-                   time.size());
-    const std::string part = time.substr(begin, end - begin);
-    if (!is_number) {
-      m.AddText(part, COLOR3B::TU1);
-      continue;
-    }
-    auto number = XText::create(part, "bold", m.style.size, {}, HA_CENTER);
-    number->setColor(COLOR3B::TITLE);
-    const Size size = number->getContentSize();
-    number->setContentWH(size.width + 2 * kAround, size.height);
-    auto plate = XLayout::create(0, 0);
-    plate->addChild(XUI::CreateImageViewScale9(size.width / 2 + kAround, size.height / 2,
-                                               size.width + 2 * kAround - 2, size.height + 2,
-                                               ResPath::GetCommonPanel2("ty_plate")));
-    m.AddNode(plate);
-    m.AddNode(number);
-  }
-}
-
 // --- buttons without a function ---
 
 void ParseTeam(const Mark& m) { m.AddButton(m[2]); }

@@ -7,7 +7,7 @@ namespace RichTextUtil {
 MarkParser ParseNothing, ParseNewLine, ParseGameName, ParseRole, ParseTitle, ParseProf, ParseCamp,
     ParseWordColor, ParseWordColorAndSize, ParseUnderLine, ParseWordWrap, ParseTeam, ParseGuildInfo,
     ParseGuildJoin, ParseImage, ParseCostImage, ParseImage9, ParseFlag, ParseChannelMark, ParseChat,
-    ParseFace, ParseStar, ParseClock;
+    ParseFace, ParseStar;
 
 // link_marks.cpp
 MarkParser ParsePoint, ParsePointto, ParseMoveto, ParseMove, ParseEnterDartsScene, ParseCrossMove,
@@ -38,7 +38,6 @@ std::map<std::string, MarkKind, std::less<>> parse_func_list = {
     {"face", {ParseFace, 1, Plain, Yes}},
     {"flag", {ParseFlag}},
     {"star", {ParseStar}},
-    {"clock", {ParseClock, 2}},
     {"image", {ParseImage}},
     {"image9", {ParseImage9}},
     {"costimage", {ParseCostImage, 1, Works}},

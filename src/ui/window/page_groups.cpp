@@ -103,7 +103,7 @@ void PageGroups::FlushButton() {
   bool waits = false;
   for (int group = 1; group <= int(pages_->row["groups"].Count()); ++group)
     if (group != group_)
-      for (ViewDef* page : GetReachable(group))
+      for (ViewDef* page : GetPages(group))
         waits |= RemindManager::Instance->GetRemindGroup(page->remind_group_name) > 0;
   panel_->SetBtn("btnGroup", pages_->row["groups"][next]["name"], true, waits);
 }

@@ -93,6 +93,8 @@ TEST_F(ItemCellTest, MarksTheItem) {
            {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 XMosaic "},
            {knife, "cell_quality_0 cell_quality_1 101 XMosaic item_job_1 ty_djk_jt1 XMosaic ",
             [](ItemCell& cell) { cell.SetName(GRID_TYPE_BAG); }},
+           {knife, "cell_quality_0 cell_quality_1 101 XMosaic XMosaic ",
+            [](ItemCell& cell) { cell.SetItemTipFrom(EquipTip::FROM_BROWSE_ROLE); }},
            {{{"item_id", 101}, {"dragonReborn", 2}},
             "cell_quality_0 cell_quality_1 101 XMosaic reborn_tag_2 "},
            {{{"item_id", 101}, {"killDragon", 3}},

@@ -188,15 +188,6 @@ TEST_F(AlertTest, StartsTheClientAgainAfterAnError) {
   EXPECT_EQ(app.RunFrame(0), App::Next::Restart);
 }
 
-// Otherwise a player who was thrown out of the game would stay in a dead scene.
-TEST_F(AlertTest, TheBackKeyGivesTheOnlyAnswer) {
-  asker->ShowJustSure(alert, "结束", Sure());
-  EXPECT_TRUE(BaseView::CloseTop());
-  g.Advance(0.1);
-  EXPECT_EQ(told, "sure ");
-  EXPECT_FALSE(g.HasDialog());
-}
-
 TEST_F(AlertTest, EndsWithItsOwner) {
   asker->ShowJustSure(alert, "结束", [this] { asker->DeleteMe(); });
   EXPECT_FALSE(alert->N("btn_cancel").IsVisible());

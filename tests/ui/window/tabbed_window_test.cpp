@@ -170,7 +170,7 @@ TEST_F(TabbedWindow, AppearsWhole) {
   Feature::OpenViewByDef("Boss");
   auto* screen = static_cast<XLayout*>(Window().GetRealRootNode());
   auto shows = [&](const char* node) { return Window().Has(node) && Window().N(node).As()->isShown(); };
-  auto is_dark = [&] { return screen->getBackGroundColorOpacity() == 180; };
+  auto is_dark = [&] { return screen->getOpacity() && screen->getBackGroundColorOpacity() == 180; };
   auto& router = Engine::Get<TouchRouter>();
   int frames = 0;
   for (; !shows("btn_close_window") && frames < 1000; ++frames) {

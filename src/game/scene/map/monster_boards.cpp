@@ -29,6 +29,8 @@ namespace {
 
 enum Layout { Revive = 1, Dig, CountDown };
 
+constexpr int kBelowWindows = -1;
+
 // The boss field of the scene; null if its bosses can't be called back.
 BossField* GetField() {
   BossField* field = BossField::AtScene(SceneApi::GetSceneId());
@@ -45,9 +47,9 @@ void MonsterBoard::Attach(Monster& owner, int layout) {
   owner.GetModel()->SetVisible(true);
   view->setAnchorPoint(0.5f, 0);
   constexpr float kAbove = 70;
-  place_ = owner.GetRealPos();
-  // Above projectiles.
-  owner.GetModel()->AttachNode(view, Point{0, kAbove}, GRQ_SCENE_OBJ_FIGHT_TEXT2, InnerLayerType::Title);
+  place_ = owner.GetRealPos() + Point{0, kAbove};
+  RenderUnit::Instance->AddUi(view, kBelowWindows);
+  view->setPosition(RenderUnit::Instance->WorldToScreen(place_));
   Runner::Instance->AddRunObj(this, 16, "MonsterBoard");
 }
 
@@ -111,11 +113,14 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   return shortest;
 }
 
+// Moves the board with the scene, but above the buttons of the main interface, and above panels that have opened since.
 void MonsterBoard::Update(double, double elapsed) {
   constexpr int kFaint = 110;
   constexpr double kMost = 0.8;
   constexpr float kNear = 320;
   const MainRole* role = Scene::Instance->GetMainRole();
+  view->setPosition(RenderUnit::Instance->WorldToScreen(place_));
+  view->resetLocalZOrder(kBelowWindows);
   if (!is_placed_ && role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
