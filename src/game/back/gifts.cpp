@@ -20,7 +20,7 @@ class BackGiftCC : public BaseProtocol {
         .claim = [this](int pack) { SendProto(BackCmd::kBuyPack, GetCfg()[pack]["index"].Int()); },
         .cost = [get_price](int pack) { return get_price(pack, "needZs"); },
         .was = [get_price](int pack) { return get_price(pack, "oriZs"); },
-        .title = [](int pack) { return GetCfg()[pack]["name"].Str(); },
+        .title = [](int pack) { return Language("Back")["PackNames"][pack].Str(); },
         .desc = [] { return L("Back.Gift"); },
         .views = {"Back#Gift"},
         .remind = "BackGift",

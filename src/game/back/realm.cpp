@@ -182,7 +182,7 @@ struct Missions : Claims {  // of the day
 };
 
 int64_t GetDone(Player& player, const Value& type) {
-  return player.Get<Missions>().Count(player, type["deed"].Str());
+  return player.Get<Missions>().Count(player, type["deed"].Str(Deed::Kill));
 }
 
 void TellMissions(Player& player) {
@@ -208,7 +208,7 @@ void ClaimMission(Player& player, int number, int grade) {
 void CountDeed(Player& player, const std::string& deed) {
   if (!GetDay(player)) return;
   for (const Value& type : Cfg("OldPlayerBackCfg")["TargetCfg"])
-    if (type["deed"].Str() == deed) player.Send(kDone, type["type"].Int(), GetDone(player, type));
+    if (type["deed"].Str(Deed::Kill) == deed) player.Send(kDone, type["type"].Int(), GetDone(player, type));
 }
 
 Value GetTreasure(Player& player) {

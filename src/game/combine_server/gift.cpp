@@ -20,7 +20,10 @@ class CSGiftCC : public BaseProtocol {
               const Value price = GetGiftList()[row]["consume"][1];
               return Value{{"type", price["type"]}, {"count", price["price"]}};
             },
-        .title = [this](int row) { return GetGiftList()[row]["name"].Str(); },
+        .title =
+            [this](int row) {
+              return Language("CombineServer")["GiftNames"][GetGiftList()[row]["index"]].Str();
+            },
         .desc = [] { return L("CombineServer.Gift"); },
         .ends = [] { return EventTime::Persists("CombineRestrictedPurchaseCfg"); },
         .in_order = true,

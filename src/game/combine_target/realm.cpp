@@ -54,5 +54,5 @@ const Answers answers = Answers()
 }  // namespace
 
 int64_t CombineTarget::Measure(Player& player, int day) {
-  return ShenWeiMeasure::Get(player, int(GetDay(player, day)["nId"].Int()));
+  return ShenWeiMeasure::Get(player, int(GetDay(player, day)["nId"].Int(ShenWeiQuest::Level)));
 }

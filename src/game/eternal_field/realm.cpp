@@ -13,6 +13,7 @@
 namespace {
 
 constexpr double kFalls = 5;
+constexpr int kKillsADay = 10;
 
 struct EternalCounts {
   int kills = 0, revived = 0, bought = 0;
@@ -44,8 +45,7 @@ struct EternalLine {
   }
   void Renew(Player& player) const {
     EternalCounts& mine = Get(player);
-    if (player.Get<ServerCalendar>().IsNewDay(mine.day))
-      mine = {.kills = int(GetCfg()["killTimes"].Int()), .day = mine.day};
+    if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine = {.kills = kKillsADay, .day = mine.day};
     TellCounts(player);
   }
   void Buy(Player& player) const {

@@ -157,12 +157,12 @@ int FlyUpCC::GetSlotById(int item_id) {
 }
 
 int FlyUpCC::GetModel(int pos, int sex, int stage) {
+  if (pos != kSword && pos != kRobe) return 0;
   const RoleLook plain = RoleLook::OfClass(RoleApi::GetRoleJob(), std::max(sex, 0));
-  const int model = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClassLooks * (std::max(stage, 1) - 1);
-  return pos == kSword  ? model + plain.weapon % kClassLooks
-         : pos == kRobe ? model + plain.body % kClassLooks
-                        : 0;
+  const int model = FlyUpPiece::GetIcon(GetPosEquip(pos, sex), stage);
+  return model / kClassLooks * kClassLooks + (pos == kSword ? plain.weapon : plain.body) % kClassLooks;
 }
+
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
   const Value stages = Cfg("FeiShengEquipCfg")["allPos"][pos];
   const Value row = stages[std::clamp<int64_t>(stage, 1, int64_t(stages.Count()))];

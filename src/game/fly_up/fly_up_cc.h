@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/fly_up/commands.h"
+#include "game/fly_up/types.h"
 #include "ui/equip/browsed.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
@@ -32,9 +33,7 @@ class FlyUpCC : public BaseProtocol {
   static int GetPosEquip(int pos, int sex);           // the item of that place
   static int GetSlotById(int item_id);                // 0: in no place
   static int GetModel(int pos, int sex, int stage);   // how the role shows it; 0: not at all
-  static ResPath::Anim GetAnim(int pos, int stage) {  // the piece alone
-    return ResPath::EffectKind{"flyup"}(std::max(stage, 1) * 100 + pos);
-  }
+  static constexpr ResPath::EffectKind GetAnim{"flyup"};  // other pieces, by FlyUpPiece::GetIcon
   static std::string GetStageName(int pos, int stage, int sex);
 
  private:

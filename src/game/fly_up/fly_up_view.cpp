@@ -68,7 +68,7 @@ class FlyUpEquipPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"fly_up_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override {
     role_ = New<RoleDisplay>(this, "phRole");
-    piece_ = CreateModel("phRole", [](int id) { return FlyUpCC::GetAnim(id % 100, id / 100); });
+    piece_ = CreateModel("phRole", FlyUpCC::GetAnim);
     constexpr float kMoon = 255;  // its middle, above where the role stands
     AnimateSprite* shown = piece_->GetAnimNode();
     shown->setPosition(shown->getPosition() + Point{0, kMoon});
@@ -79,13 +79,13 @@ class FlyUpEquipPage : public CompoundSubPage {
   }
   // The role tries on the sword or the robe. Other pieces are shown alone.
   void OnChoose(const Upgrade& up) override {
-    const int stage = std::max(up.from ? up.from->stage.value_or(1) : 1, 1),
-              model = FlyUpCC::GetModel(up.slot, RoleApi::GetRoleSex(), stage);
+    const int stage = std::max(up.from ? up.from->stage.value_or(1) : 1, 1), sex = RoleApi::GetRoleSex(),
+              model = FlyUpCC::GetModel(up.slot, sex, stage);
     RoleLook look = RoleLook::Mine();
     if (model) (up.slot == FlyUpCC::kSword ? look.weapon : look.body) = model;
     role_->GetView().SetVisible(model != 0);
     role_->Show(look);
-    piece_->Show(model ? 0 : stage * 100 + up.slot);
+    piece_->Show(model ? 0 : FlyUpPiece::GetIcon(FlyUpCC::GetPosEquip(up.slot, sex), stage));
     suit_ = up.slot <= FlyUpCC::kOfSuit ? 1 : 2;
     std::vector<Value> rows;
     for (SuitRow& row : EquipLine::OfView("FlyUpSkill")->GetConfig().suits[size_t(suit_) - 1].GetShown()) {

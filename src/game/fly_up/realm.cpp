@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/fly_up/commands.h"
+#include "game/fly_up/types.h"
 #include "net/role_body.h"
 #include "realm/forge.h"
 #include "realm/people.h"
@@ -64,9 +65,10 @@ void Raise(Player& player) {
 void ShowStage(Player& player, int pos, int stage) {
   using FlyUpCmd::kRobe, FlyUpCmd::kSword;
   const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);
-  const int before = int(Cfg("FeiShengEquipCfg")["model"].Int()) + kClassLooks * (stage - 2);
+  const int item = int(Cfg("FeiShengEquipCfg")["firstEquip"][pos][1].Int()),
+            before = FlyUpPiece::GetIcon(item, stage - 1), now = FlyUpPiece::GetIcon(item, stage);
   if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClassLooks == before / kClassLooks)
-    ChooseLook(player, key, shown + kClassLooks);
+    ChooseLook(player, key, now + shown % kClassLooks);
 }
 
 void RaisePiece(Player& player, int pos) {

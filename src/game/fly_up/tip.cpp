@@ -7,7 +7,7 @@ static const TipLook look{
       const int pos = FlyUpCC::GetSlotById(tip.cfg->id), stage = tip.item->stage.value_or(1);
       const int model = FlyUpCC::GetModel(pos, ItemData::GetItemSex(tip.cfg->id), stage);
       return !pos                     ? ResPath::Anim()
-             : !model                 ? FlyUpCC::GetAnim(pos, stage)
+             : !model                 ? FlyUpCC::GetAnim(FlyUpPiece::GetIcon(tip.cfg->id, stage))
              : pos == FlyUpCC::kSword ? ResPath::GetWuqiBigAnimPath(model)
                                       : ResPath::GetRoleBigAnimPath(model);
     }};

@@ -15,6 +15,7 @@ inline constexpr FromServer<Bosses<"L*mt">> kBosses{kSys, 75};  // of a layer
 inline constexpr FromServer<Bosses<"Lm_t">> kBoss{kSys, 76};
 inline constexpr FromClient<UChar> kFightAlone{kSys, 17};        // kind
 inline constexpr FromServer<Lot<UChar>> kFoughtAlone{kSys, 17};  // today, by kind
+inline constexpr int kAlone[] = {11, 19, 20, 43, 44, 45};        // their dungeons, by kind
 
 // Bosses for roles with magic treasures.
 inline constexpr FromClient<> kAskTreasures{kSys, 158};

@@ -20,11 +20,12 @@ void AddPoints(Player& player, int more) {
 }
 
 Value TalentRow(int slot, int level) { return Cfg("TalentConfig")["TalentList"][slot]["allLev"][level]; }
+double GetGain(const Value& row) { return row["props"][1]["value"].Num(); }
 
 void TellTalents(Player& player) {
   const Talents& talents = player.Get<Talents>();
   for (int slot = 1; slot <= kTalents; ++slot)
-    player.SetAttr(TalentCmd::kAttrs[slot - 1], TalentRow(slot, talents.levels[slot])["value"].Num());
+    player.SetAttr(TalentCmd::kAttrs[slot - 1], GetGain(TalentRow(slot, talents.levels[slot])));
   player.Send(TalentCmd::kAll, talents.points, talents.levels.First(kTalents));
 }
 
@@ -33,7 +34,7 @@ void RaiseTalent(Player& player, int slot) {
   const Value next = TalentRow(slot, talents.levels[slot] + 1);
   if (!next || talents.points < next["needValue"].Int()) return;
   talents.points -= int(next["needValue"].Int());
-  player.SetAttr(TalentCmd::kAttrs[slot - 1], next["value"].Num());
+  player.SetAttr(TalentCmd::kAttrs[slot - 1], GetGain(next));
   player.Send(TalentCmd::kRaised, talents.points, slot, ++talents.levels.At(slot));
 }
 

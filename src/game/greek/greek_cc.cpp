@@ -66,9 +66,12 @@ bool GreekCC::GetIsLock(int pos, int slot) { return Totem::GetLevelByPos(pos, fa
 // --- words ---
 
 SuitRow GreekCC::MakeWord(const Value& grade, const Value& word, const Value& chars) {
-  SuitRow row{.title = L("Greek.Word", {grade["name"], word["name"]}), .attrs = word["props"]};
-  for (const Value& item : word["itemList"])
+  SuitRow row{.attrs = word["props"]};
+  for (const Value& item : word["itemList"]) {
     row.members.push_back({ItemData::GetItemName(int(item.Int())), IsInTable(item, chars)});
+    row.title += row.members.back().name;
+  }
+  row.title += grade["suitTitle"].Str();
   return row;
 }
 

@@ -12,6 +12,7 @@ using enum OBJ_ATTR::Key;
 namespace {
 
 constexpr int kBooks = 745, kShield = 746;  // NPCs
+constexpr double kBossTime = 90;            // seconds until the boss of the trial appears
 
 Value InnerCfg() { return Cfg("InnerQuestCfg"); }
 
@@ -27,7 +28,7 @@ extern const TimedActivity inner;
 
 void TellTrial(Player& player) {
   const Trial& trial = player.Get<Trial>();
-  const double left = InnerCfg()["bossTime"].Num() - trial.waited;
+  const double left = kBossTime - trial.waited;
   player.Send(InnerQuestCmd::kTrial, std::max(left, 0.), trial.kills);
 }
 
@@ -39,7 +40,7 @@ void Come(Player& player) {
 
 void Update(Player& player, double elapsed) {
   Trial& trial = player.Get<Trial>();
-  if (trial.boss || (trial.waited += elapsed) < InnerCfg()["bossTime"].Num()) return;
+  if (trial.boss || (trial.waited += elapsed) < kBossTime) return;
   const Value at = InnerCfg()["freshPos"];
   Creature boss = MakeBoss(int(InnerCfg()["nBossId"].Int()), {int(at[1].Int()), int(at[2].Int())});
   boss.respawn_time = 0;
@@ -82,7 +83,7 @@ void TakeQuest(Player& player, int grade) {
 void Exchange(Player& player) {
   const Value cfg = InnerCfg();
   if (Pay(player, {{"type", 0}, {"id", cfg["nBookId"]}, {"count", cfg["changeNum"]}}))
-    Give(player, cfg["bookAwards"]);
+    Give(player, Value::List({{{"type", 0}, {"id", 276}, {"count", 20}}, {{"type", 20}, {"count", 500}}}));
 }
 
 // --- the shield ---

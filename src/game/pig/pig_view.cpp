@@ -18,7 +18,7 @@ class PigView : public PopupView {
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_DRAW_GOLD_COUNT}, ON(FlushPanel));
   }
   void FlushPanel() override {
-    model_->Show(int(Boss::GetMosterCfg(int(PigCC::GetCfg()["monster"].Int()))["modelid"].Int()));
+    model_->Show(int(Boss::GetMosterCfg(Pig::kMonster)["modelid"].Int()));
     const auto [number, cfg, next] = PigCC::GetLayerCfg();
     N("richDesc")
         .ParseRichText(next ? L("Pig.Tip1", {next["levelList"][1], number + 1}) : L("Pig.Tip2"), 18,

@@ -14,7 +14,8 @@ using namespace PigCmd;
 
 namespace {
 
-constexpr int kKeeper = 9261;
+constexpr int kKeeper = 9261, kVisitsADay = 1;
+constexpr int kWaveTime = 15;  // seconds
 
 struct Pigs {
   int visits = 0;  // today
@@ -37,7 +38,7 @@ int64_t GetGain(Player& player) { return GetGrade(player)["addExp"].Int(); }  //
 void TellVisits(Player& player, bool opens) {
   Pigs& mine = player.Get<Pigs>();
   if (player.Get<ServerCalendar>().IsNewDay(mine.day)) mine.visits = 0;
-  player.Send(kVisits, Table()["dayTimes"].Int() - mine.visits, opens, false);
+  player.Send(kVisits, kVisitsADay - mine.visits, opens, false);
 }
 
 void TellRun(Player& player, int state) {
@@ -47,10 +48,10 @@ void TellRun(Player& player, int state) {
 
 void Enter(Player& player) {
   Pigs& mine = player.Get<Pigs>();
-  if (mine.visits >= Table()["dayTimes"].Int() ||
+  if (mine.visits >= kVisitsADay ||
       (player.attrs[OBJ_ATTR::CREATURE_LEVEL] < Table()["minLevel"].Num() && !HasPigQuest(player)))
     return;
-  const int seconds = int(Table()["waveTime"].Int() * int64_t(Table()["freshMonster"].Count())) + 60;
+  const int seconds = kWaveTime * int(Table()["freshMonster"].Count()) + 60;
   if (!EnterDungeon(player, {.id = int(Table()["nFbId"].Int()), .seconds = seconds})) return;
   mine = {.visits = mine.visits + 1, .day = mine.day, .state = Pigs::Running, .is_told = false};
   TellVisits(player, false);
@@ -74,11 +75,10 @@ void BringWave(Player& player) {
   mine.is_told = false;
   if (!count) return;
   ++mine.wave;
-  mine.rest = Table()["waveTime"].Num();
+  mine.rest = kWaveTime;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   for (int i = 0; i < count.Int(); ++i) {
-    Creature pig =
-        MakeMonster(int(Table()["monster"].Int()), {here.x - 3 + i % 4 * 2, here.y + 3 + i / 4 * 2});
+    Creature pig = MakeMonster(Pig::kMonster, {here.x - 3 + i % 4 * 2, here.y + 3 + i / 4 * 2});
     pig.attack = 0;
     pig.exp = 0;
     pig.respawn_time = 0;

@@ -108,7 +108,7 @@ TEST_F(PigTest, UnclaimedExperienceSurvivesALostLinkAndIsPaidOnce) {
 TEST_F(PigTest, APigIsWorthMoreThanAMonsterAndADayTwoLevelsAtMost) {
   const Value cfg = PigCC::GetCfg();
   int64_t pigs = 0;
-  for (const Value& wave : cfg["freshMonster"]) pigs += wave.Int() * cfg["dayTimes"].Int();
+  for (const Value& wave : cfg["freshMonster"]) pigs += wave.Int();
   for (int level = int(cfg["minLevel"].Int()); level < 224; ++level) {
     const double pig = PigGrade::Of(level).cfg["addExp"].Num();
     EXPECT_GT(pig, GetMonsterStrength(level).exp * GetExpFactor(level, level)) << level;

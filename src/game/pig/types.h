@@ -1,6 +1,10 @@
-// Grades of the pig dungeon by level, for the client and the local server.
+// The pigs of the pig dungeon, and its grades by level, for the client and the local server.
 #pragma once
 #include "core/require.h"
+
+namespace Pig {
+inline constexpr int kMonster = 16411;
+}
 
 struct PigGrade {
   int number = 0;   // 0: the role's level is in none

@@ -39,9 +39,9 @@ class PrivilegeQuestView : public ActWindow5 {
       const PrivilegeQuestCC& cc = *PrivilegeQuestCC::Instance;
       using enum PrivilegeQuestCC::State;
       const auto state = cc.GetPrivilegeQuestState(boss);
-      N("imgIcon").SetImage(ResPath::GetBossIcon(data["icon"]));
-      N("labName").SetText(data["name"]);
-      N("labDesc").SetText(data["desc"]).SetVisible(state == NotKill);
+      N("imgIcon").SetImage(ResPath::GetBossIcon(boss));
+      N("labName").SetText(Language("Privilege")["BossNames"][boss]);
+      N("labDesc").SetText(Language("Privilege")["BossTips"][boss]).SetVisible(state == NotKill);
       awards->SetData(ItemData::GetJobAwards2(data["awards"]));
       awards->SetVisible(state != Finish);
       N("btnGet").SetVisible(state == NotGet).SetRemindFlag(state == NotGet);

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kLeast = 300;  // hundredths in the first packet; the next have twice, three times as much...
+
 struct RedPackets {
   int64_t total = 0;  // opened, not collected yet
   int to_get = 0;
@@ -35,7 +37,7 @@ void Open(Player& player, int index) {
   if (!row || !Pay(player, {{"type", 0}, {"id", row["nItemId"]}, {"count", 1}})) return;
   Collect(player);  // if it isn't collected yet
   auto& packets = player.Get<RedPackets>();
-  packets.total = GameMath::Rand(int(row["least"].Int()), int(row["most"].Int()));
+  packets.total = GameMath::Rand(kLeast * index, 3 * kLeast * index);
   packets.to_get = index;
   const auto had = std::ranges::find(packets.opened, index, &RedPacketCmd::Opened::index);
   had == packets.opened.end() ? packets.opened.push_back({UChar(index), UInt(packets.total)})

@@ -150,7 +150,7 @@ class ShenWeiPerView : public PopupView {
   struct Cell : BaseRender {
     void OnFlush() override {
       N("richName").ParseRichText(data, 20);
-      N("labNeed").SetText(L("ShenWei.Need", {10 * index - 9}));
+      N("labNeed").SetText(Cfg("PrestigeSysConfig")["prestigeNeed"][index]);
     }
     bool CanSelect() const override { return false; }
   };

@@ -13,7 +13,7 @@ using namespace SkyDungeonCmd;
 
 namespace {
 
-constexpr int kFuben = 18;
+constexpr int kFuben = 18, kSeconds = 300;
 
 struct Sky {
   int layer = 0, fights_for = 0;
@@ -21,7 +21,7 @@ struct Sky {
   int result = 0;     // of the last fight, until it is sent
 };
 
-Value Table() { return Cfg("ChallengeTianGuan"); }
+Value GetRow(int layer) { return Cfg("SkyDungeonLevels")[layer]; }
 bool IsThere(Player& player) { return player.Get<Spot>().fuben_id == kFuben; }
 
 int GetLayer(Person& who) {
@@ -31,8 +31,8 @@ int GetLayer(Person& who) {
 
 // The boss's shield absorbs part of the damage, unless the suit of holy equipment is strong enough.
 bool Fight(Player& player, int layer) {
-  const Value row = Table()["allLev"][layer];
-  if (!row || !EnterDungeon(player, {.id = kFuben, .seconds = int(Table()["seconds"].Int())})) return false;
+  const Value row = GetRow(layer);
+  if (!row || !EnterDungeon(player, {.id = kFuben, .seconds = kSeconds})) return false;
   const Tile here = GetEntry(player.Get<Spot>().scene_id).at;
   const bool is_weak = player.Get<AllLevels>().of_line["HolyEquip"][{}] < row["nShieldLev"].Int();
   const double held = is_weak ? row["delAttact"].Num() / 10000 : 0;
@@ -58,7 +58,7 @@ void Help(Player& player, Person& who) {
 
 void Clear(Player& player) {
   Sky& sky = player.Get<Sky>();
-  Give(player, Table()["allLev"][++sky.layer]["showDrops"]);
+  Give(player, GetRow(++sky.layer)["showDrops"]);
   player.Send(kLayer, sky.layer);
 }
 

@@ -11,8 +11,8 @@ class SkyDungeonCC : public BaseProtocol {
   int currLv = 0;  // the highest layer that was cleared
 
   static Value GetCfg() { return Cfg("ChallengeTianGuan"); }
-  static Value GetLvCfg(int layer) { return GetCfg()["allLev"][layer]; }
-  static int GetMaxLv() { return int(GetCfg()["allLev"].Count()); }
+  static Value GetLvCfg(int layer) { return Cfg("SkyDungeonLevels")[layer]; }
+  static int GetMaxLv() { return int(Cfg("SkyDungeonLevels").Count()); }
   bool HasNext() const { return currLv < GetMaxLv(); }
   int GetFBLayer() const { return helpLv_.value_or(currLv); }  // the layer below the current fight
   bool IsHelping() const { return helpLv_.has_value(); }

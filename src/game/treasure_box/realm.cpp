@@ -8,6 +8,7 @@
 namespace {
 
 constexpr const char* kOwed = "treasure box";
+constexpr int kFirstBox = 407;  // the item of the first kind; the others have the next ids
 
 struct TreasureBox {
   std::vector<Value> rewards;  // of the open box, by pool; empty: it was drawn
@@ -35,7 +36,7 @@ void Open(Player& player, const Series& series) {
   int kind = 0;
   for (const Value& box : Cfg("SaintAreaTreasureBoxCfg")) {
     ++kind;
-    if (box["nItemId"].Int() != item->item_id) continue;
+    if (item->item_id != kFirstBox + kind - 1) continue;
     ChangeCount(player, item, item->num - 1);
     List<int> rolled;
     for (const Value& pool : box["rewardPool"]) {

@@ -37,12 +37,12 @@ void TellGoods(Player& player, int tier) {
 }
 
 void PutOut(Player& player, int tier) {
-  const Value cfg = Cfg("TreasureCfg");
+  constexpr int kShown = 6;
   std::vector<Value> pool;
-  for (const Value& row : cfg["zbLibs"][tier]["pool"]) pool.push_back(row);
+  for (const Value& row : Cfg("RealmCabinetGoods")[tier]) pool.push_back(row);
   auto& goods = player.Get<Cabinet>().goods[tier];
   goods.Clear();
-  for (int64_t left = cfg["shows"].Int(); left > 0 && !pool.empty(); --left) {
+  for (int left = kShown; left > 0 && !pool.empty(); --left) {
     const auto drawn = pool.begin() + GameMath::Rand(0, int(pool.size()) - 1);
     goods.Push({*drawn});
     pool.erase(drawn);

@@ -22,8 +22,9 @@ struct TurnBox {
 };
 
 int64_t GetPrice(int left) {
-  const Value cfg = Cfg("StrollBoxCfg");
-  return cfg["costs"][cfg["nTimes"].Int() - left + 1].Int();
+  const Value costs = Cfg("RealmTurnBoxes")["costs"];
+  const int64_t turn = Cfg("StrollBoxCfg")["nTimes"].Int() - left + 1;
+  return left ? costs[std::min(turn, int64_t(costs.Count()))].Int() : 0;
 }
 
 void Finish(Player& player) {
@@ -38,12 +39,11 @@ void Open(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item) return;
   if (!HasRoom(player, {{"count", 1}})) return;
-  const Value cfg = Cfg("StrollBoxCfg");
-  for (const Value& box : cfg["boxes"]) {
+  for (const Value& box : Cfg("RealmTurnBoxes")["boxes"]) {
     if (box["nItemId"].Int() != item->item_id) continue;
     Finish(player);
     ChangeCount(player, item, item->num - 1);
-    player.Get<TurnBox>() = {.prizes = box["pool"], .left = int(cfg["nTimes"].Int())};
+    player.Get<TurnBox>() = {.prizes = box["pool"], .left = int(Cfg("StrollBoxCfg")["nTimes"].Int())};
     Owe(player, kFree, box["free"]);
     List<Award> prizes;
     for (const Value& prize : box["pool"]) prizes.Push(ToAward(prize));

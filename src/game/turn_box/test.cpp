@@ -57,7 +57,7 @@ struct TurnBoxTest : testing::Test {
     player.Get<ServerCalendar>().SetOpenDays(2);  // at the full price
     player.SetAttr(ACTOR_BIND_DIAMOND, 0), player.SetAttr(ACTOR_DIAMOND, 10000);
     constexpr int kDiamonds = 3;  // would pay for the next turn
-    for (const Value& box : Cfg("StrollBoxCfg")["boxes"]) box["pool"].Set(kDiamonds, Item(284, 1));
+    for (const Value& box : Cfg("RealmTurnBoxes")["boxes"]) box["pool"].Set(kDiamonds, Item(284, 1));
     Use(243);
   }
   void Choose(int times) {  // in the list that drops down

@@ -34,7 +34,8 @@ int64_t Measure(Player& player, const Value& task) {
       return worn.second && worn.second->type == type.Int() &&
              ItemRow(int(worn.second->item_id))["stype"].Int() >= task["stype"].Int();
     });
-  return wheel.deeds.Count(player, Cfg("LimitTimeTurntableCfg")["Target"][task["nId"]]["deed"].Str());
+  return wheel.deeds.Count(player,
+                           Cfg("LimitTimeTurntableCfg")["Target"][task["nId"]]["deed"].Str(Deed::Kill));
 }
 
 int GetTurns(Player& player) {

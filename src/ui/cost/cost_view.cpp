@@ -53,7 +53,7 @@ void CostView::SetData(const Cost& price) {
   if (is_told)
     SetText(words, price.parts[0]);
   else
-    words.ParseRichText(price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()}));
+    words.ParseRichText(price.IsEnough() || price.parts.empty() ? "" : L("Equip.Lack", {price.GetMissing()}));
   // Alone, the text is centred beside the cell.
   if (!words_at_) words_at_ = words.GetPosition();
   const bool alone = price.IsEnough() && words.GetContentSize().height > 40;

@@ -1,6 +1,7 @@
 #include "core/require.h"
 #include "game/boss/api.h"
 #include "game/boss/beauty/commands.h"
+#include "game/dungeon/api.h"
 #include "realm/bag.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
@@ -49,16 +50,14 @@ void BeginDay(Player& player) {
 
 void Fight(Player& player, int layer, int boss, int) {
   Beauties& mine = player.Get<Beauties>();
-  const Value cfg = PersonalCfg(), row = cfg["allBoss"][layer], of = row["bossList"][boss];
+  const Value row = PersonalCfg()["allBoss"][layer], of = row["bossList"][boss];
   if (!of || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
       mine.personal[boss].fights <= 0 || !Pay(player, row["consume"]))
     return;
   mine.personal.At(boss).fights -= 1;
   mine.layer = layer;
   TellPersonal(player);
-  EnterDungeon(player, {.id = int(cfg["nFbId"].Int()),
-                        .scene_id = int(cfg["nSceneId"].Int()),
-                        .bosses = {int(of["nBossId"].Int())}});
+  EnterDungeon(player, {.id = FubenID::BEAUTY_PERSONAL, .bosses = {int(of["nBossId"].Int())}});
 }
 
 void BuyFight(Player& player, int boss) {
@@ -71,7 +70,7 @@ void BuyFight(Player& player, int boss) {
 
 void OnKill(Player& player, Kill&) {
   const Beauties& mine = player.Get<Beauties>();
-  if (player.Get<Spot>().fuben_id != PersonalCfg()["nFbId"].Int(-1)) return;
+  if (player.Get<Spot>().fuben_id != FubenID::BEAUTY_PERSONAL) return;
   const Value awards = PersonalCfg()["allBoss"][mine.layer]["drops"];
   Give(player, awards);
   player.Send(kWon, awards);

@@ -1,5 +1,6 @@
 #include "core/require.h"
 #include "game/boss/wild/commands.h"
+#include "game/boss/wild/types.h"
 #include "realm/boss.h"
 #include "realm/calendar.h"
 #include "realm/drops.h"
@@ -13,7 +14,10 @@ Value GetLands() { return Cfg("WildBossCfg")["AllLand"]; }
 Value GetScenes(Player&) {
   Value scenes = Value::NewTable();
   for (const Value& land : GetLands())
-    for (const Value& scene : land["allScence"]) scenes.Push(scene);
+    for (Value scene : land["allScence"]) {
+      if (!scene["bossList"]) scene.Set("bossList", WildBosses::Of(scene));
+      scenes.Push(scene);
+    }
   return scenes;
 }
 
@@ -100,7 +104,7 @@ void LeaveOfRareOne(Player& player, const Kill& kill) {
   };
   if (digit == Wanted) return leave(kReward);
   for (int material : {1, 2}) PutDown(player, kill.at, here["drops"][material]);
-  if (digit == Lord) leave(here["totem"]);
+  if (digit == Lord && here["totem"]) leave(here["totem"]);
 }
 
 bool OnTalk(Player& player, const Creature& npc, const std::string& function) {

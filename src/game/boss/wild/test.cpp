@@ -1,6 +1,7 @@
 #include "boot/modules.h"
 #include "game/ad/api.h"
 #include "game/boss/api.h"
+#include "game/boss/wild/types.h"
 #include "game/boss/wild/wild_cc.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/npc/api.h"
@@ -222,7 +223,7 @@ TEST_F(Wilds, PlaceBossesAndEntriesOnFreeTiles) {
     for (const Value& scene : land["child"]) {
       const int id = int(scene["nSceneId"].Int());
       EXPECT_TRUE(IsFree(GetEntry(id))) << id;
-      for (const Value& boss : scene["bossList"]) {
+      for (const Value& boss : WildBosses::Of(scene)) {
         const Value at = BossLayers::GetPlace(boss);
         EXPECT_TRUE(IsFree({id, {int(at[1].Int()), int(at[2].Int())}})) << id;
       }

@@ -5,6 +5,7 @@
 #include "game/boss/api.h"
 #include "game/boss/hang_up/guaji_cc.h"
 #include "game/boss/wild/commands.h"
+#include "game/boss/wild/types.h"
 #include "game/dig/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/mainui/api.h"
@@ -40,7 +41,7 @@ class MainUiWildTargetCC : public BaseProtocol {
     constexpr double kLater = 1e6;
     Value bosses = Value::NewTable();
     int place = 0;
-    for (const Value& row : GetScene(scene_id)["bossList"]) {
+    for (const Value& row : WildBosses::Of(GetScene(scene_id))) {
       const bool is_there = scene_ == scene_id && alive_ >> place++ & 1;
       bosses.Push({{"nBossId", row["nBossId"]},
                    {"freshPos", row["freshPos"]},

@@ -129,11 +129,15 @@ const TimedActivity siege{
      .tell = &TellPoints,
      .ended = &TellResult}};
 
-const GuildFlags throne{{.activity = siege,
-                         .scene_id = kPalace,
-                         .rows = [] { return Cfg("GuildSiegeConfig")["throne"]; },
-                         .points = 300,
-                         .capture_interval = 120}};
+const GuildFlags throne{
+    {.activity = siege,
+     .scene_id = kPalace,
+     .rows =
+         [] {
+           return Value::List({{{"nMonsterId", 443}, {"freshPos", Value::List({25, 33})}}});
+         },
+     .points = 300,
+     .capture_interval = 120}};
 
 void OnKill(Player& player, Kill& kill) {
   if (!siege.Has(player)) return;

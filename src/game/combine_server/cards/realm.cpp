@@ -31,7 +31,7 @@ struct Tasks : Claims {
   bool IsNext(int task) const { return task == 1 || Has(task - 1); }
 };
 int64_t GetProgress(Player& player, const Claims& tasks, const Value& row) {
-  return std::min(tasks.Count(player, row["deed"].Str()), row["value"].Int());
+  return std::min(tasks.Count(player, row["deed"].Str(Deed::Kill)), row["value"].Int());
 }
 template <class State>
 bool ClaimTask(Player& player, int task, const Value& rows) {
@@ -167,7 +167,7 @@ const Answers tasks =
 const WorldEvents deeds = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   const auto tell = [&](const Value& rows, auto call) {
     for (int row = 1; rows[row]; ++row)
-      if (rows[row]["deed"].Str() == deed) call(row);
+      if (rows[row]["deed"].Str(Deed::Kill) == deed) call(row);
   };
   tell(GetStars(player), [&](int task) {
     const Value row = GetStars(player)[task];
@@ -276,7 +276,7 @@ void TurnCard(Player& player, int card) {
   if (card < 1 || card > kCards || cards.found[card] || CountTurns(player) <= 0 ||
       !HasRoom(player, {{"count", 1}}) || !TimedEvent::GetDay(player, SysActivityType::DailyChargeCard))
     return;
-  const Value pool = Cfg("KaPaiDuoBaoConfig")["pool"];
+  const Value pool = Cfg("RealmCardPrizes");
   cards.found.Set(card, pool[GameMath::Rand(1, int(pool.Count()))]);
   ++cards.turned;
   Give(player, cards.found[card]);

@@ -37,7 +37,7 @@ class DailyChargeCardCC : public BaseProtocol {
                             return awardSign_ >> row & 1 ? GOT : open.have == open.need ? ABLE : LATER;
                           },
                       .claim = [this](int row) { SendProto(CombineCardsCmd::kClaimRow, row); },
-                      .title = [](int row) { return GetRows()[row]["name"].Str(); },
+                      .title = [](int row) { return Language("CombineServer")["CardRows"][row].Str(); },
                       .progress = ON(GetOpen),
                       .in_order = true,
                       .views = {"CombineServer#Card"},

@@ -65,7 +65,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
       keys_ = now;
       state_.insert(cell);
       const Value prize = GetPrizes()[cell];
-      const int64_t points = prize["id"].Int() == GetPoints() ? prize["count"].Int() : 0;
+      const int64_t points = prize["id"].Int() == kPoints ? prize["count"].Int() : 0;
       integral_ += points, unseen_ += points;
       wheel_->OnResult(cell, points);
     });
@@ -87,19 +87,18 @@ class CS_GoldTurn_CC : public BaseProtocol {
                      });
   }
 
-  // The item that stands for points.
-  static int64_t GetPoints() { return Cfg("GoldTurnCfg")["pointItem"].Int(); }
+  static constexpr int kPoints = 3203;  // the item that stands for points
   Value GetPrizes() const {
     Value prizes = Value::NewTable();
     const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay_);
     for (const Value& prize : today["awardLibs"])
       prizes.Push(prize["id"].Int() || prize["type"].Int()
                       ? prize
-                      : Value{{"type", 0}, {"id", GetPoints()}, {"count", prize["count"]}});
+                      : Value{{"type", 0}, {"id", kPoints}, {"count", prize["count"]}});
     return prizes;
   }
   static std::string GetNews(const Value& prize) {
-    return prize["id"].Int() == GetPoints() ? L("CombineServer.GoldPointsWon", {prize["count"]}) : "";
+    return prize["id"].Int() == kPoints ? L("CombineServer.GoldPointsWon", {prize["count"]}) : "";
   }
   // {index, cfg} of the goods for the role's sex. index: the server's number, which counts all goods.
   static Value GetItemCfgList() {

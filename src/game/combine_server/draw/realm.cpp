@@ -198,6 +198,7 @@ void TellRaffle(Player& player) {
               GetCells(raffle.won));
 }
 void DrawRaffle(Player& player) {
+  constexpr int kLuckOfDraw = 10;
   const Value prizes = GetRaffleRow(player)["awardLists"], cfg = Cfg("LuckDrawConfig");
   auto& raffle = player.Get<Raffle>();
   if (!IsOpenDay(player, "CondCSRaffle") || CountRaffles(player) <= 0 ||
@@ -206,7 +207,7 @@ void DrawRaffle(Player& player) {
   const int cell = DrawPrize(raffle.won, int(prizes.Count()));
   if (!cell) return;
   ++raffle.used;
-  raffle.luck += int(cfg["eachPoint"].Int());
+  raffle.luck += kLuckOfDraw;
   raffle.drawn = prizes[cell];
   Owe(player, "raffle", prizes[cell]);
   player.Send(kRaffleDrawn, cell, raffle.luck);

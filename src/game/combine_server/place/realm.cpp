@@ -126,6 +126,8 @@ const PlaceAnswers places[] = {
 
 // --- the boss of the merged server: a minute after the login, then every ten minutes ---
 
+constexpr int kBossScene = 1226;
+
 struct CarnivalBoss {
   BossState state = Unknown;
   double lasts = 60;  // seconds until the next state
@@ -136,9 +138,7 @@ struct CarnivalBoss {
   std::map<int, Loot> loot;  // drops not picked up yet
 };
 
-bool IsWithBoss(Player& player) {
-  return player.Get<Spot>().scene_id == Cfg("CombineServerBossCfg")["nSceneId"].Int();
-}
+bool IsWithBoss(Player& player) { return player.Get<Spot>().scene_id == kBossScene; }
 Tile GetBossPlace() {
   const Value at = Cfg("CombineServerBossCfg")["freshPos"];
   return {int(at[1].Int()), int(at[2].Int())};
@@ -202,8 +202,7 @@ const Answers answers = Answers()
                             .Update(&AwaitBoss)
                             .On(kEnterBoss,
                                 [](Player& player) {
-                                  if (player.Get<CarnivalBoss>().state & 1)
-                                    VisitScene(player, int(Cfg("CombineServerBossCfg")["nSceneId"].Int()));
+                                  if (player.Get<CarnivalBoss>().state & 1) VisitScene(player, kBossScene);
                                 })
                             .On(kEnterSecretPlace, &EnterSecretPlace);
 const WorldEvents news = WorldEvents()

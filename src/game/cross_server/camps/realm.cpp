@@ -18,11 +18,11 @@ BossLine::Config Territory(int camp) {
                 return player.attrs[ACTOR_CIRCLE] >= layer["needCircle"][1].Num();
               },
           .points = ACTOR_TAO_FA_POINT,
-          .killed =
-              [camp](Player& player, int, int) {
-                if (camp != GetCamp(player))
-                  PutDown(player, player.Get<Spot>(), Cfg("TerritoryBossCfg")["bounty"]);
-              }};
+          .killed =  // bosses of other camps have more loot
+          [camp](Player& player, int, int) {
+            if (camp != GetCamp(player))
+              PutDown(player, player.Get<Spot>(), {{"type", 19}, {"id", 0}, {"count", 50000}});
+          }};
 }
 const BossLine territories[] = {BossLine(Territory(1)), BossLine(Territory(2)), BossLine(Territory(3))};
 

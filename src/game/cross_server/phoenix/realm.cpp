@@ -24,12 +24,12 @@ void TellTimes(Player& player) {
   player.Send(PhoenixCmd::kUsed, slope.revives, slope.awards);
 }
 
-// The first kills of the day also drop joinAward.
+// The first kills of the day also drop an award for taking part.
 void OnKilled(Player& player, int, int) {
   Slope& slope = GetToday(player);
   if (slope.awards >= GetCfg()["joinAwardTimes"].Int()) return;
   ++slope.awards;
-  PutDown(player, player.Get<Spot>(), GetCfg()["joinAward"]);
+  PutDown(player, player.Get<Spot>(), {{"type", 0}, {"id", 2852}, {"count", 1}});
   TellTimes(player);
 }
 

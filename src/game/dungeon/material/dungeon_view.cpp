@@ -58,7 +58,7 @@ class DungeonView : public PopupView {
     award_->SetData(terms.shown);
     N("labAward").SetText(BagApi::GetConsumeName(terms.shown));
     N("labName").SetText(row["fbname"]);
-    model_->Show(int(Boss::GetMosterCfg(int(row["monster"].Int()))["modelid"].Int()));
+    model_->Show(int(Boss::GetMosterCfg(VisitTerms::GetMonster(row))["modelid"].Int()));
     N("richTimes")
         .ParseRichText(L("Dungeon.Times", {GlobalFunc::GetColorStr(left > 0), left, times.total}), 19);
 

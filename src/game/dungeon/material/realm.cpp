@@ -96,9 +96,9 @@ void Enter(Player& player, int index) {
   EnterDungeon(player, {.id = int(row["fbid"].Int()), .seconds = int(Table()["time"].Int())});
   const Spot here = player.Get<Spot>();
   constexpr int kInRow = 4;
-  for (int i = 0; i < row["maxNum"].Int(); ++i) {
+  for (int i = 0; i < row["maxNum"].Int(10); ++i) {
     const Tile at{here.at.x - 3 + i % kInRow * 2, here.at.y + 5 + i / kInRow * 2};
-    Creature monster = MakeMonster(int(row["monster"].Int()), FindFree({here.scene_id, at}));
+    Creature monster = MakeMonster(VisitTerms::GetMonster(row), FindFree({here.scene_id, at}));
     monster.respawn_time = 0;
     player.Get<World>().Add(player, std::move(monster));
   }

@@ -102,9 +102,5 @@ class PrivilegeFbCom : public SceneOptBaseView {
 };
 VIEW("PrivilegeFB", PrivilegeFbCom);
 
-static const FubenPanel panel{[](int id) {
-                                for (const Value& fuben : GodEquipPrivilegeCC::GetCfg()["fubenList"])
-                                  if (fuben == id) return true;
-                                return false;
-                              },
+static const FubenPanel panel{[](int id) { return std::ranges::count(GodDomainCmd::kAlone, id) > 0; },
                               "PrivilegeFB"};

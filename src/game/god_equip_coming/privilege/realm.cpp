@@ -38,8 +38,10 @@ void Fight(Player& player, int kind) {
   Privilege& mine = player.Get<Privilege>();
   const bool is_noble = GetNobility(player) >= GetCfg()["sameCfg"][kind]["needNobility"].Int();
   const bool by_quest = kind == 1 && HasOpenVipQuest(player, VipQuest::PrivilegeBoss);
-  if (!boss || mine.used[kind] >= GetCfg()["nTimes"].Int() || !(is_noble || by_quest)) return;
-  const int dungeon = int(GetCfg()["fubenList"][kind].Int()),
+  if (!boss || kind > int(std::size(GodDomainCmd::kAlone)) || mine.used[kind] >= GetCfg()["nTimes"].Int() ||
+      !(is_noble || by_quest))
+    return;
+  const int dungeon = GodDomainCmd::kAlone[kind - 1],
             scene_id = int(GetCfg()["allActivity"][1]["peivlegeList"][kind]["senceId"].Int());
   if (EnterDungeon(player, {.id = dungeon, .scene_id = scene_id, .bosses = {int(boss["bossId"].Int())}}))
     mine.kind = kind;
@@ -47,7 +49,7 @@ void Fight(Player& player, int kind) {
 
 void OnKilled(Player& player, Kill& kill) {
   Privilege& mine = player.Get<Privilege>();
-  if (!mine.kind || kill.at.fuben_id != GetCfg()["fubenList"][mine.kind].Int()) return;
+  if (!mine.kind || kill.at.fuben_id != GodDomainCmd::kAlone[mine.kind - 1]) return;
   const int kind = std::exchange(mine.kind, 0);
   mine.used.Set(kind, mine.used[kind] + 1);
   Tell(player);

@@ -13,6 +13,7 @@ using namespace RichManCmd;
 namespace {
 
 constexpr int kThis = 1, kMoney = 10;  // kMoney: money for one point
+constexpr int kPointsADay = 30;
 constexpr int kEvent = SysActivityType::RichMan, kWeek = 7;
 
 // Each week has a board of its own.
@@ -42,7 +43,7 @@ void TellBoard(Player& player) {
 
 void BeginDay(Player& player) {
   RichMan& mine = player.Get<RichMan>();
-  if (player.Get<ServerCalendar>().IsNewDay(mine.last_day)) mine.points += GetBoard()["points"].Int();
+  if (player.Get<ServerCalendar>().IsNewDay(mine.last_day)) mine.points += kPointsADay;
   if (mine.BeginEvent(player, kEvent)) mine.layer = 1, mine.grid = 0;
   TellBoard(player);
 }
