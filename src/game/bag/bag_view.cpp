@@ -17,6 +17,7 @@ using enum OBJ_ATTR::Key;
 class BagView : public BigWindow {
   void InitTabbarData() override {
     close_mode = CloseMode::CloseVisible;
+    showMoneyBar = false;  // its first page has the purses
     InitPagesDef();
   }
   // Outside of town, storage and recycling need a VIP level.

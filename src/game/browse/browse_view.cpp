@@ -13,6 +13,7 @@ using enum OBJ_ATTR::Key;
 class BrowseView : public BigWindow {
   void InitTabbarData() override {
     condType = 2;  // a press on a closed tab shows its condition
+    showMoneyBar = false;
     InitPagesDef();
   }
   void LoadCallBack(int, int) override { Bind(BrowseApi::EventBrowse, ON(ShowTabs)); }
@@ -92,6 +93,10 @@ VIEW("Browse#Advance", SubTabView);
 
 // Its only page needs no tab.
 class BrowseMonsterView : public BigWindow {
+  void InitTabbarData() override {
+    showMoneyBar = false;
+    InitPagesDef();
+  }
   void LoadCallBack(int, int) override { tabbar->SetToggleVisible(1, false); }
 };
 VIEW("BrowseMonster", BrowseMonsterView);

@@ -83,6 +83,8 @@ Upgrade FaBaoCC::GetUpgrade(int type) const {
   const Value cfg = GetCfgByType(type);
   const Value suit = GetReached(cfg["skillLists"], GetSuit(type).GetStage())["props"];
   Upgrade up = Upgrade::OfLevel(cfg, GetLevel(type));
+  up.way = 47 + type;
+  up.merges = 3;
   for (Value* attrs : {&up.attrs, &up.next_attrs})
     if (*attrs) *attrs = CommonDataManagerApi::AddAttr(*attrs, suit, 0);
   return up;

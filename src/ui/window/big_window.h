@@ -30,7 +30,7 @@ class BigWindow : public PopupView, public PageTabs {
   // `place`: from 1, the lowest; default: directly below the foreground.
   void InsertSkinTo(const Skin& skin, std::optional<int> place = {});
 
-  bool showMoneyBar = false;
+  bool showMoneyBar = true;
   bool needFlyToBtn = true;
 
   void OnLoaded(int index) override;
