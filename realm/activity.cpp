@@ -53,10 +53,12 @@ Ranking Ranking::OfGuilds() const {
 }
 
 Value GetRankAwards(const Value& rows, int place) {
-  for (const Value& row : rows)
-    if (place && (row["rank"] == place ||
-                  (row["rankList"][1].Int(place + 1) <= place && place <= row["rankList"][2].Int())))
-      return row["awards"];
+  for (const Value& row : rows) {
+    bool fits = place && row["rank"] == place;
+    for (const char* range : {"rankList", "rankLists", "rankRang"})  // each arena names it differently
+      fits |= row[range] && row[range][1].Int() <= place && place <= row[range][2].Int();
+    if (fits) return row["awards"];
+  }
   return {};
 }
 

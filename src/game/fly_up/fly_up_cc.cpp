@@ -191,15 +191,18 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
            .name = [](int pos, int) { return Language("FlyUp")["SlotName"][pos].Str(); },
            .title = [suit](int stage) { return Format(Language("FlyUp")["Tip2"][suit].Str(), {stage}); },
            .skill =
-               [attack, suit](const Value&, int stage) {
+               [&pieces, attack, suit](const Value&, int stage) {
                  const Value cfg = Cfg("FeiShengEquipCfg"), text = cfg["skillInfo"][suit];
                  const Value row = cfg[attack ? "attackSkill" : "defenseSkill"][stage];
                  if (!row) return SuitRow::Skill();
-                 return SuitRow::Skill{
-                     text["name"].Str(),
-                     Format(text["desc"].Str(), {row["rate"], row["critRate"].Num() * 0.01,
-                                                 row["critValue"].Num() * 0.01, row["time"], row["cd"]}),
-                     ResPath::GetCommon2("fly_up_skill_" + std::to_string(suit)), stage};
+                 bool is_active = true;
+                 for (int pos = 1; pos <= kOfSuit; ++pos)
+                   is_active &= GetPieceStage(pieces[(suit - 1) * kOfSuit + pos]) >= stage;
+                 return SuitRow::Skill{text["name"].Str(),
+                                       Format(text[is_active ? "desc" : "desc1"].Str(),
+                                              {row["rate"], row["critRate"].Num() * 0.01,
+                                               row["critValue"].Num() * 0.01, row["time"], row["cd"]}),
+                                       ResPath::GetCommon2("fly_up_skill_" + std::to_string(suit)), stage};
                }};
   for (int pos = 1; pos <= kOfSuit; ++pos) set.slots.push_back((suit - 1) * kOfSuit + pos);
   return set;
