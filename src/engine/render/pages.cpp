@@ -124,7 +124,7 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool is_animate
   // A draw call can use only 8 pages, so the more pictures there are, the higher is the new page. With few pictures a high one would waste
   // memory.
   const float share = kind == Kind::Animated ? 1 / 6.f : 0.8f;  // of the rows in use
-  const int lowest = kind == Kind::Animated ? kLowest : 480,
+  const int lowest = kind == Kind::Animated ? kLowest : 520,
             shared_height = std::clamp(int(float(CountRows(kind)) * share), lowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};
