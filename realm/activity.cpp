@@ -305,7 +305,7 @@ void TimedActivity::End(Server& server) const {
   if (std::exchange(round.is_over, true)) return;
   round.left = config_.seconds_after_end;
   for (Player* one : GetPlayers(server)) {
-    TellInfo(*one);  // before the result, with which clients forget their ranking
+    TellInfo(*one);  // before the result, which clears the client's ranking
     if (config_.ended) config_.ended(*one, round.ranking);
     if (config_.is_duel) EndFights(*one);
   }

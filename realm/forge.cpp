@@ -100,8 +100,8 @@ void SetLineAttrs(Player& player, const std::string& line, const Value& attrs) {
   }
   const double most = player.attrs[CREATURE_MAX_HP_L];
   if (player.attrs[CREATURE_HP_L] > most) player.SetAttr(CREATURE_HP_L, most);  // the maximum may have fallen
-  double power =
-      0;  // the client counts the same for its tips, and to choose the pieces that it wears by itself
+  // The client counts the same power for its tips, and to choose the pieces that it wears by itself.
+  double power = 0;
   for (const Value& row : Cfg("EquipValuation")[prof])
     power += all[int(row["attrId"].Int())] * row["unitVal"].Num();
   player.attrs[ACTOR_BATTLE_POWER] = std::floor(power);

@@ -1,5 +1,6 @@
 // Plays new roles as a beginner would: presses what the hand points at, what has a red dot and what the quest asks for. Fails where the role
-// then stands still. It reaches level 12; NEWCOMER sets another one, and the release build is ten times as fast (./run --tour builds it):
+// then stands still. It reaches level 12. NEWCOMER sets another one and prints each press. The release build is ten times as fast
+// (./run --tour builds it):
 //
 //   NEWCOMER=80 REALM_DAY=1 REALM_MERGES=0 build/release/tour --gtest_filter='*Newcomer*'
 #include "game/guaji/guaji_ctrl.h"
@@ -54,6 +55,7 @@ struct NewcomerTest : PlayedClient, testing::WithParamInterface<int> {
   }
 
   void Say(const std::string& text) {
+    if (!std::getenv("NEWCOMER")) return;
     const auto quest = Quest::GetFirstMainQuest().As<TaskInfo>();
     std::printf("%5.0f s  level %2d  quest %2d  %s  %s |%.60s\n", Status::NowTime - begun,
                 int(RoleData::Instance->GetRoleLevel()), quest ? int(quest->task_id) : 0, Place().c_str(),

@@ -2,6 +2,7 @@
 
 // Attributes that items and levels give. The texts of the section Role have their names, in BuffAttrName.
 namespace GAME_ATTRIBUTE_TYPE {
+constexpr int kRangeName = 1000;  // added to the type of a minimum: the name of its range there
 // clang-format off
 enum : int {
   HP_ADD = 1, MP_ADD = 3, MAX_HP_ADD = 5, MAX_HP_POWER = 6, MAX_MP_ADD = 7, MAX_MP_POWER = 8,

@@ -58,7 +58,7 @@ class Presses {
     Point shift;          // how far it has moved since
     bool counts = true;   // false: the press is ignored
     int id = 0;           // of its Target, which outlives the widget
-    Point corner{};       // of that, when the press began
+    Point corner{};       // of the Target, when the press began
   };
   Meant Begin(int touch, Point at);
   Point GetShift(int touch) const { return Get(touch).shift; }

@@ -6,7 +6,7 @@
 
 namespace {
 
-// The text behind the box in the layout is its label, and takes clicks for it.
+// The text after the box in the layout is its label, and takes presses for it.
 struct LabelledBox : XCheckBox {
   bool HitTest(Point world) const override {
     if (XCheckBox::HitTest(world)) return true;

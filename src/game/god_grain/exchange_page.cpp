@@ -1,6 +1,7 @@
 // Replaces an attribute of a worn grain by one of a grain in the bag.
 #include "game/bag/api.h"
 #include "game/god_grain/god_grain_cc.h"
+#include "game/god_grain/types.h"
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
@@ -135,7 +136,7 @@ class GodGrainExchangePage : public SubView {
   bool IsBarred(const Star& star) const {
     const Star* goes = mine_.GetChosen();
     if (!goes) return false;
-    return GodGrainCC::HasLimit(star, GodGrainCC::GetPos(slot_)) ||
+    return HasGrainLimit(star.index, GodGrainCC::GetPos(slot_)) ||
            (star.index != goes->index && Has(mine_.grain, star.index));
   }
   static bool Has(const ItemPtr& grain, int index) {

@@ -246,13 +246,6 @@ std::string GodGrainCC::GetExtraLines(const ItemPtr& grain) {
 
 // --- exchanging attributes ---
 
-bool GodGrainCC::HasLimit(const Star& star, int pos) {
-  const Value kind = GrainCfg()["zhiZunAttrPool"][star.index]["type"];
-  for (const Value& barred : GrainCfg()["attrLimit"][pos])
-    if (barred.Int() == kind.Int()) return true;
-  return false;
-}
-
 bool GodGrainCC::CompareTwo(const ItemPtr& donor, const ItemPtr& worn) {
   const int pos = CfgOf(worn)->suitId;
   std::map<int, int> mine;  // attributes of the worn grain, with their stars
@@ -260,7 +253,7 @@ bool GodGrainCC::CompareTwo(const ItemPtr& donor, const ItemPtr& worn) {
   int most = 0;
   for (const Star& star : donor->attr) {
     const auto same = mine.find(star.index);
-    const bool fits = !HasLimit(star, pos);
+    const bool fits = !HasGrainLimit(star.index, pos);
     if (same == mine.end()) {
       if (fits) most = std::max(most, star.star);
       continue;

@@ -47,7 +47,6 @@ class GodGrainCC : public BaseProtocol {
   static std::string GetExtraText(int layer, const Star& star);  // "暴击 +24（3星）"
   static std::string GetExtraLines(const ItemPtr& grain);        // all of them, with colours
   static Color3B GetColorC3b(int star) { return ITEM_COLOR[(star + 2) / 3]; }
-  static bool HasLimit(const Star& star, int pos);                    // the place can't take it in exchange
   static bool CompareTwo(const ItemPtr& donor, const ItemPtr& worn);  // the donor has a better attribute
   static Value GetExchangeCfg(const ItemPtr& worn);                   // the price; nil: none for its grade
 

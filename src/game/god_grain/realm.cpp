@@ -102,7 +102,7 @@ void Exchange(Player& player, int layer, int place, int goes, const Series& seri
   };
   const auto mine = find(grain, goes), other = find(donor, comes);
   if (mine == grain->attr.end() || other == donor->attr.end()) return;
-  if (goes != comes && find(grain, comes) != grain->attr.end()) return;
+  if (HasGrainLimit(comes, place) || (goes != comes && find(grain, comes) != grain->attr.end())) return;
   Value price;
   for (const Value& row : Cfg("ShenWenConfig")["attrExchange"])
     if (row["quality"].Int() == GradeOf(grain)) price = row["consume"];

@@ -1,4 +1,4 @@
-// What opens the layers of grains, for the client and the local server.
+// Rules of grains, for the client and the local server.
 #pragma once
 #include <functional>
 
@@ -10,4 +10,12 @@ inline Value FindMissingGrainStars(int layer, const std::function<int(int layer)
     if (row["layer"].Int() == layer && count(int(row["needLayer"].Int())) < row["needStarNum"].Int())
       return row;
   return {};
+}
+
+// Whether a place can't take the attribute `index` in exchange.
+inline bool HasGrainLimit(int64_t index, int place) {
+  const Value cfg = Cfg("ShenWenConfig"), kind = cfg["zhiZunAttrPool"][index]["type"];
+  for (const Value& barred : cfg["attrLimit"][place])
+    if (barred == kind) return true;
+  return false;
 }

@@ -1,5 +1,5 @@
 #pragma once
 
 class Player;
-void TellGoldenGains(
-    Player& player);  // at the local server, also after a change of the pieces of reincarnation
+// At the local server: sends what the pieces and soul stones give. Also after a change of the pieces of reincarnation, which hold stones.
+void TellGoldenGains(Player& player);

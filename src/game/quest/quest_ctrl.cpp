@@ -90,7 +90,7 @@ void QuestCtrl::CheckAutoQuest() {
   is_in_its_window_ |= quest && QuestHlp::IsInItsWindow(*quest);
   news_in_ = SceneApi::GetSceneId();
   news_at_ = Status::NowTime;
-  // At once, as it may close windows: not those that the player opens next.
+  // Without delay, because it may close windows: the player may open others soon.
   if (quest && quest->task_state == QuestState::Complete && GlobalFunc::CheckInNormalPlay()) RunExt(quest);
   if (news_) return;
   news_ = AddRunQuest(ON(Look), kSoon);

@@ -143,9 +143,9 @@ bool IsClaimable(const Value& entry) {
 
 void DoQuest(const Value& entry, bool chosen) {
   const TaskPtr quest = entry.As<TaskInfo>();
-  const bool is_side = quest && IsSideQuest(*quest),
-             is_claimed = is_side ? quest->task_state != QuestState::NotComplete
-                                  : IsClaimable(entry);  // without stopping the role
+  const bool is_side = quest && IsSideQuest(*quest);
+  // Side quests are accepted and handed in without stopping the role.
+  const bool is_claimed = is_side ? quest->task_state != QuestState::NotComplete : IsClaimable(entry);
   const bool was_on_way = chosen && !is_claimed && Guaji::GetMoveTask();
   if (chosen && is_claimed) QuestCtrl::Instance->OnClaim();
   if (was_on_way)  // a window may open

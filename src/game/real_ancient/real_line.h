@@ -23,7 +23,7 @@ struct RealLine {
   std::string suit;              // window of the set bonuses; "": none
   std::string remind_up;
   RealCommands cmds;
-  Value way;  // to get its material
+  Value way;  // see Upgrade::way
   ResPath::EffectKind model;
   std::string decompose;  // table of exchange and melting
   std::string levels;     // path of each slot's levels, without its number

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kLeast = 300;  // hundredths in the first packet; the next have twice, three times as much...
+constexpr int kLeast = 300;  // hundredths. The packet with the number n holds n to 3n times as much
 
 struct RedPackets {
   int64_t total = 0;  // opened, not collected yet

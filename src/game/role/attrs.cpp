@@ -143,7 +143,7 @@ Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
     if (halves.contains(type) && halves.contains(PartnerOf(type))) {
       if (!IsMinimum(type) || (ProfOf(type) && ProfOf(type) != prof)) continue;
       const int most = PartnerOf(type);
-      rows.Push({{"type_str", GetName(kRange + type)},
+      rows.Push({{"type_str", GetName(kRangeName + type)},
                  {"value_str", FormatValueStr(type, value) + "-" + FormatValueStr(most, halves[most])},
                  {"type", type},
                  {"value", value},

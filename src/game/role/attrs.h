@@ -22,6 +22,5 @@ struct Options {
 Value FormatRoleAttrStr(const Value& attrs, const Options& options);
 std::string FormatValueStr(int type, double value, bool no_plus = false);
 bool IsFloatAttr(int type);
-constexpr int kRange = 1000;    // added to the type of a minimum: the name of its range
 std::string GetName(int type);  // "": none
 }  // namespace AttrText

@@ -30,22 +30,18 @@ void Finish(Player& player) {
 
 void Open(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
-  if (!item) return;
-  if (!HasRoom(player, {{"count", 1}})) return;
+  const int kind = item ? int(item->item_id) - kFirstBox + 1 : 0;
+  const Value box = Cfg("SaintAreaTreasureBoxCfg")[kind];
+  if (!box || !HasRoom(player, {{"count", 1}})) return;
   Finish(player);
-  int kind = 0;
-  for (const Value& box : Cfg("SaintAreaTreasureBoxCfg")) {
-    ++kind;
-    if (item->item_id != kFirstBox + kind - 1) continue;
-    ChangeCount(player, item, item->num - 1);
-    List<int> rolled;
-    for (const Value& pool : box["rewardPool"]) {
-      const int entry = GameMath::Rand(1, int(pool.Count()));
-      player.Get<TreasureBox>().rewards.push_back(pool[entry]);
-      rolled.Push(entry);
-    }
-    return player.Send(TreasureBoxCmd::kOpened, kind, rolled, item->item_id);
+  ChangeCount(player, item, item->num - 1);
+  List<int> rolled;
+  for (const Value& pool : box["rewardPool"]) {
+    const int entry = GameMath::Rand(1, int(pool.Count()));
+    player.Get<TreasureBox>().rewards.push_back(pool[entry]);
+    rolled.Push(entry);
   }
+  player.Send(TreasureBoxCmd::kOpened, kind, rolled, item->item_id);
 }
 
 const Answers answers =

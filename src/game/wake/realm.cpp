@@ -70,7 +70,9 @@ void Claim(Player& player, size_t line, int task) {
   const bool is_done = is_chapter ? progress.got.size() == chapter["questList"].Count()
                                   : row && !progress.got.contains(task) && done >= goal;
   const Value awards = is_chapter ? chapter["awards"] : row["awards"];
-  if (!IsOpen(player, line) || !is_done || !HasRoom(player, awards)) return;
+  if (!IsOpen(player, line)) return;
+  if (!is_done) return Notice(player, "请先完成任务并领取奖励");
+  if (!HasRoom(player, awards)) return;
   Give(player, awards);
   if (is_chapter)
     progress = {.chapter = progress.chapter + 1};

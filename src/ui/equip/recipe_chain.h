@@ -12,7 +12,7 @@ struct RecipeChain {
   std::function<std::string(const Value& recipe)> lack;  // text for a missing condition; "": none
   Value offer;  // {nItemId, consume}: a piece for an empty slot, which another page sells
   const char* made_field = "nItemId";  // of the recipes
-  bool has_spare = false;              // in front of the next piece, another first one can be made
+  bool has_spare = false;              // before the next piece the list offers another first one
 
   // The next piece after the worn one, or the worn one itself if it is the last. Upgrade::row is the number
   // of the recipe.

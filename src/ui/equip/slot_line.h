@@ -32,7 +32,7 @@ class SlotLine : public Listed<SlotLine, Feature> {
     std::function<void(Upgrade& up)> refine = {};        // changes an upgrade, such as its conditions
     std::string page, suit;                              // its windows, by their keys
     Name remind;
-    Value way = {};  // to get the material
+    Value way = {};  // see Upgrade::way
   };
   explicit SlotLine(Config config) : config_(std::move(config)) {}
   void Init() override;

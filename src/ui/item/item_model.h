@@ -10,5 +10,5 @@ struct ItemModel {
   int z = 2;
   float scale = 1;
 };
-ItemModel GetItemModel(const ItemCfgPtr& cfg,
-                       bool in_slot);  // `in_slot`: of worn equipment, where more kinds are animated
+// `in_slot`: in a slot of worn equipment, where more kinds are animated.
+ItemModel GetItemModel(const ItemCfgPtr& cfg, bool in_slot);

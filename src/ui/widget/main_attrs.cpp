@@ -61,8 +61,8 @@ int MainAttrs::Flush() {
     page_->N({"bar", row}).SetPercent(most ? 100 * float(has) / float(most) : 100);
   }
   auto show = [&](const Range& range) {
-    constexpr int kRange = 1000;  // names of ranges
-    page_->N({"labAttr", ++row}).SetText(Language("Role")["BuffAttrName"][kRange + range.type]);
+    page_->N({"labAttr", ++row})
+        .SetText(Language("Role")["BuffAttrName"][GAME_ATTRIBUTE_TYPE::kRangeName + range.type]);
     page_->N({"labValue", row})
         .SetText(std::to_string(attr(range.least)) + "-" + std::to_string(attr(range.most)));
   };

@@ -18,6 +18,7 @@ struct VisitTerms {
             .shown = terms["showAward"] ? terms["showAward"][1] : terms["award"][1],
             .double_price = terms["doubleNeedZs"].Int(table["doubleNeedZs"].Int())};
   }
+  // Its monsters, and the one in the window.
   static int GetMonster(const Value& row) { return int(row["senceid"].Int()) * 10 + 1; }
   // Whether the dungeon is open to the role.
   static bool IsOpen(const Value& row, int level, int circle, int merges, int merged_day) {

@@ -23,8 +23,7 @@ enum : int {  // further render groups of scene objects
   GRQ_SCENE_OBJ_AUTO_XUNLU = GRQ_SCENE_OBJ + 1,
   GRQ_SCENE_OBJ_HP,
   GRQ_SCENE_OBJ_NAME,
-  GRQ_SCENE_OBJ_FIGHT_TEXT,  // and projectiles
-  GRQ_SCENE_OBJ_FIGHT_TEXT2
+  GRQ_SCENE_OBJ_FIGHT_TEXT  // and projectiles
 };
 
 class DrawObj : public Object {
