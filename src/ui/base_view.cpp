@@ -389,14 +389,14 @@ Node BaseView::CreateTopTitle(const std::string& path, std::optional<Point> at, 
   return view_top_title = parent.Add(XUI::CreateImageView(place.x, place.y, path), kTitleZ, kTitleTag);
 }
 
-// A page shares the title with its window, so it mustn't set it after it was closed.
 void BaseView::CreateDefTitle() {
-  if (!is_popup || !view_def) return;
+  if (!view_def) return;
   if (HasPh("phHead")) {  // layouts that several windows share have a place for the title
     const Placeholder& head = Ph("phHead");
     CreateTopTitle(ResPath::GetTitleWord(view_def->name), Point{head.x, head.y}, head.parent);
     return;
   }
-  if (view_def->title.empty()) return;
+  // A page shares the title with its window, so it mustn't set it after it was closed.
+  if (!is_popup || view_def->title.empty()) return;
   CreateTopTitle(ResPath::GetTitleWord(view_def->title), is_async_load ? GetTitlePos() : kSyncTitlePos);
 }

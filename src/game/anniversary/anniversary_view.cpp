@@ -1,7 +1,6 @@
 // The festival's window. Its pages are those that events share; see ui/reward/event_pages.h.
 #include "game/anniversary/anniversary_cc.h"
 #include "ui/handlers.h"
-#include "ui/window/habits.h"
 
 // The games of the festival add their own handlers, in draw/.
 class AnniversaryCtrl : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {
@@ -9,7 +8,7 @@ class AnniversaryCtrl : public HandlersCtrl<AnniversaryCtrl, AnniversaryCC> {
 };
 MODULE(AnniversaryCtrl);
 
-VIEW("Anniversary", StartsAtRedDot<ActWindow>);
+VIEW("Anniversary", EventWindow);
 
 VIEW("Anniversary#Buy Anniversary#SnapUp", CardPage);
 VIEW("Anniversary#Shop", GoodsPage);

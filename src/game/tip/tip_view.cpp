@@ -114,7 +114,8 @@ class BaseTip : public BaseView {
 
   // The head has room for two lines beside the cell. A third one is beside the power, if it fits.
   void FlushLines(const TipItem& item) {
-    constexpr float kGap = 20;
+    constexpr float kGap = 20, kStamp = 86;
+    const float stamp = N("imgWorn").IsVisible() ? kStamp : 0;  // it is at the right end of that line
     const auto split = [item] {
       const std::string all = TipSection::GetHead(item);
       const size_t second = all.find('\n'),
@@ -125,10 +126,10 @@ class BaseTip : public BaseView {
     auto &power = *N("richPower").As<XRichText>(), &beside = *N("richBeside").As<XRichText>();
     N("richBeside").ParseRichText(split().second, 18);
     for (XRichText* rich : {&power, &beside}) rich->layoutNow();
-    const bool fits =
-        N("grpPower").IsVisible() && split().second.find('\n') == std::string::npos &&
-        power.getLayoutSize().width + kGap + beside.getLayoutSize().width <= power.getContentSize().width;
-    N("richBeside").SetVisible(fits);
+    const bool fits = N("grpPower").IsVisible() && split().second.find('\n') == std::string::npos &&
+                      power.getLayoutSize().width + kGap + beside.getLayoutSize().width + stamp <=
+                          power.getContentSize().width;
+    N("richBeside").SetVisible(fits).SetPosition(power.getPosition().x - stamp, beside.getPosition().y);
     // They may contain a countdown.
     TimerTxt("richHead", [=] { return fits ? split().first : TipSection::GetHead(item); });
     TimerTxt("richBeside", [=] { return split().second; });

@@ -45,8 +45,9 @@ void CostView::SetData(const Cost& price) {
     cells_[i]->SetPosition(left + ItemCell::SIZE / 2 + step * float(i), place_.y);
     cells_[i]->SetData(part.item);
     const std::string has = IsInHead(part) ? "" : GlobalFunc::ConverMoney(part.have) + "/";
-    cells_[i]->SetRightBottomText(is_told ? "" : has + GlobalFunc::ConverMoney(part.need),
-                                  part.IsEnough() ? kEnough : kMissing);
+    const std::string count = is_told ? "" : has + GlobalFunc::ConverMoney(part.need);
+    cells_[i]->SetRightBottomText(count, part.IsEnough() ? kEnough : kMissing,
+                                  CountLetters(count) > 4 ? 15 : 18);
   }
   if (!page_->Has("richCost")) return;
   const Node words = page_->N("richCost");

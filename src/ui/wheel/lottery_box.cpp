@@ -34,7 +34,7 @@ void LotteryBox::Delete() {
 }
 
 void LotteryBox::MakeCells() {
-  constexpr float kBeyond = 50;  // for the tip of the arrow
+  constexpr float kBeyond = 56;  // for the tip of the arrow
   const int count = lottery_->GetCells();
   if (panel_->HasPh("phPos1")) {
     for (int i = 1; i <= count && panel_->HasPh({"phPos", i}); ++i)
