@@ -121,6 +121,8 @@ struct JourneyTest : PlayedClient {
   }
 
   void LookAtTheRole() {
+    // The card of the first new piece opens a window if that is special equipment, such as a saddle.
+    if (const Node close = BaseView::FindClose(); close && Touched(close)) Touch(Middle(close));
     PressIcon("Role");
     const auto& attrs = Server().attrs;
     EXPECT_TRUE(Until([&] {  // gains of the fight may arrive late
