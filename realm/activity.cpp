@@ -1,6 +1,7 @@
 #include "realm/activity.h"
 
 #include "core/common_const.h"
+#include "core/growth.h"
 #include "core/open_time.h"
 #include "core/require.h"
 #include "core/time_util.h"
@@ -53,12 +54,8 @@ Ranking Ranking::OfGuilds() const {
 }
 
 Value GetRankAwards(const Value& rows, int place) {
-  for (const Value& row : rows) {
-    bool fits = place && row["rank"] == place;
-    for (const char* range : {"rankList", "rankLists", "rankRang"})  // each arena names it differently
-      fits |= row[range] && row[range][1].Int() <= place && place <= row[range][2].Int();
-    if (fits) return row["awards"];
-  }
+  for (const Value& row : rows)
+    if (RankRange::Of(row).Has(place)) return row["awards"];
   return {};
 }
 

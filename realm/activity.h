@@ -56,7 +56,7 @@ struct Ranking {
   std::string GetName(size_t place) const { return place <= places.size() ? places[place - 1].name : ""; }
 };
 
-// The awards for a place, from rows {rank or rankList, awards}; nil if there are none.
+// The awards for a place, from rows {awards} with a RankRange (core/growth.h); nil if there are none.
 Value GetRankAwards(const Value& rows, int place);
 
 class TimedActivity {

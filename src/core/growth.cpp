@@ -13,3 +13,11 @@ Value CombineRow(const Value& rows, int merges) {
       if (row[field] && row[field].Int() >= merges) return row;
   return {};
 }
+
+RankRange RankRange::Of(const Value& row) {
+  for (const char* field : {"rank", "nRank", "rankList", "rankLists", "rankRang"})
+    if (const Value ranks = row[field])
+      return ranks.IsTable() ? RankRange{int(ranks[1].Int()), int(ranks[2].Int())}
+                             : RankRange{int(ranks.Int()), int(ranks.Int())};
+  return {};
+}

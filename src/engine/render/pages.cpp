@@ -26,7 +26,7 @@ Part Trim(const Image& image) {
           std::min(part.bottom + 2, image.height)};
 }
 
-constexpr int kWidth = 1920, kLowest = 400;  // of shared pages
+constexpr int kWidth = 1920, kLowest = 400, kLowestOfUsual = 520;  // of shared pages
 
 }  // namespace
 
@@ -124,7 +124,7 @@ std::optional<Pages::Slot> Pages::TakeNew(int width, int height, bool is_animate
   // A draw call can use only 8 pages, so the more pictures there are, the higher is the new page. With few pictures a high one would waste
   // memory.
   const float share = kind == Kind::Animated ? 1 / 6.f : 0.8f;  // of the rows in use
-  const int lowest = kind == Kind::Animated ? kLowest : 520,
+  const int lowest = kind == Kind::Animated ? kLowest : kLowestOfUsual,
             shared_height = std::clamp(int(float(CountRows(kind)) * share), lowest, kLargestPicture);
   if (kind == Kind::Own)
     *page = {width, height, kind, Stretches(height)};

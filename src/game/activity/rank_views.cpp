@@ -1,4 +1,5 @@
 // Two windows that activities share: a ranking, and the awards of its places.
+#include "core/growth.h"
 #include "game/activity/api.h"
 #include "ui/people/rank_place.h"
 
@@ -43,16 +44,10 @@ class ActivityBaseRankAwardView : public DetailView {
     void CreateChildCallBack() override { awards = CreateItemListView("phAward"); }
     void OnFlush() override {
       constexpr int kMedals = 3;
-      const int rank = GetRank();
+      const int rank = RankRange::Of(data).first;
       ShowRankPlace(*this, rank);
       if (rank > kMedals) N("labRank").SetText(L("Common.ActivityJoinAward"));
       awards->SetData(data["awards"]);
-    }
-    // `rankList` is a range of places: returns the first.
-    int GetRank() const {
-      for (const char* name : {"rank", "rankList", "nRank"})
-        if (const Value rank = data[name]) return int((rank.IsTable() ? rank[1] : rank).Int());
-      return 0;
     }
     Node CreateSelectEffect() override { return {}; }
 

@@ -1,5 +1,6 @@
 // The rankings of support, for the client and the local server.
 #pragma once
+#include "core/growth.h"
 #include "core/require.h"
 
 namespace SupportRanking {
@@ -8,7 +9,7 @@ enum Type { ZS = 1, Back, Kill, Dream, kTypes = Dream };  // diamonds, logins, b
 // Extra loot in percent, by the rank in donated diamonds.
 inline int64_t GetMoreLoot(int rank) {
   for (const Value& row : Cfg("SponsorCfg")["SponsorRank"])
-    if (row["rankRang"][1].Int() <= rank && rank <= row["rankRang"][2].Int()) return row["addDrop"].Int();
+    if (RankRange::Of(row).Has(rank)) return row["addDrop"].Int();
   return 0;
 }
 // The first place wins the title; that of treasure hunters goes to every role with enough hunts.

@@ -1,5 +1,6 @@
 #include "game/cross_match/fight/arena_panels.h"
 
+#include "core/growth.h"
 #include "game/cross_server/api.h"
 #include "game/dungeon/api.h"
 #include "game/mainui/api.h"
@@ -160,10 +161,7 @@ void CrossMatchRankAwardRender::CreateChildCallBack() {
 }
 
 void CrossMatchRankAwardRender::OnFlush() {
-  Value ranks;
-  for (const char* field : {"rankRang", "rankLists", "rankList"})
-    if (!ranks) ranks = data[field];
-  ShowRankPlace(*this, int(ranks[1].Int()));
+  ShowRankPlace(*this, RankRange::Of(data).first);
   N("labRank").SetText(data["rankDesc"].Str(data["rankName"].Str()));
   awards_->SetData(data["awards"]);
 }

@@ -75,8 +75,7 @@ struct CrossMatchRankResultRender : BaseRender {
   Node CreateSelectEffect() override { return {}; }
 };
 
-// Awards for a range of ranks: {rankDesc or rankName, awards}, and the ranks in rankRang, rankLists or
-// rankList.
+// Awards for a RankRange (core/growth.h): {rankDesc or rankName, awards}.
 struct CrossMatchRankAwardRender : BaseRender {
   void CreateChildCallBack() override;
   void OnFlush() override;
