@@ -11,6 +11,15 @@
 
 using namespace BeautyLevels;
 
+namespace {
+
+struct BeautyLine : EquipLine {
+  using EquipLine::EquipLine;
+  bool HasDotInTip(Act act, int place) const override { return act == Act::Change && HasBetter(place); }
+};
+
+}  // namespace
+
 void BeautyCC::RegisterAllProtocols() {
   RegisterProtocol(BeautyCmd::kRaised, [this](int id, int level) {
     list_[id].lv = level;
@@ -55,7 +64,7 @@ void BeautyCC::Init() {
   own.suit = "BeautySuit";
   own.resolve = "BeautySmelt";
   own.remind = "BeautyEquip";
-  line_ = New<EquipLine>(std::move(own));
+  line_ = New<BeautyLine>(std::move(own));
   EquipLine::Config others = DescribeLine(otherList_);
   others.page = "Browse#Beauty";
   others.whose = EquipTip::FROM_BROWSE_BEAUTY;

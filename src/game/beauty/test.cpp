@@ -6,6 +6,7 @@
 #include "realm/bag.h"
 #include "tests/game.h"
 #include "ui/cost/cost.h"
+#include "ui/equip/tip_section.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -98,6 +99,8 @@ TEST_F(BeautyTest, WearsBetterPiecesOnBothHands) {
   EXPECT_TRUE(line->HasBetter(Place(4, 2)) && cc.GetBeautyRemind(2));
   const ItemPtr better = Add(9083);
   EXPECT_EQ(line->Better(better), Place(4));
+  const auto buttons = TipAct::Get(TipItem(line->GetWorn(Place(4)), EquipTip::FROM_BAG_EQUIP));
+  EXPECT_TRUE(!buttons.at(0).reminds && buttons.at(1).reminds) << "to take it off, and to change it";
   g.Open("Pet#Beauty");
   g.Press(g.Row("phFaces", 2));
   line->Fly(better);

@@ -28,6 +28,12 @@ Upgrade GetSoulUp() {
   return up;
 }
 
+// The first piece of a place is only put on from the bag.
+struct EpicLine : EquipLine {
+  using EquipLine::EquipLine;
+  void Press(int pos) override { GetWorn(pos) ? EquipLine::Press(pos) : ErrorRemind(L("Epic.Tip4")); }
+};
+
 }  // namespace
 
 void EpicCC::RegisterAllProtocols() {
@@ -45,14 +51,13 @@ void EpicCC::RegisterAllProtocols() {
 
 void EpicCC::Init() {
   BaseProtocol::Init();
-  line_ = New<EquipLine>(EquipLine::Config{
+  line_ = New<EpicLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsEpicEquip,
       .worn = ON(GetVo),
       .lack = [this](int pos,
                      const ItemCfg& cfg) { return GetVo(pos) || cfg.stype == SuitGap ? "" : L("Epic.Tip5"); },
       .shines = true,
       .wear = [this](int, const Series& item) { SendDress(item); },
-      .when_empty = [](int) { ErrorRemind(L("Epic.Tip4")); },
       .name = &PlaceName,
       .suits = {GetSuit(Attack), GetSuit(Defense)},
       .page = kEquipPage,

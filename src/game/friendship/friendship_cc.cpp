@@ -15,6 +15,30 @@
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/runtime/line_reminds.h"
 
+namespace {
+
+struct FriendsLine : EquipLine {
+  using EquipLine::EquipLine;
+  void Press(int slot) override {
+    GetWorn(slot) ? EquipLine::Press(slot) : ErrorRemind(L("Friendship.Tip40"));
+  }
+};
+
+class RingLine : public EquipLine {
+ public:
+  using EquipLine::EquipLine;
+  // Without a ring in the bag it leads to the gifts, which have one.
+  void Press(int slot) override {
+    if (GetWorn(slot) || !GetFitting(slot).empty()) return EquipLine::Press(slot);
+    ShowCommon(alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
+  }
+
+ private:
+  Own<Alert> alert_;
+};
+
+}  // namespace
+
 void FriendshipCC::RegisterAllProtocols() {
   using namespace SwornCmd;
   RegisterProtocol(kInvited, ON(OnInvite));
@@ -89,8 +113,7 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
   EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
                          .worn = [this, of_friend](int slot) { return equip_[of_friend][slot]; },
                          .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
-  if (of_friend) line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
-  if (of_friend) return New<EquipLine>(line);
+  if (of_friend) return New<FriendsLine>(line);
   line.dots = [this](int slot) {  // for pieces up to the stage of the pair
     const EquipLine* worn = lines_[0][0];
     return std::ranges::any_of(worn->GetFitting(slot), [&](const ItemPtr& item) {
@@ -131,22 +154,16 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
           },
       .name = [](int) { return L("Friendship.RingName"); },
       .never_replaced = true};
-  if (!of_friend) {
-    line.wear = [this](int, const Series&) {
-      if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request would raise a worn ring
-    };
-    line.page = "Friendship";
-    line.choose = "FriendshipRingChoose";
-    line.raise = "Friendship#Ring";
-    line.remind = "FriendshipRing";
-    line.cond = "CondId59";
-    line.when_none = [this](int) {
-      ShowCommon(ring_alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
-    };
-  } else {
-    line.when_none = [](int) { ErrorRemind(L("Friendship.Tip40")); };
-  }
-  return New<EquipLine>(line);
+  if (of_friend) return New<FriendsLine>(line);
+  line.wear = [this](int, const Series&) {
+    if (!ringLv_) SendProto(SwornCmd::kRaiseRing);  // the same request would raise a worn ring
+  };
+  line.page = "Friendship";
+  line.choose = "FriendshipRingChoose";
+  line.raise = "Friendship#Ring";
+  line.remind = "FriendshipRing";
+  line.cond = "CondId59";
+  return New<RingLine>(line);
 }
 
 // --- levels ---

@@ -101,5 +101,5 @@ class FriendshipCC : public BaseProtocol {
   Own<UpgradeLine> ship_up_, ring_up_;
   Own<Offer> gifts_;
   Own<BossField> bosses_;
-  Own<Alert> invite_alert_, together_alert_, ring_alert_;
+  Own<Alert> invite_alert_, together_alert_;
 };

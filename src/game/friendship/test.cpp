@@ -95,6 +95,14 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   EXPECT_EQ(g.Count(5320), stones - 4);
 }
 
+TEST_F(Sworn, WithoutARingItsPlaceLeadsToTheGifts) {
+  g.Cond("CondId59", true);
+  EquipLine::OfView("Friendship")->Press(1);
+  g.Dialog().Ok();
+  g.Advance(0.5);
+  EXPECT_TRUE(Feature::IsOpenByDef("FriendshipGift"));
+}
+
 TEST(SwornRing, AnotherOneInTheBagLeadsToThePageThatRaisesIt) {
   Game g{{"BagCtrl", "EquipCtrl", "TipCtrl", "FriendShipCtrl"}};
   g.UseRealm();

@@ -6,6 +6,18 @@
 
 using namespace MountEquip;
 
+namespace {
+
+// Mount equipment is made at its place and never put on from the bag, so this line only shows it.
+struct SaddleLine : EquipLine {
+  using EquipLine::EquipLine;
+  void Press(int slot) override {
+    GetWorn(slot) ? EquipLine::Press(slot) : OpenFlushByDef("MountEquip", 0, "param", {{"slot", slot}});
+  }
+};
+
+}  // namespace
+
 void MountEquipCC::RegisterAllProtocols() {
   RegisterProtocol(MountEquipCmd::kAll, [this](const List<WornPiece>& worn) {
     list_ = ToWorn(worn);
@@ -17,16 +29,11 @@ void MountEquipCC::RegisterAllProtocols() {
 
 void MountEquipCC::Init() {
   BaseProtocol::Init();
-  // Mount equipment is made at its place and never put on from the bag, so this line only shows it.
-  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
-                                           .worn = ON(GetVo),
-                                           .whose = EquipTip::FROM_NORMAL,
-                                           .when_none =
-                                               [](int slot) {
-                                                 OpenFlushByDef("MountEquip", 0, "param", {{"slot", slot}});
-                                               },
-                                           .name = &GetName,
-                                           .page = "Mount#Saddle"});
+  line_ = New<SaddleLine>(EquipLine::Config{.kinds = ItemKinds::GetIsMountEquip,
+                                            .worn = ON(GetVo),
+                                            .whose = EquipTip::FROM_NORMAL,
+                                            .name = &GetName,
+                                            .page = "Mount#Saddle"});
   ups_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = CountSlots(),
                           .next = ON(GetNext),

@@ -4,6 +4,18 @@
 #include "game/role/api.h"
 #include "game/rune/types.h"
 
+namespace {
+
+// A rune that isn't better only opens the page.
+struct RuneLine : EquipLine {
+  using EquipLine::EquipLine;
+  void PutOn(int slot, const ItemPtr& rune) override {
+    IsBetter(rune, slot) ? EquipLine::PutOn(slot, rune) : void(OpenViewByDef(GetConfig().page));
+  }
+};
+
+}  // namespace
+
 void RuneCC::RegisterAllProtocols() {
   RegisterProtocol(RuneCmd::kAll, [this](const List<int>& items) {
     list_.clear();
@@ -16,7 +28,7 @@ void RuneCC::RegisterAllProtocols() {
 
 void RuneCC::Init() {
   BaseProtocol::Init();
-  line = New<EquipLine>(
+  line = New<RuneLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRune,
                         .worn = ON(GetVo),
                         .wear = [this](int slot, const Series& item) { SendDress(item, slot); },
@@ -26,8 +38,7 @@ void RuneCC::Init() {
                         .resolve = "RuneResolve",
                         .gains = GetResolveCfg,
                         .melt = ON(SendResolve),
-                        .remind_resolve = "RuneResolve",
-                        .only_better = true});
+                        .remind_resolve = "RuneResolve"});
   ups =
       New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
                                            .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },

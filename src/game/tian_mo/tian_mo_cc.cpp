@@ -8,7 +8,16 @@
 
 using namespace CommonDataManagerApi;
 
-static std::string SlotName(int slot) { return Language("TianMo")["EquipName"][slot].Str(); }
+namespace {
+
+std::string SlotName(int slot) { return Language("TianMo")["EquipName"][slot].Str(); }
+
+struct TianMoLine : EquipLine {
+  using EquipLine::EquipLine;
+  bool HasDotInTip(Act act, int slot) const override { return act == Act::Change && HasBetter(slot); }
+};
+
+}  // namespace
 
 void TianMoCC::RegisterAllProtocols() {
   RegisterProtocol(TianMoCmd::kPiece, [this](const TianMoCmd::Piece& piece) {
@@ -37,7 +46,7 @@ void TianMoCC::Init() {
             .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
             .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
-  line_ = New<EquipLine>(EquipLine::Config{
+  line_ = New<TianMoLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsTianMo,
       .worn = ON(GetEquipVo),
       .attrs = &GetPieceAttrs,

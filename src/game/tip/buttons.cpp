@@ -29,9 +29,8 @@ TipAct::Config OfLine(int place, const char* name, FromView from, EquipLine::Act
           },
       .reminds =
           [act](const TipItem& tip) {
-            constexpr Kinds::Set kKinds{Kinds::itBeauty, Kinds::itTianMo};
-            return act == EquipLine::Act::Change && kKinds(tip.cfg->type) &&
-                   tip.GetLine()->HasBetter(*tip.GetSlot());
+            const auto slot = tip.GetSlot();
+            return slot && tip.GetLine()->HasDotInTip(act, *slot);
           },
       .waits =
           [act](const TipItem& tip) { return act == EquipLine::Act::Wear && !EquipApi::CanEquip(tip.item); },

@@ -19,6 +19,14 @@ size_t CountPlain(const Value& attrs) { return attrs.Count() - std::min(attrs.Co
 
 int GradeOf(const ItemPtr& item) { return item ? ItemData::GetItemConfig(int(item->item_id))->suitId : 0; }
 
+// A totem that isn't better only opens the page.
+struct TotemLine : EquipLine {
+  using EquipLine::EquipLine;
+  void PutOn(int pos, const ItemPtr& totem) override {
+    IsBetter(totem, pos) ? EquipLine::PutOn(pos, totem) : void(OpenViewByDef(GetConfig().page));
+  }
+};
+
 }  // namespace
 
 void TotemCC::RegisterAllProtocols() {
@@ -47,13 +55,12 @@ void TotemCC::Init() {
   EquipLine::Config own = DescribeLine(list_);
   own.wear = [this](int pos, const Series& item) { SendDress(item, pos); };
   own.page = "Totem#Totem";
-  own.only_better = true;
   own.resolve = "TotemResolve";
   own.gains = &GetResolveCfg;
   own.melt = [](const std::vector<Series>& items) { SendProto(TotemCmd::kMelt, items); };
   own.remind_resolve = "TotemRemind";
   own.cond = "CondId397";
-  line_ = New<EquipLine>(std::move(own));
+  line_ = New<TotemLine>(std::move(own));
   EquipLine::Config others = DescribeLine(otherList_);
   others.page = "Browse#Totem";
   seen_ = New<EquipLine>(std::move(others));

@@ -9,6 +9,16 @@ namespace {
 
 constexpr const char* kNames[] = {"", "Dragon", "Tiger", "Rosefinch"};
 
+struct InscriptionsLine : EquipLine {
+  using EquipLine::EquipLine;
+  // The page has the upgrades of the chosen one.
+  void Press(int pos) override {
+    if (!GetWorn(pos)) return EquipLine::Press(pos);
+    FlushOpenByDef(GetConfig().page, 0, "choose", {{"pos", pos}, {"flushTime", 0.01}});
+  }
+  bool IsSpare(const ItemPtr&) const override { return true; }  // better ones are melted, too
+};
+
 }  // namespace
 
 void ZZInscriptionsCC::RegisterAllProtocols() {
@@ -30,7 +40,7 @@ void ZZInscriptionsCC::Init() {
                       remind = std::string("ZZInscriptions") + kNames[line];
     const std::string cond = GetDefByStr(page)->v_open_cond;
     auto name = [line](int pos) { return GetPlaceName(line, pos); };
-    lines_.push_back(New<EquipLine>(EquipLine::Config{
+    lines_.push_back(New<InscriptionsLine>(EquipLine::Config{
         .kinds = ItemKinds::GetIsInscriptions,
         .has = [line](const ItemCfg& cfg) { return cfg.fusionid == line; },
         .worn = [this, line](int pos) { return GetVo(line, pos); },
@@ -39,10 +49,6 @@ void ZZInscriptionsCC::Init() {
               return cfg.stype > ZZDragonCC::Instance->GetLevel(line, pos) ? L("ZZInscriptions.Tip7") : "";
             },
         .wear = [this, line](int pos, const Series& item) { SendDress(line, item, pos); },
-        .when_worn =
-            [page](int pos) {
-              FlushOpenByDef(page, 0, "choose", {{"pos", pos}, {"flushTime", 0.01}});
-            },
         .name = name,
         .suits = {GetSuit(line, Attack), GetSuit(line, Defence), GetSuit(line, Whole)},
         .page = page,
@@ -54,8 +60,7 @@ void ZZInscriptionsCC::Init() {
         .remind = remind,
         .cond = cond,
         .remind_resolve = remind + "Resolve",
-        .dots = [this, line](int pos) { return !GetVo(line, pos); },
-        .resolves_needed = true}));
+        .dots = [this, line](int pos) { return !GetVo(line, pos); }}));
     ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = EquipCount,
         .next = [this, line](int pos) { return GetNext(line, pos); },

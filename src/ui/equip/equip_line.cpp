@@ -5,6 +5,7 @@
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
 #include "game/role/api.h"
+#include "game/tip/api.h"
 #include "ui/equip/tip_section.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/line_reminds.h"
@@ -156,7 +157,7 @@ std::vector<ItemPtr> EquipLine::GetSpare() const {
   std::vector<ItemPtr> spare;
   for (const ItemPtr& item : Bag()) {
     const ItemCfgPtr cfg = CfgOf(item);
-    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && (config_.resolves_needed || IsSpare(item)) &&
+    if (Has(*cfg) && config_.gains && config_.gains(*cfg) && IsSpare(item) &&
         !ExchangeApi::IsOffered(item->series))
       spare.push_back(item);
   }
@@ -171,9 +172,16 @@ bool EquipLine::IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const {
          PowerOf(a) >= PowerOf(b);
 }
 
+void EquipLine::Press(int slot) {
+  const ItemPtr worn = GetWorn(slot);
+  if (config_.wear) return worn ? TipApi::OpenWorn(worn, slot) : Choose(slot);
+  if (const ItemPtr first = worn ? nullptr : GetFirst(slot))
+    return TipApi::OpenWith(first, EquipTip::FROM_NORMAL, {});
+  TipApi::OpenWith(worn, config_.whose, {{"slot", slot}, {"page", config_.page}});
+}
+
 void EquipLine::Choose(int slot) {
   if (GetLock(slot)) return config_.unlock(slot);
-  if (config_.when_none && GetFitting(slot).empty()) return config_.when_none(slot);
   if (config_.choose.empty()) return;
   OpenFlushByDef(config_.choose, 0, "param", {{"slot", slot}, {"page", config_.page}});
 }
@@ -226,7 +234,6 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
 
 bool EquipLine::IsUnwanted(const ItemPtr& item) { return std::erase(taken_off_, item->series) > 0; }
 
-// Wears the piece even if it is worse than the worn one, unless `only_better` is set.
 void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
     return ErrorRemind(GameCondMgr::Instance->GetTip(config_.cond));
@@ -240,8 +247,7 @@ void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
       CanEquip(item) ? GetLack(slot, *cfg) : L(is_for_role ? "Equip.CanNotWear" : "Equip.OtherSex");
   if (config_.never_replaced && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
-  if (config_.only_better && !IsBetter(item, slot)) return void(OpenViewByDef(config_.page));
-  Wear(slot, item->series);
+  PutOn(slot, item);
 }
 
 void EquipLine::AskReminds() {

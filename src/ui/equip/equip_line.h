@@ -9,6 +9,8 @@
 //   ...
 //   line->OnChange();  // after each message
 //
+// Config has what three or more features set. What one or two do otherwise is an override in a class of their own, such as EpicLine.
+//
 // A window finds its line by its own record in the tree of windows: see equip_view.h and choose_equip_view.h.
 #pragma once
 #include "core/listed.h"
@@ -48,11 +50,8 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<bool(int slot)> offers;  // better pieces are offered for this slot; default: for all
     std::function<std::optional<Lock>(int slot)> lock;  // none: the slot is open
     std::function<void(int slot)> unlock;               // called for a press on a locked slot
-    std::function<void(int slot)> when_empty;   // for a press on an empty slot; default: opens the chooser
-    std::function<void(int slot)> when_none;    // for a press on an empty slot, without a piece in the bag
-    std::function<void(int slot)> when_worn;    // for a press on a worn piece; default: opens its tip
-    std::function<std::string(int slot)> name;  // of an empty slot
-    std::function<ItemPtr(int slot)> first;     // a grey example for an empty slot
+    std::function<std::string(int slot)> name;          // of an empty slot
+    std::function<ItemPtr(int slot)> first;             // a grey example for an empty slot
     std::vector<Suit> suits;
     std::string page, choose, suit, resolve,
         exchange;            // keys of its windows; no `choose`: empty slots ignore presses
@@ -66,8 +65,6 @@ class EquipLine : public Listed<EquipLine, Feature> {
     bool has_early_dot = false;          // the red dot includes pieces above the role's level
     std::function<bool(int slot)> dots;  // slots that a better piece gives a red dot; default: all
     bool no_dots_abroad = false;         // its slots have no red dots on a cross server
-    bool resolves_needed = false;        // `remind_resolve` also counts pieces that a slot needs
-    bool only_better = false;            // for a piece that isn't better, Wear only opens the page
   };
   explicit EquipLine(Config config);
   void Init() override;
@@ -100,20 +97,22 @@ class EquipLine : public Listed<EquipLine, Feature> {
   bool IsBetter(const ItemPtr& item, int slot) const;  // than the worn piece
   std::vector<ItemPtr> GetFitting(int slot) const;     // from the bag, the best first
   bool HasBetter(int slot) const;
-  bool HasDot(int slot) const;              // for a better piece
-  bool HasBetter() const;                   // in any slot with a red dot
-  bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
-  std::vector<ItemPtr> GetSpare() const;    // spare pieces in the bag that can be resolved
+  virtual bool HasDot(int slot) const;              // for a better piece
+  bool HasBetter() const;                           // in any slot with a red dot
+  virtual bool IsSpare(const ItemPtr& item) const;  // all its slots hold one at least as good
+  std::vector<ItemPtr> GetSpare() const;            // spare pieces in the bag that can be resolved
   bool IsAtLeastAsGood(const ItemPtr& a, const ItemPtr& b) const;  // for the same single slot
 
   // --- actions of the player ---
-  void Choose(int slot);  // opens the chooser
+  virtual void Press(int slot);  // on its cell: opens the tip of the worn piece, or the chooser
+  void Choose(int slot);         // opens the chooser
   void Wear(int slot, const Series& item);
   // Opens the page, where the item flies into its slot and is worn.
   void Fly(const ItemPtr& item);
   enum class Act { Wear, Raise, Off, Change, Resolve };  // the buttons of tips
-  std::vector<Act> GetActs(const ItemPtr& item,
-                           std::optional<int> slot) const;  // no slot: it is in the bag
+  virtual std::vector<Act> GetActs(const ItemPtr& item,
+                                   std::optional<int> slot) const;     // no slot: it is in the bag
+  virtual bool HasDotInTip(Act act, int slot) const { return false; }  // on that button, for a worn piece
   // Act::Wear without a slot finds the best one.
   void Do(Act act, const ItemPtr& item, std::optional<int> slot);
   // The player has just taken it off, so it isn't offered. Call it once, when the item comes into the bag.
@@ -121,6 +120,10 @@ class EquipLine : public Listed<EquipLine, Feature> {
 
   void OnChange();                                                   // call it after each message of the line
   static inline const Event<> WORN_CHANGE{"EquipLine.WORN_CHANGE"};  // of any line
+
+ protected:
+  // By Act::Wear, if the slot can take the piece. It may be worse than the worn one.
+  virtual void PutOn(int slot, const ItemPtr& item) { Wear(slot, item->series); }
 
  private:
   static bool CanEquip(const ItemPtr& item);

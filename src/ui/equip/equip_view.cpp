@@ -2,7 +2,6 @@
 
 #include "core/process.h"
 #include "game/equip/api.h"
-#include "game/tip/api.h"
 #include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 
@@ -42,22 +41,7 @@ void EquipSlotCell::FlashIfNew(int64_t holds) {
 
 void EquipSlotCell::OnClick() {
   BaseRender::OnClick();
-  const ItemPtr worn = line->GetWorn(slot);
-  const auto& config = line->GetConfig();
-  if (const ItemPtr first = worn || config.wear ? nullptr : line->GetFirst(slot))
-    TipApi::OpenWith(first, EquipTip::FROM_NORMAL, {});
-  else if (!config.wear && !worn && config.when_none)
-    config.when_none(slot);
-  else if (!config.wear)
-    TipApi::OpenWith(worn, config.whose, {{"slot", slot}, {"page", config.page}});
-  else if (worn && config.when_worn)
-    config.when_worn(slot);
-  else if (worn)
-    TipApi::OpenWorn(worn, slot);
-  else if (config.when_empty)
-    config.when_empty(slot);
-  else
-    line->Choose(slot);
+  line->Press(slot);
 }
 
 std::vector<EquipView::Slot> EquipView::SlotsOf(EquipLine* line, const std::vector<int>& slots) {

@@ -38,7 +38,7 @@ void PieceLines::Init() {
     pieces.page = page;
     pieces.remind = remind + "Dress";
     pieces.cond = cond;
-    lines_.push_back(New<EquipLine>(std::move(pieces)));
+    lines_.push_back(MakeLine(std::move(pieces)));
     const std::vector<int> places = GetMixPlaces(line);
     ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = int(places.size()),
