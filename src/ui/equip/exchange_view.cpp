@@ -40,7 +40,7 @@ std::vector<PieceRow> ExchangeBaseListView::GetRows(const std::vector<Upgrade>& 
     rows.push_back({.item = up.to,
                     .desc = L("Equip.Costs", {Cost(up.price).GetText()}),
                     .act = [exchange, up] { exchange(up); },
-                    .reminds = !up.no_dot && up.CanDo(),
+                    .reminds = up.HasDot(),
                     .repeats = is_material && up.CanDo()});
   }
   return rows;

@@ -82,7 +82,7 @@ bool UpgradeLine::IsIn(const std::string& view) const {
 
 bool UpgradeLine::CanDo(int slot) const {
   const std::vector<Upgrade> next = GetNext(slot);
-  return std::any_of(next.begin(), next.end(), [](const Upgrade& up) { return !up.no_dot && up.CanDo(); });
+  return std::ranges::any_of(next, &Upgrade::Reminds);
 }
 
 bool UpgradeLine::CanDo() const {

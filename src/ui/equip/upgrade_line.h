@@ -31,9 +31,9 @@ struct Upgrade {
   int merges = 0;             // number of merges for ways that check it; 0: any
   int row = 0;                // the recipe's place in its table, for `send`
   int count = 1;              // number made at once; `price` is for all of them
-  bool no_dot = false;        // no red dot, even if it can be paid
+  bool no_dot = false;        // no red dot on its entry, even if it can be paid
   bool sends_anyway = false;  // also if the price can't be paid
-  bool always_dot = false;    // a red dot, even if it can't be paid
+  bool always_dot = false;    // a red dot on its entry, even if it can't be paid
 
   // The next level of a table {allLev = {{props, consume}...}}, or {allLev = {{props, needCount}...}, nItemId, needZs}. At level 0 all
   // attributes are 0.
@@ -42,6 +42,9 @@ struct Upgrade {
   bool IsTop() const { return !price; }
   bool CanDo() const;   // the role has the materials, without buying any
   int GetMost() const;  // how often the role can pay it
+  // Red dots: HasDot is for its entry, Reminds for the reminder of the line, and CanDo for the button of the page.
+  bool HasDot() const { return always_dot || Reminds(); }
+  bool Reminds() const { return !no_dot && CanDo(); }
   Upgrade Times(int number) const;
   void ShowWays(Node anchor) const;
 };

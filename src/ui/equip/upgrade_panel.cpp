@@ -24,9 +24,9 @@ void WriteName(const Node& label, const std::string& name, const ItemPtr& item) 
   label.SetText(name).SetColor(item ? UInt2C3b(ItemApi::GetItemConfig(item->item_id)->color)
                                     : COLOR3B::GRAY2);
 }
-bool CallsForIt(const Value& data) {
+bool HasDot(const Value& data) {
   const auto up = UpgradeOf(data);
-  return up && (up->always_dot || (!up->no_dot && up->CanDo()));
+  return up && up->HasDot();
 }
 
 struct UpgradeCell : BaseRender {
@@ -48,15 +48,15 @@ struct UpgradeCell : BaseRender {
       cell->SetData(!up ? nullptr : up->from ? up->from : up->to);
       cell->MakeGray(up && !up->from);
     }
-    Node(view).SetRemindFlag(CallsForIt(data));
+    Node(view).SetRemindFlag(HasDot(data));
   }
 };
 
 struct UpgradeMenuCell : AccordionTxtRender {
   int GetRemind() override {
-    if (IsChild()) return CallsForIt(data);
+    if (IsChild()) return HasDot(data);
     for (const Value& entry : data["child"])
-      if (CallsForIt(entry)) return 1;
+      if (HasDot(entry)) return 1;
     return 0;
   }
 };
@@ -159,27 +159,25 @@ void UpgradePanel::SetLine(UpgradeLine* line) {
   Flush();
 }
 
-// The first upgrade that can be paid, else the first one; 0: the slot has none.
+// The first upgrade with a red dot, else the first one; 0: the slot has none.
 int UpgradePanel::FindBest(int slot) const {
   const auto& entries = next_[size_t(slot)];
   for (int place = 1; place <= int(entries.size()); ++place)
-    if (const Upgrade& up = *entries[size_t(place) - 1]; !up.no_dot && up.CanDo()) return place;
+    if (entries[size_t(place) - 1]->HasDot()) return place;
   return entries.empty() ? 0 : 1;
 }
 
 void UpgradePanel::Choose(int slot, int place) {
   empty_ = 0;
   if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
-    slot = place = 0;  // one that can be paid, else one for a worn piece, else any
+    slot = place = 0;  // one with a red dot, else one for a worn piece, else any
     const auto& config = line_->GetConfig();
     const bool first = config.begins_first;
     for (int other = 1, most = 0; other < int(next_.size()) && most < (first ? 1 : 3); ++other) {
       const int best = first ? int(!next_[size_t(other)].empty()) : FindBest(other);
       if (!best) continue;
       const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.always_dot || (up.CanDo() && !up.no_dot) ? 3
-                        : up.from && !config.else_first             ? 2
-                                                                    : 1;
+      const int worth = up.HasDot() ? 3 : up.from && !config.else_first ? 2 : 1;
       if (worth > most) slot = other, place = best, most = worth;
     }
   }
