@@ -57,7 +57,8 @@ void Raise(Player& player, int slot) {
   const Value next = worn ? RowOf(slot, "needTakeOnItem", worn) : Value();
   const bool may = HasRuneLevel(next["needHeroLev"], int(player.attrs[OBJ_ATTR::CREATURE_LEVEL]),
                                 int(player.attrs[OBJ_ATTR::ACTOR_CIRCLE]));
-  if (next && may && Pay(player, next["consume"])) Put(player, slot, int(next["itemId"].Int()));
+  const Value price = GetRunePrice(next["consume"], int(player.attrs[OBJ_ATTR::ACTOR_SEX]));
+  if (next && may && Pay(player, price)) Put(player, slot, int(next["itemId"].Int()));
 }
 
 void Melt(Player& player, const List<Series>& items) {
@@ -65,10 +66,10 @@ void Melt(Player& player, const List<Series>& items) {
     const ItemPtr item = FindItem(player, series);
     if (!item || !ItemKinds::GetIsRune(item->type)) continue;
     const Value row = ItemRow(item->item_id),
-                gains = Cfg("RuneConfig")["decEquip"][row["suitId"]]["stage"][row["stype"].Int() - 1];
-    if (gains.Empty()) continue;
+                yield = GetRuneYield(int(row["suitId"].Int()), int(row["stype"].Int()));
+    if (!yield) continue;
     ChangeCount(player, item, 0);
-    Give(player, gains);
+    Give(player, yield);
   }
 }
 

@@ -36,7 +36,7 @@ void RuneCC::Init() {
                         .page = "Pet#Rune",
                         .choose = "RuneChoose",
                         .resolve = "RuneResolve",
-                        .gains = GetResolveCfg,
+                        .gains = [](const ItemCfg& cfg) { return GetRuneYield(cfg.suitId, cfg.stype); },
                         .melt = ON(SendResolve),
                         .remind_resolve = "RuneResolve"});
   ups =
@@ -108,7 +108,7 @@ Upgrade RuneCC::GetUpgrade(int slot) const {
   up.attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.from->item_id));
   if (!next) return up;
   up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
-  up.price = GetEquipUpConsume(next["consume"]);
+  up.price = GetRunePrice(next["consume"], RoleData::Instance->GetRoleSex());
   if (!CheckCond(next["needHeroLev"])) up.lack = L("Rune.Tip10");
   up.way = Value::List({28, 29});
   return up;
@@ -136,10 +136,6 @@ Value RuneCC::GetEquipNextCfg(int slot, int item_id) {
   for (const Value& row : Cfg("RuneConfig")["allPos"][slot])
     if (row["needTakeOnItem"].Int() == item_id) return row;
   return {};
-}
-
-Value RuneCC::GetEquipUpConsume(const Value& consume) {
-  return consume[consume.Count() > 1 ? RoleData::Instance->GetRoleSex() + 1 : 1];
 }
 
 bool RuneCC::CheckCond(const Value& need) {
@@ -172,9 +168,4 @@ std::string RuneCC::GetSuitDesc(int stage) const {
                       L("Rune.SuitStr." + std::to_string(tier++), {row["addValue"].Int() / 100}));
   }
   return text;
-}
-
-Value RuneCC::GetResolveCfg(const ItemCfg& cfg) {
-  const Value gains = Cfg("RuneConfig")["decEquip"][cfg.suitId]["stage"][cfg.stype - 1];
-  return gains.Empty() ? Value() : gains;
 }

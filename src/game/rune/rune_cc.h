@@ -23,12 +23,10 @@ class RuneCC : public BaseProtocol {
   // --- tables ---
   static std::vector<Value> GetSuitCfg(int stage);  // for three, five and eight runes; empty above the top
   std::string GetSuitTitle(int stage) const;
-  std::string GetSuitDesc(int stage) const;              // a line for each
-  static Value GetEquipNextCfg(int slot, int item_id);   // nil at the top
-  static Value GetMixCfg(int slot, int item_id);         // the same in the mix window
-  static Value GetEquipUpConsume(const Value& consume);  // some prices differ by sex
+  std::string GetSuitDesc(int stage) const;             // a line for each
+  static Value GetEquipNextCfg(int slot, int item_id);  // nil at the top
+  static Value GetMixCfg(int slot, int item_id);        // the same in the mix window
   static bool CheckCond(const Value& need);
-  static Value GetResolveCfg(const ItemCfg& cfg);  // nil: it can't be melted
 
   Own<EquipLine> line;
   Own<UpgradeLine> ups, mixes;
