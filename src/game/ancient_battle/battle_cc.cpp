@@ -84,8 +84,7 @@ BossField::Config BattleCC::Describe(Kind kind) {
           .dots = [kind](int, int) { return IsFor(kind); },
           .page = config_.page,
           .panel = config_.panel,
-          .remind = config_.reminds[kind],
-          .dot_once = true};
+          .remind = config_.reminds[kind]};
 }
 
 // --- categories ---

@@ -9,19 +9,18 @@ class WoLongCC : public Feature {
   SINGLETON(WoLongCC)
   void Init() override {
     Feature::Init();
-    field_ = New<BossField>(BossField::Config{
-        .list = WoLongCmd::kBosses,
-        .update = WoLongCmd::kBoss,
-        .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
-        .missing = BossField::Missing::Alive,
-        .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
-        .notice = [](int, int) { return L("WoLong.Comes"); },
-        .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
-        .panel = "WoLongFB",
-        .npc = "WoLongNpc",
-        .about = [](int, int) { return L("WoLong.Dig"); },
-        .alive = [this](const Value&) { return field_->IsKnown() ? L("SceneOpt.Alive") : ""; },
-        .leave = [] { CrossServer::SendEnter(0); }});
+    field_ = New<BossField>(
+        BossField::Config{.list = WoLongCmd::kBosses,
+                          .update = WoLongCmd::kBoss,
+                          .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
+                          .missing = BossField::Missing::Alive,
+                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
+                          .notice = [](int, int) { return L("WoLong.Comes"); },
+                          .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
+                          .panel = "WoLongFB",
+                          .npc = "WoLongNpc",
+                          .about = [](int, int) { return L("WoLong.Dig"); },
+                          .leave = [] { CrossServer::SendEnter(0); }});
   }
 
  private:
@@ -34,4 +33,8 @@ class WoLongCtrl : public HandlersCtrl<WoLongCtrl, WoLongCC> {
 MODULE(WoLongCtrl);
 
 VIEW("WoLongNpc", ActivityNpcView<NPC_DIALOG_TYPE::WO_LONG>);
-VIEW("WoLongFB", BossFieldPanel);
+
+class WoLongPanel : public BossFieldPanel {
+  std::string GetAliveText(int) const override { return field->IsKnown() ? L("SceneOpt.Alive") : ""; }
+};
+VIEW("WoLongFB", WoLongPanel);

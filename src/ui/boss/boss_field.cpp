@@ -424,19 +424,14 @@ std::pair<int, int> BossField::GetFirst() const {
   if (shown.empty()) return {1, 1};
   int layer = shown.front();
   for (int one : shown)
-    if (CanEnter(one) && (config_.begin != Begin::LastAlive || IsAlive(one, GetFirstBoss(one)))) layer = one;
+    if (CanEnter(one)) layer = one;
   return {layer, GetFirstBoss(layer)};
 }
 
 int BossField::GetFirstBoss(int layer) const {
-  int boss = 1;
-  if (config_.begin == Begin::First) return boss;
-  for (int count = int(GetBosses(layer).Count()), one = count; one >= 1; --one)
-    if (IsAlive(layer, one)) {
-      boss = one;
-      if (config_.begin == Begin::LastAlive) break;
-    }
-  return boss;
+  for (int boss = 1, count = int(GetBosses(layer).Count()); boss <= count; ++boss)
+    if (IsAlive(layer, boss)) return boss;
+  return 1;
 }
 
 Value BossField::GetSceneBosses(int scene_id) const {
@@ -453,7 +448,6 @@ Value BossField::GetSceneBosses(int scene_id) const {
       found.Push({{"nBossId", monster},
                   {"freshPos", BossLayers::GetPlace(boss)},
                   {"endTime", GetServerTime() + left},
-                  {"alive", config_.alive ? Value(config_.alive(Boss::GetMosterCfg(monster))) : Value()},
                   {"rests", has_time ? Value() : Value(L("Boss.Rests"))},
                   {"layer", layer},
                   {"index", place},

@@ -33,10 +33,9 @@ class BossField : public Listed<BossField, BaseProtocol> {
 
   // What it means if `list` leaves out a boss: nothing new, alive if the message names its layer, or alive in any case.
   enum class Missing { Stays, AliveInLayer, Alive };
-  enum class Begin { FirstAlive, LastAlive, First };  // the boss that the page selects first
-  struct Revive {                                     // revives a dead boss at its tomb, for a price
-    std::function<Value()> price;                     // {type, count}, diamonds
-    std::function<int()> times;                       // revivals left; default: no limit
+  struct Revive {                  // revives a dead boss at its tomb, for a price
+    std::function<Value()> price;  // {type, count}, diamonds
+    std::function<int()> times;    // revivals left; default: no limit
     std::function<void(int monster)> send;
     bool server_decides = false;  // whether a boss can be revived
   };
@@ -69,6 +68,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
           }) {}
   };
 
+  // What the field is, and what its windows usually show. What one page or panel shows otherwise is a method that its class overrides.
   struct Config {
     // --- messages ---
     TimesCommand list, update;  // `update` also notifies the player
@@ -119,15 +119,11 @@ class BossField : public Listed<BossField, BaseProtocol> {
     std::string page, panel;
     std::string npc;  // window of its NPC (window/layer_npc_view.h); then btnEnter only leads to him
     Name remind, open_cond;
-    bool dot_once = false;  // the red dot stays off once the player has seen the page
-    Begin begin = Begin::FirstAlive;
+    bool dot_once = false;               // the red dot stays off once the player has seen the page
     OfBoss<std::string> about;           // rich text in the panel; default: the cost of a kill
     std::function<std::string()> rules;  // behind a "?" on the page and in the NPC's window
-    bool has_help_button = false;        // in the panel: calls the guild for help
-    std::function<std::string(const Value& monster)> alive;  // shown for a living boss; default: "已刷新"
-    bool shows_time = true;                                  // until the respawn
-    const char* leave_question = "Boss.Tip24";
-    std::function<void()> leave;  // leaves the scene; default: by the usual request
+    bool shows_time = true;              // until the respawn
+    std::function<void()> leave;         // leaves the scene; default: by the usual request
     Revive revive = {};
   };
   explicit BossField(Config config) : config_(std::move(config)) {}
@@ -186,7 +182,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   // For BossBasePage: layers, by default those that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const { return GetLayers(GetShown()); }
   Value GetLayers(const Layers& which) const;
-  std::pair<int, int> GetFirst() const;  // the layer and boss that the page selects first
+  // The highest layer on the page that the role can enter, and there the first living boss, or else the first one.
+  std::pair<int, int> GetFirst() const;
   int GetFirstBoss(int layer) const;
   // Rows of SceneOptBaseView::GetBossList, which also have layer, index and can_revive.
   Value GetSceneBosses(int scene_id) const;

@@ -7,15 +7,15 @@
 
 void BossFieldPanel::InitSkin() {
   const BossField::Config& config = field->GetConfig();
-  config_tab = {{"boss_field_skin", config.has_help_button ? 7 : 1}};
+  config_tab = {{"boss_field_skin", 1}};
   listenTaoFa = config.points == OBJ_ATTR::ACTOR_TAO_FA_POINT;
   listenPower = config.points == OBJ_ATTR::ACTOR_DOMINION_POWER;
   listenSelect = true;
 }
 
 void BossFieldPanel::LoadCallBack(int, int) {
+  if (!Has("grpPoints")) return;
   const BossField::Config& config = field->GetConfig();
-  if (config.has_help_button) return;  // its layout has none of the following
   N("grpPoints").SetVisible(config.points || config.item_cost);
   N("btnBuy").SetVisible(bool(config.points));
   if (config.points) OnRoleAttr({config.points}, ON(FlushPanel));
@@ -35,7 +35,11 @@ void BossFieldPanel::OnShown(int index, bool has_just_loaded) {
   FBBossListView::OnShown(index, has_just_loaded);
 }
 
-Value BossFieldPanel::GetBossList() { return field->GetSceneBosses(SceneApi::GetSceneId()); }
+Value BossFieldPanel::GetBossList() {
+  Value bosses = field->GetSceneBosses(SceneApi::GetSceneId());
+  for (Value boss : bosses) boss.Set("alive", GetAliveText(int(boss["nBossId"].Int())));
+  return bosses;
+}
 
 // Shows the cost of the selected boss, else of the one for which the role has entered, else (after a lost link) of the first.
 void BossFieldPanel::FlushPanel() {
@@ -65,6 +69,11 @@ bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) {
 }
 
 std::string BossFieldPanel::GetHelpData() { return std::to_string(GetBossList()[1]["layer"].Int(1)) + ";1"; }
+
+void BossHelpPanel::InitSkin() {
+  BossFieldPanel::InitSkin();
+  config_tab = {{"boss_field_skin", 7}};
+}
 
 // --- with one boss ---
 

@@ -44,8 +44,7 @@ void BossBeautyCC::Init() {
       .panel = "BossBeautyFB",
       .remind = "BossBeauty",
       .dot_once = true,
-      .about = [this](int, int) { return tries.GetRules(); },
-      .has_help_button = true});
+      .about = [this](int, int) { return tries.GetRules(); }});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();
     for (const auto& of : left_)

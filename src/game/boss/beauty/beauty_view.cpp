@@ -106,7 +106,7 @@ class BossBeautyPage : public BossFieldPage {
   Own<Alert> buy_alert_, charge_alert_;
 };
 VIEW("Boss#BeautyBoss", BossBeautyPage);
-VIEW("BossBeautyFB", BossFieldPanel);
+VIEW("BossBeautyFB", BossHelpPanel);
 
 struct BossBeautyPersonalCom : BossAlonePanel {
   BossBeautyPersonalCom() : BossAlonePanel(FubenID::BEAUTY_PERSONAL, "Boss.Tip21", "Boss.Tip24") {}

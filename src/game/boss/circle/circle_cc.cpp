@@ -32,8 +32,7 @@ class BossCircleCC : public BaseProtocol {
             },
         .page = "Boss#CircleBoss",
         .panel = "BossCircleFB",
-        .remind = "BossCircle",
-        .begin = BossField::Begin::First});
+        .remind = "BossCircle"});
   }
 
  private:
@@ -58,6 +57,8 @@ class BossCircleCC : public BaseProtocol {
 static const HandlerOf<class BossCtrl, BossCircleCC> circle;
 
 class BossCirclePage : public BossFieldPage {
+  // The first boss, alive or dead.
+  Value GetTreeChild() const override { return {{"trueIndex", field->GetFirst().first}, {"index", 1}}; }
   // Also without enough rebirths.
   bool HasDot(const Value& boss) const override { return field->ShouldNotify(LayerOf(boss), BossOf(boss)); }
 };

@@ -29,9 +29,7 @@ class GoldTempleCC : public Feature {
         .page = "Boss#WildBoss#Gold",
         .panel = "GoldTempleFB",
         .remind = "GoldTemple",
-        .dot_once = true,
-        .begin = BossField::Begin::LastAlive,
-        .alive = [](const Value& monster) { return L("Boss.Tip84", {GetRate(monster, 200)}); }});
+        .dot_once = true});
   }
 
  private:
@@ -46,5 +44,22 @@ class GoldTempleCC : public Feature {
 };
 static const HandlerOf<class BossCtrl, GoldTempleCC> gold;
 
-VIEW("Boss#WildBoss#Gold", BossFieldPage);
-VIEW("GoldTempleFB", BossFieldPanel);
+class GoldTemplePage : public BossFieldPage {
+  // The last living boss for which the role can enter.
+  Value GetTreeChild() const override {
+    Value last;
+    for (const Value& layer : field->GetLayers())
+      for (const Value& boss : layer["child"])
+        if (field->CanEnter(LayerOf(layer)) && field->IsAlive(LayerOf(layer), BossOf(boss)))
+          last = {{"trueIndex", layer["trueIndex"]}, {"index", boss["index"]}};
+    return last;
+  }
+};
+VIEW("Boss#WildBoss#Gold", GoldTemplePage);
+
+class GoldTemplePanel : public BossFieldPanel {
+  std::string GetAliveText(int monster) const override {
+    return L("Boss.Tip84", {GetRate(Boss::GetMosterCfg(monster), 200)});
+  }
+};
+VIEW("GoldTempleFB", GoldTemplePanel);

@@ -46,9 +46,7 @@ void BossVipCC::Init() {
       .page = "Boss#VIPBoss",
       .panel = "BossVIPFB",
       .remind = "BossVIP",
-      .about = [this](int, int) { return tries.GetRules(); },
-      .has_help_button = true,
-      .leave_question = "Boss.Tip40"});
+      .about = [this](int, int) { return tries.GetRules(); }});
 }
 
 bool BossVipCC::HasOpened(int layer) const {

@@ -83,4 +83,8 @@ class BossVipPage : public BossFieldListPage {
   Own<ListView> tabs_;
 };
 VIEW("Boss#VIPBoss", BossVipPage);
-VIEW("BossVIPFB", BossFieldPanel);
+
+class BossVipPanel : public BossHelpPanel {
+  std::string GetExitDesc() override { return L("Boss.Tip40"); }
+};
+VIEW("BossVIPFB", BossVipPanel);
