@@ -409,6 +409,7 @@ TEST_F(Bosses, VipBossPagesShowTheLayersOfALevel) {
   g.Day(2);
   g.Role(ACTOR_VIP_GRADE, 5);
   g.Open("Boss#VIPBoss");
+  EXPECT_TRUE(g.Visible("btnHelp")) << "with the rules";
   EXPECT_EQ(g.Text(g.Row("phTabs", 1)), L("Boss.Tip10", {"一"}));
   g.Press(g.Row("phTabs", 3));
   EXPECT_EQ(g.Notices(), L("Boss.Tip13", {"三", 3}));

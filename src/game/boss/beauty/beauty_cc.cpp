@@ -44,7 +44,8 @@ void BossBeautyCC::Init() {
       .panel = "BossBeautyFB",
       .remind = "BossBeauty",
       .dot_once = true,
-      .about = [this](int, int) { return tries.GetRules(); }});
+      .about = [this](int, int) { return tries.GetRules(); },
+      .rules = [] { return Join(GetCfg()["desc"], "\n"); }});
   RegistRemind("BossBeautyPersonal", "Boss#BeautyBoss", [this] {
     const int layer = GetPersonalLayer();
     for (const auto& of : left_)

@@ -2,7 +2,6 @@
 #include "game/bag/api.h"
 #include "game/boss/alone_panel.h"
 #include "game/boss/beauty/beauty_cc.h"
-#include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 #include "ui/cost/cost.h"
@@ -14,7 +13,6 @@ class BossBeautyPage : public BossFieldPage {
   void InitSkin() override { config_tab = {{"boss_beauty_skin", 1}}; }
   void LoadCallBack(int index, int loaded_times) override {
     Click("btnBuy", ON(OnClickBuy));
-    Click("btnHelp", [] { RuleDescTipApi::Show(BossBeautyCC::GetCfg()["desc"]); });
     BossFieldPage::LoadCallBack(index, loaded_times);
     SetHasReminded("BossBeautyPersonal");
   }

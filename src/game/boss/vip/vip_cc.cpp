@@ -46,7 +46,8 @@ void BossVipCC::Init() {
       .page = "Boss#VIPBoss",
       .panel = "BossVIPFB",
       .remind = "BossVIP",
-      .about = [this](int, int) { return tries.GetRules(); }});
+      .about = [this](int, int) { return tries.GetRules(); },
+      .rules = [] { return Join(GetCfg()["desc"], "\n"); }});
 }
 
 bool BossVipCC::HasOpened(int layer) const {

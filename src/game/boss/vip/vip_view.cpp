@@ -1,5 +1,4 @@
 #include "game/boss/vip/vip_cc.h"
-#include "ui/api.h"
 #include "ui/boss/boss_field_page.h"
 #include "ui/boss/boss_field_panel.h"
 
@@ -14,7 +13,6 @@ class BossVipPage : public BossFieldListPage {
         },
         ScrollDir::Horizontal);
     tabs_->SetSelectCheckCallBack(ON(MayOpen));
-    Click("btnHelp", [] { RuleDescTipApi::Show(BossVipCC::GetCfg()["desc"]); });
     BossFieldListPage::LoadCallBack(index, loaded_times);
   }
 
