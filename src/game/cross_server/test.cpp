@@ -427,6 +427,7 @@ TEST_F(Hub, TheDotOfATempleNeedsMaterialForAKill) {
 
 TEST_F(Hub, CallsBossesOfTheSlopeBackSomeTimesADay) {
   g.Open("CrossServer#Three#Phoenix");
+  EXPECT_EQ(g.Text("labTime"), L("CrossServer.BossThere"));
   g.Press("btnEnter");
   ASSERT_TRUE(IsAt(3290));
   g.Pass(2);

@@ -180,8 +180,10 @@ void BossBasePage::FlushPanel() {
 void BossBasePage::FlushTime() {
   if (!select_data || !IsOpen()) return;
   const double left = GetBossTime(select_data);
-  N("labTime").SetText(left <= 0          ? ""
-                       : left == HUGE_VAL ? L("Boss.Rests")
-                                          : L("Boss.BackIn", {TimeUtil::FormatSecond2Str(left)}));
+  N("labTime")
+      .SetText(left <= 0          ? GetAliveText()
+               : left == HUGE_VAL ? L("Boss.Rests")
+                                  : L("Boss.BackIn", {TimeUtil::FormatSecond2Str(left)}))
+      .SetColor(left <= 0 ? COLOR3B::GREEN : COLOR3B::RED);
   N("btnEnter").SetEnabled(CanPress(select_data)).SetRemindFlag(HasDot(select_data));
 }

@@ -75,6 +75,7 @@ class CrossServerThreePage : public SubTabView {
 VIEW("CrossServer#Three", CrossServerThreePage);
 
 class CrossServerThreeBasePage : public BossFieldListPage {
+  std::string GetAliveText() const override { return L("CrossServer.BossThere"); }
   bool IsAvailable(const Value& boss) const override {
     return field->CanEnter(LayerOf(boss)) && BossFieldListPage::IsAvailable(boss);
   }

@@ -54,5 +54,8 @@ class CrossServerPhoenixCC : public BaseProtocol {
 };
 static const HandlerOf<class CrossServerCtrl, CrossServerPhoenixCC> phoenix;
 
-VIEW("CrossServer#Three#Phoenix", BossFieldListPage);
+class PhoenixPage : public BossFieldListPage {
+  std::string GetAliveText() const override { return L("CrossServer.BossThere"); }
+};
+VIEW("CrossServer#Three#Phoenix", PhoenixPage);
 VIEW("CrossServerPhoenixOpt", BossFieldPanel);
