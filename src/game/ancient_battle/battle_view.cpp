@@ -45,22 +45,19 @@ class BattlePage : public BossBasePage {
     FlushMenu();
   }
 
-  // `viewLink` chooses a kind and a boss, `tabTree` the best of some categories.
-  void OnFlush(const Value& t, int) override {
-    FlushPanel();
-    if (const Value link = t["viewLink"][1]) {
-      ShowKind(int(link[4].Int(1)));
-      ChooseBoss(int(link[5].Int(1)));
-    }
+  // `tabTree` chooses the best of some categories.
+  void OnFlush(const Value& t, int index) override {
+    BossBasePage::OnFlush(t, index);
     if (const Value wanted = t["tabTree"]) {
       ShowKind(int(wanted["tab"].Int(1)));
       ChooseCategory(wanted["clientDic"]);
     }
   }
-  void ChooseBoss(int boss) {
+  void Select(int kind, int boss) override {
+    ShowKind(kind);
     for (const Value& category : GetShowList())
       for (const Value& one : category["child"])
-        if (one["index"] == boss) return Choose(category["trueIndex"].Int(), boss);
+        if (one["index"] == std::max(boss, 1)) return Choose(category["trueIndex"].Int(), one["index"].Int());
   }
   void ChooseCategory(const Value& types) {
     int64_t chosen = 0;

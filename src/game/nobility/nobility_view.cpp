@@ -57,7 +57,7 @@ class NobilityBaronPage : public SubView {
   }
   void OnFlush(const Value& t, int) override {
     if (t["update"]) tiers_->SelectIndex(cc_->GetCurrentSelect());
-    if (t["select"]) GoTo(t["select"]["index"].Int());
+    if (const Value tier = t["select"]["index"]) GoTo(int(tier.Int()));
   }
   void CloseCallBack() override {
     Ad::CloseAdByType(Ad::Type38);

@@ -76,8 +76,8 @@ class TitlePage : public SubView {
   // "select" names an item that activates a title, and opens its tab. "selectId" names a new title, which is
   // selected only if the open tab has it.
   void OnFlush(const Value& t, int) override {
-    if (const Value select = t["select"]) {
-      const Value title = TitleCC::GetCfgByItemId(int(select["id"].Int()));
+    if (const Value item = t["select"]["id"]) {
+      const Value title = TitleCC::GetCfgByItemId(int(item.Int()));
       if (const int its = TitleCC::GetTab(title); title && its != tab_) ChooseTab(its);
       ChooseTitle(int(title["titleId"].Int()));
     }

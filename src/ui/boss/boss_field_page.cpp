@@ -97,8 +97,7 @@ void BossMapPage::ShowIndexCallBack(int) {
 
 void BossMapPage::OnFlush(const Value& t, int) {
   FlushPanel();
-  const Value layer = t["viewLink"] ? t["viewLink"][1][4] : t["select"][1];
-  const auto wanted = std::ranges::find(shown_, int(layer.Int()));
+  const auto wanted = std::ranges::find(shown_, int(t["select"][1].Int()));
   if (wanted != shown_.end()) layers_->SelectIndex(int(wanted - shown_.begin()) + 1);
 }
 

@@ -109,10 +109,8 @@ void BossBasePage::ShowIndexCallBack(int) {
 
 void BossBasePage::OnFlush(const Value& t, int) {
   FlushPanel();
-  const Value wanted = t["select"];  // links from tickets in the bag select no boss
-  if (wanted["trueIndex"]) Choose(wanted["trueIndex"].Int(), wanted["index"].Int());
-  if (wanted[1]) Choose(wanted[1].Int(), wanted[2].Int());
-  if (const Value link = t["viewLink"][1]) Choose(link[4].Int(), link[5].Int());
+  const Value wanted = t["select"];
+  if (wanted[1]) Select(int(wanted[1].Int()), int(wanted[2].Int()));  // tickets in the bag select no boss
 }
 
 void BossBasePage::Choose(int64_t layer, int64_t boss) {

@@ -36,13 +36,14 @@ class BossBasePage : public SubView {
   virtual bool IsAvailable(const Value& boss) const { return GetBossTime(boss) <= 0; }  // green name
   virtual bool CanPress(const Value& boss) const { return IsAvailable(boss); }          // enables btnEnter
   virtual Value GetTreeChild() const { return {}; }  // {trueIndex, index} to select first; nil: the first
-  virtual void UpdateCondCost() {}                   // writes the conditions
+  // For links and notices, which send {select = {layer, boss}}. Boss 0: the link only names a layer.
+  virtual void Select(int layer, int boss) { Choose(layer, boss); }
+  virtual void UpdateCondCost() {}  // writes the conditions
   virtual void OnEnter() {}
   virtual void OnClickLink() {}
 
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
-  // Selects a boss by {select = {trueIndex, index}}, by a list of both, or by a link in a text.
   void OnFlush(const Value& t, int index) override;
   void FlushPanel() override;
 

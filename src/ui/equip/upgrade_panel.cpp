@@ -420,7 +420,7 @@ void CompoundSubPage::OnFlush(const Value& t, int) {
     }));
   }
   FlushPanel();
-  if (const Value material = t["select"]) ups->ChooseFor(int(material["id"].Int()));
+  if (const Value material = t["select"]["id"]) ups->ChooseFor(int(material.Int()));
 }
 
 void CommonUpView::LoadCallBack(int, int) {

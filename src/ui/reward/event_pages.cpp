@@ -57,8 +57,7 @@ void PickPage::LoadCallBack(int index, int loaded_times) {
 }
 
 void PickPage::OnFlush(const Value& t, int index) {
-  if (const Value wanted = t["viewLink"] ? t["viewLink"][1][4] : t["select"]["row"])
-    chosen_ = offer->Rows()[wanted.Int()];
+  if (const Value wanted = t["select"][1]) chosen_ = offer->Rows()[wanted.Int()];
   RewardPage::OnFlush(t, index);
 }
 

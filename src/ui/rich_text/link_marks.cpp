@@ -95,15 +95,17 @@ void ParseCrossMove(const Mark& m) {
 
 namespace {
 
-// The text may end in its colour: {viewLink;Bag#Storage;打开仓库#ff8a00}. The window is flushed with the link's
-// fields.
-void AddViewLink(const Mark& m, Name news, const Value& values, std::function<bool()> may_open = nullptr) {
+// The text may end in its colour: {viewLink;Bag#Storage;打开仓库#ff8a00}. Fields from `first` on select something in the window, which gets
+// them as "select": {row}, or {layer, boss}.
+void AddViewLink(const Mark& m, std::function<bool()> may_open, size_t first = 4) {
+  Value selected = Value::NewTable();
+  for (size_t field = first; m[field]; ++field) selected.Push(m[field]);
   std::string view = m[2].Str(), text = m[3].Str("unknown link view");
   size_t end = std::min(text.find('#'), text.size());
   Color3B color = m.ReadColor(std::string_view(text).substr(std::min(end + 1, text.size())), COLOR3B::GREEN);
   m.AddLink(text.substr(0, end), color, [=] {
     if (may_open && !may_open()) return;
-    if (Feature::OpenViewByDef(view)) Feature::FlushViewByDef(view, 0, news, values);
+    if (Feature::OpenViewByDef(view)) Feature::FlushViewByDef(view, 0, "select", selected);
   });
 }
 
@@ -117,13 +119,12 @@ bool HasGiftBox() {
 }  // namespace
 
 void ParseViewLink(const Mark& m) {
-  AddViewLink(m, "viewLink", Value::List({m.GetFields()}),
-              m[2].View() == "OpenServer#GiftBox" ? HasGiftBox : nullptr);
+  AddViewLink(m, m[2].View() == "OpenServer#GiftBox" ? HasGiftBox : nullptr);
 }
 
 void ParseViewLinkFilter(const Mark& m) {
   auto is_other = [role_id = m[4].Int()] { return GameVoApi::GetMainRoleVo()["role_id"].Int() != role_id; };
-  AddViewLink(m, "viewLink", Value::List({m.GetFields()}), is_other);
+  AddViewLink(m, is_other, 5);
 }
 
 void ParseBossListViewHelp(const Mark& m) {
@@ -133,7 +134,7 @@ void ParseBossListViewHelp(const Mark& m) {
     if (!may) SysMsgApi::FloatingTopRightText(L("Boss.Tip105"));
     return may;
   };
-  AddViewLink(m, "select", Value::List({m[4], m[5], m[6]}), may_enter);
+  AddViewLink(m, may_enter);
 }
 
 void ParseOpenLink(const Mark& m) {

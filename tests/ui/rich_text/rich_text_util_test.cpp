@@ -255,10 +255,10 @@ TEST_F(RichTextUtilTest, LinksOpenWindows) {
     if (Feature::IsOpenByDef("Shop")) Feature::CloseViewByDef("Shop");
     return LinkedView::news;
   };
-  EXPECT_EQ(open("{viewLink;Shop;去购买#ff0000;3}", "去购买"), "[[[viewLink Shop 去购买#ff0000 3]]]");
-  EXPECT_EQ(open("{viewLink;Shop}", "unknown link view"), "[[[viewLink Shop]]]");
+  EXPECT_EQ(open("{viewLink;Shop;去购买#ff0000;3}", "去购买"), "[[3]]");
+  EXPECT_EQ(open("{viewLink;Shop}", "unknown link view"), "[]");
   EXPECT_EQ(open("{viewLinkFilter;Shop;去;1001}", "去"), "closed");  // the player's own id
-  EXPECT_EQ(open("{viewLinkFilter;Shop;去;1002}", "去"), "[[[viewLinkFilter Shop 去 1002]]]");
+  EXPECT_EQ(open("{viewLinkFilter;Shop;去;1002}", "去"), "[]");
   EXPECT_EQ(open("{bossListViewHelp;Shop;去;4;1;2}", "去"), "[[4 1 2]]");
   auto field = New<BossField>(BossField::Config{.layers = [] { return Value::NewTable(); },
                                                 .can_enter = [](int, int) { return false; },

@@ -28,8 +28,7 @@ class BossVipPage : public BossFieldListPage {
     BossFieldListPage::ShowIndexCallBack(index);
   }
   void OnFlush(const Value& t, int index) override {
-    const Value wanted = t["select"] ? t["select"][1] : t["viewLink"][1][4];
-    if (const int to = int(wanted.Int())) {
+    if (const int to = int(t["select"][1].Int())) {
       if (!field->IsShown(to) || !MayOpen(0, {{"trueIndex", to}})) return FlushPanel();
       layer_ = to;
       FlushMenu();

@@ -59,9 +59,9 @@ class DominionCrossPage : public SubView {
     ShowLayer(cc_->GetTopLayer());
   }
   void OnFlush(const Value& t, int) override {
-    if (const Value link = t["viewLink"][1]) {
-      ShowLayer(int(link[4].Int()));
-      if (cc_->GetField()->GetBoss(layer_, int(link[5].Int()))) boss_ = int(link[5].Int());
+    if (const Value wanted = t["select"]; wanted[1]) {
+      ShowLayer(int(wanted[1].Int()));
+      if (cc_->GetField()->GetBoss(layer_, int(wanted[2].Int()))) boss_ = int(wanted[2].Int());
     }
     if (const Value wanted = t["tab"]["tab"]) ShowLayer(int(wanted.Int()));
     FlushPanel();
