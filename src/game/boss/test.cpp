@@ -426,6 +426,11 @@ TEST_F(Bosses, VipBossPagesShowTheLayersOfALevel) {
   g.Day(3);
   g.Advance(3);
   EXPECT_EQ(g.Remind("BossVIP"), 1);
+  field.Update({.layer = 3, .boss = 1, .left = 60});
+  field.Update({.layer = 3, .boss = 2});
+  Feature::FlushOpenByDef("Boss#VIPBoss", 0, "select", Value::List({3, 1}));  // a call for help
+  g.Advance(0.5);
+  EXPECT_EQ(g.Text("labName"), field.GetMonsterName(3, 2)) << "the first one is dead";
 }
 
 // --- layers on a map ---

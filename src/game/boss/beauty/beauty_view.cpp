@@ -51,6 +51,8 @@ class BossBeautyPage : public BossFieldPage {
     return {{"trueIndex", layer}, {"index", boss}};
   }
 
+  void Select(int layer, int boss) override { Choose(layer, boss ? boss : field->GetFirstBoss(layer)); }
+
   double GetBossTime(const Value& boss) const override {
     return IsPersonal(boss) ? 0 : BossFieldPage::GetBossTime(boss);
   }

@@ -27,13 +27,9 @@ class BossVipPage : public BossFieldListPage {
     layer_ = shown.empty() ? 0 : shown.front();
     BossFieldListPage::ShowIndexCallBack(index);
   }
-  void OnFlush(const Value& t, int index) override {
-    if (const int to = int(t["select"][1].Int())) {
-      if (!field->IsShown(to) || !MayOpen(0, {{"trueIndex", to}})) return FlushPanel();
-      layer_ = to;
-      FlushMenu();
-    }
-    BossFieldListPage::OnFlush(t, index);
+  // The layer's first living boss, also if a link names another one.
+  void Select(int layer, int) override {
+    if (field->IsShown(layer) && MayOpen(0, {{"trueIndex", layer}})) ShowLayer(layer);
   }
   void ShowLayer(int to) {
     layer_ = to;
@@ -48,10 +44,7 @@ class BossVipPage : public BossFieldListPage {
     return list;
   }
   Value GetTreeChild() const override {
-    int boss = 1;
-    for (int one = int(field->GetBosses(layer_).Count()); one >= 1; --one)
-      if (field->IsAlive(layer_, one)) boss = one;
-    return {{"trueIndex", layer_}, {"index", boss}};
+    return {{"trueIndex", layer_}, {"index", field->GetFirstBoss(layer_)}};
   }
 
   bool HasDot(const Value& boss) const override {
