@@ -387,6 +387,7 @@ void FriendshipCC::MakeBosses() {
           },
       .flag = [](int, int boss, bool on) { SendProto(SwornCmd::kSetFlag, boss, on); },
       .flags_at_login = true,
+      .notice = [this](int layer, int boss) { return bosses_->GetNotice(layer, boss, true); },
       .pop_up = [](int, int) { return L("Friendship.Tip39"); },
       .dots = [this](int, int boss) { return IsListed(boss); },
       .page = "Friendship#Boss",

@@ -195,6 +195,10 @@ class FriendshipBossPage : public BossFieldPage {
     return layers;
   }
   Value GetTreeChild() const override { return {{"trueIndex", kShared}, {"index", 1}}; }
+  // Notices also come for bosses that aren't on the page.
+  void Select(int layer, int boss) override {
+    if (layer == kShared || cc_->IsListed(boss)) Choose(layer, boss);
+  }
 
   double GetBossTime(const Value& boss) const override {
     return IsShared(boss) ? 0 : BossFieldPage::GetBossTime(boss);

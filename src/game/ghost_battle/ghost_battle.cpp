@@ -22,11 +22,7 @@ class GhostBattleCC : public BaseProtocol {
         .enter = GhostBattleCmd::kEnter,
         .cond = [this](int layer, int) { return field_->GetLevelText("GhostBattle.Cond", layer); },
         .points = OBJ_ATTR::ACTOR_TAO_FA_POINT,
-        .notice =
-            [this](int layer, int boss) {
-              return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
-                                      field_->GetLink(layer)});
-            },
+        .notice = [this](int layer, int boss) { return field_->GetNotice(layer, boss); },
         .page = "AncientBattle#Ghost",
         .panel = "GhostBattleFB",
         .remind = "GhostBattle",

@@ -34,11 +34,7 @@ class SwordBurialBattleCC : public BaseProtocol {
                   {"count", GetLayerCfg(layer)["needCount"]}};
         },
         .for_all = true,
-        .notice =
-            [this](int layer, int boss) {
-              return L("Boss.Tip14", {field_->GetMonsterName(layer, boss), field_->GetSceneName(layer, boss),
-                                      field_->GetLink(layer)});
-            },
+        .notice = [this](int layer, int boss) { return field_->GetNotice(layer, boss); },
         .notifies =
             [this](int layer, int) {
               return field_->IsInRange(layer) && GameCondMgr::Instance->GetValue("CondId367");

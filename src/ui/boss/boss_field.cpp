@@ -286,10 +286,7 @@ void BossField::Notify(int layer, int boss) {
                             OpenFlushByDef(config_.page, 0, "select", Value::List({layer, boss}));
                           }),
                           .is_over = Tie([this, layer, boss] { return !IsAlive(layer, boss); })});
-  const bool is_of_temple = config_.kind >= Boss::ZZQL && config_.kind <= Boss::ZZZQ;
-  Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss)
-                                    : L("Boss.Tip14", {GetMonsterName(layer, boss), GetSceneName(layer, boss),
-                                                       GetLink(layer, is_of_temple ? boss : 0)}));
+  Chat::AddSystemMsg(config_.notice ? config_.notice(layer, boss) : GetNotice(layer, boss));
 }
 
 // --- access ---
@@ -400,6 +397,11 @@ std::string BossField::GetSceneName(int layer, int boss) const {
 std::string BossField::GetLink(int layer, int boss) const {
   const std::string place = std::to_string(layer) + (boss ? ";" + std::to_string(boss) : "");
   return Format("{viewLink;%s;%s;%s}", {config_.page, L("Boss.Tip16"), place});
+}
+
+std::string BossField::GetNotice(int layer, int boss, bool links_boss) const {
+  return L("Boss.Tip14",
+           {GetMonsterName(layer, boss), GetSceneName(layer, boss), GetLink(layer, links_boss ? boss : 0)});
 }
 
 Value BossField::GetLayers(const Layers& which) const {

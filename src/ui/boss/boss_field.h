@@ -178,6 +178,8 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::string GetMonsterName(int layer, int boss) const;
   std::string GetSceneName(int layer, int boss) const;
   std::string GetLink(int layer, int boss = 0) const;  // to its page, for notices; 0: names no boss
+  // That the boss is back, with a link to its layer, or to the boss itself.
+  std::string GetNotice(int layer, int boss, bool links_boss = false) const;
 
   // For BossBasePage: layers, by default those that show, {name, trueIndex, child = {{bossId, index, showDrop}...}}.
   Value GetLayers() const { return GetLayers(GetShown()); }

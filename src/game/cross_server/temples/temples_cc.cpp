@@ -65,6 +65,7 @@ class CrossServerZZCC : public BaseProtocol {
       return temple == QL && cond ? Value::List({int(Demons), cond[2]}) : cond;
     };
     auto is_met = [](const Value& cond) { return cond && GetReached(int(cond[1].Int())) >= cond[2].Int(); };
+    auto notice = [=, this](int layer, int boss) { return fields_[temple]->GetNotice(layer, boss, true); };
     return {.list = TempleCmd::kBosses,
             .update = TempleCmd::kBoss,
             .zone = temple,
@@ -92,6 +93,7 @@ class CrossServerZZCC : public BaseProtocol {
             },
             .kind = Boss::ZZQL + temple - QL,
             .flags_at_login = true,
+            .notice = notice,
             .page = info.page,
             .panel = info.panel,
             .npc = info.npc,
