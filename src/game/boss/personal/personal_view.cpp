@@ -13,6 +13,8 @@ class BossPersonalPage : public BossBasePage {
     OnBagChange(ON(FlushPanel));
   }
 
+  // Links name the place in the list.
+  void Select(int place, int) override { Choose(GetShowList()[place]["trueIndex"].Int(), 1); }
   void OnFlush(const Value& t, int index) override {
     BossBasePage::OnFlush(t, index);
     for (const Value& row : BossPersonalCC::GetShowList())  // quests name the boss by its level
