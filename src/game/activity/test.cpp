@@ -22,6 +22,8 @@
 #include "game/setting/api.h"
 #include "game/tip/api.h"
 #include "game/training_room/training_room_cc.h"
+#include "game/xm_tower/commands.h"
+#include "game/xm_tower/xm_tower_cc.h"
 #include "net/messages/system_0.h"
 #include "realm/bag.h"
 #include "realm/calendar.h"
@@ -163,6 +165,15 @@ TEST_F(WaysOutTest, AskForConfirmation) {
   const int64_t sent = CountSent();
   BossGuaJiCC::Instance->SendStart(0);
   EXPECT_EQ(CountSent(), sent + 1) << "it stays where it is";
+}
+
+TEST_F(WaysOutTest, KeepTheirWindowIfThePlayerStays) {
+  g.Recv(XMTowerCmd::kInfo, UChar(1), UInt(100));
+  g.Open("TrainingRoom#XMTower");
+  XMTowerCC::Instance->SendEnter(1);
+  g.Advance(0.5);
+  g.Dialog().Cancel();
+  EXPECT_TRUE(Feature::IsOpenByDef("TrainingRoom#XMTower"));
 }
 
 TEST_F(WaysOutTest, AskAgainAfterAnException) {

@@ -1,5 +1,6 @@
 #include "game/xm_tower/xm_tower_cc.h"
 
+#include "game/activity/api.h"
 #include "game/xm_tower/commands.h"
 #include "ui/handlers.h"
 
@@ -46,8 +47,10 @@ Value XMTowerCC::GetShowAwardsByLayer(int floor) {
 
 void XMTowerCC::SendEnter(int floor) {
   if (GetRemindTime() <= 0) return ErrorRemind(L("XMTower.Tip14"));
-  SendProto(XMTowerCmd::kEnter, floor);
-  CloseViewByDef("TrainingRoom");
+  Activity::GoElsewhere([floor] {
+    SendProto(XMTowerCmd::kEnter, floor);
+    CloseViewByDef("TrainingRoom");
+  });
 }
 
 class XMTowerCtrl : public HandlersCtrl<XMTowerCtrl, XMTowerCC> {

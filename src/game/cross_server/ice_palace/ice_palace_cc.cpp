@@ -72,8 +72,10 @@ class CrossServerBossBXCC : public BaseProtocol {
   }
 
   static void SendEnterBX() {
-    SendProto(IcePalaceCmd::kEnter);
-    CloseViewByDef("CrossServer");
+    Activity::GoElsewhere([] {
+      SendProto(IcePalaceCmd::kEnter);
+      CloseViewByDef("CrossServer");
+    });
   }
   void SendPoint() { SendProto(IcePalaceCmd::kThrow); }
 
