@@ -18,6 +18,8 @@ class BaseProtocol : public Listener {
  protected:
   virtual void RegisterAllProtocols() {}  // runs before the subclass's own Init
 
+  // Requests that lead the role away may first ask the player, who may refuse (net/leads_away.h): what depends on them, such as closing the
+  // window, belongs with them into one Activity::GoElsewhere.
   template <class... F, class... A>
   static void SendProto(const FromClient<F...>& cmd, const A&... fields) {
     GameNet::Instance->Send(MsgType(cmd.sys_id, cmd.cmd_id), cmd.Write(fields...));
