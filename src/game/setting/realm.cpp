@@ -1,7 +1,7 @@
 // The player's settings on the local server, and the potions and scrolls that protect a role.
 #include "core/game_math.h"
 #include "game/setting/api.h"
-#include "game/skill/api.h"
+#include "game/setting/skill_bar.h"
 #include "net/messages/system_26.h"
 #include "realm/bag.h"
 #include "realm/fights.h"
@@ -12,32 +12,34 @@
 namespace {
 
 using namespace SkillApi;
+using enum OBJ_ATTR::Key;
 
 struct State {
   std::map<int, GameOptions::Option> options;
 };
 
-// The default skill bar. Most roles here have learnt these skills, as they don't start at level 1.
-void FillSkillBar(std::map<int, GameOptions::Option>& options, int prof) {
-  constexpr int kSkills[][4] = {{SKILL_CHONGZHUANG, SKILL_LIEHUO, SKILL_CISHA, 0},
-                                {SKILL_LEIDIAN, SKILL_KANGJU, SKILL_FIRE, SKILL_BING},
-                                {SKILL_HUOFU, SKILL_DU, SKILL_QIGONG, SKILL_ZHILIAO}};
-  const auto& skills = kSkills[prof - 1];
-  auto put = [&](int place, int type, int id) {
-    if (id) options[place - 1].value = type * 1000000 + id;
+// The first skill bar, as the client would have filled it: roles may start above level 1, and know some skills already.
+void FillSkillBar(std::map<int, GameOptions::Option>& options, int prof, double level) {
+  auto put = [&](int place, int type, int id) { options[place - 1].value = type * 1000000 + id; };
+  auto put_skill = [&](int place, int skill) {
+    const Value cfg = GetSkillCfg(skill);
+    if (!cfg || level < cfg["openLev"].Num()) return;
+    put(place, SKILL_BAR_TYPE::SKILL, isConnectSkillSub(skill) ? CONNECT_SKILL_LIST[prof - 1] : skill);
   };
-  for (int i = 0; i < 3; ++i) put(1 + i, SKILL_BAR_TYPE::SKILL, skills[i]);
-  put(4, SKILL_BAR_TYPE::SKILL, CONNECT_SKILL_LIST[prof - 1]);
   put(5, SKILL_BAR_TYPE::ITEM, 681);
   put(6, SKILL_BAR_TYPE::ITEM, 1173);
-  put(7, SKILL_BAR_TYPE::SKILL, skills[3]);
+  for (int i = 0; i < 4; ++i) put_skill(1 + i, DefalutSkillBarSet[prof - 1][i]);
+  // Skills without a default place. The Taoist's combo replaces a potion, which the bar of medicines has, too.
+  constexpr int kPlaces[] = {5, 7, 8},
+                kOthers[][3] = {{0, 0, 48}, {0, 49, SKILL_MOFADUN}, {50, SKILL_ZHAOHUAN, SKILL_DU}};
+  for (int i = 0; i < 3; ++i) put_skill(kPlaces[i], kOthers[prof - 1][i]);
   options[8].value = INT32_MAX;  // all skills are cast automatically
 }
 
 void Tell(Player& player) {
   State& state = player.Get<State>();
-  const int prof = int(player.attrs[OBJ_ATTR::ACTOR_PROF]) % 10;
-  if (state.options.empty() && prof) FillSkillBar(state.options, prof);
+  const int prof = int(player.attrs[ACTOR_PROF]) % 10;
+  if (state.options.empty() && prof) FillSkillBar(state.options, prof, player.attrs[CREATURE_LEVEL]);
   SCGameSetData options;
   options.save_list = state.options;
   player.Send(options);
@@ -47,7 +49,6 @@ const Answers answers = Answers().Enter(&Tell).On(
     [](Player& player, CSGameOptionsSaveReq& request) { player.Get<State>().options = request.save_list; });
 
 const ItemUse potions{ItemKinds::GetIsPotion, [](Player& player, const ItemPtr& item, int, int) {
-                        using enum OBJ_ATTR::Key;
                         const double most = player.attrs[CREATURE_MAX_HP_L], hp = player.attrs[CREATURE_HP_L];
                         if (hp >= most) return Notice(player, "生命已满，不必服用"), false;
                         if (hp <= 0) return false;

@@ -1,7 +1,7 @@
 #include "game/setting/setting_ctrl.h"
 
 #include "game/setting/api.h"
-#include "game/skill/api.h"
+#include "game/setting/skill_bar.h"
 #include "ui/media/audio_manager.h"
 
 MODULE(SettingCtrl);
@@ -107,9 +107,6 @@ void SettingCtrl::SetOneShowSkill(int place, int type, int id) {
 }
 
 void SettingCtrl::SetDefaultKey(int type, int id) {
-  constexpr int DefalutSkillBarSet[][4] = {{SKILL_CHONGZHUANG, SKILL_LIEHUO, SKILL_BANYUE, SKILL_CISHA},
-                                           {SKILL_KANGJU, SKILL_LEIDIAN, SKILL_BING, SKILL_FIRE},
-                                           {SKILL_SHENGJIA, SKILL_HUOFU, SKILL_ZHILIAO, SKILL_QIGONG}};
   const int prof = RoleData::Instance->GetRoleBaseProf();
   if (prof < 1 || prof > int(std::size(DefalutSkillBarSet))) return;
   std::vector<int> ids(std::begin(DefalutSkillBarSet[prof - 1]), std::end(DefalutSkillBarSet[prof - 1]));

@@ -107,6 +107,12 @@ TEST_F(SettingTest, FillsTheSkillBarOfNewRoles) {
   EXPECT_EQ(Bar(), "0 0 11 0 0 681 1173 0 0 ");
 }
 
+TEST_F(SettingTest, TheFirstBarHoldsTheSkillsOfTheRole) {
+  g.UseRealm(30, GameEnum::ROLE_PROF_3);
+  g.Advance(1);
+  EXPECT_EQ(Bar(), "0 13 11 14 16 681 1173 0 15 ");
+}
+
 TEST_F(SettingTest, KeepsTheOrderOfACombo) {
   g.Stub(SkillApi::GetConnectSkillSub, std::vector{48, 51});
   Profession(GameEnum::ROLE_PROF_1, 100);

@@ -26,16 +26,28 @@ constexpr int CONNECT_SKILL_LIST_SUB[] = {48, 49, 50};
 size_t ProfIndex() { return size_t(std::clamp(RoleData::Instance->GetRoleBaseProf(), 1, 3) - 1); }
 bool IsSuper(const Value& cfg) { return cfg["skillClass"].Int() == SkillData::SUPER_SKILL; }
 
-// In the default place of the profession, or else in the first free one.
-void PutOnBar(int skill) {
-  SettingApi::SetDefaultKey(SKILL_BAR_TYPE::SKILL, skill);
-  int free = 0;
-  for (int place = SKILL_BAR_COUNT; place >= 0; --place) {
+// Unless the skill is on the bar: in the last free place, as the first ones are defaults of other skills. A full bar gives up an item:
+// the bar of medicines has potions, too.
+void FindPlace(int skill) {
+  int free = 0, item = 0;
+  for (int place = 0; place <= SKILL_BAR_COUNT; ++place) {
     const Value entry = SettingApi::GetOneShowSkill(place);
-    if (entry["type"].Int() == SKILL_BAR_TYPE::SKILL && entry["id"].Int() == skill) return;
-    if (!entry && place) free = place;
+    const bool is_skill = entry["type"].Int() == SKILL_BAR_TYPE::SKILL;
+    if (is_skill && entry["id"].Int() == skill) return;
+    if (!entry) free = place;
+    if (entry && !is_skill && !item) item = place;
   }
-  if (free) SettingApi::SetOneShowSkill(free, SKILL_BAR_TYPE::SKILL, skill);
+  if (const int place = free ? free : item) SettingApi::SetOneShowSkill(place, SKILL_BAR_TYPE::SKILL, skill);
+}
+
+// In the default place of the profession, if it has one. The skill that was there gets another place.
+void PutOnBar(int skill) {
+  std::vector<int> skills{skill};
+  for (int place = 1; place <= SKILL_BAR_COUNT; ++place)
+    if (const Value entry = SettingApi::GetOneShowSkill(place); entry["type"].Int() == SKILL_BAR_TYPE::SKILL)
+      skills.push_back(int(entry["id"].Int()));
+  SettingApi::SetDefaultKey(SKILL_BAR_TYPE::SKILL, skill);
+  for (int wanted : skills) FindPlace(wanted);
 }
 
 void DescribeIcon(int skill, const Value& cfg) {

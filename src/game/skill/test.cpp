@@ -10,6 +10,7 @@
 #include "game/skill/skill_data.h"
 #include "game/wing/api.h"
 #include "game/yuanshen/api.h"
+#include "net/messages/system_26.h"
 #include "realm/bag.h"
 #include "realm/skills.h"
 #include "realm/world.h"
@@ -81,7 +82,39 @@ TEST_F(SkillTest, AnnouncesNewSkillsAndPutsThemOnTheBar) {
   EXPECT_EQ(shown, "");  // learnt before the login
   Learnt({{2, 1}, {1, 1}, {4, 1}, {17, 1}, {48, 1}});
   EXPECT_EQ(shown, "1 4 9000 ");
-  EXPECT_EQ(bar, "3:4 3:9000 ");  // the first is passive, and a strike has no button
+  EXPECT_EQ(bar, "8:4 8:9000 ");  // the first is passive, and a strike has no button
+}
+
+TEST(SkillBar, KeepsAllSkillsInWhateverOrderTheyAreLearnt) {
+  Game g{{"BagCtrl", "SettingCtrl", "SkillCtrl"}};
+  g.Recv(SCGameSetData());
+  SkillData& data = *SkillData::Instance;
+  data.SetSkillList({});  // the first list isn't announced
+  const std::vector<int> lists[] = {{2, 3, 4, 5, 48}, {6, 7, 8, 9, 10, 49}, {11, 12, 13, 14, 15, 16, 50}};
+  for (int prof = 1; prof <= 3; ++prof) {
+    g.Role(ACTOR_PROF, prof);
+    std::vector<int> order = lists[prof - 1];
+    for (size_t turn = 0; turn < 2 * order.size(); ++turn) {
+      for (int place = 1; place <= SkillApi::SKILL_BAR_COUNT; ++place)
+        SettingApi::SetOneShowSkill(place, 0, 0);
+      SettingApi::SetDefaultKey(SKILL_BAR_TYPE::ITEM, 0);
+      for (int skill : order) {
+        data.RemoveSkill(skill);
+        SkillData::Skill learnt;
+        learnt.skill_id = skill;
+        learnt.skill_level = 1;
+        data.SetSkillList({learnt});
+      }
+      std::set<int64_t> bar;
+      for (int place = 1; place <= SkillApi::SKILL_BAR_COUNT; ++place)
+        bar.insert(SettingApi::GetOneShowSkill(place)["id"].Int());
+      for (int skill : order)
+        EXPECT_TRUE(bar.contains(skill < 48 ? skill : SkillData::GetMainRoleExtSkillId()))
+            << skill << " in " << testing::PrintToString(order);
+      std::ranges::rotate(order, order.begin() + 1);
+      if (turn + 1 == order.size()) std::ranges::reverse(order);
+    }
+  }
 }
 
 TEST_F(SkillTest, RisesToAGodSkill) {
