@@ -12,6 +12,7 @@
 #include "core/main_prober.h"
 #include "core/platform_adapter.h"
 #include "core/process.h"
+#include "core/reload.h"
 #include "core/table_reader.h"
 #include "engine/base/log.h"
 #include "engine/io/files.h"
@@ -310,6 +311,7 @@ void AssetUpdate::Finish(const char* how) {
   // A desktop keeps the version file, and so looks for the next one only when the update script tells it to.
   if (!IS_IOS_OR_ANDROID) UtilEx::writeText(TempPath(kVersionFile), version_text_);
   MainProber::Instance->Step2(500);
+  ReloadTables();
   MainLoader::Instance->PushTask(::New<LoadScript>());
 }
 

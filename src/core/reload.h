@@ -1,4 +1,4 @@
-// For developers, who change data while the client runs.
+// For files that change while the client runs: by an update, or by a developer.
 #pragma once
 
 void ReloadTables();  // all data modules and global tables, if any of their files has changed

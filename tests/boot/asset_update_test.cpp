@@ -1,5 +1,6 @@
 #include "boot/asset_update.h"
 
+#include "core/require.h"
 #include "engine/io/codec.h"
 #include "tests/boot/test_client.h"
 
@@ -50,6 +51,18 @@ TEST_F(AssetUpdateTest, BringsTheFilesUpToDate) {
   UtilEx::writeText(folder + "temp", "as on a full disk, nothing can be written there");
   Start();
   EXPECT_TRUE(Reach("player"));
+}
+
+// The tables that the run before has read stay in the process.
+TEST_F(AssetUpdateTest, ARestartedClientReadsTheUpdatedTables) {
+  for (int version : {1, 2}) {
+    realm.AddFile(kTable, "return {" + std::to_string(version) + "}", true);
+    realm.Publish();
+    Start();
+    HasModule("config/table");  // compares all tables with their files before the update
+    ASSERT_TRUE(Reach("player"));
+    EXPECT_EQ(Require("config/table")[1].Int(), version);
+  }
 }
 
 TEST_F(AssetUpdateTest, RepairsTruncatedFiles) {
