@@ -1,6 +1,6 @@
 #include "boot/reconnect_view.h"
 
-#include "core/event_system.h"
+#include "boot/main_loader.h"
 #include "core/global_events.h"
 #include "core/process.h"
 #include "engine/app/app.h"
@@ -44,12 +44,14 @@ void ReconnectView::Open() {
   Engine::Get<GameScene>().addChildToRenderGroup(layout_net_unstable_, GRQ_UI_UP);
 }
 
+// If the client still loads, as during an update, the loader replaces the overlay, and the role enters by itself all the same.
 void ReconnectView::Step() {
   if (++seconds_ > kGiveUpAfter) {
-    SetCache("IS_RECONNECT_ING", "false");
     SetCache("QUICK_RECONNECT", "false");
-    if (EventSystem::Instance)
+    if (!MainLoader::Instance->GetView()) {
+      SetCache("IS_RECONNECT_ING", "false");
       Fire(LoginEventType::GAME_SERVER_DISCONNECTED, GameNet::DISCONNECT_REASON_NORMAL, true);
+    }
     return Close();
   }
   shown_ = (shown_ + 1) % (kDots + 1);

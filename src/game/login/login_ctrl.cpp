@@ -62,8 +62,9 @@ void LoginCtrl::OnGameStart() { AgentAdapter::Instance->Login(Tie(ON(OnAgentLogi
 void LoginCtrl::OnAgentLogin() {
   if (AUTO_ENTER && GetCache("ACCOUNT_NAME").empty()) SetCache("ACCOUNT_NAME", "guest");
   cc_->account_name = GetCache("ACCOUNT_NAME");
-  const bool comes_back = (Is("IS_RECONNECT_ING") || Is("IS_RESELECTROLE")) && !GetCache("NOW_PORT").empty();
-  if (comes_back || AUTO_ENTER) return GoOn();
+  const bool has_server = !GetCache("NOW_PORT").empty();
+  if (has_server && Is("IS_RECONNECT_ING")) return Reconnect();  // the loader may have closed the overlay
+  if ((has_server && Is("IS_RESELECTROLE")) || AUTO_ENTER) return GoOn();
   ShowLogin("AgentLogin");
 }
 

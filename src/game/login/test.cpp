@@ -136,14 +136,21 @@ TEST_F(LoginTest, WaitsForTheServerListOnItsWayBack) {
   EXPECT_TRUE(IsInScene(name));
 }
 
-TEST_F(LoginTest, ShowsTheLoaderAgainWhenNothingCanBeReached) {
-  for (const char* cache : {"QUICK_RECONNECT", "IS_RECONNECT_ING"}) SetCache(cache, "true");
+// When the client can't load within 30 s, the loader shows instead of the reconnect overlay.
+TEST_F(LoginTest, TheRoleComesBackHoweverLongTheClientLoads) {
+  StartOnNet();
+  ASSERT_TRUE(IsInScene());
+  const std::string name = RoleData::Instance->GetRoleName();
   realm.web.Stop();
+  realm.game.DropAll();
+  ASSERT_TRUE(Until([&] { return starts == 1; }));
   step = 0.2;
   ASSERT_TRUE(Until([] { return GetCache("QUICK_RECONNECT") == "false"; }));
+  EXPECT_FALSE(Shows("自动连接中"));
+  step = 0.02;
   realm.web.Start();
   run->client->NetStateChanged(2);
-  Press("AgentLogin", "btnLogin");
+  EXPECT_TRUE(IsInScene(name));
 }
 
 TEST_F(LoginTest, FollowsTheRoleToAnotherServer) {
