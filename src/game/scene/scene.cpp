@@ -245,7 +245,10 @@ Value Scene::GetSceneServerConfig(int scene_id) {
 void Scene::ChangeScene(int new_id, SceneType new_type, int new_fuben_id) {
   const SceneType old_type = scene_type_;
   const Value config = ConfigManager::Instance->GetSceneConfig(new_id);
-  if (!config && scene_config_) return Log("scene_config not find, scene_id:", new_id);
+  if (!config && scene_config_) {
+    Log("scene_config not find, scene_id:", new_id);
+    return MapLoading::Instance->Fail(L("MapLoading.NoScene"));  // the server has moved the role already
+  }
   if (scene_logic_) scene_logic_->Out(old_type, new_type);
   ClearScene();
   scene_id_ = new_id;

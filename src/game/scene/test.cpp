@@ -281,13 +281,17 @@ TEST_F(SceneObjects, ANewSceneStartsEmpty) {
   scene.UnBind(handle);
 }
 
-TEST_F(SceneObjects, TheOldSceneStaysIfTheNextOneIsMissing) {
+TEST_F(SceneObjects, TheOldSceneStaysIfTheNextOneIsMissingAndTheClientOffersAnUpdate) {
+  int updates = 0;
+  g.Stub(MainLoaderApi::LookForUpdate, [&] { ++updates; });
   AddRole(5, {90, 80});
   g.Recv(ScenePeople::ChangeScene(4999, 100, 8));
   g.Advance(1);
   EXPECT_NE(scene.GetSceneId(), 4999);
   EXPECT_FALSE(scene.GetRoleList().empty());
   EXPECT_TRUE(scene.GetMainRole());
+  g.Dialog().Ok();
+  EXPECT_EQ(updates, 1);
 }
 
 TEST_F(SceneObjects, IgnoresMessagesAboutUnknownObjects) {
