@@ -127,12 +127,16 @@ void GameNet::EndLongWaits() {
   });
 }
 
-// A server may limit heartbeats: without this each pressed button would stay deaf for seconds.
+// A server may limit heartbeats: without this each pressed button would stay deaf for seconds. On a slow link late answers say nothing
+// about the server.
 void GameNet::CountAnswer(const HeartBeat& beat, bool is_lost) {
   constexpr double kInTime = 3;
   constexpr int kMost = 3;
   if (!beat.is_own || !confirms_) return;
-  unanswered_ = is_lost || talked_ > beat.talked + kInTime ? unanswered_ + 1 : 0;
+  const bool is_late = talked_ > beat.talked + kInTime,
+             is_slow = delay_time_ > kInTime && delay_time_ < kNoDelay;
+  if (!is_lost && is_late && is_slow) return;
+  unanswered_ = is_lost || is_late ? unanswered_ + 1 : 0;
   if (unanswered_ < kMost) return;
   confirms_ = false;
   Log("the server doesn't answer the heartbeats behind requests, so buttons no longer wait for it");

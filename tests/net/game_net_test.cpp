@@ -313,6 +313,19 @@ TEST_F(GameNetTest, StopsWaitingForAServerThatLimitsHeartbeats) {
   EXPECT_TRUE(GameNet::Request::AreConfirmed()) << "another server may answer";
 }
 
+TEST_F(GameNetTest, WaitsForLateAnswersOnASlowLink) {
+  Enter();
+  GameNet::Request buying;
+  for (int i = 0; i < 5; ++i) {
+    game->SetDelayTime(4);
+    buying.Watch(ask);
+    Talk(4);
+    EXPECT_TRUE(buying.IsOpen());
+    net.Recv(SCHeartBeatAck());
+    EXPECT_FALSE(buying.IsOpen());
+  }
+}
+
 // Otherwise the player could pay twice when the link is back. It may first bring a message that was sent before his press, or another one
 // before the answer.
 TEST_F(GameNetTest, ARequestStaysOpenWhileTheLinkIsSilent) {
