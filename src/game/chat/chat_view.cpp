@@ -118,6 +118,7 @@ class ChatView : public BaseView {
     N("grpCant").SetVisible(!why.empty());
     N("labTip").SetText(why);
     input_->SetChannel(kTabs[tab - 1].sends);
+    if (!why.empty()) N("btnVoice").SetVisible(false);
     list_->GetList().SetJumpDirection(ListView::Bottom);
     FlushPanel();
   }

@@ -295,6 +295,7 @@ TEST_F(ChatTest, SaysWhyATabHasNoInput) {
     cc.lastChatIndex = tab;
     g.Open("Chat");
     g.Advance(0.3);
+    EXPECT_EQ(g.Visible("btnVoice"), g.Visible("grpInput"));
     return g.Visible("grpInput") ? "" : g.Text("labTip");
   };
   EXPECT_EQ(choose(3), "加入行会后才能在此发言");

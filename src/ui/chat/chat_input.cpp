@@ -64,7 +64,8 @@ void ChatInput::AddVoice(Node button) {
         if (to.channel != CHANNEL_TYPE::PRIVATE) Chat::SetChannelCdEndTime(to.channel);
         ShowBtnCd();
       });
-      if (ChatData::ExamineChannelRule(to_.channel) && GetCdTime() <= 0) record_comp_->Start();
+      if (HasRecipient() && ChatData::ExamineChannelRule(to_.channel) && GetCdTime() <= 0)
+        record_comp_->Start();
     } else if (kind != XuiTouchEventType::Moved || !inside) {
       record_comp_->Finish(inside);
     }
@@ -73,7 +74,10 @@ void ChatInput::AddVoice(Node button) {
 
 void ChatInput::SetChannel(int channel) { SetTo({.channel = channel}); }
 void ChatInput::SetTarget(int64_t role_id, const std::string& name) {
-  SetTo({.role_id = role_id, .name = name});
+  if (role_id && role_id == to_.role_id)
+    to_.name = name;  // a recording goes on
+  else
+    SetTo({.role_id = role_id, .name = name});
 }
 
 // While the button is hidden, an edit box beside it takes its room.
@@ -126,7 +130,7 @@ void ChatInput::SendTextMsg() {
   if (Status::NowTime < cut_at_ + kReads) return;  // the player hasn't seen yet that the text was cut
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
-  if (IsBanned() || GetCdTime() > 0 || (to_.channel == CHANNEL_TYPE::PRIVATE && !to_.role_id)) return;
+  if (IsBanned() || GetCdTime() > 0 || !HasRecipient()) return;
   if (to_.channel == CHANNEL_TYPE::SYSTEM) {
     ErrorRemind(L("Chat.NoChatChannel"));
     return CleanInput();
@@ -147,6 +151,8 @@ void ChatInput::CleanInput() {
 }
 
 // --- cooldown of the channel ---
+
+bool ChatInput::HasRecipient() const { return to_.channel != CHANNEL_TYPE::PRIVATE || to_.role_id; }
 
 // Private messages are always allowed.
 bool ChatInput::IsBanned() const { return BAN_CHAT && to_.channel != CHANNEL_TYPE::PRIVATE; }

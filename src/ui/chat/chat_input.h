@@ -49,6 +49,7 @@ class ChatInput : public Feature {
   static bool Send(const To& to, const std::string& text, CHAT_CONTENT_TYPE kind);
   static bool IsDevelopersCommand(const std::string& text);
   void AddVoice(Node button);
+  bool HasRecipient() const;
   bool IsBanned() const;
   int GetCdTime() const;  // seconds that are left
   void ShowBtnCd();
