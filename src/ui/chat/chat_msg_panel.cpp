@@ -154,7 +154,8 @@ void ChatMsgPanel::SetData(const ChatLog& log, bool keeps_place) {
   for (int i = list_->GetCount(); i > 1 && is_gone(); --i) list_->MoveFrontToLast();
   constexpr float kNearEnd = 5;
   XListView& view = *list_->GetView();
-  const bool has_new = std::exchange(last_, msgs.empty() ? 0 : msgs.back()->msg_id) != last_;
+  const int64_t newest = msgs.empty() ? 0 : msgs.back()->msg_id;
+  const bool has_new = std::exchange(last_, newest) != newest;
   const bool reads =
       view.isLeftToPlayer() && view.getInnerPosition().y < -kNearEnd && (keeps_place || !has_new);
   list_->SetDataList(msgs);
