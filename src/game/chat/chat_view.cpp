@@ -73,7 +73,7 @@ class ChatView : public BaseView {
                                 Tabbar::NamesOf(Language("Chat")["TabGroup"]), true);
     for (int tab = ChatViewIndex::World; tab <= ChatViewIndex::MaxChannel; ++tab)
       tabbar_->SetToggleVisible(tab, ChatCC::WhyNoChat().empty());
-    list_ = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
+    lists_.clear();
     input_ = New<ChatInput>(*this);
     const Value notices = Language("Chat")["ChatRoll"];
     rollTop_ = New<RollTxtView>(Ph("phTop"));
@@ -102,7 +102,16 @@ class ChatView : public BaseView {
     FlushPanel();
   }
   void FlushPanel() override {
-    list_->SetData(cc_->GetChannel(kTabs[cc_->lastChatIndex - 1].shows)->log, true);
+    const int tab = cc_->lastChatIndex;
+    ShowList(tab).SetData(cc_->GetChannel(kTabs[tab - 1].shows)->log, true);
+  }
+
+  // Each tab has a list of its own, which keeps its scroll position, and in which a voice message goes on.
+  ChatMsgPanel& ShowList(int tab) {
+    if (!lists_[tab]) lists_[tab] = New<ChatMsgPanel>(*this, "phList", ClassOf<ChatItemRender>(), 22.f);
+    for (auto& [other, list] : lists_) list->GetList().SetVisible(other == tab);
+    node_t_list["phList"] = lists_[tab]->GetList().GetView();
+    return *lists_[tab];
   }
 
   void OnTabChange(int index) {
@@ -119,7 +128,6 @@ class ChatView : public BaseView {
     N("labTip").SetText(why);
     input_->SetChannel(kTabs[tab - 1].sends);
     if (!why.empty()) N("btnVoice").SetVisible(false);
-    list_->GetList().SetJumpDirection(ListView::Bottom);
     FlushPanel();
   }
 
@@ -142,7 +150,7 @@ class ChatView : public BaseView {
 
   ChatCC* cc_ = ChatCC::Instance;
   Own<Tabbar> tabbar_;
-  Own<ChatMsgPanel> list_;
+  std::map<int, Own<ChatMsgPanel>> lists_;  // by tab
   Own<ChatInput> input_;
   Own<RollTxtView> rollTop_, rollDown_;
 };
