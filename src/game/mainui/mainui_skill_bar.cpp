@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "game/activity/api.h"
 #include "game/bag/api.h"
+#include "game/bag/bag_ctrl.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
 #include "game/misc/api.h"
@@ -32,6 +33,11 @@ static_assert(std::size(kMedicines) == Misc2::MEDICINE_BAR_COUNT);
 
 // HalfAuto fights a single enemy, so the button still offers auto-battle.
 static bool IsAuto(GuajiType type) { return type != GuajiType::None && type != GuajiType::HalfAuto; }
+
+// Seconds until the item can be used again.
+static double GetCoolDown(int item_id) {
+  return item_id && BagCtrl::Instance ? BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(item_id)) : 0;
+}
 
 struct MainuiSkillBar::Slot : BaseRender {
   void CreateChildCallBack() override {
@@ -73,7 +79,7 @@ struct MainuiSkillBar::Slot : BaseRender {
           XUI::CreateImageView(size / 2, size / 2, ResPath::GetItem(ItemApi::GetItemConfig(GetId())->icon)));
       item_.SetContentWH(size * 0.72f, size * 0.72f);
     }
-    cool_end_ = 0;
+    cool_left_ = 0;
     Cool();
   }
 
@@ -101,13 +107,13 @@ struct MainuiSkillBar::Slot : BaseRender {
         kLong);
   }
 
-  // True while the skill cools down. Cooldowns up to kShort aren't shown, as they would only flicker.
+  // True while the skill or item cools down. Cooldowns of skills up to kShort aren't shown, as they would only flicker.
   bool Cool() {
     constexpr double kShort = 1.5, kFlash = 0.3;
-    const double end = IsSkill() ? SkillApi::GetSkillCD(GetId()) : 0, left = end - NOW_TIME;
-    if (end > cool_end_) cool_time_ = left;
-    cool_end_ = end;
-    const bool shows = left > 0 && cool_time_ > kShort;
+    const double left = IsSkill() ? SkillApi::GetSkillCD(GetId()) - NOW_TIME : GetCoolDown(GetId());
+    if (left > cool_left_) cool_time_ = left;
+    cool_left_ = left;
+    const bool shows = left > 0 && (cool_time_ > kShort || !IsSkill());
     if (!shows && mask_->getPercent() > 0)
       ready_.StopAllActions().SetOpacity(255).RunAction(FadeTo(float(kFlash), 0));
     const float share = shows ? float(left / cool_time_) : 0;
@@ -127,14 +133,15 @@ struct MainuiSkillBar::Slot : BaseRender {
   Ref<XButton> button_;
   Ref<XRadialProgress> mask_;
   Node item_, seconds_, hands_[2], ready_;  // the first hand marks the start, the second the time left
-  double cool_end_ = 0, cool_time_ = 0;
+  double cool_left_ = 0, cool_time_ = 0;    // seconds, at the last look and in total
   std::function<void(int skill)> on_hold;
   int hold_timer_ = 0;
   bool was_held_ = false;  // then the release is no press
 };
 
-// Ignores further presses until the server has answered.
+// Ignores presses during the cooldown, which the button shows, and further ones until the server has answered.
 static void UseOne(int item_id) {
+  if (GetCoolDown(item_id) > 0) return;
   const auto cfg = ItemData::GetItemConfig(item_id);
   const bool heals = cfg && ItemKinds::GetIsPotion(cfg->type);
   const int64_t most = RoleData::Instance->GetMaxHp();
@@ -194,7 +201,8 @@ void MainuiSkillBar::CreateChildCallBack() {
         SettingEventType::MEDICINE_BAR_CHANGE, OtherEventType::INIT_SKILL_LIST,
         OtherEventType::GAME_COND_REFRESH},
        ON(Flush));
-  Bind({SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL}, ON(StartCool));
+  Bind({SettingEventType::SKILL_CONNECT_CD, ObjectEventType::MAIN_ROLE_USE_SKILL, BagApi::KNAPSACK_ITEM_USE},
+       ON(StartCool));
   Bind(ObjectEventType::MAIN_ROLE_USE_SKILL, [this](int skill) {
     if (skill == area_skill_) Arm(0);
   });
@@ -239,7 +247,8 @@ void MainuiSkillBar::StartCool() {
 
 void MainuiSkillBar::Cool() {
   bool cools = false;
-  for (Slot* slot : slots_) cools |= slot->Cool();
+  for (const auto* bar : {&slots_, &medicines_})
+    for (Slot* slot : *bar) cools |= slot->Cool();
   if (cools) return;
   CancelQuest(cool_timer_);
   CheckMana();

@@ -491,6 +491,31 @@ TEST_F(MainUi, SkillsAreUsedByAPressAndCoolDown) {
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::None);
 }
 
+TEST_F(MainUi, PotionsShowTheirCooldown) {
+  const Own<Object> bag = Module::Find("BagCtrl")();
+  int uses = 0;
+  g.Stub(BagApi::UseItem, [&](int) { ++uses; });
+  g.Stub(BagApi::GetMyOwnCount, 3);
+  g.Stub(SettingApi::GetOneShowSkill, [](int place) {
+    return place == 5 ? Value{{"type", SKILL_BAR_TYPE::ITEM}, {"id", 681}} : Value();
+  });
+  Object::Fire(SettingEventType::SKILL_BAR_CHANGE);
+  g.Advance(0.1);
+  const auto& slot = N("btnMenu").GetParent().As()->getChildren()[5]->getChildren();
+  SCUseItemResult used;
+  used.item_id = 681;
+  used.result = true;
+  g.Recv(used);
+  g.Advance(0.5);
+  EXPECT_NEAR(Node(slot[1]).GetPercent(), 50, 10);
+  g.Tap(slot[0].get());
+  EXPECT_EQ(uses, 0);
+  g.Advance(1);
+  EXPECT_EQ(Node(slot[1]).GetPercent(), 0);
+  g.Tap(slot[0].get());
+  EXPECT_EQ(uses, 1);
+}
+
 TEST_F(MainUi, AHeldAreaSkillWaitsForATapOnTheGround) {
   std::string orders;
   g.Stub(Guaji::DoAtkOperate,
