@@ -119,8 +119,10 @@ void Draw(Player& player, int of) {
   const Value kind = Cfg("DmkjConfig")["Treasure"][of];
   const int times = int(kind["count"].Int());
   const Hunt& hunt = player.Get<Hunt>();
-  if (!times || int(hunt.store.size()) + times > kRoom) return;
-  if (!Pay(player, {{"type", 0}, {"id", kind["item"]["id"]}, {"count", times}})) return;
+  if (!times) return;
+  if (int(hunt.store.size()) + times > kRoom) return Notice(player, "寻宝仓库已满");
+  if (!Pay(player, {{"type", 0}, {"id", kind["item"]["id"]}, {"count", times}}))
+    return Notice(player, "寻宝钥匙不足");
   Find(player, times);
   TellStore(player);
   player.Send(DreamCmd::kDrawn);

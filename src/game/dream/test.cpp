@@ -13,7 +13,7 @@ namespace {
 constexpr int kSys = ProtocolIDConst::Dream, kKey = 4151;
 
 struct DreamTest : testing::Test {
-  Game g{{"BagCtrl", "ShopCtrl", "DreamCtrl"}};
+  Game g{{"BagCtrl", "ChatCtrl", "ShopCtrl", "DreamCtrl"}};
   Player& player = g.UseRealm();
   DreamCC& cc = *DreamCC::Instance;
   DreamTest() { g.Advance(2); }
@@ -40,6 +40,11 @@ TEST_F(DreamTest, DrawnTreasuresGoIntoTheStore) {
   Open("Dream#Store");
   g.Press("btnTake");
   EXPECT_TRUE(cc.GetStore().GetItems().empty());
+
+  Pay(player, {{"type", 0}, {"id", kKey}, {"count", g.Count(kKey)}});
+  Open("Dream#Main");
+  g.Press("btnDraw1");
+  EXPECT_EQ(g.Notices(), "寻宝钥匙不足");
 }
 
 TEST_F(DreamTest, OnlyChosenEquipmentGoesBackAndOnlyWhenAsked) {
