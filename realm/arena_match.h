@@ -21,7 +21,6 @@ struct ArenaSeat {  // the match of a role
   double camp = 0;  // to be restored afterwards
 };
 
-// `server` is any online player, to reach the server's data.
 struct Arena::Running : Match {
   Running(int match_id, std::shared_ptr<Kind> of) : id(match_id), kind(std::move(of)) {}
   const int id;

@@ -29,7 +29,7 @@ class ActivityExpQuestCC : public BaseProtocol {
 
   void SendAcceptOrFinish(ExpQuestCmd::Step step) { SendProto(ExpQuestCmd::kAcceptOrFinish, step); }
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
-  // Takes the role to the monsters, where it stays once they are killed: the main quest doesn't lead it away.
+  // Takes the role to the monsters. The main quest doesn't lead it away before they are killed.
   void SendTransfer() {
     const Value quest = GetCurQuest(), at = quest["at"];
     GuajiCtrl& guaji = *GuajiCtrl::Instance;

@@ -52,7 +52,7 @@ static bool IsDoneInWindow(const TaskPtr& quest) {
   return IsInTable(int(quest->task_id), QuestCfg("quest_not_auto_list"));
 }
 
-// Quests for levels and equipment don't count: they only list ways to progress, and not during a fight.
+// Quests for levels and equipment don't count: they only list ways to progress.
 static bool OpensWindow(const TaskPtr& quest) {
   if (quest->task_state != QuestState::NotComplete || !IsDoneInWindow(quest) || quest->targets.empty())
     return false;
