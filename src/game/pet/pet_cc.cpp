@@ -185,4 +185,4 @@ PROVIDE(Pet::pet_level, PetCC::GetPetLv);
 PROVIDE(Pet::SendUpgradeReq, PetCC::SendUpgradeReq);
 PROVIDE(Pet::GetLookByStage, PetCC::GetLookByStage);
 PROVIDE(Pet::CheckTipIcon, PetCC::CheckTipIcon);
-static const ShenWeiQuest progress{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetCurStage(); }};
+static const ShenWeiQuest progress{ShenWeiQuest::Pet, [](int64_t) { return PetCC::Instance->GetPetLv(); }};

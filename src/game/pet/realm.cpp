@@ -277,8 +277,8 @@ const WorldEvents news = WorldEvents().Entered([](Player& player) {
   Show(player);
 });
 
-const ShenWeiMeasure progress{
-    ShenWeiQuest::Pet, [](Player& player, int64_t) { return GetPetStage(player.Get<PetState>().level); }};
+const ShenWeiMeasure progress{ShenWeiQuest::Pet,
+                              [](Player& player, int64_t) { return player.Get<PetState>().level; }};
 
 }  // namespace
 

@@ -44,7 +44,7 @@ TEST_F(PetTest, CoinsRaiseItToTheNextStage) {
   g.Tap(ViewManager::GetView("Pet#Pet")->N("btnState"));  // a press that was meant to call the pet
   g.Pass(2);
   EXPECT_EQ(std::tuple(cc.GetPetLv(), cc.GetCurStage(), cc.GetPetIsPlay()), std::tuple(11, 2, true));
-  EXPECT_EQ(ShenWeiQuest::Get(ShenWeiQuest::Pet), 2);
+  EXPECT_EQ(ShenWeiQuest::Get(ShenWeiQuest::Pet), 11);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
   EXPECT_NE(PetCC::GetLookByStage(1)["body"].Int(), PetCC::GetLookByStage(2)["body"].Int());
 
