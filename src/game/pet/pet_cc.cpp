@@ -115,7 +115,7 @@ int PetCC::GetPetSkillDefault() const {
 }
 
 Value PetCC::GetAttrs() const {
-  Value attrs = GetPetLevel(std::max(pet_level_, 1))["props"];
+  Value attrs = GetPetLevel(std::max(pet_level_, 1))["props"].Copy();
   if (!pet_level_) attrs = CommonDataManagerApi::MulAtt(attrs, 0);
   constexpr int kPalsy = 1;
   for (Value attr : attrs)

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "core/attribute_type.h"
 #include "game/bag/bag_data.h"
 #include "game/beauty/types.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -138,6 +139,20 @@ TEST_F(PetTest, GiftsNeedNobilityAndLeadToAnAward) {
   g.Press("btnDo");
   EXPECT_TRUE(BagData::Instance->GetHasItemInBag(5401));
   EXPECT_FALSE(g.Enabled("btnDo") || PetGift::CheckGiftDone());
+}
+
+TEST_F(PetTest, GiftsAddTheirBonusOnlyOnce) {
+  cc.SendUpgradeReq();
+  g.Advance(0.5);
+  g.Stub(PetGift::GetAddPercent, 5.);
+  auto get_rate = [&] {
+    for (const Value& attr : cc.GetAttrs())
+      if (attr["type"].Int() == GAME_ATTRIBUTE_TYPE::DIZZY_RATE_ADD) return attr["value"].Num();
+    return 0.;
+  };
+  const double rate = get_rate();
+  EXPECT_GT(rate, 500);
+  EXPECT_EQ(get_rate(), rate) << "the table's row has changed";
 }
 
 // In a scene with monsters.
