@@ -21,8 +21,7 @@ void TellGains(Player& player) {
       lowest = std::min(lowest, row["stype"].Int());
     }
     const Value suit = GetCfg()["suitLists"][lowest];
-    for (Value attr : attrs) attr.Set("value", attr["value"].Num() * (1 + suit["addPropRate"].Num() / 100));
-    AddAttrs(sum, attrs);
+    AddAttrs(sum, attrs, 100 + suit["addPropRate"].Num());
     if (suit) AddAttrs(sum, suit["props"]);
   }
   SetLineAttrs(player, "AncientRock", sum);
