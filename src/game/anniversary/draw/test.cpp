@@ -69,6 +69,7 @@ TEST_F(AnniversaryDrawTest, HuntsGiveKeysForTheWheel) {
 
 TEST_F(AnniversaryDrawTest, AFireworkShowsItsAward) {
   g.Open("Anniversary#Lotto");
+  EXPECT_EQ(g.Item(g.Row("phPool", 1)), 309) << "the tenth of the possible awards";
   const int64_t had = CountAll();
   for (int one = 1; one <= 4; ++one) {
     g.Press(g.Row("phList", one));

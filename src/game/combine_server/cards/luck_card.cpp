@@ -30,7 +30,6 @@ class CSLuckCardCC : public BaseProtocol {
               return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint_});
             },
         .open = [this](int card) { SendProto(CombineCardsCmd::kTurnLuckCard, card); },
-        .shown = [this] { return GetPool(); },
         .counts = [this] { return L("CombineServer.Tip68", {luckPoint_}); },
         .views = {"CombineServer#LuckCard"},
         .remind = "CombineServerLuckCard"});
