@@ -70,7 +70,10 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
   g.Advance(1);
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), first);
 
-  g.Press(g.Row(g.Row("phAccordion", 1), 2));  // the better piece, behind another first one
+  g.Press("btnDo");
+  EXPECT_EQ(g.Dialog().Text(), L("Equip.AskSpare")) << "another first one would be useless";
+  g.Dialog().Cancel();
+  g.Press(g.Row(g.Row("phAccordion", 1), 2));  // the better piece
   g.Press("btnDo");
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), first + 1);
   EXPECT_EQ(cc.GetCountByLevel(2, WingCC::God), 1);

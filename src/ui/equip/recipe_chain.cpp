@@ -1,5 +1,6 @@
 #include "ui/equip/recipe_chain.h"
 
+#include "core/language.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
 
@@ -26,7 +27,10 @@ std::vector<Upgrade> RecipeChain::GetNext() const {
   };
   while (recipes[row] && !fits(recipes[row])) ++row;
   if (recipes[row]) {
-    if (has_spare && worn) list.push_back(Make(1, recipes[1], nullptr));
+    if (has_spare && worn) {
+      list.push_back(Make(1, recipes[1], nullptr));
+      list.back().question = L("Equip.AskSpare");
+    }
     list.push_back(Make(row, recipes[row], worn));
   } else if (worn) {
     const ItemCfgPtr top = ItemApi::GetItemConfig(worn->item_id);

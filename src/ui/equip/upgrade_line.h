@@ -23,9 +23,10 @@ struct Upgrade {
   std::string icon;  // of its entry, if that is no item
   ItemPtr from, to;  // no `from`: a first piece
   Value attrs, next_attrs;
-  Value price;       // nil: the top level
-  int diamonds = 0;  // for each missing material; 0: not for sale
-  std::string lack;  // what is missing besides the price, as text for the player
+  Value price;           // nil: the top level
+  int diamonds = 0;      // for each missing material; 0: not for sale
+  std::string lack;      // what is missing besides the price, as text for the player
+  std::string question;  // asked before the request; "": none
   // Ways to the material: a row of other_way, or a list of rows of quest_lv_way. Nil: those of the missing item.
   Value way;
   int merges = 0;             // number of merges for ways that check it; 0: any
@@ -84,6 +85,7 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
  private:
   Config config_;
   GameNet::Request due_;
+  Own<Alert> alert_;
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
 };
