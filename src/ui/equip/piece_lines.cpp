@@ -5,7 +5,6 @@
 #include "game/popup/api.h"
 #include "game/recycle/api.h"
 #include "game/role/api.h"
-#include "ui/notice/alert.h"
 
 namespace {
 
@@ -48,7 +47,7 @@ void PieceLines::Init() {
               for (Upgrade& up : list) up.row = std::exchange(up.slot, index);
               return list;
             },
-        .send = [this, line](const Upgrade& up, bool) { Compound(line, up.row, up.level); },
+        .send = [this, line](const Upgrade& up, bool) { SendCompound(line, up.row, up.level); },
         .name = [=, this](int index) { return GetPlaceName(line, places[size_t(index) - 1]); },
         .views = {cfg_.window + "#Mix#" + name},
         .remind = remind + "Mix",
@@ -141,14 +140,12 @@ std::vector<Upgrade> PieceLines::GetUpgrades(int line, int pos) const {
     up.way = GetCfg(line)["getWay"][pos];
     list.push_back(std::move(up));
   };
-  if (now && GetUpCfg(line, pos, now + 1)) add(0);
+  if (now && GetUpCfg(line, pos, now + 1)) {
+    add(0);
+    list.back().question = L("Equip.AskSpare");
+  }
   add(now);
   return list;
-}
-
-void PieceLines::Compound(int line, int pos, int level) {
-  if (level > 1 || !GetLevel(line, pos)) return SendCompound(line, pos, level);
-  ShowCommon(alert_, L("Equip.AskSpare"), [this, line, pos, level] { SendCompound(line, pos, level); });
 }
 
 // --- suits ---

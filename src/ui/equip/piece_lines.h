@@ -90,10 +90,8 @@ class PieceLines : public BaseProtocol {
   Suit GetSuit(int line, const Levels& levels) const;
   void OnResult(int line, int pos, int level);
   void OnDone();
-  void Compound(int line, int pos, int level);
 
   int appear_ = 0;
   std::vector<Own<EquipLine>> lines_;  // from 0
   std::vector<Own<UpgradeLine>> ups_;
-  Own<Alert> alert_;
 };
