@@ -80,6 +80,7 @@ TEST_F(RingTest, TheFlameRingIsWornFromTheLoginOn) {
   g.Recv(role);
   ASSERT_TRUE(cc.GetSpecialEquip(RingCC::Flame));
   EXPECT_EQ(cc.GetSpecialEquip(RingCC::Flame)->strengthen_level, 3);
+  EXPECT_NE(RingCC::GetSpecialSkill(RingCC::Flame, 1), "");
 }
 
 TEST_F(RingTest, TheRingOfDominationRaisesTheOthers) {
