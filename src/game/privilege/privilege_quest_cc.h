@@ -1,6 +1,7 @@
 // Four bosses, each with an award, lead to a free privilege, and that to a trial of nobility.
 #pragma once
 #include "feature.h"
+#include "game/nobility/api.h"
 #include "game/privilege/api.h"
 #include "game/privilege/commands.h"
 
@@ -20,7 +21,11 @@ class PrivilegeQuestCC : public BaseProtocol {
   int GetGetIndex() const { return privilegeQuestGetIndex_; }
   bool CanGet() const { return privilegeQuestGetIndex_ < privilegeQuestBossIndex_; }
   bool CanGetFree() const { return privilegeQuestGetIndex_ == PrivilegeQuest::Boss4; }
-  bool CanGetPrivilege() const { return privilegeQuestGetIndex_ == PrivilegeQuest::ClickFree; }
+  // Not at the highest tier, which has nothing to try.
+  bool CanGetPrivilege() const {
+    return privilegeQuestGetIndex_ == PrivilegeQuest::ClickFree &&
+           Nobility::GetLevel() < Nobility::GetMaxLevel();
+  }
   double GetNowBossTime() const { return privilegeQuestNext_ - (Status::NowTime - getTime_); }  // seconds
   // The boss to scroll to, and the one whose time is shown; 0: an award must be claimed first.
   int GetDefaultShowIndex() const {

@@ -76,6 +76,13 @@ TEST_F(Privilege, ShowsTheTimeUntilTheNextBossCounts) {
   EXPECT_EQ(PrivilegeQuest::privilegeQuestGetIndex(), 2);
 }
 
+TEST_F(Privilege, TheHighestTierHasNoTrial) {
+  g.Recv(PrivilegeCmd::kQuest, PrivilegeQuest::Boss4, PrivilegeQuest::ClickFree, 0);
+  EXPECT_TRUE(PrivilegeQuest::CanGetPrivilege());
+  g.Stub(Nobility::GetLevel, Nobility::GetMaxLevel());
+  EXPECT_FALSE(PrivilegeQuest::CanGetPrivilege());
+}
+
 TEST_F(Privilege, TellsWhenTheTrialIsOver) {
   g.Recv(ProtocolIDConst::VIP, 11, UInt(600));
   g.Recv(ProtocolIDConst::VIP, 11, UInt(0));
