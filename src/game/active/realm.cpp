@@ -53,13 +53,15 @@ void TellTasks(Player& player) {
   player.Send(ActiveCmd::kAll, all);
 }
 
+// All completions that aren't claimed yet.
 void Claim(Player& player, int index) {
   Task& task = player.Get<Tasks>().all[index];
-  if (task.got >= task.done) return;
-  player.Send(ActiveCmd::kClaimed, index, ++task.got);
+  const int more = task.done - std::exchange(task.got, task.done);
+  if (!more) return;
+  player.Send(ActiveCmd::kClaimed, index, task.got);
   for (const Value& row : GetRows())
     if (row["index"].Int() == index)
-      player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + row["score"].Num());
+      player.SetAttr(ACTOR_ACTIVE, player.attrs[ACTOR_ACTIVE] + more * row["score"].Num());
 }
 
 const Answers of_tasks = Answers()

@@ -72,7 +72,7 @@ TEST_F(ActiveTest, TasksBeyondTheirLimitGiveNothing) {
   EXPECT_FALSE(g.Row("phTasks", 7)["btnDo"].IsVisible());
 }
 
-TEST_F(ActiveTest, EachPressClaimsOneAward) {
+TEST_F(ActiveTest, EachPressClaimsAllCompletionsOfATask) {
   for (const char* deed : {"kill", "kill", "strengthen"}) WorldEvents::TellDid(player, deed);
   g.Open("Active#GodWeapon");
   for (int claims = 1; claims <= 3; ++claims) {
@@ -80,6 +80,8 @@ TEST_F(ActiveTest, EachPressClaimsOneAward) {
     g.Press(g.Row("phTasks", 1)["btnDo"]);
     EXPECT_EQ(g.SentCount(ActiveCmd::kClaim), claims);
   }
+  g.Advance(1);
+  EXPECT_EQ(g.Remind("ActiveGettable"), 0);
 }
 
 // The role fights on behind the window, so it may find new equipment, which is offered.
