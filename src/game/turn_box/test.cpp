@@ -97,6 +97,13 @@ TEST_F(TurnBoxTest, OneAwardIsFreeAndTurnsArePaid) {
   EXPECT_GT(CountAll(), had) << "closing the window must not lose the award";
 }
 
+TEST_F(TurnBoxTest, OnlyTheButtonTakesATurn) {
+  g.Press("btnDo");
+  g.Tap(g.N("grpArrow"));
+  g.Advance(1);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000);
+}
+
 TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {
   g.Press("btnDo");
   Choose(3);

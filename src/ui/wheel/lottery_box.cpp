@@ -50,8 +50,7 @@ void LotteryBox::MakePointer() {
   if (cells_.empty()) return;
   if (panel_->Has("grpArrow")) {
     wheel_ = New<Wheel>(panel_->N("grpArrow"), int(cells_.size()), ON(OnStopped));
-    return panel_->Click(
-        "grpArrow", [this] { lottery_->Draw(); }, false, 1);
+    return;
   }
   std::vector<Node> places;
   for (const auto& cell : cells_) places.emplace_back(cell->GetView());
@@ -62,7 +61,11 @@ void LotteryBox::MakePointer() {
 }
 
 void LotteryBox::BindButtons() {
-  if (panel_->Has("btnDraw")) panel_->Click("btnDraw", [this] { lottery_->Draw(); });
+  const auto draw = [this] { lottery_->Draw(); };
+  if (panel_->Has("btnDraw")) {
+    panel_->Click("btnDraw", draw);
+    if (wheel_) panel_->Click("grpArrow", draw, false, 1);
+  }
   if (panel_->Has("btnGo")) {
     panel_->Click("btnGo", [this] { lottery_->GetConfig().go(); });
     panel_->N("btnGo").SetText(lottery_->GetConfig().go_name).SetVisible(bool(lottery_->GetConfig().go));

@@ -3,7 +3,7 @@
 //   phCell               a cell, with phItem and imgDone; without imgDone it is hidden once its prize is won
 //   grpArrow             an arrow that turns, with the cells around it, unless there are places phPos1 and so on for them
 //   grpLamp              the same without an arrow: a light runs over the cells
-//   btnDraw              draws; so does a touch on the arrow
+//   btnDraw              draws; where there is one, so does a touch on the arrow
 //   btnGo checkSkip richDesc phLog with phLogCell    optional
 //
 //   box = New<LotteryBox>(this, Lottery::OfView("Turntable"));   // in LoadCallBack
