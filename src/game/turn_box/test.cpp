@@ -104,6 +104,23 @@ TEST_F(TurnBoxTest, OnlyTheButtonTakesATurn) {
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000);
 }
 
+TEST(TurnBoxServers, APrizeThatTheServerRefusesIsClaimedAgain) {
+  Game g{{"BagCtrl", "TipCtrl", "TurnBoxCtrl"}};
+  g.Role(ACTOR_DIAMOND, 10000);
+  const auto prize = [](int id) { return TurnBoxCmd::Award{UChar(0), UShort(id), UInt(1)}; };
+  Lot<TurnBoxCmd::Award> prizes;
+  for (int id : {277, 309, 272}) prizes.Push(prize(id));
+  g.Recv(TurnBoxCmd::kBox, Series(), 243, prize(276), prizes);
+  g.Recv(TurnBoxCmd::kLeft, 0, 5, 28);
+  g.Advance(1);
+  g.Press("btnDo");
+  g.Recv(TurnBoxCmd::kTurned, 2);
+  g.Advance(6);
+  EXPECT_EQ(g.SentCount(TurnBoxCmd::kClaim), 1);
+  g.Press("btnDo");
+  EXPECT_EQ(std::tuple(g.SentCount(TurnBoxCmd::kClaim), g.SentCount(TurnBoxCmd::kTurn)), std::tuple(2, 1));
+}
+
 TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {
   g.Press("btnDo");
   Choose(3);

@@ -27,7 +27,7 @@ class TurnBoxCC : public BaseProtocol {
                                          .stopped =
                                              [this](int cell, const Value&) {
                                                gone_ = bit::_setBitValue(gone_, cell, true);
-                                               SendProto(TurnBoxCmd::kClaim);
+                                               SendGetAward();
                                              },
                                          .views = {"TurnBox"}});
   }
@@ -38,14 +38,20 @@ class TurnBoxCC : public BaseProtocol {
     wheel->OnChange();                                             // forgets the prizes won in the last box
     gone_ = 0;
     to_turn_ = 0;
+    hasPrize = false;
     free_award = box["free"];
     prizes_ = FillCells(box["pool"]);
     isFree = true;
     leftTime = int(Cfg("StrollBoxCfg")["nTimes"].Int());
   }
   void SendGetFree() { SendProto(TurnBoxCmd::kClaimFree); }
+  void SendGetAward() {
+    hasPrize = true;
+    claim_.Watch([] { SendProto(TurnBoxCmd::kClaim); });
+  }
 
-  bool IsOnMulti() const { return wheel->IsRunning() || to_turn_ > 0; }
+  // Not once the server has refused to pay a prize, as then the player has to claim it again.
+  bool IsOnMulti() const { return wheel->IsRunning() || claim_.IsOpen() || (to_turn_ > 0 && !hasPrize); }
   void Start(int times) {
     to_turn_ = times;
     Turn();
@@ -67,7 +73,8 @@ class TurnBoxCC : public BaseProtocol {
 
   Own<Lottery> wheel;
   Value free_award;
-  bool isFree = false;  // the free award is unclaimed
+  bool isFree = false;    // the free award is unclaimed
+  bool hasPrize = false;  // the prize of the last turn is
   int leftTime = 0;
   int64_t cost = 0;  // of the next turn, without a discount
 
@@ -94,7 +101,7 @@ class TurnBoxCC : public BaseProtocol {
   void OnAward(int, int turns, int64_t price) {
     leftTime = turns;
     cost = price;
-    isFree = false;
+    isFree = hasPrize = false;
     wheel->OnChange();
     Turn();
   }
@@ -121,6 +128,7 @@ class TurnBoxCC : public BaseProtocol {
   Value pool_, prizes_ = FillCells({});  // as sent, and filled up to all cells
   uint32_t gone_ = 0;
   int to_turn_ = 0;  // turns left of several in a row
+  GameNet::Request claim_;
   bool has_asked_ = false;
 };
 
@@ -173,7 +181,9 @@ class TurnBoxView : public DetailView {
   }
 
   void OnDo() {
-    if (!IsBusy()) cc_->isFree ? cc_->SendGetFree() : cc_->Start(turnTimes_);
+    if (IsBusy()) return;
+    if (cc_->isFree) return cc_->SendGetFree();
+    cc_->hasPrize ? cc_->SendGetAward() : cc_->Start(turnTimes_);
   }
   void OnNext() {
     if (IsBusy()) return;
