@@ -32,6 +32,11 @@ Value ConfigManager::GetConfig(const std::string& path) {
   return cfg;
 }
 
+Value ConfigManager::GetServerConfig(const std::string& name) {
+  const std::string path = "scripts/config/server/config/" + name;
+  return HasModule(path) ? GetConfig(path) : Value();
+}
+
 Value ConfigManager::GetUiConfig(const std::string& name) {
   std::string path = "scripts/gameui/config/" + name;
   return HasModule(path) ? GetConfig(path) : Value();

@@ -144,6 +144,7 @@ TEST_F(ConfigTest, ReportsMissingAndBrokenTables) {
   EXPECT_THROW(Get("nowhere"), ScriptError);
   EXPECT_THROW(Get("broken"), ScriptError);
   EXPECT_TRUE(ConfigManager::Instance->GetUiConfig("nowhere").IsNil());
+  EXPECT_TRUE(ConfigManager::Instance->GetServerConfig("nowhere").IsNil());
   EXPECT_EQ(logged, "");
   EXPECT_FALSE(Cfg("NobodyCfg")[1]["x"]);
   EXPECT_FALSE(Cfg("NobodyCfg"));

@@ -296,9 +296,8 @@ std::map<int, ItemPtr> EquipData::GetBestEquipList() const {
 // --- pairs ---
 
 Value EquipData::GetEquipSuitCfg(int suit_id) {
-  const std::string name = "SubSystem/EquipSuit/suit/suit" + std::to_string(suit_id);
-  return HasModule("scripts/config/server/config/" + name) ? ConfigManager::Instance->GetServerConfig(name)[1]
-                                                           : Value();
+  return ConfigManager::Instance->GetServerConfig("SubSystem/EquipSuit/suit/suit" +
+                                                  std::to_string(suit_id))[1];
 }
 
 EquipData::Wearer EquipData::Wearer::Me() {

@@ -71,6 +71,7 @@ Value ShopCC::GetShopCfgByType(int shop_type) {
   if (shop_type == SHOP_TYPE::KingCity) return store = {{"items", ReadKingCity()}};
   store =
       ConfigManager::Instance->GetServerConfig(std::string("store/ShangPu/") + SHOP_CFG_NAME[shop_type])[1];
+  if (!store) store = Value::NewTable();  // a missing file isn't looked for again
   if (shop_type != SHOP_TYPE::YB) return store;
   for (const Value& goods : store["items"])
     if (const int line = int(goods["nClass"].Int())) {

@@ -106,10 +106,7 @@ void GodEquipDominion2CC::RegisterAllProtocols() {
 }
 
 Value GodEquipDominion2CC::GetActCfg() const {
-  const std::string table = "JewelPavilion/CrossGod" + std::to_string(actId_);
-  return HasModule("scripts/config/server/config/" + table)
-             ? ConfigManager::Instance->GetServerConfig(table)[1]
-             : Value();
+  return ConfigManager::Instance->GetServerConfig("JewelPavilion/CrossGod" + std::to_string(actId_))[1];
 }
 
 std::string GodEquipDominion2CC::GetRequireDesc(int layer) const {
