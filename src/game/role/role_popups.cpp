@@ -31,8 +31,9 @@ VIEW("RoleMoreAttr", RoleMoreAttrView);
 class RoleRedPotionView : public PopupView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
-    N("slider").As<XSlider>()->addEventListener(
-        [this](XSlider*, float percent) { Choose(int(std::ceil(float(GetMost()) * percent / 100))); });
+    N("slider").As<XSlider>()->addEventListener([this](XSlider*, float percent) {
+      if (percent != percent_) Choose(int(std::ceil(float(GetMost()) * percent / 100)));
+    });
     Click("btnAdd", [this] { Choose(count_ + 1); });
     Click("btnSub", [this] { Choose(count_ - 1); });
     Click("btnBuy", [this] {
@@ -63,10 +64,12 @@ class RoleRedPotionView : public PopupView {
     N("richPK").ParseRichText(pk ? L("Role.Tip1", {pk, pk - gone}) : L("Role.Tip3"), 20);
     N("richCount").ParseRichText(pk ? L("Role.Tip2", {count_, gone}) : L("Role.Tip4"), 20);
     N("richCost").ParseRichText(count_ ? GetPrice().GetText() : "0", 20);
-    N("slider").SetPercent(pk ? 100 * float(count_) / float(GetMost()) : 0);
+    percent_ = pk ? 100 * float(count_) / float(GetMost()) : 0;
+    N("slider").SetPercent(percent_);
     N("btnBuy").SetEnabled(count_ > 0);
   }
   int count_ = 0;
+  float percent_ = 0;  // that the slider was set to for `count_`, and which it reports
 };
 VIEW("RoleRedPotion", RoleRedPotionView);
 

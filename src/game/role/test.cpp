@@ -273,19 +273,18 @@ TEST_F(RoleWindow, PairsOfEquipmentGiveABonus) {
 }
 
 TEST_F(RoleWindow, PotionsTakePkValueAway) {
-  player.SetAttr(ACTOR_PK_VALUE, 250);
+  player.SetAttr(ACTOR_PK_VALUE, 1250);
   g.Open("RoleRedPotion");
-  EXPECT_EQ(g.Text("richPK"), "当前战斗值 250，使用后剩余 0");
-  g.Click("btnSub");
+  EXPECT_EQ(g.Text("richPK"), "当前战斗值 1250，使用后剩余 0");
+  for (int potions = 12; potions >= 10; --potions) g.Press("btnSub");
+  EXPECT_EQ(g.Text("richCount"), "使用 10 瓶，可消除 1000 点战斗值");
+  player.SetAttr(ACTOR_PK_VALUE, 1249);  // it falls each minute, but the chosen number stays
   g.Advance(0.3);
-  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点战斗值");
-  player.SetAttr(ACTOR_PK_VALUE, 249);  // it falls each minute, but the chosen number stays
-  g.Advance(0.3);
-  EXPECT_EQ(g.Text("richCount"), "使用 2 瓶，可消除 200 点战斗值");
+  EXPECT_EQ(g.Text("richCount"), "使用 10 瓶，可消除 1000 点战斗值");
   const double diamonds = player.attrs[ACTOR_DIAMOND];
   g.Press("btnBuy");
-  EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 49);
-  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 100);
+  EXPECT_EQ(player.attrs[ACTOR_PK_VALUE], 249);
+  EXPECT_EQ(player.attrs[ACTOR_DIAMOND], diamonds - 500);
 }
 
 TEST_F(RoleWindow, ACardPaysForAnotherName) {
