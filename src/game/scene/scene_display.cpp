@@ -202,9 +202,11 @@ void SceneDisplay::OnFpsCallback(double fps) {
   const double before = std::exchange(fps_now_, fps);
   SetMaxAppearRoleCount(fps > kFine ? kMostRoles : int(kMostRoles * (1 - (kFine - fps) / 10)));
   FightApi::UpdateMaxPlayEffect(fps);
-  const bool got_slow = before >= kSlow && fps < kSlow, got_fast = before < kSlow && fps >= kSlow + kMargin;
-  if (got_slow || got_fast)
+  const bool got_slow = before >= kSlow && fps < kSlow, got_fast = shows_less_ && fps >= kSlow + kMargin;
+  if (got_slow || got_fast) {
+    shows_less_ = got_slow;
     for (SETTING_TYPE type : {CLOSE_TITLE, SHIELD_HERO, SHIELD_PET}) Refresh(type);
+  }
   if (IsDefaultDisplay() != were_plain) Refresh(DEFAULT_DISPLAY);
 }
 

@@ -53,6 +53,7 @@ class SceneDisplay : public BaseController {
   static constexpr int kMostRoles = 100, kFewestRoles = 10, kMostRetinue = 20;
   std::bitset<32> settings_;
   double fps_now_ = 60;
+  bool shows_less_ = false;  // since the frame rate fell, until it is well above the limit again
   int attackers_timer_ = 0;
   bool fps_shield_ = true;                              // fewer objects at low frame rates
   std::unordered_set<int64_t> limit_appear_role_list_;  // players beyond the limit

@@ -699,6 +699,8 @@ TEST_F(DisplayTest, LowFrameRatesHidePetsAndHeroes) {
   FpsSampleUtil::Instance->SetFpsSampleInvalid(true);
   Fps(20);
   EXPECT_EQ(shown(), "---");
+  Fps(47);
+  EXPECT_EQ(shown(), "---") << "they don't come and go";
   Fps(60);
   EXPECT_EQ(shown(), "+++");
   Set(SETTING_TYPE::SHIELD_PET, true);
