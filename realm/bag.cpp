@@ -225,7 +225,7 @@ void Exchange(Player& player, const Value& offers, int item_id) {
     const bool is_for_role =
         !offer["sex"] || offer["sex"].Int() == int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]);
     if (offer["nItemId"].Int() != item_id || !is_for_role) continue;
-    if (HasRoom(player, piece) && Pay(player, offer["consume"])) Give(player, piece);
+    if (HasRoom(player, piece) && Pay(player, offer["consume"][1])) Give(player, piece);
     return;
   }
 }

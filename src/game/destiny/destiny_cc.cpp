@@ -6,6 +6,7 @@
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/recipe_chain.h"
 
 using Kinds = ItemKinds;
@@ -202,7 +203,9 @@ std::vector<Upgrade> DestinyCC::GetCompound(int slot, int line, int pos) const {
                                            : "";
                               },
                           .has_spare = line == 2};
-  return chain.GetNext();
+  std::vector<Upgrade> next = chain.GetNext();
+  for (Upgrade& up : next) up.price = Cost::FirstOf(up.price);
+  return next;
 }
 
 Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {

@@ -45,7 +45,7 @@ Upgrade DressFootprintCC::GetUpgrade(int index) const {
   up.name = ItemData::GetItemConfig(GetItem(index))->name;
   up.attrs = level ? levels[level]["attrs"] : CommonDataManagerApi::MulAtt(next["attrs"], 0);
   up.next_attrs = next["attrs"];
-  up.price = next["consume"];
+  up.price = Cost::FirstOf(next["consume"]);
   if (!up.IsTop() && !up.CanDo()) up.lack = L("Dress.Lack", {Cost(up.price).GetMissing()});
   return up;
 }

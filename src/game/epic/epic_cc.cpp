@@ -4,6 +4,7 @@
 #include "game/epic/types.h"
 #include "game/role/api.h"
 #include "game/samsara/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/worn_list.h"
 
 using enum OBJ_ATTR::Key;
@@ -114,7 +115,7 @@ std::vector<Upgrade> EpicCC::GetEquipUp(int pos) const {
     up.level = next->stype;
     up.to = ItemData::CreateItemBaseVo(next);
     up.next_attrs = next->staitcAttrs;
-    up.price = row["consumes"];
+    up.price = Cost::FirstOf(row["consumes"]);
     if (SamsaraApi::GetStage() < row["needLev"].Int()) up.lack = L("Epic.Tip13", {row["needLev"]});
   }
   return {up};

@@ -73,7 +73,7 @@ void Raise(Player& player, int pos) {
   if (!StageAt(player, pos)) return;
   ItemPtr& worn = player.Get<Epics>().worn[pos];
   const Value row = FindEpicUpgrade(worn->item_id);
-  if (!row || !Pay(player, row["consumes"])) return;
+  if (!row || !Pay(player, row["consumes"][1])) return;
   worn = MakeItem(player, int(row["nItemId"].Int()));
   player.Send(EpicCmd::kRaised, EpicCmd::Piece{UChar(pos), worn->item_id});
   TellGains(player);

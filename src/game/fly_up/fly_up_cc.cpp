@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "net/role_body.h"
+#include "ui/cost/cost.h"
 #include "ui/widget/role_display.h"
 
 namespace {
@@ -116,6 +117,7 @@ Upgrade FlyUpCC::GetUpgrade() const {
   Upgrade up = Upgrade::OfLevel({{"allLev", cfg["AllLevel"]}}, lv_);
   up.name = L("FlyUp.Tip1", {lv_});
   up.way = Value::List({175, 113, 176, 35});
+  up.price = Cost::FirstOf(up.price);
   for (Value* attrs : {&up.attrs, &up.next_attrs})
     if (*attrs) *attrs = CommonDataManagerApi::AddAttr(base, *attrs, 0);
   return up;
@@ -224,7 +226,7 @@ Upgrade FlyUpCC::GetExchange(int offer) {
   up.from = up.to = ItemData::ToItem(item_id);
   up.next_attrs = GetPieceAttrs(up.to);
   up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-  up.price = row["consume"];
+  up.price = Cost::FirstOf(row["consume"]);
   return up;
 }
 

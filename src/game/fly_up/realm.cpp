@@ -56,7 +56,7 @@ void TellGains(Player& player) {
 void Raise(Player& player) {
   Ascended& mine = player.Get<Ascended>();
   const Value next = Cfg("FeiShengCfg")["AllLevel"][mine.level + 1];
-  if (!next || !Pay(player, next["consume"])) return;
+  if (!next || !Pay(player, next["consume"][1])) return;
   player.Send(FlyUpCmd::kLevel, ++mine.level, true);
   TellGains(player);
 }

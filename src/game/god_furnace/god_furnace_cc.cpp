@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
+#include "ui/cost/cost.h"
 
 using enum OBJ_ATTR::Key;
 using namespace tagAwardType;
@@ -89,7 +90,7 @@ Upgrade GodFurnaceCC::GetUpgrade(int slot) const {
   Upgrade up{.slot = 1, .level = level + 1, .name = (now ? now : next)["name"].Str()};
   up.attrs = now ? now["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
-  up.price = next["consume"];
+  up.price = Cost::FirstOf(next["consume"]);
   if (slot == Blood) up.way = 37;
   if (RoleData::Instance->GetRoleLevel() < next["needLev"].Int())
     up.lack = L("GodFurnace.Unmet", {next["needLev"]});

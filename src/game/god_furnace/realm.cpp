@@ -51,7 +51,7 @@ void Upgrade(Player& player, int from_0, int) {
   const Value next = LevelsOf(slot)[furnace.levels[slot] + 1];
   if (!next || player.attrs[OBJ_ATTR::CREATURE_LEVEL] < next["needLev"].Num()) return;
   if (slot == 1) {
-    if (!Pay(player, next["consume"])) return;
+    if (!Pay(player, next["consume"][1])) return;
   } else {
     const int64_t left = furnace.points[slot] - next["consume"][1]["count"].Int();
     if (left < 0) return;

@@ -51,7 +51,7 @@ void Dress(Player& player, int pos, const Series& series) {
 void Raise(Player& player, int pos, int number) {
   const Value recipe = Cfg("TuTengCfg")["upGrade"][pos][number];
   const int worn = player.Get<TotemState>().worn[pos];
-  if (worn && recipe["needTakeOnItem"].Int() == worn && Pay(player, recipe["consume"]))
+  if (worn && recipe["needTakeOnItem"].Int() == worn && Pay(player, recipe["consume"][1]))
     Put(player, pos, int(recipe["itemId"].Int()));
 }
 

@@ -4,6 +4,7 @@
 #include "game/popup/api.h"
 #include "game/totem/api.h"
 #include "game/totem/types.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/recipe_chain.h"
 
 namespace {
@@ -115,6 +116,7 @@ std::vector<Upgrade> TotemCC::GetNext(int pos) const {
                                           .worn = list_[pos],
                                           .made_field = "itemId"}
                                   .GetNext();
+  for (Upgrade& up : next) up.price = Cost::FirstOf(up.price);
   if (next.empty()) {
     const Value id = Cfg("TuTengCfg")["firstEquip"][pos];
     next.push_back({.slot = pos,

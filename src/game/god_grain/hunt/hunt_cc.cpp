@@ -78,7 +78,7 @@ Upgrade GodGrainHuntCC::GetExchange(int row) const {
   return {.slot = 1,
           .name = item->name,
           .to = ItemData::CreateItemBaseVo(item),
-          .price = cfg["consume"],
+          .price = Cost::FirstOf(cfg["consume"]),
           .row = row};
 }
 

@@ -90,7 +90,7 @@ void Claim(Player& player, int row) {
 void Buy(Player& player, int offer) {
   const Value row = HuntCfg()["ShenWenExchange"][offer];
   const Value award{{"type", 0}, {"id", row["nItemId"]}, {"count", 1}};
-  if (row && HasRoom(player, award) && Pay(player, row["consume"])) Give(player, award);
+  if (row && HasRoom(player, award) && Pay(player, row["consume"][1])) Give(player, award);
 }
 
 // The count starts again each Monday.
