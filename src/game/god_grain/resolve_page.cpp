@@ -43,9 +43,7 @@ class GodGrainResolvePage : public SubView {
       rows.push_back({{"vo", grain}, {"ticked", int(IsTicked(grain))}});
     grid_->SetDataList(rows);
     N("labNone").SetVisible(rows.empty());
-    const std::vector<ItemPtr> ticked = GetTicked();
-    gains_->SetDataList(GetGains(ticked));
-    N("btnDo").SetEnabled(!ticked.empty());
+    gains_->SetDataList(GetGains(GetTicked()));
   }
 
   std::vector<ItemPtr> GetGrains() const {
@@ -58,27 +56,27 @@ class GodGrainResolvePage : public SubView {
   // All are ticked at first.
   bool IsTicked(const ItemPtr& grain) const { return !unticked_.contains(grain->series.Number()); }
   std::vector<ItemPtr> GetTicked() const {
-    constexpr size_t kMostAtOnce = 100;
     std::vector<ItemPtr> ticked = GetGrains();
     std::erase_if(ticked, [this](const ItemPtr& grain) { return !IsTicked(grain); });
-    if (ticked.size() > kMostAtOnce) ticked.resize(kMostAtOnce);
     return ticked;
   }
   static std::vector<Value> GetGains(const std::vector<ItemPtr>& grains) {
-    std::map<std::pair<int, int>, int64_t> sums;  // by type and id
+    std::map<std::pair<int, int>, double> sums;  // by type and id
     for (const ItemPtr& grain : grains)
       for (const Value& awards : {RecycleApi::GetAwards(grain->item_id), GodGrainCC::GetRecycleAward(grain)})
         for (const Value& award : awards)
-          sums[{int(award["type"].Int()), int(award["id"].Int())}] += award["count"].Int() * grain->num;
+          sums[{int(award["type"].Int()), int(award["id"].Int())}] +=
+              award["count"].Num() * double(grain->num);
     std::vector<Value> list;
     for (const auto& [what, count] : sums)
-      list.push_back({{"type", what.first}, {"id", what.second}, {"count", count}});
+      list.push_back({{"type", what.first}, {"id", what.second}, {"count", int64_t(count)}});
     return list;
   }
 
   void OnClickDo() {
     std::vector<Series> chosen;
     for (const ItemPtr& grain : GetTicked()) chosen.push_back(grain->series);
+    if (chosen.empty()) return ErrorRemind(L("Recycle.Tip1"));
     RecycleApi::SendRecycleReq(chosen);
   }
 

@@ -151,7 +151,8 @@ TEST_F(GodGrainTest, MeltingTakesAllListedGrainsButUntickedOnes) {
   EXPECT_EQ(g.Count(6302), 0);
   EXPECT_EQ(g.Count(6307), 1) << "its grade isn't listed";
   EXPECT_EQ(player.attrs[ACTOR_GOD_GRAIN_VALUE], 3000 + 5 * 20);
-  EXPECT_FALSE(g.Enabled("btnDo"));
+  g.Press("btnDo");
+  EXPECT_NE(g.Notices().find("请选择要回收的物品"), std::string::npos);
 }
 
 TEST_F(GodGrainTest, HuntedGrainsGoIntoTheStore) {
