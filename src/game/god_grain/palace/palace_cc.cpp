@@ -44,6 +44,7 @@ void GodGrainPalaceCC::OnProgress(int floor, int beaten) {
     index_ = int(GetLayerCfg(floors).Count());
   }
   FlushOpenByDef("GodGrainFB", 0, "done");
+  FlushOpenByDef("GodGrainVictory");  // whether a next stage follows
   FlushOpenByDef("TrainingRoom#GodGrainPalace");
 }
 
