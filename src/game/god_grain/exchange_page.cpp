@@ -128,7 +128,9 @@ class GodGrainExchangePage : public SubView {
              {"barred", int(&side == &other_ && IsBarred(star))}});
     side.rows->SetDataList(rows);
     side.rows->SetVisible(!rows.empty());
-    N("lab" + name + "None").SetVisible(!side.grain);
+    N("lab" + name + "None")
+        .SetVisible(rows.empty())
+        .SetText(L(side.grain ? "GodGrain.NoExtra" : "GodGrain.ChooseGrain"));
   }
   void ShowCost() { cost_->SetData(Cost(mine_.grain ? GodGrainCC::GetExchangeCfg(mine_.grain) : Value())); }
 

@@ -159,7 +159,8 @@ Value GodGrainCC::GetAttrs(const ItemPtr& grain, int level) {
 Upgrade GodGrainCC::GetUpgrade(int slot) const {
   const int layer = GetLayer(slot), pos = GetPos(slot);
   const ItemPtr grain = GetVo(slot);
-  Upgrade up{.slot = slot, .always_dot = line_->HasBetter(slot)};
+  Upgrade up{
+      .slot = slot, .way = 40, .no_dot = !GetLack(layer).empty(), .always_dot = line_->HasBetter(slot)};
   if (!grain) {
     up.name = line_->GetConfig().name(slot);
     up.next_attrs = GrainCfg()["defaultProp"][pos];

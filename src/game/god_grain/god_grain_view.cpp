@@ -133,6 +133,11 @@ VIEW("GodGrain#Common", GodGrainCommonPage);
 // The worn grain comes first.
 class GodGrainChooseView : public EquipListView {
   void InitSkin() override { config_tab = {{"god_grain_ui_cfg", 12}}; }
+  std::vector<ItemPtr> GetList(const Value& choice) const override {
+    std::vector<ItemPtr> grains = EquipListView::GetList(choice);
+    std::ranges::stable_sort(grains, &GodGrainCC::ItemCompare);
+    return grains;
+  }
   std::vector<PieceRow> GetRows(const std::vector<ItemPtr>& items) override {
     std::vector<PieceRow> rows = EquipListView::GetRows(items);
     if (const ItemPtr worn = line->GetWorn(int(param["slot"].Int())))

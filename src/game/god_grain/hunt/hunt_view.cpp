@@ -3,6 +3,7 @@
 #include "game/god_grain/grain_filter.h"
 #include "game/god_grain/hunt/hunt_cc.h"
 #include "game/tip/api.h"
+#include "ui/common/links.h"
 #include "ui/cost/cost.h"
 #include "ui/equip/exchange_view.h"
 #include "ui/hunt/hunt_gain_view.h"
@@ -31,7 +32,12 @@ class GodGrainTreasurePage : public SubView {
     awards_ = CreateListView("phAwards", "phAwardCell", ClassOf<RewardRow>());
     goods_ = New<PieceRows>(this);
     Click("btnStore", [] { OpenViewByDef("GodGrainStore"); });
-    Click("richWay", [] { TipApi::OpenWayTipById(int(GodGrainHuntCC::GetCfg()["nItemId"].Int())); });
+    Click("richWay", [this] {
+      constexpr int kKeyWays = 55;  // of other_way
+      const Value key{{"item_id", GodGrainHuntCC::GetCfg()["nItemId"]},
+                      {"price_type", tagAwardType::qatBindZS}};
+      GlobalFunc::HandleLink({{"way", kKeyWays}}, N("richWay"), key, 60, 200);
+    });
     TimerTxt("richTime", [] {
       constexpr int kMonday = 2;
       return L("GodGrain.Monday", {TimeUtil::FormatSecond2Str(TimeUtil::RestTimeToWeekDay(kMonday))});
