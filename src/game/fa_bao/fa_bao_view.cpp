@@ -52,7 +52,7 @@ class FaBaoBasePage : public LinePage {
         .SetColor(active ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill")
         .ParseRichText(Format(desc["descTemp"].Str(), {row["showRate"]}) +
-                           (active ? "" : L("FaBao.Tip1", {FaBaoCC::SkillMinLevel})),
+                           (active ? "" : L("FaBao.Tip1", {row["needLev"]})),
                        18);
   }
   // Opens the window with the next suit.
@@ -71,4 +71,4 @@ class FaBaoBasePage : public LinePage {
 VIEW("FaBao#*", FaBaoBasePage);
 
 VIEW("FaBaoChoose", ChooseEquipView);
-VIEW("FaBaoSuit", CommonSuitView);
+VIEW("FaBaoSuit", FullSuitView);
