@@ -66,9 +66,7 @@ class OSGodEquipPage : public RewardPage {
     RewardPage::LoadCallBack(index, loaded_times);
     items_ = CreateGridScroll("phItems", {}, ClassOf<ItemCell>(), 2, 90);
     Click("btnSuit", [] {
-      const char* const kBeasts[] = {"", "Destiny#Dragon", "Destiny#Tiger", "Destiny#Bird", "Destiny#Turtle"};
-      const int64_t type = std::clamp<int64_t>(OSGodEquipCC::GetGodEquipCfg()["type"].Int(), 1, 4);
-      OpenFlushByDef("DestinySuit", 0, "param", {{"page", kBeasts[type]}});
+      OpenFlushByDef("DestinySuit", 0, "param", {{"type", OSGodEquipCC::GetGodEquipCfg()["type"]}});
     });
     TimerTxt("richHunt", [] {
       const double left = Dream::GetDreamActTime();
