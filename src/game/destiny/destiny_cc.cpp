@@ -85,7 +85,8 @@ void DestinyCC::MakeBeast(int s) {
         .send = [this, s, line](const Upgrade& up, bool) { SendCompound(s, line, up.slot, up.level); },
         .name = [s, line](int pos) { return GetCompoundCfg(s, line)["allName"][pos].Str(); },
         .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
-        .remind = remind + (line == 1 ? "VC" : "GC")});
+        .remind = remind + (line == 1 ? "VC" : "GC"),
+        .else_first = true});
   }
   beast.equip = New<EquipLine>(std::move(pieces));
   beast.seen = New<EquipLine>(std::move(seen));

@@ -10,7 +10,8 @@ constexpr int kBeasts = 4;
 // Recipes of a beast's pieces, {allName, allPos}. Those of common pieces differ by profession.
 inline Value GetRecipes(int beast, int line, int prof) {
   const std::string name = (line == 1 ? "FateEquip" : "GodFateEquip") + std::to_string(beast);
-  const Value rows = Require("scripts/config/server/config/SubSystem/FateConfig/FateCombin/" + name)[1];
+  const std::string path = "scripts/config/server/config/SubSystem/FateConfig/FateCombin/" + name;
+  const Value rows = HasModule(path) ? Require(path)[1] : Value();
   return line == 1 ? rows[prof] : rows;
 }
 // What a mark of so many percent adds to an attribute of equipment.
