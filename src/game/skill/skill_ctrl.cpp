@@ -4,6 +4,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/setting/api.h"
+#include "game/shen_wei/api.h"
 #include "game/skill/api.h"
 #include "game/skill/skill_cc.h"
 #include "game/skill/skill_data.h"
@@ -73,6 +74,7 @@ class SkillCtrl : public BaseController {
     CheckCondType("LearnConnectSkill");
     DoRemindDelayTime("Skill");
     DoRemindDelayTime("SkillConnect");
+    Fire(ShenWei::EventQuest);  // counts all levels
   }
 
   void OnBeAttacked(SCBeAttacked& msg) {
