@@ -3,6 +3,7 @@
 #include "game/rank/api.h"
 #include "game/shen_wei/api.h"
 #include "game/shen_wei/shen_wei_cc.h"
+#include "game/tip/api.h"
 #include "ui/api.h"
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
@@ -73,6 +74,8 @@ class ShenWeiPage : public CompoundSubPage {
     bar_ = CreateProgressBar("bar");
     role_ = New<RoleDisplay>(this, "phRole", RoleDisplay::Parts{RoleDisplay::Body, RoleDisplay::Weapon});
     CompoundSubPage::LoadCallBack(index, loaded_times);
+    if (const int item = int(Cfg("PrestigeSysConfig")["itemID"].Int()))
+      Click("richWay", [item] { TipApi::OpenWayTipById(item); });
     Click("richNames", [] { OpenViewByDef("ShenWeiPerView"); });
     Click("btnHelp", [] { RuleDescTipApi::Show(L("ShenWei.Rules")); });
     Bind(ShenWeiCC::EventUpdateQuest, ON(OnQuests));
