@@ -11,18 +11,19 @@ using Kinds = ItemKinds;
 
 namespace {
 
-// The pages with the worn pieces of a slot (the role's, another player's), and the offset of their places.
+// The pages with the worn pieces of a slot (the role's, another player's), the one that makes them, and the offset of their places.
 struct Kind {
-  const char *key, *page, *other_page;
+  const char *key, *page, *other_page, *recipes;
   int before = 0;
 };
-constexpr Kind kKinds[] = {{},
-                           {"Seal", "Role#RoleInfoList", "Browse#Equip", 10},
-                           {"Wing", "Wing#Nature", "Browse#Advance#Wing"},
-                           {"Dragon", "Destiny#Dragon", "Browse#Advance#Dragon"},
-                           {"Tiger", "Destiny#Tiger", "Browse#Advance#Tiger"},
-                           {"Bird", "Destiny#Bird", "Browse#Advance#Bird"},
-                           {"Turtle", "Destiny#Turtle", "Browse#Advance#Turtle"}};
+constexpr Kind kKinds[] = {
+    {},
+    {"Seal", "Role#RoleInfoList", "Browse#Equip", "AncientUp#Seal", 10},
+    {"Wing", "Wing#Nature", "Browse#Advance#Wing", "Wing#Compound#ViceCompound"},
+    {"Dragon", "Destiny#Dragon", "Browse#Advance#Dragon", "Destiny#ViceCompound#Dragon"},
+    {"Tiger", "Destiny#Tiger", "Browse#Advance#Tiger", "Destiny#ViceCompound#Tiger"},
+    {"Bird", "Destiny#Bird", "Browse#Advance#Bird", "Destiny#ViceCompound#Bird"},
+    {"Turtle", "Destiny#Turtle", "Browse#Advance#Turtle", "Destiny#ViceCompound#Turtle"}};
 
 bool IsSlot(int slot) { return slot >= YuHuaCC::Seal && slot <= YuHuaCC::kSlots; }
 std::string PageOf(int slot) { return std::string("GodFurnace#YuHua#") + kKinds[slot].key; }
@@ -125,8 +126,9 @@ std::vector<Upgrade> YuHuaCC::GetCompounds(int group) const {
   for (const Value& row : cfg["lists"]) {
     const int slot = int(row["slot"].Int());
     Upgrade up{.slot = group, .level = 1, .row = int(entries.size()) + 1};
-    up.to = ItemData::ToItem(row["nItemId"]);
-    up.name = ItemData::GetItemName(int(row["nItemId"].Int()));
+    const Value made = row["nItemId"] ? row["nItemId"] : row["needItemId"];
+    up.to = ItemData::ToItem(made);
+    up.name = ItemData::GetItemName(int(made.Int()));
     up.price = Value::List({{{"type", 0}, {"id", row["signItemId"]}, {"count", row["needSignCount"]}},
                             {{"type", 0}, {"id", row["needItemId"]}, {"count", row["needCount"]}}});
     if (GetVo(slot).star < level) up.lack = L("YuHua.Tip8", {GetSlotName(slot), level});
@@ -180,7 +182,9 @@ ItemPtr YuHuaCC::GetRelatedEquip(int slot, int pos) {
 }
 
 ItemPtr YuHuaCC::GetFirstEquip(int slot, int pos) {
-  return ItemData::ToItem(Cfg("YuHuaCfg")["firstEquip"][slot][pos]);
+  const UpgradeLine* recipes = UpgradeLine::Find(kKinds[slot].recipes);
+  const std::vector<Upgrade> next = recipes ? recipes->GetNext(pos) : std::vector<Upgrade>();
+  return next.empty() ? nullptr : next[0].to;
 }
 
 Value YuHuaCC::GetDressingAttr(int slot, int pos, int grade) {

@@ -40,7 +40,7 @@ class YuHuaCC : public BaseProtocol {
   static std::pair<int, int> GetPlace(const ItemCfg& cfg);  // its slot and place; 0: it takes no feathers
   static EquipLine* GetLine(int slot);                      // null: its feature isn't loaded
   static ItemPtr GetRelatedEquip(int slot, int pos);        // null: the place is empty
-  static ItemPtr GetFirstEquip(int slot, int pos);          // the first piece for this place
+  static ItemPtr GetFirstEquip(int slot, int pos);          // by its recipes; only for an empty place
   static Value GetDressingAttr(int slot, int pos, int grade);
 
  private:

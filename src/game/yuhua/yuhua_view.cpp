@@ -21,15 +21,18 @@ class YuHuaBasePage : public CompoundSubPage {
       const int slot = int(data["slot"].Int()), node = int(data["node"].Int());
       const Value row = YuHuaCC::GetActiveCfg(slot, node);
       const State state = YuHuaCC::Instance->GetActiveState(slot, node);
+      Node(view).SetVisible(bool(row));
       const bool has_piece = row["nPos"].Int() > 0;
+      const bool calls = state == State::Can || (state == State::NeedsPiece &&
+                                                 YuHuaCC::Instance->GetVo(slot).star >= row["needLev"].Int());
       N("imgNode")
           .SetImage(ResPath::GetYuHua(has_piece ? "yh_big" : "yh_small"))
           .SetScale(has_piece ? 1 : 0.7f)
           .SetGrey(state != State::Done)
           .AddRemindEffect(false)
-          .AddRemindEffect(state == State::Done || state == State::Can, {.id = state == State::Can ? 235
-                                                                               : has_piece         ? 234
-                                                                                                   : 233});
+          .AddRemindEffect(state == State::Done || calls, {.id = calls       ? 235
+                                                                 : has_piece ? 234
+                                                                             : 233});
       N("labStar").SetText(L("YuHua.Star", {row["needLev"]}));
       const Point dot = has_piece ? Point{14, 26} : Point{22, 34};  // at the edge of the picture
       Node(view).SetRemindFlag(state == State::Can, dot.x, dot.y);
@@ -160,6 +163,7 @@ class YuHuaActiveView2 : public YuHuaActiveView {
     show(next_, grade);
     now_->MakeGray(!worn);
     N("grpNow").SetVisible(!done);
+    next_->SetPosition(done ? N("btnDo").GetPosition().x : Ph("phNext").x, Ph("phNext").y);
     N("richWay").SetVisible(!worn && !done);
   }
 
