@@ -30,10 +30,13 @@ class EpicEquipPage : public LinePage {
   void FlushPanel() override {
     LinePage::FlushPanel();
     ShowUpDot();
+    // The first rows of both sides, then their next stages.
+    std::vector<SuitRow> sides[] = {EpicCC::Instance->GetSuit(EpicCC::Defense).GetShown(),
+                                    EpicCC::Instance->GetSuit(EpicCC::Attack).GetShown()};
     std::vector<Value> rows;
-    for (EpicCC::Side side : {EpicCC::Defense, EpicCC::Attack})
-      for (SuitRow& row : EpicCC::Instance->GetSuit(side).GetShown())
-        rows.push_back(SuitCell::Row(std::move(row)));
+    for (size_t place = 0; place < std::max(sides[0].size(), sides[1].size()); ++place)
+      for (std::vector<SuitRow>& side : sides)
+        if (place < side.size()) rows.push_back(SuitCell::Row(std::move(side[place])));
     suits_->SetDataList(rows);
     const SuitRow whole = EpicCC::Instance->GetSuit(EpicCC::Whole).GetShown().at(0);
     N("labSkill")
