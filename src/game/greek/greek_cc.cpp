@@ -104,7 +104,7 @@ std::vector<ItemPtr> GreekCC::GetBagItemsByQuality(int grade) {
 }
 
 bool GreekCC::GetPosRemind(int pos) const {
-  if (GetBagItemsByQuality().empty()) return false;
+  if (!Totem::GetLevelByPos(pos, false) || GetBagItemsByQuality().empty()) return false;
   for (int slot = 1; slot <= SlotCount; ++slot)
     if (!GetChars(pos)[slot] && !GetIsLock(pos, slot)) return true;
   return false;

@@ -204,13 +204,17 @@ class GreekMixPage : public SubView {
     chosen_.erase(chosen_.begin() + int(place));
     Show();
   }
-  // The chosen characters aren't in the list below.
+  // The list below has what is left of each stack.
   void Show() {
     for (size_t i = 0; i < inputs_.size(); ++i)
       inputs_[i]->SetData(i < chosen_.size() ? Value(int(chosen_[i]->item_id)) : Value());
     std::vector<ItemPtr> left;
     for (const ItemPtr& item : GreekCC::GetBagItemsByQuality(grade_))
-      if (item->num > std::ranges::count(chosen_, item)) left.push_back(item);
+      if (const auto taken = std::ranges::count(chosen_, item->series, &ItemDataWrapper::series);
+          item->num > taken) {
+        left.push_back(std::make_shared<ItemDataWrapper>(*item));
+        left.back()->num -= int(taken);
+      }
     N("labEmpty").SetVisible(left.empty());
     bag_->SetDataList(left);
     N("btnDo").SetEnabled(chosen_.size() == GreekCC::kMixed);
