@@ -46,7 +46,7 @@ ShenLianCommands::Attr ToWire(const Attr& attr) { return {UChar(attr.level), UCh
 void Tell(Player& player, int kind) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
   Lot<Lot<ShenLianCommands::Pos>> all;
-  for (int slot = 1; slot <= line.slots; ++slot)
+  for (int slot = 1; slot <= line.CountSlots(); ++slot)
     for (int place = 1; place <= ShenLianLine::kPositions; ++place) {
       const Pos& pos = player.Get<Refined>().lines[kind][{slot, place}];
       all.At(slot).Push({Char(pos.level), Short(pos.exp), ToWire(pos.set), {}});
@@ -83,7 +83,7 @@ void Refine(Player& player, const ShenLianLine& line, int slot, int place, Pos& 
 Pos* FindOpen(Player& player, int kind, int slot, int place) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
   const bool is_open =
-      slot >= 1 && slot <= line.slots && line.GetUnlockLv(place) <= LevelOf(player, kind, slot);
+      slot >= 1 && slot <= line.CountSlots() && line.GetUnlockLv(place) <= LevelOf(player, kind, slot);
   return is_open ? &player.Get<Refined>().lines[kind][{slot, place}] : nullptr;
 }
 
@@ -100,11 +100,11 @@ void TellOther(Player& player, int kind, Person& who) {
   const ShenLianLine& line = ShenLianLine::Of(kind);
   Refined& theirs = who.Get<Refined>();
   if (!std::exchange(theirs.has_begun[kind], true))  // townsfolk have refined before
-    for (int slot = 1; slot <= line.slots; ++slot)
+    for (int slot = 1; slot <= line.CountSlots(); ++slot)
       for (auto [place, attr] : {std::pair{1, Attr{6, 1}}, {2, Attr{4, 5}}, {3, Attr{4, 7}}})
         theirs.lines[kind][{slot, place}].set = attr;
   Lot<Lot<ShenLianCommands::Attr>> all;
-  for (int slot = 1; slot <= line.slots; ++slot)
+  for (int slot = 1; slot <= line.CountSlots(); ++slot)
     for (int place = 1; place <= ShenLianLine::kPositions; ++place)
       all.At(slot).Push(ToWire(theirs.lines[kind][{slot, place}].set));
   player.Send(line.cmd.browsed, who.id, all);

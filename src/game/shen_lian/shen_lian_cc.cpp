@@ -123,7 +123,7 @@ void ShenLianCC::Init() {
 
 std::vector<int> ShenLianCC::GetShowList() const {
   std::vector<int> slots;
-  for (int slot = 1; slot <= line.slots; ++slot)
+  for (int slot = 1; slot <= line.CountSlots(); ++slot)
     if (GetSlotLv(slot) >= std::max<int64_t>(line.GetCfg()["nStartLv"].Int(), 1)) slots.push_back(slot);
   return slots;
 }
@@ -143,7 +143,7 @@ void MountShenLianCC::Init() {
 }
 
 std::vector<int> MountShenLianCC::GetShowList() const {
-  std::vector<int> mounts(size_t(line.slots));
+  std::vector<int> mounts(size_t(line.CountSlots()));
   std::iota(mounts.begin(), mounts.end(), 1);
   return mounts;
 }

@@ -1,6 +1,7 @@
 // The two lines of refining, supreme equipment and mounts: their differences and tables. Both use the same classes.
 #pragma once
 #include "core/require.h"
+#include "game/mount/types.h"
 #include "game/shen_lian/commands.h"
 #include "net/obj_attr.h"
 
@@ -9,7 +10,7 @@ struct ShenLianLine {
   static constexpr int kPositions = 5;
 
   ShenLianCommands cmd;
-  int slots;
+  int pieces;  // 0: as many as there are mounts
   const char *table, *page, *window, *remind, *cond;
 
   static const ShenLianLine& Of(int kind) {
@@ -21,7 +22,7 @@ struct ShenLianLine {
                                           "ShenLianRemind",
                                           "CondId575"},
                                          {{ProtocolIDConst::Mount, 23},
-                                          4,
+                                          0,
                                           "MountGodRefineCfg",
                                           "Mount#ShenLian",
                                           "MountShenLianWin",
@@ -30,6 +31,10 @@ struct ShenLianLine {
     return lines[kind];
   }
 
+  int CountSlots() const {
+    constexpr int kAnyLevel = 9999;
+    return pieces ? pieces : CountMounts(kAnyLevel);
+  }
   Value GetCfg() const { return Cfg(table); }
   int GetMaxAttr() const { return int(GetCfg()["maxAttr"].Int()); }
   // The attribute that pays; 0: items do.

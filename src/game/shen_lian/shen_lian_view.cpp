@@ -80,7 +80,7 @@ class ShenLianPage : public SubView {
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<SlotCell>(), [this](int, const Value& row) {
       slot_ = int(row["slot"].Int());
-      Choose(1, true);
+      Choose(1, kMounts);
       FlushPanel();
     });
     places_ = CreateCellGroup<PosCell>(ShenLianLine::kPositions, "phPosCell",
@@ -102,7 +102,8 @@ class ShenLianPage : public SubView {
         std::ranges::find_if(slots, [this](int each) { return kMounts || cc_->CanRefine(each); });
     slot_ = ready != slots.end() ? *ready : slots.empty() ? 0 : slots[0];
     FlushPanel();
-    Choose(1, true);
+    list_->SetSelectItemToTop(list_->GetSelectIndex());
+    Choose(1, kMounts);
   }
 
   // A closed position has no button, and a notice explains it.
@@ -111,7 +112,7 @@ class ShenLianPage : public SubView {
     for (auto& cell : places_) cell->SetSelect(cell->GetIndex() == pos_);
     const bool is_open = slot_ && cc_->IsOpen(slot_, pos_);
     N("btnDo").SetVisible(is_open);
-    if (!is_open && !quiet) ErrorRemind(L("ShenLian.Tip10"));
+    if (slot_ && !is_open && !quiet) ErrorRemind(L("ShenLian.Tip10"));
   }
 
   void FlushPanel() override {
@@ -171,7 +172,7 @@ class BrowseMountPage : public SubView {
       const int mount = int(data["mount"].Int());
       cell->SetData(Mount::GetCfg(mount)["item"]);
       N("labName").SetText(Mount::GetCfg(mount)["MountName"]);
-      N("labLv").SetText(L("ShenLian.Lv", {data["lv"]}));
+      N("labLv").SetText("lv." + data["lv"].Str());
     }
     Own<ItemCell> cell;
   };
@@ -203,7 +204,7 @@ class BrowseMountPage : public SubView {
   void FlushPanel() override {
     std::vector<Value> rows;
     const int rider = int(BrowseApi::GetAttr(OBJ_ATTR::CREATURE_LEVEL));
-    for (int mount = 1; mount <= MountShenLianCC::Instance->line.slots; ++mount)
+    for (int mount = 1; mount <= MountShenLianCC::Instance->line.CountSlots(); ++mount)
       if (const int level = GetMountLevel(mount, rider)) rows.push_back({{"mount", mount}, {"lv", level}});
     list_->SetDataList(rows);
     list_->ChangeToIndex(shown_);
@@ -312,7 +313,7 @@ class ShenLianBaseWin : public DetailView {
     const int need = cc_->line.GetNeedExp(vo.lv);
     N("labLv").SetText(L("ShenLian.Tip19", {vo.lv}));
     N("labNext").SetText(need ? L("ShenLian.Next", {vo.lv + 1}) : L("ShenLian.Tip13"));
-    N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "");
+    N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "0/0");
     bar_->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
     N("bar").AddRemindEffect(need && vo.exp >= need, {.id = 255});
     cost_->SetData(Cost(cc_->GetPrice(slot_, pos_)));
