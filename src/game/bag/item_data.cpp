@@ -62,6 +62,8 @@ ItemCfg::ItemCfg(const Value& row) {
   desc = row["desc"].Str();
   descGet = row["descGet"].Str();
   openUi = row["openUi"].Str();
+  if (openUi.empty() && ItemKinds::GetIsDressPart(type))
+    openUi = stype == 2 ? "Dress#Fashion" : "Dress#Weapon";
   staitcAttrs = row["staitcAttrs"];
   extendAttrs = row["extendAttrs"];
   flags = row["flags"];

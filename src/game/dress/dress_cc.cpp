@@ -95,9 +95,10 @@ void DressCC::Init() {
   // Parts of looks are announced like new equipment if the player needs them.
   BagApi::RegistCheckNewEquipFunc(Tie([this](const ItemPtr&, const ItemCfgPtr& cfg) {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
-    const auto [place, part] = FindByItem(cfg->stype, cfg->id);
+    const int type = GetTypeOfPart(*cfg);
+    const auto [place, part] = FindByItem(type, cfg->id);
     if (!part) return false;
-    const Value price = GetPartUps(cfg->stype, place)[size_t(part) - 1].price[1];
+    const Value price = GetPartUps(type, place)[size_t(part) - 1].price[1];
     const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // new: not counted yet
     return price && have >= price["count"].Int();
   }));
@@ -134,6 +135,8 @@ void DressCC::OnChange(int type) {
 
 // --- looks ---
 
+int DressCC::GetTypeOfPart(const ItemCfg& cfg) { return IsType(cfg.stype) ? cfg.stype : Weapon; }
+
 std::vector<int> DressCC::GetPlaces(int type) const {
   std::vector<int> places;
   for (int place = 1; place <= ups_[type]->GetConfig().count; ++place)
@@ -157,10 +160,10 @@ int DressCC::GetPartLevel(int type, int id, int part) const {
 DressCC::Found DressCC::FindByItem(int type, int item_id) const {
   for (int place : GetPlaces(type)) {
     const Value look = GetDressCfg(type, place);
-    if (look["showItem"].Int() == item_id) return {place};
     int part = 0;
     for (const Value& row : look["allPos"])
       if (++part; row["allLev"][1]["consume"][1]["id"].Int() == item_id) return {place, part};
+    if (look["showItem"].Int() == item_id) return {place};
   }
   return {};
 }
@@ -199,7 +202,7 @@ Upgrade DressCC::GetUpgrade(int type, int place) const {
   } else if (look["isSpec"]) {
     up.lack = L("Dress.Special");
   } else if (level < GetTop(type)) {
-    up.price = look["allLev"][level + 1]["consume"];
+    up.price = GetDressPrice(look["allLev"][level + 1]);
   }
   up.name = ItemData::GetItemConfig(int(look["showItem"].Int()))->name;
   up.attrs = level ? attrs[level] : look["isSpec"] ? attrs[1] : CommonDataManagerApi::MulAtt(attrs[1], 0);
@@ -220,7 +223,7 @@ std::vector<Upgrade> DressCC::GetPartUps(int type, int place) const {
     up.name = ItemData::GetItemConfig(int(prices[1]["consume"][1]["id"].Int()))->name;
     up.attrs = level ? levels[level]["props"] : CommonDataManagerApi::MulAtt(levels[1]["props"], 0);
     up.next_attrs = levels[level + 1]["props"];
-    up.price = prices[level + 1]["consume"];
+    up.price = GetDressPrice(prices[level + 1]);
     if (!up.IsTop() && !up.CanDo())
       up.lack = L(level ? "Dress.CanNotRaise" : "Dress.CanNotActivate", {up.name});
     list.push_back(std::move(up));

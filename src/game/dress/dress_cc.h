@@ -26,6 +26,7 @@ class DressCC : public BaseProtocol {
     int place = 0, part = 0;  // 0: none
   };
   Found FindByItem(int type, int item_id) const;   // the look, or its part, that the item raises
+  static int GetTypeOfPart(const ItemCfg& cfg);    // parts without a type belong to weapons
   int GetDressRemindTime(int type, int id) const;  // seconds; 0: for good
   Value GetTotalAttrByType(int type) const;
   static int GetDressModle(int type, const Value& look);  // as the role wears it

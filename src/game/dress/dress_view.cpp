@@ -240,7 +240,8 @@ class DressFootprintPage : public CompoundSubPage {
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
-    runner_->Show(int(RoleApi::GetAttr(ENTITY_MODEL_ID)));
+    list_->SetSelectItemToTop(chosen_);
+    runner_->Show(kRunner);
     Run();
     next_print_ = Status::NowTime + kFirst;
   }
@@ -303,6 +304,7 @@ class DressFootprintPage : public CompoundSubPage {
     N("labWear").SetVisible(level > 0);
   }
 
+  static constexpr int kRunner = 1010;                                    // a model of roles
   static constexpr float kRunnerWidth = 100, kScale = 1.3f, kRun = 1.3f;  // points and seconds
   static constexpr double kFirst = 0.4, kGap = 0.8;
   DressFootprintCC* cc_ = DressFootprintCC::Instance;

@@ -110,7 +110,7 @@ void RaisePart(Player& player, int kind, const Value& row, int part) {
   const int id = int(row["nId"].Int());
   auto& looks = player.Get<Wardrobe>().looks[kind];
   const int level = (looks.contains(id) ? looks[id].parts[part] : 0) + 1;
-  if (!Pay(player, row["allPos"][part]["allLev"][level]["consume"])) return;
+  if (!Pay(player, GetDressPrice(row["allPos"][part]["allLev"][level]))) return;
   Look& look = looks[id];
   look.parts.Set(part, level);
   int whole = level;
@@ -127,7 +127,7 @@ void LevelUp(Player& player, int kind, int id, int part) {
   const Value row = FindRow(LooksOf(kind), "nId", id);
   if (row["allPos"]) return RaisePart(player, kind, row, part);
   const auto owned = looks.find(id);
-  if (!Pay(player, row["allLev"][owned == looks.end() ? 1 : owned->second.level + 1]["consume"])) return;
+  if (!Pay(player, GetDressPrice(row["allLev"][owned == looks.end() ? 1 : owned->second.level + 1]))) return;
   Raise(player, kind, row);
   // One look (isSpec) is activated automatically once the role has all others.
   Value last;
@@ -173,7 +173,7 @@ void Leave(Player& player, int index, bool wears) {
 void RaiseFootprint(Player& player, int, int index) {
   Wardrobe& wardrobe = player.Get<Wardrobe>();
   const int level = wardrobe.footprints[index] + 1;
-  if (!Pay(player, GetFootprintCfg(index)["levelAttrs"][level]["consume"])) return;
+  if (!Pay(player, GetFootprintCfg(index)["levelAttrs"][level]["consume"][1])) return;
   wardrobe.footprints.Set(index, level);
   player.Send(FootprintCmd::kRaised, kFootprint, index, level, 0);
   if (level == 1) Leave(player, index, true);

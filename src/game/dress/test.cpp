@@ -178,7 +178,7 @@ TEST_F(DressTest, TellsHowToGetASpecialLook) {
   g.Open("Dress#Wing");
   g.Press(g.Row("phLooks", 5));
   EXPECT_FALSE(g.Visible("panelMax")) << "it isn't activated at all";
-  EXPECT_EQ(g.Text("labLack"), "集齐其他羽翼后自动激活");
+  EXPECT_EQ(g.Text("labLack"), "集齐其他外观后自动激活");
 }
 
 }  // namespace

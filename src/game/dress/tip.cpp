@@ -14,7 +14,7 @@ int TypeOf(const TipItem& tip) {
     case ItemKinds::itHuanWu: return DressCC::Weapon;
     case ItemKinds::itFashion: return DressCC::Fashion;
     case ItemKinds::itHuanYu: return DressCC::Wing;
-    case ItemKinds::itDressPart: return tip.cfg->stype;
+    case ItemKinds::itDressPart: return DressCC::GetTypeOfPart(*tip.cfg);
     default: return DressCC::Hoop;
   }
 }

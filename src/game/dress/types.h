@@ -13,6 +13,14 @@ inline Value GetDressAttrCfg(int type, int id) {
   return HasModule(path) ? Require(path)[1] : Value();
 }
 
+// The first part of a level's price. Without a count it takes more items than a role ever has.
+inline Value GetDressPrice(const Value& level) {
+  constexpr int kNever = 999;
+  Value price = level["consume"][1].Copy();
+  if (price && !price["count"]) price.Set("count", kNever);
+  return price ? Value::List({price}) : price;
+}
+
 // {levelAttrs, starProps}
 inline Value GetFootprintCfg(int index) {
   const std::string path = "scripts/config/server/config/SubSystem/Fahsion/FootprintConfig/FootprintConfig" +
