@@ -86,7 +86,8 @@ void FlyUpCC::Init() {
                                            .views = {"FlyUp#Equip"},
                                            .remind = "FlyUpEquipRemind",
                                            .cond = kCond,
-                                           .raises = true});
+                                           .raises = true,
+                                           .else_first = true});
   exchange_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = int(Cfg("ExchangeFeiShengEquipCfg").Count()),
                           .next =
@@ -97,7 +98,8 @@ void FlyUpCC::Init() {
                           .send = [this](const Upgrade& up, bool) { SendExchange(int(up.to->item_id)); },
                           .views = {"FlyUp#Exchange"},
                           .remind = "FlyUpExchangeRemind",
-                          .cond = kCond});
+                          .cond = kCond,
+                          .begins_first = true});
   GameCondMgr::Instance->ResgisterCheckFunc(
       "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 }
@@ -160,9 +162,11 @@ int FlyUpCC::GetSlotById(int item_id) {
 
 int FlyUpCC::GetModel(int pos, int sex, int stage) {
   if (pos != kSword && pos != kRobe) return 0;
+  const Value look = FlyUpPiece::GetLook(GetPosEquip(pos, sex), stage);
+  const int model = int(look["id"].Int());
+  if (!look["eachClass"]) return model;
   const RoleLook plain = RoleLook::OfClass(RoleApi::GetRoleJob(), std::max(sex, 0));
-  const int model = FlyUpPiece::GetIcon(GetPosEquip(pos, sex), stage);
-  return model / kClassLooks * kClassLooks + (pos == kSword ? plain.weapon : plain.body) % kClassLooks;
+  return model + (pos == kSword ? plain.weapon : plain.body) % kClassLooks;
 }
 
 std::string FlyUpCC::GetStageName(int pos, int stage, int sex) {
@@ -199,7 +203,7 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
                  if (!row) return SuitRow::Skill();
                  bool is_active = true;
                  for (int pos = 1; pos <= kOfSuit; ++pos)
-                   is_active &= GetPieceStage(pieces[(suit - 1) * kOfSuit + pos]) >= stage;
+                   is_active &= GetPieceStage(pieces[(suit - 1) * kOfSuit + pos]) >= 1;
                  return SuitRow::Skill{text["name"].Str(),
                                        Format(text[is_active ? "desc" : "desc1"].Str(),
                                               {row["rate"], row["critRate"].Num() * 0.01,

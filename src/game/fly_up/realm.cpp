@@ -65,10 +65,13 @@ void Raise(Player& player) {
 void ShowStage(Player& player, int pos, int stage) {
   using FlyUpCmd::kRobe, FlyUpCmd::kSword;
   const int key = pos == kSword ? ACTOR_WEAPON_APPEARANCE : ENTITY_MODEL_ID, shown = int(player.attrs[key]);
-  const int item = int(Cfg("FeiShengEquipCfg")["firstEquip"][pos][1].Int()),
-            before = FlyUpPiece::GetIcon(item, stage - 1), now = FlyUpPiece::GetIcon(item, stage);
-  if ((pos == kSword || pos == kRobe) && stage > 1 && shown / kClassLooks == before / kClassLooks)
-    ChooseLook(player, key, now + shown % kClassLooks);
+  if ((pos != kSword && pos != kRobe) || stage <= 1) return;
+  const int item = int(Cfg("FeiShengEquipCfg")["firstEquip"][pos][1].Int());
+  const auto look_of = [item, of_class = shown % kClassLooks](int at) {
+    const Value look = FlyUpPiece::GetLook(item, at);
+    return int(look["id"].Int()) + (look["eachClass"] ? of_class : 0);
+  };
+  if (shown == look_of(stage - 1)) ChooseLook(player, key, look_of(stage));
 }
 
 void RaisePiece(Player& player, int pos) {

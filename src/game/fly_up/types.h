@@ -5,9 +5,10 @@
 #include "core/require.h"
 
 namespace FlyUpPiece {
-// The look of a sword or robe, or the number of the picture of another piece.
-inline int GetIcon(int item_id, int stage) {
+// {id, eachClass}: the look of a sword or robe (`eachClass`: the first of one for each class), or the picture of another piece.
+inline Value GetLook(int item_id, int stage) {
   const Value stages = Cfg("FeiShengEquipCfg")["icon"][item_id];
-  return int(stages[std::max(std::min(stage, int(stages.Count())), 1)]["id"].Int());
+  return stages[std::max(std::min(stage, int(stages.Count())), 1)];
 }
+inline int GetIcon(int item_id, int stage) { return int(GetLook(item_id, stage)["id"].Int()); }
 }  // namespace FlyUpPiece
