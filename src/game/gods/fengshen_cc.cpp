@@ -58,6 +58,7 @@ std::string FengShenCC::GetName(int level) {
 Upgrade FengShenCC::GetUpgrade() const {
   Upgrade up = Upgrade::OfLevel(Cfg("ApotheosisCfg"), GetAttrLevel());
   up.way = 19;
+  if (!up.IsTop()) up.price = {{"type", tagAwardType::qatBindCoin}, {"count", up.price[1]["count"]}};
   if (!up.IsTop() && !CanLevelUp()) up.lack = L("FengShen.Tip9");
   return up;
 }
@@ -80,7 +81,7 @@ std::string FengShenCC::GetQuestTarget(const Value& quest) {
   const std::string name = GetQuestCfg(type)["name"].Str();
   switch (type) {
     case BossOfLevel:
-    case StrengthenedSlots: return Format(name, {value, quest["nParam"]});
+    case StrengthenedSlots: return Format(name, {value, quest["nParam"].Int()});
     case OfficialRank:
       return Format(name,
                     {L("FengShen.Tip11", {Office::GetName(value), Office::GetJieStarByLevel(value).star})});

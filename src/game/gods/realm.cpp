@@ -120,7 +120,8 @@ void TellGains(Player& player) {
 
 void Ascend(Player& player) {
   const Value next = NextRank(player);
-  if (!HasFinished(player) || !Pay(player, next["consume"]))
+  if (!HasFinished(player) ||
+      !Pay(player, {{"type", tagAwardType::qatBindCoin}, {"count", next["consume"][1]["count"]}}))
     return player.Send(FengShenCmd::kAscended, false, 0);
   player.Get<Ascent>() = {.furnace = player.Get<Ascent>().furnace};
   AddPoints(player, int(next["addTalent"].Int()));
