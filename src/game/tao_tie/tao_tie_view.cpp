@@ -9,6 +9,11 @@
 
 class TaoTieCtrl : public HandlersCtrl<TaoTieCtrl, TaoTieCC> {
   SINGLETON(TaoTieCtrl)
+  void InitRemindItem() override {
+    std::vector<int> food;
+    for (const Value& type : Cfg("TaoTieSystemCfg")["devourItemType"]) food.push_back(int(type.Int()));
+    AddRelatedType(food, "GFTaoTieUp");
+  }
 };
 MODULE(TaoTieCtrl);
 
@@ -27,7 +32,7 @@ class TaoTiePage : public CompoundSubPage {
       N("labSkill")
           .SetText(locked ? L("TaoTie.Locked", {row["needTaoTieLv"]}) : row["name"].Str())
           .SetColor(locked ? COLOR3B::RED : COLOR3B::WHITE);
-      Node(view).SetRemindFlag(TaoTieCC::Instance->CanActiveSkill(skill));
+      N("imgSkill").AddRemindEffect(TaoTieCC::Instance->CanActiveSkill(skill), {.id = 75});
     }
     bool CanSelect() const override { return false; }
   };
@@ -93,7 +98,7 @@ class TaoTieSkillView : public DetailView {
 };
 VIEW("TaoTieSkill", TaoTieSkillView);
 
-class TaoTieEatView : public PopupView {
+class TaoTieEatView : public BigWindow {
   struct KindCell : BaseRender {
     void OnFlush() override {
       const bool open = TaoTieCC::Instance->IsOpen(index);
@@ -119,6 +124,10 @@ class TaoTieEatView : public PopupView {
     bool CanSelect() const override { return false; }
   };
 
+ public:
+  TaoTieEatView() : BigWindow({0, 0}) {}
+
+ private:
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     kinds_ =
@@ -131,6 +140,7 @@ class TaoTieEatView : public PopupView {
     food_ = CreateGridScroll("phFood", "phFoodCell", ClassOf<FoodCell>(), 7, 134, ON(OnClickFood));
     Click("btnDo", ON(OnClickEat), {}, 1);
     Click("btnReset", ON(OnClickReset));
+    N("richPrice").ParseRichText(Cost(GetResetPrice()).GetPrice(false), 20);
     OnBagChange([this](const std::shared_ptr<BagApi::BagChangeNotice>& notice) {
       if (std::ranges::any_of(notice->list, [this](const BagApi::BagChangeEntry& change) {
             return !change.data || IsFood(int(change.data->item_id));
@@ -217,8 +227,9 @@ class TaoTieEatView : public PopupView {
     for (const Value& row : GetChosen()) places.push_back(int(row["place"].Int()));
     if (!places.empty()) cc_->SendEat(int(TaoTieCC::GetKind(kind_)["type"].Int()), places);
   }
+  static Value GetResetPrice() { return Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]; }
   void OnClickReset() {
-    const int64_t price = Cfg("TaoTieSystemCfg")["devourCountLimit"]["resetConsume"][1]["count"].Int();
+    const int64_t price = GetResetPrice()["count"].Int();
     ShowCommon(alert_, L("TaoTie.AskReset", {price}), [this, price, kind = kind_] {
       if (!cc_->CanReset(kind)) return;  // a new day may have begun during the question
       if (RoleApi::GetAllDiamond() < price)
