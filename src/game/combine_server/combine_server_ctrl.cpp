@@ -9,13 +9,4 @@ class CombineServerCtrl : public HandlersCtrl<CombineServerCtrl> {
 };
 MODULE(CombineServerCtrl);
 
-class CombineServerView : public EventWindow {
-  std::string GetTabbarRes(int index) const override {
-    const ViewDef* page = tabbar_group[size_t(index) - 1];
-    std::string name = page->name;
-    for (const Value& later : page->row["nameDic"])
-      if (later["count"].Int() <= GetCombindCount()) name = later["name"].Str();
-    return name;
-  }
-};
-VIEW("CombineServer", CombineServerView);
+VIEW("CombineServer", EventWindow);

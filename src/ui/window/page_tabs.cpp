@@ -2,6 +2,7 @@
 
 #include "core/global_events.h"
 #include "core/util.h"
+#include "ui/runtime/other_data.h"
 #include "ui/runtime/remind_manager.h"
 #include "ui/view_manager.h"
 #include "ui/window/tab_skins.h"
@@ -79,7 +80,14 @@ void PageTabs::InitPagesDef(const std::vector<ViewKey>& pages) {
     if (window_->AddPage(page)) tabbar_group.push_back(page);
 }
 
-std::string PageTabs::GetTabbarRes(int index) const { return tabbar_group[size_t(index) - 1]->name; }
+// A page can have other names after some merges of the server.
+std::string PageTabs::GetTabbarRes(int index) const {
+  const ViewDef* page = tabbar_group[size_t(index) - 1];
+  std::string name = page->name;
+  for (const Value& later : page->row["nameDic"])
+    if (later["count"].Int() <= OtherData::Instance->GetCombindCount()) name = later["name"].Str();
+  return name;
+}
 TabClass PageTabs::GetTabbarRender() const { return ClassOf<BigWinTabRender>(); }
 
 Own<Tabbar> PageTabs::GetTabbar() const {
