@@ -32,18 +32,22 @@ void AncientCC::Init() {
   BaseProtocol::Init();
   // kAll only adds to the list, so the first one of another server clears it.
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { is_new_ = true; });
+  // A cloak waits for the first merge. A drum can be worn before, but isn't offered.
+  const auto offers = [](int slot) { return slot != drum || GetCombineDays() > 0; };
   EquipLine::Config common{.slots = [this](const ItemCfg& cfg) { return GetSlotsFor(cfg.type); },
                            .worn = ON(GetSlotData),
                            .lack =
                                [](int slot, const ItemCfg&) {
-                                 const bool waits = slot == cloak || slot == drum;  // until the first merge
-                                 return waits && !GetCombineDays() ? L("Ancient.NotYet") : "";
+                                 const bool waits = slot == cloak && !GetCombineDays();
+                                 return waits ? L("Ancient.NotYet") : "";
                                },
                            .rank = &EquipLine::GetStage,  // refinement belongs to the slot
                            .wear = [this](int slot, const Series& item) { SendDressReq(slot, item); },
                            .off = ON(SendOffReq),
+                           .offers = offers,
                            .name = [](int slot) { return Language("Ancient")["SlotName"][slot + 1].Str(); },
                            .choose = "AncientChoose",
+                           .dots = offers,
                            .no_dots_abroad = true};
   const GradeOf mine = [this](int slot) { return EquipLine::GetStage(GetSlotData(slot)); },
                 theirs = [](int slot) { return EquipLine::GetStage(BrowseApi::GetSlotData(slot)); };

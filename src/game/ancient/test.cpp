@@ -77,15 +77,17 @@ TEST_F(AncientTest, BetterPiecesHaveTheSkillOfTheirSlot) {
 }
 
 // Their slots only show some days later.
-TEST(Ancient, ACrownIsWornOnTheFirstDayAndADrumAfterAMerger) {
+TEST(Ancient, CrownsAndDrumsCanBeWornOnTheFirstDayButDrumsAreOfferedAfterAMerger) {
   Game g{{"BagCtrl", "EquipCtrl", "DefaultCC", "AncientUpCtrl", "SamsaraCtrl"}};
   const EquipLine& line = *EquipLine::OfView("Role#RoleInfoList#ChuanShi");
   const int crown = 851, drum = 853;
+  g.Role(CREATURE_LEVEL, 100);
   g.Day(3);
   EXPECT_EQ(line.GetLack(AncientCC::huangGuan, *ItemData::GetItemConfig(crown)), "");
-  EXPECT_NE(line.GetLack(AncientCC::drum, *ItemData::GetItemConfig(drum)), "");
-  g.Day(60, 1, 1);
   EXPECT_EQ(line.GetLack(AncientCC::drum, *ItemData::GetItemConfig(drum)), "");
+  EXPECT_FALSE(line.Better(ItemData::ToItem(drum)));
+  g.Day(60, 1, 1);
+  EXPECT_TRUE(line.Better(ItemData::ToItem(drum)));
 }
 
 TEST(Ancient, ItsPageCanBeReachedBeforeServersMerge) {
