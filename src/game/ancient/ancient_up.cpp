@@ -19,7 +19,7 @@ class AncientUpCtrl : public BaseController {
   Own<UpgradeLine> MakeLine(Mix mix, std::vector<std::string> views, Name remind);
   static std::vector<Upgrade> GetNext(Mix mix, int place);
   static Value FindOffer(int slot);
-  static Upgrade GetFound(int place, const Value& recipe);
+  static Upgrade GetFound(int place, const Value& recipes);
   static void AddLower(std::vector<Upgrade>& list, const RecipeChain& chain);
 
   Own<UpgradeLine> base_, seals_, offers_, rare_, dragon_;
@@ -75,7 +75,7 @@ std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {
                     }};
   if (mix == Mix::Base) chain.offer = FindOffer(slot);
   const bool is_found = !chain.worn && (mix == Mix::Rare || mix == Mix::Dragon);
-  std::vector<Upgrade> list = is_found ? std::vector{GetFound(place, part["allLev"][1])} : chain.GetNext();
+  std::vector<Upgrade> list = is_found ? std::vector{GetFound(place, part["allLev"])} : chain.GetNext();
   if (mix == Mix::Base && chain.worn && list[0].IsTop()) list[0].lack = L("Ancient.Top");
   if (mix == Mix::Dragon && chain.worn) AddLower(list, chain);
   for (Upgrade& up : list) up.price = Cost::FirstOf(up.price);
@@ -91,8 +91,11 @@ Value AncientUpCtrl::FindOffer(int slot) {
   return {};
 }
 
-// A first piece that can only be found. The first recipe makes it, or takes it.
-Upgrade AncientUpCtrl::GetFound(int place, const Value& recipe) {
+// A first piece that can only be found. The first recipe for the role's sex makes it, or takes it.
+Upgrade AncientUpCtrl::GetFound(int place, const Value& recipes) {
+  Value recipe;
+  for (const Value& row : recipes)
+    if (!recipe && row["sex"].Int(RoleApi::GetRoleSex()) == RoleApi::GetRoleSex()) recipe = row;
   const int64_t taken = recipe["needTakeOnItem"].Int();
   const ItemCfgPtr found = ItemData::GetItemConfig(int(taken ? taken : recipe["nItemId"].Int()));
   const bool has = BagApi::GetItemNumInBagById(found->id) > 0;
@@ -176,6 +179,10 @@ class AncientSuitView : public FullSuitView {
     constexpr int kSkill = 200;
     show_ = CreateModel("phShow", ResPath::GetSkillShowAnimPath);
     show_->Show(kSkill);
+  }
+  // Only the suit of all ten pieces: tips have the others.
+  std::vector<SuitRow> GetList(const Value& shown) const override {
+    return FullSuitView::GetList({{"page", shown["page"]}, {"type", 1}});
   }
   Own<ModelAnimate> show_;  // shows the suit's skill
 };
