@@ -41,6 +41,7 @@ void TuLongEquipCC::Init() {
   auto make_wraiths = [this](bool others) {
     return New<EquipLine>(
         EquipLine::Config{.worn = [others](int ring) { return RingWraith::GetVo(ring, others); },
+                          .whose = others ? EquipTip::FROM_BROWSE_ROLE : EquipTip::FROM_NORMAL,
                           .name = [](int ring) { return Language("RingWraith")["Name"][ring].Str(); }});
   };
   wraiths_ = make_wraiths(false);
