@@ -127,6 +127,9 @@ class SupremePieces : public Page {
 VIEW("Role#RoleInfoList#Supreme", SupremePieces<RolePage>);
 VIEW("Browse#Equip#Supreme", SupremePieces<BrowsePageOf<SupremeCC>>);
 VIEW("SupremeChoose", ChooseEquipView);
-VIEW("SupremeAdvanceResolve", ResolveGridView);
+class SupremeResolveView : public ResolveGridView {
+  Value GetMaterials() const override { return Cfg("RefineSupremeGodEquipCfg")["resolveItem"]; }
+};
+VIEW("SupremeAdvanceResolve", SupremeResolveView);
 
 VIEW("SupremeSuit", FullSuitView);

@@ -40,7 +40,10 @@ class BrowseTuLongEquipPage : public TuLongPage<BrowsePage> {
 VIEW("Browse#Equip#TuLongEquip", BrowseTuLongEquipPage);
 
 VIEW("TuLongEquipChoose", EquipListView);
-VIEW("TuLongEquipResolve", ResolveGridView);
+class TuLongEquipResolveView : public ResolveGridView {
+  Value GetMaterials() const override { return Cfg("RefineGodEquipCfg")["resolveItem"]; }
+};
+VIEW("TuLongEquipResolve", TuLongEquipResolveView);
 
 class TuLongEquipSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {

@@ -74,7 +74,10 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 }
 
 void ResolveGridView::ShowGains() {
-  std::map<std::pair<int, int>, int64_t> gains;  // 0 if no piece is ticked: the player sees the role's stock
+  using Kind = std::pair<int, int>;  // type, id
+  std::map<Kind, int64_t> gains;     // 0 if no piece is ticked: the player sees the role's stock
+  std::vector<Kind> shown;
+  for (const Value& item : GetMaterials()) shown.emplace_back(0, int(item.Int()));
   for (const Value& row : grid_->GetDataList()) {
     const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))
@@ -82,8 +85,11 @@ void ResolveGridView::ShowGains() {
           row["ticked"].Int() * gain["count"].Int() * item->num;
   }
   std::string text = gains.empty() || !ticked_.empty() ? "" : L("Equip.TickSome") + "\n";
-  for (const auto& [what, count] : gains) {
-    const Value part{{"type", what.first}, {"id", what.second}};
+  for (const auto& [kind, count] : gains)
+    if (!std::ranges::count(shown, kind)) shown.push_back(kind);
+  for (const Kind& kind : shown) {
+    const int64_t count = gains[kind];
+    const Value part{{"type", kind.first}, {"id", kind.second}};
     text += BagApi::GetConsumeName(part) + "：" + std::to_string(BagApi::GetMyOwnCount(part)) +
             (count ? WordColor("48eb00", "+" + std::to_string(count)) : "") + "    ";
   }

@@ -22,6 +22,8 @@ class ResolveGridView : public ResolveView {
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
+  // Ids of the items whose stock is always visible, also without a piece that gives them.
+  virtual Value GetMaterials() const { return {}; }
 
  private:
   static constexpr size_t kMostAtOnce = 100;
