@@ -32,8 +32,7 @@ void DragonEquipCC::Init() {
                        .refine = ON(AskSlain),
                        .page = "KillDragon#Reborn",
                        .suit = "DragonRebornSuit",
-                       .remind = "DragonEquipMix",
-                       .way = Value::List({160})});
+                       .remind = "DragonEquipMix"});
 }
 
 // Slots that have slain too few dragons can't be raised. Without any, not even the price is shown.

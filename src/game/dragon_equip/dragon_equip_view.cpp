@@ -15,6 +15,15 @@ class DragonEquipMixPage : public Mix1Page {
   void LoadCallBack(int index, int loaded_times) override {
     Mix1Page::LoadCallBack(index, loaded_times);
     N("btnDo").SetText(L("DragonEquip.Tip7"));
+    Click("richWay", [] { OpenViewByDef("DragonRebornResolve"); });
+  }
+  // Opens on the first slot if none can be raised.
+  void ShowIndexCallBack(int index) override {
+    Mix1Page::ShowIndexCallBack(index);
+    if (const Upgrade* up = ups->GetChosen(); up && !up->HasDot()) ups->Choose(1);
+  }
+  void OnChoose(const Upgrade& up) override {
+    N("btnDo").SetEnabled(!up.IsTop() && Cost(up.price).IsEnough());
   }
 };
 VIEW("KillDragon#Reborn", DragonEquipMixPage);
@@ -25,5 +34,6 @@ class DragonEquipResolveView : public ResolveGridView {
     return BagData::Instance->GetBagItemDataListByType(ItemKinds::itDragonMaterial);
   }
   Value GetGains(const ItemPtr& item) const override { return RecycleApi::GetAwards(int(item->item_id)); }
+  Value GetMaterials() const override { return Cfg("NirvanaDragonEquip")["resolveItem"]; }
 };
 VIEW("DragonRebornResolve", DragonEquipResolveView);
