@@ -27,6 +27,7 @@ void SlotLine::Init() {
                           .views = {config_.page},
                           .remind = config_.remind,
                           .raises = true});
+  Bind(EquipApi::EQUIP_LIST, [this] { OnChange(); });
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { OnChange(); });
 }
 
