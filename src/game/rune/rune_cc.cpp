@@ -46,12 +46,13 @@ void RuneCC::Init() {
                                            .name = line->GetConfig().name,
                                            .views = {"Pet#Rune"},
                                            .remind = "RuneEquipUp",
-                                           .raises = true});
+                                           .raises = true,
+                                           .else_first = true});
   UpgradeLine::Config mix = ups->GetConfig();
   mix.next = [this](int slot) { return std::vector{GetMix(slot)}; };
   mix.views = {"RuneMix"};
   mix.remind = {};
-  mix.raises = false;
+  mix.raises = mix.else_first = false;
   mixes = New<UpgradeLine>(std::move(mix));
 }
 
@@ -93,7 +94,7 @@ int RuneCC::GetSuitLv() const {
 
 // An empty slot shows its first rune in grey.
 Upgrade RuneCC::GetUpgrade(int slot) const {
-  Upgrade up{.slot = slot, .from = GetVo(slot)};
+  Upgrade up{.slot = slot, .from = GetVo(slot), .way = Value::List({28, 29})};
   if (!up.from) {
     up.to = ItemData::ToItem(Cfg("RuneConfig")["allPos"][slot][1]["itemId"]);
     up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
@@ -110,12 +111,12 @@ Upgrade RuneCC::GetUpgrade(int slot) const {
   up.next_attrs = ItemData::GetStaitcAttrs(ItemData::GetItemConfig(up.to->item_id));
   up.price = GetRunePrice(next["consume"], RoleData::Instance->GetRoleSex());
   if (!CheckCond(next["needHeroLev"])) up.lack = L("Rune.Tip10");
-  up.way = Value::List({28, 29});
   return up;
 }
 
 Upgrade RuneCC::GetMix(int slot) const {
   Upgrade up = GetUpgrade(slot);
+  up.way = 3;
   const Value step = up.from ? GetMixCfg(slot, int(up.from->item_id)) : Value();
   if (!step) return up;
   up.price = Value::List({step["consume"][1]});

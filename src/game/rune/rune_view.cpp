@@ -78,9 +78,9 @@ class RunePage : public SubView {
     const Value need = next["needHeroLev"];
     N("richNeed")
         .ParseRichText(!up.from ? L("Rune.Tip9")
-                       : need   ? L("Rune.Tip8." + need[1].Str(),
-                                    {GlobalFunc::GetColorStr(RuneCC::CheckCond(need)), need[2]})
-                                : "",
+                       : need   ? L(need[1].Int() == 2 ? "Rune.Tip8.2" : "Rune.Tip8.1",
+                                  {GlobalFunc::GetColorStr(RuneCC::CheckCond(need)), need[2]})
+                              : "",
                        20, up.from ? COLOR3B::TU1 : COLOR3B::RED);
     FlushResolve();
   }
@@ -132,11 +132,11 @@ class RuneMixView : public CommonUpView {
   }
   void OnChoose(const Upgrade& up) override {
     const Value step = up.from ? RuneCC::GetMixCfg(up.slot, int(up.from->item_id)) : Value();
+    const bool has_circle = RoleData::Instance->GetRoleCircle() >= step["needCircle"].Int();
     N("richNeed")
-        .ParseRichText(step ? Format(Language("Rune")["Tip8"][2].Str(),
-                                     {GlobalFunc::GetColorStr(up.lack.empty()), step["needCircle"]})
-                            : "",
-                       20, COLOR3B::TU1);
+        .ParseRichText(
+            step ? L("Rune.Tip8.2", {GlobalFunc::GetColorStr(has_circle), step["needCircle"]}) : "", 20,
+            COLOR3B::TU1);
     ShowHalo(up);
   }
   // The chosen rune shines in the colour of its stage.
@@ -161,6 +161,7 @@ VIEW("RuneChoose", ChooseEquipView);
 
 class RuneResolveView : public ResolveGridView {
   std::vector<ItemPtr> GetResolveList() const override { return RuneCC::Instance->line->GetSpare(); }
+  Value GetMaterials() const override { return Cfg("RuneConfig")["resolveItem"]; }
 };
 VIEW("RuneResolve", RuneResolveView);
 
