@@ -6,6 +6,7 @@
 #include "game/fuse/devour.h"
 #include "game/popup/api.h"
 #include "game/role/api.h"
+#include "ui/cost/cost.h"
 #include "ui/view_manager.h"
 
 void FuseCC::RegisterAllProtocols() {
@@ -81,7 +82,7 @@ Upgrade FuseCC::GetUpgrade(int slot) const {
     up.to = std::make_shared<ItemDataWrapper>(*worn);
     up.to->fuseLv = level + 1;
     up.next_attrs = attrs_of(level + 1);
-    up.price = next["consume"];
+    up.price = Cost::FirstOf(next["consume"]);
   } else {
     up.lack = L(level ? "Fuse.Top" : "Fuse.Tip5");
   }

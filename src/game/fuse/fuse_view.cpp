@@ -167,7 +167,6 @@ class FuseEnchantmentPage : public SubView {
     N("lblMax").SetVisible(stars >= most);
     const bool can_rise = can_ && FuseCC::CanStarUp(item_);
     N("btnUp").SetEnabled(can_rise).SetRemindFlag(can_rise);
-    N("btnDo").SetEnabled(!ticked_.empty());
   }
   void OnClickDo() {
     const std::string name = Language("Role")["EquipNameRole2"][slot_ + 1].Str();
@@ -175,7 +174,8 @@ class FuseEnchantmentPage : public SubView {
     if (!Devour::GetNeed(*item_)) return ErrorRemind(L("Fuse.Tip12"));
     std::vector<ItemPtr> food;
     for (const auto& [series, item] : ticked_) food.push_back(item);
-    if (!food.empty()) FuseCC::Instance->SendEat(slot_, food);
+    if (food.empty()) return ErrorRemind(L("Fuse.Tip10"));
+    FuseCC::Instance->SendEat(slot_, food);
   }
 
   int slot_ = 0;
