@@ -44,7 +44,7 @@ void RealAncientCC::MakeLines() {
     const ItemPtr first = cfg.MakePiece(item.suitId, 1);
     return first && first->item_id == item.id ? std::vector{item.suitId} : std::vector<int>();
   };
-  own.offers = [](int) { return false; };
+  own.offers = own.dots = [](int) { return false; };
   own.worn = [this](int slot) { return list_[slot]; };
   own.lack = [](int slot, const ItemCfg&) { return IsOpen(slot) ? "" : L("RealAncient.NotYet"); };
   own.wear = [this](int slot, const Series&) { SendUp(slot); };
@@ -95,7 +95,7 @@ void RealAncientCC::OnChange() {
 bool RealAncientCC::IsOpen(int slot) { return RealLine::IsOpen(slot, GetCombindCount()); }
 
 std::vector<Upgrade> RealAncientCC::GetNext(int slot) const {
-  if (!IsOpen(slot)) return {};
+  if (!IsOpen(slot) || !cfg.IsListed(slot)) return {};
   const int level = GetVo(slot);
   const Value now = cfg.GetLevelCfg(slot, std::max(level, 1))["props"],
               next = cfg.GetLevelCfg(slot, level + 1);

@@ -26,6 +26,7 @@ class RealAncientCC : public Listed<RealAncientCC, BaseProtocol> {
   const RealLine& cfg;
   int GetVo(int slot) const { return RealLine::GetLevel(list_[slot]); }  // level of the slot; 0: empty
   static bool IsOpen(int slot);
+  bool HasMixed() const { return cfg.CountSlots() > RealLine::kBase && IsOpen(RealLine::kBase + 1); }
   std::vector<Suit> GetSuits() const { return cfg.GetSuits(ON(GetVo)); }
   Suit GetSkill() const { return cfg.GetSkill(ON(GetVo)); }
   bool CanExchange() const { return exchanges_->CanDo(); }

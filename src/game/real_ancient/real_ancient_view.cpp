@@ -39,13 +39,19 @@ class RealAncientMixPage : public CompoundSubPage {
     for (const std::string window : {"Exchange", "Resolve", "Skill"})
       Click("btn" + window, [this, window] { OpenViewByDef(cc_->cfg.name + window); });
   }
+  void ShowIndexCallBack(int index) override {
+    CompoundSubPage::ShowIndexCallBack(index);
+    if (cc_->HasMixed()) ups->Choose(RealLine::kBase + 1);
+  }
   void OnFlush(const Value& t, int index) override {
     CompoundSubPage::OnFlush(t, index);
-    if (const Value slot = t["param"]["slot"]) ups->Choose(int(slot.Int()));
+    if (const Value slot = t["select"][1]) ups->Choose(int(slot.Int()));
   }
   void FlushPanel() override {
     CompoundSubPage::FlushPanel();
-    N("grpMixed").SetVisible(cc_->cfg.CountSlots() > RealLine::kBase && cc_->IsOpen(RealLine::kBase + 1));
+    N("grpMixed").SetVisible(cc_->HasMixed());
+    for (int slot = 1; slot <= cc_->cfg.CountSlots(); ++slot)
+      Node(ups->GetCell(slot)->GetView()).SetVisible(cc_->cfg.IsListed(slot));
     const SuitRow row = cc_->GetSkill().GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
     N("richSkillName")

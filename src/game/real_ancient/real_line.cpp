@@ -38,6 +38,13 @@ const std::vector<RealLine>& RealLine::GetAll() {
   return lines;
 }
 
+bool RealLine::IsListed(int slot) const {
+  for (const char* part : {"mixShowPos", "mixShowPos2"})
+    for (const Value& listed : GetCfg()[part])
+      if (listed.Int() == slot) return true;
+  return false;
+}
+
 int RealLine::GetLevel(const Piece& piece) {
   return piece ? (piece->stage.value_or(1) - 1) * kLevels + 1 + piece->star.value_or(0) : 0;
 }
@@ -55,7 +62,7 @@ Value RealLine::GetLevelCfg(int slot, int level) const {
   if (slot < 1 || slot > CountSlots()) return {};
   const std::string path =
       "scripts/config/server/config/SubSystem/AncientSystem/" + levels + "/pos" + std::to_string(slot);
-  return Require(path)[1]["allLev"][level];
+  return HasModule(path) ? Require(path)[1]["allLev"][level] : Value();
 }
 
 Value RealLine::GetExchangeCfg(int merges, int days) const {

@@ -43,6 +43,7 @@ struct RealLine {
     constexpr int kMerges = 4;
     return slot <= kBase || merges >= kMerges;
   }
+  bool IsListed(int slot) const;  // on the page to raise them
   std::string GetSlotName(int slot) const { return Language(name)["Name"][slot].Str(); }
   Piece MakePiece(int slot, int level) const;    // null at level 0, and for unknown slots
   Value GetLevelCfg(int slot, int level) const;  // {props, consume, innerModelId, offset}; nil above the top
