@@ -3,6 +3,7 @@
 #include "ui/api.h"
 #include "ui/equip/strength_page.h"
 #include "ui/equip/suit_view.h"
+#include "ui/runtime/game_cond_mgr.h"
 
 class EquipmentCtrl : public BaseController {
   SINGLETON(EquipmentCtrl)
@@ -28,7 +29,14 @@ class EquipmentView : public BigWindow {
 };
 VIEW("Equipment", EquipmentView);
 
-VIEW("Equipment#Strength", SubTabView);
+// Without this condition there is no golden strengthening, and so no tabs.
+class StrengthView : public SubTabView {
+  void OnShown(int index, bool has_just_loaded) override {
+    SubTabView::OnShown(index, has_just_loaded);
+    if (!GameCondMgr::Instance->GetValue("CondId337")) tabbar->SetVisible(false);
+  }
+};
+VIEW("Equipment#Strength", StrengthView);
 
 struct StrengthBasePage : StrengthPage {
   StrengthBasePage()
@@ -38,7 +46,7 @@ VIEW("Equipment#Strength#Base", StrengthBasePage);
 
 class QiangHuaSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
-    return QianghuaCtrl::Instance->GetSuit().GetShown();
+    return QianghuaCtrl::Instance->GetSuit().GetShown(2);
   }
 };
 VIEW("EquipmentQHSuit", QiangHuaSuitView);

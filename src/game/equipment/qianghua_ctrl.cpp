@@ -1,4 +1,5 @@
 #include "core/config_manager.h"
+#include "core/growth.h"
 #include "game/equip/api.h"
 #include "game/equipment/api.h"
 #include "game/equipment/qianghua_data.h"
@@ -110,7 +111,7 @@ Upgrade QianghuaCtrl::GetUpgrade(int slot) const {
   up.from = up.to = worn;
   up.attrs = GetStrengthenAttrCfg(slot, level);
   up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
-  up.price = GetStrengthenConsume(slot, level + 1)["consume"];
+  up.price = Cost::FirstOf(GetStrengthenConsume(slot, level + 1)["consume"]);
   up.diamonds = int(Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int());
   if (!worn) up.lack = L("Equipment.Tip3");
   return up;
@@ -120,7 +121,11 @@ Suit QianghuaCtrl::GetSuit() const {
   Suit suit{.rows = [] { return Cfg("EquipStrongSuitCfg"); },
             .level = ON(GetLevel),
             .name = [](int slot, int) { return Language("Role")["EquipName"][slot].Str(); },
-            .title = [](int stage) { return L("Equipment.Suit", {FormatLevStr(stage)}); }};
+            .title =
+                [](int stage) {
+                  const Value title = GetReached(Cfg("EquipStrongSuitCfg"), stage)["title"];
+                  return title ? title.Str() : L("Equipment.Suit", {FormatLevStr(stage)});
+                }};
   for (int slot = 1; slot <= kSlots; ++slot) suit.slots.push_back(slot);
   return suit;
 }

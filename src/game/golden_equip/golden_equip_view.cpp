@@ -233,7 +233,7 @@ VIEW("Equipment#Strength#Golden", GoldenEquipStrengthPage);
 
 class GoldenEquipStrengthSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value&) const override {
-    return GoldenEquipStrengthCC::Instance->GetSuit().GetShown();
+    return GoldenEquipStrengthCC::Instance->GetSuit().GetShown(2);
   }
 };
 VIEW("GoldenStrengthSuit", GoldenEquipStrengthSuitView);

@@ -1,6 +1,7 @@
 #include "game/golden_equip/strength_cc.h"
 
 #include "core/config_manager.h"
+#include "core/growth.h"
 #include "game/equipment/api.h"
 #include "game/golden_equip/api.h"
 #include "game/golden_equip/golden_equip_cc.h"
@@ -55,7 +56,7 @@ Upgrade GoldenEquipStrengthCC::GetNext(int slot) const {
   up.to = worn ? worn : GoldenEquipCC::GetFirst(slot);
   up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
   up.attrs = level ? GetStrengthenAttrCfg(slot, level) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-  up.price = GetStrengthenConsume(slot, level + 1)["consume"];
+  up.price = Cost::FirstOf(GetStrengthenConsume(slot, level + 1)["consume"]);
   up.diamonds = int(Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int());
   if (!worn) up.lack = L("GoldenEquip.Empty");
   return up;
@@ -66,7 +67,11 @@ Suit GoldenEquipStrengthCC::GetSuit() const {
           .slots = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10},
           .level = [this](int slot) { return GetLevel(slot); },
           .name = [](int slot, int) { return Language("GoldenEquip")["Name"][slot].Str(); },
-          .title = [](int level) { return L("GoldenEquip.StrengthSuit", {Qianghua::FormatLevStr(level)}); }};
+          .title =
+              [](int level) {
+                const Value title = GetReached(Cfg("GoldEquipStronogCfg")["strongSuitAttrs"], level)["title"];
+                return title ? title.Str() : L("GoldenEquip.StrengthSuit", {Qianghua::FormatLevStr(level)});
+              }};
 }
 
 PROVIDE(GoldenEquip::GetStrength, GoldenEquipStrengthCC::GetLevel);
