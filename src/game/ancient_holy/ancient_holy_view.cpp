@@ -40,9 +40,8 @@ class AncientHolyBasePage : public LinePage {
             ->N("labName")
             .SetText(line->GetName(slot) + (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
     std::vector<Value> list;
-    const auto& suits = line->GetConfig().suits;
-    for (const Suit& suit : suits)
-      for (SuitRow& row : suit.GetShown(2 / suits.size())) {
+    for (const Suit& suit : line->GetConfig().suits)
+      for (SuitRow& row : suit.GetShown()) {
         row.skill = {};
         list.push_back(SuitCell::Row(std::move(row)));
       }
