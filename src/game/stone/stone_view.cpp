@@ -208,7 +208,13 @@ class StoneChooseView : public ChooseEquipView {
       TipApi::OpenWith(gem, EquipTip::FROM_BAG_STONE, {});
     else
       FlushOpenByDef("Equipment#Stone", 0, "fly", {{"gem", gem}, {"flushTime", 0.01}});
+    shows_tip_ = bool(param["all"]);
   }
+  // The list of all gems stays open behind their tips.
+  void CloseHelper() override {
+    if (!std::exchange(shows_tip_, false)) ChooseEquipView::CloseHelper();
+  }
+  bool shows_tip_ = false;  // of the gem that was just pressed
 };
 VIEW("StoneChoose", StoneChooseView);
 
