@@ -12,6 +12,7 @@
 #include "game/shen_wei/api.h"
 #include "game/skill/api.h"
 #include "game/vip/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/worn_list.h"
 #include "ui/reward/offer.h"
 
@@ -197,6 +198,7 @@ Upgrade RingCC::GetUpgrade(int ring) const {
   const Value cfg = Rings::GetCfg(ring);
   const int level = GetSpecialLv(ring);
   Upgrade up = Upgrade::OfLevel(cfg, level);
+  up.price = Cost::FirstOf(up.price);
   up.name = GetName(MaxPos + 1 + ring);
   up.from = GetSpecialEquip(ring);
   up.to = ItemData::ToItem(GetSpecialItem(ring, GetStage(up.IsTop() ? level : level + 1)));

@@ -102,9 +102,9 @@ class RingBasePage : public CompoundSubPage {
         .SetVisible(ring <= RingCC::Flame);
     StagePlace(ring_anim_).Light({-70, -85, 140, 170});
     N("btnPreview").SetVisible(ring == RingCC::Flame);
-    if (ring > RingCC::Flame && !RingCC::Instance->GetBuyState(ring)) N("richWay").SetVisible(false);
+    N("richWay").SetVisible(ring <= RingCC::Flame || RingCC::Instance->GetBuyState(ring));
     N("btnDo").SetText(L(ring < 0 ? "Ring.Make" : has ? "Ring.Raise" : "Ring.Activate"));
-    has ? door_->Open() : door_->Close(Ph("phDisplay").parent);
+    has || ring < 0 ? door_->Open() : door_->Close(Ph("phDisplay").parent);
     if (ring < 0) {
       constexpr int kFirstSheet = 11;
       Play(ResPath::GetFlameRingAnimPath(kFirstSheet + view_def->index - 1));
