@@ -73,7 +73,7 @@ TEST_F(LinesOfEquipment, HaveTheirTypesInTheListOfOfferedOnes) {
   for (const ItemPtr& item : BagData::Instance->GetItemDataList()) {
     const int type = ItemData::GetItemConfig(item->item_id)->type;
     if (EquipLine::Of(item) && !ItemKinds::IsBaseEquipType(type) && !ItemKinds::GetIsSupreme(type) &&
-        !offered.contains(type))
+        !ItemKinds::GetIsAncientRock(type) && !offered.contains(type))
       types.insert(type);
   }
   EXPECT_TRUE(types.empty()) << Join(types, " ");

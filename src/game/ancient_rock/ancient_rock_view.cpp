@@ -1,4 +1,5 @@
 // The window of the stones: the worn pieces, the holes of the chosen one, and the attributes of its stones.
+#include "core/growth.h"
 #include "game/ancient/api.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
 #include "ui/api.h"
@@ -50,7 +51,7 @@ class AncientRockPage : public LinePage {
         rules += (rules.empty() ? "" : "\n\n") + line.Str();
       RuleDescTipApi::Show(rules);
     });
-    Click("richWay", [this] { GlobalFunc::HandleLinkByList(Value::List({57}), N("richWay")); });
+    Click("richWay", [this] { GlobalFunc::HandleLink({{"way", 57}}, N("richWay")); });
     OnBagChange([this] { list_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
@@ -63,6 +64,7 @@ class AncientRockPage : public LinePage {
       return false;
     });
     Choose(first == pieces.end() ? pieces[0] : *first);
+    list_->SetSelectItemToTop(first == pieces.end() ? 1 : int(first - pieces.begin()) + 1);
   }
   // Chooses the piece to which a stone flies.
   void OnFlush(const Value& t, int index) override {
@@ -85,7 +87,7 @@ class AncientRockPage : public LinePage {
     const AncientRockCC& cc = *AncientRockCC::Instance;
     attrs_->SetData(cc.GetAttrs(piece_));
     const SuitRow suit = cc.GetSuit(piece_).GetShown().back();
-    const Value row = AncientRockCC::GetCfg()["suitLists"][suit.stage];
+    const Value row = GetReached(AncientRockCC::GetCfg()["suitLists"], suit.stage);
     N("richSuit").ParseRichText(suit.GetTitle(), 20, COLOR3B::GOLD);
     N("richGives")
         .ParseRichText(suit.GetAttrs() + "\n" +
@@ -99,6 +101,10 @@ class AncientRockPage : public LinePage {
   Own<AttrView> attrs_;
 };
 
-VIEW("AncientRock", BigWindow);
+// Its only page needs no tab.
+class AncientRockView : public BigWindow {
+  void LoadCallBack(int, int) override { tabbar->SetVisible(false); }
+};
+VIEW("AncientRock", AncientRockView);
 VIEW("AncientRock#Rock", AncientRockPage);
 VIEW("AncientRockChoose", ChooseEquipView);

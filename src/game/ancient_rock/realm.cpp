@@ -1,4 +1,5 @@
 // Stones in the equipment of gods at the local server.
+#include "core/growth.h"
 #include "core/require.h"
 #include "game/ancient_rock/commands.h"
 #include "game/ancient_rock/types.h"
@@ -20,7 +21,7 @@ void TellGains(Player& player) {
       if (row) AddAttrs(attrs, row["staitcAttrs"]);
       lowest = std::min(lowest, row["stype"].Int());
     }
-    const Value suit = GetCfg()["suitLists"][lowest];
+    const Value suit = GetReached(GetCfg()["suitLists"], lowest);
     AddAttrs(sum, attrs, 100 + suit["addPropRate"].Num());
     if (suit) AddAttrs(sum, suit["props"]);
   }

@@ -1,4 +1,5 @@
 // Tips of pieces with stones, and of the stones themselves.
+#include "core/growth.h"
 #include "feature.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
 #include "game/bag/api.h"
@@ -9,7 +10,7 @@ namespace {
 
 // A stage of the stones' suit, and by how many percent it strengthens them.
 void Draw(TipText& tip, const SuitRow& row) {
-  const Value rate = AncientRockCC::GetCfg()["suitLists"][row.stage]["addPropRate"];
+  const Value rate = GetReached(AncientRockCC::GetCfg()["suitLists"], row.stage)["addPropRate"];
   tip.Draw(row).Line(WordColor(row.IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY, L("AncientRock.Rate", {rate})));
 }
 
