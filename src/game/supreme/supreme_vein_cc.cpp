@@ -19,6 +19,7 @@ void SupremeVeinCC::RegisterAllProtocols() {
     else if (level_)
       FlushOpenByDef("Supreme#Vein", 0, "star");
     OnChange();
+    if (getActiveRemind()) FlushOpenByDef("Supreme#Vein", 0, "active");
   });
   RegisterProtocol(SupremeVeinCmd::kActivated, [this](int points) {
     activeNum_ = points;
@@ -50,13 +51,14 @@ std::string SupremeVeinCC::GetPointName(const Value& point) {
   enum { Gods = 1, RealAncient, ZhuXian, JiMie, Nirvana };  // lines of equipment, by addType
   constexpr int kDragonSlayers = 22;                        // the first slots are those of the gods
   const int type = int(point["addType"].Int()), pos = int(point["addPos"].Int());
-  const bool is_dragon = pos > kDragonSlayers;
+  const bool is_dragon = type == Gods && pos > kDragonSlayers;
   const Value line = Language("Supreme")["Strengthens"][std::clamp(type, int(Gods), int(Nirvana))],
-              slot = type == ZhuXian || type == JiMie
-                         ? Language("ZhenFa")["Name"][pos]
-                         : Language("Role")["EquipName"][is_dragon ? pos - kDragonSlayers : pos];
-  return L("Supreme.Target",
-           {type == Gods && is_dragon ? L("Supreme.DragonSlayers") : line.Str(), slot, point["addRate"]});
+              slot = is_dragon                          ? Language("Role")["EquipName"][pos - kDragonSlayers]
+                     : type == Gods                     ? Language("Ancient")["SlotName"][pos]
+                     : type == RealAncient              ? Language("RealAncient")["Name"][pos]
+                     : type == ZhuXian || type == JiMie ? Language("ZhenFa")["Name"][pos]
+                                                        : Language("Role")["EquipName"][pos];
+  return L("Supreme.Target", {is_dragon ? L("Supreme.DragonSlayers") : line.Str(), slot, point["addRate"]});
 }
 
 std::string SupremeVeinCC::GetLack(int index) const {
