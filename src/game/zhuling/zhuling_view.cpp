@@ -46,10 +46,12 @@ class ZhuLingPage : public CompoundSubPage {
     const auto [slot, before] = std::exchange(shown_, {up.slot, level});
     if (slot == up.slot && level == before + 1) ShowReached(level);
   }
-  // Plays an effect on the skill that the new level has activated.
+  // Scrolls to the skill that the new level has activated, and plays an effect on it.
   void ShowReached(int level) {
     for (const auto& cell : skills_->GetAllItems())
       if (cell->GetData()["cfg"]["needLev"].Int() == level) {
+        constexpr float kSeconds = 0.35f;
+        skills_->MoveItemToLeft(cell->GetIndex(), kSeconds);
         const Size size = cell->GetView()->getContentSize();
         PlayEffectOnceNew(12, Point{size.width / 2, size.height / 2}, cell->GetView());
       }
