@@ -63,7 +63,8 @@ std::vector<int> RefineLine::GetSlots(const Group& group) const {
 Value RefineLine::GetSlotCfg(int slot) const {
   const int place = GetPlace(slot);
   if (!place) return {};
-  return Require("scripts/config/server/config/SubSystem/" + levels + std::to_string(place))[1];
+  const std::string path = "scripts/config/server/config/SubSystem/" + levels + std::to_string(place);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 
 Value RefineLine::GetLevelCfg(int slot, int level) const { return GetSlotCfg(slot)["allLev"][level]; }
