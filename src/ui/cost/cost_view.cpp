@@ -9,7 +9,6 @@
 
 namespace {
 constexpr float kCostGap = 16;
-constexpr float kTextShift = 12;  // moves the text down while richWay is hidden
 constexpr Color3B kEnough{140, 240, 102},
     kMissing{255, 122, 98};  // brighter than elsewhere, for a dark picture behind
 
@@ -55,11 +54,6 @@ void CostView::SetData(const Cost& price) {
     SetText(words, price.parts[0]);
   else
     words.ParseRichText(price.IsEnough() || price.parts.empty() ? "" : L("Equip.Lack", {price.GetMissing()}));
-  // Alone, the text is centred beside the cell.
-  if (!words_at_) words_at_ = words.GetPosition();
-  const bool alone = price.IsEnough() && words.GetContentSize().height > 40;
-  words.SetPosition(*words_at_ - Point{0, alone ? kTextShift : 0});
-  page_->N("richWay").SetVisible(!price.IsEnough());
 }
 
 // The name in the colour of its quality, as large as possible, and the count.

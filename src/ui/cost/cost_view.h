@@ -1,5 +1,5 @@
 // A price as a row of cells, each with the role's count: "3/10" in green or red. Where the layout says `cost 1 phCost`, a single part has
-// its name and count beside its cell, and richWay is visible while something is missing.
+// its name and count beside its cell.
 #pragma once
 #include "ui/cost/cost.h"
 #include "ui/item/base_cell.h"
@@ -11,7 +11,6 @@ class CostView : public Object {
 
  private:
   static void SetText(const Node& words, const Cost::Part& part);
-  std::optional<Point> words_at_;
   Panel* page_;
   Placeholder place_;
   bool centered_;
