@@ -65,7 +65,8 @@ void ZhuLongCC::Init() {
                             .name = [t](int group) { return Language("ZhuLong")["Tree"][t][group].Str(); },
                             .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
                             .remind = RemindOf(t),
-                            .raises = true});
+                            .raises = true,
+                            .begins_first = true});
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
   Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // the other pieces come later
 }

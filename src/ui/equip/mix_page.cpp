@@ -65,9 +65,10 @@ UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_
     }
     return {};
   };
-  return {.count = int(Cfg(table).Count()), .next = next, .send = [send](const Upgrade& up, bool) {
-            send(int(up.to->item_id));
-          }};
+  return {.count = int(Cfg(table).Count()),
+          .next = next,
+          .send = [send](const Upgrade& up, bool) { send(int(up.to->item_id)); },
+          .begins_first = true};
 }
 
 std::vector<SuitRow> SlotSuitView::GetList(const Value&) const {

@@ -223,7 +223,10 @@ void UpgradePanel::ShowTree() {
   const bool stays = menu_->GetExpandIndex() == menu_->def_tree_index;
   const float top = view.getInnerSize().height + view.getInnerPosition().y;
   menu_->SetData(groups);
-  if (stays) view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
+  if (std::exchange(begins_, false))
+    menu_->SetItemToTop(place_);
+  else if (stays)
+    view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
 }
 
 void UpgradePanel::ShowMenu() {
