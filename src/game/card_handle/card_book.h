@@ -5,10 +5,14 @@
 
 #include "core/list.h"
 #include "core/require.h"
+#include "net/item_type.h"
 
 class CardBook {
  public:
   enum Class { World = 1, God, Beauty, Super };
+  static constexpr ItemKinds::Set kItems{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
+                                         ItemKinds::itShenZhuangCard,
+                                         {ItemKinds::itChuanShiCard, ItemKinds::itTuLongCard}};
   struct Card {
     int cls = 0, suit = 0, index = 0;
     int needItem = 0;  // item that activates it

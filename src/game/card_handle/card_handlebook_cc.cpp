@@ -159,8 +159,9 @@ int CardHandlebookCC::GetCardSuitLv(int suit) const {
 }
 
 Value CardHandlebookCC::GetClassSuitAttr(int suit, int level) {
-  const Value attrs = CardBook::GetSuitAttr(suit, level);
-  return attrs ? attrs : Cfg("PokedexConfig")["zeroProps"];
+  if (const Value attrs = CardBook::GetSuitAttr(suit, level)) return attrs;
+  const Value zero = CardBook::GetClassCfg(Super)["zeroProps"][suit];
+  return zero ? zero : Cfg("PokedexConfig")["zeroProps"];
 }
 
 PROVIDE(CardHandle::CheckIsActiveByItem, CardHandlebookCC::CheckIsActiveByItem);

@@ -110,9 +110,6 @@ void AddPoints(Player& player, const ItemPtr& item) {
 const WorldEvents news = WorldEvents().Did([](Player& player, const std::string& deed, int, int) {
   if (deed == "level") Begin(player);
 });
-const MeltGift spare_cards{ItemKinds::Set{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
-                                          ItemKinds::itShenZhuangCard,
-                                          ItemKinds::itChuanShiCard},
-                           &AddPoints};
+const MeltGift spare_cards{CardBook::kItems, &AddPoints};
 
 }  // namespace

@@ -4,17 +4,13 @@
 
 namespace {
 
-constexpr ItemKinds::Set kCards{{ItemKinds::itCardBoss1, ItemKinds::itCardBeauty},
-                                ItemKinds::itShenZhuangCard,
-                                ItemKinds::itChuanShiCard};
-
 const CardBook::Card* GetCard(const TipItem& tip) {
   const CardHandlebookCC* cc = CardHandlebookCC::Instance;
   return cc ? cc->GetBook().FindByItem(tip.cfg->id) : nullptr;
 }
 bool IsActive(const TipItem& tip) { return CardHandlebookCC::Instance->CheckIsActiveByItem(tip.cfg->id); }
 
-const TipSection gives{20, kCards, [](TipText& tip) {
+const TipSection gives{20, CardBook::kItems, [](TipText& tip) {
                          const CardBook::Card* card = GetCard(tip);
                          if (!card) return;
                          // The last attribute is the card's special one.
@@ -25,14 +21,15 @@ const TipSection gives{20, kCards, [](TipText& tip) {
                          if (const Value special = props[props.Count()]; special["value"].Num() > 0)
                            tip.Title(L("Tip.SpecialAttr")).Attrs(Value::List({special}), COLORSTR::RED);
                        }};
-const TipDesc description{kCards, [](const TipItem& tip) {
-                            return GetCard(tip) && IsActive(tip) ? L("CardHandlebook.Active")
-                                                                 : ItemData::GetItemDesc(tip.cfg->id);
+const TipDesc description{CardBook::kItems, [](const TipItem& tip) {
+                            if (GetCard(tip) && IsActive(tip)) return L("CardHandlebook.Active");
+                            const std::string desc = ItemData::GetItemDesc(tip.cfg->id);
+                            return desc.empty() ? L("CardHandlebook.Tip7") : desc;
                           }};
 const TipAct activate{
     {.place = 5,
      .name = "CardHandlebook.BtnActivate",
-     .kinds = kCards,
+     .kinds = CardBook::kItems,
      .shows = [](const TipItem& tip) { return GetCard(tip) && !IsActive(tip); },
      .run =
          [](const TipItem& tip) { Feature::OpenViewByDef(CardHandlebookCC::GetPage(GetCard(tip)->cls)); }}};
