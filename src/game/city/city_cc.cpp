@@ -48,10 +48,11 @@ std::optional<SiegeTime> CityHegemonyCC::GetNext() {
   return FindSiege(GetServerTime(), GetOpenServerDays(), GetCombineDays());
 }
 
-// On the fifth day of the group of servers.
+static constexpr int kCrossDay = 5;  // of the group of servers, on which its siege takes place
+
 SiegeTime CityHegemonyCC::GetNextCross() {
-  constexpr int kDays = 4;
-  const double day = TimeUtil::NowDayTimeStart(double(OtherData::Instance->GetCrossTime())) + kDays * 86400.;
+  const double day =
+      TimeUtil::NowDayTimeStart(double(OtherData::Instance->GetCrossTime())) + (kCrossDay - 1) * 86400.;
   return {day + TimeUtil::CountSecond(20, 30), day + TimeUtil::CountSecond(21, 30)};
 }
 
@@ -65,15 +66,23 @@ bool CityHegemonyCC::GetIsTodayGC() {
 }
 
 std::string CityHegemonyCC::GetNextText(bool cross) {
-  if (cross && OtherData::Instance->GetCrossTime() <= COMMON_CONSTS::SERVER_TIME_OFFSET)
-    return L("CityHegemony.NotYet");
-  const std::optional<SiegeTime> siege = cross ? GetNextCross() : GetNext();
+  if (cross) return GetCrossText(false);
+  const auto siege = GetNext();
   if (!siege) return "";
   const auto from = TimeUtil::GetCalendar(siege->start), to = TimeUtil::GetCalendar(siege->end);
-  const std::string text =
-      L("CityHegemony.DateStr", {from.month, from.day, Language("Common")["CHNWeekDays"][from.wday],
-                                 from.hour, from.min, to.hour, to.min});
-  return siege->end < GetServerTime() ? text + L("CityHegemony.Tip5") : text;
+  return L("CityHegemony.DateStr", {from.month, from.day, Language("Common")["CHNWeekDays"][from.wday],
+                                    from.hour, from.min, to.hour, to.min});
+}
+
+std::string CityHegemonyCC::GetCrossText(bool names_day) {
+  if (OtherData::Instance->GetCrossTime() <= COMMON_CONSTS::SERVER_TIME_OFFSET)
+    return L("CityHegemony.NotYet");
+  const SiegeTime siege = GetNextCross();
+  const auto at = TimeUtil::GetCalendar(siege.start);
+  Args date{at.year, at.month, at.day, Language("Common")["CHNWeekDays"][at.wday]};
+  if (names_day) date.insert(date.begin(), kCrossDay);
+  const std::string text = L(names_day ? "CityHegemony.Tip4" : "CityHegemony.Tip3", date);
+  return siege.end < GetServerTime() ? text + L("CityHegemony.Tip5") : text;
 }
 
 double CityHegemonyCC::GetFirstEnd() {

@@ -29,7 +29,8 @@ class CityHegemonyCC : public BaseProtocol {
   static bool GetIsNowGCOpen();
   static bool GetIsTodayGC();
   static std::string GetNextText(bool cross);
-  static double GetFirstEnd();  // 20:30 on the day of a new server's first siege
+  static std::string GetCrossText(bool names_day);  // date of GetNextCross, also as a day of the group
+  static double GetFirstEnd();                      // 20:30 on the day of a new server's first siege
 
  private:
   void RegisterAllProtocols() override;

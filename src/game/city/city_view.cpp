@@ -49,7 +49,7 @@ class CityGlory : public CityPart {
     if (place->Has("btnShop"))
       place->Click("btnShop", [] { OpenViewByDef("CityShopCross"); });
     else if (cross)  // tabs lead there
-      for (const char* button : {"btnAward", "btnRule"}) place->N(button).SetVisible(false);
+      for (const char* button : {"btnAward", "btnRule", "btnGo"}) place->N(button).SetVisible(false);
     place->Click("btnGo", ON(OnClickGo));
   }
   void Ask() override { cc_->SendQuery(cross); }
@@ -120,7 +120,7 @@ class CityRules : public CityPart {
         text += (text.empty() ? "" : "\n") + line.Str();
       return text;
     };
-    place->N("richTime").ParseRichText(cross ? CityHegemonyCC::GetNextText(true) : lines("RuleTime"), 18);
+    place->N("richTime").ParseRichText(cross ? CityHegemonyCC::GetCrossText(true) : lines("RuleTime"), 18);
     place->N("richRequire").ParseRichText(L("CityHegemony.RuleRequire"), 18);
     place->N("richTip").ParseRichText(lines(cross ? "RuleTip1" : "RuleTip"), 18);
   }
@@ -147,10 +147,11 @@ class CityAwards : public CityPart {
     const Value own = Cfg("GuildSiegeConfig"), group = Cfg("GuildCrossWarCfg");
     lists_[0]->SetDataList(RowsOf(cross ? CombineRow(group["CommonAwards"]) : own["CommonAwards"]));
     if (lists_.size() > 2) lists_[2]->SetDataList(RowsOf(own["firstAwards"]));
+    const Value ranks = (cross ? CombineRow(group["lists"]) : own)["rankAwards"],
+                titles = Language("CityHegemony")["Ranks"];
     Value rows = Value::NewTable();
-    int number = 0;
-    for (const Value& rank : (cross ? CombineRow(group["lists"]) : own)["rankAwards"])
-      rows.Push({{"title", Language("CityHegemony")["Ranks"][++number]}, {"awards", rank["awards"]}});
+    for (int rank = 1; ranks[rank] && titles[rank]; ++rank)
+      rows.Push({{"title", titles[rank]}, {"awards", ranks[rank]["awards"]}});
     lists_[1]->SetDataList(rows);
   }
 
