@@ -12,16 +12,10 @@
 class ExchangeView : public BaseView {
   // An item of the bag, grey once it lies on the table.
   struct BagCell : BaseCell {
-    BagCell() {
-      SetItemTipFrom(EquipTip::FROM_EXCHANGE_BAG);
-      SetDoubleClick(true);
-    }
+    BagCell() { SetItemTipFrom(EquipTip::FROM_EXCHANGE_BAG); }
     void OnFlush() override {
       BaseCell::OnFlush();
       MakeGray(GetItem() && ExchangeCtrl::Instance->IsOffered(GetItem()->series));
-    }
-    void DoDoubleClick() override {
-      if (GetItem()) ExchangeCtrl::Instance->InputItemReq(GetItem());
     }
   };
   struct Cell : ItemCellWrap {
