@@ -102,8 +102,8 @@ void DreamCC::Init() {
 // --- drawing ---
 
 Value DreamCC::GetPrice(int kind) {
-  const Value row = GetKinds()[kind];
-  return {{"type", 0}, {"id", row["item"]["id"]}, {"count", row["count"]}};
+  const Value kinds = GetKinds();
+  return {{"type", 0}, {"id", kinds[1]["item"]["id"]}, {"count", kinds[kind]["count"]}};
 }
 
 void DreamCC::Draw(int kind) {

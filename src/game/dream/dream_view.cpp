@@ -226,9 +226,9 @@ class DreamStorePage : public SubView {
   }
   void OnClickBack() {
     const auto [label, low, high] = GetChoice();
-    const int count = cc_->CountEquip(low, high);
-    if (!count) return ErrorRemind(L("Dream.BackNone"));
-    ShowCommon(alert_, L("Dream.AskBack", {label, count}),
+    if (cc_->GetStore().GetItems().empty()) return ErrorRemind(L("Dream.BackNone"));
+    const int count = cc_->CountEquip(low, high);  // the server may take other items, too
+    ShowCommon(alert_, count ? L("Dream.AskBack", {label, count}) : L("Dream.AskBackAny", {label}),
                [this, low, high] { cc_->SendBackEquip(low, high); });
   }
 

@@ -116,12 +116,12 @@ void Find(Player& player, int times) {
 }
 
 void Draw(Player& player, int of) {
-  const Value kind = Cfg("DmkjConfig")["Treasure"][of];
-  const int times = int(kind["count"].Int());
+  const Value kinds = Cfg("DmkjConfig")["Treasure"];
+  const int times = int(kinds[of]["count"].Int());
   const Hunt& hunt = player.Get<Hunt>();
   if (!times) return;
   if (int(hunt.store.size()) + times > kRoom) return Notice(player, "寻宝仓库已满");
-  if (!Pay(player, {{"type", 0}, {"id", kind["item"]["id"]}, {"count", times}}))
+  if (!Pay(player, {{"type", 0}, {"id", kinds[1]["item"]["id"]}, {"count", times}}))
     return Notice(player, "寻宝钥匙不足");
   Find(player, times);
   TellStore(player);
@@ -155,6 +155,8 @@ void Take(Player& player, const Series& wanted) {
 }
 
 void SendBack(Player& player, int low, int high) {
+  const auto& store = player.Get<Hunt>().store;
+  const size_t before = store.size();
   Remove(player, [&](const ItemPtr& item) {
     const Value row = ItemRow(item->item_id);
     const int64_t grade = row["stype"].Int();
@@ -162,6 +164,7 @@ void SendBack(Player& player, int low, int high) {
     Give(player, Cfg("BaseEquipMeltingConfig")["awardsList"][row["RecyId"]]["awards"]);
     return true;
   });
+  if (store.size() == before) Notice(player, "仓库中没有该阶数的装备");
 }
 
 void Exchange(Player& player, int goods, int64_t wanted) {
