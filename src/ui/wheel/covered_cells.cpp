@@ -102,8 +102,10 @@ struct CoveredCellsPage::Cell : BaseRender {
   }
   void Reveal() {
     constexpr double kOpens = 0.28, kShows = 0.9;
+    const int effect = int(data["effect"].Int());
+    if (!effect) return TurnOver();
     const Size size = view->getContentSize();
-    PlayEffectOnceNew(int(data["effect"].Int()), Point{size.width / 2, size.height / 2}, view.get());
+    PlayEffectOnceNew(effect, Point{size.width / 2, size.height / 2}, view.get());
     opens_in = AddDelayTimer([this] { Show(false, false); }, kOpens);
     shows_in = AddDelayTimer(
         [this] {
@@ -112,6 +114,18 @@ struct CoveredCellsPage::Cell : BaseRender {
           RenderUnit::flyIconToBag(item.get());
         },
         kShows);
+  }
+
+  void TurnOver() {
+    constexpr float kHalf = 0.25f;
+    Node(view).StopAllActions().RunAction(Sequence({ScaleTo(kHalf, 0, 1), ScaleTo(kHalf, 1, 1)}));
+    opens_in = AddDelayTimer([this] { Show(false, true); }, kHalf);
+    shows_in = AddDelayTimer(
+        [this] {
+          shows_in = 0;
+          RenderUnit::flyIconToBag(item.get());
+        },
+        2 * kHalf);
   }
 
   Own<ItemCell> item;

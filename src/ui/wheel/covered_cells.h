@@ -40,7 +40,7 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
     std::function<std::string()> desc;    // the rules
     std::function<std::string()> counts;  // text with the tries left
     std::function<double()> ends;         // seconds left; else until midnight
-    int effect = 154;                     // of a cell that opens
+    int effect = 154;                     // of a cell that opens; 0: it turns over
 
     std::vector<std::string> views;
     Name remind, cond;          // a red dot

@@ -257,7 +257,7 @@ class CSLuckCardPage : public CardsPage {
       if (CSLuckCardCC::Instance->HasChosenAll()) OpenViewByDef("CSLuckCardReward");
     });
     Click("btnLook", [] { OpenViewByDef("CSLuckCardReward"); });
-    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
+    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("LuckCardCfg")["desc"]); });
   }
   void FlushPanel() override {

@@ -27,6 +27,7 @@ class DailyChargeCardCC : public BaseProtocol {
               return L("CombineServer.CardCount", {GlobalFunc::GetColorStr(remindCount_ > 0), remindCount_});
             },
         .ends = ends,
+        .effect = 0,
         .views = {"CombineServer#Card"},
         .remind = "DailyChargeCard"});
     rows_ = New<Offer>(
@@ -95,7 +96,7 @@ class DailyChargeCardPage : public CardsPage {
   void InitSkin() override { config_tab = {{"combine_server_cards_ui_cfg", 6}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CardsPage::LoadCallBack(index, loaded_times);
-    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", false); });
+    Click("btnGo", [] { Chongzhi::GoToRechargeView(false, "", true); });
   }
   std::string FormatTime(const std::string& time) const override {
     return L("CombineServer.CardsEnd", {time});
