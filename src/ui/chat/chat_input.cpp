@@ -12,6 +12,7 @@
 #include "game/scene/api.h"
 #include "game/team/api.h"
 #include "ui/panel.h"
+#include "ui/runtime/game_cond_mgr.h"
 
 static Weak<ChatInput>& LastInput() {
   static Weak<ChatInput> last;
@@ -64,8 +65,7 @@ void ChatInput::AddVoice(Node button) {
         if (to.channel != CHANNEL_TYPE::PRIVATE) Chat::SetChannelCdEndTime(to.channel);
         ShowBtnCd();
       });
-      if (HasRecipient() && ChatData::ExamineChannelRule(to_.channel) && GetCdTime() <= 0)
-        record_comp_->Start();
+      if (HasRecipient() && ChatData::ExamineChannelRule(to_.channel) && !IsCooling()) record_comp_->Start();
     } else if (kind != XuiTouchEventType::Moved || !inside) {
       record_comp_->Finish(inside);
     }
@@ -130,12 +130,16 @@ void ChatInput::SendTextMsg() {
   if (Status::NowTime < cut_at_ + kReads) return;  // the player hasn't seen yet that the text was cut
   const std::string text = GetText();
   if (IsDevelopersCommand(text)) return CleanInput();
-  if (IsBanned() || GetCdTime() > 0 || !HasRecipient()) return;
+  if (IsBanned() || IsCooling() || !HasRecipient()) return;
   if (to_.channel == CHANNEL_TYPE::SYSTEM) {
     ErrorRemind(L("Chat.NoChatChannel"));
     return CleanInput();
   }
-  if (to_.channel == CHANNEL_TYPE::TEAM && !Team::HasTeam()) return ErrorRemind(L("Chat.NoTeam"));
+  if (to_.channel == CHANNEL_TYPE::TEAM) {
+    if (!Team::HasTeam()) return ErrorRemind(L("Chat.NoTeam"));
+    if (!GameCondMgr::Instance->GetValue("CondId113"))
+      return ErrorRemind(GameCondMgr::Instance->GetTip("CondId113"));
+  }
   if (utf8FontCount(text) > CHAT_EDIT_MAX) return ErrorRemind(L("Chat.ContentToLong"));
   if (!data_.ExamineEditText(text)) return;
   const std::string sent = data_.FormattingMsg(text, CHAT_CONTENT_TYPE::TEXT);
@@ -156,6 +160,10 @@ bool ChatInput::HasRecipient() const { return to_.channel != CHANNEL_TYPE::PRIVA
 
 // Private messages are always allowed.
 bool ChatInput::IsBanned() const { return BAN_CHAT && to_.channel != CHANNEL_TYPE::PRIVATE; }
+
+bool ChatInput::IsCooling() const {
+  return to_.channel != CHANNEL_TYPE::PRIVATE && Chat::GetChannelCdEndTime(to_.channel) > NOW_TIME;
+}
 
 int ChatInput::GetCdTime() const {
   if (to_.channel == CHANNEL_TYPE::PRIVATE) return 0;

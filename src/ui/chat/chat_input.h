@@ -51,7 +51,8 @@ class ChatInput : public Feature {
   void AddVoice(Node button);
   bool HasRecipient() const;
   bool IsBanned() const;
-  int GetCdTime() const;  // seconds that are left
+  bool IsCooling() const;
+  int GetCdTime() const;  // full seconds that are left, for the button
   void ShowBtnCd();
   void Use();
 
