@@ -1,12 +1,13 @@
 // The window in which tokens are bought with money.
 #include "game/chongzhi/api.h"
+#include "ui/window/big_window.h"
 
 class TokenCtrl : public BaseController {
   SINGLETON(TokenCtrl)
 };
 MODULE(TokenCtrl);
 
-class TokenView : public BaseView {
+class TokenView : public BigWindow {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       Click("btnDo", [this] {
@@ -22,7 +23,7 @@ class TokenView : public BaseView {
 
   void InitSkin() override {
     config_tab = {{"token_skin", 1}};
-    is_modal = true;
+    SetRootNodeOffPos({});
   }
   void LoadCallBack(int, int) override {
     packs_ = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 3, 176);
