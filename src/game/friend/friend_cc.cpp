@@ -23,6 +23,7 @@ void FriendCC::Init() {
       .server_confirms = true});
   BaseProtocol::Init();
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { SendGetRelationShip(), RestoreUnread(); });
+  Bind(ChatLog::EventBan, ON(KeepUnread));
 }
 
 void FriendCC::RegisterAllProtocols() {
@@ -245,7 +246,8 @@ static std::string UnreadKey() { return "UNREAD_LETTERS_" + std::to_string(RoleD
 void FriendCC::KeepUnread() const {
   Value letters = Value::NewTable();
   for (const auto& [role_id, talk] : talks_)
-    for (const ChatMsgPtr& msg : talk.unread)
+    for (const ChatMsgPtr& msg : talk.unread) {
+      if (!std::ranges::count(talk.log.GetMsgs(), msg)) continue;  // removed by a ban
       letters.Push({{"from", role_id},
                     {"name", msg->name},
                     {"content", msg->content},
@@ -257,6 +259,7 @@ void FriendCC::KeepUnread() const {
                     {"level", msg->level},
                     {"vip", msg->vip},
                     {"nobility", msg->nobility_level}});
+    }
   SetCache(UnreadKey(), WriteJson(letters));
 }
 

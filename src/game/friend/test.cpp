@@ -1,3 +1,5 @@
+#include "core/json.h"
+#include "core/process.h"
 #include "game/chat/api.h"
 #include "game/friend/friend_cc.h"
 #include "game/mainui/api.h"
@@ -119,6 +121,8 @@ TEST_F(FriendTest, ABanRemovesTheWholeConversation) {
   ChatLog::RemoveBanned(1);
   EXPECT_TRUE(FriendCC::Instance->GetChatMsg(1).GetMsgs().empty());
   EXPECT_EQ(FriendCC::Instance->GetChatMsg(2).GetMsgs().size(), 1);
+  const std::string role_id = std::to_string(RoleData::Instance->GetRoleID());
+  EXPECT_EQ(ReadJson(GetCache("UNREAD_LETTERS_" + role_id)).Count(), 1u) << "they come back after a restart";
 }
 
 TEST_F(FriendTest, KeepsTheSwornStateAfterAnUpdate) {

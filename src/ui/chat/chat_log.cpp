@@ -27,6 +27,7 @@ void ChatLog::Add(const ChatMsgPtr& msg) {
 void ChatLog::RemoveBanned(int64_t role_id) {
   for (ChatLog* log : AllLogs())
     std::erase_if(log->msgs_, [&](auto& msg) { return role_id == msg->role_id || role_id == log->with; });
+  Object::Fire(EventBan);
   Object::Fire(MainUIEventType::CHAT_CHANGE);
 }
 
@@ -36,5 +37,6 @@ void ChatLog::RemoveBanned(const std::string& name, int count) {
     for (size_t i = log->msgs_.size(); i-- > 0 && left > 0;)
       if (log->msgs_[i]->name == name) log->msgs_.erase(log->msgs_.begin() + int64_t(i)), --left;
   }
+  Object::Fire(EventBan);
   Object::Fire(MainUIEventType::CHAT_CHANGE);
 }

@@ -4,7 +4,7 @@
 //   log.Add(msg);
 //   panel->SetData(log);  // see chat_msg_panel.h
 //
-// When the server bans a player, the messages disappear from all logs, and CHAT_CHANGE is fired.
+// When the server bans a player, the messages disappear from all logs, and EventBan and CHAT_CHANGE are fired.
 #pragma once
 #include <memory>
 #include <string>
@@ -48,6 +48,7 @@ class ChatLog {
   const std::vector<ChatMsgPtr>& GetMsgs() const { return msgs_; }  // the oldest first
 
   // --- bans, in all logs ---
+  static inline const Event<> EventBan{"ChatLog.EventBan"};  // messages have been removed
   static void RemoveBanned(int64_t role_id);
   // Removes the last `count` in each log, or all if that is 0; merged logs always lose all.
   static void RemoveBanned(const std::string& name, int count);
