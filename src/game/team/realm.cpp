@@ -67,7 +67,7 @@ void Pray(Player& player, int kind) {
   Prayers& mine = player.Get<Prayers>();
   if (kind < 1 || kind > 3 || mine.left[kind - 1] <= 0) return;
   const Value row = PrayCfg()["lightList"][kind];
-  if (row["consume"] && !Pay(player, row["consume"])) return;
+  if (row["consume"] && !Pay(player, row["consume"][1])) return;
   --mine.left[kind - 1];
   mine.value += row["addValue"].Int();
   mine.total += row["addValue"].Int();

@@ -24,6 +24,10 @@ class TeamView : public BigWindow {
 };
 VIEW("Team", TeamView);
 
+static std::string GetJobText(const PersonVo& person) {
+  return L("Common.JobStr") + "：" + person.ProfText();
+}
+
 class TeamBasePage : public SubView {
  protected:
   struct Cell : PersonRow {
@@ -164,7 +168,7 @@ class InvitePage : public ApplyPage {
     ApplyPage::LoadCallBack(index, times);
     for (const char* button : {"btnAllYes", "btnAllNo", "btnMyTeam"}) N(button).SetVisible(false);
     Bind(TeamCC::TEAM_INFO_CHANGE, [this] {
-      if (IsOpen() && cc->HasTeam()) OpenViewByDef("Team#MyTeam");
+      if (IsOpen() && cc->HasTeam() && GetList().empty()) OpenViewByDef("Team#MyTeam");
     });
   }
 };
@@ -191,6 +195,7 @@ class MyTeamPage : public SubView {
       N("labName")
           .SetText(me ? L("Common.Me") : person->name)
           .SetColor(me ? COLOR3B::GREEN : COLOR3B::YELLOW);
+      N("labJob").SetText(GetJobText(*person));
       N("labSworn")
           .SetText(L("Team.PrayStr0") + "：" + std::to_string(static_cast<MemberVo&>(*person).sworn));
       N("labLeader").SetVisible(cc->IsLeader(person->role_id));
@@ -229,7 +234,7 @@ class ChatPage : public SubView {
     void OnFlush() override {
       PersonRow::OnFlush();
       if (!person) return;
-      N("labJob").SetText(L("Common.JobStr") + "：" + person->ProfText());
+      N("labJob").SetText(GetJobText(*person));
       const int nobility = static_cast<const MemberVo&>(*person).nobi_lv;
       N("richBadge").ParseRichText(nobility ? Format("{chat;%d;71}", {100 + nobility}) : "");
     }
