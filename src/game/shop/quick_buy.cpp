@@ -20,7 +20,7 @@ class QuickBuy : public ListWindow {
     cell = CreateItemCell("ph_cell");
     buy_count = New<BuyCount>(this, GetCounting());
     Bind(ShopApi::EventLimitChange, [this] {
-      if (IsOpen()) buy_count->Set(std::min(buy_count->Get(), GetMost()));
+      if (IsOpen()) SetCount(buy_count->Get());
     });
   }
 
@@ -41,8 +41,10 @@ class QuickBuy : public ListWindow {
     N("img_cost_type").SetVisible(!icon.empty()).SetImage(icon);
     N("btn_OK").SetText(button.empty() ? L("Common.CanPurchase") : button);
     for (const char* by_ten : {"btn_min", "btn_max"}) N(by_ten).SetVisible(!BuyLimit::IsByOne(GetItem()));
-    buy_count->Set(std::min(BuyLimit::GetMost(GetItem()).value_or(1), GetMost()));
+    SetCount(BuyLimit::GetMost(GetItem()).value_or(1));
   }
+  // Also more than the role can pay: pressing the button then tells what is missing.
+  void SetCount(int64_t count) { buy_count->Set(std::min(count, GetLeft().value_or(count))); }
   virtual BuyCount::Config GetCounting() {
     return {.most = ON(GetMost), .show = ON(ShowCost), .buy = ON(OnClickBuy), .full = [this] {
               // Items that the role needs only so many of say why they can't be had today.

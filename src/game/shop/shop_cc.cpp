@@ -58,7 +58,8 @@ static Value ReadKingCity() {
                 {"nType", row["nType"]},
                 {"dayLimit", row["perTimes"]},
                 {"price", row["consume"]},
-                {"combinTimes", row["combinTimes"]}});
+                {"combinTimes", row["combinTimes"]},
+                {"combinDay", row["combinDay"]}});
   return items;
 }
 

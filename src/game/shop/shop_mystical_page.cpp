@@ -1,4 +1,5 @@
 // The mystical shop: a few discounted goods, replaced regularly or for diamonds, and the latest purchases of all players.
+#include "game/ad/api.h"
 #include "game/shop/shop_cc.h"
 #include "ui/buy/discount_render.h"
 
@@ -48,6 +49,7 @@ class ShopMysticalPage : public SubView {
                [this] { grid_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
+    Ad::CloseAdByType(Ad::MysticalShop);
     cc_->SetMysticalRed(false);
     cc_->SendGetMysticalRecord();
     FlushPanel();
@@ -110,7 +112,8 @@ class ShopPreviewView : public PopupView {
     grid_best_list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 4, 100);
   }
   void FlushPanel() override {
-    grid_best_list_->SetDataList(ShopCC::GetMysticalCfg()["goods"]);
+    const Value cfg = ShopCC::GetMysticalCfg(), goods = cfg["goods"];
+    grid_best_list_->SetDataList(goods ? goods : cfg["showAwards"]);
     grid_best_list_->JumpToTop();
   }
 

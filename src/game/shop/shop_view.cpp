@@ -135,7 +135,8 @@ class ShopListPage : public SubView {
   void FlushMoney() {
     std::string text;
     for (const int type : prices_)
-      text += L("Shop.Owned", {GetPurseName(type), RoleData::Instance->GetManMoneyByAwardType(type, false)});
+      text += L("Shop.Owned",
+                {ShopApi::GetAwardTypeName(type), RoleData::Instance->GetManMoneyByAwardType(type, true)});
     N("richMoney").ParseRichText(text, 20);
   }
 
@@ -162,8 +163,9 @@ class ShopBagPage : public SubView {
   struct ShopBagRender : ShopBaseRender {
     void CreateChildCallBack() override {
       ShopBaseRender::CreateChildCallBack();
-      Click("btnBuy",
-            [this] { Cost(data["price"]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); }); });
+      Click("btnBuy", [this] {
+        Cost(data["price"][1]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
+      });
     }
     Node CreateSelectEffect() override { return {}; }
   };

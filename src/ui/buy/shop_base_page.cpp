@@ -12,7 +12,8 @@ static void ShowName(const Node& label, int item_id) {
   label.SetColor(UInt2C3b(cfg->color)).SetText(cfg->name);
 }
 
-std::string GetPurseName(int award_type) {
+// The name of the money that pays such a price: unbound money pays bound prices, too.
+static std::string GetPurseName(int award_type) {
   using namespace tagAwardType;
   constexpr std::pair<int, int> kUnbound[] = {
       {qatBindZS, qatZS}, {qatBindGold, qatGold}, {qatBindCoin, qatCoin}};

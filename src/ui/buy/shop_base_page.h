@@ -12,9 +12,6 @@
 #include "ui/item/item_cell.h"
 #include "ui/sub_view.h"
 
-// The name of the money that pays such a price: unbound money pays bound prices, too.
-std::string GetPurseName(int award_type);
-
 class ShopBaseRender : public BaseRender {
  public:
   void CreateChildCallBack() override;
@@ -45,7 +42,10 @@ class ShopBasePage : public SubView {
   void InitRes() override { texture_path_list = {"res/xui/shangcheng.png"}; }
   void InitSkin() override { config_tab = {{"shop_1_ui_cfg", 2}}; }
   void LoadCallBack(int index, int loaded_times) override;
-  void ShowIndexCallBack(int) override { OnUpdateAll(); }
+  void ShowIndexCallBack(int) override {
+    curCfg = {};  // the first goods are selected
+    OnUpdateAll();
+  }
   void OnFlush(const Value&, int) override { OnUpdateAll(); }
 
   void OnUpdateAll();  // the goods have changed; keeps the selected one
