@@ -58,8 +58,14 @@ void FriendshipCC::RegisterAllProtocols() {
     ringLv_ = level;
     OnChange();
   });
-  RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) { friendCharge_ = charged; });
-  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) { SetFirst(shareGift_, claimed); });
+  RegisterProtocol(kFriendCharged, gifts_, [this](int64_t charged) {
+    friendCharge_ = charged;
+    FlushOpenByDef("Friendship#Common");  // marks the way to the gifts
+  });
+  RegisterProtocol(kGifts, gifts_, [this](const List<int>& claimed) {
+    SetFirst(shareGift_, claimed);
+    FlushOpenByDef("Friendship#Common");
+  });
   RegisterProtocol(kSharedLeft, [this](int times) {
     bossTimes_ = times;
     OnChange();
@@ -110,9 +116,13 @@ void FriendshipCC::OnChange() {
 // --- worn pieces ---
 
 Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
-  EquipLine::Config line{.kinds = ItemKinds::GetIsFriendship,
-                         .worn = [this, of_friend](int slot) { return equip_[of_friend][slot]; },
-                         .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); }};
+  EquipLine::Config line{
+      .kinds = ItemKinds::GetIsFriendship,
+      .worn = [this, of_friend](int slot) { return equip_[of_friend][slot]; },
+      .whose = EquipTip::FROM_NORMAL,
+      .name = [](int slot) { return Language("Friendship")["EquipName"][slot].Str(); },
+      .first =
+          [](int slot) { return ItemData::ToItem(Cfg("SwornConfig")["EquilSuit"][1]["itemList"][slot]); }};
   if (of_friend) return New<FriendsLine>(line);
   line.dots = [this](int slot) {  // for pieces up to the stage of the pair
     const EquipLine* worn = lines_[0][0];
@@ -152,7 +162,9 @@ Own<EquipLine> FriendshipCC::MakeRingLine(bool of_friend) {
           [](const ItemPtr& ring) {
             return Cfg("SwornRingCfg")["allLev"][std::max<int64_t>(ring->fuseLv, 1)]["props"];
           },
+      .whose = EquipTip::FROM_NORMAL,
       .name = [](int) { return L("Friendship.RingName"); },
+      .first = [this](int) { return GetRing(1); },
       .never_replaced = true};
   if (of_friend) return New<FriendsLine>(line);
   line.wear = [this](int, const Series&) {
@@ -240,7 +252,10 @@ void FriendshipCC::MakeGifts() {
   gifts.refusal = [this](int) { return L(HasShip() ? "Friendship.Tip35" : "Friendship.Tip40"); };
   gifts.progress = [this](int row) { return Offer::Progress{CountCharged(row), gift(row)["needNum"].Int()}; };
   gifts_ = New<Offer>(std::move(gifts));
-  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] { gifts_->OnChange(); });
+  Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, [this] {
+    gifts_->OnChange();
+    FlushOpenByDef("Friendship#Common");
+  });
 }
 
 // --- the pair ---

@@ -210,7 +210,7 @@ class FriendshipBossPage : public BossFieldPage {
   bool IsAvailable(const Value& boss) const override {
     return IsShared(boss) ? cc_->GetBossTimes() > 0 : BossFieldPage::IsAvailable(boss);
   }
-  bool CanPress(const Value& boss) const override { return !IsShared(boss) || IsAvailable(boss); }
+  bool CanPress(const Value& boss) const override { return IsAvailable(boss); }
 
   void UpdateCondCost() override {
     if (!IsShared(select_data)) return BossFieldPage::UpdateCondCost();

@@ -303,7 +303,7 @@ void FightAlone(Player& player, int boss) {
   Sworn& mine = player.Get<Sworn>();
   const Value row = BossCfg()["personBoss"][boss];
   if (!row || row["needLevel"].Int() > StageOf(mine.level) || mine.bosses[boss].rest > 0 ||
-      !CanEnterDungeon(player) || !::Pay(player, row["consume"]))
+      !CanEnterDungeon(player) || !::Pay(player, row["consume"][1]))
     return;
   mine.fights = boss;
   EnterDungeon(player, {.id = int(BossCfg()["personFbId"].Int()), .bosses = {int(row["nBossId"].Int())}});
