@@ -42,7 +42,11 @@ class ActivePage : public SubView {
     void Do() {
       const auto [done, got] = GetTask();
       if (got < done) return ActiveCC::Instance->SendGetAwardReq(int(data["index"].Int()));
-      GlobalFunc::HandleLink(data["viewLink"], N("btnDo"));
+      const Value link = data["viewLink"];
+      if (!link["win"]) return GlobalFunc::HandleLink(link, N("btnDo"));
+      const std::string window = link["win"].Str();
+      link["param"] ? OpenFlushByDef(window, 0, "param", Value::List({link["param"]}))
+                    : void(OpenViewByDef(window));
     }
     ActiveCC::Task GetTask() const { return ActiveCC::Instance->GetVo(int(data["index"].Int())); }
     bool CanSelect() const override { return false; }

@@ -37,11 +37,14 @@ void GodWeaponCC::Init() {
   skills_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = WeaponCount,
                           .next = [this](int weapon) { return std::vector{GetSkillUp(weapon)}; },
-                          .send = [this](const Upgrade& up, bool) { SendSkill(up.slot); },
+                          .send =
+                              [this](const Upgrade& up, bool) {
+                                SendSkill(up.slot);
+                                CloseViewByDef("GWSkill");
+                              },
                           .name = name,
                           .views = {"GWSkill"},
-                          .remind = "GodWeaponUpgrade",
-                          .raises = true});
+                          .remind = "GodWeaponUpgrade"});
   OnRoleAttr({OBJ_ATTR::ACTOR_ACTIVE}, ON(OnChange));
 }
 
@@ -59,7 +62,9 @@ Upgrade GodWeaponCC::GetUpgrade(int weapon) const {
   const Value next = levels[level + 1];
   Upgrade up{.slot = weapon, .level = level + 1, .name = cfg["name"].Str()};
   up.attrs = level ? levels[level]["props"] : next["props"];
+  up.always_dot = GetSkillUp(weapon).CanDo();
   if (!level) {
+    up.way = cfg["link"]["way"];
     up.price = {{"type", 0}, {"id", cfg["activeItemId"]}, {"count", 1}};
   } else if (next) {
     up.next_attrs = next["props"];

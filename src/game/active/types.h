@@ -5,7 +5,9 @@
 namespace GodWeapons {
 constexpr int kCount = 7;
 inline Value GetCfg(int weapon) {
-  return Require("scripts/config/server/config/SubSystem/GodWeapon/GodWeapon" + std::to_string(weapon))[1];
+  const std::string path =
+      "scripts/config/server/config/SubSystem/GodWeapon/GodWeapon" + std::to_string(weapon);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 inline int GetShownLevel(int level) { return level - 1; }  // players count from 0, the server from 1
 }  // namespace GodWeapons
