@@ -65,6 +65,16 @@ TEST_F(GoldenEquipTest, AnEmptySlotLeadsToWhereItsFirstPieceComesFrom) {
   EXPECT_TRUE(shown);
 }
 
+// The server tells only the item of a worn piece, not its series.
+TEST_F(GoldenEquipTest, APieceThatThePlayerTakesOffIsNotOfferedAgain) {
+  EquipLine* line = EquipLine::OfView("Role#RoleInfoList#GoldenEquip");
+  const ItemPtr back = ItemData::ToItem(kSword);
+  EXPECT_FALSE(line->IsUnwanted(back));
+  line->Do(EquipLine::Act::Off, line->GetWorn(1), 1);
+  EXPECT_TRUE(line->IsUnwanted(back));
+  EXPECT_FALSE(line->IsUnwanted(back)) << "another one is offered";
+}
+
 TEST_F(GoldenEquipTest, TheTipOfABrowsedPieceUsesItsWearersProfession) {
   g.Stub(BrowseApi::GetAttr, [](int key) -> int64_t { return key == ACTOR_PROF ? 3 : 0; });
   EXPECT_EQ(TipItem(cc.GetVo(1), EquipTip::FROM_BROWSE_ROLE).GetJob(), 3);

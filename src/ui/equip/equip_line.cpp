@@ -15,6 +15,10 @@ namespace {
 ItemCfgPtr CfgOf(const ItemPtr& item) { return ItemApi::GetItemConfig(item ? item->item_id : 0); }
 int64_t PowerOf(const ItemPtr& item) { return TipItem(item, EquipTip::FROM_NORMAL).GetPower(); }
 
+// Of a piece that was taken off. Messages of some lines tell only the item of a worn piece, not its series.
+Series KeyOf(int64_t item_id) { return {0, uint32_t(item_id)}; }
+Series KeyOf(const ItemPtr& worn) { return worn->series ? worn->series : KeyOf(worn->item_id); }
+
 const std::vector<ItemPtr>& Bag() {
   static const std::vector<ItemPtr> none;
   const auto* bag = BagApi::GetItemDataList();
@@ -221,7 +225,10 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
     case Act::Raise: OpenViewByDef(config_.raise); return;
     case Act::Off:
       if (const ItemPtr worn = GetWorn(*slot)) {  // else it is in the bag already
-        taken_off_.push_back(worn->series);
+        constexpr double kSeconds = 10;           // a refused request brings no piece
+        const Series key = KeyOf(worn);
+        taken_off_.push_back(key);
+        AddDelayTimer([this, key] { std::erase(taken_off_, key); }, kSeconds);
         config_.off(*slot);
       }
       return;
@@ -232,7 +239,13 @@ void EquipLine::Do(Act act, const ItemPtr& item, std::optional<int> slot) {
   }
 }
 
-bool EquipLine::IsUnwanted(const ItemPtr& item) { return std::erase(taken_off_, item->series) > 0; }
+bool EquipLine::IsUnwanted(const ItemPtr& item) {
+  auto found = std::ranges::find(taken_off_, item->series);
+  if (found == taken_off_.end()) found = std::ranges::find(taken_off_, KeyOf(item->item_id));
+  if (found == taken_off_.end()) return false;
+  taken_off_.erase(found);
+  return true;
+}
 
 void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   if (config_.cond && !GameCondMgr::Instance->GetValue(config_.cond))
