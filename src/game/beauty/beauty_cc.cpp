@@ -196,6 +196,8 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
   up.attrs = beauty.lv ? CommonDataManagerApi::AddAttr(other, now["actorProps"], 0) : other;
   if (next) up.next_attrs = CommonDataManagerApi::AddAttr(other, next["actorProps"], 0);
   if (beauty.lv || !next) return up;
+  // A first piece, so a press that is held doesn't go on and spend coins on her levels.
+  up.to = ItemData::ToItem(GetKeepsake(id) ? Value(GetKeepsake(id)) : Cfg("BeautyCfg")["nItemId"]);
   if (!GetOpen(id)) {
     const Value before = cfg["openRequire"];
     up.lack = L("Beauty.BeautyOpenStr", {GetCfg(int(before["nId"].Int()))["name"], before["lv"]});

@@ -141,7 +141,9 @@ class BeautyPage : public BeautiesPage {
     N("btnSmelt").SetRemindFlag(RemindManager::Instance->GetRemindGroup("BeautySmeltBtn") > 0);
   }
   void ShowPrice(const Upgrade& up) {
-    if (up.diamonds) N("richDiamond").ParseRichText(L("Beauty.ByDiamonds", {up.diamonds}));
+    if (up.diamonds)
+      N("richDiamond")
+          .ParseRichText(L("Beauty.ByDiamonds", {BeautyLevels::GetLevel(up.slot, 1)["needCoin"]}));
     N("grpOffer").SetVisible(!GetVo().lv && BeautyCC::IsOfferDay());
   }
 
@@ -173,7 +175,7 @@ class BeautySuitView : public CommonSuitView {
       return std::ranges::any_of(equip, [=](const auto& worn) { return worn.second->item_id == item_id; });
     };
     std::vector<SuitRow> rows;
-    for (int suit = 1; suit <= BeautyLevels::kPairs; ++suit) {
+    for (int suit : BeautyLevels::GetSuits()) {
       std::vector<SuitRow> pairs;
       for (const Value& pair : BeautyLevels::GetPairs(suit)) {
         SuitRow row{.title = L("Beauty.Pair", {pair["nLev"]}), .attrs = pair["props"]};

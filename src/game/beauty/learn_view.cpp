@@ -22,7 +22,9 @@ class BeautyLearnView : public DetailView {
       const Upgrade up = GetUp();
       const bool is_open = up.lack.empty();
       const Value cfg = Cfg("BeautyLearnProp")[up.slot];
-      N("labTitle").SetText(L("Beauty.LearnStr", {GlobalFunc::GetChinese(up.slot), up.name}));
+      N("labTitle")
+          .SetText(L("Beauty.LearnStr",
+                     {GlobalFunc::GetChinese(up.slot), up.name.empty() ? "" : " · " + up.name}));
       N("imgArt").SetImage(ResPath::GetBeauty("art_" + std::to_string(up.slot)));
       N("grpLack").SetVisible(!is_open);
       N("richLack").ParseRichText(up.lack, 18, COLOR3B::GRAY2);

@@ -1,6 +1,7 @@
 // Reads the tables of beauties, for client and local server.
 #pragma once
 #include <algorithm>
+#include <set>
 
 #include "core/list.h"
 #include "core/require.h"
@@ -11,7 +12,6 @@ namespace BeautyLevels {
 
 constexpr int kSlots = 10;  // like the role's, from 0
 constexpr int kBracelet = 5, kRing = 6;
-constexpr int kPairs = 4;  // sets of two pieces
 
 inline Value GetCfg(int id) { return BeautyState::GetCfg(id); }
 inline int GetCount() { return int(Cfg("BeautyCfg")["BeautyCount"].Int()); }
@@ -52,8 +52,14 @@ inline int GetHand(int slot) { return slot == GetSlot(kBracelet, 1) || slot == G
 
 // Two pieces that belong together: {nLev, needItem = {a, b}, props}.
 inline Value GetPairs(int suit) {
-  return Require("scripts/config/server/config/SubSystem/BattlePet/suit/suit" +
-                 std::to_string(suit))[1]["allLev"];
+  const std::string path =
+      "scripts/config/server/config/SubSystem/BattlePet/suit/suit" + std::to_string(suit);
+  return HasModule(path) ? Require(path)[1]["allLev"] : Value();
+}
+inline std::set<int> GetSuits() {  // of such pairs
+  std::set<int> suits;
+  for (const Value& suit : Cfg("BeautyCfg")["suitType"]) suits.insert(int(suit.Int()));
+  return suits;
 }
 inline Value GetHasSuit(int kind, int item_id) {
   for (const Value& pair : GetPairs(int(Cfg("BeautyCfg")["suitType"][kind].Int())))
@@ -65,7 +71,7 @@ inline Value GetHasSuit(int kind, int item_id) {
 // Attributes of the pairs among these worn items. A piece counts in one pair only.
 inline Value GetSuitAttr(const std::vector<int>& items) {
   Value sum = Value::NewTable();
-  for (int suit = 1; suit <= kPairs; ++suit)
+  for (int suit : GetSuits())
     for (const Value& pair : GetPairs(suit)) {
       auto count = [&](int piece) { return std::ranges::count(items, pair["needItem"][piece].Int()); };
       for (auto pairs = std::min(count(1), count(2)); pairs > 0; --pairs)

@@ -66,7 +66,9 @@ void Raise(Player& player, int id) {
   const int level = levels[id] + 1;
   const Value price = GetPrice(id, level), before = GetCfg(id)["openRequire"];
   if (!price || (before && levels[before["nId"].Int()] < before["lv"].Int())) return;
-  if (!Pay(player, price, level == 1 ? GetLevel(id, 1)["needCoin"].Int() : 0)) return;
+  const int64_t missing = price["count"].Int() - Count(player, price);
+  if (!Pay(player, price, level == 1 && missing > 0 ? GetLevel(id, 1)["needCoin"].Int() / missing : 0))
+    return;
   levels.Set(id, level);
   player.Send(BeautyCmd::kRaised, id, level);
   TellGains(player);
