@@ -184,9 +184,13 @@ void UpgradePanel::Choose(int slot, int place) {
   if (!slot) return Pick(nullptr);
   const auto& entries = next_[size_t(slot)];
   if (place < 1 || place > int(entries.size())) place = FindBest(slot);
+  const bool is_new = slot != slot_ || place != place_;
   slot_ = slot;
   place_ = place;
   Pick(entries[size_t(place) - 1]);
+  if (!is_new || begins_) return;
+  begins_ = true;  // scrolls to its entry
+  ShowMenu();
 }
 
 void UpgradePanel::ChooseFor(int item_id) {
