@@ -45,7 +45,17 @@ MODULE(GoldenEquipStrengthCtrl);
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
 VIEW("GoldenEquipChoose", ChooseEquipView);
 VIEW("GoldenEquipResolve", ResolveGridView);
-VIEW("GoldenEquipMix", ExchangeBaseListView);
+
+// Each row has the number of stones that the bag allows.
+class GoldenEquipMixView : public ExchangeBaseListView {
+  void FlushPanel() override {
+    const std::vector<Upgrade> list = GetList();
+    std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
+    for (size_t i = 0; i < list.size(); ++i) shown[i].desc += "\n" + L("Equip.CanMake", {list[i].GetMost()});
+    ShowRows(std::move(shown));
+  }
+};
+VIEW("GoldenEquipMix", GoldenEquipMixView);
 
 VIEW("GoldenEquipSkill", CommonSuitView);
 
@@ -73,7 +83,7 @@ class GoldenEquipMixPage : public FoundMixPage {
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDot));
   }
   std::string GetSuitView() const override { return "GoldenEquipSuit"; }
-  Value GetRules() const override { return GoldenEquipCC::GetCfg()["desc"]; }
+  Value GetRules() const override { return Join(GoldenEquipCC::GetCfg()["desc"], "\n\n"); }
   void FlushPanel() override {
     FoundMixPage::FlushPanel();
     ShowDot();
@@ -84,6 +94,10 @@ class GoldenEquipMixPage : public FoundMixPage {
                    {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
         .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
+  }
+  void OnChoose(const Upgrade& up) override {
+    FoundMixPage::OnChoose(up);
+    N("richWay").SetVisible(up.from && !up.IsTop());  // for an empty slot btnDo opens the ways
   }
   void ShowDot() {
     N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);
@@ -98,7 +112,7 @@ struct SoulPieceCell : StuddedCell {
     if (!piece) return;
     const GoldenEquipCC& cc = *GoldenEquipCC::Instance;
     cell->SetData(piece->item);
-    N("labName").SetText(ItemData::GetItemConfig(piece->item->item_id)->name);
+    ItemData::SetItemColorName(int(piece->item->item_id), N("labName"));
     const auto holes = cc.GetSouls(*piece);
     for (size_t i = 0; i < stones.size() && i < holes.size(); ++i) {
       stones[i]->SetData(holes[i].item_id ? Value(holes[i].item_id) : Value());
@@ -156,7 +170,8 @@ class GoldenEquipInlayPage : public SubView {
   void FlushPanel() override {
     pieces_ = cc_->GetShowList();
     std::vector<Value> rows;
-    Value sum = Value::NewTable();
+    Value sum = GoldenEquipCC::GetCfg()["defaultProp"];
+    if (!sum) sum = Value::NewTable();
     for (const GoldenEquipCC::Piece& piece : pieces_) {
       rows.push_back(std::make_shared<GoldenEquipCC::Piece>(piece));
       for (const GoldenEquipCC::Soul& soul : cc_->GetSouls(piece))
