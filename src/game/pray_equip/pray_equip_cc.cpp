@@ -3,7 +3,21 @@
 #include "game/role/api.h"
 #include "ui/equip/worn_list.h"
 
-static std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
+namespace {
+
+std::string SlotName(int slot) { return Language("PrayEquip")["Name"][slot].Str(); }
+
+// A worn piece is replaced from the bag, not by a button in its own tip.
+struct PrayLine : EquipLine {
+  using EquipLine::EquipLine;
+  std::vector<Act> GetActs(const ItemPtr& item, std::optional<int> slot) const override {
+    std::vector<Act> acts = EquipLine::GetActs(item, slot);
+    std::erase(acts, Act::Change);
+    return acts;
+  }
+};
+
+}  // namespace
 
 void PrayEquipCC::RegisterAllProtocols() {
   RegisterProtocol(PrayEquipCmd::kAll, line_, [this](const List<PrayEquipCmd::Piece>& pieces) {
@@ -14,19 +28,19 @@ void PrayEquipCC::RegisterAllProtocols() {
 
 void PrayEquipCC::Init() {
   BaseProtocol::Init();
-  line_ = New<EquipLine>(EquipLine::Config{.kinds = ItemKinds::GetIsPrayEquip,
-                                           .worn = ON(GetVo),
-                                           .level = [](const ItemPtr&) { return 1; },
-                                           .wear = [this](int, const Series& item) { SendDress(item); },
-                                           .off = ON(SendOff),
-                                           .name = &SlotName,
-                                           .suits = {GetSuit()},
-                                           .page = "Active#PrayEquip",
-                                           .choose = "PrayEquipChoose",
-                                           .suit = "PrayEquipSuit",
-                                           .remind = "PrayEquipDress",
-                                           .cond = "CondId56",
-                                           .never_replaced = true});
+  line_ = New<PrayLine>(EquipLine::Config{.kinds = ItemKinds::GetIsPrayEquip,
+                                          .worn = ON(GetVo),
+                                          .level = [](const ItemPtr&) { return 1; },
+                                          .beats = [](const ItemPtr&, const ItemPtr&) { return false; },
+                                          .wear = [this](int, const Series& item) { SendDress(item); },
+                                          .off = ON(SendOff),
+                                          .name = &SlotName,
+                                          .suits = {GetSuit()},
+                                          .page = "Active#PrayEquip",
+                                          .choose = "PrayEquipChoose",
+                                          .suit = "PrayEquipSuit",
+                                          .remind = "PrayEquipDress",
+                                          .cond = "CondId56"});
 }
 
 void PrayEquipCC::Put(int slot, int64_t item_id) {

@@ -25,8 +25,7 @@ void Wear(Player& player, const Series& series) {
   const ItemPtr item = FindItem(player, series);
   if (!item || item->type != ItemKinds::itPrayEquip) return;
   const int place = int(ItemRow(item->item_id)["suitId"].Int());
-  if (!player.Get<Blessed>().worn.try_emplace(place, item).second) return;
-  TakeOut(player, item->series);
+  player.Get<Blessed>().worn.Wear(player, place, item);
   player.Send(PrayEquipCmd::kOne, place, item->item_id);
   TellGains(player);
 }

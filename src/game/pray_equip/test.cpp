@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kFirst = 9411;
 
-// A worn piece is never replaced, only taken off.
+// Another piece can replace a worn one, but is never offered.
 TEST(PrayEquip, FivePiecesMakeTheSuit) {
   Game g{{"BagCtrl", "EquipCtrl", "ActiveCtrl", "PrayEquipCtrl"}};
   Player& player = g.UseRealm();
@@ -31,6 +31,10 @@ TEST(PrayEquip, FivePiecesMakeTheSuit) {
   const ItemPtr second = BagData::Instance->GetItem(kFirst);
   EquipLine* line = EquipLine::Of(second);
   EXPECT_FALSE(line->Better(second) || g.RedDot("phPos1"));
+  line->Do(EquipLine::Act::Wear, second, {});
+  g.Advance(0.5);
+  EXPECT_EQ(g.Notices(), "");
+  EXPECT_NE(BagData::Instance->GetItem(kFirst), second);
   const double power = player.attrs[ACTOR_BATTLE_POWER];
   line->Do(EquipLine::Act::Off, line->GetWorn(1), 1);
   g.Advance(0.5);
