@@ -6,6 +6,7 @@
 #include "game/golden_equip/strength_cc.h"
 #include "game/popup/api.h"
 #include "game/samsara/api.h"
+#include "ui/cost/cost.h"
 
 using enum ItemKinds::ItemType;
 
@@ -162,7 +163,7 @@ std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
     up.level = target->stype;
     up.to = ItemData::CreateItemBaseVo(target);
     up.next_attrs = ItemData::GetStaitcAttrs(target);
-    up.price = next["consume"];
+    up.price = Cost::FirstOf(next["consume"]);
     if (SamsaraApi::GetLv() < level)
       up.lack = L("GoldenEquip.NeedStage", {GlobalFunc::GetStageStar(level).stage});
     break;

@@ -97,7 +97,7 @@ void Raise(Player& player, int slot, int recipe) {
   const auto& worn = player.Get<Golden>().worn;
   const auto found = worn.find(slot);
   const Value row = Cfg("GoldenEquipSystemCfg")["upGrade"][slot][recipe];
-  if (found == worn.end() || row["needTakeOnItem"].Int() != found->second || !Pay(player, row["consume"]))
+  if (found == worn.end() || row["needTakeOnItem"].Int() != found->second || !Pay(player, row["consume"][1]))
     return;
   Put(player, slot, int(row["itemId"].Int()));
 }

@@ -3,6 +3,7 @@
 #include "game/office/api.h"
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 
 using enum OBJ_ATTR::Key;
@@ -50,7 +51,7 @@ Upgrade OfficeCC::GetNext() {
   const Value next = Cfg("office_cfg")["level_list"][level + 1];
   Upgrade up{.slot = 1, .level = level + 1, .next_attrs = next["attrs"]};
   up.attrs = level ? GetCfgByLevel(level)["attrs"] : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
-  up.price = next["consume"];
+  up.price = Cost::FirstOf(next["consume"]);
   if (RoleData::Instance->GetAttr<int64_t>(ACTOR_BATTLE_POWER) < next["needBattle"].Int())
     up.lack = L("Office.Weak", {next["needBattle"]});
   return up;

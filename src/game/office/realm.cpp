@@ -28,7 +28,8 @@ void Do(Player& player, int what) {
   Rank& rank = player.Get<Rank>();
   if (what == OfficeCmd::Raise) {
     const Value next = Cfg("office_cfg")["level_list"][rank.level + 1];
-    if (!next || player.attrs[ACTOR_BATTLE_POWER] < next["needBattle"].Num() || !Pay(player, next["consume"]))
+    if (!next || player.attrs[ACTOR_BATTLE_POWER] < next["needBattle"].Num() ||
+        !Pay(player, next["consume"][1]))
       return;
     ++rank.level;
     SetLineAttrs(player, "Office", next["attrs"]);
