@@ -11,9 +11,8 @@ namespace {
 
 void TellCircle(Player& player) {
   const int prof = std::max(int(player.attrs[ACTOR_PROF]) % 10, 1);
-  SetLineAttrs(player, "Circle",
-               Require("scripts/config/server/config/vocation/circleAddProp/prop" +
-                       std::to_string(prof))[int(player.attrs[ACTOR_CIRCLE])]);
+  const std::string path = "scripts/config/server/config/vocation/circleAddProp/prop" + std::to_string(prof);
+  if (HasModule(path)) SetLineAttrs(player, "Circle", Require(path)[int(player.attrs[ACTOR_CIRCLE])]);
   if (const int circle = int(player.attrs[ACTOR_CIRCLE])) WorldEvents::TellDid(player, "circle", 0, circle);
 }
 
