@@ -197,13 +197,13 @@ Value YuanShenCC::GetTip(int position) const {
 YuanShenCC::Exchange YuanShenCC::GetExchange() const {
   const Value reached = YuanShen::GetExchange(RoleApi::GetRoleCircle()),
               row = reached ? reached : GetCfg()["expExchange"][1];
-  Exchange exchange{row, ""};
+  Exchange exchange{.cfg = row};
+  exchange.need = L("YuanShen.Tip2", {reached ? row["minLevel"].Str() + L("Common.Ji")
+                                              : row["zsLv"].Str() + L("Common.Zhuan")});
   if (GetUpState() == UpState::Top)
     exchange.lack = L("Common.AlreadyTopLv");
-  else if (!reached)
-    exchange.lack = L("YuanShen.Tip2", {row["zsLv"].Str() + L("Common.Zhuan")});
-  else if (!YuanShen::HasLevelsFor(row, RoleApi::GetRoleLevel()))
-    exchange.lack = L("YuanShen.Tip2", {row["minLevel"].Str() + L("Common.Ji")});
+  else if (!reached || !YuanShen::HasLevelsFor(row, RoleApi::GetRoleLevel()))
+    exchange.lack = exchange.need;
   return exchange;
 }
 

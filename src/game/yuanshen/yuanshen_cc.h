@@ -39,6 +39,7 @@ class YuanShenCC : public BaseProtocol {
   // Gives up levels of the role for experience of the spirit.
   struct Exchange {
     Value cfg;
+    std::string need;  // its level, also once the role has it
     std::string lack;  // the condition that isn't met
   };
   Exchange GetExchange() const;

@@ -47,7 +47,7 @@ class YuanShenCommonPage : public SubView {
     spirit_->GetAnimNode()->setOpacity(200);
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
     Click("btnExchange", ON(OnClickExchange));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("YuanShenSystemCfg")["desc"]); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Join(Cfg("YuanShenSystemCfg")["desc"], "\n\n")); });
     OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
                ON(ShowExchange));
   }
@@ -122,19 +122,22 @@ class YuanShenCommonPage : public SubView {
   }
 
   void ShowExchange() {
-    const auto [cfg, lack] = cc_->GetExchange();
+    const auto [cfg, need, lack] = cc_->GetExchange();
     const Cost price(cfg["consume"]);
     const int level = RoleData::Instance->GetRoleLevel();
     N("labCurrLv").SetText(level);
     N("labLateLv").SetText(lack.empty() ? std::to_string(level - cfg["LowerLevel"].Int()) : L("Common.No"));
     N("richCost")
-        .ParseRichText(lack.empty() ? L("YuanShen.Tip1", {cfg["addYuanShenExp"], price.GetText()})
+        .ParseRichText(lack.empty() ? L("YuanShen.Tip1", {cfg["addYuanShenExp"], price.GetText()}) + "\n" +
+                                          WordColor(COLORSTR::GREEN, need)
                                     : WordColor(COLORSTR::RED, lack),
                        18);
-    N("btnExchange").SetRemindFlag(lack.empty() && price.IsEnough());
+    N("btnExchange")
+        .SetEnabled(cc_->GetUpState() != YuanShenCC::UpState::Top)
+        .SetRemindFlag(lack.empty() && price.IsEnough());
   }
   void OnClickExchange() {
-    const auto [cfg, lack] = cc_->GetExchange();
+    const auto [cfg, need, lack] = cc_->GetExchange();
     if (!lack.empty()) return ErrorRemind(lack);
     Cost(cfg["consume"]).Send([this] { cc_->SendExp(); });
   }
