@@ -205,8 +205,10 @@ class XinMoJingHuaPage : public SubView {
       const ItemPtr piece = cc.GetVo(slot).equips[size_t(index)];
       cell->SetSlot(Language("GoldenEquip")["Name"][index].Str());
       cell->SetData(piece);
-      N("labName").SetText(piece ? ItemData::GetItemName(piece->item_id)
-                                 : Language("GoldenEquip")["Name"][index]);
+      if (piece)
+        ItemData::SetItemColorName(int(piece->item_id), N("labName"));
+      else
+        N("labName").SetText(Language("GoldenEquip")["Name"][index]).SetColor(COLOR3B::GRAY2);
       N("labCount")
           .SetText(piece ? std::to_string(piece->fuseLv) + "/" + std::to_string(XinMoCC::GetCap(piece))
                          : L("XinMo.Empty"));
@@ -237,7 +239,8 @@ class XinMoJingHuaPage : public SubView {
     pos_ = worn == equips.end() ? 1 : int(worn - equips.begin());
     stone_ = nullptr;
     FlushPanel();
-    pieces_->SetSelectItemToTop(pos_);
+    const bool fits = float(pos_) * Ph("phPiece").h <= Ph("phPieces").h;
+    pieces_->SetSelectItemToTop(fits ? 1 : pos_);
   }
 
   void FlushPanel() override {
