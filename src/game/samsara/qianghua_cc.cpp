@@ -5,6 +5,7 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/samsara/samsara_cc.h"
+#include "ui/cost/cost.h"
 
 static Value GetRow(const std::string& name, int slot, int level) {
   if (slot < 1 || slot > SamsaraCC::EquipCount) return {};
@@ -33,7 +34,8 @@ void SamsaraQiangHuaCC::Init() {
       .name = &SamsaraCC::GetSlotName,
       .views = {"Samsara#QiangHua"},
       .remind = "SamsaraEquipQH",
-      .raises = true});
+      .raises = true,
+      .else_first = true});
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {
@@ -51,7 +53,7 @@ Upgrade SamsaraQiangHuaCC::GetNext(int slot) const {
   up.to = worn ? worn : SamsaraCC::GetFirst(slot);
   up.attrs = level ? GetAttrByLevel(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
   up.next_attrs = next["props"];
-  if (next) up.price = GetConsumeByLevel(slot, level + 1)["consume"];
+  if (next) up.price = Cost::FirstOf(GetConsumeByLevel(slot, level + 1)["consume"]);
   up.way = Value::List({68, 166});
   if (worn) up.name = SamsaraCC::GetSlotName(slot) + " " + FormatLevStr(level);
   if (!worn) up.lack = L("Samsara.Empty");

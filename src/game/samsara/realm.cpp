@@ -27,7 +27,8 @@ struct Rein {
 };
 
 Value Row(const std::string& table, int slot) {
-  return Require("scripts/config/server/config/rein/" + table + std::to_string(slot))[1];
+  const std::string path = "scripts/config/server/config/rein/" + table + std::to_string(slot);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 Value StarRow(const ItemPtr& item, int star) {
   const Value cfg = ItemRow(item->item_id);
@@ -93,7 +94,7 @@ void Exchange(Player& player) {
   Rein& rein = player.Get<Rein>();
   const double level = player.attrs[CREATURE_LEVEL];
   const Value row = GetKarmaExchange(int(level));
-  if (!row || rein.times <= 0 || !Pay(player, row["consume"])) return;
+  if (!row || rein.times <= 0 || !Pay(player, row["consume"][1])) return;
   SetLevel(player, int(level - row["chgLevel"].Num()));
   rein.exp += row["getKarma"].Int();
   --rein.times;
@@ -152,7 +153,7 @@ void AddStar(Player& player, int slot) {
   if (!worn.contains(slot)) return;
   const ItemPtr item = worn[slot];
   const Value next = StarRow(item, int(item->fuseLv) + 1);
-  if (!next || !Pay(player, next["consume"])) return;
+  if (!next || !Pay(player, next["consume"][1])) return;
   item->fuseLv = int(item->fuseLv) + 1;
   player.Send(SamsaraCmd::kStarAdded);
   TellSlot(player, slot);
@@ -163,7 +164,7 @@ void Enchant(Player& player, int slot) {
   const int level = rein.enchants[slot] + 1;
   if (!rein.worn.contains(slot) || !EnchantRow(slot, level)) return;
   const Value row = Row("ReinEnchantConsume/ReinEnchantConsume", slot - 1)[level];
-  if (!Pay(player, row["consume"])) return;
+  if (!Pay(player, row["consume"][1])) return;
   const bool done = GameMath::Rand(1, 100) <= row["nRate"].Int();
   if (done) rein.enchants.Set(slot, level);
   player.Send(SamsaraEnchantCmd::kEnchanted, slot, rein.enchants[slot], done);

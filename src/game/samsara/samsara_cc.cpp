@@ -147,7 +147,7 @@ std::string SamsaraCC::GetExchangeLack() const {
   const Value row = GetExchangeCfg();
   if (!row) return L("Samsara.TooLow", {Cfg("ReinSystemCfg")["minLevel"]});
   if (times_ <= 0) return L("Samsara.NoTimes");
-  const Cost price(row["consume"]);
+  const Cost price(Cost::FirstOf(row["consume"]));
   return price.IsEnough() ? "" : L("Equip.Lack", {price.GetMissing()});
 }
 
@@ -177,7 +177,7 @@ std::vector<Upgrade> SamsaraCC::GetNextStar(int slot) const {
   up.attrs =
       star ? GetEquipUpLvCfg(slot, stage, star)["attr"] : CommonDataManagerApi::MulAtt(next["attr"], 0);
   up.next_attrs = next["attr"];
-  up.price = next["consume"];
+  up.price = Cost::FirstOf(next["consume"]);
   up.way = 35;
   if (!worn) up.lack = L("Samsara.Empty");
   return {up};

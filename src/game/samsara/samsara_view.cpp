@@ -74,9 +74,10 @@ class SamsaraCommonPage : public LinePage {
     N("labLateLv").SetText(row ? std::to_string(level - row["chgLevel"].Int()) : L("Common.No"));
     const std::string lack = cc_->GetExchangeLack();
     N("richCost")
-        .ParseRichText(row ? L("Samsara.Exchange", {row["getKarma"], Cost(row["consume"]).GetPrice()})
-                           : WordColor(COLORSTR::RED, lack),
-                       18);
+        .ParseRichText(
+            row ? L("Samsara.Exchange", {row["getKarma"], Cost(Cost::FirstOf(row["consume"])).GetPrice()})
+                : WordColor(COLORSTR::RED, lack),
+            18);
     N("richTimes")
         .ParseRichText(
             row ? L("Samsara.Times", {GlobalFunc::GetColorStr(cc_->GetTimes() > 0), cc_->GetTimes()}) : "",
@@ -87,7 +88,7 @@ class SamsaraCommonPage : public LinePage {
   void OnClickExchange() {
     const std::string lack = cc_->GetExchangeLack();
     if (!lack.empty()) return ErrorRemind(lack);
-    Cost(SamsaraCC::GetExchangeCfg()["consume"]).Send([this] { cc_->SendExchange(); });
+    Cost(Cost::FirstOf(SamsaraCC::GetExchangeCfg()["consume"])).Send([this] { cc_->SendExchange(); });
   }
 
   SamsaraCC* cc_ = SamsaraCC::Instance;
