@@ -12,6 +12,11 @@ namespace {
 
 std::string SlotName(int slot) { return Language("TianMo")["EquipName"][slot].Str(); }
 
+ItemPtr GetFirst(int slot) {
+  const Value ids = Cfg("TianMoSystemConfig")["suitEquipList"][1];
+  return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(ids[slot].Int())));
+}
+
 struct TianMoLine : EquipLine {
   using EquipLine::EquipLine;
   bool HasDotInTip(Act act, int slot) const override { return act == Act::Change && HasBetter(slot); }
@@ -46,23 +51,19 @@ void TianMoCC::Init() {
             .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
             .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
-  line_ = New<TianMoLine>(EquipLine::Config{
-      .kinds = ItemKinds::GetIsTianMo,
-      .worn = ON(GetEquipVo),
-      .attrs = &GetPieceAttrs,
-      .rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); },
-      .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
-      .name = &SlotName,
-      .first =
-          [](int slot) {
-            const Value ids = Cfg("TianMoSystemConfig")["suitEquipList"][1];
-            return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(ids[slot].Int())));
-          },
-      .suits = {suit},
-      .page = "XinMo#TianMo",
-      .choose = "TianMoChoose",
-      .remind = "TianMoDress",
-      .cond = "CondId336"});
+  line_ = New<TianMoLine>(
+      EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
+                        .worn = ON(GetEquipVo),
+                        .attrs = &GetPieceAttrs,
+                        .rank = [](const ItemPtr& piece) { return int64_t(EquipLine::GetStage(piece)); },
+                        .wear = [this](int slot, const Series& item) { SendDress(slot, item); },
+                        .name = &SlotName,
+                        .first = &GetFirst,
+                        .suits = {suit},
+                        .page = "XinMo#TianMo",
+                        .choose = "TianMoChoose",
+                        .remind = "TianMoDress",
+                        .cond = "CondId336"});
   ups_ = New<UpgradeLine>(UpgradeLine::Config{.next = [this](int) { return std::vector{GetUpgrade()}; },
                                               .send = [this](const Upgrade&, bool) { SendUp(); },
                                               .views = {"XinMo#TianMo"},
@@ -145,15 +146,17 @@ Value TianMoCC::GetPieceAttrs(const ItemPtr& piece) {
 }
 
 std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
-  const ItemPtr piece = GetEquipVo(slot);
-  if (!piece) return {};
+  const ItemPtr worn = GetEquipVo(slot), piece = worn ? worn : GetFirst(slot);
   Upgrade up{.slot = slot,
              .level = int(piece->fuseLv) + 1,
-             .from = piece,
+             .from = worn,
              .to = piece,
              .attrs = GetPieceAttrs(piece)};
   up.way = Value::List({112});
-  if (IS_ON_CROSSSERVER) up.lack = L("Common.OnCrossServerTip");
+  if (!worn)
+    up.lack = L("TianMo.Empty");
+  else if (IS_ON_CROSSSERVER)
+    up.lack = L("Common.OnCrossServerTip");
   if (const Value row = GetStarCfg(*ItemData::GetItemConfig(piece->item_id), up.level)) {
     up.to = std::make_shared<ItemDataWrapper>(*piece);
     up.to->fuseLv = up.level;

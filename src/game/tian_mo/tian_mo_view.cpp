@@ -44,7 +44,7 @@ class TianMoPage : public LinePage {
           [this, slot] { OpenFlushByDef("YuanShenTip", 0, "tip", cc_->GetTip(slot)); });
     }
     ups_ = New<UpgradePanel>(this, UpgradeLine::OfView(view_def->GetKeys()));
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("TianMoSystemConfig")["desc"]); });
+    Click("btnHelp", [] { RuleDescTipApi::Show(Join(Cfg("TianMoSystemConfig")["desc"], "\n\n")); });
   }
   void OnFlush(const Value& t, int index) override {
     if (const Value step = t["lv"]) ShowStep(int(step["slot"].Int()), int(step["lv"].Int()));
