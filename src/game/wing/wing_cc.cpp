@@ -4,6 +4,7 @@
 #include "game/role/api.h"
 #include "game/shen_wei/api.h"
 #include "game/wing/api.h"
+#include "ui/cost/cost.h"
 #include "ui/equip/recipe_chain.h"
 
 namespace {
@@ -157,7 +158,9 @@ std::vector<Upgrade> WingCC::GetCompound(int line, int pos) const {
             return GetLevel() < level ? L("Wing.FloatRequire", {GlobalFunc::GetStageStar(level).stage}) : "";
           },
       .has_spare = line == God};
-  return chain.GetNext();
+  std::vector<Upgrade> list = chain.GetNext();
+  for (Upgrade& up : list) up.price = Cost::FirstOf(up.price);
+  return list;
 }
 
 Suit WingCC::GetSuit(const Pieces& pieces, int line) {

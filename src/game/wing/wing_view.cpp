@@ -95,7 +95,7 @@ VIEW("Wing#Nature", WingNaturePage);
 
 // --- making pieces ---
 
-VIEW("Wing#Compound", SubTabsAtRedDot);
+VIEW("Wing#Compound", SubTabView);
 
 class WingBaseCompoundPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"wing_ui_cfg", 2}}; }

@@ -53,7 +53,8 @@ Value WingPromoteCC::GetAttrs(int type, int done) {
 
 Value WingPromoteCC::GetNextBreakAttr() const {
   const int done = std::min(times_[Break], int(WingUses::GetCfg()["BreakPorps"].Count()) - 1);
-  const Value before = CommonDataManagerApi::MulAtt(GetAttrs(Break, done), -1);
+  Value before = GetAttrs(Break, done).Copy();
+  for (Value attr : before) attr.Set("value", -attr["value"].Num());
   return CommonDataManagerApi::AddAttr(before, GetAttrs(Break, done + 1), 0);
 }
 
