@@ -9,7 +9,7 @@
 
 namespace {
 
-using ZZEquipCmd::kLines, ZZEquipCmd::kPlaces;
+using ZZEquip::GetInscriptions, ZZEquipCmd::kLines, ZZEquipCmd::kPlaces;
 
 // As PieceLine reads it.
 Value GetPieces(int line) {
@@ -74,8 +74,6 @@ struct Inscriptions {
     return found == worn.end() ? 0 : int(ItemRow(int(found->second->item_id))["stype"].Int());
   }
 };
-
-Value GetInscriptions(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
 
 void TellInscriptions(Player& player) {
   const auto& worn = player.Get<Inscriptions>().worn;

@@ -1,4 +1,4 @@
-// The table of supreme equipment, for the client and the local server.
+// The tables of supreme equipment, for the client and the local server.
 #pragma once
 #include "core/require.h"
 
@@ -9,6 +9,11 @@ inline Value GetSuitRows(int line) {
   Value rows = Value::NewTable();
   for (const Value& attrs : GetCfg(line)["equipSuitAttr"]) rows.Push({{"props", attrs}});
   return rows;
+}
+// A line without a row has the inscriptions of line 1.
+inline Value GetInscriptions(int line) {
+  const Value all = Cfg("SupremeInscriptionCfg");
+  return all[line] ? all[line] : all[1];
 }
 inline std::vector<int> ToPlaces(const Value& list) {
   std::vector<int> places;

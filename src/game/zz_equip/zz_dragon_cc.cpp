@@ -21,11 +21,11 @@ void ZZDragonCC::RegisterAllProtocols() {
   });
   RegisterProtocol(ZZEquipCmd::kOpened,
                    [](int line) { PopupApi::DelayShowSpecial("ZZEquip" + std::to_string(line)); });
-  RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t role_id, const List<ZZEquipCmd::Line>& lines) {
+  RegisterProtocol(ZZEquipCmd::kBrowsed, [this](int64_t, const List<ZZEquipCmd::Line>& lines) {
     Levels levels;
     for (const auto& told : lines)
       if (IsLine(told.line)) levels.Set(told.line, GetLevels(told));
-    if (!other_levels_.Answer(role_id, std::move(levels))) return;
+    other_levels_.Answer(std::move(levels));
     for (const auto& line : seen_lines_) line->OnChange();
   });
 }
@@ -38,7 +38,7 @@ void ZZDragonCC::Init() {
     mine.page = "Role#RoleInfoList#" + key;
     seen.page = "Browse#Equip#" + key;
     seen.wear = nullptr;
-    role_lines_.push_back(New<EquipLine>(std::move(mine)));
+    role_lines_.push_back(MakeLine(std::move(mine)));
     seen_lines_.push_back(New<EquipLine>(std::move(seen)));
   }
 }
@@ -64,7 +64,19 @@ int ZZDragonCC::GetEquipCountByslot(int line) const {
 
 // --- the lines ---
 
-std::string ZZDragonCC::GetPlaceName(int, int pos) const { return Language("ZZDragon")["Name"][pos].Str(); }
+std::string ZZDragonCC::GetNameOf(const Value& texts, int line, int pos) {
+  const Value names = texts["Name" + std::to_string(line)];
+  return (names ? names : texts["Name1"])[pos].Str();
+}
+
+std::string ZZDragonCC::GetPlaceName(int line, int pos) const {
+  return GetNameOf(Language("ZZDragon"), line, pos);
+}
+
+std::string ZZDragonCC::GetLineName(int line) const {
+  const Value names = Language("ZZDragon")["SlotName"];
+  return (names[line] ? names[line] : names[1]).Str();
+}
 
 std::string ZZDragonCC::GetSkillIcon(int line) const {
   return ResPath::GetCommon2("zz_equip_skill_" + std::to_string(line));

@@ -22,7 +22,10 @@ class ZZDragonCC : public PieceLines {
   Value GetSuitRows(int line) const override { return ZZEquip::GetSuitRows(line); }
   std::vector<int> GetSuitPlaces() const override { return ZZEquip::ToPlaces(GetCfg(1)["allPos"]); }
   std::vector<int> GetMixPlaces(int line) const override { return ZZEquip::ToPlaces(GetCfg(line)["mixPos"]); }
+  // From the list Name1, Name2... of the line. A line without one has that of line 1.
+  static std::string GetNameOf(const Value& texts, int line, int pos);
   std::string GetPlaceName(int line, int pos) const override;
+  std::string GetLineName(int line) const override;
   std::string GetSkillIcon(int line) const override;
   SuitRow::Skill GetSkill(int line, int stage) const override;
   std::string GetShowName(int line, int pos, int level) const {  // PROVIDE needs a method of this class

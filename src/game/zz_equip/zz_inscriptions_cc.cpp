@@ -93,7 +93,7 @@ void ZZInscriptionsCC::OnChange(int line) {
 // --- places ---
 
 std::string ZZInscriptionsCC::GetPlaceName(int line, int pos) {
-  return ZZDragonCC::Instance->GetPlaceName(line, int(GetSlotCfg(line)["upPos"][pos].Int()));
+  return ZZDragonCC::GetNameOf(Language("ZZInscriptions"), line, int(GetSlotCfg(line)["upPos"][pos].Int()));
 }
 
 std::vector<int> ZZInscriptionsCC::GetShown(int line) {

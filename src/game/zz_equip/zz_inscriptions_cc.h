@@ -3,6 +3,7 @@
 #pragma once
 #include "feature.h"
 #include "game/zz_equip/commands.h"
+#include "game/zz_equip/types.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/upgrade_line.h"
 
@@ -20,7 +21,7 @@ class ZZInscriptionsCC : public BaseProtocol {
     SendProto(ZZInscriptionsCmd::kMelt, line, items);
   }
 
-  static Value GetSlotCfg(int line) { return Cfg("SupremeInscriptionCfg")[line]; }
+  static Value GetSlotCfg(int line) { return ZZEquip::GetInscriptions(line); }
   static Value GetResolveCfg(const ItemCfg& cfg);  // yield of melting it; nil: it can't be melted
   static std::string GetPlaceName(int line, int pos);
   static std::vector<int> GetShown(int line);  // all places, in the order of the page

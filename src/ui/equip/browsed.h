@@ -23,6 +23,8 @@ class Browsed : public T {
     Data() = std::move(has);
     return true;
   }
+  // Of a message that doesn't tell whom it is about: the last answer belongs to the last question.
+  void Answer(T has) { Data() = std::move(has); }
 
  private:
   T& Data() { return *this; }

@@ -20,6 +20,16 @@ Value PickAttrs(const Value& props, bool of_skill) {
   return list;
 }
 
+struct PlacesLine : EquipLine {
+  using EquipLine::EquipLine;
+  // An empty place has a red dot even if the role's level is too low for the piece.
+  bool HasDot(int pos) const override {
+    const auto* bag = BagApi::GetItemDataList();
+    return bag &&
+           std::ranges::any_of(*bag, [this, pos](const ItemPtr& item) { return Better(item, true) == pos; });
+  }
+};
+
 }  // namespace
 
 void PieceLines::RegisterAllProtocols() {
@@ -63,6 +73,8 @@ std::vector<int> PieceLines::GetAllPlaces() const {
   return places;
 }
 
+Own<EquipLine> PieceLines::MakeLine(EquipLine::Config pieces) { return New<PlacesLine>(std::move(pieces)); }
+
 EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
   return {.kinds = cfg_.kinds,
           .has = [line](const ItemCfg& cfg) { return LineOf(cfg) == line; },
@@ -83,7 +95,8 @@ EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
               [this, line](const ItemCfg& cfg) {  // none while its place is empty
                 return GetLevel(line, cfg.suitId) ? RecycleApi::GetAwards(cfg.id) : Value();
               },
-          .never_replaced = true};
+          .never_replaced = true,
+          .has_early_dot = true};
 }
 
 // --- what the server says ---
@@ -157,7 +170,7 @@ Suit PieceLines::GetSuit(int line, const Levels& levels) const {
               .name = [this, line](int pos, int stage) { return GetMemberName(line, pos, stage); },
               .title =
                   [this, line](int stage) {
-                    return L("Equip.StageOf", {stage, GetCfg(line)["name"]});
+                    return L("Equip.StageOf", {stage, GetLineName(line)});
                   },
               .attrs = [](const Value& row) { return PickAttrs(row["props"], false); },
               .skill = [this, line](const Value&, int stage) { return GetSkill(line, stage); }};

@@ -37,6 +37,7 @@ class PieceLines : public BaseProtocol {
   // --- configuration; nil above the top level ---
   int CountLines() const { return int(cfg_.names.size()); }
   virtual Value GetCfg(int line) const = 0;  // {name, skillStart, firstEquip, getWay}
+  virtual std::string GetLineName(int line) const { return GetCfg(line)["name"].Str(); }
   virtual Value GetPieces(int line) const {  // {place = {level = {name, attr, consume}}}
     return GetCfg(line)["AllPos"];
   }
@@ -75,7 +76,7 @@ class PieceLines : public BaseProtocol {
   // The pieces of a line with these levels, which are the role's or another player's.
   virtual EquipLine::Config Describe(int line, const Levels& levels);
   // Of the role's pieces. An override makes a class of its own.
-  virtual Own<EquipLine> MakeLine(EquipLine::Config pieces) { return New<EquipLine>(std::move(pieces)); }
+  virtual Own<EquipLine> MakeLine(EquipLine::Config pieces);
   virtual std::vector<Upgrade> GetUpgrades(int line, int pos) const;
   virtual std::string GetMemberName(int line, int pos, int stage) const {  // in the list of a suit
     return GetShowName(line, pos, stage);

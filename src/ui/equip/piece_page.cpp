@@ -18,7 +18,7 @@ void PiecePage::LoadCallBack(int index, int loaded_times) {
 void PiecePage::FlushPanel() {
   LinePage::FlushPanel();
   const int of = view_def->index, start = lines_->GetSkillStart(of);
-  N("labTitle").SetText(lines_->GetCfg(of)["name"]);
+  N("labTitle").SetText(lines_->GetLineName(of));
   N("labRequire")
       .SetText(HasSkill() ? "Lv." + std::to_string(lines_->GetSuitStage(of) - start + 1)
                           : L("Equip.SkillFrom", {start}))
