@@ -20,8 +20,9 @@ struct Swords {
 };
 
 Value CfgOf(int sword, const char* table) {
-  return Require("scripts/config/server/config/SubSystem/FeiJian/" + std::string(table) +
-                 std::to_string(sword))[1];
+  const std::string path =
+      "scripts/config/server/config/SubSystem/FeiJian/" + std::string(table) + std::to_string(sword);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 Value GetCfg(int sword) { return CfgOf(sword, "AllFeiJian/FeiJian"); }
 Value GetQuenching(int sword) { return CfgOf(sword, "FeiJianCuiLian/FeiJianCuiLian"); }

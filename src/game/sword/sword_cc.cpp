@@ -119,7 +119,7 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
   };
   pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
   pieces.shines = true;
-  pieces.has_early_dot = true;
+  pieces.no_dots_abroad = true;
   return pieces;
 }
 

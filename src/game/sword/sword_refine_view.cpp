@@ -82,13 +82,28 @@ class SwordQuenchPage : public CompoundSubPage {
         .ParseRichText(up.IsTop() ? L("SwordQuench.Tip6", {name, rate(up.level - 1)})
                                   : L("SwordQuench.Rate", {name, rate(up.level - 1), rate(up.level)}),
                        18);
+    ShowSkills(sword);
+  }
+  // Scrolls to the first skill that the level allows, or else to the next one. Not after each upgrade: only for another sword,
+  // or once a skill is active.
+  void ShowSkills(int sword) {
+    const SwordQuenchCC& cc = *SwordQuenchCC::Instance;
     std::vector<Value> rows;
-    for (int skill = 1; SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill)
+    int done = 0, due = 0, next = 0;
+    for (int skill = 1; const Value row = SwordQuenchCC::GetSkillCfg(sword)[skill]; ++skill) {
       rows.push_back({{"slot", sword}, {"index", skill}});
+      if (cc.IsDone(sword, skill))
+        ++done;
+      else if (int& first = row["needLev"].Int() <= cc.GetLv(sword) ? due : next; !first)
+        first = skill;
+    }
     skills_->SetDataList(rows);
+    const std::pair now{sword, done};
+    if (std::exchange(scrolled_for_, now) != now) skills_->SetSelectItemToLeft(due ? due : std::max(next, 1));
   }
 
   Own<ListView> skills_;
+  std::pair<int, int> scrolled_for_;  // a sword, and the number of its active skills
 };
 VIEW("Sword#Quench", SwordQuenchPage);
 

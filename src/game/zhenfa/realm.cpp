@@ -6,8 +6,9 @@
 namespace {
 
 Value GetCfg(int formation) {
-  return Require("scripts/config/server/config/SubSystem/ZhenFa/AllZhenFa/ZhenFa" +
-                 std::to_string(formation))[1];
+  const std::string path =
+      "scripts/config/server/config/SubSystem/ZhenFa/AllZhenFa/ZhenFa" + std::to_string(formation);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 
 // The displayed formation, which other players see under the role's feet.

@@ -57,12 +57,13 @@ void PageTabs::OnTabChange(int index) {
     CheckPageOpen();  // selects the tab of the old page again
 }
 
-// Opens another page if the condition of the selected tab has failed, or no page could be opened before.
+// Opens another page if the condition of the open one has failed, or no page could be opened before.
 void PageTabs::OnGameCondChange(Name cond) {
   if (!window_->IsOpen()) return;
-  const int marked = tabbar->GetCurSelectIndex();
+  int shown = tabbar->GetCurSelectIndex();
+  if (!shown) shown = FirstTab(tabbar_group, [](ViewDef* def) { return def->open; });
   const bool is_ours = FirstTab(tabbar_group, [&](ViewDef* def) { return def->v_open_cond == cond.View(); });
-  if (is_ours && (!marked || !ViewManager::CanOpen(tabbar_group[size_t(marked) - 1])))
+  if (is_ours && (!shown || !ViewManager::CanOpen(tabbar_group[size_t(shown) - 1])))
     SelectTab(GetFirstCanOpen());
 }
 
