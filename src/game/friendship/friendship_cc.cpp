@@ -130,6 +130,10 @@ Own<EquipLine> FriendshipCC::MakeLine(bool of_friend) {
       return EquipLine::GetStage(item) <= GetStage() && worn->IsBetter(item, slot);
     });
   };
+  line.lack = [this](int, const ItemCfg& cfg) {
+    const int level = cfg.GetLimit(ItemKinds::ucFriendshipLevel).value_or(0);
+    return shipLv_ < level ? L("Friendship.Need", {GlobalFunc::GetStageStarStrByLv(level)}) : "";
+  };
   line.wear = [](int slot, const Series& item) { SendProto(SwornCmd::kWear, slot, item); };
   line.suits = {{.rows = [] { return Cfg("SwornConfig")["EquilSuit"]; },
                  .slots = {1, 2, 3, 4, 5},

@@ -256,8 +256,8 @@ void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   const int slot = wanted ? *wanted : Better(item).value_or(slots[0]);
   const bool is_for_role =
       cfg->GetLimit(ItemKinds::ucGender).value_or(RoleApi::GetRoleSex()) == RoleApi::GetRoleSex();
-  std::string lack =
-      CanEquip(item) ? GetLack(slot, *cfg) : L(is_for_role ? "Equip.CanNotWear" : "Equip.OtherSex");
+  std::string lack = GetLack(slot, *cfg);
+  if (lack.empty() && !CanEquip(item)) lack = L(is_for_role ? "Equip.CanNotWear" : "Equip.OtherSex");
   if (config_.never_replaced && GetWorn(slot)) lack = L("Equip.Filled");
   if (!lack.empty()) return ErrorRemind(lack);
   PutOn(slot, item);
