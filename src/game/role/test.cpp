@@ -231,9 +231,10 @@ TEST(Role, TheTabsAndTheButtonOfAGroupFollowConditions) {
   change("CondId12", false);
   change("CondId4", false);
   g.Open("Role");
-  EXPECT_FALSE(g.Visible("btnGroup"));
-  change("CondId4", true);
   EXPECT_EQ(g.Text("btnGroup"), "神装");
+  g.Press("btnGroup");
+  EXPECT_EQ(g.Notices(), GameCondMgr::Instance->GetTip("CondId4"));
+  change("CondId4", true);
   g.Press("btnGroup");
   change("CondId12", true);
   EXPECT_EQ(get_tabs(), "传世 *真传世 *角色 ");

@@ -12,12 +12,13 @@ void PageGroups::Init() {
   const Placeholder& at = panel_->Ph("phTabs");
   scroll_ = at.parent.Add(XUI::CreateScrollView(at.x, at.y, at.w, at.h, ScrollDir::Horizontal), 10);
   panel_->Click("btnGroup", [this] {
-    if (const auto pages = GetReachable(GetNext()); !pages.empty()) OpenViewByDef(pages[0]);
+    const int next = GetNext();
+    const auto pages = GetReachable(next);
+    if (next) OpenViewByDef(pages.empty() ? ViewKey(GetFirst(next)) : pages[0]);
   });
   Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(FlushButton));
-  Bind(OtherEventType::GAME_COND_CHANGE, [this] {
-    GetPages(group_) == shown_ ? FlushButton() : SelectOpenPage();
-  });
+  Bind(OtherEventType::GAME_COND_CHANGE,
+       [this] { GetPages(group_) == shown_ ? FlushButton() : SelectOpenPage(); });
 }
 
 bool PageGroups::IsGroupOpen(int group) const {
@@ -51,7 +52,14 @@ int PageGroups::GetNext() const {
   const int count = int(pages_->row["groups"].Count());
   for (int step = 1; step < count; ++step)
     if (const int next = (group_ + step - 1) % count + 1; !GetReachable(next).empty()) return next;
-  return 0;
+  return group_ == 1 && GetFirst(2) ? 2 : 0;
+}
+
+ViewDef* PageGroups::GetFirst(int group) const {
+  const auto page = std::ranges::find_if(pages_->child_group, [group](const auto& child) {
+    return child->view_obj && child->row["group"].Int() == group;
+  });
+  return page == pages_->child_group.end() ? nullptr : page->get();
 }
 
 void PageGroups::SelectOpenPage() {
