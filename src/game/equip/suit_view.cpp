@@ -7,6 +7,8 @@
 class RoleSuitView : public CommonSuitView {
   void InitSkin() override { config_tab = {{"role_ui_cfg", 7}}; }
 
+  static constexpr int kOfBothHands = 3;  // a bracelet and a ring, so the role can wear two of these pairs
+
   struct Pair {
     EquipData::SuitPair of;
     bool is_whole;
@@ -39,7 +41,8 @@ class RoleSuitView : public CommonSuitView {
     for (int suit : kPairSuits) {
       std::vector<Pair> pairs = GetPairs(suit);
       const std::vector<Value> levels = EquipData::GetSuitLevels(suit);
-      if (pairs.empty() && !levels.empty()) pairs.push_back({{.level = levels[0]}, false});
+      const size_t least = suit == kOfBothHands ? 2 : 1;
+      while (pairs.size() < least && !levels.empty()) pairs.push_back({{.level = levels[0]}, false});
       const Value slots = EquipData::GetEquipSuitCfg(suit)["suitSlot"];
       for (const Pair& pair : pairs) {
         SuitRow row{.stage = pair.GetLevel(),

@@ -5,8 +5,6 @@
 
 class RoleCtrl : public BaseController {
   SINGLETON(RoleCtrl)
-  enum SuitType { Role = 1, Beauty = 2 };  // whose suits the window shows
-
   void OpenRename(const std::string& item);  // the key of the item that pays for it
   void OpenRenameGuild();
   void Init() override;
