@@ -47,7 +47,7 @@ class RoleRedPotionView : public PopupView {
   void ShowIndexCallBack(int) override { Choose(GetMost()); }
 
   static int GetPk() { return RoleData::Instance->GetAttr<int>(OBJ_ATTR::ACTOR_PK_VALUE); }
-  static int GetEach() { return int(Cfg("ReliveConfig")["delPkValue"].Int()); }
+  static int GetEach() { return std::max(int(Cfg("ReliveConfig")["delPkValue"].Int()), 1); }
   static int GetMost() { return (GetPk() + GetEach() - 1) / GetEach(); }
   Cost GetPrice() const {
     Value price = Cfg("ReliveConfig")["consume"][1].Copy();
