@@ -36,6 +36,22 @@ namespace {
 
 // --- cells ---
 
+// Pieces that a double click puts on; that of others opens their tip. Totems must be better than the worn one.
+bool IsPutOn(const ItemPtr& item, const ItemCfg& cfg, const EquipLine& line) {
+  using Kinds = ItemKinds;
+  constexpr Kinds::Set kKinds[] = {
+      Kinds::IsBaseEquipType,       Kinds::GetIsRingType,    Kinds::GetIsWingEquipType,
+      Kinds::GetIsDestinyEquipType, Kinds::GetIsAncientType, Kinds::GetIsSupreme,
+      Kinds::GetIsHolyEquip,        Kinds::GetIsHolyTiger,   Kinds::GetIsHolyBird,
+      Kinds::GetIsHolyTurtle,       Kinds::GetIsMemoryEquip, Kinds::GetIsPrayEquip,
+      Kinds::GetIsEpicEquip,        Kinds::GetIsBeautyEquip, Kinds::GetIsSamsara,
+      Kinds::GetIsGoldenEquip,      Kinds::GetIsGodGrain,    Kinds::GetIsFriendship,
+      Kinds::GetIsFriendshipRing,   Kinds::GetIsYuanShen,    Kinds::GetIsXinMo,
+      Kinds::GetIsTianMo,           Kinds::GetIsRune};
+  if (Kinds::GetIsTotem(cfg.type)) return line.Better(item).has_value();
+  return std::ranges::any_of(kKinds, [&cfg](const Kinds::Set& kinds) { return kinds(cfg.type); });
+}
+
 struct BagCell : OwnCell {
   BagCell() : OwnCell(GRID_TYPE_BAG, EquipTip::FROM_BAG) {}
   void OnFlush() override {
@@ -48,7 +64,7 @@ struct BagCell : OwnCell {
     const ItemPtr item = GetItem();
     if (!item || BagCtrl::Instance->GetCoolDown(*GetItemCfg()) > 0) return;
     if (ExchangeApi::IsOffered(item->series)) return DoSingleClick();
-    if (EquipLine* line = EquipLine::Of(item))
+    if (EquipLine* line = EquipLine::Of(item); line && IsPutOn(item, *GetItemCfg(), *line))
       for (auto act : line->GetActs(item, {}))
         if (act == EquipLine::Act::Wear || act == EquipLine::Act::Raise) return line->Do(act, item, {});
     if (ItemData::CheckItemCanUse(item)) return TipApi::ClickUse(item, false);
