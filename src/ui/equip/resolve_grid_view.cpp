@@ -10,6 +10,8 @@ void ResolveCell::OnFlush() {
   if (!cell) return;
   cell->SetData(data["vo"]);
   cell->SetIsShowTips(false);
+  const ItemPtr item = data["vo"].As<ItemDataWrapper>();
+  cell->SetBindIconVisible(item && item->is_bind);
   const bool ticked = data["ticked"].Int();
   if (ticked && !mark_) {
     const Size size = cell->GetView()->getContentSize();
