@@ -774,14 +774,14 @@ TEST_F(QuestLine, EachQuestIsDoneOnAPageThatIsOpen) {
   g.Advance(1);
   for (int now = Now(); now; now = Now()) {
     for (const auto& [id, quest] : QuestCC::Instance->GetQuests()) {
-      const Value row = Cfg("RealmQuests")[id], page = QuestCfg("quest_view")[row["target"]["kind"]];
+      const Value row = Cfg("RealmQuests")[id], page = Cfg("QuestViewCfg")[row["target"]["kind"]];
       expect_open(row["title"], page.IsTable() ? page[row["target"]["id"]] : page);
     }
     for (const char* line : {"GodWeaponQuest", "BloodQuestCfg", "PrayerSuitConfig"})
       for (const Value& chapter : Cfg(line)["AllChapter"])
         if (chapter["finishCount"] == Quest::finishCount())
           for (const Value& quest : chapter["questList"])
-            expect_open(chapter["name"], Cfg(line)["Tasks"][quest["nId"]]["Link"]["viewLink"]);
+            expect_open(chapter["name"], Cfg(line)["Link"][quest["nId"]]["viewLink"]);
     const Value target = Cfg("RealmQuests")[now]["target"];
     const double goal = target["count"].Num();
     if (target["deed"].View() == "level")

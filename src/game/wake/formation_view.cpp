@@ -18,13 +18,12 @@ class FormationView : public PopupView {
     void OnFlush() override {
       const int number = index + First - 1;
       const bool is_open = number <= GetLine()->GetCurrFormation().number;
-      N("labName").SetText(data["name"]);
+      N("labName").SetText(GetLine()->GetFormationName(number));
       N("labState")
-          .SetText(IsBroken(number) ? L("Wake.Beaten")
-                   : is_open        ? L("Wake.Open")
-                   : number == First
-                       ? L("Wake.Quests")
-                       : L("Wake.AfterFormation", {GetLine()->GetFormationCfg(number - 1)["name"]}))
+          .SetText(IsBroken(number)  ? L("Wake.Beaten")
+                   : is_open         ? L("Wake.Open")
+                   : number == First ? L("Wake.Quests")
+                                     : L("Wake.AfterFormation", {GetLine()->GetFormationName(number - 1)}))
           .SetColor(GlobalFunc::GetColor3B(is_open));
     }
   };

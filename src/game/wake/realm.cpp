@@ -12,12 +12,13 @@
 namespace {
 
 struct Line {
+  const char* view;  // its window
   const char* table;
   WakeCommands cmd;
 };
-constexpr Line kLines[] = {{"PrayerSuitConfig", WakeCmd::kPrayer},
-                           {"BloodQuestCfg", WakeCmd::kBlood},
-                           {"GodWeaponQuest", WakeCmd::kGodWeapon}};
+constexpr Line kLines[] = {{"PrayWake", "PrayerSuitConfig", WakeCmd::kPrayer},
+                           {"EpicWake", "BloodQuestCfg", WakeCmd::kBlood},
+                           {"GodWeaponWake", "GodWeaponQuest", WakeCmd::kGodWeapon}};
 
 struct Wake {
   struct Progress {
@@ -35,13 +36,14 @@ Value GetChapter(Player& player, size_t line) {
   return Cfg(kLines[line].table)["AllChapter"][player.Get<Wake>().lines[line].chapter];
 }
 
+Value GetType(size_t line, const Value& task) { return Cfg("WakeTaskCfg")[kLines[line].view][task["nId"]]; }
+
 struct Task {
   int done = 0, goal = 0;
 };
 Task GetTask(Player& player, size_t line, int task) {
   Wake& wake = player.Get<Wake>();
-  const Value row = GetChapter(player, line)["questList"][task],
-              type = Cfg(kLines[line].table)["Tasks"][row["nId"]];
+  const Value row = GetChapter(player, line)["questList"][task], type = GetType(line, row);
   const int done = type["total"] ? wake.totals[type["deed"].Str()] : wake.lines[line].done[task],
             goal = int(type["goal"].Int(row["count"].Int()));
   return {std::min(done, goal), goal};
@@ -88,7 +90,7 @@ void Count(Player& player, const std::string& deed, int, int total) {
     int task = 0;
     for (const Value& row : GetChapter(player, line)["questList"]) {
       ++task;
-      const Value type = Cfg(kLines[line].table)["Tasks"][row["nId"]];
+      const Value type = GetType(line, row);
       if (type["deed"].Str() == deed && !total) ++wake.lines[line].done[task];
     }
   }
@@ -110,11 +112,10 @@ constexpr size_t kGodWeapon = 2;
 
 // The task of the current chapter that is a formation; 0: none.
 int FindFormation(Player& player) {
-  const Value table = Cfg(kLines[kGodWeapon].table);
   int task = 0;
   for (const Value& row : GetChapter(player, kGodWeapon)["questList"]) {
     ++task;
-    if (table["Tasks"][row["nId"]]["formation"]) return task;
+    if (GetType(kGodWeapon, row)["formation"]) return task;
   }
   return 0;
 }

@@ -15,7 +15,9 @@ static const WakeLine::Kind kPray{.view = "PrayWake",
           .suit = "EpicSuit",
           .cmd = WakeCmd::kBlood,
           .shine = 81,
-          .most_tabs = 5},
+          .most_tabs = 5,
+          .shows_awards = true,
+          .skill_of = "BloodEquipCfg"},
     kGodWeapon{.view = "GodWeaponWake",
                .table = "GodWeaponQuest",
                .suit = "GWSkill",
@@ -129,7 +131,7 @@ std::string WakeLine::GetDesc(const Task& task) const {
   Args args;
   for (const Value& field : type["args"]) args.push_back(task.cfg[field]);
   if (const Value level = type["level"]) args.push_back(Qianghua::FormatLevStr(int(task.cfg[level].Int())));
-  if (type["formation"]) args.push_back(GetFormationCfg(int(task.goal))["name"]);
+  if (type["formation"]) args.push_back(GetFormationName(int(task.goal)));
   const std::string text = L("Wake." + std::string(kind_.view) + "." + task.cfg["nId"].Str(), args);
   if (type["plain"]) return text;
   return text +

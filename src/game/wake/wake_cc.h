@@ -9,13 +9,14 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
  public:
   struct Kind {
     const char* view;   // its window, which also names its texts and its reminder
-    const char* table;  // AllChapter, Tasks, noticeStart, skillName
+    const char* table;  // AllChapter, Link, noticeStart, skillName
     const char* suit;   // the window that shows the skill to be awakened
     WakeCommands cmd;
     int shine;               // the effect on its name, in the notice
     const char* popup = "";  // announces what a chapter has awakened
     int most_tabs = 100;
-    bool shows_awards = false;  // tabs show the award of their chapter
+    bool shows_awards = false;       // tabs show the award of their chapter
+    const char* skill_of = nullptr;  // the table with the `skillName` of the line; default: the same
   };
   static WakeLine* Find(const ViewDef* window);
   const Kind& GetKind() const { return kind_; }
@@ -39,7 +40,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   };
   std::vector<Task> GetTasks() const;  // of the current chapter
   std::string GetDesc(const Task& task) const;
-  Value GetLink(const Task& task) const { return GetType(task)["Link"]; }
+  Value GetLink(const Task& task) const { return GetTable()["Link"][task.cfg["nId"]]; }
 
   // A task may ask for a formation of bosses, one after the other.
   struct Formation {
@@ -48,6 +49,9 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   };
   Formation GetCurrFormation() const;
   Value GetFormationCfg(int number) const { return GetTable()["allLaws"][number - 1]; }
+  std::string GetFormationName(int number) const {
+    return GetFormationCfg(number)["name"].Str(L("Wake.Formation", {GlobalFunc::GetChinese(number)}));
+  }
   void SendChallenge() { SendProto(WakeCmd::kChallenge); }
 
   struct Progress {
@@ -65,7 +69,7 @@ class WakeLine : public Listed<WakeLine, BaseProtocol> {
   void RegisterAllProtocols() override;
 
  private:
-  Value GetType(const Task& task) const { return GetTable()["Tasks"][task.cfg["nId"]]; }
+  Value GetType(const Task& task) const { return Cfg("WakeTaskCfg")[kind_.view][task.cfg["nId"]]; }
   void OnInfo(const WakeTasks& news);
   void OnOpen(bool is_open);
   void OnChange();

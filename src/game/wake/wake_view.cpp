@@ -123,15 +123,17 @@ class WakeView : public ActWindow5 {
     N("grpTask").SetVisible(!is_finished);
     N("grpFinish").SetVisible(is_finished);
     const Value cfg = line_->GetChapterCfg(chapter), award = GetAward(), weapon = cfg["weaponId"];
+    const WakeLine::Kind& kind = line_->GetKind();
     // The skill of the chapter's weapon, or of the whole line.
     const std::string skill = weapon ? PopupApi::GetGodWeaponCfg(int(weapon.Int()))["skillName"].Str()
-                                     : line_->GetTable()["skillName"].Str();
+                                     : Cfg(kind.skill_of ? kind.skill_of : kind.table)["skillName"].Str();
     N("labSkill").SetText(skill);
     N("imgSkill")
         .SetImage(weapon ? ResPath::GetCommon2("sb_skill_" + weapon.Str()) : ResPath::GetWakeBase(skill));
     target_->SetData(award);
-    N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(cfg["name"].Str()));
-    N("labTarget").SetText(cfg["name"].Str());
+    const std::string name = cfg["name"].Str(award ? ItemData::GetItemName(int(award["id"].Int())) : "");
+    N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(name));
+    N("labTarget").SetText(name);
     SetBtn("btnDo", L("Wake.Take"), line_->IsOpen(), is_finished);
   }
 
