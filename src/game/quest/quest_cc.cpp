@@ -164,7 +164,8 @@ std::vector<Value> QuestCC::GetShowQuest() const {
   if (IS_BAN_UI_SYSTEM) return {};
   std::vector<std::pair<int, Value>> list;  // with their positions
   for (const auto* tasks : {&quests_, &acceptable_})
-    for (const auto& [id, quest] : *tasks) list.emplace_back(quest->task_type, quest);
+    for (const auto& [id, quest] : *tasks)
+      list.emplace_back(std::min(int(quest->task_type), int(QuestType::Sub)), quest);  // above all offers
   for (const Value& task : QuestDailyCC::Instance->GetQuestDailyList())
     list.emplace_back(QuestDailyCC::IsDone(task) ? int(QuestType::NewDailyFinish)
                                                  : int(QuestType::NewDaily) + int(task["id"].Int()),

@@ -56,9 +56,9 @@ void OpenWays(int task_id) {
     Feature::OpenFlushByDef("QuestWay", 0, "param", Value::List({task_id}));
 }
 
-// quest_view has one window for a kind of target, or one for each target id.
+// QuestViewCfg has one window for a kind of target, or one for each target id.
 Value GetTargetView(const TaskInfo::Target& target) {
-  const Value view = QuestCfg("quest_view")[int(target.target_type)];
+  const Value view = Cfg("QuestViewCfg")[int(target.target_type)];
   return view.IsTable() ? view[int(target.id)] : view;
 }
 void OpenTargetView(const TaskInfo::Target& target) {
