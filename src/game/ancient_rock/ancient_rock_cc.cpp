@@ -6,6 +6,18 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
+namespace {
+
+// The tip of a stone in the bag opens the page, where the player chooses the piece.
+struct RockLine : EquipLine {
+  using EquipLine::EquipLine;
+  std::vector<Act> GetActs(const ItemPtr& stone, std::optional<int> slot) const override {
+    return slot ? EquipLine::GetActs(stone, slot) : std::vector<Act>();
+  }
+};
+
+}  // namespace
+
 void AncientRockCC::RegisterAllProtocols() {
   using AncientRockCmd::Stone;
   RegisterProtocol(AncientRockCmd::kOne, line_, [this](int piece, const Stone& stone) {
@@ -23,7 +35,7 @@ void AncientRockCC::RegisterAllProtocols() {
 
 void AncientRockCC::Init() {
   BaseProtocol::Init();
-  line_ = New<EquipLine>(EquipLine::Config{
+  line_ = New<RockLine>(EquipLine::Config{
       .kinds = ItemKinds::GetIsAncientRock,
       .slots =
           [](const ItemCfg& cfg) {

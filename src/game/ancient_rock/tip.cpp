@@ -56,6 +56,11 @@ const TipSection next{
                    COLORSTR::GRAY);
     }};
 
+const TipAct inlay{
+    {.place = 10, .name = "Stone.BtnInlay", .kinds = ItemKinds::GetIsAncientRock, .run = [](const TipItem&) {
+       Feature::OpenViewByDef("AncientRock");
+     }}};
+
 const TipAct mix{{.place = 30,
                   .name = "AncientRock.BtnMix",
                   .kinds = ItemKinds::GetIsAncientRock,

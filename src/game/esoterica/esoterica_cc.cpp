@@ -3,6 +3,18 @@
 #include "game/bag/api.h"
 #include "game/bag/bag_data.h"
 
+namespace {
+
+// The tip of a book in the bag opens the page, where the player chooses the book to read.
+struct BookLine : EquipLine {
+  using EquipLine::EquipLine;
+  std::vector<Act> GetActs(const ItemPtr& book, std::optional<int> pos) const override {
+    return pos ? EquipLine::GetActs(book, pos) : std::vector<Act>();
+  }
+};
+
+}  // namespace
+
 static Value GetLevels() { return Cfg("SecretSkillCombin")["allLevel"]; }
 
 void EsotericaCC::RegisterAllProtocols() {
@@ -35,7 +47,7 @@ void EsotericaCC::OnChange() {
 
 void EsotericaCC::Init() {
   BaseProtocol::Init();
-  line_ = New<EquipLine>(
+  line_ = New<BookLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsEsoterica,
                         .worn = ON(GetVo),
                         .wear = [this](int, const Series& book) { SendDress(book); },

@@ -13,6 +13,10 @@ static const TipSection next{
             .Attrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))->staitcAttrs, COLORSTR::GRAY);
       if (const Value skill = EsotericaCC::GetSkillCfg(tip.cfg->id))
         tip.Title(L("Esoterica.Tip2", {Language("Esoterica")["Name2"][tip.cfg->suitId]}))
-            .Skill({skill["name"].Str(), tip.cfg->desc,
-                    ResPath::GetCommon2("suit_skill_" + skill["icon"].Str())});
+            .Skill({skill["name"].Str(), tip.cfg->desc, ResPath::GetItem(int(skill["icon"].Int()))});
     }};
+
+static const TipAct inlay{
+    {.place = 10, .name = "Stone.BtnInlay", .kinds = ItemKinds::GetIsEsoterica, .run = [](const TipItem&) {
+       Feature::OpenViewByDef("Skill#Esoterica");
+     }}};
