@@ -25,6 +25,15 @@ constexpr const char* kPages[] = {"",       "Palsy", "Revive", "Flame",   "Cut",
 constexpr const char* kReminds[] = {"", "PalsyCompound", "ReviveCompound", "FlameRingUp"};
 constexpr const char* kSpecialRemind = "SpecialRingUp";
 constexpr int kLevelsOfStage = 10;
+
+// An empty slot only reacts while the bag has a ring for it.
+struct RingLine : EquipLine {
+  using EquipLine::EquipLine;
+  void Press(int place) override {
+    if (GetWorn(place) || !GetFitting(place).empty()) EquipLine::Press(place);
+  }
+};
+
 }  // namespace
 
 void RingCC::RegisterAllProtocols() {
@@ -57,7 +66,7 @@ void RingCC::Init() {
   BaseProtocol::Init();
   // Only normal rings can be put on; those with levels are shown beside them.
   const auto name = [](int place) { return Language("Ring")["Name"][place].Str() + "戒"; };
-  rings_ = New<EquipLine>(
+  rings_ = New<RingLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsRingType,
                         .slots = [](const ItemCfg& cfg) { return std::vector{GetItemSlot(cfg.type)}; },
                         .worn = [this](int place) { return worn_[size_t(place)]; },
@@ -69,7 +78,7 @@ void RingCC::Init() {
                         .name = name,
                         .suits = {GetSuit(NormalSuit)},
                         .page = "Role",
-                        .choose = "Ring",
+                        .choose = "RoleEquipChange",
                         .remind = "RingCanEquip",
                         .has_early_dot = true});
   seen_ = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return others_[size_t(place)]; },
