@@ -11,6 +11,19 @@ static constexpr const char* kKeys[] = {"", "Dragon", "Tiger", "Bird", "Turtle"}
 static constexpr Kinds::Set kKinds[] = {
     {}, Kinds::GetIsHolyEquip, Kinds::GetIsHolyTiger, Kinds::GetIsHolyBird, Kinds::GetIsHolyTurtle};
 
+namespace {
+
+// The page shows what the new piece has learnt.
+struct TigerLine : EquipLine {
+  using EquipLine::EquipLine;
+  void PutOn(int pos, const ItemPtr& piece) override {
+    EquipLine::PutOn(pos, piece);
+    OpenViewByDef(GetConfig().page);
+  }
+};
+
+}  // namespace
+
 void HolyEquipCC::RegisterAllProtocols() { RegisterProtocol(HolyEquipCmd::kAll, ON(OnList)); }
 
 void HolyEquipCC::OnList(int64_t role_id, const HolyEquipCmd::Pieces& worn) {
@@ -73,7 +86,10 @@ void HolyEquipCC::Init() {
     pieces.off = [this, line](int pos) { SendOff(line, pos); };
     pieces.choose = "HolyBirdChoose";
     pieces.remind = "HolyEquip" + std::string(kKeys[line]);
-    lines_[line] = New<EquipLine>(std::move(pieces));
+    if (line == Tiger)
+      lines_[line] = New<TigerLine>(std::move(pieces));
+    else
+      lines_[line] = New<EquipLine>(std::move(pieces));
     seen_[line] = New<EquipLine>(Describe(line, true));
   }
   birds_ = New<UpgradeLine>(UpgradeLine::Config{
