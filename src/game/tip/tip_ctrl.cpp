@@ -9,6 +9,7 @@
 #include "game/shop/api.h"
 #include "game/tip/api.h"
 #include "ui/equip/equip_line.h"
+#include "ui/runtime/other_ctrl.h"
 
 MODULE(TipCtrl);
 
@@ -105,15 +106,22 @@ void TipCtrl::Split(const ItemPtr& item) {
   });
 }
 
+// Items that the celebration takes while it is open.
+static bool IsOffering(int item_id) {
+  constexpr const char* kOfferings[] = {"san_guo_qi_zhi", "gong_gui_mu_cai", "yong_zhe_zheng_ming"};
+  return std::ranges::any_of(kOfferings, [item_id](const char* offering) {
+    return Cfg("CLIENT_GAME_GLOBAL_CFG")[offering] == item_id;
+  });
+}
+
 // Some items belong to an activity: while it is open, they lead to its window instead of being used up. True
 // even if the window stays closed.
 bool TipCtrl::OpenActivity(int item_id) {
-  const Value cfg = Cfg("CLIENT_GAME_GLOBAL_CFG"), row = cfg["SysActivityItem"][item_id];
-  for (const char* offering : {"san_guo_qi_zhi", "gong_gui_mu_cai", "yong_zhe_zheng_ming"})
-    if (cfg[offering] == item_id && Celebration::isOpen()) {
-      OpenViewByDef("Celebration#Sacrifice");
-      return true;
-    }
+  const Value row = Cfg("CLIENT_GAME_GLOBAL_CFG")["SysActivityItem"][item_id];
+  if (IsOffering(item_id) && Celebration::isOpen()) {
+    OpenViewByDef("Celebration#Sacrifice");
+    return true;
+  }
   if (!row) return false;
   if (IS_ON_CROSSSERVER) return ErrorRemind(L("Common.OnCrossServerTip")), true;
   if (!Activity::GetSysActivityIsOpen(int(row["aId"].Int()))) return false;
@@ -137,8 +145,11 @@ static bool OpenWindow(const ItemCfg& cfg) {
 void TipCtrl::ClickUse(const ItemPtr& item, bool whole_stack) {
   const ItemCfgPtr cfg = ItemData::GetItemConfig(item->item_id);
   if (IS_ON_CROSSSERVER && !cfg->flags["canCross"]) return ErrorRemind(L("Common.OnCrossServerTip"));
-  if (OpenActivity(cfg->id) || TipUse::Run(item) || OpenWindow(*cfg)) return;
   const bool is_ticket = ItemData::GetIsBossTicket(cfg->id);
+  if (OpenActivity(cfg->id)) return;
+  if (Cfg("CLIENT_GAME_GLOBAL_CFG")["change_name_card"] == cfg->id)
+    return OtherCtrl::Instance->OpenChangeRoleName(*item);
+  if (TipUse::Run(item) || (!is_ticket && !IsOffering(cfg->id) && OpenWindow(*cfg))) return;
   if (!is_ticket && cfg->id != SettingApi::DELIVERY_T[0])
     return BagCtrl::SendUseItem(item->series, int(whole_stack ? item->num : 1));
   auto go = [series = item->series] { Activity::GoElsewhere([series] { BagCtrl::SendUseItem(series, 1); }); };
