@@ -45,8 +45,9 @@ struct PlaceChoice : BaseRender {
     name_ = Node(view).Add(XUI::CreateText(kMiddle.x, kNameY, 0, 0, HA_CENTER, "", 18));
   }
   void OnFlush() override {
-    const Value item = data["icon"] ? data["icon"] : data["id"];
-    picture_.SetImage(item ? ResPath::GetItem(ItemData::GetItemConfig(int(item.Int()))->icon) : "");
+    const int icon = int(data["icon"].Int()), item = int(data["id"].Int(icon));
+    const ItemCfgPtr cfg = ItemData::GetItemConfig(item);  // also tells what its picture shows
+    picture_.SetImage(item ? ResPath::GetItem(icon ? icon : cfg->icon) : "");
     name_.SetText(data["desc"]).SetColor(Str2C3b(data["color"].Str(COLORSTR::WHITE_1)));
   }
   Node CreateSelectEffect() override { return AddFrame(*this); }
