@@ -4,6 +4,7 @@
 #include "game/browse/api.h"
 #include "game/recycle/api.h"
 #include "game/ring_wraith/api.h"
+#include "game/role/api.h"
 #include "game/tu_long_equip/api.h"
 
 using enum ItemKinds::ItemType;
@@ -32,7 +33,9 @@ void TuLongEquipCC::Init() {
   own.suit = "TuLongEquipSuit";
   own.resolve = "TuLongEquipResolve";
   own.no_dots_abroad = true;
-  own.gains = [](const ItemCfg& cfg) { return RecycleApi::GetAwards(cfg.id); };
+  own.gains = [](const ItemCfg& cfg) {
+    return GameCondMgr::Instance->GetValue("CondId347") ? RecycleApi::GetAwards(cfg.id) : Value();
+  };
   line_ = New<EquipLine>(std::move(own));
   common.worn = theirs;
   common.suits = MakeSuits(theirs);
@@ -55,6 +58,15 @@ bool TuLongEquipCC::CanShow(int slot) {
   return slot < kHat || GameCondMgr::Instance->GetValue("CondId566");
 }
 
+// The first piece for a slot, which may depend on the sex; "": the table names none.
+static std::string GetFirstName(const Value& suit, int slot) {
+  const Value lists = suit["itemList"], items = lists[lists.Count() > 1 ? RoleApi::GetRoleSex() + 1 : 1];
+  int place = 0;
+  for (const Value& pos : suit["posList"])
+    if (++place; pos.Int() == slot && items[place]) return ItemData::GetItemName(int(items[place].Int()));
+  return "";
+}
+
 std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
   std::vector<Suit> suits;
   for (const char* name : {"WeapDressSuit", "AttackSuit", "DefenseSuil"}) {
@@ -65,9 +77,10 @@ std::vector<Suit> TuLongEquipCC::MakeSuits(const Worn& worn) {
                   },
               .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
               .name =
-                  [worn](int slot, int) {
-                    const ItemPtr item = worn(slot);
-                    return item ? ItemData::GetItemName(int(item->item_id)) : GetSlotName(slot);
+                  [worn, cfg](int slot, int) {
+                    if (const ItemPtr item = worn(slot)) return ItemData::GetItemName(int(item->item_id));
+                    const std::string first = GetFirstName(cfg, slot);
+                    return first.empty() ? GetSlotName(slot) : first;
                   },
               .title = [title = cfg["title"].Str()](int stage) { return GetTitle(title, stage); },
               .attrs = [](const Value& row) { return row; }};
