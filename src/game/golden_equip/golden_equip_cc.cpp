@@ -90,6 +90,7 @@ void GoldenEquipCC::Init() {
                                            .slots = slots,
                                            .worn = [this](int slot) { return otherList_[slot]; },
                                            .name = &SlotName,
+                                           .suits = {GetSuit(Skill, true)},
                                            .page = "Browse#Equip#GoldenEquip"});
   ups_ = New<UpgradeLine>(UpgradeLine::Config{
       .count = EquipCount,
@@ -180,10 +181,11 @@ Value GoldenEquipCC::GetGains(const ItemCfg& cfg) const {
   return {};
 }
 
-Suit GoldenEquipCC::GetSuit(SuitType type) const {
+Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
   static constexpr const char* kSuits[] = {"", "attackSuits", "defenseSuits"};
   Suit suit{.rows = [type] { return type ? GetCfg()[kSuits[type]]["suits"] : GetCfg()["skillSuits"]; },
-            .level = [this](int slot) { return EquipLine::GetStage(GetVo(slot)); },
+            .level = [this, other](
+                         int slot) { return EquipLine::GetStage(other ? otherList_[slot] : GetVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
             .title =
                 [type](int stage) {

@@ -22,7 +22,7 @@ class GoldenEquipCC : public BaseProtocol {
   }
   static std::vector<int> GetSlotByType(int item_type);  // empty: no golden equipment
   enum SuitType { Skill, Attack, Defence };
-  Suit GetSuit(SuitType type) const;
+  Suit GetSuit(SuitType type, bool other = false) const;  // `other`: of the browsed player
 
   // --- soul stones ---
   using SoulType = SoulStoneCmd::PieceType;

@@ -3,6 +3,7 @@
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/golden_equip/strength_cc.h"
 #include "game/role/api.h"
+#include "ui/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
 
@@ -51,15 +52,17 @@ const TipAct inlay{{.place = 10,
                     .kinds = ItemKinds::GetIsHolySoul,
                     .run = [](const TipItem&) { Feature::OpenViewByDef("Samsara#GoldenInlay"); }}};
 
-bool CanMix(const TipItem& tip) {
-  const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);
-  return row && tip.item->num >= row["needCount"].Int();
+void Mix(const TipItem& tip) {
+  const int64_t needs = GoldenEquipCC::GetMixCfg(tip.cfg->id)["needCount"].Int();
+  if (tip.item->num < needs)
+    return SysMsgApi::ErrorRemind(L("AncientRock.NeedCount", {needs, tip.cfg->name}));
+  GoldenEquipCC::Instance->SendSoulMix(tip.item->series);
 }
 const TipAct mix{{.place = 11,
                   .name = "GoldenEquip.BtnMix",
                   .kinds = ItemKinds::GetIsHolySoul,
-                  .shows = &CanMix,
-                  .run = [](const TipItem& tip) { GoldenEquipCC::Instance->SendSoulMix(tip.item->series); }}};
+                  .shows = [](const TipItem& tip) { return bool(GoldenEquipCC::GetMixCfg(tip.cfg->id)); },
+                  .run = &Mix}};
 
 // An inlaid stone: the page passes its hole.
 bool IsInlaid(const TipItem& tip) { return bool(tip.param["hole"]); }
