@@ -3,6 +3,7 @@
 #include "core/color_def.h"
 #include "core/format.h"
 #include "core/global_func.h"
+#include "game/bag/api.h"
 #include "game/role/api.h"
 #include "ui/res_path.h"
 
@@ -65,7 +66,11 @@ std::vector<std::pair<int, Value>> Suit::GetRows() const {
 SuitRow Suit::Make(int stage, const Value& row) const {
   SuitRow shown{
       .stage = stage, .title = title ? title(stage) : "", .attrs = attrs ? attrs(row) : row["props"]};
-  for (int slot : slots) shown.members.push_back({name(slot, stage), level(slot) >= stage});
+  for (int slot : slots) {
+    const int64_t item = row["itemList"][int(shown.members.size()) + 1].Int();  // 0: it has none, or several
+    shown.members.push_back(
+        {item ? ItemApi::GetItemConfig(int(item))->name : name(slot, stage), level(slot) >= stage});
+  }
   if (skill) shown.skill = skill(row, stage);
   return shown;
 }
