@@ -201,7 +201,8 @@ bool RecycleSetCC::CheckOneBagItem(const ItemPtr& item) const {
   const bool has_stage = kind->need == Worn || kind->need == Plain;
   if (!set.chosen || (has_stage && cfg->stype > set.num)) return false;
   const bool is_mine = (!job || job == my_job) && (sex < 0 || sex == RoleData::Instance->GetRoleSex());
-  return !is_mine || IsSpare(item, *cfg, kind->need);
+  const bool may_be_others = kind->type <= Type::DestinyGod || kind->type == Type::Ancient;
+  return (may_be_others && !is_mine) || IsSpare(item, *cfg, kind->need);
 }
 
 std::vector<ItemPtr> RecycleSetCC::GetRecyclableList() const {

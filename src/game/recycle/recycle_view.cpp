@@ -21,7 +21,10 @@ class RecyclePage : public SubView {
     gains_ = CreateGridScroll("phGain", {}, ClassOf<ItemCellWrap>(), kColumns, kDistance);
     for (GridScroll* grid : {items_.get(), gains_.get()}) grid->SetMinCount(kCells);
     Click("btnSet", [] { OpenViewByDef("RecycleSet"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("BaseEquipMeltingConfig")["tip"]["desc"]); });
+    Click("btnHelp", [] {
+      const Value rules = Cfg("BaseEquipMeltingConfig")["tip"];
+      RuleDescTipApi::Show({rules["desc"], rules["title"].Str()});
+    });
     Click("btnDo", ON(OnClickDo));
     Click("checkAuto", ON(OnClickAuto));
     OnBagChange(ON(FlushPanel));

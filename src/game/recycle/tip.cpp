@@ -1,9 +1,9 @@
 // A button for seals of office, and for cards and god weapons that are already activated: they can only be
 // melted.
 #include "game/active/api.h"
-#include "game/bag/api.h"
 #include "game/card_handle/api.h"
 #include "ui/equip/tip_section.h"
+#include "ui/feature.h"
 
 static const TipAct recycle{{.place = 12,
                              .name = "Recycle.Btn",
@@ -14,4 +14,4 @@ static const TipAct recycle{{.place = 12,
                                               ? Active::GetActive(tip.cfg->suitId)
                                               : CardHandle::CheckIsActiveByItem(tip.cfg->id);
                                  },
-                             .run = [](const TipItem&) { BagApi::GotoRecycle(true); }}};
+                             .run = [](const TipItem&) { Feature::OpenViewByDef("Bag#Recycle"); }}};
