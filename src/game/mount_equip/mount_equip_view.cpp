@@ -153,11 +153,20 @@ static int SlotOf(const TipItem& tip) {
   return tip.param["page"].Str() == "Mount#Saddle" ? int(tip.param["slot"].Int()) : 0;
 }
 
-static const TipSection suit{46, ItemKinds::GetIsMountEquip, [](TipText& tip) {
-                               const int slot = SlotOf(tip), grade = tip.cfg->stype;
-                               const int mount = slot ? MountOf(slot) : 1;
-                               tip.Title(GetSuitTitle(mount, grade)).Line(GetSuitText(mount, grade));
-                             }};
+static const TipSection suit{
+    46, ItemKinds::GetIsMountEquip, [](TipText& tip) {
+      const int slot = SlotOf(tip), grade = tip.cfg->stype;
+      const int mount = slot ? MountOf(slot) : 1;
+      SuitRow pieces;
+      for (int place = 1; place <= kPlaces; ++place) {
+        const int of = SlotOf(mount, place);
+        pieces.members.push_back(
+            {MountEquipCC::GetName(of), EquipLine::GetStage(MountEquipCC::Instance->GetVo(of)) >= grade});
+      }
+      tip.Title(GetSuitTitle(mount, grade))
+          .Line(pieces.GetMembers(kPlaces / 2))
+          .Line(GetSuitText(mount, grade));
+    }};
 
 static TipAct::Config Open(int place, const char* name, const char* window) {
   return {
