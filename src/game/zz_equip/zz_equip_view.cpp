@@ -76,6 +76,14 @@ VIEW("ZZDragonSkill", CommonSuitView);
 static const TipUse inscription{ItemKinds::GetIsInscriptions,
                                 [](const ItemPtr&) { Feature::OpenViewByDef("ZZEquip#Inscriptions"); }};
 
+// The piece that it raises, and by how many percent.
+static const TipSection raised{71, ItemKinds::GetIsInscriptions, [](TipText& tip) {
+                                 if (!tip.cfg->basePlus) return;
+                                 const std::string piece =
+                                     ZZInscriptionsCC::GetPlaceName(tip.cfg->fusionid, tip.cfg->suitId);
+                                 tip.Line(piece + " " + L("ZZInscriptions.Plus", {tip.cfg->basePlus}));
+                               }};
+
 class ZZDragonInscriptionsPage : public LinePage {
   void InitSkin() override { config_tab = {{"zz_equip_ui_cfg", 3}}; }
   std::vector<int> GetSlots() const override { return ZZInscriptionsCC::GetShown(view_def->index); }
