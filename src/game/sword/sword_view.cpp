@@ -91,7 +91,7 @@ class SwordCommonBasePage : public PiecePage {
   void FlushPanel() override {
     PiecePage::FlushPanel();
     ups_->Flush();
-    if (IS_ON_CROSSSERVER) N("richWay").SetVisible(false);
+    N("richWay").SetVisible(!IS_ON_CROSSSERVER);
     const int sword = view_def->index;
     const bool active = cc_->GetIsActive(sword);
     N("labLevel").SetText(active ? L("Sword.Level", {cc_->GetLv(sword)}) : "");
