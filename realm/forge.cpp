@@ -229,8 +229,8 @@ bool SlotLevels::IsGoodEnough(Player& player, int slot) const {
 bool SlotLevels::Raise(Player& player, int slot) const {
   if (!IsGoodEnough(player, slot)) return false;
   int& level = Get(player)[size_t(slot)];
-  const Value next = SlotTable::Of(table).GetLevel(slot, level + 1);
-  if (!next || !Pay(player, next["consume"])) return false;
+  const Value price = SlotTable::Of(table).GetPrice(slot, level + 1);
+  if (!price || !Pay(player, price)) return false;
   ++level;
   TellGains(player);
   return true;

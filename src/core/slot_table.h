@@ -17,6 +17,7 @@ class SlotTable {
     std::function<int(int slot)> stage = nullptr;  // lowest grade of a piece for which levels count
     // Item for a slot without a good piece, or a pair by sex; default: any of that grade.
     std::function<Value(int slot, int profession)> first = nullptr;
+    bool has_one_price = false;  // only the first entry of `consume` counts
   };
   explicit SlotTable(Config config) : config_(std::move(config)) { All().push_back(this); }
   SlotTable(const SlotTable&) = delete;
@@ -30,6 +31,10 @@ class SlotTable {
 
   Value GetLevel(int slot, int level) const {
     return config_.level ? config_.level(slot, level) : GetSlot(slot)["allLev"][level];
+  }
+  Value GetPrice(int slot, int level) const {  // nil above the top
+    const Value price = GetLevel(slot, level)["consume"];
+    return price && config_.has_one_price ? Value::List({price[1]}) : price;
   }
   int GetStage(int slot) const {
     return config_.stage ? config_.stage(slot) : int(GetSlot(slot)["minLev"].Int());

@@ -59,7 +59,7 @@ Own<UpgradeLine> AncientUpCtrl::MakeLine(Mix mix, std::vector<std::string> views
                           .name = [mix](int place) { return GetParts(mix)[place]["name"].Str(); },
                           .views = std::move(views),
                           .remind = remind,
-                          .else_first = true});
+                          .opens_on = {&Upgrade::HasDot}});
 }
 
 std::vector<Upgrade> AncientUpCtrl::GetNext(Mix mix, int place) {

@@ -86,7 +86,7 @@ void DestinyCC::MakeBeast(int s) {
         .name = [s, line](int pos) { return GetCompoundCfg(s, line)["allName"][pos].Str(); },
         .views = {(line == 1 ? "Destiny#ViceCompound#" : "Destiny#GodCompound#") + key},
         .remind = remind + (line == 1 ? "VC" : "GC"),
-        .else_first = true});
+        .opens_on = {&Upgrade::HasDot}});
   }
   beast.equip = New<EquipLine>(std::move(pieces));
   beast.seen = New<EquipLine>(std::move(seen));

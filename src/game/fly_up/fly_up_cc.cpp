@@ -87,7 +87,7 @@ void FlyUpCC::Init() {
                                            .remind = "FlyUpEquipRemind",
                                            .cond = kCond,
                                            .raises = true,
-                                           .else_first = true});
+                                           .opens_on = {&Upgrade::HasDot}});
   exchange_ = New<UpgradeLine>(
       UpgradeLine::Config{.count = int(Cfg("ExchangeFeiShengEquipCfg").Count()),
                           .next =
@@ -99,7 +99,7 @@ void FlyUpCC::Init() {
                           .views = {"FlyUp#Exchange"},
                           .remind = "FlyUpExchangeRemind",
                           .cond = kCond,
-                          .begins_first = true});
+                          .opens_on = {}});
   GameCondMgr::Instance->ResgisterCheckFunc(
       "FlyUpEquipCount", Tie([this](const Value& least) { return GetEquipCount(1) >= least.Int(); }));
 }

@@ -63,14 +63,14 @@ void GodGrainCC::Init() {
       .views = {"GodGrain#Common"},
       .remind = "GodGrainUp",
       .raises = true,
-      .begins_first = true});
+      .opens_on = {}});
   mixes_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = kLayers,
                                            .next = [this](int layer) { return std::vector{GetMix(layer)}; },
                                            .send = [this](const Upgrade& up, bool) { MakeGrains(up); },
                                            .views = {"GodGrain#Mix"},
                                            .remind = "GodGrainMix",
-                                           .begins_first = true});
+                                           .opens_on = {}});
 }
 
 // --- messages from the server ---

@@ -100,7 +100,7 @@ void GoldenEquipCC::Init() {
       .views = {"Samsara#GoldenMix"},
       .remind = "GoldenEquipMix",
       .cond = "CondId48",
-      .else_first = true});
+      .opens_on = {&Upgrade::HasDot}});
   mixes_ = New<UpgradeLine>(UpgradeLine::Config{
       .next = [](int) { return GetMixes(); },
       .send = [](const Upgrade& up, bool) { SendProto(SoulStoneCmd::kMake, up.to->item_id); },

@@ -77,7 +77,7 @@ void RealAncientCC::Init() {
                                               .views = {cfg.up},
                                               .remind = Name(cfg.remind_up),
                                               .raises = true,
-                                              .begins_first = true});
+                                              .opens_on = {}});
   exchanges_ = New<UpgradeLine>(
       UpgradeLine::Config{.next = [this](int) { return GetExchangeList(); },
                           .send = [this](const Upgrade& up, bool) { SendExchange(up.to->item_id); },

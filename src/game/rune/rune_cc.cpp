@@ -47,12 +47,13 @@ void RuneCC::Init() {
                                            .views = {"Pet#Rune"},
                                            .remind = "RuneEquipUp",
                                            .raises = true,
-                                           .else_first = true});
+                                           .opens_on = {&Upgrade::HasDot}});
   UpgradeLine::Config mix = ups->GetConfig();
   mix.next = [this](int slot) { return std::vector{GetMix(slot)}; };
   mix.views = {"RuneMix"};
   mix.remind = {};
-  mix.raises = mix.else_first = false;
+  mix.raises = false;
+  mix.opens_on = {&Upgrade::IsWorn};
   mixes = New<UpgradeLine>(std::move(mix));
 }
 

@@ -35,7 +35,7 @@ void SamsaraQiangHuaCC::Init() {
       .views = {"Samsara#QiangHua"},
       .remind = "SamsaraEquipQH",
       .raises = true,
-      .else_first = true});
+      .opens_on = {&Upgrade::HasDot}});
 }
 
 Value SamsaraQiangHuaCC::GetAttrByLevel(int slot, int level) {

@@ -65,7 +65,7 @@ void SupremeCC::Init() {
                           .views = {"Supreme#Mix"},
                           .remind = "SupremeMixRemind",
                           .cond = "CondId564",
-                          .else_first = true});
+                          .opens_on = {&Upgrade::HasDot}});
   UpgradeLine::Config exchange = OffersPage::OfTable("ExchangeSupremeGodEquip", ON(SendExchange));
   exchange.next = [offers = exchange.next](int slot) {
     std::vector<Upgrade> list = offers(slot);

@@ -76,7 +76,7 @@ void WingCC::Init() {
         .name = [line](int pos) { return PlaceName(PlaceOf(line, pos)); },
         .views = {line == Vice ? "Wing#Compound#ViceCompound" : "Wing#Compound#GodCompound"},
         .remind = line == Vice ? "WingViceCompound" : "WingGodCompound",
-        .else_first = true});
+        .opens_on = {&Upgrade::HasDot}});
   }
   equip_ = New<EquipLine>(std::move(pieces));
   seen_ = New<EquipLine>(std::move(others));

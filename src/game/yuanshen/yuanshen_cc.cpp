@@ -111,7 +111,7 @@ void YuanShenCC::Init() {
                           .views = {"YuanShen#Mix"},
                           .remind = "YuanShenMix",
                           .cond = "CondId328",
-                          .begins_first = true});
+                          .opens_on = {}});
   RegisterCheckRemind(
       [this] {
         const Exchange exchange = GetExchange();

@@ -66,7 +66,7 @@ void ZhuLongCC::Init() {
                             .views = {std::string("Equipment#ZhuLong#") + GetKey(t)},
                             .remind = RemindOf(t),
                             .raises = true,
-                            .begins_first = true});
+                            .opens_on = {}});
   Bind(EquipLine::WORN_CHANGE, ON(MarkSoon));
   Bind(BrowseApi::EventBrowse, [this] { Mark(Seal); });  // the other pieces come later
 }

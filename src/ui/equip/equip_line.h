@@ -9,7 +9,7 @@
 //   ...
 //   line->OnChange();  // after each message
 //
-// Config has what three or more features set. What one or two do otherwise is an override in a class of their own, such as EpicLine.
+// Config has what several features set. What one or two do otherwise is mostly an override in a class of their own, such as EpicLine.
 //
 // A window finds its line by its own record in the tree of windows: see equip_view.h and choose_equip_view.h.
 #pragma once

@@ -68,7 +68,7 @@ UpgradeLine::Config OffersPage::OfTable(Name table, std::function<void(int item_
   return {.count = int(Cfg(table).Count()),
           .next = next,
           .send = [send](const Upgrade& up, bool) { send(int(up.to->item_id)); },
-          .begins_first = true};
+          .opens_on = {}};
 }
 
 std::vector<SuitRow> SlotSuitView::GetList(const Value&) const {

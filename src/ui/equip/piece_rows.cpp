@@ -30,6 +30,7 @@ struct PieceRowCell : BaseRender {
     constexpr int kShines = 96;
     N("btnDo")
         .SetVisible(bool(row->act))
+        .SetEnabled(row->can_act)
         .SetRemindFlag(row->reminds)
         .AddRemindEffect(row->shines, {.id = kShines});
     if (Has("imgRecommend")) N("imgRecommend").SetVisible(row->is_recommended);

@@ -11,6 +11,7 @@ struct PieceRow {
   ItemPtr item;
   std::string desc;
   std::function<void()> act;  // none: no button
+  bool can_act = true;        // its button is enabled
   bool is_better = false;     // than the worn piece
   bool is_recommended = false;
   bool reminds = false;  // a red dot on its button

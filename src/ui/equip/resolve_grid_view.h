@@ -22,7 +22,7 @@ class ResolveGridView : public ResolveView {
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
-  // Ids of the items whose stock is always visible, also without a piece that gives them.
+  // Items whose stock is always visible, also without a piece that gives them: ids, or rows {id, type, sex, cond}.
   virtual Value GetMaterials() const { return {}; }
 
  private:

@@ -52,7 +52,7 @@ Upgrade SlotLine::GetUpgrade(int slot) const {
   up.to = good ? std::make_shared<ItemDataWrapper>(*worn) : ItemApi::ToItem(GetFirst(config_.table, slot));
   up.attrs = level ? GetLevelCfg(slot, level)["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
   up.next_attrs = next["props"];
-  up.price = next["consume"];
+  up.price = SlotTable::Of(config_.table).GetPrice(slot, level + 1);
   if (config_.level && !up.IsTop()) (*up.to).*config_.level = up.level;
   up.way = config_.way;
   if (!good) {

@@ -20,7 +20,7 @@ int SuitRow::CountReached() const {
 
 std::string SuitRow::GetCount() const {
   return WordColor(GlobalFunc::GetColorStr(IsDone()),
-                   "（" + std::to_string(CountReached()) + "/" + std::to_string(members.size()) + "）");
+                   "（" + std::to_string(CountReached()) + "/" + std::to_string(GetNeeded()) + "）");
 }
 
 std::string SuitRow::GetMembers(int per_line) const {
@@ -33,7 +33,8 @@ std::string SuitRow::GetMembers(int per_line) const {
 }
 
 std::string SuitRow::GetAttrs() const {
-  std::string text;
+  std::string text =
+      attrs_title.empty() ? "" : WordColor(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY2, attrs_title);
   for (const Value& line : RoleApi::FormatRoleAttrStr(attrs, false))
     text += (text.empty() ? "" : "\n") +
             WordColor(IsDone() ? COLORSTR::TU1 : COLORSTR::GRAY2, line["type_str"].Str() + "：") +
@@ -64,12 +65,15 @@ std::vector<std::pair<int, Value>> Suit::GetRows() const {
 }
 
 SuitRow Suit::Make(int stage, const Value& row) const {
-  SuitRow shown{
-      .stage = stage, .title = title ? title(stage) : "", .attrs = attrs ? attrs(row) : row["props"]};
+  SuitRow shown{.stage = stage,
+                .title = title ? title(stage) : "",
+                .needed = int(row["needPieces"].Int()),
+                .attrs = attrs ? attrs(row) : row["props"]};
   for (int slot : slots) {
     const int64_t item = row["itemList"][int(shown.members.size()) + 1].Int();  // 0: it has none, or several
+    const std::string place = name(slot, stage);
     shown.members.push_back(
-        {item ? ItemApi::GetItemConfig(int(item))->name : name(slot, stage), level(slot) >= stage});
+        {item ? ItemApi::GetItemConfig(int(item))->name : place, level(slot) >= stage, place});
   }
   if (skill) shown.skill = skill(row, stage);
   return shown;

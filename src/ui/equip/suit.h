@@ -14,6 +14,7 @@ struct SuitRow {
   struct Member {
     std::string name;
     bool reached = false;
+    std::string place = {};  // shorter words for its plate; default: the name
   };
   struct Skill {
     std::string name, desc, icon;
@@ -24,11 +25,14 @@ struct SuitRow {
   int stage = 0;
   std::string title;
   std::vector<Member> members;
+  int needed = 0;  // number of members; 0: all
+  std::string attrs_title;
   Value attrs;
   Skill skill;
 
   int CountReached() const;
-  bool IsDone() const { return CountReached() == int(members.size()); }
+  int GetNeeded() const { return needed ? needed : int(members.size()); }
+  bool IsDone() const { return CountReached() >= GetNeeded(); }
   // Texts with marks: the title, with the number of pieces that have reached the stage; the names of the
   // pieces, `per_line` in a line; the attributes.
   std::string GetTitle() const { return title + GetCount(); }
@@ -39,7 +43,8 @@ struct SuitRow {
 };
 
 struct Suit {
-  std::function<Value()> rows;  // of its table; a row's stage is `needLev` or `needUpgrade`, else its place
+  // Of its table; a row's stage is `needLev` or `needUpgrade`, else its place. It needs all pieces, or as many as `needPieces`.
+  std::function<Value()> rows;
   std::vector<int> slots;
   std::function<int(int slot)> level;
   std::function<std::string(int slot, int stage)> name;

@@ -28,13 +28,13 @@ void SuitCell::ShowPieces(const std::vector<SuitRow::Member>& members) {
                   (place.h + kBetween) / float(rows)};
   bool misses = false;
   for (size_t i = 0; i < members.size(); ++i) {
-    const auto& [name, reached] = members[i];
+    const auto& [name, reached, place_name] = members[i];
     const char* state = reached ? "done" : std::exchange(misses, true) ? "lack" : "next";
     const Size size{cell.width - kBetween, cell.height - kBetween};
-    const Node piece = pieces_.Add(
-        XUI::CreateImageViewScale9(cell.width * float(i % columns) + size.width / 2,
-                                   place.h - cell.height * float(i / columns) - size.height / 2, size.width,
-                                   size.height, std::string("res/xui/piece/") + state + "/" + name + ".png"));
+    const Node piece = pieces_.Add(XUI::CreateImageViewScale9(
+        cell.width * float(i % columns) + size.width / 2,
+        place.h - cell.height * float(i / columns) - size.height / 2, size.width, size.height,
+        Format("res/xui/piece/%s/%s.png", {state, place_name.empty() ? name : place_name})));
     if (!reached)
       piece.AddClickEventListener(Tie([name] { FloatingTopRightText(L("Equip.Misses", {name})); }));
   }

@@ -6,7 +6,6 @@
 #include "game/role/api.h"
 #include "ui/common/links.h"
 #include "ui/cost/cost.h"
-#include "ui/notice/alert.h"
 #include "ui/runtime/line_reminds.h"
 #include "ui/step_pool.h"
 #include "ui/view_events.h"
@@ -105,9 +104,7 @@ void UpgradeLine::Do(const Upgrade& up, bool diamonds) {
       return ErrorRemind(L(sells ? "Equip.LackUnlessBought" : "Equip.Lack", {price.GetMissing()}));
     if (*lacks > RoleApi::GetAllDiamond()) return ErrorRemind(L("Equip.Lack", {"钻石"}));
   }
-  const auto send = [this, up, diamonds] { due_.Watch([&] { config_.send(up, diamonds); }); };
-  if (up.question.empty()) return send();
-  ShowCommon(alert_, up.question, send);
+  due_.Watch([&] { config_.send(up, diamonds); });
 }
 
 void UpgradeLine::OnChange() {

@@ -26,7 +26,7 @@ struct Upgrade {
   Value price;           // nil: the top level
   int diamonds = 0;      // for each missing material; 0: not for sale
   std::string lack;      // what is missing besides the price, as text for the player
-  std::string question;  // asked before the request; "": none
+  std::string question;  // asked by UpgradePanel before the request; "": none
   // Ways to the material: a row of other_way, or a list of rows of quest_lv_way. Nil: those of the missing item.
   Value way;
   int merges = 0;             // number of merges for ways that check it; 0: any
@@ -41,6 +41,7 @@ struct Upgrade {
   static Upgrade OfLevel(const Value& cfg, int level);
 
   bool IsTop() const { return !price; }
+  bool IsWorn() const { return bool(from); }
   bool CanDo() const;   // the role has the materials, without buying any
   int GetMost() const;  // how often the role can pay it
   // Red dots: HasDot is for its entry, Reminds for the reminder of the line, and CanDo for the button of the page.
@@ -61,8 +62,8 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
     Name remind, cond;
     // It upgrades existing things, and doesn't make or exchange any: then the button can be held, and quick presses are queued.
     bool raises = false;
-    bool begins_first = false;  // its page opens on the first upgrade, not on one that can be paid
-    bool else_first = false;    // if none can be paid, on the first one, not on that of a worn piece
+    // Its page opens on the first upgrade that passes the first of these tests, or else the next one. If none does, on the first of all.
+    std::vector<std::function<bool(const Upgrade&)>> opens_on = {&Upgrade::HasDot, &Upgrade::IsWorn};
   };
   explicit UpgradeLine(Config config);
   void Init() override;
@@ -85,7 +86,6 @@ class UpgradeLine : public Listed<UpgradeLine, Feature> {
  private:
   Config config_;
   GameNet::Request due_;
-  Own<Alert> alert_;
   int slots_read_ = 0;
   BagApi::BagReads reads_;  // in the last check for the red dot
 };

@@ -80,7 +80,8 @@ void UpgradePanel::MakeMenu() {
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
                                    [pick](int, const Value& data) { pick(data); });
-    menu_->SetSelectType(AccordionSelect::Last);
+    const bool opens_first = line_->GetConfig().opens_on.empty();
+    menu_->SetSelectType(opens_first ? AccordionSelect::First : AccordionSelect::Last);
   } else if (page_->HasPh("phList")) {
     list_ = page_->CreateListView("phList", "phUpCell", ClassOf<UpgradeCell>(),
                                   [pick](int, const Value& data) { pick(data); });
@@ -167,20 +168,21 @@ int UpgradePanel::FindBest(int slot) const {
   return entries.empty() ? 0 : 1;
 }
 
+// Where the page opens: slot and place, or 0.
+std::pair<int, int> UpgradePanel::FindFirst() const {
+  auto tests = line_->GetConfig().opens_on;
+  tests.push_back([](const Upgrade&) { return true; });
+  for (const auto& test : tests)
+    for (size_t slot = 1; slot < next_.size(); ++slot)
+      for (size_t place = 0; place < next_[slot].size(); ++place)
+        if (test(*next_[slot][place])) return {int(slot), int(place) + 1};
+  return {};
+}
+
 void UpgradePanel::Choose(int slot, int place) {
   empty_ = 0;
-  if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty()) {
-    slot = place = 0;  // one with a red dot, else one for a worn piece, else any
-    const auto& config = line_->GetConfig();
-    const bool first = config.begins_first;
-    for (int other = 1, most = 0; other < int(next_.size()) && most < (first ? 1 : 3); ++other) {
-      const int best = first ? int(!next_[size_t(other)].empty()) : FindBest(other);
-      if (!best) continue;
-      const Upgrade& up = *next_[size_t(other)][size_t(best) - 1];
-      const int worth = up.HasDot() ? 3 : up.from && !config.else_first ? 2 : 1;
-      if (worth > most) slot = other, place = best, most = worth;
-    }
-  }
+  if (slot <= 0 || slot >= int(next_.size()) || next_[size_t(slot)].empty())
+    std::tie(slot, place) = FindFirst();
   if (!slot) return Pick(nullptr);
   const auto& entries = next_[size_t(slot)];
   if (place < 1 || place > int(entries.size())) place = FindBest(slot);
@@ -392,7 +394,11 @@ int UpgradePanel::GetRaised() const {
 }
 
 void UpgradePanel::OnClickDo() {
-  if (chosen_) line_->Do(count_ > 1 ? chosen_->Times(count_) : *chosen_, buys_ && chosen_->diamonds > 0);
+  if (!chosen_) return;
+  const bool buys = buys_ && chosen_->diamonds > 0;
+  auto go = [this, up = count_ > 1 ? chosen_->Times(count_) : *chosen_, buys] { line_->Do(up, buys); };
+  if (chosen_->question.empty() || !chosen_->CanDo()) return go();
+  ShowCommon(alert_, chosen_->question, go);
 }
 
 void UpgradePanel::OnClickWay() {

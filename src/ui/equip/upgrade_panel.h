@@ -21,6 +21,7 @@
 #include "ui/item/base_cell.h"
 #include "ui/list/accordion.h"
 #include "ui/list/list_view.h"
+#include "ui/notice/alert.h"
 #include "ui/sub_view.h"
 #include "ui/widget/attr_view.h"
 
@@ -31,8 +32,7 @@ class UpgradePanel : public Feature {
       : page_(page), line_(line), on_choose_(std::move(on_choose)) {}
   void Init() override;
 
-  // Updates everything, and keeps the selection. If the page has just opened, selects an upgrade that can be
-  // paid, or the first one (UpgradeLine::Config::begins_first).
+  // Updates everything, and keeps the selection. If the page has just opened, UpgradeLine::Config::opens_on selects one.
   void Flush();
   void SetLine(UpgradeLine* line);       // with as many slots
   void Choose(int slot, int place = 0);  // `place`: number of the upgrade in that slot; 0: the best one
@@ -60,6 +60,7 @@ class UpgradePanel : public Feature {
   void FlyToMiddle() const;
   void Redraw();
   int FindBest(int slot) const;
+  std::pair<int, int> FindFirst() const;
   void TypeCount();
   int GetRaised() const;  // id of the selected upgrade, see Node::ClickWhileHeld
   void OnClickDo();
@@ -76,6 +77,7 @@ class UpgradePanel : public Feature {
   bool buys_ = false;
   int count_ = 1;  // at once
   Own<NumKeypad> keypad_;
+  Own<Alert> alert_;
 
   std::vector<Own<BaseRender>> cells_;
   Own<ListView> list_;
