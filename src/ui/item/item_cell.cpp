@@ -146,7 +146,7 @@ void ItemCell::DrawItem() {
     ShowTag(tag);
   const ItemStars stars = GetItemStars(item, item_cfg_);
   if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
-  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_));
+  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_, false));
 }
 
 void ItemCell::ShowTag(const ItemTag& tag) {

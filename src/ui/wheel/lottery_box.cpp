@@ -11,7 +11,7 @@
 void LotteryBox::Cell::OnFlush() {
   item->SetData(data["prize"]);
   if (const ItemPtr& prize = item->GetItem())
-    item->SetUpFlagIconVisible(BagApi::GetIsBetter(prize, item->GetItemCfg()));
+    item->SetUpFlagIconVisible(BagApi::GetIsBetter(prize, item->GetItemCfg(), true));
   if (const ItemCfgPtr cfg = item->GetItem() ? item->GetItemCfg() : nullptr; cfg && Has("labName"))
     N("labName").SetText(cfg->name).SetColor(UInt2C3b(cfg->color));
   const bool won = bool(data["won"]);
