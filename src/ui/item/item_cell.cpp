@@ -253,6 +253,10 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
 }
 
+void ItemCell::MarkIfBetter() {
+  SetUpFlagIconVisible(GetItem() && BagApi::GetIsBetter(item_, item_cfg_, true));
+}
+
 void ItemCell::SetQualityEffect(int effect) {
   DrawPending();
   constexpr float kInterval = 0.15f;
