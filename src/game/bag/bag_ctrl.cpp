@@ -255,8 +255,8 @@ bool BagCtrl::MayGo(const char* place, bool open) {
 bool BagCtrl::GotoStorage(bool open) { return MayGo("Storage", open); }
 bool BagCtrl::GotoRecycle(bool open) { return MayGo("Recycle", open); }
 
-static bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg) {
-  return BagCtrl::Instance && BagCtrl::Instance->GetIsBetter(item, cfg);
+static bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool early) {
+  return BagCtrl::Instance && BagCtrl::Instance->GetIsBetter(item, cfg, early);
 }
 PROVIDE(BagApi::GetIsBetter, GetIsBetter);
 PROVIDE(BagApi::GotoRecycle, BagCtrl::GotoRecycle);

@@ -29,7 +29,8 @@ class RewardBox : public Object {
  public:
   explicit RewardBox(Panel* panel);
   void Show(Offer* offer, int row);
-  void ShowButton() const;  // updates only the button
+  void ShowButton() const;                           // updates only the button
+  ItemCell* GetItem() const { return item_.get(); }  // in phItem
 
  private:
   void Write(const char* node, const std::string& text) const;
@@ -52,6 +53,7 @@ class RewardRow : public BaseRender {
   Offer* GetOffer() const;
   int GetRow() const { return int(data["row"].Int()); }
   Value GetCfg() const { return data["cfg"]; }
+  ItemCell* GetItem() const { return box_->GetItem(); }
 
  private:
   void Light(bool on);
