@@ -5,6 +5,7 @@
 
 #include "core/color_def.h"
 #include "core/game_math.h"
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "core/status.h"
 #include "game/bag/api.h"
@@ -131,7 +132,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   const std::string id = std::to_string(item_id);
   SCSystemMsg news;
   news.tips_type = tagTipmsgType::ttChatWindow;
-  news.content = player.name + "击败了" + Cfg("StdMonster")[kill.monster_id]["name"].Str() +
+  news.content = player.name + "击败了" + FindMonster(kill.monster_id)["name"].Str() +
                  "，发现了{i;ff8a00;ZZZZ" + id + ";" + id + ";}！";
   player.Send(news);
   for (Player* other : People::Others(player)) other->Send(news);
