@@ -88,6 +88,7 @@ void Show(Player& player, int64_t id, const Drop& lies) {
   drop.item_type = row["type"].Int();
   for (const Value& cond : row["conds"])
     if (cond["cond"].Int() == ItemKinds::ucLevel) drop.level = cond["value"].Int();
+  if (ItemKinds::IsBaseEquipType(drop.item_type)) drop.level = row["stype"].Int();  // the grade
   drop.effectID = row["quality"].Int() >= 3 ? 1 : 0;
   drop.pos_x = lies.at.x;
   drop.pos_y = lies.at.y;
