@@ -1,5 +1,6 @@
 // Corpses of bosses at the local server: they stay for a while, and each dig costs something and brings an
 // item.
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "game/dig/types.h"
 #include "game/dungeon/api.h"
@@ -52,7 +53,7 @@ void Bury(Player& player, Kill& kill) {
   const int64_t id = NewId(player, EntityType::Monster);
   const int kind = GetKind(kill.level);
   player.Get<Graves>().all[id] = {kill.at, kind};
-  const Value row = Cfg("StdMonster")[kill.monster_id];
+  const Value row = FindMonster(kill.monster_id);
   SCVisibleObjEnter corpse;
   corpse.entity_type = EntityType::Monster;
   corpse.obj_id = id;

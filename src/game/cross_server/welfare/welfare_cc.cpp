@@ -93,8 +93,9 @@ class CrossFLOptView : public SceneOptBaseView {
     config_tab = {{"cross_server_opt_ui_cfg", 2}};
     view_pos = {150, 390};
   }
-  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
   void FlushPanel() override {
+    fbId = Fuben::GetFbId();
     const std::optional<int> count = CrossServerFLCC::Instance->flBossCount;
     N("richCount")
         .ParseRichText(count ? L("CrossServer.Fl7", {GlobalFunc::GetColorStr(*count > 0), *count}) : "", 20);

@@ -103,12 +103,13 @@ VIEW("Dungeon", DungeonView);
 
 class MaterialAwardView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 2}}; }
-  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
   void LoadCallBack(int, int) override {
     award_ = CreateItemCell("phItem");
     Bind(DungeonCC::EventMonsterCount, ON(FlushPanel));
   }
   void FlushPanel() override {
+    fbId = Fuben::GetFbId();
     constexpr int kUsual = 10;
     const Value row = DungeonCC::GetMaterialCfgByFbId(fbId);
     award_->SetData(cc_->GetTerms(int(row["static_id"].Int())).shown);
