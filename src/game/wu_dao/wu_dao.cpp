@@ -112,8 +112,11 @@ class ActivityWuDaoOptView : public ActivityPanel {
 VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 
 // Congratulates the player on a new layer.
-class ActivityWuDaoNextView : public PopupView {
-  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
+class ActivityWuDaoNextView : public BigWindow {
+  void InitSkin() override {
+    config_tab = {{"wu_dao_ui_cfg", 2}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phList");
     Click("btnSure", [this] { CloseHelper(); });
@@ -129,7 +132,7 @@ class ActivityWuDaoNextView : public PopupView {
 };
 VIEW("ActWuDaoNext", ActivityWuDaoNextView);
 
-class ActivityWuDaoShopView : public DetailView {
+class ActivityWuDaoShopView : public BigWindow {
   struct Cell : DiscountRender {
     void DoSend() override { ActivityWuDaoCC::Instance->SendBuy(GetGoods()); }
     Cost GetCost() const override {
@@ -139,7 +142,11 @@ class ActivityWuDaoShopView : public DetailView {
     }
   };
 
-  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 3}}; }
+  void InitSkin() override {
+    config_tab = {{"wu_dao_ui_cfg", 3}};
+    root_node_off_pos = {};
+    needs_data = true;
+  }
   void LoadCallBack(int, int) override {
     grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 194);
     TimerTxt("labTime", [] {
