@@ -6,6 +6,7 @@
 #include "game/shop/api.h"
 #include "game/wu_dao/commands.h"
 #include "ui/buy/discount_render.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -46,7 +47,7 @@ class ActivityWuDaoCC : public ActivityHandler {
     });
     RegisterProtocol(kTop, [this](const List<std::string>& names) {
       rankStr.clear();
-      for (const std::string& name : names) rankStr += name + "\n";
+      for (const std::string& name : names) rankStr += RichTextUtil::WithoutMarks(name) + "\n";
       FlushOpenByDef("ActWuDaoOpt");
     });
   }
