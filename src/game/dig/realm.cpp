@@ -92,11 +92,12 @@ void Dig(Player& player, int64_t id) {
   const Tile role = player.Get<Spot>().at;
   const Value config = Cfg("DigDeadMonsterCfg"),
               cfg = found == graves.all.end() ? Value() : config["digLists"][found->second.kind];
-  const int64_t price = config["nZuanShi"].Int();
+  const Value spade{{"type", 0}, {"id", config["nItemId"]}};
+  const DigPrice price = GetDigPrice(cfg, 1, Count(player, spade));
   auto is_near = [&](Tile at) { return std::max(std::abs(role.x - at.x), std::abs(role.y - at.y)) <= 2; };
-  const bool pays =
-      found != graves.all.end() && is_near(found->second.at.at) &&
-      Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", CountDigItems(cfg)}}, price);
+  const bool pays = found != graves.all.end() && is_near(found->second.at.at) &&
+                    player.Spend(price.diamonds) &&
+                    Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", price.items}});
   if (!pays) {
     SetDigging(player, false);
     return player.Send(MiscCmd::kDug, 0);

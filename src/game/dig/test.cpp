@@ -292,6 +292,13 @@ TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
   EXPECT_TRUE(g.HasDialog());
 }
 
+TEST_F(DigTest, AnItemMayBeWorthMoreThanADig) {
+  Cfg("DigDeadMonsterCfg").Set("nZuanShi", 20);
+  const DigPrice price = GetDigPrice({{"needZs", 10}}, 3, 1);
+  EXPECT_EQ(price.items, 1);
+  EXPECT_EQ(price.diamonds, 20);
+}
+
 TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
   StubDigs();
   g.Stub(BagApi::GetItemNumInBagById, 0);

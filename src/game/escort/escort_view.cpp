@@ -12,7 +12,7 @@
 #include "ui/cost/cost.h"
 #include "ui/window/activity_panel.h"
 
-class EscortView : public PopupView {
+class EscortView : public BigWindow {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       awards = CreateItemRow("phAward");
@@ -48,7 +48,10 @@ class EscortView : public PopupView {
     Own<Alert> alert;
   };
 
-  void InitSkin() override { config_tab = {{"escort_ui_cfg", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"escort_ui_cfg", 1}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(EscortCC::GetCfg()["descDouble"]);
     list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);

@@ -6,7 +6,7 @@ static std::string GetToday() {
   return L("FuncPreview.CurrDay", {GlobalFunc::GetChinese(OtherData::Instance->GetOpenServerDays())});
 }
 
-class FuncPreviewView : public PopupView {
+class FuncPreviewView : public BigWindow {
   struct TabCell : BaseRender {
     void OnFlush() override {
       const Value count = data["openCombineCount"], day = data["openDay"];
@@ -16,7 +16,10 @@ class FuncPreviewView : public PopupView {
     }
   };
 
-  void InitSkin() override { config_tab = {{"func_preview_skin", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 1}};
+    root_node_off_pos = {};
+  }
   void OpenCallBack() override { FuncPreviewCtrl::Instance->SetIsOpen(); }
   void LoadCallBack(int, int) override {
     tabs_ = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
@@ -58,8 +61,11 @@ class FuncPreviewView : public PopupView {
 };
 VIEW("FuncPreview", FuncPreviewView);
 
-class CrossActPreviewView : public PopupView {
-  void InitSkin() override { config_tab = {{"func_preview_skin", 2}}; }
+class CrossActPreviewView : public BigWindow {
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 2}};
+    root_node_off_pos = {};
+  }
   void FlushPanel() override { N("labDay").SetText(GetToday()); }
 };
 VIEW("CrossActPreview", CrossActPreviewView);

@@ -17,6 +17,7 @@ class BaseTip : public BaseView {
     config_tab = {{"tip_ui_cfg", 1}};
     zorder = COMMON_CONSTS::SELECT_ITEM_TIPS + 1;
     is_async_load = false;
+    view_cache_time = ViewCacheTime::MOST;
     needs_data = true;
     if (view_def->def_str == "CompareEquipTip") return;  // it closes with the other one
     is_modal = is_any_click_close = true;

@@ -357,13 +357,15 @@ bool BossField::CanRevive(int layer, int boss) const {
 
 void BossField::AskRevive(int monster) {
   const Revive& revive = config_.revive;
+  const Value price = revive.price();
+  if (!price) return;
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
   if (revive.server_decides && !FindHere(monster)["can_revive"]) return ErrorRemind(L("Scene.CannotRevive"));
   asked_ = monster;
-  Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
+  Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {price["count"]}), [=, this] {
     if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime
-    if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
+    if (RoleApi::GetAllDiamond() >= price["count"].Int())
       config_.revive.send(monster);
     else
       ShowCharge(charge_);

@@ -9,6 +9,7 @@
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/people/rank_place.h"
+#include "ui/rich_text/rich_text_util.h"
 
 // --- the panel ---
 
@@ -44,7 +45,9 @@ void ActivityBaseResultView::Result::AddPlaces(std::span<const std::string, 3> n
   int place = 0;
   for (const std::string& name : names) {
     ++place;
-    lines.push_back(name.empty() ? "" : L(text, {name, Language("Common")["ChineseNum"][place]}));
+    lines.push_back(
+        name.empty() ? ""
+                     : L(text, {RichTextUtil::WithoutMarks(name), Language("Common")["ChineseNum"][place]}));
   }
 }
 void ActivityBaseResultView::Result::Add(const ActivityCmd::Result& told, const char* text, const char* own) {

@@ -9,7 +9,7 @@
 #include "ui/window/result_view.h"
 #include "ui/window/scene_opt_view.h"
 
-class DungeonView : public PopupView {
+class DungeonView : public BigWindow {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["fbname"]);
@@ -19,7 +19,10 @@ class DungeonView : public PopupView {
     }
   };
 
-  void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"dungeon_ui_cfg", 1}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     tabs_ = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
     model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
