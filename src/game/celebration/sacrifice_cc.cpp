@@ -15,8 +15,8 @@ using enum REWARD_STATE;
 
 static Value GetCfg() { return Cfg("SacrificeConfig"); }
 
-// Whether the player chooses pieces of a kind; else one certain item is offered.
-static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Offerings::BeautyPieces; }
+// Whether the player chooses items of a kind; else one certain item is offered.
+static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Offerings::BeautyPapers; }
 
 CelebrationCC::CelebrationCC()
     : CelebrationBaseCC({.view = "Celebration",
