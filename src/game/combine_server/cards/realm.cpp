@@ -144,7 +144,7 @@ void GrantWish(Player& player, int grade) {
   const Value two = row["awards"],
               own = two["id"] ? two : two[int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1],
               award = Value::List({own ? own : two[1]});
-  if (!HasRoom(player, award) || !Pay(player, row["consume"])) return;
+  if (!HasRoom(player, award) || !Pay(player, row["consume"][1])) return;
   granted.Set(grade, granted[grade] + 1);
   GiveReward(player, award);
   player.Send(kWishGranted, grade, left - 1);
