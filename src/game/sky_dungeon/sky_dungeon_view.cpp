@@ -134,7 +134,7 @@ static const FubenPanel sky{[](int id) { return id == FubenID::SkyDungeon; }, "S
 class SkyDungeonTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"sky_dungeon_ui_cfg", 3}};
-    can_penetrate = needs_data = true;
+    needs_data = true;
     SetRootNodeOffPos({0, 217}, false, {0.5f, 0});
   }
   void LoadCallBack(int, int) override {
