@@ -138,10 +138,7 @@ class EscortEndView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phList");
-    Click("btnGoon", [this] {
-      GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true);
-      CloseHelper();
-    });
+    Click("btnGoon", [] { GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true); });
   }
   void ShowIndexCallBack(int) override {
     const EscortCC& cc = *EscortCC::Instance;

@@ -1,4 +1,5 @@
 // Quests for experience, which an NPC gives several times a day.
+#include "game/activity/api.h"
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
@@ -83,8 +84,10 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
       if (!was_complete_ && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
     });
     Click("btnGo", [this] {
-      cc_->SendTransfer();
-      CloseHelper();
+      Activity::GoElsewhere([] {
+        ActivityExpQuestCC::Instance->SendTransfer();
+        CloseViewByDef("ActExpQuestNpc");
+      });
     });
     Click("btnKey", [this] {
       ShowCommon(

@@ -81,9 +81,11 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
     values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), have, need});
     return L("Vip.QuestTip" + std::to_string(tip), values);
   };
-  auto in_stages = [have](int tip, Args values, int64_t need) {  // levels, of which ten are a stage
+  // Levels, of which ten are a stage. `values` are before them, `more` behind the needed one.
+  auto in_stages = [have](int tip, Args values, int64_t need, const Args& more = {}) {
     const auto wanted = GlobalFunc::GetStageStar(int(need)), now = GlobalFunc::GetStageStar(int(have));
-    values.insert(values.begin(), {wanted.stage, wanted.star});
+    values.insert(values.end(), {wanted.stage, wanted.star});
+    values.insert(values.end(), more.begin(), more.end());
     values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), now.stage, now.star});
     return L("Vip.QuestTip" + std::to_string(tip), values);
   };
@@ -107,7 +109,7 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
     case VipQuest::ChuanShiEquip: return text(18, {first, second}, second);
     case VipQuest::Pig: return text(19, {first}, first);
     case VipQuest::TrainingRoom: return text(20, {first}, first);
-    case VipQuest::Ring2: return in_stages(21, {words["QuestSub4"][first]}, second);
+    case VipQuest::Ring2: return in_stages(21, {}, second, {words["QuestSub4"][first]});
     case VipQuest::VipBoss:
     case VipQuest::DominionBoss:
     case VipQuest::PrivilegeBoss:

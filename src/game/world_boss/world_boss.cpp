@@ -114,7 +114,6 @@ VIEW("ActWorldBossOpt", ActivityWorldBossOptView);
 class ActivityWorldBossOpt2View : public BaseView {
   void InitSkin() override {
     config_tab = {{"world_boss_ui_cfg", 2}};
-    can_penetrate = true;
     SetRootNodeOffPos({0, 220}, false, {0.5f, 0});  // above the notices
   }
   void LoadCallBack(int, int) override {

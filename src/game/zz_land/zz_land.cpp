@@ -1,4 +1,5 @@
 // The supreme mainland: bosses in layers that the supreme vein opens. Each killed boss costs an item.
+#include "game/activity/api.h"
 #include "game/supreme/api.h"
 #include "game/zz_land/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -31,8 +32,10 @@ class ZZLandCC : public BaseProtocol {
   }
 
   void SendEnter(int layer) {
-    SendProto(ZZLandCmd::kEnter, layer);
-    ViewManager::Instance->CloseAllView();
+    Activity::GoElsewhere([layer] {
+      SendProto(ZZLandCmd::kEnter, layer);
+      ViewManager::Instance->CloseAllView();
+    });
   }
 
  private:

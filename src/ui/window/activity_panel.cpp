@@ -113,7 +113,7 @@ void ActivityBaseTimeAwardView::SetAward(ViewKey bar, const std::string& award) 
 
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
-  can_penetrate = needs_data = true;
+  needs_data = true;
   zorder = -1;  // below other windows
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};

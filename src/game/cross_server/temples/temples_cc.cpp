@@ -1,4 +1,5 @@
 // The three temples, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
+#include "game/activity/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/temples/commands.h"
@@ -137,8 +138,10 @@ class CrossZZEnterNpcView : public SceneNpcBaseView {
     N("richDesc").ParseRichText(L(way_ == In ? "CrossServer.zzql9" : "CrossServer.zzql10"));
   }
   void OnDo() override {
-    way_ == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
-    CloseHelper();
+    Activity::GoElsewhere([way = way_] {
+      way == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
+      CloseViewByDef("CrossZZEnterNpc");
+    });
   }
   int64_t way_ = In;
 };
