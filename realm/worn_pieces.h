@@ -63,7 +63,7 @@ struct WornLines : WornPieces<std::pair<int, int>> {
     const int64_t from = recipe["needTakeOnItem"].Int();
     const ItemPtr worn = At({line, place});
     if (from ? !worn || worn->item_id != from : !HasRoom(player, {{"count", 1}})) return false;
-    if (!Pay(player, recipe["consume"])) return false;
+    if (!Pay(player, recipe["consume"][1])) return false;
     if (from)
       (*this)[{line, place}] = MakeItem(player, made);
     else
