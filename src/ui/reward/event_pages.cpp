@@ -160,16 +160,19 @@ void GoodsShop::Init() {
 }
 
 void GoodsShop::OnGoods(const List<ShopGoods>& all) {
+  using namespace tagAwardType;
   goods_ = Value::NewTable();
-  for (const ShopGoods& goods : all)
+  for (const ShopGoods& goods : all) {
+    const int money = goods.money == qatZS ? qatBindZS : int(goods.money);  // bound diamonds pay, too
     goods_.Set(int(goods.place), {{"awards", Value::List({{{"type", 0},
                                                            {"id", int(goods.item_id)},
                                                            {"count", int(goods.count)},
                                                            {"bind", int(goods.is_bound)}}})},
                                   {"discount", goods.discount / 10.},
-                                  {"cost", {{"type", int(goods.money)}, {"count", int64_t(goods.price)}}},
-                                  {"was", {{"type", int(goods.money)}, {"count", int64_t(goods.was)}}},
+                                  {"cost", {{"type", money}, {"count", int64_t(goods.price)}}},
+                                  {"was", {{"type", money}, {"count", int64_t(goods.was)}}},
                                   {"bought", goods.is_bought}});
+  }
   offer_->OnChange();
 }
 
