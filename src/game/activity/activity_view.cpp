@@ -80,6 +80,7 @@ class ActivityLimitTimePage : public SubView {
   }
 
   void OnChoose(int, const Value& record) {
+    if (!record) return;  // the list has become shorter: the text stays
     const int type = int(record["type"].Int());
     const Value row = chosen_ = ActivityData::GetOneTypeActivityCfg(type);
     awards_->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));

@@ -33,8 +33,9 @@ class EscortView : public BigWindow {
       EscortCC& cc = *EscortCC::Instance;
       constexpr int kLastPriced = 3;  // the server alone knows what further tiers cost
       const int tier = GetIndex();
-      const Cost price(GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel()));
-      const bool may_recharge = price.parts[0].item["type"] == tagAwardType::qatBindZS;
+      const Value money = GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel());
+      const Cost price(money);
+      const bool may_recharge = money["type"] == tagAwardType::qatBindZS;
       if (cc.remineTime <= 0) return FloatingTopRightText(L("Escort.Tip5"));
       if (tier <= kLastPriced && !price.IsEnough())
         return may_recharge ? price.OfferMissing() : FloatingTopRightText(data["notenoughDesc"].Str());

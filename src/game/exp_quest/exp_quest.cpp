@@ -18,6 +18,7 @@ class ActivityExpQuestCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(__FILE__);
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnArrival));
   }
   int GetLastTime() const { return int(GetCfg()["maxTimes"].Int()) - finishTime; }  // quests left today
   bool IsAccept() const { return questID > 0; }
@@ -32,15 +33,27 @@ class ActivityExpQuestCC : public BaseProtocol {
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
   // Takes the role to the monsters. The main quest doesn't lead it away before they are killed.
   void SendTransfer() {
-    const Value quest = GetCurQuest(), at = quest["at"];
-    GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
-                             int(quest["monster"].Int()));
-    guaji.ResumeQuestWhen(ON(IsFinish), [] {});
+    const Value quest = GetCurQuest();
+    if (const Value at = quest["at"]) {
+      GuajiCtrl& guaji = *GuajiCtrl::Instance;
+      guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
+                               int(quest["monster"].Int()));
+      guaji.ResumeQuestWhen(ON(IsFinish), [] {});
+    } else {
+      constexpr double kTeleports = 20;
+      arrives_by_ = Status::NowTime + kTeleports;
+    }
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
- protected:
+ private:
+  // If only the server knows the place, the role gets its order there: the teleport would drop it.
+  void OnArrival() {
+    if (Status::NowTime > std::exchange(arrives_by_, 0)) return;
+    GuajiCtrl::Instance->Hunt(int(GetCurQuest()["monster"].Int()));
+    GuajiCtrl::Instance->ResumeQuestWhen(ON(IsFinish), [] {});
+  }
+
   void RegisterAllProtocols() override {
     RegisterProtocol(ExpQuestCmd::kState, [this](int finished, int quest, int done) {
       finishTime = finished;
@@ -50,6 +63,8 @@ class ActivityExpQuestCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
   }
+
+  double arrives_by_ = 0;  // on the way to an unknown place; 0: not on the way
 };
 MODULE(ActivityExpQuestCC);
 
@@ -64,8 +79,8 @@ static const QuestOffer exp_quest{{
           const auto& cc = *ActivityExpQuestCC::Instance;
           if (!cc.IsAccept()) return L("Task.Tip9", {cc.GetLastTime()});
           return L("Task.Target.Monster",
-                   {cc.GetCurQuest()["descTargetS"], GlobalFunc::GetColorStr(cc.IsFinish()), cc.progress,
-                    cc.GetGoal()});
+                   {cc.GetCurQuest()["descTargetS"].Str(), GlobalFunc::GetColorStr(cc.IsFinish()),
+                    cc.progress, cc.GetGoal()});
         },
     .go =
         [] {
@@ -101,6 +116,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   }
 
   void FlushPanel() override {
+    ShowAwards();  // handing in may have raised the level
     const bool is_open = cc_->IsAccept() && !cc_->IsFinish();
     const int left = cc_->GetLastTime();
     for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);

@@ -1,4 +1,5 @@
 #include "game/boss/api.h"
+#include "game/boss/wild/types.h"
 #include "game/quest/api.h"
 #include "game/vip/vip_cc.h"
 
@@ -144,12 +145,8 @@ static const std::map<int, const char*> kPoints{{VipQuest::MaterialFB, "dungeonP
                                                 {VipQuest::Pig, "pigPointIndex"}};
 
 static void GoToKill(const Value& target) {
-  if (target[3]) {                     // a certain boss, in a scene of the wilds
-    int64_t number = target[5].Int();  // of the scene, counted through all lands
-    for (int land = 1; land < target[4].Int(); ++land)
-      number += int64_t(Cfg("WildBossCfg")["AllLand"][land]["allScence"].Count());
-    Boss::WildBossSelect(int(number));
-  }
+  if (target[3])  // a certain boss, in a scene of the wilds
+    Boss::WildBossSelect(WildBosses::GetNumber(target[4], target[5]));
   Feature::OpenViewByDef("Boss#WildBoss#Wild");
 }
 

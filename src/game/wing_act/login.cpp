@@ -35,8 +35,7 @@ class WingActLoginCC : public BaseProtocol {
 
   static int CountDays() {  // the most of any number of merges
     size_t days = 0;
-    for (const Value& row : WingCfg("ShenYiActLoginCfg"))
-      days = std::max(days, size_t(row["allDay"].Count()));
+    for (const Value& row : WingCfg("ShenYiActLoginCfg")) days = std::max(days, row["allDay"].Count());
     return int(days);
   }
   static Value GetRows(int day) {

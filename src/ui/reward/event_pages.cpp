@@ -170,10 +170,10 @@ void GoodsShop::Init() {
 }
 
 void GoodsShop::OnGoods(const List<ShopGoods>& all) {
+  using namespace tagAwardType;
   goods_ = Value::NewTable();
   for (const ShopGoods& goods : all) {
-    // Bound diamonds pay, too.
-    const int money = goods.money == tagAwardType::qatZS ? tagAwardType::qatBindZS : int(goods.money);
+    const int money = goods.money == qatZS ? qatBindZS : int(goods.money);  // bound diamonds pay, too
     goods_.Set(int(goods.place), {{"awards", Value::List({{{"type", 0},
                                                            {"id", int(goods.item_id)},
                                                            {"count", int(goods.count)},

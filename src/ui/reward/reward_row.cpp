@@ -114,11 +114,12 @@ void RewardBox::ShowButton() const {
     item_->SetEventEnabled(state != ABLE);  // otherwise a press opens the item's tip
     return;
   }
-  const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
+  const auto& refusal = offer_->GetConfig().refusal;
+  const bool can_press =
+      state == ABLE || state == NOT || (state == LATER && refusal && !refusal(row_).empty());
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
   panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
   panel_->N("btnDo").AddRemindEffect(has_dot);
-  panel_->N("btnDo").SetGrey(state == LATER);  // also if a press tells the reason
 }
 
 Offer* RewardRow::GetOffer() const { return dynamic_cast<Offer*>(detail::UnboxObject(data["offer"])); }

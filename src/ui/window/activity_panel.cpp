@@ -5,6 +5,7 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "game/activity/api.h"
+#include "game/cross_server/api.h"
 #include "game/dig/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -119,6 +120,7 @@ void ActivityBaseTimeAwardView::Init() {
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
   if (view_def) view_def->cannotbeclose = true;  // by CloseAllView
   SetRootNodeOffPos({0, kUp}, false, {0.5f, 0});
+  Bind(CrossServer::EventUpdateState, [this] { CloseHelper(); });  // which ends the activity
 }
 
 void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress_ = CreateProgressBar("bar"); }

@@ -34,10 +34,7 @@ class AnniversaryBlessCC : public BaseProtocol {
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
-  Value GetConsume() const {
-    const Value prices = GetShowCfg()["consumeList"];
-    return prices[std::min<int64_t>(std::popcount(getSign_) + 1, int64_t(prices.Count()))];
-  }
+  Value GetConsume() const { return GetBlessPrice(GetShowCfg(), std::popcount(getSign_)); }
   std::string GetDesc() const {
     return L("AnniversaryDraw.Bless") + "\n" + L("AnniversaryDraw.BlessCost", {Cost(GetConsume()).GetText()});
   }
