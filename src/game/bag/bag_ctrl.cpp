@@ -92,7 +92,8 @@ void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
 void BagCtrl::OnUseItemResult(SCUseItemResult& msg) {
   if (!msg.result) Log("Use Failed!!!!.item_id", int(msg.item_id));
   const ItemCfgPtr cfg = ItemData::GetItemConfig(msg.item_id);
-  if (cfg->colGroup) cool_downs_[cfg->colGroup] = Status::NowTime + cfg->cdTime / 1000.;
+  const double seconds = cfg->cdTime / 1000.;
+  if (cfg->colGroup && msg.result) cool_downs_[cfg->colGroup] = {Status::NowTime + seconds, seconds};
   Fire(BagApi::KNAPSACK_ITEM_USE, int(msg.item_id), bool(msg.result));
 }
 
@@ -229,7 +230,12 @@ void BagCtrl::TakeOut(const ItemPtr& item) { SendMoveItemToBagFromStorage(item->
 
 double BagCtrl::GetCoolDown(const ItemCfg& cfg) const {
   const auto found = cool_downs_.find(cfg.colGroup);
-  return found == cool_downs_.end() ? 0 : std::max(found->second - Status::NowTime, 0.);
+  return found == cool_downs_.end() ? 0 : std::max(found->second.end - Status::NowTime, 0.);
+}
+
+double BagCtrl::GetWholeCoolDown(const ItemCfg& cfg) const {
+  const auto found = cool_downs_.find(cfg.colGroup);
+  return found == cool_downs_.end() ? 0 : found->second.seconds;
 }
 
 // --- places ---

@@ -6,6 +6,7 @@
 
 static const TipSection word{
     60, ItemKinds::GetIsGreek, [](TipText& tip) {
+      if (tip.cfg->shape) tip.Line(L("Greek.Plus", {tip.cfg->shape / 100.}));
       if (const auto row = GreekCC::GetSuitCfgByID(tip.cfg->id))
         tip.Title(row->title).Line(row->GetMembers(4)).Attrs(row->attrs, COLORSTR::GRAY);
     }};

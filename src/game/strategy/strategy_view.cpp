@@ -83,7 +83,7 @@ class StrategyView : public ClosesWithScene<BigWindow> {
           day >= entry["openDay"].Int() && (!range || (day >= range[1].Int() && day <= range[2].Int()));
       if (is_open) rows.Push(entry);
     }
-    N("labBanner").SetText(page["banner"].Str());
+    N("labBanner").SetText(page["name"].Str());
     N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));
     ways_->SetDataList(rows);
     ways_->JumpToTop();
