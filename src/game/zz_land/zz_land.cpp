@@ -28,7 +28,9 @@ class ZZLandCC : public BaseProtocol {
                                          },
                                          .page = "Supreme#ZZLand",
                                          .panel = "ZZLandOpt",
-                                         .about = [](int, int) { return L("ZZLand.Tip4"); }});
+                                         .scenes = [] { return GetCfg()["showFbScene"]; },
+                                         .about = [](int, int) { return L("ZZLand.Tip4"); },
+                                         .shows_time = false});
   }
 
   void SendEnter(int layer) {

@@ -11,6 +11,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/login/api.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -30,6 +31,7 @@ void BossField::Init() {
   // These may open more layers.
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));
   Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { level_known_at_ = 0; });  // no gained level
   constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
   AddRunQuest(
       [this] {

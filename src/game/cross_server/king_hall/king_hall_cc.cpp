@@ -83,7 +83,7 @@ class CrossServerWZCC : public BaseProtocol {
   std::string GetAwardStr() const {
     constexpr int kUnit = 10000;
     const Value awards = GetCfg()["awards"];
-    return L("CrossServer.Wz15", {awards[1]["count"].Int() / kUnit * paoRate, exp_ / kUnit,
+    return L("CrossServer.Wz15", {awards[1]["count"].Int() * paoRate / kUnit, exp_ / kUnit,
                                   awards[2]["count"].Int() * paoRate, items_});
   }
 

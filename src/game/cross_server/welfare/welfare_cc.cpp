@@ -20,7 +20,7 @@ class CrossServerFLCC : public BaseProtocol {
   static Value GetAwards(const Value& row) {
     return GetWelfareAwards(row, OtherData::Instance->GetCombindCount());
   }
-  static std::string GetCost(const Value& row) { return Cost(row["consume"]).GetText(); }
+  static std::string GetCost(const Value& row) { return Cost(row["consume"][1]).GetText(); }
 
  protected:
   void RegisterAllProtocols() override {
