@@ -110,7 +110,7 @@ bool Raise(Player& player, int ring) {
   if (ring < 0 || ring >= Rings::kLevelled) return false;
   if (player.Get<ServerCalendar>().merges < Rings::GetCfg(ring)["combineCount"].Int()) return false;
   const Value next = Rings::GetCfg(ring)["allLev"][GetLevel(player, ring) + 1];
-  return next && Pay(player, next["consume"]);
+  return next && Pay(player, next["consume"][1]);
 }
 
 // The flame ring hurts a monster, but never kills it.
