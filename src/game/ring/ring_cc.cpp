@@ -230,7 +230,7 @@ std::string RingCC::GetName(int place) { return Language("Ring")["Name"][place].
 
 int RingCC::GetSpecialItem(int ring, int stage) {
   const Value items = Rings::GetCfg(ring)["item"];
-  return int(items[std::clamp(stage, 1, int(items.Count()))].Int());
+  return int(items[std::min(std::max(stage, 1), int(items.Count()))].Int());
 }
 
 std::string RingCC::GetSpecialSkill(int ring, int stage) {

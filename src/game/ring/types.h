@@ -20,9 +20,9 @@ struct Rings {
   // {item, allLev}; special ones, from 1, also have {combineCount, skillList, model}.
   static Value GetCfg(int ring) {
     constexpr int kFlame = 0;
-    return ring == kFlame
-               ? Cfg("FlameRingCfg")
-               : Require("scripts/config/server/config/godfurnace/SpecialRing" + std::to_string(ring))[1];
+    if (ring == kFlame) return Cfg("FlameRingCfg");
+    const std::string path = "scripts/config/server/config/godfurnace/SpecialRing" + std::to_string(ring);
+    return HasModule(path) ? Require(path)[1] : Value();
   }
 
   // By how many percent the ring of domination raises the attributes of the others.
