@@ -13,11 +13,14 @@ inline Value GetPetPrice(int level) {  // nil above the top
 
 // Of a cute pet: CutPetConsume has its name and prices, this table the rest.
 inline Value GetCuteCfg(int id) {
-  return Require("scripts/config/server/config/SubSystem/BattlePet/CutePet/CutePet" + std::to_string(id))[1];
+  const std::string path =
+      "scripts/config/server/config/SubSystem/BattlePet/CutePet/CutePet" + std::to_string(id);
+  return HasModule(path) ? Require(path)[1] : Value();
 }
 inline Value GetCuteLevel(int id, int level) {
   return GetCuteCfg(id)["allLev"][level];
 }  // {props, actorProps}
 inline Value GetCutePrice(int id, int level) {
-  return GetCuteLevel(id, level) ? Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"] : Value();
+  return GetCuteLevel(id, level) ? Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"][1]
+                                 : Value();
 }
