@@ -71,8 +71,8 @@ void Tell(Player& player, const RefineLine& line, int slot, const ItemPtr& piece
 
 void Raise(Player& player, const RefineLine& line, int slot, const ItemPtr& piece) {
   const int level = int(piece->fuseLv) + 1;
-  const Value next = line.GetLevelCfg(slot, level);
-  if (!next || StageOf(piece) < line.GetNeed(slot) || !Pay(player, next["consume"])) return;
+  const Value price = line.GetLevelCost(slot, level, int(player.attrs[OBJ_ATTR::ACTOR_SEX]));
+  if (!price || StageOf(piece) < line.GetNeed(slot) || !Pay(player, price)) return;
   piece->fuseLv = level;
   while (int(piece->attr.size()) < line.CountRows(level)) piece->attr.push_back(MakeRow(line));
   Tell(player, line, slot, piece);

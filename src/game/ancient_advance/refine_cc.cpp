@@ -5,7 +5,6 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 #include "game/supreme/api.h"
-#include "ui/cost/cost.h"
 #include "ui/equip/equip_line.h"
 
 void RefineCC::RegisterAllProtocols() {
@@ -117,7 +116,7 @@ Upgrade RefineCC::GetLevelUp(int slot, const ItemPtr& piece) const {
   const Value now = cfg.GetLevelCfg(slot, level), next = cfg.GetLevelCfg(slot, level + 1);
   Upgrade up{.level = level + 1, .from = piece, .to = piece, .next_attrs = next["props"]};
   up.attrs = now ? now["props"] : CommonDataManagerApi::MulAtt(next["props"], 0);
-  if (next) up.price = Cost::FirstOf(ItemData::GetSexAwards2(next["consume"]));
+  up.price = cfg.GetLevelCost(slot, level + 1, RoleApi::GetRoleSex());
   return up;
 }
 

@@ -69,6 +69,13 @@ Value RefineLine::GetSlotCfg(int slot) const {
 
 Value RefineLine::GetLevelCfg(int slot, int level) const { return GetSlotCfg(slot)["allLev"][level]; }
 
+// The first entry for the role's sex.
+Value RefineLine::GetLevelCost(int slot, int level, int sex) const {
+  for (const Value& part : GetLevelCfg(slot, level)["consume"])
+    if (part["sex"].Int(sex) == sex) return part;
+  return {};
+}
+
 Value RefineLine::GetEntry(const Row& row) const {
   return GetCfg()["propLibs"][row.index]["propList"][row.star];
 }

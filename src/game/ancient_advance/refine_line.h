@@ -32,7 +32,8 @@ struct RefineLine {
   bool IsDragon(int slot) const;  // that of a dragon slayer
   bool IsSupreme(int slot) const { return is_supreme && slot <= 10; }
   Value GetLevelCfg(int slot, int level) const;  // {props, consume}; nil above the top
-  Value GetEntry(const Row& row) const;          // {type, value, star, secStar, npos}
+  Value GetLevelCost(int slot, int level, int sex) const;
+  Value GetEntry(const Row& row) const;  // {type, value, star, secStar, npos}
   int GetRating(const Row& row, int level) const;
   std::string GetRowName(const Value& entry) const {
     return GetCfg()["slotInfo"][entry["npos"]]["name"].Str();

@@ -8,11 +8,14 @@
 
 namespace {
 
-// The tip of a stone in the bag opens the page, where the player chooses the piece.
+// The tip of a stone in the bag opens the page, where the player chooses the piece. An inlaid stone is changed only for a higher one.
 struct RockLine : EquipLine {
   using EquipLine::EquipLine;
   std::vector<Act> GetActs(const ItemPtr& stone, std::optional<int> slot) const override {
-    return slot ? EquipLine::GetActs(stone, slot) : std::vector<Act>();
+    if (!slot) return {};
+    std::vector<Act> acts = EquipLine::GetActs(stone, slot);
+    if (!HasBetter(*slot)) std::erase(acts, Act::Change);
+    return acts;
   }
 };
 

@@ -127,6 +127,7 @@ class BeautySmeltView : public ResolveGridView {
   }
   std::vector<ItemPtr> GetResolveList() const override { return BeautyCC::GetSmeltList(); }
   Value GetGains(const ItemPtr& item) const override { return BeautyLevels::GetSmelt(item->item_id); }
+  Value GetMaterials() const override { return Cfg("HeroEquipRecly")["ReclyGainShow"]; }
   void SendResolve(const std::vector<Series>& items) override { BeautyCC::Instance->SendSmelt(items); }
 };
 VIEW("BeautySmelt", BeautySmeltView);

@@ -34,7 +34,8 @@ void QianghuaCtrl::Init() {
       .name = [](int slot) { return Language("Role")["EquipNameRole2"][slot].Str(); },
       .views = {"Equipment#Strength#Base"},
       .remind = "EquipStrengthen",
-      .raises = true});
+      .raises = true,
+      .opens_on = {&Upgrade::IsWorn}});
   RegistRemind("EquipStrengthen", {"EquipmentView", "StrengthTabbar", "StrengthBaseTabbar"});
   Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { CSEquipStrengthenInfoReq().EncodeAndSend(); });
   Bind(EquipApi::CHANGE_ONE_EQUIP, [this] { ups->OnChange(); });
@@ -107,7 +108,7 @@ Value QianghuaCtrl::GetStrengthenConsume(int slot, int level) {
 Upgrade QianghuaCtrl::GetUpgrade(int slot) const {
   const int level = GetLevel(slot);
   const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot - 1);
-  Upgrade up{.slot = slot, .level = level + 1};
+  Upgrade up{.slot = slot, .level = level + 1, .row = slot};
   up.from = up.to = worn;
   up.attrs = GetStrengthenAttrCfg(slot, level);
   up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);

@@ -34,7 +34,7 @@ void Strengthen(Player& player, CSEquipStrengthen& request) {
   if (slot > kSlots) return;
   const Value row = Row("EquipSlotStrongConsume/StrongConsume", "", slot)[level];
   const int64_t diamonds = request.isCostZS ? Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int() : 0;
-  if (!row || !Pay(player, row["consume"], diamonds)) return;
+  if (!row || !Pay(player, row["consume"][1], diamonds)) return;
   SCEquipstrengthenResult result;
   result.result = GameMath::Rand(1, 100) <= row["showRate"].Int();
   if (result.result == 1) levels.Set(slot, level);

@@ -29,13 +29,15 @@ void FuseCC::RegisterAllProtocols() {
 
 void FuseCC::Init() {
   BaseProtocol::Init();
+  const auto can_fuse = [](const Upgrade& up) { return up.from && (up.price || up.from->fuseLv); };
   ups = New<UpgradeLine>(
       UpgradeLine::Config{.count = kSlots,
                           .next = [this](int place) { return std::vector{GetUpgrade(place - 1)}; },
                           .send = [this](const Upgrade& up, bool) { Fuse(up); },
                           .name = [](int place) { return Language("Role")["EquipNameRole2"][place].Str(); },
                           .views = {"Equipment#Fuse#Base"},
-                          .remind = "EquipFuse"});
+                          .remind = "EquipFuse",
+                          .opens_on = {&Upgrade::HasDot, can_fuse}});
   const auto on_equip = [this] {
     ups->OnChange();
     DoRemindDelayTime("EquipEnchantment", 2);

@@ -129,7 +129,8 @@ Suit GodGrainCC::GetSuit(int layer) const {
           [layer] {
             Value rows = Value::NewTable();
             for (const Value& row : GrainCfg()["suitAttrs"][layer])
-              rows.Push({{"needLev", row["quality"]}, {"props", row["props"]}});
+              rows.Push(
+                  {{"needLev", row["quality"]}, {"needPieces", row["needNum"]}, {"props", row["props"]}});
             return rows;
           },
       .level = [this](int slot) { return EquipLine::GetStage(GetVo(slot)); },

@@ -33,7 +33,6 @@ bool IsOpen(Player& player, int layer) {
 void TellGains(Player& player) {
   const Value cfg = Cfg("ShenWenConfig");
   Value attrs = Value::NewTable();
-  int count[kLayers + 1] = {}, lowest[kLayers + 1] = {0, kGrades, kGrades, kGrades};
   for (const auto& [place, grain] : player.Get<Inlaid>().grains) {
     const int layer = place.first;
     AddAttrs(attrs, ItemRow(grain->item_id)["staitcAttrs"]);
@@ -42,12 +41,17 @@ void TellGains(Player& player) {
       const Value kind = cfg["zhiZunAttrPool"][star.index];
       AddAttrs(attrs, Value::List({{{"type", kind["type"]}, {"value", kind["values"][layer][star.star]}}}));
     }
-    ++count[layer];
-    lowest[layer] = std::min(lowest[layer], GradeOf(grain));
   }
   for (int layer = 1; layer <= kLayers; ++layer) {
-    if (count[layer] == kPlaces) AddAttrs(attrs, cfg["suitAttrs"][layer][lowest[layer]]["props"]);
-    Value of_stars;
+    const auto count = [&](int64_t grade) {
+      return std::ranges::count_if(player.Get<Inlaid>().grains, [&](const auto& worn) {
+        return worn.first.first == layer && GradeOf(worn.second) >= grade;
+      });
+    };
+    Value of_grade, of_stars;
+    for (const Value& row : cfg["suitAttrs"][layer])
+      if (count(row["quality"].Int()) >= row["needNum"].Int()) of_grade = row["props"];
+    AddAttrs(attrs, of_grade);
     for (const Value& row : cfg["starSuitAttrs"][layer])
       if (row["starNum"].Int() <= CountStars(player, layer)) of_stars = row["props"];
     AddAttrs(attrs, of_stars);

@@ -44,14 +44,20 @@ MODULE(GoldenEquipStrengthCtrl);
 
 VIEW("Role#RoleInfoList#GoldenEquip", RolePage);
 VIEW("GoldenEquipChoose", ChooseEquipView);
-VIEW("GoldenEquipResolve", ResolveGridView);
+class GoldenEquipResolveView : public ResolveGridView {
+  Value GetMaterials() const override { return GoldenEquipCC::GetCfg()["resolveItem"]; }
+};
+VIEW("GoldenEquipResolve", GoldenEquipResolveView);
 
 // Each row has the number of stones that the bag allows.
 class GoldenEquipMixView : public ExchangeBaseListView {
   void FlushPanel() override {
     const std::vector<Upgrade> list = GetList();
     std::vector<PieceRow> shown = GetRows(list, [this](const Upgrade& up) { DoExchange(up); });
-    for (size_t i = 0; i < list.size(); ++i) shown[i].desc += "\n" + L("Equip.CanMake", {list[i].GetMost()});
+    for (size_t i = 0; i < list.size(); ++i) {
+      shown[i].desc += "\n" + L("Equip.CanMake", {list[i].GetMost()});
+      shown[i].can_act = list[i].CanDo();
+    }
     ShowRows(std::move(shown));
   }
 };

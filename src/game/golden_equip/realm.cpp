@@ -206,7 +206,7 @@ void Strengthen(Player& player, int slot, bool buys) {
   if (!golden.worn.contains(slot)) return;
   const Value row = Levels("GoldEquipStrongConsume/StrongConsume%d", slot)[level];
   const int64_t diamonds = buys ? Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int() : 0;
-  if (!row || !Pay(player, row["consume"], diamonds)) return;
+  if (!row || !Pay(player, row["consume"][1], diamonds)) return;
   const bool done = GameMath::Rand(1, 100) <= row["showRate"].Int();
   if (done) golden.levels.Set(slot, level);
   player.Send(GoldenStrengthCmd::kRaised, slot, golden.levels[slot], done);

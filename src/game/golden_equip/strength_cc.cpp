@@ -21,21 +21,29 @@ void GoldenEquipStrengthCC::RegisterAllProtocols() {
 
 void GoldenEquipStrengthCC::Init() {
   BaseProtocol::Init();
-  const auto name = [](int slot) { return Language("GoldenEquip")["Name"][slot].Str(); };
-  ups = New<UpgradeLine>(UpgradeLine::Config{.count = GoldenEquipCC::EquipCount,
-                                             .next = [this](int slot) { return std::vector{GetNext(slot)}; },
-                                             .send =
-                                                 [](const Upgrade& up, bool diamonds) {
-                                                   const bool buys = diamonds && !Cost(up.price).IsEnough();
-                                                   SendProto(GoldenStrengthCmd::kRaise, up.slot, buys);
-                                                   AudioManager::Instance->PlayEffectById(
-                                                       AudioEffect::QiangHua);
-                                                 },
-                                             .name = name,
-                                             .views = {"Equipment#Strength#Golden"},
-                                             .remind = "GoldenEquipStrength",
-                                             .cond = "CondId48",
-                                             .raises = true});
+  // The page lists the slots in the order of the table.
+  const Value listed = Cfg("GoldEquipStronogCfg")["showList"];
+  const auto slot_at = [listed](int place) { return listed ? int(listed[place].Int()) : place; };
+  ups = New<UpgradeLine>(UpgradeLine::Config{
+      .count = listed ? int(listed.Count()) : GoldenEquipCC::EquipCount,
+      .next =
+          [this, slot_at](int place) {
+            Upgrade up = GetNext(slot_at(place));
+            up.row = std::exchange(up.slot, place);
+            return std::vector{up};
+          },
+      .send =
+          [](const Upgrade& up, bool diamonds) {
+            const bool buys = diamonds && !Cost(up.price).IsEnough();
+            SendProto(GoldenStrengthCmd::kRaise, up.row, buys);
+            AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
+          },
+      .name = [slot_at](int place) { return Language("GoldenEquip")["Name"][slot_at(place)].Str(); },
+      .views = {"Equipment#Strength#Golden"},
+      .remind = "GoldenEquipStrength",
+      .cond = "CondId48",
+      .raises = true,
+      .opens_on = {&Upgrade::IsWorn}});
 }
 
 static Value GetRow(const std::string& name, int slot, int level) {

@@ -66,7 +66,7 @@ bool GreekCC::GetIsLock(int pos, int slot) { return Totem::GetLevelByPos(pos, fa
 // --- words ---
 
 SuitRow GreekCC::MakeWord(const Value& grade, const Value& word, const Value& chars) {
-  SuitRow row{.attrs = word["props"]};
+  SuitRow row{.attrs_title = grade["attrTitle"].Str(), .attrs = word["props"]};
   for (const Value& item : word["itemList"]) {
     row.members.push_back({ItemData::GetItemName(int(item.Int())), IsInTable(item, chars)});
     row.title += row.members.back().name;

@@ -22,7 +22,8 @@ void CuteCC::Init() {
                                            .send = [this](const Upgrade& up, bool) { SendLevelup(up.slot); },
                                            .views = {"Pet#Cute"},
                                            .remind = "CuteUpgrade",
-                                           .raises = true});
+                                           .raises = true,
+                                           .opens_on = {&Upgrade::HasDot}});
 }
 
 void CuteCC::OnLevel(int id, int level) {
@@ -50,7 +51,7 @@ Upgrade CuteCC::GetUpgrade(int id) const {
   const int level = GetLevelById(id);
   const Value now = GetCuteLevel(id, level), next = GetCuteLevel(id, level + 1);
   Upgrade up{.slot = id, .level = level + 1, .name = GetCfgById(id)["name"].Str()};
-  if (const int64_t egg = GetCutePrice(id, 1)[1]["id"].Int()) up.to = ItemData::ToItem(egg);
+  if (const int64_t egg = GetCutePrice(id, 1)["id"].Int()) up.to = ItemData::ToItem(egg);
   if (level) up.from = up.to;
   up.attrs = level ? now["actorProps"] : CommonDataManagerApi::MulAtt(next["actorProps"], 0);
   up.next_attrs = next["actorProps"];

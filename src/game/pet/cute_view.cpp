@@ -26,6 +26,12 @@ class CutePage : public CompoundSubPage {
     Click("imgSkill", [this] { OpenFlushByDef("CuteSkill", 0, "param", {{"index", id_}}); });
     Click("btnBreak", [this] { OpenFlushByDef("CuteTuPo", 0, "param", Value::List({id_})); });
   }
+  // Without a pet that can be raised it shows the same one as before.
+  void ShowIndexCallBack(int index) override {
+    const int before = id_;
+    CompoundSubPage::ShowIndexCallBack(index);
+    if (const Upgrade* up = ups->GetChosen(); up && !up->HasDot()) ups->Choose(before);
+  }
   void OnChoose(const Upgrade& up) override {
     id_ = up.slot;
     const int level = cc_->GetLevelById(id_);

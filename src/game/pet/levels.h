@@ -21,5 +21,6 @@ inline Value GetCuteLevel(int id, int level) {
   return GetCuteCfg(id)["allLev"][level];
 }  // {props, actorProps}
 inline Value GetCutePrice(int id, int level) {
-  return GetCuteLevel(id, level) ? Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"] : Value();
+  return GetCuteLevel(id, level) ? Cfg("CutPetConsume")["allPet"][id]["allLev"][level]["consume"][1]
+                                 : Value();
 }

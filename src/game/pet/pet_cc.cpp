@@ -14,6 +14,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shen_wei/api.h"
+#include "ui/cost/cost.h"
 
 void PetCC::RegisterAllProtocols() {
   RegisterProtocol(PetCmd::kState, ON(OnState));
@@ -101,7 +102,7 @@ Upgrade PetCC::GetSkillUpgrade(int skill) const {
   const Value cfg = Cfg("BattlePetSkill")[skill];
   const int level = GetPetSkillLv(skill);
   Upgrade up{.slot = skill, .level = level + 1, .name = cfg["name"].Str()};
-  up.price = cfg["allLev"][level + 1]["consume"];
+  up.price = Cost::FirstOf(cfg["allLev"][level + 1]["consume"]);
   if (!pet_level_) up.lack = L("Pet.ActivateFirst");
   if (!level && !GetCanActivate(cfg["needActive"])) up.lack = L("Pet.NeedSkill");
   return up;

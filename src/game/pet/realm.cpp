@@ -173,7 +173,7 @@ void Join(Player& player, double elapsed) {
 void Learn(Player& player, int skill) {
   PetState& pets = player.Get<PetState>();
   const Value next = Cfg("BattlePetSkill")[skill]["allLev"][pets.skills[skill] + 1];
-  if (!pets.level || !next || !Pay(player, next["consume"])) return;
+  if (!pets.level || !next || !Pay(player, next["consume"][1])) return;
   pets.skills.Set(skill, pets.skills[skill] + 1);
   player.Send(PetCmd::kLearnt, PetCmd::Skill{Char(skill), Char(pets.skills[skill])});
   Show(player);

@@ -32,7 +32,7 @@ void Raise(Player& player, const RealLine& line, int slot) {
   const int level = levels[slot] + 1;
   if (!RealLine::IsOpen(slot, player.Get<ServerCalendar>().merges)) return;
   const Value next = line.GetLevelCfg(slot, level);
-  if (!next || !Pay(player, next["consume"])) return;
+  if (!next || !Pay(player, next["consume"][1])) return;
   levels.Set(slot, level);
   player.Send(line.cmds.one, slot, level);
   TellGains(player, line);

@@ -47,7 +47,7 @@ class RingWraithBasePage : public CompoundSubPage {
     const bool active = cc_->IsActive(line);
     const auto [stage, star] = GlobalFunc::GetStageStar(level);
     CompoundSubPage::FlushPanel();
-    wraith_->Show(line * 101);
+    wraith_->Show(line * 100);
     Node(wraith_->GetAnimNode()).SetGrey(!active);
     N("labTitle")
         .SetText(level ? L("RingWraith.Title",

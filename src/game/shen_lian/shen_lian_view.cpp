@@ -262,6 +262,7 @@ class ShenLianBaseWin : public DetailView {
     cost_ = New<CostView>(this, "phCost");
     list_ = CreateListView("phFound", "phFoundCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     list_->SetItemsInterval(8);
+    list_->ListMove(N("btnLeft"), N("btnRight"), Ph("phFound").w);
     Click("btnDo", ON(OnClickDo));
     Click("btnClear", [this] {
       if (GetVo().found.empty()) return;

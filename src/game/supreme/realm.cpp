@@ -88,7 +88,8 @@ void TakeOff(Player& player, int slot) {
 void Mix(Player& player, int slot, int row) {
   const Value recipe = Cfg("CombinSupremeGodEquip")[slot]["allLev"][row];
   ItemPtr& worn = player.Get<Worn>().supreme[slot];
-  if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() || !Pay(player, recipe["consume"]))
+  if (!recipe || !worn || worn->item_id != recipe["needTakeOnItem"].Int() ||
+      !Pay(player, recipe["consume"][1]))
     return;
   Replace(worn, MakeItem(player, int(recipe["nItemId"].Int())));
   Tell(player, slot);
@@ -98,7 +99,7 @@ void Mix(Player& player, int slot, int row) {
 void RaiseVein(Player& player) {
   int& level = VeinLevel(player);
   const Value next = GetVein()["levCfg"][level + 1];
-  if (!next || !Pay(player, next["consume"])) return;
+  if (!next || !Pay(player, next["consume"][1])) return;
   player.Send(SupremeVeinCmd::kRaised, ++level);
   TellGains(player);
 }

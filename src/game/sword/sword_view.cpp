@@ -119,7 +119,10 @@ VIEW("Sword#Common#*", SwordCommonBasePage);
 // --- the small windows ---
 
 VIEW("SwordChoose", ChooseEquipView);
-VIEW("SwordResolve", ResolveGridView);
+class SwordResolveView : public ResolveGridView {
+  Value GetMaterials() const override { return Cfg("FeiJianCfg")["mixItem"]; }
+};
+VIEW("SwordResolve", SwordResolveView);
 
 // A sword that the role has just got.
 class SwordActiveView : public DetailView {

@@ -17,6 +17,16 @@ ItemPtr GetFirst(int slot) {
   return ItemData::CreateItemBaseVo(ItemData::GetItemConfig(int(ids[slot].Int())));
 }
 
+// The rates for the elements come before the other attributes of the suit.
+Value GetSuitAttrs(const Value& row) {
+  constexpr int kElementAttack = 202, kElementDefence = 203;
+  Value attrs = Value::NewTable();
+  for (const auto& [field, type] : {std::pair("ackAddPer", kElementAttack), {"defAddPer", kElementDefence}})
+    if (row[field]) attrs.Push({{"type", type}, {"value", row[field]}});
+  for (const Value& attr : row["props"]) attrs.Push(attr);
+  return attrs;
+}
+
 struct TianMoLine : EquipLine {
   using EquipLine::EquipLine;
   bool HasDotInTip(Act act, int slot) const override { return act == Act::Change && HasBetter(slot); }
@@ -50,7 +60,8 @@ void TianMoCC::Init() {
             .slots = {1, 2, 3, 4, 5, 6},
             .level = [this](int slot) { return EquipLine::GetStage(GetEquipVo(slot)); },
             .name = [](int slot, int) { return SlotName(slot); },
-            .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); }};
+            .title = [](int stage) { return L("TianMo.Suit", {GlobalFunc::GetChinese(stage)}); },
+            .attrs = &GetSuitAttrs};
   line_ = New<TianMoLine>(
       EquipLine::Config{.kinds = ItemKinds::GetIsTianMo,
                         .worn = ON(GetEquipVo),

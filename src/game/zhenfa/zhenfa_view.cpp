@@ -60,4 +60,7 @@ class ZhenFaSkillView : public CommonSuitView {
   }
 };
 VIEW("ZhenFaSkill", ZhenFaSkillView);
-VIEW("ZhenFaResolve", ResolveGridView);
+class ZhenFaResolveView : public ResolveGridView {
+  Value GetMaterials() const override { return Cfg("ZhenFaCfg")["resolveItem"]; }
+};
+VIEW("ZhenFaResolve", ZhenFaResolveView);

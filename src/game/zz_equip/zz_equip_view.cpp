@@ -169,6 +169,9 @@ class ZZInscriptionsResolveView : public ResolveGridView {
     std::erase_if(list, [this](const ItemPtr& item) { return !EquipLine::Of(item)->IsIn(page_); });
     return list;
   }
+  Value GetMaterials() const override {
+    return ZZEquip::GetInscriptions(GetDefByStr(page_)->index)["resolveItem"];
+  }
   std::string page_ = "ZZEquip#Inscriptions#Dragon";
 };
 VIEW("ZZInscriptionsResolve", ZZInscriptionsResolveView);

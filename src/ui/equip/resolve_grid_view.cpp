@@ -2,7 +2,9 @@
 
 #include "core/language.h"
 #include "game/bag/api.h"
+#include "game/role/api.h"
 #include "ui/item/item_cell_holders.h"
+#include "ui/runtime/game_cond_mgr.h"
 #include "ui/xui.h"
 
 void ResolveCell::OnFlush() {
@@ -78,8 +80,6 @@ void ResolveGridView::Tick(const ItemPtr& item, bool ticked) {
 void ResolveGridView::ShowGains() {
   using Kind = std::pair<int, int>;  // type, id
   std::map<Kind, int64_t> gains;     // 0 if no piece is ticked: the player sees the role's stock
-  std::vector<Kind> shown;
-  for (const Value& item : GetMaterials()) shown.emplace_back(0, int(item.Int()));
   for (const Value& row : grid_->GetDataList()) {
     const ItemPtr item = row["vo"].As<ItemDataWrapper>();
     for (const Value& gain : GetGains(item))
@@ -87,14 +87,20 @@ void ResolveGridView::ShowGains() {
           row["ticked"].Int() * gain["count"].Int() * item->num;
   }
   std::string text = gains.empty() || !ticked_.empty() ? "" : L("Equip.TickSome") + "\n";
-  for (const auto& [kind, count] : gains)
-    if (!std::ranges::count(shown, kind)) shown.push_back(kind);
-  for (const Kind& kind : shown) {
-    const int64_t count = gains[kind];
-    const Value part{{"type", kind.first}, {"id", kind.second}};
+  auto add = [&](const Value& part, int64_t count) {
     text += BagApi::GetConsumeName(part) + "：" + std::to_string(BagApi::GetMyOwnCount(part)) +
-            (count ? WordColor("48eb00", "+" + std::to_string(count)) : "") + "    ";
+            (count ? WordColor("48eb00", part["prefix"].Str("+") + std::to_string(count)) : "") +
+            part["split"].Str("    ");
+  };
+  const int sex = RoleApi::GetRoleSex();
+  for (const Value& material : GetMaterials()) {
+    const Value row = material.IsTable() ? material : Value{{"type", 0}, {"id", material}};
+    if (row["sex"].Int(sex) != sex || (row["cond"] && !GameCondMgr::Instance->GetValue(row["cond"].Str())))
+      continue;
+    const auto gain = gains.extract({int(row["type"].Int()), int(row["id"].Int())});
+    add(row, gain ? gain.mapped() : 0);
   }
+  for (const auto& [kind, count] : gains) add({{"type", kind.first}, {"id", kind.second}}, count);
   N("richGains").ParseRichText(text, 20);
   N("btnDo").SetEnabled(!ticked_.empty());
 }

@@ -22,7 +22,7 @@ class ResolveGridView : public ResolveView {
   void LoadCallBack(int index, int loaded_times) override;
   void ShowIndexCallBack(int index) override;
   void FlushPanel() override;
-  // Items whose stock is always visible, also without a piece that gives them: ids, or rows {id, type, sex, cond}.
+  // Items whose stock is always visible, also without a piece that gives them: ids, or rows {id, type, sex, cond, prefix, split}.
   virtual Value GetMaterials() const { return {}; }
 
  private:

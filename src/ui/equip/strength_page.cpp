@@ -26,6 +26,6 @@ void StrengthPage::OnChoose(const Upgrade& up) {
   const auto [stage, star] = GlobalFunc::GetStageStar(level, false, config_.stars);
   N("labLevel").SetText(Qianghua::FormatLevStr(level));
   N("richStar").ParseRichText(Format("{star;%d;%d;%d}", {star, config_.stars, stage}));
-  const Value rate = config_.cost(up.slot, up.level)["showRate"];
+  const Value rate = config_.cost(up.row, up.level)["showRate"];
   N("richRate").ParseRichText(rate ? L("Equipment.StrengthRate", {COLORSTR::GREEN, rate}) : "", 18);
 }

@@ -42,6 +42,7 @@ class GodGrainPalacePage : public SubView {
   void LoadCallBack(int, int) override {
     stages_ = CreateListView("phList", "phCell", ClassOf<Cell>(), {}, ScrollDir::Horizontal);
     stages_->SetItemsInterval(8);
+    stages_->ListMove(N("btnLeft"), N("btnRight"), Ph("phList").w);
     Click("btnDo", [this] {
       if (cc_->CanChallenge(true)) cc_->SendChallenge();
     });
