@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"

@@ -67,8 +67,6 @@ class OSRingGiftPage : public CardPage {
       const std::string rank = OSRingGiftCC::GetTitle(GetRow());
       N("labDiscount").SetText(rank.empty() ? "" : L("OpenServer.Tip20", {rank}));
       N("btnDo").AddRemindEffect(OSRingGiftCC::Instance->CanPay(GetRow()));
-      if (const int effect = int(GetCfg()["model"]["id"].Int()))
-        N("phItem").AddRemindEffect(true, {.id = effect});
     }
   };
   std::string FormatTime(const std::string&) const override { return ""; }
