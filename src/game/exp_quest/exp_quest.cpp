@@ -4,6 +4,7 @@
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityExpQuestCC : public BaseProtocol {

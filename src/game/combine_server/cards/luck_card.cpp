@@ -31,7 +31,7 @@ class CSLuckCardCC : public BaseProtocol {
         .question =
             [this] {
               const int64_t cost = GetLuckPointCost();
-              const std::string color = GlobalFunc::GetColorStr(cost <= luckPoint_);
+              const auto color = GlobalFunc::GetColorStr(cost <= luckPoint_);
               return L("CombineServer.Tip83", {color, cost, color, luckPoint_});
             },
         .names_price = true,

@@ -1,5 +1,6 @@
 // Packs that are sold in steps, each dearer and richer than the one before.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/equip_gift/api.h"
 #include "game/open_server/api.h"
 #include "game/open_server/shop/commands.h"
