@@ -2,6 +2,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
+#include "game/dig/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/popup/api.h"
