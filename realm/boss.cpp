@@ -271,7 +271,7 @@ bool BossLine::Revive(Player& player, int monster, const Value& price) const {
   ForAll(player, [&](int layer, int boss, const Value&, const Value& of) {
     if (BossLayers::GetMonster(of) == monster && IsDead(player, layer, boss)) found = {layer, boss};
   });
-  if (!found.first || !Pay(player, price)) return false;
+  if (!found.first || !Pay(player, price[1])) return false;
   return Respawn(player, found.first, found.second), true;
 }
 

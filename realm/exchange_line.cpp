@@ -41,7 +41,7 @@ struct Line : ExchangeLine::Config {
     List<int>& bought = Get(player).bought;
     if (!cfg || bought[row] >= cfg["nTimes"].Int()) return;
     const Value own = awards[int(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1], award = own ? own : awards[1];
-    if (!HasRoom(player, award) || !Pay(player, cfg["consume"])) return;
+    if (!HasRoom(player, award) || !Pay(player, cfg["consume"][1])) return;
     bought.Set(row, bought[row] + 1);
     GiveReward(player, Value::List({award}));
     player.Send(commands.one, row, CountLeft(player, row));

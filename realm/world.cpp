@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/game_math.h"
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "net/messages/system_0.h"
 #include "realm/boss_owner.h"
@@ -215,7 +216,7 @@ static void Tell(Player& player, const Creature& who) {
 }
 
 static Creature Make(int kind, Tile at, bool is_boss, int worth = 0) {
-  const Value known = Cfg("StdMonster")[kind], fights = Cfg("RealmMonsters")[kind];
+  const Value known = FindMonster(kind), fights = Cfg("RealmMonsters")[kind];
   const int level = int(known["level"].Int(1));
   const Strength usual = (is_boss ? GetBossStrength : GetMonsterStrength)(worth ? worth : level);
   const double hp = fights["hp"].Num(usual.hp);

@@ -168,10 +168,9 @@ std::string AssetUpdate::TempPath(const std::string& path) const {
 void AssetUpdate::Request(const std::string& path, File& file) {
   std::string url = Url(path, file), local = TempPath(path);
   Log("fetch host " + url);
-  double timeout = double(std::max<int64_t>(file.size, 0)) / 10000 + 5 * file.retry + 5;
   file.state = FILE_STATE_REQ;
-  if (path == kVersionFile) return version_requester_->addRequest(url, "", timeout);
-  downloader_->addRequest(url, local, timeout);
+  if (path == kVersionFile) return version_requester_->addRequest(url, "", file.GetTimeout());
+  downloader_->addRequest(url, local, file.GetTimeout());
   requested_[local] = path;
 }
 
@@ -201,7 +200,7 @@ void AssetUpdate::OnDownloaded(const std::string& local, bool succeeded) {
 }
 
 void AssetUpdate::FailTry(const std::string& path, File& file) {
-  MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry);
+  MainProber::Instance->Warn(MainProber::EVENT_ASSET_RETRY, path, file.retry, file.GetTimeout());
   file.state = FILE_STATE_ADD;
   delay_time_ = NOW_TIME + RETRY_DELAY;
   if (path != kVersionFile && !CanWrite(file.size)) return Fail("the disk takes no files", STATE_DISK);

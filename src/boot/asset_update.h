@@ -66,6 +66,7 @@ class AssetUpdate : public LoaderTask {
     bool filtered = false;                  // fetched when needed: only an outdated copy is deleted
     FileState state = FILE_STATE_ADD;
     int retry = 0;
+    double GetTimeout() const { return double(std::max<int64_t>(size, 0)) / 10000 + 5 * retry + 5; }
   };
 
   void Begin(bool ask_version);

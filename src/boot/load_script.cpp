@@ -10,6 +10,7 @@
 void LoadScript::Start() {
   Log("load_script:Start");
   MainLoader::Instance->LoadAgentAdapter();
+  GlobalTable("Lang");  // before the tables that take names from it
   script_list_ = ModulesIn("scripts/config/global");
   for (std::string& path : ModulesIn("scripts/language")) script_list_.push_back(std::move(path));
   load_total = int(script_list_.size());

@@ -1,5 +1,6 @@
 #include "core/scene_table.h"
 
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -48,7 +49,7 @@ Value ReadScene(int scene_id) {
 }
 
 std::vector<Tile> GetBlockedTiles(int monster_id, Tile at) {
-  const int reach = int(GlobalTable("StdMonster")[monster_id]["bars"].Int());
+  const int reach = int(FindMonster(monster_id)["bars"].Int());
   std::vector<Tile> tiles;
   for (int x = at.x - reach; reach && x <= at.x + reach; ++x) tiles.push_back({x, at.y});
   return tiles;

@@ -87,6 +87,7 @@ void GameNet::OnAsyncConnected(int result, int handle, uint32_t net_id) {
   game_server_net_id_ = net_id;
   last_recv_time_ = Status::NowTime;
   EndRequests();
+  last_delay_ = 0;
   unanswered_ = 0;
   confirms_ = true;
   Log("Async Connect to game server Ret: status " + std::string(result == 1 ? "true" : "false") +
@@ -133,9 +134,8 @@ void GameNet::CountAnswer(const HeartBeat& beat, bool is_lost) {
   constexpr double kInTime = 3;
   constexpr int kMost = 3;
   if (!beat.is_own || !confirms_) return;
-  const bool is_late = talked_ > beat.talked + kInTime,
-             is_slow = delay_time_ > kInTime && delay_time_ < kNoDelay;
-  if (!is_lost && is_late && is_slow) return;
+  const bool is_late = talked_ > beat.talked + kInTime;
+  if (!is_lost && is_late && last_delay_ > kInTime) return;
   unanswered_ = is_lost || is_late ? unanswered_ + 1 : 0;
   if (unanswered_ < kMost) return;
   confirms_ = false;
@@ -202,7 +202,7 @@ void GameNet::Send(int msg_type, const Body& body) {
 }
 
 void GameNet::SetDelayTime(double seconds) {
-  delay_time_ = seconds;
+  delay_time_ = last_delay_ = seconds;
   CancelQuest(delay_timer_);
   delay_timer_ = AddDelayTimer([this] { delay_time_ = kNoDelay; }, 10);
 }

@@ -155,7 +155,7 @@ struct ItemKinds {
       itGuildRename,  itRename,          itTurnBox,         itCute,          itBeautyPaper, itPotion,
       itFunctionItem, itMedicaments,     itFastMedicaments, itItemSkillMiji, itHpPot,       itFashion,
       itHuanWu,       itHuanYu,          itInscriptions,    itSelectItem,    itGreek,       itSelectRandom,
-      itTreasureBox,  itRedpacketNormal, itSurpriseBox,     itPacket,        itTreasureMap};
+      itTreasureBox,  itRedpacketNormal, itSurpriseBox,     itPacket};
 
   static constexpr bool GetIsEquipType(int type) { return type <= itEquipMax; }  // 0 too
   static constexpr bool GetIsAngel(int type, int stype) { return type == itDemon && stype == 2; }

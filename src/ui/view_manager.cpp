@@ -6,6 +6,8 @@
 #include "core/process.h"
 #include "core/require.h"
 #include "core/runner.h"
+#include "game/guild/api.h"
+#include "game/limit_award/api.h"
 #include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -39,6 +41,8 @@ bool IsDev() { return AgentAdapter::Instance && AgentAdapter::Instance->IsWin();
 std::string GetTip(const std::string& cond) {
   auto& conds = *GameCondMgr::Instance;
   if (IS_ON_CROSSSERVER) return L("Common.OnCrossServerTip");
+  if (cond == "CondId68" && !Guild::HaveGuild()) return L("Guild.Tip33");
+  if (cond == "CondId159" && LimitAward::HasJoined()) return conds.GetDoneTip(cond);
   if (cond == "CondId102") {  // cross servers: the day on which they open comes before other conditions
     const int64_t day = GlobalTable("GameCond")[cond]["OpenServerDay"].Int();
     return OtherData::Instance->GetOpenServerDays() < day ? conds.GetDoneTip(cond) : conds.GetTip(cond);

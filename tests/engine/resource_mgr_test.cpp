@@ -15,7 +15,7 @@ namespace {
 
 struct ResourceMgrTest : testing::Test {
   ResourceMgrTest() {
-    Engine::Get<FileUtils>().setSearchPaths({folder, UtilEx::getDataPath() + "main/"});
+    Engine::Get<FileUtils>().setSearchPaths({folder, UtilEx::getDataPath() + "main/data/"});
     SetLogSink([this](const std::string& line, bool) { log += line + "\n"; });
     SetHighPrecisionClock([this] { return now; });
   }

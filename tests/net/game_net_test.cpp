@@ -316,8 +316,8 @@ TEST_F(GameNetTest, StopsWaitingForAServerThatLimitsHeartbeats) {
 TEST_F(GameNetTest, WaitsForLateAnswersOnASlowLink) {
   Enter();
   GameNet::Request buying;
+  game->SetDelayTime(4);
   for (int i = 0; i < 5; ++i) {
-    game->SetDelayTime(4);
     buying.Watch(ask);
     Talk(4);
     EXPECT_TRUE(buying.IsOpen());

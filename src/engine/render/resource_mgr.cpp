@@ -93,7 +93,7 @@ void ResourceMgr::Begin(const std::string& path, bool is_sheet) {
 
 // Downloads one missing file, then calls Begin again.
 void ResourceMgr::Fetch(const std::string& file, const std::string& path, bool is_sheet) {
-  const std::string folder = UtilEx::getDataPath() + "main/";
+  const std::string folder = UtilEx::getDataPath() + "main/data/";
   const double now = XCommon::getHighPrecisionTime();
   auto [tried, is_new] = tried_.try_emplace(file, now);
   if (download_url_.empty() || !IsInside(folder, file) || now < no_downloads_until_ ||

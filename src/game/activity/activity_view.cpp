@@ -80,6 +80,7 @@ class ActivityLimitTimePage : public SubView {
   }
 
   void OnChoose(int, const Value& record) {
+    if (!record) return;  // the list has become shorter: the text stays
     const int type = int(record["type"].Int());
     const Value row = chosen_ = ActivityData::GetOneTypeActivityCfg(type);
     awards_->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));
@@ -105,10 +106,10 @@ class ActivityLimitTimePage : public SubView {
     if (way.starts_with(kMove)) {
       const auto fields = Split(way, ",");
       if (fields.size() > 1 && !fields[1].empty()) GlobalFunc::TransferTo(int(Value(fields[1]).Int()), true);
-    } else {
-      OpenViewByDef(way);
-      if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);
+      return;
     }
+    OpenViewByDef(way);
+    if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);
     CloseViewByDef("Activity");
   }
 

@@ -20,7 +20,10 @@ class ActivityBaseRankView : public DetailView {
   };
 
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 3}}; }
-  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void LoadCallBack(int, int) override {
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetJumpDirection(ListView::Top);
+  }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) return;
@@ -46,7 +49,7 @@ class ActivityBaseRankAwardView : public DetailView {
       constexpr int kMedals = 3;
       const int rank = RankRange::Of(data).first;
       ShowRankPlace(*this, rank);
-      if (rank > kMedals) N("labRank").SetText(L("Common.ActivityJoinAward"));
+      if (rank < 1 || rank > kMedals) N("labRank").SetText(L("Common.ActivityJoinAward"));
       awards->SetData(data["awards"]);
     }
     Node CreateSelectEffect() override { return {}; }
@@ -55,12 +58,15 @@ class ActivityBaseRankAwardView : public DetailView {
   };
 
   void InitSkin() override { config_tab = {{"activity_ui_cfg", 4}}; }
-  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
+  void LoadCallBack(int, int) override {
+    list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    list_->SetJumpDirection(ListView::Top);
+  }
   void OnFlush(const Value& t, int) override {
     const Value param = t["param"];
     if (!param) return;
     N("labHead").SetText(param["title"]);
-    list_->SetDataList(param["list"]);
+    list_->SetDataList(param["list"] ? param["list"] : Value::NewTable());
     N("richDesc").ParseRichText(param["desc"], 18);
   }
 

@@ -170,10 +170,13 @@ TEST_F(WaysOutTest, AskForConfirmation) {
 TEST_F(WaysOutTest, KeepTheirWindowIfThePlayerStays) {
   g.Recv(XMTowerCmd::kInfo, UChar(1), UInt(100));
   g.Open("TrainingRoom#XMTower");
-  XMTowerCC::Instance->SendEnter(1);
-  g.Advance(0.5);
-  g.Dialog().Cancel();
-  EXPECT_TRUE(Feature::IsOpenByDef("TrainingRoom#XMTower"));
+  for (const std::function<void()>& go : {std::function<void()>([] { XMTowerCC::Instance->SendEnter(1); }),
+                                          {[] { GlobalFunc::TransferTo(1, true); }}}) {
+    go();
+    g.Advance(0.5);
+    g.Dialog().Cancel();
+    EXPECT_TRUE(Feature::IsOpenByDef("TrainingRoom#XMTower"));
+  }
 }
 
 TEST_F(WaysOutTest, AskAgainAfterAnException) {

@@ -297,6 +297,8 @@ void AdCtrl::CheckBag() {
     CloseAdByType(is);
   const Value lists = Cfg("CLIENT_GAME_GLOBAL_CFG")["bagFullUseItem"];
   if (count * 10 < room * 7) return;
+  constexpr double kRetry = 60;  // seconds: the server may refuse a stack for a while
+  if (Status::NowTime >= forget_at_) used_.clear(), forget_at_ = Status::NowTime + kRetry;
   if (VipApi::CanAutoUseExpAndYB())
     UseUp(lists[2]);
   else if (VipApi::CanAutoUseExpItem())

@@ -53,5 +53,6 @@ class AdCtrl : public BaseController {
 
   std::map<int, Own<AdBubble>> typeList_;
   std::set<std::pair<std::string, int64_t>> used_;  // stacks whose use was requested: series, count
+  double forget_at_ = 0;                            // when they can be requested again
   int bagTimer_ = 0;
 };

@@ -1,5 +1,5 @@
 // Surprise boxes at the local server. Their luck grows each day until they are opened.
-#include "core/require.h"
+#include "game/all_welfare/types.h"
 #include "net/messages/system_8.h"
 #include "realm/calendar.h"
 #include "realm/item_made.h"
@@ -10,11 +10,7 @@ struct SurpriseBoxes {
   double day = 0;
 };
 
-Value GetTiers(const ItemPtr& box) {
-  for (const Value& row : Cfg("SurpriseBoxCfg"))
-    if (row["nItemId"].Int() == int(box->item_id)) return row["awardLists"];
-  return {};
-}
+Value GetTiers(const ItemPtr& box) { return GetSurprises(GetSurpriseBox(int(box->item_id))); }
 
 const ItemMade made{ItemKinds::GetIsSurpriseBox, [](const ItemPtr& box) { box->lucky_value = 1; }};
 

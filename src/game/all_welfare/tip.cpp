@@ -1,12 +1,14 @@
 // Tip of a surprise box: its rows of awards, in green up to its luck.
+#include "core/time_util.h"
 #include "feature.h"
+#include "game/all_welfare/types.h"
 #include "ui/equip/tip_section.h"
 
 static const TipSection surprise{
     70, ItemKinds::GetIsSurpriseBox, [](TipText& tip) {
-      Value all;
-      for (const Value& box : Cfg("SurpriseBoxCfg"))
-        if (box["nItemId"].Int() == tip.cfg->id) all = box["awardLists"];
+      const Value box = GetSurpriseBox(tip.cfg->id), all = GetSurprises(box);
+      if (box["time"] && !tip.item->use_time)
+        tip.Line(L("Tip.TimeWhole", {TimeUtil::FormatSecond2Str(box["time"].Num(), false)}));
       const int luck = tip.item->lucky_value, left = int(all.Count()) - luck;
       if (left > 0) tip.Line(L("AllWelfare.Tip7", {left}));
       int row = 0;

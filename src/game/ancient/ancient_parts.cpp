@@ -66,10 +66,13 @@ std::vector<Suit> AncientParts::MakeSuits(const GradeOf& grade) {
                                                   buff["value"].Num() / 100, skill["nTime"]}),
                           ResPath::GetCommon1("drum_cloak_skill"), stage};
   };
+  crown.counted_in_tips = drums.counted_in_tips = Suit::AndItself;
   return {std::move(all), MakeSuit(grade, "神装攻击", slots_of("attackPos"), "GodEquipSuit"),
           std::move(defence), std::move(crown), std::move(drums)};
 }
 
 Suit AncientParts::MakeSealSuit(const GradeOf& grade) {
-  return MakeSuit(grade, "魂印", {seal1, 12, 13, 14, 15, seal6}, "GodSealSuit");
+  Suit seals = MakeSuit(grade, "魂印", {seal1, 12, 13, 14, 15, seal6}, "GodSealSuit");
+  seals.counted_in_tips = Suit::AndItself;
+  return seals;
 }

@@ -81,7 +81,8 @@ BossField::Config BattleCC::Describe(Kind kind) {
               },
           .notifies = [this, kind](
                           int, int) { return IsFor(kind) && GameCondMgr::Instance->GetValue(config_.cond); },
-          .dots = [kind](int, int) { return IsFor(kind); },
+          .dots = [this, kind](int layer,
+                               int boss) { return IsFor(kind) && fields_[kind]->IsNamed(layer, boss); },
           .page = config_.page,
           .panel = config_.panel,
           .remind = config_.reminds[kind]};
@@ -91,9 +92,9 @@ BossField::Config BattleCC::Describe(Kind kind) {
 
 static bool IsShown(const Value& row) {
   const OtherData& server = *OtherData::Instance;
-  const int64_t merges = server.GetCombindCount(), from = row["combineCount"].Int();
-  if (merges < from || (merges == from && server.GetCombineDays() < row["combineDay"].Int(from ? 1 : 0)))
-    return false;
+  const int64_t merges = server.GetCombindCount(), from = row["combineCount"].Int(),
+                day = row["combineDay"].Int(row["combineCount"] ? 1 : 0);
+  if (merges < from || (merges == from && server.GetCombineDays() < day)) return false;
   return CheckBattleCond(row["showCond"] ? row["showCond"] : row["cond"]).met &&
          !CheckBattleCond(row["endCond"]).met;
 }

@@ -143,27 +143,22 @@ VIEW("AncientBattle#Rein", BattlePage);
 class BattlePanel : public BossFightPanel {
   static constexpr double kStayAfterDeath = 600;  // in seconds
 
-  void ShowIndexCallBack(int) override {
-    dead_since_ = 0;
-    SetDesc("labDesc", cc_->GetConfig().about);
-  }
+  void ShowIndexCallBack(int) override { seen_at_ = 0; }
 
-  // The role leaves some time after the boss's death, unless the next boss appears.
+  // The role leaves some time after a boss that it has met, but not while it waits for its first one.
   void UpdateTime() override {
     BossFightPanel::UpdateTime();
     const double now = Status::NowTime;
-    if (GetBoss()["endTime"].Num() <= GetServerTime()) {
-      if (std::exchange(dead_since_, 0)) SetDesc("labDesc", cc_->GetConfig().about);
-      return;
-    }
-    if (!dead_since_) dead_since_ = now;
-    const double left = kStayAfterDeath - (now - dead_since_);
+    const bool lives = GetBoss()["endTime"].Num() <= GetServerTime();
+    if (lives) seen_at_ = now;
+    if (lives || !seen_at_) return SetDesc("labDesc", cc_->GetConfig().about);
+    const double left = kStayAfterDeath - (now - seen_at_);
     if (left <= 0) return SureExit();
     SetDesc("labDesc", Format("%s后将自动退出场景", {TimeUtil::FormatSecond2HMS(std::ceil(left))}));
   }
 
   BattleCC* cc_ = BattleCC::OfView(view_def->GetKeys());
-  double dead_since_ = 0;  // 0: the boss is alive
+  double seen_at_ = 0;  // when the boss was last alive; 0: not since the role is here
 };
 VIEW("AncientBattleLeft", BattlePanel);
 VIEW("ReinBattleFB", BattlePanel);

@@ -108,6 +108,23 @@ TEST_F(Battlefields, SendTheRoleOutAfterTheBossUnlessTheNextOneComes) {
   EXPECT_EQ(exits, 0);
   g.Advance(15);
   EXPECT_GT(exits, 0);
+
+  exits = 0;
+  g.Open("AncientBattleLeft");  // arrives after his death, and waits for the next one
+  g.Advance(700);
+  EXPECT_EQ(exits, 0);
+}
+
+TEST_F(Battlefields, OpenThePanelInADungeonWithoutAKnownScene) {
+  Value boss = Cfg("RemoteGuildBossCfg")["allBoss"][1];
+  boss.Set("nSceneId", {});
+  g.Stub(SceneApi::GetSceneId, 7);
+  g.Stub(SceneApi::GetFubenId, int(boss["nFbId"].Int()));
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("AncientBattleLeft"));
+  Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 7, SceneType{}, 0);
+  EXPECT_FALSE(Feature::IsOpenByDef("AncientBattleLeft"));
 }
 
 TEST_F(Battlefields, AnnounceTheReturnOfAGuildBossOnce) {

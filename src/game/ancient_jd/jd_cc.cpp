@@ -74,6 +74,7 @@ class AncientJDCC : public BaseProtocol {
             .notifies = [zone](int, int) { return GameCondMgr::Instance->GetValue(kInfo[zone].cond); },
             .page = kInfo[zone].page,
             .panel = "AncientZXFB",
+            .scenes = [zone] { return GetCfg(zone)["showScene"]; },
             .remind = kInfo[zone].remind,
             .about = [this, zone](int layer, int boss) { return GetTickets(GetPrice(zone, layer, boss)); },
             .shows_time = false};
@@ -109,7 +110,7 @@ class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {
 };
 MODULE(AncientJDCtrl);
 
-VIEW("AncientBattle#JD", SubTabsAtRedDot);
+VIEW("AncientBattle#JD", SubTabView);
 VIEW("AncientBattle#JD#ZX", BossFieldPage);
 VIEW("AncientBattle#JD#JM", BossFieldPage);
 VIEW("AncientBattle#JD#CN", BossFieldPage);

@@ -12,7 +12,7 @@ void TellOneAncient(Player& player, int place);
 void TellOneSword(Player& player, int place);
 
 const BossLine ancient{{.layers = [](Player&) { return GetBosses(Cfg("YuanGuMiJingConfig")); },
-                        .price = [](const Value& boss, const Value&) { return boss["consume"]; },
+                        .price = [](const Value& boss, const Value&) { return boss["consume"][1]; },
                         .changed = &TellOneAncient}};
 
 const BossLine sword{{.layers = [](Player&) { return GetBosses(Cfg("JianZhenMiJingCfg")); },

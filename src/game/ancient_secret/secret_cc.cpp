@@ -20,7 +20,8 @@ void SecretRealmCC::Init() {
       .left = [this](int place, int) { return GetBossTime(place); },
       .enter = [this](int place, int) { SendEnter(GetType(place), std::min<int>(place, Big)); },
       .page = config_.page,
-      .panel = config_.panel});
+      .panel = config_.panel,
+      .scenes = [this] { return GetCfg()["showFbScene"]; }});
   RegistRemind(config_.remind, config_.page, [this] {
     for (int place = 1; place <= HighBig; ++place)
       if (IsAlive(place)) return true;

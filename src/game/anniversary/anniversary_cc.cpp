@@ -1,6 +1,7 @@
 #include "game/anniversary/anniversary_cc.h"
 
 #include "core/bit.h"
+#include "core/diamond_price.h"
 #include "core/set_first.h"
 #include "game/activity/api.h"
 #include "game/anniversary/commands.h"
@@ -81,12 +82,10 @@ Offer::Config AnniversaryCC::GetBargains() {
   };
   return {.rows = [] { return Cfg("AnniversarySnapUpCfg"); },
           .claim = [this](int row) { SendProto(kBuyBargain, row); },
-          .cost = [get_step](int row) { return get_step(row)["consume"]; },
+          .cost = [get_step](int row) { return InDiamonds(get_step(row)["consume"]); },
           .was =
               [get_step](int row) {
-                Value price = get_step(row)["consume"][1].Copy();
-                price.Set("count", get_step(row)["originalPrice"]);
-                return price;
+                return InDiamonds({{"count", get_step(row)["originalPrice"]}});
               },
           .discount = [get_step](int row) { return L("Common.Discount", {get_step(row)["Discount"].Str()}); },
           .left =
@@ -121,7 +120,10 @@ Offer::Config AnniversaryCC::GetCollection() {
           .cost = [get_rows](int row) { return get_rows()[row]["consume"]; },
           .left =
               [this, get_rows](int row) {
-                return Offer::Left{left_[row], get_rows()[row]["nTimes"].Int()};
+                constexpr const char* kTexts[] = {"Common.Left", "Common.LeftToday", "Common.LeftInAll"};
+                const Value cfg = get_rows()[row];
+                return Offer::Left{left_[row], cfg["nTimes"].Int(),
+                                   kTexts[std::clamp<int64_t>(cfg["nType"].Int(), 0, 2)]};
               },
           .go =
               [](int) {
@@ -205,7 +207,7 @@ static Value GetLine(int line) {
           {"showAwards", Value::List({Offer::GetBySex(now["totalAwards"])})}};
 }
 
-// Today's recharge counts as the first day even before the server has confirmed it.
+// Today's recharge counts as the first day even before the server has confirmed it, but not for lines that it hasn't sent.
 RechargeDays::Config AnniversaryCC::GetLines() {
   return {.grades = int(Cfg("AnniversaryLianChongCfg").Count()),
           .cfg = &GetLine,
@@ -213,12 +215,14 @@ RechargeDays::Config AnniversaryCC::GetLines() {
               [this](int line) {
                 RechargeDays::Counted counted = lines_[line];
                 const int64_t need = GetLine(line)["needZs"].Int();
-                if (!counted.day && OtherData::Instance->GetDayChargeGoldNum() >= need) counted.day = 1;
+                if (line <= int(lines_.Count()) && !counted.day &&
+                    OtherData::Instance->GetDayChargeGoldNum() >= need)
+                  counted.day = 1;
                 return counted;
               },
           .claim =
               [this](int line, int row) {
-                const int64_t day = GetLine(line)["awardLists"][row]["needDay"].Int(row);
+                const int64_t day = GetLine(line)["awardLists"][row]["nDay"].Int(row);
                 SendProto(kClaimLine, line, day);
               },
           .ends = &GetLeftTime,

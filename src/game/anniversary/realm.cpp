@@ -1,5 +1,6 @@
 // The festival at the local server: a week from the fifth day on, and again every thirty days.
 #include "core/common_const.h"
+#include "core/diamond_price.h"
 #include "core/game_math.h"
 #include "core/require.h"
 #include "game/anniversary/commands.h"
@@ -73,7 +74,7 @@ void Trade(Player& player, List<int>& had, int row, const Value& price, const Va
 void SellBargain(Player& player, int row) {
   auto& had = player.Get<Trades>().bargains;
   const Value step = Cfg("AnniversarySnapUpCfg")[row]["spending"][had[row] + 1];
-  Trade(player, had, row, step["consume"], step["reward"]);
+  Trade(player, had, row, InDiamonds(step["consume"]), step["reward"]);
 }
 
 void ExchangeThings(Player& player, int row) {
@@ -131,7 +132,7 @@ void SellGoods(Player& player, int place) {
   auto& [cfg, bought] = shop.goods[size_t(place) - 1];
   if (bought) return;
   const Value award{{"type", 0}, {"id", cfg["id"]}, {"count", cfg["count"]}, {"bind", 1}};
-  if (!HasRoom(player, award) || !Pay(player, {{"type", cfg["type"]}, {"count", cfg["price"]}})) return;
+  if (!HasRoom(player, award) || !Pay(player, InDiamonds({{"count", cfg["price"]}}))) return;
   bought = true;
   shop.lucky += GameMath::Rand(10, 30);
   const int times = shop.lucky >= kMostLuck ? 3 : 1;  // full luck triples the amount

@@ -58,6 +58,7 @@ class BackPopView : public BaseView {
     for (const Value& name : Language("Back")["Tab"]) rows.Push({{"name", name}});
     list_->SetDataList(rows);
     Click("btnDo", ON(OnClickDo));
+    N("btnDo").AddRemindEffect(true, {.id = 151});
   }
   void ShowIndexCallBack(int) override { list_->SelectIndex(kNewest); }
   void OnChoose(int row) { SetBtn("btnDo", L(row == kNewest ? "Back.Newest" : "Back.Last")); }

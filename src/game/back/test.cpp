@@ -121,6 +121,12 @@ TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
   EXPECT_EQ(g.Notices(), "只对回归玩家开放");
 }
 
+TEST_F(BackTest, AfterTheLastDayNothingIsListed) {
+  g.Recv(BackCmd::kDay, 8);
+  g.Open("Back#SignIn");
+  EXPECT_FALSE(g.Row("phList", 1));
+}
+
 TEST_F(BackTest, DailyOffersAreResetAtMidnight) {
   player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
   player.Pay(6, 0);

@@ -5,6 +5,7 @@
 #include "game/back2/commands.h"
 #include "game/chongzhi/api.h"
 #include "ui/handlers.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/reward/event_pages.h"
 #include "ui/runtime/other_data.h"
 
@@ -199,11 +200,11 @@ class Back2ChargeCC : public BaseProtocol {
   }
 
   static Value GetCfg() {
-    const Value row = CombineRow(Cfg("VolverLianChongCfg")["awardLists"]);
+    const Value row = CombineRow(GlobalTable("VolverLianChongCfg")["awardLists"]);
     return row ? row["allDay"] : Value::NewTable();
   }
   static int GetDay(int row) { return int(GetCfg()[row]["nDay"].Int()); }
-  static int64_t GetNeed() { return Cfg("VolverLianChongCfg")["needZs"].Int(); }
+  static int64_t GetNeed() { return GlobalTable("VolverLianChongCfg")["needZs"].Int(); }
   REWARD_STATE GetState(int row) const {
     const int day = GetDay(row), counted = int(flags_.Count());
     if (flags_[day]) return GOT;
@@ -226,5 +227,15 @@ VIEW("Back2#Level Back2#Vip Back2#Charge", RewardPage);
 
 class Back2BigGiftPage : public BoxPage {
   void InitSkin() override { config_tab = {{"back2_ui_cfg", 1}}; }
+  void LoadCallBack(int index, int loaded_times) override {
+    BoxPage::LoadCallBack(index, loaded_times);
+    gifts_ = CreateItemListView("phGifts", ClassOf<ItemCellName>());
+    gifts_->SetCenter(true, 40);
+  }
+  void FlushPanel() override {
+    BoxPage::FlushPanel();
+    gifts_->SetData(offer->GetAwards(1));
+  }
+  Own<ItemListView> gifts_;
 };
 VIEW("Back2#BigGift", Back2BigGiftPage);

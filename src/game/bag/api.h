@@ -24,9 +24,9 @@ inline const Event<void(int virtual_item)> KNAPSACK_LECK_ITEM{"KnapsackEventType
 }
 
 namespace BagApi {
-// Better than the worn item in its place.
-inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg)> GetIsBetter{
-    "BagCtrl.GetIsBetter"};
+// Better than the worn item in its place. `early`: also if the role can't wear it yet.
+inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, const ItemCfgPtr& cfg, bool early)>
+    GetIsBetter{"BagCtrl.GetIsBetter"};
 // Experience flies from there to the bottom of the screen.
 inline Port<void(float x, float y)> TrainingRoomFlyExp{"BagCtrl.TrainingRoomFlyExp"};
 // Whether equipment can be recycled where the role stands; `open` opens the window. If not, offers to

@@ -92,7 +92,8 @@ void BagCtrl::OnItemChangeNum(SCItemChangeNum& msg) {
 void BagCtrl::OnUseItemResult(SCUseItemResult& msg) {
   if (!msg.result) Log("Use Failed!!!!.item_id", int(msg.item_id));
   const ItemCfgPtr cfg = ItemData::GetItemConfig(msg.item_id);
-  if (cfg->colGroup) cool_downs_[cfg->colGroup] = Status::NowTime + cfg->cdTime / 1000.;
+  const double seconds = cfg->cdTime / 1000.;
+  if (cfg->colGroup && msg.result) cool_downs_[cfg->colGroup] = {Status::NowTime + seconds, seconds};
   Fire(BagApi::KNAPSACK_ITEM_USE, int(msg.item_id), bool(msg.result));
 }
 
@@ -229,7 +230,12 @@ void BagCtrl::TakeOut(const ItemPtr& item) { SendMoveItemToBagFromStorage(item->
 
 double BagCtrl::GetCoolDown(const ItemCfg& cfg) const {
   const auto found = cool_downs_.find(cfg.colGroup);
-  return found == cool_downs_.end() ? 0 : std::max(found->second - Status::NowTime, 0.);
+  return found == cool_downs_.end() ? 0 : std::max(found->second.end - Status::NowTime, 0.);
+}
+
+double BagCtrl::GetWholeCoolDown(const ItemCfg& cfg) const {
+  const auto found = cool_downs_.find(cfg.colGroup);
+  return found == cool_downs_.end() ? 0 : found->second.seconds;
 }
 
 // --- places ---
@@ -255,8 +261,8 @@ bool BagCtrl::MayGo(const char* place, bool open) {
 bool BagCtrl::GotoStorage(bool open) { return MayGo("Storage", open); }
 bool BagCtrl::GotoRecycle(bool open) { return MayGo("Recycle", open); }
 
-static bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg) {
-  return BagCtrl::Instance && BagCtrl::Instance->GetIsBetter(item, cfg);
+static bool GetIsBetter(const ItemPtr& item, const ItemCfgPtr& cfg, bool early) {
+  return BagCtrl::Instance && BagCtrl::Instance->GetIsBetter(item, cfg, early);
 }
 PROVIDE(BagApi::GetIsBetter, GetIsBetter);
 PROVIDE(BagApi::GotoRecycle, BagCtrl::GotoRecycle);

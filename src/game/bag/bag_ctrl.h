@@ -23,8 +23,9 @@ class BagCtrl : public BaseController {
   static void UseItem(int item_id);  // one that isn't offered in a trade
   // Stores an item of the bag, and merges it with a stack in the storage that has room.
   static void Store(const ItemPtr& item);
-  static void TakeOut(const ItemPtr& item);      // from the storage
-  double GetCoolDown(const ItemCfg& cfg) const;  // seconds until one of its group can be used again
+  static void TakeOut(const ItemPtr& item);           // from the storage
+  double GetCoolDown(const ItemCfg& cfg) const;       // seconds until one of its group can be used again
+  double GetWholeCoolDown(const ItemCfg& cfg) const;  // of the item of its group that was used last
 
   // --- value of an item ---
   void RegistCheckNewEquipFunc(BagApi::ItemTest test) {
@@ -65,7 +66,10 @@ class BagCtrl : public BaseController {
 
   Own<BagData> bag_data_;
   std::vector<BagApi::ItemTest> check_new_equip_func_list_, check_bag_remind_func_list_;
-  std::map<int, double> cool_downs_;  // ends of cooldowns, by group
+  struct CoolDown {
+    double end = 0, seconds = 0;
+  };
+  std::map<int, CoolDown> cool_downs_;  // by group
   double lastFlyItemTime_ = 0;
   // Thousands of items may come in one frame: these checks are made once in it.
   double noFlyTime_ = 0;                   // the last frame in which no item could fly

@@ -83,7 +83,7 @@ struct BagCell : OwnCell {
       clock->setReverse(true);
       shade_ = Node(view).Add(clock, 300).SetPosition(SIZE / 2, SIZE / 2).SetOpacity(165);
     }
-    const double total = GetItemCfg()->cdTime / 1000.;
+    const double total = BagCtrl::Instance->GetWholeCoolDown(*GetItemCfg());
     auto show = [this, left, total](double elapsed, double) {
       shade_.SetPercent(float((left - elapsed) / total * 100)).SetVisible(elapsed < left);
     };

@@ -200,7 +200,7 @@ const ItemUse medicines{{ItemKinds::itMedicaments, ItemKinds::itFastMedicaments,
 // RealmPackets has the contents, in a file for each feature. Some packets raise an attribute of the role, some hold more once the server was
 // merged several times (`merges`).
 const ItemUse packets{
-    {ItemKinds::itPacket, ItemKinds::itFunctionItem, ItemKinds::itTreasureMap},
+    {ItemKinds::itPacket, ItemKinds::itFunctionItem},
     [](Player& player, const ItemPtr& item, int count, int) {
       const Value holds = Cfg("RealmPackets")[item->item_id];
       if (const int attr = int(holds[1]["attr"].Int()))

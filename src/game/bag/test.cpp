@@ -517,10 +517,14 @@ TEST_F(BagTest, StoredStacksJoin) {
   EXPECT_FALSE(bag.GetHasItemInBag(270));
 }
 
-// Items of a group share their cooldown, also after a failed use.
+// Items of a group share their cooldown, which a refused use doesn't start.
 TEST_F(BagTest, PotionsCoolDown) {
   g.UseRealm();
   g.Advance(1);
+  SCUseItemResult refused;
+  refused.item_id = 268;
+  g.Recv(refused);
+  EXPECT_EQ(BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(268)), 0);
   BagCtrl::UseItem(268);
   g.Advance(0.3);
   const double left = BagCtrl::Instance->GetCoolDown(*ItemData::GetItemConfig(269));

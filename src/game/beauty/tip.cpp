@@ -4,7 +4,7 @@
 #include "ui/equip/tip_section.h"
 
 static const TipSection for_pet{60, ItemKinds::GetIsBeautyEquip, [](TipText& tip) {
-                                  tip.Title(L("Beauty.ForPet")).Attrs(tip.cfg->extendAttrs);
+                                  tip.Title(L("Beauty.ForPet")).PetAttrs(tip.cfg->extendAttrs);
                                 }};
 
 static const TipSection pair{61, ItemKinds::GetIsBeautyEquip, [](TipText& tip) {

@@ -6,7 +6,6 @@
 
 void BossRemindView::InitSkin() {
   config_tab = {{"boss_skin", 1}};
-  can_penetrate = true;
   SetRootNodeOffPos({220, 75});  // between the role's foe and the invitations to activities
 }
 

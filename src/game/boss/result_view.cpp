@@ -31,8 +31,9 @@ class CrossMJResultView : public BaseView {
     const bool is_mine = param_["name"].Str() == RoleData::Instance->GetRoleName();
     N("labTitle").SetText(L(is_mine ? "Boss.Mine" : "Boss.Others"));
     N("labName").SetText(param_["name"]);
-    if (const int job = int(param_["job"].Int()))
-      N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param_["sex"].Int())));
+    const int job = int(param_["job"].Int());
+    N("imgHead").SetVisible(job > 0);
+    if (job) N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param_["sex"].Int())));
     if (param_["awards"]) awards_->SetData(GetAwards());
     OnSecond();
   }

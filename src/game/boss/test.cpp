@@ -505,6 +505,34 @@ TEST(BossField, OpensItsPanelOnceTheServerSaysWhereItsBossesAre) {
   EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << "the player hasn't arrived again";
 }
 
+TEST(BossField, OpensItsPanelAlsoWhereNoBossStands) {
+  Game g({"BossCtrl"});
+  Feature::AddRequire("tests/boss_panel", "DominionFB");
+  auto field = New<BossField>(
+      BossField::Config{.layers =
+                            [] {
+                              return Value::List({{{"nSceneId", 2631}, {"bossList", Value::NewTable()}}});
+                            },
+                        .panel = "DominionFB",
+                        .scenes = [] { return Value::List({2632}); }});
+  for (int scene : {2631, 2632}) {
+    g.Stub(SceneApi::GetSceneId, scene);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
+    EXPECT_TRUE(Feature::IsOpenByDef("DominionFB")) << scene;
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType{}, 0);
+    EXPECT_FALSE(Feature::IsOpenByDef("DominionFB")) << scene;
+  }
+}
+
+TEST(Monsters, AreFoundByTheirIdInAPlainList) {
+  Game g({"BossCtrl"});
+  Value all = Cfg("StdMonster");
+  all.Set(1, {{"entityid", 60001}, {"name", "甲"}});
+  all.Set(2, {{"entityid", 1}, {"name", "乙"}});
+  EXPECT_EQ(Boss::GetMosterCfg(60001)["name"].Str(), "甲");
+  EXPECT_EQ(Boss::GetMosterCfg(1)["name"].Str(), "乙");
+}
+
 TEST(BossField, TakesBackTheQuestionOfARevivalOnceTheBossLives) {
   Game g({"BossCtrl"});
   double left = 60;

@@ -74,7 +74,7 @@ class CelebrationCC : public CelebrationBaseCC {
   bool isOpen = false;
   std::vector<Ranked> rankList;  // the best first
 
-  static Value GetQuest(int type);                               // the first of that type
+  static Value GetQuest(int row);
   static std::vector<ItemPtr> GetOfferings(const Value& quest);  // matching items in the bag
   int64_t GetSacrificeCount(const Value& quest) const;           // offers left
   void SendSacrifice(int type, const std::vector<ItemPtr>& items);
@@ -93,7 +93,7 @@ class CelebrationCC : public CelebrationBaseCC {
   DayAward GetDay(int day) const override;
 
  private:
-  void OfferUp(const Value& quest);
+  void OfferUp(int row);
   List<int> left_ = List<int>(6, -1);  // by type; below 0: not known yet
   int64_t guildSacrificeToday_ = 0;
 };

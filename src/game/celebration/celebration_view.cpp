@@ -50,7 +50,7 @@ struct CelebrationTotalSignCell : BaseRender {
     const int row = int(data["row"].Int());
     const REWARD_STATE state = offer->State(row);
     const Offer::Progress points = offer->GetConfig().progress(row);
-    N("imgIcon").SetImage(ResPath::GetCelebration("gift_" + std::to_string((row - 1) % kIcons + 1)));
+    N("imgIcon").SetImage(ResPath::GetCelebration("gift_" + std::to_string(GetIcon(row, offer->GetCount()))));
     N("imgIcon")
         .SetRemindFlag(state == REWARD_STATE::ABLE)
         .AddRemindEffect(state == REWARD_STATE::ABLE, {.id = 132});
@@ -59,7 +59,11 @@ struct CelebrationTotalSignCell : BaseRender {
     N("imgGet").SetVisible(state == REWARD_STATE::GOT);
   }
   bool CanSelect() const override { return false; }
-  static constexpr int kIcons = 5;
+  // There are five pictures, the last one for the best awards.
+  static int GetIcon(int row, int rows) {
+    constexpr int kIcons = 5, kOfMany[] = {1, 2, 3, 3, 4, 4, 5, 5, 5};
+    return rows <= kIcons ? row : kOfMany[std::min<size_t>(size_t(row), std::size(kOfMany)) - 1];
+  }
 };
 
 class CelebrationMainPage : public CelebrationPage {

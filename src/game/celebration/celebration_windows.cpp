@@ -94,8 +94,8 @@ class CelebrationChooseView : public DetailView {
     OnBagChange(ON(FlushPanel));
   }
   void OnFlush(const Value& t, int) override {
-    if (const Value type = t["type"]["type"]) {
-      cfg_ = CelebrationCC::GetQuest(int(type.Int()));
+    if (const Value row = t["type"]["row"]) {
+      cfg_ = CelebrationCC::GetQuest(int(row.Int()));
       chosen_.clear();
       grid_->JumpToTop();
     }
@@ -130,7 +130,7 @@ class CelebrationChooseView : public DetailView {
     CloseHelper();
   }
 
-  Value cfg_;  // the type of offering
+  Value cfg_;  // the quest
   std::vector<ItemPtr> chosen_;
   Own<GridScroll> grid_;
 };

@@ -186,12 +186,11 @@ bool Fits(const Value& quest, const ItemPtr& item) {
 }
 
 // Takes only as many items of a stack as can still be offered.
-void OfferUp(Player& player, int type, const List<Series>& items) {
-  const Value quest = GetQuest(kOpening, type);
+void OfferUpFor(Player& player, const Value& quest, const List<Series>& items) {
   int64_t times = 0;
   for (const Series& series : items) {
     const ItemPtr item = FindItem(player, series);
-    if (!quest || !item || !Fits(quest, item) || !GetDay(player, kOpening)) continue;
+    if (!item || !Fits(quest, item)) continue;
     const int64_t most = quest["maxTimes"].Int(),
                   left = most > 0 ? most - Get(player, kOpening).got[quest["type"].Int()] - times : item->num;
     const int64_t taken = std::min<int64_t>(item->num, left);
@@ -200,6 +199,11 @@ void OfferUp(Player& player, int type, const List<Series>& items) {
     times += taken;
   }
   if (times) Count(player, kOpening, quest, times);
+}
+void OfferUp(Player& player, int type, const List<Series>& items) {
+  if (!GetDay(player, kOpening)) return;
+  for (const Value& quest : GetQuests(kOpening))
+    if (quest["type"].Int() == type) OfferUpFor(player, quest, items);
 }
 
 // Claims everything that is done, or hands in all items, so that the row always changes.
@@ -291,7 +295,7 @@ const Answers first = Answer(kOpening)
                           .On(kOffer, &OfferUp)
                           .On(kAskRanking, &TellRank)
                           .Sample("CelebrationGiftView", "all", {{"row", 1}})
-                          .Sample("CelebrationChooseView", "type", {{"type", 5}})
+                          .Sample("CelebrationChooseView", "type", {{"row", 5}})
                           .AllowEmpty("CelebrationRankView");
 [[maybe_unused]] const Answers later[]{
     AnswerLater(kLater[0]).Sample("CelebrationWingGiftView", "all", {{"row", 1}}),

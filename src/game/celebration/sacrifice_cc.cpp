@@ -15,8 +15,8 @@ using enum REWARD_STATE;
 
 static Value GetCfg() { return Cfg("SacrificeConfig"); }
 
-// Whether the player chooses pieces of a kind; else one certain item is offered.
-static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Offerings::BeautyPieces; }
+// Whether the player chooses items of a kind; else one certain item is offered.
+static bool IsChosen(const Value& quest) { return quest["type"].Int() >= Offerings::BeautyPapers; }
 
 CelebrationCC::CelebrationCC()
     : CelebrationBaseCC({.view = "Celebration",
@@ -51,11 +51,7 @@ void CelebrationCC::RegisterAllProtocols() {
 
 // --- offerings ---
 
-Value CelebrationCC::GetQuest(int type) {
-  for (const Value& quest : GetCfg()["SacrificeQuest"])
-    if (quest["type"].Int() == type) return quest;
-  return {};
-}
+Value CelebrationCC::GetQuest(int row) { return GetCfg()["SacrificeQuest"][row]; }
 
 std::vector<ItemPtr> CelebrationCC::GetOfferings(const Value& quest) {
   const auto fits = [&](const ItemPtr& item) {
@@ -85,7 +81,7 @@ int64_t CelebrationCC::GetSacrificeCount(const Value& quest) const {
 static bool HasLimit(const Value& quest) { return quest["maxTimes"].Int() > 0; }
 
 std::string CelebrationCC::GetCountText(int row) const {
-  const Value quest = GetCfg()["SacrificeQuest"][row];
+  const Value quest = GetQuest(row);
   if (!HasLimit(quest)) return "{color;48eb00;不限次数}";
   const int64_t left = GetSacrificeCount(quest);
   return Format("{color;%s;剩余%d次}", {GlobalFunc::GetColorStr(left > 0), left});
@@ -99,8 +95,9 @@ void CelebrationCC::SendSacrifice(int type, const std::vector<ItemPtr>& items) {
   SendProto(CelebrationCmd::kOffer, type, all);
 }
 
-void CelebrationCC::OfferUp(const Value& quest) {
-  if (IsChosen(quest)) return OpenFlushByDef("CelebrationChooseView", 0, "type", {{"type", quest["type"]}});
+void CelebrationCC::OfferUp(int row) {
+  const Value quest = GetQuest(row);
+  if (IsChosen(quest)) return OpenFlushByDef("CelebrationChooseView", 0, "type", {{"row", row}});
   const auto items = GetOfferings(quest);
   if (!items.empty()) SendSacrifice(int(quest["type"].Int()), {items[0]});
 }
@@ -115,26 +112,25 @@ static Value GetLink(const Value& quest) {
 }
 
 Offer::Config CelebrationCC::GetQuests() {
-  const auto get = [](int row) { return GetCfg()["SacrificeQuest"][row]; };
   return {.rows = [] { return GetCfg()["SacrificeQuest"]; },
           .state =
-              [this, get](int row) {
-                const Value quest = get(row);
+              [this](int row) {
+                const Value quest = GetQuest(row);
                 if (HasLimit(quest) && GetSacrificeCount(quest) <= 0) return LATER;
                 return IsChosen(quest) || !GetOfferings(quest).empty() ? ABLE : NOT;
               },
-          .claim = [this, get](int row) { OfferUp(get(row)); },
-          .title = [get](int row) { return GetName(get(row)); },
-          .link = [get](int row) { return GetLink(get(row)); },
+          .claim = [this](int row) { OfferUp(row); },
+          .title = [](int row) { return GetName(GetQuest(row)); },
+          .link = [](int row) { return GetLink(GetQuest(row)); },
           .button =
-              [get](int row) {
-                const Value quest = get(row);
+              [](int row) {
+                const Value quest = GetQuest(row);
                 return IsChosen(quest) ? "选 择" : GetOfferings(quest).empty() ? "前往获取" : "献 祭";
               },
           .refusal = [](int) { return L("Celebration.NoneLeft"); },
           .dot =
-              [this, get](int row) {
-                const Value quest = get(row);
+              [this](int row) {
+                const Value quest = GetQuest(row);
                 return (!HasLimit(quest) || GetSacrificeCount(quest) > 0) && !GetOfferings(quest).empty();
               },
           .in_order = true,

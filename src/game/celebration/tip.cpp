@@ -2,8 +2,6 @@
 #include "game/feature.h"
 #include "ui/equip/tip_section.h"
 
-static const TipDesc proof{ItemKinds::GetIsPacket, [](const TipItem& tip) {
-                             if (tip.cfg->id != Cfg("CLIENT_GAME_GLOBAL_CFG")["yong_zhe_zheng_ming"].Int())
-                               return ItemData::GetItemDesc(tip.cfg->id);
+static const TipDesc proof{"yong_zhe_zheng_ming", [](const TipItem&) {
                              return L(Celebration::isOpen() ? "Celebration.Offering" : "Celebration.Gold");
                            }};

@@ -65,7 +65,9 @@ static void TakeChannel(int number) {
 
 void ChargeCC::OnDailyState(int64_t claimed, int64_t paid, int channel) {
   receive_state_ = uint32_t(claimed);
+  const std::string before = SPID;
   TakeChannel(channel);
+  if (SPID != before) CheckCondType("SPIDList");
   OtherData::Instance->SetDayChargeGoldNum(paid);
   daily_->OnChange();
 }

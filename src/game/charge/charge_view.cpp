@@ -37,7 +37,7 @@ class ChargeFirstView : public GiftView {
     GiftView::ShowIndexCallBack(index);
   }
   Model GetModel(const Value& info) const override {  // an effect
-    return {0, int(info[1].Int()), float(info[2].Num()), float(info[3].Num())};
+    return {0, int(info[1].Int())};
   }
   void FlushPanel() override {
     GiftView::FlushPanel();

@@ -66,7 +66,7 @@ class ChargeSevenView : public GiftView {
   }
   Model GetModel(const Value& info) const override {
     const Value own = info[RoleData::Instance->GetRoleSex() + 1], shown = own ? own : info[1];
-    return {int(shown[4].Int()), int(shown[1].Int()), float(shown[2].Num()), float(shown[3].Num())};
+    return {int(shown[4].Int()), int(shown[1].Int())};
   }
   std::string GetTab(int tier) const override {
     return L("ChargeSeven.Tab", {GlobalFunc::GetRmbValue(offer->Rows()[tier]["needDrawZs"].Int())});

@@ -1,4 +1,5 @@
 // Windows about the city: its officers, rules and awards of the siege, and the city's store.
+#include "game/activity/api.h"
 #include "game/city/city_cc.h"
 #include "ui/buy/shop_base_page.h"
 
@@ -89,11 +90,12 @@ class CityGlory : public CityPart {
   void OnClickGo() {
     const int64_t level = Cfg("GuildSiegeConfig")["needLevel"].Int();
     if (RoleData::Instance->GetRoleLevel() < level) return ErrorRemind(L("CityHegemony.Tip6", {level}));
-    if (cross)
-      cc_->SendEnterCross();
-    else
-      GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()), true);
-    place->CloseHelper();
+    if (!cross)
+      return GlobalFunc::TransferTo(int(Cfg("CLIENT_GAME_GLOBAL_CFG")["sbkPointIndex"].Int()), true);
+    Activity::GoElsewhere([] {
+      CityHegemonyCC::Instance->SendEnterCross();
+      CloseViewByDef("CityHegemonyCross");
+    });
   }
 
   CityHegemonyCC* cc_ = CityHegemonyCC::Instance;

@@ -54,7 +54,7 @@ class CSFeedbackCC : public BaseProtocol {
         .state =
             [this, tier](int award) {
               const REWARD_STATE state = GetFeedbackCellState(tier);
-              return state == GOT && chosen_[tier] != award ? LATER : state;
+              return state == ABLE || chosen_[tier] == award ? state : LATER;
             },
         .claim = [this, tier](int award) { SendProto(CombineServerCmd::kClaimFeedback, tier, award); },
         .awards = [tier](int award) { return Value::List({GetAwards(tier)[award]}); },
@@ -64,7 +64,7 @@ class CSFeedbackCC : public BaseProtocol {
             },
         .button =
             [this, tier](int award) {
-              return tiers_->GetOffer(tier)->State(award) == LATER ? L("CombineServer.ChoseOther") : "";
+              return chosen_[tier] && chosen_[tier] != award ? L("CombineServer.ChoseOther") : "";
             },
         .desc = [] { return L("CombineServer.Tip96"); },
         .ends = &GetLeftTime,

@@ -1,4 +1,5 @@
 // Packs at a reduced price. Bought ones disappear from the row.
+#include "core/diamond_price.h"
 #include "feature.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/commands.h"
@@ -14,11 +15,11 @@ class CSGiftCC : public BaseProtocol {
         .rows = ON(GetGiftList),
         .claim =
             [this](int row) { SendProto(CombineServerCmd::kBuyGift, GetGiftList()[row]["index"].Int()); },
-        .cost = [this](int row) { return GetGiftList()[row]["consume"]; },
+        .cost = [this](int row) { return InDiamonds(GetGiftList()[row]["consume"]); },
         .was =
             [this](int row) {
-              const Value price = GetGiftList()[row]["consume"][1];
-              return Value{{"type", price["type"]}, {"count", price["price"]}};
+              return Value{{"type", tagAwardType::qatBindZS},
+                           {"count", GetGiftList()[row]["consume"][1]["price"]}};
             },
         .title =
             [this](int row) {

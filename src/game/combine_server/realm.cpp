@@ -1,4 +1,5 @@
 // The carnival's gifts at the local server.
+#include "core/diamond_price.h"
 #include "core/require.h"
 #include "game/combine_server/commands.h"
 #include "net/sys_activity_type.h"
@@ -140,7 +141,7 @@ void TellGifts(Player& player) {
 void SellGift(Player& player, int index) {
   for (const Value& pack : CombineRow(player, Cfg("CombineRestrictedPurchaseCfg")["giftsCfg"])["gifts"])
     if (pack["index"].Int() == index && IsOpenDay(player, "CondId39") &&
-        Sell(player, player.Get<Gifts>(), index, pack["consume"], pack["awards"]))
+        Sell(player, player.Get<Gifts>(), index, InDiamonds(pack["consume"]), pack["awards"]))
       TellGifts(player);
 }
 

@@ -6,6 +6,8 @@
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 
+constexpr int kOneRing = 3;  // merges, from which on there is only one
+
 class CSRingCC : public BaseProtocol {
   SINGLETON(CSRingCC)
   void Init() override {
@@ -36,7 +38,8 @@ class CSRingCC : public BaseProtocol {
     RegisterProtocol(CombineServerCmd::kRings, rings_, [this](const RewardMarks& now) { marks_ = now; });
   }
 
-  static bool HasOwnPrice(const Value& row) {  // for some channels
+  static bool HasOwnPrice(const Value& row) {  // the single ring, for some channels
+    if (GetCombindCount() < kOneRing) return false;
     for (const Value& channel : row["spid"])
       if (channel.Str() == SPID) return true;
     return false;
@@ -60,10 +63,8 @@ class CSRingPage : public RewardPage {
       N("richSkill").ParseRichText(GetCfg()["skillDesc"].Str(), 18);
     }
   };
-  void InitSkin() override {
-    constexpr int kOneRing = 3;  // merges
-    config_tab = {{"combine_server_ui_cfg", GetCombindCount() < kOneRing ? 1 : 2}};
-  }
+  void InitSkin() override { config_tab = {{"combine_server_ui_cfg", GetCombindCount() < kOneRing ? 1 : 2}}; }
+  std::string FormatTime(const std::string&) const override { return ""; }
   RenderClass GetRender() const override { return ClassOf<Cell>(); }
   ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
 };

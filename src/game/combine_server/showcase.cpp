@@ -13,7 +13,11 @@ class CSHuntPage : public ShowcasePage {
       ShowcasePage::InitSkin();
   }
   Value GetCfg() const override { return CombineRow(Cfg("DmkjConfig")["CombineEffectId"]); }
-  std::string GetDesc() const override { return GetCfg()["desc"].Str(); }
+  std::string GetDesc() const override {
+    const std::string own = GetCfg()["desc"].Str();
+    const int merges = GetCombindCount();
+    return !own.empty() || merges > 3 ? own : L(merges < 3 ? "CombineServer.Tip20" : "CombineServer.Tip106");
+  }
   double GetLastTime() const override { return EventTime::Persists("CombineServerRechargeRebateCfg"); }
   void LoadCallBack(int index, int loaded_times) override {
     if (GetGods()) return ShowGods();

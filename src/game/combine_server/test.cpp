@@ -144,7 +144,7 @@ TEST_F(CombineServerTest, OneAwardOfATierCanBeChosen) {
 
 TEST_F(CombineServerTest, DailyOffersAreResetAtMidnight) {
   const std::pair<const char*, REWARD_STATE> tomorrow[] = {
-      {"Consume", NOT}, {"Full", GOT}, {"BigGift", GOT}, {"Work", GOT}, {"DragonBall", GOT}};
+      {"Consume", NOT}, {"Full", GOT}, {"BigGift", GOT}, {"Work", GOT}, {"DragonBall", LATER}};
   is_rich(player);
   player.Pay(68, 0);
   player.Spend(100);
@@ -152,7 +152,7 @@ TEST_F(CombineServerTest, DailyOffersAreResetAtMidnight) {
   g.Advance(1);
   const auto get_offer = [](const char* page) { return Offer::OfView(std::string("CombineServer#") + page); };
   for (const auto& [page, state] : tomorrow)
-    while (get_offer(page)->State(1) != GOT) {
+    while (get_offer(page)->State(1) < GOT) {
       get_offer(page)->Press(1);
       g.Advance(0.5);
     }

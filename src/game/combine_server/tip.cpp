@@ -3,9 +3,8 @@
 #include "game/feature.h"
 #include "ui/equip/tip_section.h"
 
-static const TipDesc gift{
-    ItemKinds::GetIsFunction, [](const TipItem& tip) {
-      const std::string desc = tip.cfg->descType ? "" : ItemData::GetItemDesc(tip.cfg->id);
-      if (tip.cfg->id != Cfg("CLIENT_GAME_GLOBAL_CFG")["zhi_zun_li_he"].Int()) return desc;
-      return Format(desc, {OtherData::Instance->GetCombindCount() >= 2 ? "免伤碎片*25\n" : ""});
-    }};
+static const TipDesc gift{"zhi_zun_li_he", [](const TipItem& tip) {
+                            const bool has_more = OtherData::Instance->GetCombindCount() >= 2;
+                            return Format(ItemData::GetItemDesc(tip.cfg->id),
+                                          {has_more ? "免伤碎片*25\n" : ""});
+                          }};

@@ -1,5 +1,6 @@
 // Exchanges drops of monsters for awards, each row once.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/combine_server/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_time.h"
@@ -16,6 +17,11 @@ class CSWorkCC : public BaseProtocol {
         .left =
             [this](int row) {
               return Offer::Left{!(work_ >> row & 1), 1};
+            },
+        .go =
+            [](int row) {
+              const Value price = GetWorkCfg()[row]["consume"];
+              ErrorRemind(L("CombineServer.Tip21", {BagApi::GetConsumeName(price), price["count"]}));
             },
         .button =
             [this](int row) { return L(work_ >> row & 1 ? "CombineServer.Tip24" : "CombineServer.Tip25"); },

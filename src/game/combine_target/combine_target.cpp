@@ -54,6 +54,7 @@ class CombineTargetCC : public BaseProtocol {
  private:
   void RegisterAllProtocols() override {
     RegisterProtocol(CombineTargetCmd::kDay, [this](int64_t count, int64_t claimed, int day) {
+      if (day < 1) return;  // the server was never merged
       daysInfo_.Set(day, {count, uint32_t(claimed)});
       if (!std::exchange(isInit_, true))
         for (int earlier = 1; earlier < day; ++earlier) SendQuery(earlier);
@@ -88,8 +89,12 @@ class CombineTargetCC : public BaseProtocol {
                   const Value cfg = GetIndexCfg(day);
                   return cfg["title"].Str() + GetValueStr(day, cfg["condList"][goal]["count"].Int());
                 },
-            .go = [day](int) { GlobalFunc::HandleLink(GetLink(day)); },
-            .button = [this, day](int goal) { return GetState(day, goal) == NOT ? L("Common.Go") : ""; },
+            .link = [day](int) { return GetLink(day); },
+            .button =
+                [this, day](int goal) {
+                  if (GetState(day, goal) != NOT) return std::string();
+                  return L(GetIndexCfg(day)["viewLink"] ? "Common.Go" : "Common.GetWay");
+                },
             .desc = [] { return L("CombineTarget.Tip4"); },
             .ends = [] { return EventTime::OpenDays("CondCombineTarget"); }};
   }
@@ -120,7 +125,6 @@ class CombineTargetPage : public OfferTabsPage {
     last_ = CreateItemListView("phLast");
     title_ = New<Title>();
     N("grpTitle").Add(title_->GetView(), 100).SetPosition(80, 35);
-    asked_ = 0;
     Click("btnDo", ON(OpenBargains));
     Click("btnWay", [this] {
       const Value shop = CombineTargetCC::GetIndexCfg(tab)["buyLink"];
@@ -128,6 +132,10 @@ class CombineTargetPage : public OfferTabsPage {
       OpenViewByDef(shop.Str());
       FlushOpenByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}});
     });
+  }
+  void ShowIndexCallBack(int index) override {
+    asked_ = 0;
+    OfferTabsPage::ShowIndexCallBack(index);
   }
   void OpenBargains() { OpenFlushByDef("CombineServer#Preferential", 0, "select", {{"tab", tab}}); }
 

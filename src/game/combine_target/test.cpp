@@ -19,6 +19,7 @@ struct CombineTargetTest : testing::Test {
 
 TEST_F(CombineTargetTest, AsksOnceForEarlierDays) {
   g.Day(9, 4, 1);
+  Tell(0, 0, 0);  // there is no such day
   Tell(4, 0, 0);
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc, 239), 3);
   EXPECT_EQ(g.Sent(ProtocolIDConst::Misc, 239), Body(UChar(3)));

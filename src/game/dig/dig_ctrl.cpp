@@ -6,7 +6,6 @@
 #include "engine/scene/presses.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
-#include "game/dig/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
@@ -54,11 +53,8 @@ void DigCtrl::CanOpenOpt(int scene_id) {
 
 // --- price and conditions of a dig ---
 
-DigCtrl::Price DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
-  const Value config = DigConfig();
-  const int64_t each = config["nZuanShi"].Int(1), need = CountDigItems(cfg) * digs,
-                items = std::min<int64_t>(need, BagApi::GetItemNumInBagById(int(config["nItemId"].Int())));
-  return {items, (need - items) * each};
+DigPrice DigCtrl::GetPrice(const Value& cfg, int64_t digs) {
+  return GetDigPrice(cfg, digs, BagApi::GetItemNumInBagById(int(DigConfig()["nItemId"].Int())));
 }
 
 bool DigCtrl::CheckCanDigAny() { return BagApi::GetEmptyNum() >= DigConfig()["needBag"].Int(); }
@@ -127,7 +123,7 @@ void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
   dig_next_time_ = 0;
   asked_ = corpse;
   const int64_t left = int64_t(cfg["showDrop"].Count()) - CountFinds(corpse);
-  const Price whole = GetPrice(cfg, left);  // until the corpse is empty
+  const DigPrice whole = GetPrice(cfg, left);  // until the corpse is empty
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");

@@ -4,6 +4,7 @@
 #include "engine/map/path_finder.h"
 #include "feature.h"
 #include "game/dig/api.h"
+#include "game/dig/types.h"
 
 class Monster;
 
@@ -29,10 +30,7 @@ class DigCtrl : public BaseController {
 
  private:
   enum Result { Refused = 0, Dug = 2 };  // after other values the role digs on, too
-  struct Price {
-    int64_t items, diamonds;  // diamonds for missing items
-  };
-  static Price GetPrice(const Value& cfg, int64_t digs = 1);
+  static DigPrice GetPrice(const Value& cfg, int64_t digs = 1);
   int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
   Alert* GetQuestion() const;  // null: not open
   void OnArrive();

@@ -8,7 +8,6 @@
 class DigOptView : public BaseView {
   void InitSkin() override {
     config_tab = {{"dig_ui_cfg", 1}};
-    can_penetrate = true;
     zorder = -1;
     SetRootNodeOffPos({0, 202}, false, {0.5f, 0});
   }

@@ -1,5 +1,6 @@
 // Corpses of bosses at the local server: they stay for a while, and each dig costs something and brings an
 // item.
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "game/dig/types.h"
 #include "game/dungeon/api.h"
@@ -52,7 +53,7 @@ void Bury(Player& player, Kill& kill) {
   const int64_t id = NewId(player, EntityType::Monster);
   const int kind = GetKind(kill.level);
   player.Get<Graves>().all[id] = {kill.at, kind};
-  const Value row = Cfg("StdMonster")[kill.monster_id];
+  const Value row = FindMonster(kill.monster_id);
   SCVisibleObjEnter corpse;
   corpse.entity_type = EntityType::Monster;
   corpse.obj_id = id;
@@ -91,11 +92,12 @@ void Dig(Player& player, int64_t id) {
   const Tile role = player.Get<Spot>().at;
   const Value config = Cfg("DigDeadMonsterCfg"),
               cfg = found == graves.all.end() ? Value() : config["digLists"][found->second.kind];
-  const int64_t price = config["nZuanShi"].Int();
+  const Value spade{{"type", 0}, {"id", config["nItemId"]}};
+  const DigPrice price = GetDigPrice(cfg, 1, Count(player, spade));
   auto is_near = [&](Tile at) { return std::max(std::abs(role.x - at.x), std::abs(role.y - at.y)) <= 2; };
-  const bool pays =
-      found != graves.all.end() && is_near(found->second.at.at) &&
-      Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", CountDigItems(cfg)}}, price);
+  const bool pays = found != graves.all.end() && is_near(found->second.at.at) &&
+                    player.Spend(price.diamonds) &&
+                    Pay(player, {{"type", 0}, {"id", config["nItemId"]}, {"count", price.items}});
   if (!pays) {
     SetDigging(player, false);
     return player.Send(MiscCmd::kDug, 0);

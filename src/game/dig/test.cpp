@@ -2,6 +2,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
+#include "game/dig/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
 #include "game/popup/api.h"
@@ -290,6 +291,13 @@ TEST_F(DigTest, AFaintBoardTakesThePressThatNearlyMissesItsButton) {
     Engine::Get<TouchRouter>().Handle(kind, 0, beside);
   g.Advance(0.5);
   EXPECT_TRUE(g.HasDialog());
+}
+
+TEST_F(DigTest, AnItemMayBeWorthMoreThanADig) {
+  Cfg("DigDeadMonsterCfg").Set("nZuanShi", 20);
+  const DigPrice price = GetDigPrice({{"needZs", 10}}, 3, 1);
+  EXPECT_EQ(price.items, 1);
+  EXPECT_EQ(price.diamonds, 20);
 }
 
 TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {

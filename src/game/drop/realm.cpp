@@ -5,6 +5,7 @@
 
 #include "core/color_def.h"
 #include "core/game_math.h"
+#include "core/monster_table.h"
 #include "core/require.h"
 #include "core/status.h"
 #include "game/bag/api.h"
@@ -87,6 +88,7 @@ void Show(Player& player, int64_t id, const Drop& lies) {
   drop.item_type = row["type"].Int();
   for (const Value& cond : row["conds"])
     if (cond["cond"].Int() == ItemKinds::ucLevel) drop.level = cond["value"].Int();
+  if (ItemKinds::IsBaseEquipType(drop.item_type)) drop.level = row["stype"].Int();  // the grade
   drop.effectID = row["quality"].Int() >= 3 ? 1 : 0;
   drop.pos_x = lies.at.x;
   drop.pos_y = lies.at.y;
@@ -131,7 +133,7 @@ void Announce(Player& player, const Kill& kill, int item_id) {
   const std::string id = std::to_string(item_id);
   SCSystemMsg news;
   news.tips_type = tagTipmsgType::ttChatWindow;
-  news.content = player.name + "击败了" + Cfg("StdMonster")[kill.monster_id]["name"].Str() +
+  news.content = player.name + "击败了" + FindMonster(kill.monster_id)["name"].Str() +
                  "，发现了{i;ff8a00;ZZZZ" + id + ";" + id + ";}！";
   player.Send(news);
   for (Player* other : People::Others(player)) other->Send(news);

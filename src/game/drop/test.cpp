@@ -114,6 +114,10 @@ TEST_F(DropTest, FliesToTheRoleWhereThatIsAllowed) {
   g.Advance(1.6);
   EXPECT_EQ(Requests(), 1);
   EXPECT_EQ(g.Sent(15, 9), Body(LL(5), UChar(1)));
+  const FallItem& item = *scene.GetObj<FallItem>(5);
+  EXPECT_FALSE(item.CanFlyPick()) << "it waits for the answer";
+  g.Advance(1);
+  EXPECT_TRUE(item.CanFlyPick());
 }
 
 TEST_F(DropTest, ShinesOnlyIfItIsValuable) {

@@ -41,6 +41,7 @@ struct FubenPanel {
 };
 
 namespace Fuben {
+inline Port<int()> GetFbId{"FubenCC.GetFbId"};             // the dungeon that the role has entered last
 inline Port<double()> GetLeftTime{"FubenCC.GetLeftTime"};  // seconds until the role has to leave
 }  // namespace Fuben
 

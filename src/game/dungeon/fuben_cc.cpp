@@ -37,6 +37,7 @@ class FubenCC : public BaseProtocol {
   int fbId_ = 0;
   double fbLeftTime_ = 0, fbStartTime_ = 0;
 };
+PROVIDE(Fuben::GetFbId, FubenCC::GetFbId);
 PROVIDE(Fuben::GetLeftTime, FubenCC::GetLeftTime);
 static const FubenPanel guild_war{[](int id) { return id == FubenID::GUILD_WAR; }, ""};
 
@@ -58,7 +59,8 @@ MODULE(FubenMutilCtrl);
 
 class FubenCommonCom : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 7}}; }
-  void OpenCallBack() override { fbId = FubenCC::Instance->GetFbId(); }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
+  void FlushPanel() override { fbId = Fuben::GetFbId(); }
   bool GetExitNeedAlert() override { return false; }
   std::string GetTimeStr() override {
     return TimeUtil::FormatSecond2HMS(std::max(FubenCC::Instance->GetLeftTime(), 0.));

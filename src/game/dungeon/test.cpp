@@ -52,6 +52,31 @@ TEST_F(DungeonVisit, ItsPanelHasTheNameOfItsSceneAndLeadsOut) {
   EXPECT_FALSE(Feature::IsOpenByDef("FBCommonCom"));
 }
 
+std::map<std::string, BaseView*> GetPanels() {  // open ones, by name
+  std::map<std::string, BaseView*> panels;
+  for (const ViewDef* def : GetAllRoots())
+    if (def->open && def->def_str != "MainuiNear" && dynamic_cast<SceneOptBaseView*>(def->view_obj.get()))
+      panels[def->def_str] = def->view_obj.get();
+  return panels;
+}
+
+// The server may name the dungeon before the scene changes, or after.
+TEST(AllDungeons, KeepTheirPanelUntilTheRoleLeaves) {
+  Game g{AllModules().game};
+  for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
+    const int dungeon = int(row["fuben"].Int());
+    if (!dungeon) continue;
+    SCOPED_TRACE(row["name"].Str() + std::to_string(dungeon));
+    g.Recv(FubenCmd::kEntered, dungeon, 0, "", 100);
+    g.Advance(0.5);
+    const auto panels = GetPanels();
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, int(scene_id.Int()), SceneType{}, dungeon);
+    EXPECT_EQ(GetPanels(), panels);
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType{}, 0);
+    EXPECT_TRUE(GetPanels().empty());
+  }
+}
+
 // Every dungeon has one panel with an exit, also those that features add. Matches end with their result instead, and quest dungeons with
 // their boss.
 TEST(AllDungeons, HaveAWayOut) {
@@ -69,14 +94,10 @@ TEST(AllDungeons, HaveAWayOut) {
     ASSERT_TRUE(g.Until([&] { return SceneApi::GetFubenId() == dungeon; }));
     g.Advance(3);
     if (g.HasDialog()) g.Dialog().Cancel();
-    std::vector<BaseView*> panels;
-    std::string names;
-    for (const ViewDef* def : GetAllRoots())
-      if (def->open && def->view_obj && def->def_str != "MainuiNear" &&
-          dynamic_cast<SceneOptBaseView*>(def->view_obj.get()))
-        panels.push_back(def->view_obj.get()), names += def->def_str + " ";
-    EXPECT_EQ(panels.size(), 1u) << names;
-    g.Press(panels[0]->N(panels[0]->Has("btnExit") ? "btnExit" : "btnClose"));
+    const auto panels = GetPanels();
+    ASSERT_EQ(panels.size(), 1u) << testing::PrintToString(panels);
+    const BaseView& panel = *panels.begin()->second;
+    g.Press(panel.N(panel.Has("btnExit") ? "btnExit" : "btnClose"));
     if (g.HasDialog()) g.Dialog().Ok();
     EXPECT_TRUE(g.Until([] { return !SceneApi::GetFubenId(); }));
     EXPECT_LE(Distance(player.Get<Spot>().at, before.at), kStep);

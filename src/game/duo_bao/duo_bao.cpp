@@ -7,6 +7,7 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/shop/api.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -65,7 +66,8 @@ class ActivityDuoBaoCC : public ActivityHandler {
     const Value prizes = Value::ListOf(in_box), mine = Value::ListOf(gained);
     ActivityBaseResultView::Show(
         "ActDuoBaoResult",
-        {.lines = {winner.empty() ? L("ActDuoBao.Tip8") : L("ActDuoBao.Tip5", {winner})},
+        {.lines = {winner.empty() ? L("ActDuoBao.Tip8")
+                                  : L("ActDuoBao.Tip5", {RichTextUtil::WithoutMarks(winner)})},
          .mine = prizes.Empty() ? "" : L("ActDuoBao.Tip6", {ShopApi::GetAwardStr(prizes[1], "")}),
          .awards = mine});
     ClearData();
@@ -116,8 +118,10 @@ class ActivityDuoBaoOptView : public ActivityPanel {
 
   void FlushPanel() override {
     N("richBelong")
-        .ParseRichText(L("ActDuoBao.Tip2", {GlobalFunc::GetColorStr(cc_->IsSameGuild()),
-                                            cc_->belongName.empty() ? L("Common.No") : cc_->belongName}));
+        .ParseRichText(
+            L("ActDuoBao.Tip2",
+              {GlobalFunc::GetColorStr(cc_->IsSameGuild()),
+               cc_->belongName.empty() ? L("Common.No") : RichTextUtil::WithoutMarks(cc_->belongName)}));
     const Value each = CC::GetAwards30()[cc_->IsMyBox() ? "masterAwards" : "commonAwards"];
     N("labAward").SetText(L("ActDuoBao.Tip1", {each[1]["count"], each[2]["count"]}));
     using namespace DuoBaoCmd;

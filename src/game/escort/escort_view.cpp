@@ -12,7 +12,7 @@
 #include "ui/cost/cost.h"
 #include "ui/window/activity_panel.h"
 
-class EscortView : public PopupView {
+class EscortView : public BigWindow {
   struct Cell : BaseRender {
     void CreateChildCallBack() override {
       awards = CreateItemRow("phAward");
@@ -33,8 +33,9 @@ class EscortView : public PopupView {
       EscortCC& cc = *EscortCC::Instance;
       constexpr int kLastPriced = 3;  // the server alone knows what further tiers cost
       const int tier = GetIndex();
-      const Cost price(GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel()));
-      const bool may_recharge = price.parts[0].item["type"] == tagAwardType::qatBindZS;
+      const Value money = GetCartPrice(data, tier, RoleData::Instance->GetRoleLevel());
+      const Cost price(money);
+      const bool may_recharge = money["type"] == tagAwardType::qatBindZS;
       if (cc.remineTime <= 0) return FloatingTopRightText(L("Escort.Tip5"));
       if (tier <= kLastPriced && !price.IsEnough())
         return may_recharge ? price.OfferMissing() : FloatingTopRightText(data["notenoughDesc"].Str());
@@ -48,7 +49,10 @@ class EscortView : public PopupView {
     Own<Alert> alert;
   };
 
-  void InitSkin() override { config_tab = {{"escort_ui_cfg", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"escort_ui_cfg", 1}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     N("richDesc").ParseRichText(EscortCC::GetCfg()["descDouble"]);
     list_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 440);
@@ -135,10 +139,7 @@ class EscortEndView : public PopupView {
   void InitSkin() override { config_tab = {{"escort_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phList");
-    Click("btnGoon", [this] {
-      GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true);
-      CloseHelper();
-    });
+    Click("btnGoon", [] { GlobalFunc::TransferTo(int(EscortCC::GetCfg()["npcIndex"].Int()), true); });
   }
   void ShowIndexCallBack(int) override {
     const EscortCC& cc = *EscortCC::Instance;

@@ -87,6 +87,7 @@ std::vector<Upgrade> EsotericaCC::GetCompoundList(int level) const {
   if (!IsOffered(level)) return ups;
   for (int pos = 1; pos <= MaxCount; ++pos) {
     const Value recipe = GetLevels()[level]["allPos"][pos];
+    if (!recipe) continue;
     const int book = int(recipe["needItemId"].Int()), made = int(recipe["nItemId"].Int());
     Upgrade up{.slot = level, .level = level + 1, .name = ItemData::GetItemName(made), .row = pos};
     up.from = ItemData::ToItem(book);

@@ -1,6 +1,5 @@
 // The pages of secret books in the window of skills: the worn ones, and the recipes, which also have a window of their own.
 #include "game/esoterica/esoterica_cc.h"
-#include "game/tip/api.h"
 #include "ui/common/links.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/equip_view.h"
@@ -41,7 +40,7 @@ class EsotericaPage : public SubView {
     attr_ = CreateAttrView("phAttr");
     Click("btnDo", [this] { line_->Choose(chosen_); });
     Click("btnMix", [] { OpenViewByDef("EsotericaMix"); });
-    Click("richWay", [this] { TipApi::OpenWayTipById(EsotericaCC::GetPrimary(chosen_)); });
+    Click("richWay", [this] { GlobalFunc::HandleLink({{"way", 24}}, N("richWay")); });
     OnBagChange(ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

@@ -25,6 +25,7 @@ void EternalFieldCC::Init() {
       .dots = [this](int, int) { return challengeTimes_ > 0; },
       .page = line_.page,
       .panel = line_.panel,
+      .scenes = [this] { return GetRootCfg()["showFbScene"]; },
       .remind = line_.remind,
       .open_cond = line_.cond,
       .rules = GetRootCfg()["desc"] ? [this] { return GetRootCfg()["desc"].Str(); }

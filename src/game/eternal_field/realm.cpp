@@ -50,7 +50,7 @@ struct EternalLine {
   }
   void Buy(Player& player) const {
     EternalCounts& mine = Get(player);
-    if (mine.bought >= GetCfg()["buyTimes"].Int() || !Pay(player, GetCfg()["buyConsume"])) return;
+    if (mine.bought >= GetCfg()["buyTimes"].Int() || !Pay(player, GetCfg()["buyConsume"][1])) return;
     ++mine.bought;
     ++mine.kills;
     TellCounts(player);

@@ -2,6 +2,7 @@
 #include "core/require.h"
 
 inline Value GetExchangeRound(int kind, int period) {  // {allEquip}; nil: there is no such round
-  return Require("scripts/config/server/config/SubSystem/EquipChangeGold/reward/Reward" +
-                 std::to_string(kind))[1][period];
+  const std::string rounds =
+      "scripts/config/server/config/SubSystem/EquipChangeGold/reward/Reward" + std::to_string(kind);
+  return HasModule(rounds) ? Require(rounds)[1][period] : Value();
 }

@@ -1,8 +1,10 @@
 // Quests for experience, which an NPC gives several times a day.
+#include "game/activity/api.h"
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
+#include "game/scene/api.h"
 #include "ui/window/scene_npc_view.h"
 
 class ActivityExpQuestCC : public BaseProtocol {
@@ -17,6 +19,7 @@ class ActivityExpQuestCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     ViewClass::PutOnRecords(__FILE__);
+    Bind(SceneEventType::SCENE_CHANGE_COMPLETE, ON(OnArrival));
   }
   int GetLastTime() const { return int(GetCfg()["maxTimes"].Int()) - finishTime; }  // quests left today
   bool IsAccept() const { return questID > 0; }
@@ -31,15 +34,27 @@ class ActivityExpQuestCC : public BaseProtocol {
   void SendOneKey() { SendProto(ExpQuestCmd::kFinishAtOnce); }
   // Takes the role to the monsters. The main quest doesn't lead it away before they are killed.
   void SendTransfer() {
-    const Value quest = GetCurQuest(), at = quest["at"];
-    GuajiCtrl& guaji = *GuajiCtrl::Instance;
-    guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
-                             int(quest["monster"].Int()));
-    guaji.ResumeQuestWhen(ON(IsFinish), [] {});
+    const Value quest = GetCurQuest();
+    if (const Value at = quest["at"]) {
+      GuajiCtrl& guaji = *GuajiCtrl::Instance;
+      guaji.FlyToSceneMonsters(int(at["scene"].Int()), int(at["x"].Int()), int(at["y"].Int()),
+                               int(quest["monster"].Int()));
+      guaji.ResumeQuestWhen(ON(IsFinish), [] {});
+    } else {
+      constexpr double kTeleports = 20;
+      arrives_by_ = Status::NowTime + kTeleports;
+    }
     SendProto(ExpQuestCmd::kGo, quest["nId"].Int(1));
   }
 
- protected:
+ private:
+  // If only the server knows the place, the role gets its order there: the teleport would drop it.
+  void OnArrival() {
+    if (Status::NowTime > std::exchange(arrives_by_, 0)) return;
+    GuajiCtrl::Instance->Hunt(int(GetCurQuest()["monster"].Int()));
+    GuajiCtrl::Instance->ResumeQuestWhen(ON(IsFinish), [] {});
+  }
+
   void RegisterAllProtocols() override {
     RegisterProtocol(ExpQuestCmd::kState, [this](int finished, int quest, int done) {
       finishTime = finished;
@@ -49,6 +64,8 @@ class ActivityExpQuestCC : public BaseProtocol {
       Fire(Quest::EventUpdate);
     });
   }
+
+  double arrives_by_ = 0;  // on the way to an unknown place; 0: not on the way
 };
 MODULE(ActivityExpQuestCC);
 
@@ -63,8 +80,8 @@ static const QuestOffer exp_quest{{
           const auto& cc = *ActivityExpQuestCC::Instance;
           if (!cc.IsAccept()) return L("Task.Tip9", {cc.GetLastTime()});
           return L("Task.Target.Monster",
-                   {cc.GetCurQuest()["descTargetS"], GlobalFunc::GetColorStr(cc.IsFinish()), cc.progress,
-                    cc.GetGoal()});
+                   {cc.GetCurQuest()["descTargetS"].Str(), GlobalFunc::GetColorStr(cc.IsFinish()),
+                    cc.progress, cc.GetGoal()});
         },
     .go =
         [] {
@@ -83,8 +100,10 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
       if (!was_complete_ && Quest::GetFirstMainQuestIsComplete()) CloseHelper();
     });
     Click("btnGo", [this] {
-      cc_->SendTransfer();
-      CloseHelper();
+      Activity::GoElsewhere([] {
+        ActivityExpQuestCC::Instance->SendTransfer();
+        CloseViewByDef("ActExpQuestNpc");
+      });
     });
     Click("btnKey", [this] {
       ShowCommon(
@@ -98,6 +117,7 @@ class ActivityExpQuestNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::EXP_QUES
   }
 
   void FlushPanel() override {
+    ShowAwards();  // handing in may have raised the level
     const bool is_open = cc_->IsAccept() && !cc_->IsFinish();
     const int left = cc_->GetLastTime();
     for (const char* button : {"btnGo", "btnKey"}) N(button).SetVisible(is_open);

@@ -1,5 +1,6 @@
 #include "game/exp_quest/commands.h"
 #include "game/exp_quest/types.h"
+#include "game/guaji/guaji_ctrl.h"
 #include "game/quest/api.h"
 #include "realm/fights.h"
 #include "realm/strength.h"
@@ -95,6 +96,19 @@ TEST_F(ExpQuestTest, PaysForAcceptedAndFinishedQuests) {
     role.Send(kAcceptOrFinish, HandIn);
     EXPECT_EQ(paid(), quest < Cfg()["maxTimes"].Int()) << quest;
   }
+}
+
+TEST_F(ExpQuestTest, FightsWhereverTheServerTakesTheRole) {
+  Talk(743);
+  g.Press("btnDo");
+  Value quest = Cfg()["questList"][1];
+  const Value at = quest["at"];
+  quest.Set("at", {});
+  g.Press("btnGo");
+  g.Pass(1);
+  Transfer(player, {int(at["scene"].Int()), {int(at["x"].Int()), int(at["y"].Int())}});
+  g.Pass(3);
+  EXPECT_TRUE(GuajiCtrl::Instance->IsHunting(int(quest["monster"].Int())));
 }
 
 }  // namespace

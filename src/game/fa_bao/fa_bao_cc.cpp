@@ -31,7 +31,8 @@ void FaBaoCC::Init() {
                           .page = page,
                           .choose = "FaBaoChoose",
                           .suit = "FaBaoSuit",
-                          .remind = name});
+                          .remind = name,
+                          .flies = true});
     ups_[t] = New<UpgradeLine>(
         UpgradeLine::Config{.next = [this, t](int) { return std::vector{GetUpgrade(t)}; },
                             .send = [this, t](const Upgrade&, bool diamonds) { SendLevelup(t, diamonds); },

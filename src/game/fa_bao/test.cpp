@@ -43,8 +43,10 @@ TEST_F(FaBaoTest, ASetIsAsGoodAsItsWeakestPiece) {
   EquipLine* line = EquipLine::OfView("FaBao#FaBao1");
   const auto& bag = BagData::Instance->GetItemDataList();
   for (const ItemPtr& item : std::vector(bag))
-    if (EquipLine::Of(item) == line) line->Do(EquipLine::Act::Wear, item, {});
-  g.Advance(1);
+    if (EquipLine::Of(item) == line) {
+      line->Do(EquipLine::Act::Wear, item, {});
+      g.Advance(2);  // it flies there
+    }
   EXPECT_EQ(cc.GetSuitStage(1), 1);
   EXPECT_EQ(cc.GetSuit(1).GetShown().size(), 2u);
   auto put = [&](int pos, int item_id) { g.Recv(FaBaoCmd::kWorn, 1, pos, item_id); };

@@ -21,8 +21,10 @@ void OnNearAttack(Player& player, CSNearAttackReq& request) {
   if (!IsAlive(player) || fights.next_attack > kEarly) return;
   fights.next_attack = player.attrs[CREATURE_ATTACK_SPEED] / 1000;
   Creature* who = player.Get<World>().Find(request.obj_id);
+  Player* foe = who ? nullptr : FindFoe(player, request.obj_id);
+  const Tile to = who ? who->at : foe ? foe->Get<Spot>().at : at;
   constexpr int kNowhere = 255;
-  Show(player, BlowOf(player.role_id, who && !(who->at == at) ? DirTo(at, who->at) : kNowhere));
+  Show(player, BlowOf(player.role_id, to == at ? kNowhere : DirTo(at, to)));
   if (!who) return StrikePlayer(player, request.obj_id, 100, 1 + kLateSteps);
   fights.target = who->id;
   if (Distance(who->at, at) <= 1 + kLateSteps) Strike(player, *who, 100);

@@ -76,7 +76,7 @@ class FirstChargeGift2View : public FirstChargeView {
   }
   void FlushPanel() override {
     FirstChargeView::FlushPanel();
-    N("labTitle").SetText(FirstChargeGift2CC::GetFirstChargeCfg()[row]["title"].Str());
+    N("labTitle").SetText(FirstChargeGift2CC::GetFirstChargeCfg()[row]["title"].Str(GetTab(row)));
   }
 
   void LoadCallBack(int index, int loaded_times) override {
@@ -102,7 +102,7 @@ class FirstChargeGift2View : public FirstChargeView {
       auto& shadow = shadows_[side > 0];
       shadow->Show(shown.type == 1 ? shown.id : 0);
       shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
-      shadow->GetAnimNode()->setScale(shown.scale * kBehind);
+      shadow->GetAnimNode()->setScale(model->GetAnimNode()->getScaleX() * kBehind);
     }
   }
   std::array<Own<ModelAnimate>, 2> shadows_;

@@ -21,7 +21,12 @@ class FriendShipCtrl : public HandlersCtrl<FriendShipCtrl, FriendshipCC> {
 };
 MODULE(FriendShipCtrl);
 
-VIEW("Friendship", BigWindow);
+class FriendshipView : public BigWindow {
+  void OnFlush(const Value& t, int) override {  // for a new ring, whose line has the window as its page
+    if (t["fly"]) OpenFlushByDef("Friendship#Common", 0, "fly", t["fly"]);
+  }
+};
+VIEW("Friendship", FriendshipView);
 
 // Both friends side by side, with their level between them.
 class FriendshipCommonPage : public LinePage {

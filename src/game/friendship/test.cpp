@@ -76,14 +76,15 @@ TEST_F(Sworn, EmptySlotsOfAListTakeNothingOff) {
 
 TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   g.UseRealm();
+  g.Cond("CondId59", true);
   g.Advance(1);
   Swear();
   auto raises = [&] { return g.SentCount(SwornCmd::kRaiseRing); };
   const ItemPtr ring = BagData::Instance->GetItem(485);
   EquipLine* line = EquipLine::Of(ring);
   ASSERT_TRUE(line);
-  line->Wear(1, ring->series);
-  g.Advance(1);
+  line->Fly(ring);
+  g.Advance(3);
   EXPECT_EQ(raises(), 1);
   line->Wear(1, ring->series);
   EXPECT_EQ(raises(), 1);

@@ -55,13 +55,15 @@ class FuhuoView : public BaseView {
   void UpdateFuhuoStuff() {
     const Value config = Cfg("ReliveConfig");
     const int item_id = int(config["item"]["id"].Int());
+    const ItemCfgPtr item = ItemData::GetItemConfig(item_id);
+    const bool is_known = item_id && item->id == item_id;
     const int64_t has = BagApi::GetItemNumInBagById(item_id), price = config["yuanbao"].Int();
     const bool is_rich = RoleData::Instance->GetAllDiamond() >= price;
     auto color = [](bool ok) { return ok ? COLORSTR::GREEN : COLORSTR::RED; };
     can_ = has > 0 || is_rich;
     N("rich_manhuo")
-        .ParseRichText(L("Fuhuo.Tip1", {ItemData::GetItemConfig(item_id)->name, color(has > 0), has,
-                                        color(is_rich), price}));
+        .ParseRichText(is_known ? L("Fuhuo.Tip1", {item->name, color(has > 0), has, color(is_rich), price})
+                                : "");
   }
 
   void OnGoldFuHuoHandler() {

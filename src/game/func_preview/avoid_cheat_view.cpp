@@ -4,10 +4,13 @@
 #include "feature.h"
 #include "game/misc/api.h"
 
-class AvoidCheatView : public PopupView {
+class AvoidCheatView : public BigWindow {
   static constexpr int kPages = 3, kReadMaxTime = 3;  // seconds
 
-  void InitSkin() override { config_tab = {{"func_preview_skin", 3}}; }
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 3}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     award_ = CreateItemCell("ph_cell");
     award_->SetData(Cfg("FangPianZhiNanCfg")["reward"]);

@@ -2,21 +2,27 @@
 #include "game/func_preview/func_preview_ctrl.h"
 #include "ui/widget/role_display.h"
 
+static std::string GetTitlePicture(const Value& row) {
+  return ResPath::GetFuncPreview("g_title2_" + row["title"].Str());
+}
 static std::string GetToday() {
   return L("FuncPreview.CurrDay", {GlobalFunc::GetChinese(OtherData::Instance->GetOpenServerDays())});
 }
 
-class FuncPreviewView : public PopupView {
+class FuncPreviewView : public BigWindow {
   struct TabCell : BaseRender {
     void OnFlush() override {
       const Value count = data["openCombineCount"], day = data["openDay"];
-      N("labName").SetText(data["title"]);
+      N("imgName").SetImage(GetTitlePicture(data));
       N("labDay").SetText(count ? L("FuncPreview.CombineDay", {count, day})
                                 : L("FuncPreview.Day", {GlobalFunc::GetChinese(int(day.Int()))}));
     }
   };
 
-  void InitSkin() override { config_tab = {{"func_preview_skin", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 1}};
+    root_node_off_pos = {};
+  }
   void OpenCallBack() override { FuncPreviewCtrl::Instance->SetIsOpen(); }
   void LoadCallBack(int, int) override {
     tabs_ = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowRow));
@@ -38,8 +44,11 @@ class FuncPreviewView : public PopupView {
   void ShowRow(int, const Value& row) {
     if (!row) return;
     const bool is_merge = row["openCombineCount"].Int() != 0;
-    N("labTitle").SetText(row["title"]);
-    N("labBanner").SetText(row["banner"].Str());
+    N("imgTitle").SetImage(GetTitlePicture(row));
+    N("imgBanner").SetImage(ResPath::GetFuncPreview("g_wz1_" + row["banner"].Str()));
+    const Value introduction = row["introductImg"];
+    N("imgIntroduction").SetVisible(bool(introduction));
+    if (introduction) N("imgIntroduction").SetImage(ResPath::GetFuncPreview(introduction));
     N("imgBg").SetImage(ResPath::GetOtherJpgKind("g_bg1_" + row["bg"].Str(row["title"].Str())));
     N("richDesc").ParseRichText(row["desc"].Str(), 20, COLOR3B::OLIVE);
     N("richDay")
@@ -58,8 +67,11 @@ class FuncPreviewView : public PopupView {
 };
 VIEW("FuncPreview", FuncPreviewView);
 
-class CrossActPreviewView : public PopupView {
-  void InitSkin() override { config_tab = {{"func_preview_skin", 2}}; }
+class CrossActPreviewView : public BigWindow {
+  void InitSkin() override {
+    config_tab = {{"func_preview_skin", 2}};
+    root_node_off_pos = {};
+  }
   void FlushPanel() override { N("labDay").SetText(GetToday()); }
 };
 VIEW("CrossActPreview", CrossActPreviewView);

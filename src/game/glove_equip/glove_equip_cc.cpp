@@ -54,6 +54,7 @@ void GloveEquipCC::Init() {
                                            .name = &PlaceName,
                                            .suits = {GetSuit(1), GetSuit(2)},
                                            .page = "Active#GloveEquip",
+                                           .flies = true,
                                            .never_replaced = true});
   ups_ =
       New<UpgradeLine>(UpgradeLine::Config{.count = PosCount,

@@ -191,7 +191,8 @@ Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
                 [type](int stage) {
                   return L("GoldenEquip.Suit", {stage, Language("GoldenEquip")["SuitName"][type + 1]});
                 },
-            .attrs = [](const Value& row) { return row["property"]; }};
+            .attrs = [](const Value& row) { return row["property"]; },
+            .hides_early = true};
   for (const Value& slot : type ? GetCfg()[kSuits[type]]["pos"] : GetCfg()["allPos"])
     suit.slots.push_back(int(slot.Int()));
   if (type == Skill)

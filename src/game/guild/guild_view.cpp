@@ -250,9 +250,9 @@ class GuildShopPage : public ShopBasePage {
   void LoadCallBack(int index, int loaded_times) override {
     ShopBasePage::LoadCallBack(index, loaded_times);
     constexpr float kFrames = 20;  // pages of the shop's window are so much further to the right
-    for (const Node& layout : GetLayouts()) {
-      const Point at = layout.GetPosition();
-      layout.SetPosition(at.x - kFrames, at.y);
+    for (const Skin& skin : config_tab) {  // also while they are hidden
+      const Point at = skin.node.GetPosition();
+      skin.node.SetPosition(at.x - kFrames, at.y);
     }
   }
 

@@ -2,6 +2,7 @@
 #include "game/activity/api.h"
 #include "game/guild_flag/commands.h"
 #include "game/guild_flag/types.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -74,7 +75,9 @@ class ActivityGuildFlagOptView : public ActivityPanel {
       const Value at = flag["freshPos"];
       const std::string way = L("ActGuildFlag.Tip1", {at[1], at[2], flag["nMonsterId"]});
       ++index;
-      N({"richflag", index}).ParseRichText(Format(flag["name"].Str(), {cc.guildList[index]}) + "  " + way);
+      N({"richflag", index})
+          .ParseRichText(Format(flag["name"].Str(), {RichTextUtil::WithoutMarks(cc.guildList[index])}) +
+                         "  " + way);
     }
   }
   double GetLastTime() override { return ActivityGuildFlagCC::Instance->GetLastTime(); }

@@ -75,8 +75,11 @@ class ActivityInnerNpcView : public ActivityNpcView<NPC_DIALOG_TYPE::INNER> {
       N("btnTake").SetText(Language("Inner")["Tip9"][index]).SetEnabled(can);
       N("btnTake").AddRemindEffect(can && index == kBest, {.id = 79, .frame_interval = 0.09f});
       N("richCost").ParseRichText(L("Inner.Tip4", {data["needCount"]}), 18);
-      N("richAward")
-          .ParseRichText(L("Inner.Tip5", {data["awards"][1]["count"], data["awards"][2]["count"]}), 18);
+      std::string awards;
+      for (const Value& award : data["awards"])
+        awards +=
+            (awards.empty() ? "" : "　") + L("Inner.Tip5", {BagApi::GetConsumeName(award), award["count"]});
+      N("richAward").ParseRichText(awards, 18);
     }
     Node CreateSelectEffect() override { return {}; }
     bool HasItems() const { return ActivityInnerCC::CountItems() >= data["needCount"].Int(); }
@@ -213,8 +216,10 @@ class ActivityInnerOptView : public ActivityPanel {
   }
   Value GetBossList() override {
     const Value cfg = ActivityInnerCC::GetCfg();
-    return Value::List(
-        {{{"nBossId", cfg["nBossId"]}, {"freshPos", cfg["freshPos"]}, {"endTime", cc_->bossTime}}});
+    return Value::List({{{"nBossId", cfg["nBossId"]},
+                         {"scene", cfg["nSceneId"]},
+                         {"freshPos", cfg["freshPos"]},
+                         {"endTime", cc_->bossTime}}});
   }
   std::string GetExitDesc() override { return L("Inner.Tip14"); }
 

@@ -211,7 +211,9 @@ void MainuiView::FlushTips() {
   }
 }
 
+// A combo isn't interrupted by keys: a held key steers again after it, as the joystick repeats its event.
 void MainuiView::OnJoystick(JoystickEvent event, Point way) {
+  if (event != JoystickEvent::Ended && joystick_->IsHeldByKey() && Guaji::isPlayConnectAtk()) return;
   Guaji::SetPlayerOptState(event != JoystickEvent::Ended);
   if (event == JoystickEvent::Ended && joystick_->MayBeTap()) return;  // handled by the scene as a tap
   if (event == JoystickEvent::Ended) return SceneApi::StandStill();

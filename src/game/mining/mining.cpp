@@ -1,3 +1,4 @@
+#include "game/activity/api.h"
 #include "game/bag/item_data.h"
 #include "game/dungeon/api.h"
 #include "game/mining/api.h"
@@ -95,8 +96,10 @@ class MiningView : public SceneNpcBaseView {
   std::string GetDesc() override { return "矿镐越好，每处矿脉采得的矿石越多。攒够矿石，就能换更好的矿镐。"; }
   void OnDo() override {
     if (const std::string lack = MiningCC::Instance->GetLack(); !lack.empty()) return ErrorRemind(lack);
-    MiningCC::Instance->SendEnter();
-    CloseHelper();
+    Activity::GoElsewhere([] {
+      MiningCC::Instance->SendEnter();
+      CloseViewByDef("Mining");
+    });
   }
 };
 VIEW("Mining", MiningView);

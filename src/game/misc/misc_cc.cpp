@@ -70,8 +70,8 @@ class Misc2CC : public BaseProtocol {
   void ResetShowMedicine() {
     medicines_ = {};
     size_t place = 0;
-    for (const Value& item_id : Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item_2"])
-      if (place < medicines_.size()) medicines_[place++] = int(item_id.Int());
+    for (const Value& item : Cfg("CLIENT_GAME_GLOBAL_CFG")["skill_bar_item_2"])
+      if (place < medicines_.size()) medicines_[place++] = int(item["item_id"].Int(item.Int()));
     SaveMedicines();
   }
 

@@ -32,7 +32,7 @@ void GetOrBuy(Player& player, int kind, int tier) {
     state.claimed.Set(tier, 1);
     GiveReward(player, row["freeAwards"]);
     player.Send(kResult, kind, tier);
-  } else if (kind == Buy && tier == state.level + 1 && Pay(player, row["buyConsume"])) {
+  } else if (kind == Buy && tier == state.level + 1 && Pay(player, row["buyConsume"][1])) {
     state.level = tier;
     player.SetAttr(OBJ_ATTR::ACTOR_NOBILITY_LEVEL, tier);
     player.Send(kResult, kind, tier);

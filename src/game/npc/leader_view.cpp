@@ -1,6 +1,8 @@
 // NPCs that only lead to a place. Their text is the `desc` in the record of their window.
 #include "feature.h"
+#include "game/activity/api.h"
 #include "game/npc/api.h"
+#include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
 using enum NPC_DIALOG_TYPE;
@@ -22,3 +24,10 @@ VIEW("ActHangHuiNpc", LeaderView<HANG_HUI>);
 VIEW("ActBaZhenNpc", LeaderView<BA_ZHEN>);
 VIEW("ActBaZhenNpc2", LeaderView<BA_ZHEN_NEXT>);
 VIEW("ActXianZongNpc", LeaderView<XIAN_ZONG>);
+
+// The place of ActHangHuiNpc is that of an activity, which the role leaves by this panel.
+class HangHuiPanel : public ActivityPanel {
+  void InitSkin() override { config_tab = {{"scene_opt_ui_cfg", 7}}; }
+};
+VIEW("ActHangHuiOpt", HangHuiPanel);
+static const DailyActivity hang_hui{DAILY_ACTIVITY_TYPE::HANG_HUI, nullptr, {"ActHangHuiOpt"}};

@@ -13,7 +13,7 @@ class OSChargeTotalCC : public BaseProtocol {
   void Init() override {
     BaseProtocol::Init();
     tiers_ = New<Offer>(Offer::Config{
-        .rows = [] { return Cfg("QiRiLeiChongActivityCfg")["recharge"]; },
+        .rows = &GetTiers,
         .state =
             [this](int tier) {
               return HasBit(dailyFlag_, tier) ? GOT : chargeNum_ >= GetNeed(tier) ? ABLE : NOT;
@@ -41,9 +41,8 @@ class OSChargeTotalCC : public BaseProtocol {
     });
   }
 
-  static int64_t GetNeed(int tier) {
-    return Cfg("QiRiLeiChongActivityCfg")["recharge"][tier]["nNeedZs"].Int();
-  }
+  static Value GetTiers() { return Cfg("server/config/activity/QiRiLeiChongActivityCfg")["recharge"]; }
+  static int64_t GetNeed(int tier) { return GetTiers()[tier]["nNeedZs"].Int(); }
 
   int64_t chargeNum_ = 0;
   uint32_t dailyFlag_ = 0;  // claimed tiers

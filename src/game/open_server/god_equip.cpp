@@ -79,6 +79,7 @@ class OSGodEquipPage : public RewardPage {
     Value shown = Value::NewTable();
     for (const Value& item : edition["showItem"]) shown.Push({{"type", 0}, {"id", item}, {"count", 1}});
     items_->SetDataList(shown);
+    if (!edition) return;
     const auto skill = SuitRow::Skill::Of(int(edition["type"].Int()) + 1, 1);
     N("labSkill").SetText(skill.name);
     N("imgSkill").SetImage(skill.icon);

@@ -32,7 +32,7 @@ void TellTotal(Player& player) {
 }
 
 void ClaimTotal(Player& player, int tier) {
-  const Value row = Cfg("QiRiLeiChongActivityCfg")["recharge"][tier];
+  const Value row = Cfg("server/config/activity/QiRiLeiChongActivityCfg")["recharge"][tier];
   const bool is_reached =
       IsOpenDay(player, "CondId1010") && player.Get<Charge>().total >= row["nNeedZs"].Int();
   if (player.Get<ChargeTotal>().Claim(player, tier, is_reached, row["awards"])) TellTotal(player);

@@ -13,26 +13,24 @@ class OSSeriesChargeCC : public BaseProtocol {
   SINGLETON(OSSeriesChargeCC)
   void Init() override {
     BaseProtocol::Init();
-    days_ = New<Offer>(Offer::Config{
-        .rows = [] { return Cfg("EvenDrawGiftCfg")["allGrade"]; },
-        .state =
-            [this](int row) {
-              return state_[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
-            },
-        .claim = [this](int row) { SendProto(OpenServerCmd::kClaimSeries, row); },
-        .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
-        .progress = ON(GetProgress),
-        .desc =
-            [] {
-              return L("OpenServer.SeriesCharge",
-                       {GlobalFunc::GetRmbValue(Cfg("EvenDrawGiftCfg")["needZs"].Int())});
-            },
-        .ends = [] { return EventTime::OpenDay(int(Cfg("EvenDrawGiftCfg")["endDay"].Int())); },
-        .in_order = true,
-        .views = {"OpenServer#SeriesCharge"},
-        .remind = "OpenServerSeriesCharge"});
+    days_ = New<Offer>(
+        Offer::Config{.rows = [] { return Cfg("EvenDrawGiftCfg")["allGrade"]; },
+                      .state = ON(GetState),
+                      .claim = [this](int row) { SendProto(OpenServerCmd::kClaimSeries, row); },
+                      .title = [this](int row) { return L("Charge.Tip4", {GetProgress(row).need}); },
+                      .progress = ON(GetProgress),
+                      .dot = [this](int row) { return IsOn() && GetState(row) == ABLE; },
+                      .desc =
+                          [] {
+                            return L("OpenServer.SeriesCharge",
+                                     {GlobalFunc::GetRmbValue(Cfg("EvenDrawGiftCfg")["needZs"].Int())});
+                          },
+                      .ends = [] { return EventTime::OpenDay(int(Cfg("EvenDrawGiftCfg")["endDay"].Int())); },
+                      .in_order = true,
+                      .views = {"OpenServer#SeriesCharge"},
+                      .remind = "OpenServerSeriesCharge"});
     LineReminds::Add(
-        this, "OpenServerSeriesCharge", "", [this] { return !day_ && !has_seen_; },
+        this, "OpenServerSeriesCharge", "", [this] { return IsOn() && !day_ && !has_seen_; },
         "OpenServer#SeriesCharge");
   }
   // The reminder to recharge goes out once the page was seen; that for awards stays.
@@ -55,6 +53,15 @@ class OSSeriesChargeCC : public BaseProtocol {
     });
   }
 
+  static bool IsOn() {
+    const Value cfg = Cfg("EvenDrawGiftCfg");
+    return cfg["openDay"].Int() <= GetOpenServerDays() && GetOpenServerDays() <= cfg["endDay"].Int();
+  }
+  // After the last day each row leads to the recharge.
+  REWARD_STATE GetState(int row) const {
+    if (GetOpenServerDays() > Cfg("EvenDrawGiftCfg")["endDay"].Int()) return NOT;
+    return state_[row] ? GOT : GetProgress(row).have >= GetProgress(row).need ? ABLE : NOT;
+  }
   Offer::Progress GetProgress(int row) const {
     const int64_t need = Cfg("EvenDrawGiftCfg")["allGrade"][row]["needDay"].Int();
     return {std::min<int64_t>(day_, need), need};

@@ -52,4 +52,11 @@ class OSWhiteCC : public BaseProtocol {
 static const HandlerOf<class OpenServerCtrl, OSWhiteCC> white_handler;
 PROVIDE(OpenServer::IsCloseWhite, OSWhiteCC::IsCloseWhite);
 
-VIEW("OpenServer#White", RewardPage);
+class OSWhitePage : public RewardPage {
+  void LoadCallBack(int index, int loaded_times) override {
+    constexpr int kWays = 38;  // of other_way
+    RewardPage::LoadCallBack(index, loaded_times);
+    Click("richDesc", [this] { GlobalFunc::HandleLink({{"way", kWays}}, N("richDesc")); });
+  }
+};
+VIEW("OpenServer#White", OSWhitePage);

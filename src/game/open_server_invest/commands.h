@@ -6,7 +6,7 @@ namespace InvestCmd {
 constexpr int kSys = ProtocolIDConst::Activity3;
 struct Bought {
   UChar tier;
-  Lot<Char> claimed;  // grades
+  Lot<Char, Char> claimed;  // grades
   void Io(MsgIo& io) { io(tier, claimed); }
 };
 inline constexpr FromServer<Lot<Bought>> kAll{kSys, 30};

@@ -98,7 +98,7 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
     return {
         .rows = [tier] { return GetCfg(tier)["allGrade"]; },
         .state = [this, tier](int grade) { return GetState(tier, grade); },
-        .claim = [this, tier](int grade) { SendProto(InvestCmd::kClaim, tier, grade); },
+        .claim = [this, tier](int grade) { SendProto(InvestCmd::kClaim, tier, GetNumber(tier, grade)); },
         .title =
             [tier](int grade) {
               const Value row = GetCfg(tier)["allGrade"][grade];
@@ -110,15 +110,19 @@ class OpenServerInvestCC : public BaseProtocol, public CondObject {
         .remind = "OpenServerInvest" + GetKey(tier)};
   }
 
+  static int GetNumber(int tier, int grade) {  // in messages
+    return int(GetCfg(tier)["allGrade"][grade]["index"].Int(grade));
+  }
   bool IsBought(int tier) const { return list_.contains(tier); }
   REWARD_STATE GetState(int tier, int grade) const {
     if (!IsBought(tier)) return REWARD_STATE::LATER;
-    if (list_.at(tier).contains(grade)) return REWARD_STATE::GOT;
+    if (list_.at(tier).contains(GetNumber(tier, grade))) return REWARD_STATE::GOT;
     const Value row = GetCfg(tier)["allGrade"][grade];
     return GetValue(tier, row["needLev"].Int()) >= row["needCount"].Int() ? REWARD_STATE::ABLE
                                                                           : REWARD_STATE::NOT;
   }
   bool IsShown(int tier) const {
+    if (!GetCfg(tier)) return false;
     if (IsBought(tier)) return list_.at(tier).size() < size_t(GetCfg(tier)["allGrade"].Count());
     return GetCombindCount() < 1 && GetCfg(tier)["openDay"].Int() <= GetOpenServerDays();
   }

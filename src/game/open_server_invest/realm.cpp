@@ -24,7 +24,7 @@ Value GetPlan(int tier) { return Cfg("OpenInvestConfig")["InvestLists"][tier]; }
 void Tell(Player& player) {
   List<Bought> all;
   for (const auto& [tier, grades] : player.Get<Investments>().claimed)
-    all.Push({UChar(tier), Lot<Char>(grades)});
+    all.Push({UChar(tier), Lot<Char, Char>(grades)});
   player.Send(kAll, all);
 }
 

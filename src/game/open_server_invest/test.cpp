@@ -100,4 +100,10 @@ TEST_F(OpenServerInvest, BoughtPlansStayAfterAMerge) {
   EXPECT_TRUE(holds("CondAward1"));
 }
 
+TEST_F(OpenServerInvest, AServerMaySendFewerThanNoClaims) {
+  g.Recv(ProtocolIDConst::Activity3, 30, UChar(1), UChar(1), Char(-1));
+  g.Open("OpenServerInvest#Wing");
+  EXPECT_FALSE(g.Enabled("btnDo")) << "it was bought";
+}
+
 }  // namespace

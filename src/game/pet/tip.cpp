@@ -9,7 +9,7 @@ static const TipSection cute{60, ItemKinds::GetIsCuteType, [](TipText& tip) {
                                const int id = tip.cfg->suitId;
                                const Value first = GetCuteLevel(id, 1);
                                if (!first) return;
-                               tip.Title(L("Cute.ForPet")).Attrs(first["props"]);
+                               tip.Title(L("Cute.ForPet")).PetAttrs(first["props"]);
                                const CuteCC::Skill skill = CuteCC::Instance->GetSkill(id);
                                const Value row = skill.works && skill.next ? skill.next : skill.row;
                                tip.Title(L("Cute.TipSkill", {skill.name})).Line(row["sDes"].Str());

@@ -50,6 +50,6 @@ static const TipSection of_pet{
     27, ItemKinds::GetIsPetIllusion, [](TipText& tip) {
       const Value row = RowOf(tip);
       if (!row) return;
-      tip.Title(L("Illusion.ForPet")).Attrs(row["attrs"]);
+      tip.Title(L("Illusion.ForPet")).PetAttrs(row["attrs"]);
       tip.Skill({row["skillName"].Str(), row["skillDesc"].Str(), ResPath::GetCommon2("cute_skill_1")});
     }};

@@ -10,7 +10,7 @@ void PigCC::Init() {
   BaseProtocol::Init();
   Bind(SceneEventType::SCENE_LOADING_STATE_ENTER, [this](int, SceneType, int fuben_id) {
     if (GetIsPigFb(fuben_id)) return void(pigExp = lostExp = bo = 0);
-    for (const char* view : {"PigCopyCall", "PigResult"}) CloseViewByDef(view);
+    CloseViewByDef("PigCopyCall");
   });
 }
 

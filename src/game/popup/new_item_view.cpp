@@ -104,7 +104,7 @@ class NewEquipView : public ItemNewsView {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (item && item->series == replaced_ && wearing_.IsOpen()) return false;
     return !item || (ItemNewsView::IsValid(news) && !CostsPower(item) &&
-                     BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id)));
+                     BagApi::GetIsBetter(item, ItemData::GetItemConfig(item->item_id), false));
   }
   // The worn piece is stronger by its own levels or stars. The player decides then, as offered pieces are worn automatically.
   static bool CostsPower(const ItemPtr& item) {

@@ -31,7 +31,7 @@ void Bless(Player& player, size_t kind) {
   if (kind < 1 || kind > 2) return;
   int& left = player.Get<Blessings>().left[kind - 1];
   const Value next = Blessing::GetNext(int(kind), player.Get<ServerCalendar>().GetOpenDays(), left);
-  if (left <= 0 || !next || (next["consume"][1]["count"].Int() && !Pay(player, next["consume"]))) return;
+  if (left <= 0 || !next || (next["consume"][1]["count"].Int() && !Pay(player, next["consume"][1]))) return;
   --left;
   Give(player, next["awards"]);
   Tell(player);

@@ -3,9 +3,9 @@
 #include "game/mainui/api.h"
 #include "game/quest/quest_ctrl.h"
 
-// In dungeons and activities a scene panel takes that place.
+// A review build has no notices. In dungeons and activities a scene panel takes that place.
 void QuestCtrl::CheckOtherNotice() {
-  bool is_taken = !GlobalFunc::CheckInNormalPlay();
+  bool is_taken = IS_AUDIT_VERSION || !GlobalFunc::CheckInNormalPlay();
   for (const auto& [order, notice] : LeftNotice::All()) {
     const bool shows = !is_taken && notice->is_wanted();
     shows ? OpenFlushByDef(notice->window) : CloseViewByDef(notice->window);

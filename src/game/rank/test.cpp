@@ -71,7 +71,7 @@ TEST(RankTest, NamesTheBonusOfTheFirstPlacesInPrestige) {
   Game g(AllModules().game);
   g.UseRealm();
   g.Open("Rank#ShenWei");
-  EXPECT_TRUE(g.Text("richDesc").ends_with("前三名攻击 +10% / 8% / 6%")) << g.Text("richDesc");
+  EXPECT_TRUE(g.Text("richDesc").ends_with("一+10%    二+8%    三+6%")) << g.Text("richDesc");
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ struct RingLine : EquipLine {
   void Press(int place) override {
     if (GetWorn(place) || !GetFitting(place).empty()) EquipLine::Press(place);
   }
+  bool HasPlus() const override { return false; }
 };
 
 }  // namespace
@@ -230,7 +231,7 @@ std::string RingCC::GetName(int place) { return Language("Ring")["Name"][place].
 
 int RingCC::GetSpecialItem(int ring, int stage) {
   const Value items = Rings::GetCfg(ring)["item"];
-  return int(items[std::min(std::max(stage, 1), int(items.Count()))].Int());
+  return int(items[std::max(std::min(stage, int(items.Count())), 1)].Int());
 }
 
 std::string RingCC::GetSpecialSkill(int ring, int stage) {
@@ -280,7 +281,8 @@ Suit RingCC::GetSuit(int type, bool other) const {
               },
           .name = [normal](int slot,
                            int) { return Language("Ring")["Name"][normal ? slot : MaxPos + 1 + slot].Str(); },
-          .title = [](int stage) { return L("Ring.Suit", {GlobalFunc::GetChinese(stage)}); }};
+          .title = [](int stage) { return L("Ring.Suit", {GlobalFunc::GetChinese(stage)}); },
+          .hides_early = true};
 }
 
 bool RingCC::GetBuyState(int ring) const {

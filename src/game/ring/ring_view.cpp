@@ -92,7 +92,6 @@ class RingBasePage : public CompoundSubPage {
     const int ring = view_def->index - RingCC::MaxPos - 1;  // below 0: a normal one
     const bool has = bool(up.from);
     const ItemCfgPtr cfg = ItemData::GetItemConfig(int((has ? up.from : up.to)->item_id));
-    N("labName").SetText(cfg->name);
     // For normal rings and the flame ring the animation is only the fire behind the picture; for the others
     // it is the ring itself.
     N("imgRing")
@@ -108,6 +107,7 @@ class RingBasePage : public CompoundSubPage {
     if (ring < 0) {
       constexpr int kFirstSheet = 11;
       Play(ResPath::GetFlameRingAnimPath(kFirstSheet + view_def->index - 1));
+      N("labName").SetText(up.name);
       N("richStar")
           .ParseRichText(L("Ring.Stage", {GlobalFunc::GetChinese(EquipLine::GetStage(up.from))}), 20);
       N("richSkill").ParseRichText(ItemData::GetItemDesc(int(up.to->item_id)), 18);
@@ -115,6 +115,7 @@ class RingBasePage : public CompoundSubPage {
     }
     const auto [stage, star] = GlobalFunc::GetStageStar(RingCC::Instance->GetSpecialLv(ring));
     Play(RingCC::GetRingAnim(ring, stage));
+    N("labName").SetText(up.name + " " + L("Ring.Stage", {GlobalFunc::GetChinese(stage)}));
     N("richStar").ParseRichText(Stars(star));
     std::string skill = RingCC::GetSpecialSkill(ring, stage);
     const std::string next = RingCC::GetSpecialSkill(ring, stage + 1);

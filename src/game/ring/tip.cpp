@@ -23,17 +23,17 @@ const TipBase base{kLevelled, [](const TipItem& tip) {
 
 const TipSection skill{
     9, kLevelled, [](TipText& tip) {
-      const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = GetLevel(tip);
+      const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = GetLevel(tip),
+                stage = std::max(RingCC::GetStage(level), 1);
       tip.Title(L("Ring.Skill"))
           .Skill({.name = tip.cfg->name,
-                  .desc = RingCC::GetSpecialSkill(ring, RingCC::GetStage(level)),
+                  .desc = RingCC::GetSpecialSkill(ring, stage),
                   .icon = ResPath::GetCommon2("ring_special_skill_" + std::to_string(ring)),
-                  .level = std::max(RingCC::GetStage(level), 1)},
+                  .level = stage},
                  level > 0);
       if (!RingCC::Instance || ring < RingCC::CutPos || ring > RingCC::PowerPos) return;
       const auto type = ring <= RingCC::DefendPos ? RingCC::CutDefend : RingCC::AvoidPower;
-      if (const auto row = RingCC::Instance->GetSuit(type, tip.IsOther()).GetOfLevel(RingCC::GetStage(level)))
-        tip.Draw(*row);
+      if (const auto row = RingCC::Instance->GetSuit(type, tip.IsOther()).GetOfLevel(stage)) tip.Draw(*row);
     }};
 
 // The cooldown of the worn ring.

@@ -94,7 +94,7 @@ Suit RingWraithCC::GetSuit(bool other) const {
                 [this, other](int line) {
                   return GlobalFunc::GetStageStar((other ? otherList_ : list_)[line].level, true).stage;
                 },
-            .name = [](int line, int) { return Language("RingWraith")["Name"][line].Str(); },
+            .name = &GetStageName,
             .title = [](int stage) { return L("RingWraith.Suit", {stage}); }};
   suit.skill = [](const Value& row, int stage) {
     const Value cfg = Cfg("RingwraithsCfg");

@@ -141,7 +141,7 @@ Value AttrText::FormatRoleAttrStr(const Value& attrs, const Options& options) {
     const double value = attr["value"].Num();
     if (!IsFor(attr, prof) || type == RING_ADD_RATE) continue;
     if (halves.contains(type) && halves.contains(PartnerOf(type))) {
-      if (!IsMinimum(type) || (ProfOf(type) && ProfOf(type) != prof)) continue;
+      if (!IsMinimum(type) || (!options.all_ranges && ProfOf(type) && ProfOf(type) != prof)) continue;
       const int most = PartnerOf(type);
       rows.Push({{"type_str", GetName(kRangeName + type)},
                  {"value_str", FormatValueStr(type, value) + "-" + FormatValueStr(most, halves[most])},

@@ -18,6 +18,7 @@ struct Options {
   bool merge = true;  // minimum and maximum stand on one row
   int prof = 0;       // 0: the role's own
   bool no_plus = false;
+  bool all_ranges = false;  // also attack ranges of other professions
 };
 Value FormatRoleAttrStr(const Value& attrs, const Options& options);
 std::string FormatValueStr(int type, double value, bool no_plus = false);

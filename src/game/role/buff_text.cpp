@@ -27,7 +27,7 @@ static std::string GetBuffDesc(const BuffVo& buff) {
     attrs.Push({{"type", buff.buff_type}, {"value", buff.buff_value}});
   for (const BuffAttr& attr : buff.buff_attr_list)
     attrs.Push({{"type", int(attr.type)}, {"value", attr.value}});
-  for (const Value& row : AttrText::FormatRoleAttrStr(attrs, {}))
+  for (const Value& row : AttrText::FormatRoleAttrStr(attrs, {.all_ranges = true}))
     text += (text.empty() ? "" : "\n") + row["type_str"].Str() + " " + row["value_str"].Str();
   return text;
 }

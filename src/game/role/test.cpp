@@ -182,6 +182,8 @@ TEST(Attrs, AreWrittenByTheirKind) {
               *text ? std::string(text) + " " : "");
   const BuffVo buff{.buff_type = 39, .buff_value = 500, .buff_attr_list = {{UChar(9), 10}, {UChar(11), 20}}};
   EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20");
+  g.Role(ACTOR_PROF, 2);
+  EXPECT_EQ(RoleApi::GetBuffDesc(buff), "伤害加成 +5%\n物理攻击 10-20") << "a buff of another player";
   g.Stub(SkillApi::GetSkillLevel, 11);
   EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 54, .buff_group = 112}), "吸收伤害 +55%");
   EXPECT_EQ(RoleApi::GetBuffDesc({.buff_type = 39, .buff_value = -500}), "伤害加成 -5%");

@@ -38,7 +38,8 @@ void RuneCC::Init() {
                         .resolve = "RuneResolve",
                         .gains = [](const ItemCfg& cfg) { return GetRuneYield(cfg.suitId, cfg.stype); },
                         .melt = ON(SendResolve),
-                        .remind_resolve = "RuneResolve"});
+                        .remind_resolve = "RuneResolve",
+                        .flies = true});
   ups =
       New<UpgradeLine>(UpgradeLine::Config{.count = MaxCount,
                                            .next = [this](int slot) { return std::vector{GetUpgrade(slot)}; },

@@ -27,6 +27,7 @@ TEST_F(RuneTest, ARuneIsWornAndRaised) {
   g.Advance(5);
   EXPECT_EQ(g.Remind("RuneEquipUp"), 0) << "a rune in the bag is no upgrade";
   g.Wear(1188);
+  g.Advance(1.5);  // it flies there
   EXPECT_EQ(cc.GetVo(1)->item_id, 1188);
   EXPECT_EQ(g.Count(1188), 0);
   EXPECT_GT(player.attrs[ACTOR_BATTLE_POWER], power);
@@ -55,6 +56,7 @@ TEST_F(RuneTest, AWorseRuneStaysInTheBag) {
 TEST_F(RuneTest, MixingNeedsMoreRebirthsThanRaising) {
   player.SetAttr(ACTOR_CIRCLE, 0);
   g.Wear(1188);
+  g.Advance(1.5);
   g.Open("RuneMix");
   g.Press("phUp1");
   g.Press("btnDo");

@@ -193,7 +193,8 @@ Suit SamsaraCC::GetSuit(std::function<ItemPtr(int slot)> worn) {
                 return ItemData::GetItemConfig(int(items[slot].Int()))->name;
               },
           .title = [](int stage) { return L("Samsara.Suit", {stage}); },
-          .attrs = [](const Value& row) { return row["property"]; }};
+          .attrs = [](const Value& row) { return row["property"]; },
+          .hides_early = true};
 }
 
 // --- ports ---

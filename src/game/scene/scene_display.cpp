@@ -90,8 +90,8 @@ void SceneDisplay::RefreshMonster(Monster& monster) {
   constexpr float kLittle = 0.66f;
   if (monster.IsPet()) monster.SetScale(IsSet(LITTLE_SHENSHOU) ? kLittle : 1);
   if (!monster.IsPet() && !monster.IsHero())
-    monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || !monster.CanPingbi() ||
-                                   !monster.IsRealMonster());
+    monster.GetModel()->SetVisible(!IsSet(SHIELD_MONSTER) || monster.IsCampBiaoche() ||
+                                   !monster.CanPingbi() || !monster.IsRealMonster());
 }
 
 // Changes only the new monster, as a feature may have hidden others. The player's own hero and pet are always

@@ -57,7 +57,7 @@ void SceneDrops::ScenePickItem(int64_t obj_id, bool flies) {
 
 FallItem* SceneDrops::CheckHasFallItemByPos(Tile at, bool pick) {
   for (FallItem* item : All()) {
-    if (!(item->GetLogicPos() == at) || !item->CanPick(false, GetFreeCells())) continue;
+    if (!(item->GetLogicPos() == at) || !item->CanPick()) continue;  // with a full bag the server says so
     if (pick) ScenePickItem(item->GetObjId());
     return item;
   }
@@ -132,12 +132,15 @@ void SceneDrops::PickAllItemByFly(int range, double seconds) {
     item->FlyTo(role->GetRealPos() + Point{0, kOverRole}, seconds);
     flying.push_back(item->GetObjId());
   }
-  auto land = [this, flying] {
-    isPickFling_ = false;
-    for (int64_t obj_id : flying) {
-      ScenePickItem(obj_id, true);
+  constexpr double kAnswer = 1;  // then a drop that is still there was refused
+  auto give_back = [flying] {
+    for (int64_t obj_id : flying)
       if (auto* item = Scene::Instance->GetObj<FallItem>(obj_id)) item->StopFlying();
-    }
+  };
+  auto land = [=, this] {
+    isPickFling_ = false;
+    for (int64_t obj_id : flying) ScenePickItem(obj_id, true);
+    AddDelayTimer(give_back, kAnswer);
   };
   AddDelayTimer(land, seconds + 0.1);
 }

@@ -259,11 +259,11 @@ class SceneMessages : public BaseController {
     AudioManager::Instance->PlayEffectById(msg.sound_id);
   }
 
-  // Some effects consist of several: the first one adds them all, the others nothing.
+  // The first effect of the list EffectCompose adds them all, the others nothing.
   static void AddToBody(Character& target, int effect, EffectType type, double remain_time) {
     if (!target.GetModel()->IsVisible()) return;
-    for (const Value& parts : Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectCompose"]) {
-      if (!IsInTable(effect, parts)) continue;
+    const Value parts = Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectCompose"];
+    if (IsInTable(effect, parts)) {
       if (parts[1].Int() != effect) return;
       for (const Value& part : parts) target.AddEffect(int(part.Int()), type, remain_time);
       return;

@@ -1,5 +1,6 @@
 #include "game/setting/setting_ctrl.h"
 
+#include "game/misc/api.h"
 #include "game/setting/api.h"
 #include "game/setting/skill_bar.h"
 #include "ui/media/audio_manager.h"
@@ -56,6 +57,7 @@ void SettingCtrl::OnRole() {
   if (!setting_data_->IsTongbuServerData() || !level || std::exchange(knows_role_, true)) return;
   if (level == 1) {
     SetDefaultKey(SKILL_BAR_TYPE::ITEM, 0);
+    Misc2::ResetShowMedicine();
     if (prof == GameEnum::ROLE_PROF_2) SetDefaultKey(SKILL_BAR_TYPE::SKILL, SKILL_LEIDIAN);
     if (prof == GameEnum::ROLE_PROF_3) SetDefaultKey(SKILL_BAR_TYPE::SKILL, SKILL_HUOFU);
   }

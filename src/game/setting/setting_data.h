@@ -43,7 +43,7 @@ class SettingData : public BaseData {
   Bytes GetBytes(HOT_KEY slot) const;
   void SetBytes(HOT_KEY slot, const Bytes& bytes);
   static constexpr int DRUG_T[] = {681, 682};
-  static constexpr int PICK_EQLV[] = {1, 5, 10, 15, 20, 25, 30};  // the lowest level of equipment
+  static constexpr int PICK_EQLV[] = {1, 5, 10, 15, 20, 25, 30};  // the lowest grade of equipment
   static constexpr int DIG_COUNT[] = {5, 10, 20, 30, 0};          // 0: no limit
   int GetDrug() const;                                            // the item that heals
   int GetPickLevel() const;                                       // 0: any

@@ -54,7 +54,8 @@ bool SettingProtectCtrl::Use(int item_id, const char* missing) {
 void SettingProtectCtrl::CheckDrugBuySetting(int drug) {
   if (!SettingData::Instance->GetOneGuajiSetting(SPECIFIC_DRUG_AUTO_BUY)) return;
   if (BagApi::GetEmptyNum.HasAnswer() && BagApi::GetEmptyNum() <= 0) return;
-  for (int money : {tagAwardType::qatBindCoin, tagAwardType::qatBindGold}) {
+  using namespace tagAwardType;
+  for (int money : {qatBindCoin, qatBindGold, qatCoin, qatGold}) {
     const Value goods = ShopApi::GetGoodsByItem(drug, money);
     if (!goods || goods["price"][1]["count"].Int() > RoleData::Instance->GetManMoneyByAwardType(money))
       continue;

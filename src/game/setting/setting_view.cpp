@@ -163,7 +163,7 @@ class SettingFightingPage : public SettingPage {
   void LoadCallBack(int index, int times) override {
     SettingPage::LoadCallBack(index, times);
     std::vector<std::string> levels, counts;
-    for (int level : SettingData::PICK_EQLV) levels.push_back(std::to_string(level) + "级以上");
+    for (int level : SettingData::PICK_EQLV) levels.push_back(std::to_string(level) + "阶以上");
     for (int count : SettingData::DIG_COUNT) counts.push_back(count ? std::to_string(count) + "次" : "不限");
     Choose("btnLevel", SettingData::PickEqSelect, levels);
     Choose("btnDig", SettingData::DigSelect, counts);

@@ -125,10 +125,14 @@ static const TipSection ways{
         tip.Title(L("Common.GetWay")).Line("{ways;" + std::to_string(tip.cfg->id) + "}");
     }};
 
-// In tips of items that are only displayed, such as a missing material.
-static const TipAct get{
-    {.place = 60,
-     .name = "Shop.BtnWay",
-     .from = EquipTip::FROM_NORMAL,
-     .shows = [](const TipItem& tip) { return ShopCC::Instance && !GetItemWays(tip.cfg->id).Empty(); },
-     .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};
+// In tips of items that are only displayed, such as a missing material. The other ways are links above.
+static const TipAct get{{.place = 60,
+                         .name = "Shop.BtnWay",
+                         .from = EquipTip::FROM_NORMAL,
+                         .shows =
+                             [](const TipItem& tip) {
+                               const int item = tip.cfg->id;
+                               return ShopCC::Instance && GlobalFunc::GetItemWayByID(item).Empty() &&
+                                      !GetItemWays(item).Empty();
+                             },
+                         .run = [](const TipItem& tip) { TipApi::OpenWayTipById(tip.cfg->id); }}};

@@ -58,10 +58,11 @@ struct BarPlace : BaseRender {
   Own<UiDrag> drag;
 };
 
+// Entries are ids, or records with an item_id.
 static Value GetBarItems(Name list) {
   Value things = Value::NewTable();
-  for (const Value& id : Cfg("CLIENT_GAME_GLOBAL_CFG")[list])
-    things.Push({{"type", SKILL_BAR_TYPE::ITEM}, {"id", id}});
+  for (const Value& item : Cfg("CLIENT_GAME_GLOBAL_CFG")[list])
+    things.Push({{"type", SKILL_BAR_TYPE::ITEM}, {"id", item["item_id"].Int(item.Int())}});
   return things;
 }
 

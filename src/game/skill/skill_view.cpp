@@ -45,11 +45,16 @@ class SkillView : public SubView {
                 open_level = int(data["openLev"].Int(1));
       N("labName").SetText(skills.GetSkillName(id));
       N("imgIcon").SetImage(ResPath::GetSkillIcon(skills.GetSkillIconId(id))).SetGrey(!level);
+      const bool is_strike = SkillData::isConnectSkillSub(id);
       N("labLevel")
-          .SetText(level ? std::to_string(level) + "级" : std::to_string(open_level) + "级领悟")
+          .SetText(level       ? std::to_string(level) + "级"
+                   : is_strike ? "1级"
+                               : std::to_string(open_level) + "级领悟")
           .SetColor(level ? COLOR3B::WHITE_1 : COLOR3B::RED);
       if (level)
         ShowBar(skills.GetSkill(id)->skill_exp, skills.GetSkillNeedExp(id).exp);
+      else if (is_strike)
+        ShowBar(0, 1);
       else
         ShowBar(RoleData::Instance->GetRoleLevel(), open_level);
       Node(view).SetRemindFlag(skills.CanLevelUpSkill(id, true));

@@ -1,5 +1,6 @@
 #include "game/sky_dungeon/sky_dungeon_cc.h"
 
+#include "game/activity/api.h"
 #include "game/sky_dungeon/commands.h"
 #include "ui/handlers.h"
 #include "ui/window/result_view.h"
@@ -21,8 +22,10 @@ void SkyDungeonCC::RegisterAllProtocols() {
 }
 
 void SkyDungeonCC::SendChallenge() {
-  ClearHelp();
-  SendProto(SkyDungeonCmd::kFight);
+  Activity::GoElsewhere([this] {
+    ClearHelp();
+    SendProto(SkyDungeonCmd::kFight);
+  });
 }
 
 void SkyDungeonCC::SendHelp(int64_t role_id) {

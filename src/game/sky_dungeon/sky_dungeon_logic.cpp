@@ -4,7 +4,7 @@
 #include "game/scene/scene.h"
 #include "game/sky_dungeon/api.h"
 
-// Offers the next layer after each victory.
+// After each victory offers the next layer, or the exit after the last one.
 class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
  public:
   using GuaJiOnceSceneLogic::GuaJiOnceSceneLogic;
@@ -19,10 +19,14 @@ class SkyDungeonFBLogic : public GuaJiOnceSceneLogic {
   void OnUpdate() override {
     GuaJiOnceSceneLogic::OnUpdate();
     const bool is_cleared = SkyDungeon::currLv() != layer_ && (step_ == Step::Pickup || step_ == Step::Stop);
-    if (!is_cleared || !SkyDungeon::HasNext() || SceneApi::CanPickFallItem() || !IsTimeToAsk(3)) return;
-    ShowCommon(
-        alert_, L("Dungeon.NextLayer"), [] { SkyDungeon::SendChallenge(); }, {}, "", L("Dungeon.Out"),
-        [this] { FubenMulti::SendExitReq(GetFubenId()); });
+    if (!is_cleared || SceneApi::CanPickFallItem() || !IsTimeToAsk(3)) return;
+    auto leave = [this] { FubenMulti::SendExitReq(GetFubenId()); };
+    if (SkyDungeon::HasNext())
+      ShowCommon(
+          alert_, L("Dungeon.NextLayer"), [] { SkyDungeon::SendChallenge(); }, {}, "", L("Dungeon.Out"),
+          leave);
+    else
+      ShowCommon(alert_, L("Dungeon.Leave"), leave, {}, L("Dungeon.Out"), L("Dungeon.Stay"));
   }
   int layer_ = 0;  // cleared on entering
 };

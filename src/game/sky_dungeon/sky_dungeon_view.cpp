@@ -1,4 +1,5 @@
 // The page and the panel of the sky dungeon, and a warning if the holy equipment is too weak for a shield.
+#include "game/activity/api.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/holy_equip/api.h"
@@ -29,9 +30,11 @@ class SkyDungeonPage : public SubView {
     cells_ = CreateCellGroup<Cell>(kCells, "phCell");
     boss_ = CreateModel("phBoss", ResPath::GetMonsterBigAnimPath);
     awards_ = CreateItemRow("phAward");
-    Click("btnDo", [this] {
-      cc_->SendChallenge();
-      CloseViewByDef("TrainingRoom");
+    Click("btnDo", [] {
+      Activity::GoElsewhere([] {
+        SkyDungeonCC::Instance->SendChallenge();
+        CloseViewByDef("TrainingRoom");
+      });
     });
     Bind(SkyDungeonCC::EventInfo, ON(FlushPanel));
   }
@@ -131,7 +134,7 @@ static const FubenPanel sky{[](int id) { return id == FubenID::SkyDungeon; }, "S
 class SkyDungeonTip : public BaseView {
   void InitSkin() override {
     config_tab = {{"sky_dungeon_ui_cfg", 3}};
-    can_penetrate = needs_data = true;
+    needs_data = true;
     SetRootNodeOffPos({0, 217}, false, {0.5f, 0});
   }
   void LoadCallBack(int, int) override {

@@ -51,6 +51,15 @@ TEST_F(SkyTest, ALayerIsClearedAndTheNextOneOffered) {
   }
 }
 
+TEST_F(SkyTest, TheExitIsOfferedAfterTheLastLayer) {
+  g.Stub(SkyDungeon::HasNext, false);
+  Enter();
+  g.Pass(130, [&] { return g.HasDialog(); });
+  g.Dialog().Ok();
+  g.Pass(2);
+  EXPECT_NE(player.Get<Spot>().fuben_id, 18);
+}
+
 // A helper fights on the layer of the other player, and clears it for him.
 TEST_F(SkyTest, AFriendIsHelped) {
   SecondClient other(player.server, "风清扬");

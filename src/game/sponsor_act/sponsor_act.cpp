@@ -4,6 +4,7 @@
 #include "game/sponsor_act/commands.h"
 #include "ui/handlers.h"
 #include "ui/reward/reward_row.h"
+#include "ui/window/big_window.h"
 
 class SponsorActCC : public BaseProtocol, public CondObject {
   SINGLETON(SponsorActCC)
@@ -54,10 +55,10 @@ class SponsorActCtrl : public HandlersCtrl<SponsorActCtrl, SponsorActCC> {
 };
 MODULE(SponsorActCtrl);
 
-class SponsorActView : public BaseView {
+class SponsorActView : public BigWindow {
   void InitSkin() override {
     config_tab = {{"sponsor_act_skin", 1}};
-    is_modal = true;
+    SetRootNodeOffPos({});
   }
   void LoadCallBack(int, int) override {
     SponsorActCC& cc = *SponsorActCC::Instance;

@@ -30,6 +30,7 @@ class StandardCC : public BaseProtocol {
     return line == Strengthen ? Qianghua::FormatLevStr(int(value))
                               : GlobalFunc::GetStageStarStrByLv(int(value));
   }
+  static std::string GetView(int line) { return "Standard#" + GetKey(line); }
   static int FindLine(const std::string& view) {
     for (int line = Level; line <= Strengthen; ++line)
       if (view == GetView(line)) return line;
@@ -60,7 +61,6 @@ class StandardCC : public BaseProtocol {
                                      "Tiger", "Bird", "Turtle", "Strengthen"};
     return kKeys[line - 1];
   }
-  static std::string GetView(int line) { return "Standard#" + GetKey(line); }
 
   // The tab's condition follows the table.
   static void SetOpenDay(int line) {
@@ -107,7 +107,14 @@ MODULE(StandardCtrl);
 class StandardView : public ActWindow {
   void InitTabbarData() override {
     condType = 2;  // tabs of later lines tell when they open
-    InitPagesDef();
+    std::vector<ViewKey> pages;
+    for (int line = 1; line <= StandardCC::Strengthen && StandardCC::GetIndexCfg(line); ++line)
+      pages.push_back(StandardCC::GetView(line));
+    InitPagesDef(pages);
+  }
+  void OnFlush(const Value& t, int) override {  // a link to a tab
+    const int64_t tab = t["param"][1].Int();
+    if (tab >= 1 && tab <= int64_t(tabbar_group.size())) OpenViewByDef(tabbar_group[size_t(tab) - 1]);
   }
   int GetDefaultSelect() override { return 1; }
   std::string GetTabbarRes(int line) const override { return StandardCC::GetIndexCfg(line)["name"].Str(); }
@@ -135,7 +142,7 @@ class StandardPage : public RewardPage {
     line_ = StandardCC::FindLine(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
     last_ = CreateItemCell("phLast");
-    Click("btnGo", [this] { GlobalFunc::HandleLink(StandardCC::GetTarget(line_)); });
+    Click("btnGo", [this] { GlobalFunc::HandleLink(StandardCC::GetTarget(line_), N("btnGo")); });
     Click("btnDo", [] { OpenViewByDef("OpenServer#Gift"); });
   }
   void ShowIndexCallBack(int index) override {

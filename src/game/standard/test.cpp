@@ -83,4 +83,11 @@ TEST_F(StandardTest, TheLastOfALimitedRungGoesToOneOfTwoPlayers) {
   EXPECT_EQ(g.SentCount(ProtocolIDConst::Misc2, 75), sent);
 }
 
+TEST_F(StandardTest, ALinkOpensItsLine) {
+  SetDay(5);
+  Feature::OpenFlushByDef("Standard", 0, "param", Value::List({3}));
+  g.Advance(1);
+  EXPECT_TRUE(Feature::IsOpenByDef("Standard#Wing"));
+}
+
 }  // namespace

@@ -7,7 +7,7 @@ class StrategyCtrl : public BaseController {
 };
 MODULE(StrategyCtrl);
 
-class StrategyView : public ClosesWithScene<PopupView> {
+class StrategyView : public ClosesWithScene<BigWindow> {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["name"]);
@@ -44,7 +44,10 @@ class StrategyView : public ClosesWithScene<PopupView> {
     Node CreateSelectEffect() override { return {}; }
   };
 
-  void InitSkin() override { config_tab = {{"strategy_skin", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"strategy_skin", 1}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     tabs_ = CreateListView("phTab", "phTabCell", ClassOf<TabCell>(), ON(ShowPage));
     texts_ = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
@@ -80,7 +83,7 @@ class StrategyView : public ClosesWithScene<PopupView> {
           day >= entry["openDay"].Int() && (!range || (day >= range[1].Int() && day <= range[2].Int()));
       if (is_open) rows.Push(entry);
     }
-    N("labBanner").SetText(page["banner"].Str());
+    N("labBanner").SetText(page["name"].Str());
     N("imgBanner").SetImage(ResPath::GetOtherJpgKind(page["banner"].Str()));
     ways_->SetDataList(rows);
     ways_->JumpToTop();

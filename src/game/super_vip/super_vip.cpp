@@ -3,16 +3,17 @@
 #include "core/platform_adapter.h"
 #include "game/chongzhi/api.h"
 #include "ui/layout.h"
+#include "ui/window/big_window.h"
 
 class SuperVipCtrl : public BaseController {
   SINGLETON(SuperVipCtrl)
 };
 MODULE(SuperVipCtrl);
 
-class SuperVipView : public BaseView {
+class SuperVipView : public BigWindow {
   void InitSkin() override {
     config_tab = {{"super_vip_skin", 1}};
-    is_modal = true;
+    SetRootNodeOffPos({});
   }
   void LoadCallBack(int, int) override {
     Click("btnDo", [] {
@@ -32,10 +33,10 @@ class SuperVipView : public BaseView {
 };
 VIEW("SuperVip", SuperVipView);
 
-class SuperVip2View : public BaseView {
+class SuperVip2View : public BigWindow {
   void InitSkin() override {
     config_tab = {{"super_vip_skin", 2}};
-    is_modal = true;
+    SetRootNodeOffPos({});
   }
   void LoadCallBack(int, int) override { Click("btnDo", ON(OnClickDo)); }
 

@@ -46,6 +46,7 @@ class SwordBurialBattleCC : public BaseProtocol {
             },
         .page = "AncientBattle#SwordBurial",
         .panel = "SwordBurialBattleFB",
+        .scenes = [] { return GetCfg()["showScene"]; },
         .remind = "SwordBurialBattle",
         .shows_time = false});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SwordTombCmd::kAskBosses); });

@@ -6,7 +6,6 @@ class TeamCtrl : public BaseController {
   void Init() override {
     BaseController::Init();
     cc_ = New<TeamCC>();
-    CommonCtrl::Instance->RegistViewDefBySceneType(SceneType::GodDomain, "TaskFbCom");
     RegistRemind("TeamPray", "Team#Sworn", [this] { return cc_->GetPrayLeft(TeamCC::Online) > 0; });
     RegistRemind("TeamUpgrade", "Team#Sworn", [this] { return cc_->CanUpgrade(); });
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] {

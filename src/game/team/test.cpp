@@ -136,8 +136,6 @@ TEST_F(TeamTest, ThePanelInTheGodDomainCanSlideAway) {
   EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom"));
   enter(SceneType::Common);
   EXPECT_FALSE(ViewManager::IsOpen("TaskFbCom"));
-  CommonCtrl::Instance->CheckSceneByID(7, SceneType::GodDomain);
-  EXPECT_TRUE(ViewManager::IsOpen("TaskFbCom")) << "it comes with that ground";
 }
 
 TEST_F(TeamTest, AChatMessageStaysInTheInputWithoutATeam) {

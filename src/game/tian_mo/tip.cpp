@@ -12,10 +12,10 @@ static const TipSection need{-7, ItemKinds::GetIsTianMo, [](TipText& tip) {
 
 static const TipSection stars{
     64, ItemKinds::GetIsTianMo, [](TipText& tip) {
-      tip.Title(L("TianMo.Stars"));
       for (int star = 1; const Value row = TianMoCC::GetStarCfg(*tip.cfg, star); ++star)
-        tip.Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
-                           L("TianMo.Star", {star, row["AttrInc"]})));
+        (star == 1 ? tip.Title(L("TianMo.Stars")) : tip)
+            .Line(WordColor(star <= tip.item->fuseLv ? COLORSTR::GREEN : COLORSTR::GRAY,
+                            L("TianMo.Star", {star, row["AttrInc"]})));
     }};
 
 static const TipAct raise{

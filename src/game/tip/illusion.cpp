@@ -28,7 +28,10 @@ bool IllusionItems::Works(const ItemPtr& item) {
 void IllusionItems::Use(const ItemPtr& item) {
   auto send = [this, series = item->series] { SendProto(IllusionCmd::kUse, series); };
   if (!CanShow() || std::ranges::none_of(BagData::Instance->GetItemDataList(), &Works)) return send();
-  ShowCommon(alert_, L("Tip.AskIllusion"), send);
+  ShowCommon(alert_, L("Tip.AskIllusion"), [send] {
+    CloseViewByDef("ItemTip");
+    send();
+  });
 }
 
 void IllusionItems::Cancel(const ItemPtr& item) { SendProto(IllusionCmd::kCancel, item->series); }
@@ -38,10 +41,12 @@ static const TipAct use_illusion{
      .name = "Tip.BtnUse",
      .kinds = ItemKinds::GetIsIllusionItem,
      .shows = [](const TipItem& tip) { return !IllusionItems::Works(tip.item) || !CanShow(); },
-     .run = [](const TipItem& tip) { IllusionItems::Instance->Use(tip.item); }}};
+     .run = [](const TipItem& tip) { IllusionItems::Instance->Use(tip.item); },
+     .stays = true}};
 static const TipAct cancel_illusion{
     {.place = 20,
      .name = "Tip.BtnCancel",
      .kinds = ItemKinds::GetIsIllusionItem,
      .shows = [](const TipItem& tip) { return IllusionItems::Works(tip.item) && CanShow(); },
-     .run = [](const TipItem& tip) { IllusionItems::Instance->Cancel(tip.item); }}};
+     .run = [](const TipItem& tip) { IllusionItems::Instance->Cancel(tip.item); },
+     .stays = true}};

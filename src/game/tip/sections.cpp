@@ -1,8 +1,10 @@
 // Sections in the tips of all items.
+#include "core/attribute_type.h"
 #include "core/config_manager.h"
 #include "core/time_util.h"
 #include "game/boss/api.h"
 #include "game/exchange/api.h"
+#include "game/role/api.h"
 #include "game/tip/tip_ctrl.h"
 #include "ui/equip/equip_line.h"
 #include "ui/equip/tip_section.h"
@@ -100,6 +102,35 @@ const char* GetTitle(int type) {
   if (Kinds::GetIsDragonMaterial(type)) return "Tip.DragonAttr";
   return Kinds::GetIsIllusionWing(type) ? "Tip.IllusionWingAttr" : "Tip.BaseAttr";
 }
+
+// Of rings the attributes from the fifth row on are special, of pieces of the gods those that a table doesn't name.
+bool IsSpecial(int type, int row, int attr) {
+  constexpr Kinds::Set kOfGods[] = {Kinds::GetIsAncientBaseType, Kinds::GetIsAncientMedalType,
+                                    Kinds::GetIsAncientChopType, Kinds::GetIsAncientRareDragonType,
+                                    Kinds::GetIsAncientRareType, Kinds::GetIsSupreme,
+                                    Kinds::GetIsFlyUp,           Kinds::GetIsGoldenEquip};
+  constexpr int kUsualOfRings = 4;
+  if (Kinds::GetIsRingType(type)) return row > kUsualOfRings;
+  const Value usual = GlobalTable("NORMAL_ATTR_IN_GOD");
+  if (!usual || std::ranges::none_of(kOfGods, [type](const Kinds::Set& kinds) { return kinds(type); }))
+    return false;
+  using namespace GAME_ATTRIBUTE_TYPE;
+  const bool is_higher = Kinds::GetIsSupreme(type) || Kinds::GetIsFlyUp(type);
+  return !usual[attr] || (is_higher && (attr == HIT_VALUE || attr == DOG_VALUE));
+}
+
+void WriteAttrs(TipText& tip, const Value& attrs) {
+  Value usual = Value::NewTable(), special = Value::NewTable();
+  int place = 0;
+  for (const Value& row : RoleApi::FormatAttrOfJob(attrs, tip.GetJob())) {
+    Value& part = IsSpecial(tip.cfg->type, ++place, int(row["type"].Int())) ? special : usual;
+    part.Push({{"type", row["type"]}, {"value", row["value"]}});
+    if (row["type_r"]) part.Push({{"type", row["type_r"]}, {"value", row["value_r"]}});
+  }
+  tip.Attrs(usual);
+  if (!special.Empty()) tip.Title(L("Tip.SpecialAttr")).Attrs(special, COLORSTR::RED);
+}
+
 const TipSection base{1, kAll, [](TipText& tip) {
                         const Value attrs = TipCtrl::GetAttrs(tip);
                         if (attrs.Empty()) return;
@@ -107,7 +138,7 @@ const TipSection base{1, kAll, [](TipText& tip) {
                         if (tip.worn)
                           tip.Compare(attrs, TipCtrl::GetAttrs({tip.worn, EquipTip::FROM_EQUIP_COMPARE}));
                         else
-                          tip.Attrs(attrs);
+                          WriteAttrs(tip, attrs);
                       }};
 
 // The bonuses of the suits to which the piece belongs.
@@ -123,7 +154,9 @@ void WriteSuits(TipText& tip) {
     auto row = suit.GetOfLevel(is_of_worn ? suit.GetStage() : line->GetLevel(tip.item));
     if (!row) continue;
     for (size_t i = 0; i < row->members.size(); ++i) {
-      if (is_alone) row->members[i].reached = std::ranges::count(slots, suit.slots[i]) > 0;
+      const bool is_this = std::ranges::count(slots, suit.slots[i]) > 0;
+      if (is_alone) row->members[i].reached = is_this;
+      if (suit.counted_in_tips == Suit::AndItself) row->members[i].reached |= is_this;
       if (is_of_worn) row->members[i].reached = bool(line->GetWorn(suit.slots[i]));
     }
     tip.Draw(*row, suit.greys);

@@ -26,7 +26,7 @@ struct Choice : ItemCellWrap {
     ItemCellWrap::OnFlush();
     if (!cell || !cell->GetItem()) return;
     cell->SetIsShowTips(false);
-    cell->SetUpFlagIconVisible(BagCtrl::Instance->GetIsBetter(cell->GetItem(), cell->GetItemCfg(), true));
+    cell->MarkIfBetter();
   }
   RenderClass GetCellRender() const override { return ClassOf<ItemCellName>(); }
   Node CreateSelectEffect() override { return AddFrame(*this); }

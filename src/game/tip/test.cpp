@@ -64,7 +64,8 @@ TEST_F(TipTest, APlayerReadsTheTipOfASwordAndWearsIt) {
             "基础属性|已穿戴|此件|物理攻击|110-220|↑|20-40|"
             "融合属性|1星  基础属性 +10%\n2星  基础属性 +22%\n3星  基础属性 +36%\n4星  基础属性 +52%\n5星  "
             "基础属性 +70%|"
-            "6阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|12-24|获取途径|首领  \n战士的兵器。\n可获得附魔值 20\n");
+            "6阶套装|（1/2）|玄铁战刀    玄铁战甲(男)|物理攻击|12-24|获取途径|首领  "
+            "\n战士的兵器。\n可获得附魔值 20\n");
   EXPECT_EQ(Game::Text(Of("EquipTip", "richPower")), "战力 39,600   ↑ 32,400");
   EXPECT_EQ(Game::Text(Of("CompareEquipTip", "labName")), "青铜战刀");
   EXPECT_FALSE(Of("CompareEquipTip", "grpBtns").IsVisible());
@@ -270,7 +271,9 @@ TEST_F(TipTest, OneIllusionWorksAtATimeAndEnds) {
   g.Press("btnDo");
   EXPECT_TRUE(works(553));
   EXPECT_GT(player.attrs[CREATURE_MAX_HP_L], life);
+  EXPECT_EQ(g.Text("btnDo"), "取 消") << "the tip stays open";
 
+  Feature::CloseViewByDef("ItemTip");
   Tap(554);
   g.Press("btnDo");
   g.Dialog().Ok();  // in place of the other one
@@ -308,6 +311,16 @@ TEST_F(TipTest, BuysAsManyAsTheRoleCanPay) {
   EXPECT_EQ(g.Text("richPrice"), "共 40 强化石");
   g.Press("btnDo");
   EXPECT_EQ(bought, std::pair(int64_t(7), 2));
+}
+
+TEST_F(TipTest, SpecialAttributesOfRingsStandApart) {
+  constexpr int kRing = 10271;
+  Value props = Cfg("SpeItemAttr")[kRing]["props"];
+  for (int type : {23, 27, 62}) props.Push({{"type", type}, {"value", 3}});
+  TipApi::OpenItem(ItemData::ToItem(kRing), EquipTip::FROM_NORMAL);
+  g.Advance(0.5);
+  const std::string says = Texts("EquipTip");
+  EXPECT_NE(says.find("|特殊属性|眩晕|"), std::string::npos) << says;
 }
 
 // Marks in a player's name have no effect.
@@ -370,7 +383,7 @@ TEST(Tips, LetThePlayerWearEveryKindOfPiece) {
     auto node = [&](const char* name) { return ViewManager::GetView(window)->N(name); };
     EXPECT_NE(Game::Text(node("scrollText")).find("基础属性"), std::string::npos);
     g.Press(node("btnDo"));
-    g.Advance(1);
+    g.Advance(2);
 
     const EquipLine* line = EquipLine::Of(item);
     if (!line) {

@@ -17,6 +17,7 @@ class BaseTip : public BaseView {
     config_tab = {{"tip_ui_cfg", 1}};
     zorder = COMMON_CONSTS::SELECT_ITEM_TIPS + 1;
     is_async_load = false;
+    view_cache_time = ViewCacheTime::MOST;
     needs_data = true;
     if (view_def->def_str == "CompareEquipTip") return;  // it closes with the other one
     is_modal = is_any_click_close = true;
@@ -40,7 +41,10 @@ class BaseTip : public BaseView {
       N("grpMore").SetVisible(!N("grpMore").IsVisible());
     });
     for (size_t i = 1; i <= kMore; ++i) Click({"btnMore", int(i)}, [this, i] { Run(i); });
-    OnBagChange([this] { cell_->SetData(view_def->view_data["item"]); });  // its count may have changed
+    OnBagChange([this] {  // the item's count or state may have changed
+      std::ranges::any_of(buttons_, &TipAct::Button::stays) ? FlushPanel()
+                                                            : cell_->SetData(view_def->view_data["item"]);
+    });
     Bind(BagApi::KNAPSACK_ITEM_DELETE, [this](const ItemPtr& item) {
       const ItemPtr shown = view_def->view_data["item"].As<ItemDataWrapper>();
       if (shown && shown->series == item->series) CloseHelper();
@@ -223,9 +227,9 @@ class BaseTip : public BaseView {
 
   // Closes the tip first, as the button may open another one.
   void Run(size_t button) {
-    const auto run = buttons_[button].run;
-    CloseHelper();
-    run();
+    const TipAct::Button pressed = buttons_[button];
+    if (!pressed.stays) CloseHelper();
+    pressed.run();
   }
 
   // Height in the head that neither its words nor the cell fill; negative if the words need more.

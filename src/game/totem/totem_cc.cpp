@@ -56,6 +56,7 @@ void TotemCC::Init() {
   EquipLine::Config own = DescribeLine(list_);
   own.wear = [this](int pos, const Series& item) { SendDress(item, pos); };
   own.page = "Totem#Totem";
+  own.flies = true;
   own.resolve = "TotemResolve";
   own.gains = &GetResolveCfg;
   own.melt = [](const std::vector<Series>& items) { SendProto(TotemCmd::kMelt, items); };

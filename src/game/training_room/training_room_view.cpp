@@ -1,4 +1,5 @@
 // The window of training dungeons, whose other pages belong to other features; and the page, ranking and panel of the training tower.
+#include "game/activity/api.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
@@ -101,8 +102,10 @@ class TrainingRoomPage : public SubView {
 
   void OnClickDo() {
     if (!canDo_) return FloatingTopRightText(L("TrainingRoom.Tip10"));
-    cc_->SendChallenge();
-    CloseViewByDef("TrainingRoom");
+    Activity::GoElsewhere([] {
+      TrainingRoomCC::Instance->SendChallenge();
+      CloseViewByDef("TrainingRoom");
+    });
   }
   void OnClickLayerGet(int, const Value& floor) {
     if (!isMoving_) cc_->SendGetAward(int(floor["layer"].Int()));

@@ -38,6 +38,7 @@ class TCBasePage : public RewardPage {
             worn ? L("TreasureCabinet.Stage", {ItemData::GetItemConfig(int(worn->item_id))->stype})
                  : L("Common.No");
         text = L("TreasureCabinet.Worn", {Language("HolyEquip")["Name"][cfg->suitId], stage});
+        GetItem()->MarkIfBetter();
       }
       N("richMine").ParseRichText(text, 18, COLOR3B::BLUE3);
     }

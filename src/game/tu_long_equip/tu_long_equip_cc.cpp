@@ -9,6 +9,15 @@
 
 using enum ItemKinds::ItemType;
 
+namespace {
+
+struct DragonLine : EquipLine {
+  using EquipLine::EquipLine;
+  bool HasPlus() const override { return false; }  // like those of real-ancient and fly-up pieces
+};
+
+}  // namespace
+
 void TuLongEquipCC::Init() {
   Feature::Init();
   const Worn mine = [](int slot) { return Ancient::GetSlotData(slot); },
@@ -36,7 +45,7 @@ void TuLongEquipCC::Init() {
   own.gains = [](const ItemCfg& cfg) {
     return GameCondMgr::Instance->GetValue("CondId347") ? RecycleApi::GetAwards(cfg.id) : Value();
   };
-  line_ = New<EquipLine>(std::move(own));
+  line_ = New<DragonLine>(std::move(own));
   common.worn = theirs;
   common.suits = MakeSuits(theirs);
   common.page = "Browse#Equip#TuLongEquip";
@@ -115,7 +124,8 @@ Suit TuLongEquipCC::MakeRareSuit(const Worn& worn, int first, Name table, const 
                     L(key + "Skill"),
                     L(key + "Desc", {skill["nRate"], buff["value"].Num() * percent, skill["nTime"]}),
                     ResPath::GetCommon2(texts == "Hat" ? "hat_shield_skill" : "soul_heart_skill"), stage};
-              }};
+              },
+          .counted_in_tips = Suit::AndItself};
 }
 
 std::string TuLongEquipCC::GetSlotName(int slot) {

@@ -7,7 +7,7 @@
 inline int64_t GetTurnBoxDiscount(bool is_new_year, bool is_labour_day, int merges) {
   constexpr int64_t kAll = 10;
   const auto find = [merges](const char* table, int64_t usual) {
-    return CombineRow(Cfg(table)["AllList"], merges)["discount"].Int(usual);
+    return CombineRow(GlobalTable(table)["AllList"], merges)["discount"].Int(usual);
   };
   int64_t discount = is_new_year ? find("TigerYearStrollBoxDiscountCfg", 0) : 0;
   if (is_labour_day) discount = find("WuyiStrollBoxDiscountCfg", discount);

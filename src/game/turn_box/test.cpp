@@ -135,6 +135,15 @@ TEST_F(TurnBoxTest, SeveralTurnsFollowOneAnotherUntilTheWindowCloses) {
   EXPECT_EQ(player.attrs[ACTOR_DIAMOND], 10000 - 28 - 58 - 98 - 158);
 }
 
+TEST_F(TurnBoxTest, TheNextBoxKeepsTheNumberOfTurns) {
+  g.Press("btnDo");
+  Choose(3);
+  g.Press("btnNext");
+  g.Dialog().Ok();
+  g.Advance(1);
+  EXPECT_EQ(g.Text("btnTimes"), "连转3次");
+}
+
 TEST_F(TurnBoxTest, ARunEndsWhenDiamondsRunOut) {
   g.Press("btnDo");
   player.SetAttr(ACTOR_DIAMOND, 30);

@@ -156,10 +156,10 @@ class TurnBoxView : public DetailView {
   void FlushPanel() override {
     box_->Show();
     free_cell_->SetData(cc_->free_award);
+    free_cell_->MarkIfBetter();
     ShowMark(N("imgDone"), !cc_->isFree);
-    turnTimes_ = std::clamp(turnTimes_, 1, std::max(cc_->leftTime, 1));
     N("richDesc").ParseRichText(L(cc_->isFree ? "TurnBox.Free" : "TurnBox.Rules"));
-    N("btnTimes").SetText(L("TurnBox.Times", {turnTimes_}));
+    N("btnTimes").SetText(L("TurnBox.Times", {GetTimes()}));
     SetBtn("btnDo", L(cc_->isFree ? "TurnBox.Claim" : "TurnBox.Turn"), cc_->isFree || cc_->leftTime,
            cc_->isFree);
     N("btnNext").SetVisible(!cc_->isFree);
@@ -175,6 +175,7 @@ class TurnBoxView : public DetailView {
         .ParseRichText(L("TurnBox.Price", {GlobalFunc::GetColorStr(can), price,
                                            discount < 10 ? L("TurnBox.Discount", {discount}) : ""}));
   }
+  int GetTimes() const { return std::clamp(turnTimes_, 1, std::max(cc_->leftTime, 1)); }
   bool IsBusy() {
     if (cc_->IsOnMulti()) ErrorRemind(L("TurnBox.Busy"));
     return cc_->IsOnMulti();
@@ -183,7 +184,7 @@ class TurnBoxView : public DetailView {
   void OnDo() {
     if (IsBusy()) return;
     if (cc_->isFree) return cc_->SendGetFree();
-    cc_->hasPrize ? cc_->SendGetAward() : cc_->Start(turnTimes_);
+    cc_->hasPrize ? cc_->SendGetAward() : cc_->Start(GetTimes());
   }
   void OnNext() {
     if (IsBusy()) return;
@@ -206,7 +207,7 @@ class TurnBoxView : public DetailView {
       FlushPanel();
     };
     combo_->SetDataAndOpen(entries, choose, button->convertToWorldSpace({0, button->getContentSize().height}),
-                           turnTimes_, button->getContentSize().width, 520);
+                           GetTimes(), button->getContentSize().width, 520);
   }
 
   void CloseHelper() override {
@@ -220,7 +221,7 @@ class TurnBoxView : public DetailView {
   }
 
   TurnBoxCC* cc_ = TurnBoxCC::Instance;
-  int turnTimes_ = 1;  // in a row
+  int turnTimes_ = 1;  // chosen, in a row; also for the next boxes
   Own<LotteryBox> box_;
   Own<ItemCell> free_cell_;
   Own<ComboBox> combo_;

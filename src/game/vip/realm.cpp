@@ -1,6 +1,7 @@
 // VIP levels at the local server: payments raise them, and the role's deeds finish their quests.
 #include "core/list.h"
 #include "core/require.h"
+#include "game/boss/wild/types.h"
 #include "game/ring/types.h"
 #include "game/shen_wei/api.h"
 #include "game/vip/api.h"
@@ -137,7 +138,7 @@ void CountKill(Player& player, Kill& kill) {
   for (const Value& quest : Cfg("VipConfig")["VipTask"][vip.stage + 1]["taskLists"]) {
     const Value target = quest["target"];
     if (quest["nType"].Int() != VipQuest::Kill || !target[3]) continue;
-    const Value scene = Cfg("WildBossCfg")["AllLand"][target[4]]["allScence"][target[5]];
+    const Value scene = WildBosses::GetScene(target[4], target[5]);
     if (!kill.is_boss || kill.at.scene_id != scene["nSceneId"].Int()) return;
   }
   ++vip.counts[VipQuest::Kill];

@@ -1,4 +1,5 @@
 #include "game/boss/api.h"
+#include "game/boss/wild/types.h"
 #include "game/quest/api.h"
 #include "game/vip/vip_cc.h"
 
@@ -81,9 +82,11 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
     values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), have, need});
     return L("Vip.QuestTip" + std::to_string(tip), values);
   };
-  auto in_stages = [have](int tip, Args values, int64_t need) {  // levels, of which ten are a stage
+  // Levels, of which ten are a stage. `values` are before them, `more` behind the needed one.
+  auto in_stages = [have](int tip, Args values, int64_t need, const Args& more = {}) {
     const auto wanted = GlobalFunc::GetStageStar(int(need)), now = GlobalFunc::GetStageStar(int(have));
-    values.insert(values.begin(), {wanted.stage, wanted.star});
+    values.insert(values.end(), {wanted.stage, wanted.star});
+    values.insert(values.end(), more.begin(), more.end());
     values.insert(values.end(), {GlobalFunc::GetColorStr(need <= have), now.stage, now.star});
     return L("Vip.QuestTip" + std::to_string(tip), values);
   };
@@ -107,7 +110,7 @@ std::string Vip2CC::GetQuestTxt(const Value& quest) const {
     case VipQuest::ChuanShiEquip: return text(18, {first, second}, second);
     case VipQuest::Pig: return text(19, {first}, first);
     case VipQuest::TrainingRoom: return text(20, {first}, first);
-    case VipQuest::Ring2: return in_stages(21, {words["QuestSub4"][first]}, second);
+    case VipQuest::Ring2: return in_stages(21, {}, second, {words["QuestSub4"][first]});
     case VipQuest::VipBoss:
     case VipQuest::DominionBoss:
     case VipQuest::PrivilegeBoss:
@@ -142,12 +145,8 @@ static const std::map<int, const char*> kPoints{{VipQuest::MaterialFB, "dungeonP
                                                 {VipQuest::Pig, "pigPointIndex"}};
 
 static void GoToKill(const Value& target) {
-  if (target[3]) {                     // a certain boss, in a scene of the wilds
-    int64_t number = target[5].Int();  // of the scene, counted through all lands
-    for (int land = 1; land < target[4].Int(); ++land)
-      number += int64_t(Cfg("WildBossCfg")["AllLand"][land]["allScence"].Count());
-    Boss::WildBossSelect(int(number));
-  }
+  if (target[3])  // a certain boss, in a scene of the wilds
+    Boss::WildBossSelect(WildBosses::GetNumber(target[4], target[5]));
   Feature::OpenViewByDef("Boss#WildBoss#Wild");
 }
 

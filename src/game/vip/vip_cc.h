@@ -1,5 +1,6 @@
 // The VIP levels, which grow with payments: their privileges, and two gifts for each. Levels count from 1.
 #pragma once
+#include "core/bit.h"
 #include "core/list.h"
 #include "feature.h"
 #include "game/vip/api.h"
@@ -53,7 +54,7 @@ class Vip2CC : public BaseProtocol {
   int GetStage() const { return stages_done_ + 1; }  // the current one
   static Value GetQuestCfgByLevel(int stage);
   static Value GetQuestAward(int stage);  // nil: none
-  bool GetQuestFinishByIndex(int index) const { return questFlag_ >> (index - 1) & 1; }
+  bool GetQuestFinishByIndex(int index) const { return HasBit(questFlag_, index); }
   bool HasQuest(int kind, bool finished) const;
   bool HasFinishedQuest(int kind) const { return HasQuest(kind, true); }
   bool HasOpenQuest(int kind) const { return HasQuest(kind, false); }

@@ -134,6 +134,7 @@ class WakeView : public ActWindow5 {
     const std::string name = cfg["name"].Str(award ? ItemData::GetItemName(int(award["id"].Int())) : "");
     N("imgDisplay").SetImage(ResPath::GetGodWeaponWake(name));
     N("labTarget").SetText(name);
+    N("btnDo").SetImage(ResPath::GetCommonBtn(is_finished ? "btn_main_190x54" : "btn_blue_190x54"));
     SetBtn("btnDo", L("Wake.Take"), line_->IsOpen(), is_finished);
   }
 

@@ -23,7 +23,7 @@ class LoginAwardCC : public BaseProtocol {
             [this](int row) {
               return L(GetLoginAwardMark(row) == GOT ? "Common.YiLingQu" : "Common.LingQuJiangLi");
             },
-        .refusal = [](int) { return L("Welfare.LoginTip"); },
+        .refusal = [this](int row) { return GetLoginAwardMark(row) == ABLE ? L("Welfare.LoginTip") : ""; },
         .views = {"Welfare#Login"},
         .remind = "LoginReward",
         .done = "LoginAwardDone"});
@@ -97,7 +97,6 @@ class WelfareLoginPage : public SubView {
     box_ = New<RewardBox>(this);
     prize_ = CreateItemCell("phPrize");
     StagePlace(prize_->GetView()).Light({-66, -66, 132, 132});
-    Node(prize_->GetView()).AddRemindEffect(true, {.id = 247});
     days_->SetDataList(offer_->Rows());
   }
   void ShowIndexCallBack(int) override { Choose(GetFirstAble()); }
@@ -121,16 +120,17 @@ class WelfareLoginPage : public SubView {
   }
 
   void FlushPanel() override {
+    constexpr int kModel = 415;  // the default effect
     const Value row = LoginAwardCC::GetCfg(selected_);
     days_->RefreshCurItems();
     number_->SetNumber(row["id"]);
     prize_->SetData(row["icon"]);
+    Node(prize_->GetView()).AddRemindEffect(true, {.id = int(row["model"].Int(kModel))});
     N("richDesc")
         .ParseRichText(L("Welfare.LoginStr",
                          {GlobalFunc::GetColorStr(LoginAwardCC::HasLevel(selected_)), row["needLevel"]}),
                        20);
     box_->Show(offer_, selected_);
-    N("btnDo").SetEnabled(LoginAwardCC::Instance->GetLoginAwardMark(selected_) == ABLE);
   }
 
   Offer* offer_ = nullptr;

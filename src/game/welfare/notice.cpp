@@ -15,9 +15,9 @@ class WelfareNoticeCC : public BaseProtocol {
     BaseProtocol::Init();
     award_ = New<Offer>(Offer::Config{
         .rows =
-            [] {
+            [] {  // also without a notice for today, as the server may have an award
               const Value notice = GetNotice();
-              return notice ? Value::List({notice}) : Value::NewTable();
+              return Value::List({notice ? notice : Value::NewTable()});
             },
         .state = [this](int) { return Cfg("UpdateNoticeCfg")["version"].Int() > version_ ? ABLE : GOT; },
         .claim = [](int) { SendProto(WelfareCmd::kClaimNotice); },
@@ -53,7 +53,7 @@ class WelfareNoticePage : public SubView {
     offer_ = Offer::OfView(view_def->GetKeys());
     box_ = New<RewardBox>(this);
     ShowText(*N("scrollView").As<XScrollView>(), offer_->GetConfig().desc());
-    if (offer_->GetCount()) box_->Show(offer_, 1);
+    box_->Show(offer_, 1);
   }
   void FlushPanel() override { box_->ShowButton(); }  // the text stays until the page opens again
 

@@ -247,7 +247,7 @@ void DrawTreasure(Player& player, int kind, int64_t index) {
   const Value cfg = Cfg("FiveDayJuBaoCfg"), pool = cfg[is_free ? "freeLibs" : "zsLibs"];
   if (is_free) index = pool[GameMath::Rand(1, int(pool.Count()))].Int();
   if (left > 0 && IsInTable(index, pool) && treasure.drawn.Count() < kTreasures &&
-      (is_free || Pay(player, cfg["consume"]))) {
+      (is_free || Pay(player, cfg["consume"][1]))) {
     --left;
     treasure.drawn.Push(int(index));
   }
@@ -283,7 +283,7 @@ void ClaimUpdate(Player& player) {
   const Value awards = GetUpdateNotice(calendar.merges, day)["awards"];
   const int64_t version = Cfg("UpdateNoticeCfg")["version"].Int();
   auto& updates = player.Get<Updates>();
-  if (updates.version >= version || !awards || !HasRoom(player, awards)) return;
+  if (updates.version >= version || !HasRoom(player, awards)) return;
   updates.version = version;
   GiveReward(player, awards);
   player.Send(kNotice, version);

@@ -1,4 +1,5 @@
 // Packs for diamonds: each purchase leads to the next step of a pack, until there is none left.
+#include "core/diamond_price.h"
 #include "core/set_first.h"
 #include "game/wing_act/commands.h"
 #include "game/wing_act/types.h"
@@ -14,12 +15,10 @@ class WingActGiftCC : public BaseProtocol {
     packs_ = New<Offer>(Offer::Config{
         .rows = &GetCfg,
         .claim = [](int pack) { SendProto(WingActCmd::kBuyPack, pack); },
-        .cost = [this](int pack) { return GetStep(pack)["consume"]; },
+        .cost = [this](int pack) { return InDiamonds(GetStep(pack)["consume"]); },
         .was =
             [this](int pack) {
-              Value price = GetStep(pack)["consume"][1].Copy();
-              price.Set("count", GetStep(pack)["originalPrice"]);
-              return price;
+              return InDiamonds({{"count", GetStep(pack)["originalPrice"]}});
             },
         .discount = [this](int pack) { return L("Common.Discount", {GetStep(pack)["Discount"].Str()}); },
         .left =

@@ -11,7 +11,7 @@ class WingActLoginCC : public BaseProtocol {
   SINGLETON(WingActLoginCC)
   void Init() override {
     BaseProtocol::Init();
-    days_ = New<OfferTabs>(OfferTabs::Config{.most = 7,
+    days_ = New<OfferTabs>(OfferTabs::Config{.most = CountDays(),
                                              .offer = ON(GetOffer),
                                              .name = [](int day) { return L("WingAct.Day", {day}); },
                                              .refusal = [](int day) -> std::optional<std::string> {
@@ -33,6 +33,11 @@ class WingActLoginCC : public BaseProtocol {
 
   enum Award { Login = 1, Recharge };
 
+  static int CountDays() {  // the most of any number of merges
+    size_t days = 0;
+    for (const Value& row : WingCfg("ShenYiActLoginCfg")) days = std::max(days, row["allDay"].Count());
+    return int(days);
+  }
   static Value GetRows(int day) {
     const Value cfg = CombineRow(WingCfg("ShenYiActLoginCfg"))["allDay"][day];
     return cfg ? Value::List({{{"awards", cfg["awards"]}}, {{"awards", cfg["drawAwards"]}}})

@@ -1,6 +1,7 @@
 // The divine-wing event at the local server: a week from the fifth day on, and again every thirty days.
 #include <bit>
 
+#include "core/diamond_price.h"
 #include "core/require.h"
 #include "game/wing_act/commands.h"
 #include "game/wing_act/types.h"
@@ -57,7 +58,7 @@ void TellPacks(Player& player) {
 void SellPack(Player& player, int pack) {
   auto& times = player.Get<WingPacks>().times;
   const Value step = GetPacks(player)[pack]["spending"][times[pack] + 1];
-  if (!step || !HasRoom(player, step["reward"]) || !Pay(player, step["consume"])) return;
+  if (!step || !HasRoom(player, step["reward"]) || !Pay(player, InDiamonds(step["consume"]))) return;
   times.Set(pack, times[pack] + 1);
   GiveReward(player, step["reward"]);
   TellPacks(player);
@@ -158,7 +159,7 @@ void Draw(Player& player) {
   const Value cfg = WingCfg("ShenYiActHongYunZhuanPanCfg"),
               pool = CombineRow(player, cfg["combineTimesCfg"])["allDay"][GetDay(player)]["Pool"];
   uint32_t& won = player.Get<Wheel>().won;
-  const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"];
+  const Value price = cfg["perDrawlist"][std::popcount(won) + 1]["consume"][1];
   const int count = int(pool.Count());
   if (std::popcount(won) >= count || !price || !HasRoom(player, {{"count", 1}}) || !Pay(player, price))
     return;

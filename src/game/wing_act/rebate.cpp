@@ -47,9 +47,9 @@ class WingActRebateCC : public BaseProtocol {
 };
 static const HandlerOf<class WingActCtrl, WingActRebateCC> rebate_handler;
 
-class WingActRebatePage : public ExchangePage {
+class WingActRebatePage : public LongExchangePage {
   void FlushPanel() override {
-    ExchangePage::FlushPanel();
+    LongExchangePage::FlushPanel();
     SetDesc(offer->GetConfig().desc());  // it contains the points earned today
   }
 };

@@ -7,7 +7,12 @@ class WingActCtrl : public HandlersCtrl<WingActCtrl> {
   SINGLETON(WingActCtrl)
 };
 MODULE(WingActCtrl);
-VIEW("WingAct", EventWindow);
+
+class WingActView : public EventWindow {
+  TabClass GetTabbarRender() const override { return ClassOf<BigWinTabRender5>(); }
+  std::string GetTabbarBtnRes() const override { return "sq_tab_normal"; }
+};
+VIEW("WingAct", WingActView);
 
 class WingActHuntPage : public ShowcasePage {
   Value GetCfg() const override { return WingCfg("ShenYiActCfg"); }

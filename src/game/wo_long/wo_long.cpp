@@ -9,18 +9,18 @@ class WoLongCC : public Feature {
   SINGLETON(WoLongCC)
   void Init() override {
     Feature::Init();
-    field_ = New<BossField>(
-        BossField::Config{.list = WoLongCmd::kBosses,
-                          .update = WoLongCmd::kBoss,
-                          .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
-                          .missing = BossField::Missing::Alive,
-                          .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
-                          .notice = [](int, int) { return L("WoLong.Comes"); },
-                          .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId263"); },
-                          .panel = "WoLongFB",
-                          .npc = "WoLongNpc",
-                          .about = [](int, int) { return L("WoLong.Dig"); },
-                          .leave = [] { CrossServer::SendEnter(0); }});
+    field_ = New<BossField>(BossField::Config{
+        .list = WoLongCmd::kBosses,
+        .update = WoLongCmd::kBoss,
+        .layers = [] { return Value::List({Cfg("WoLongShanZhuangCfg")}); },
+        .missing = BossField::Missing::Alive,
+        .enter = [](int, int) { CrossServer::SendEnter(CrossServer::WoLong); },
+        .notice = [](int, int) { return L("WoLong.Comes"); },
+        .notifies = [](int, int boss) { return boss == 1 && GameCondMgr::Instance->GetValue("CondId263"); },
+        .panel = "WoLongFB",
+        .npc = "WoLongNpc",
+        .about = [](int, int) { return L("WoLong.Dig"); },
+        .leave = [] { CrossServer::SendEnter(0); }});
   }
 
  private:

@@ -6,6 +6,7 @@
 #include "game/world_boss/commands.h"
 #include "game/world_boss/types.h"
 #include "ui/cost/cost.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -48,7 +49,7 @@ class ActivityWorldBossCC : public ActivityHandler {
   void OnResult(const WorldBossCmd::Result& told) {
     auto text = [](int rank) { return rank > 0 ? std::to_string(rank) : L("Common.No"); };
     ActivityBaseResultView::Result result{
-        .lines = {told.last.empty() ? "" : L("ActWorldBoss.Tip8", {told.last})},
+        .lines = {told.last.empty() ? "" : L("ActWorldBoss.Tip8", {RichTextUtil::WithoutMarks(told.last)})},
         .mine = L("ActWorldBoss.Tip10", {text(told.rank), text(told.guild_rank)}),
         .awards = Value::ListOf(told.awards),
         .stays = true};
@@ -113,7 +114,6 @@ VIEW("ActWorldBossOpt", ActivityWorldBossOptView);
 class ActivityWorldBossOpt2View : public BaseView {
   void InitSkin() override {
     config_tab = {{"world_boss_ui_cfg", 2}};
-    can_penetrate = true;
     SetRootNodeOffPos({0, 220}, false, {0.5f, 0});  // above the notices
   }
   void LoadCallBack(int, int) override {

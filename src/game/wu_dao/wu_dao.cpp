@@ -6,6 +6,7 @@
 #include "game/shop/api.h"
 #include "game/wu_dao/commands.h"
 #include "ui/buy/discount_render.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
@@ -46,7 +47,7 @@ class ActivityWuDaoCC : public ActivityHandler {
     });
     RegisterProtocol(kTop, [this](const List<std::string>& names) {
       rankStr.clear();
-      for (const std::string& name : names) rankStr += name + "\n";
+      for (const std::string& name : names) rankStr += RichTextUtil::WithoutMarks(name) + "\n";
       FlushOpenByDef("ActWuDaoOpt");
     });
   }
@@ -112,8 +113,11 @@ class ActivityWuDaoOptView : public ActivityPanel {
 VIEW("ActWuDaoOpt", ActivityWuDaoOptView);
 
 // Congratulates the player on a new layer.
-class ActivityWuDaoNextView : public PopupView {
-  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 2}}; }
+class ActivityWuDaoNextView : public BigWindow {
+  void InitSkin() override {
+    config_tab = {{"wu_dao_ui_cfg", 2}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     awards_ = CreateItemRow("phList");
     Click("btnSure", [this] { CloseHelper(); });
@@ -129,7 +133,7 @@ class ActivityWuDaoNextView : public PopupView {
 };
 VIEW("ActWuDaoNext", ActivityWuDaoNextView);
 
-class ActivityWuDaoShopView : public DetailView {
+class ActivityWuDaoShopView : public BigWindow {
   struct Cell : DiscountRender {
     void DoSend() override { ActivityWuDaoCC::Instance->SendBuy(GetGoods()); }
     Cost GetCost() const override {
@@ -139,7 +143,11 @@ class ActivityWuDaoShopView : public DetailView {
     }
   };
 
-  void InitSkin() override { config_tab = {{"wu_dao_ui_cfg", 3}}; }
+  void InitSkin() override {
+    config_tab = {{"wu_dao_ui_cfg", 3}};
+    root_node_off_pos = {};
+    needs_data = true;
+  }
   void LoadCallBack(int, int) override {
     grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 3, 194);
     TimerTxt("labTime", [] {

@@ -14,6 +14,14 @@ Value XianYuCC::GetRoundCfg() const {
   return (round ? round : rounds[1])["allGrade"];
 }
 
+// Of all rounds, as the role may stay for the next one.
+static Value GetAllScenes() {
+  Value scenes = Value::NewTable();
+  for (const Value& round : XianYuCC::GetCfg()["allType"])
+    for (const Value& layer : round["allGrade"]) scenes.Push(layer["nSceneId"]);
+  return scenes;
+}
+
 // Up to three layers around the highest one that the role can enter; at the top only the last two.
 static BossField::Layers GetShowList(const BossField& field) {
   const int total = field.GetCount();
@@ -50,7 +58,8 @@ void XianYuCC::Init() {
           },
       .notifies = [](int, int) { return GameCondMgr::Instance->GetValue("CondId1009"); },
       .page = "Boss#XianYu",
-      .panel = "XianYuOpt"});
+      .panel = "XianYuOpt",
+      .scenes = &GetAllScenes});
 }
 
 // --- rounds ---

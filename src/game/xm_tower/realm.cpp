@@ -51,7 +51,8 @@ bool Talk(Player& player, const Creature& npc, const std::string& function) {
     if (floor > 1) GoTo(player, floor - 1);
   } else if (function == "up") {
     const bool is_known = player.Get<Climb>().highest > floor;
-    if (MayEnter(player, floor + 1) && (is_known || Pay(player, Table()["allLayer"][floor + 1]["consume"])))
+    if (MayEnter(player, floor + 1) &&
+        (is_known || Pay(player, Table()["allLayer"][floor + 1]["consume"][1])))
       GoTo(player, floor + 1);
   } else {
     Say(player, npc, NPC_DIALOG_TYPE::XM_TOWER, "up;down");

@@ -58,6 +58,7 @@ class XMTowerPage : public SubView {
   }
 
   void OnClickCell(int index) {
+    if (cells_[size_t(index - 1)]->IsSelect()) return;
     if (index <= kSections) return ShowSection(index);
     if (XinMo::GetTotalLv() < 1) return ErrorRemind(L("XMTower.Tip2"));
     cc_->SendEnter(cc_->maxLayer <= 0 ? 1 : 0);

@@ -84,6 +84,13 @@ TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
   }
 }
 
+TEST_F(XSFLTest, TiersBeyondThePlacesOfThePageAreLeftOut) {
+  Value tiers = GetXSFLRowsOf("huntingBoss", 0);
+  while (tiers.Count() < 12) tiers.Push(tiers[1]);
+  g.Open("XSFL#LMDR");
+  EXPECT_TRUE(g.N("phPos8"));
+}
+
 TEST_F(XSFLTest, TiersMissingInAListStayUnchanged) {
   g.Recv(kActivity, 89, Short(0), UChar(2), UChar(0), UChar(1));
   g.Recv(kActivity, 89, Short(0), UChar(1), UChar(1));

@@ -72,6 +72,11 @@ class XSFL_CZHL_CC : public BaseProtocol {
 class XSFL_CZHL_Page : public RewardPage {
   void InitSkin() override { config_tab = {{"xsfl_ui_cfg", 1}}; }
   ScrollDir GetDirection() const override { return ScrollDir::Horizontal; }
+  void ShowIndexCallBack(int index) override {
+    constexpr float kHalfCard = 140;  // shows that there are more
+    RewardPage::ShowIndexCallBack(index);
+    list->MoveToPos(-kHalfCard);
+  }
   void FlushPanel() override {
     RewardPage::FlushPanel();
     N("richTotal").ParseRichText(L("XSFL.Tip1", {GlobalFunc::GetRmbValue(Chongzhi::GetTodayCharge())}), 20);

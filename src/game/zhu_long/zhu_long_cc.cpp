@@ -161,7 +161,8 @@ Suit ZhuLongCC::GetSuit(int t, int group, bool other) const {
                   const ItemPtr worn = GetWorn({t, place}, other);
                   return ItemData::GetItemName(int((worn ? worn : GetExample({t, place}))->item_id));
                 },
-            .title = [](int stage) { return L("ZhuLong.Suit", {GlobalFunc::GetChinese(stage)}); }};
+            .title = [](int stage) { return L("ZhuLong.Suit", {GlobalFunc::GetChinese(stage)}); },
+            .hides_early = true};
   for (const Value& place : Cfg("CastDragonCfg")["suitPos"][group]) suit.slots.push_back(int(place.Int()));
   return suit;
 }

@@ -138,7 +138,8 @@ Suit ZZInscriptionsCC::GetSuit(int line, SuitType type) const {
       .level = [this, line](int pos) { return EquipLine::GetStage(GetVo(line, pos)); },
       .name = [line](int pos, int) { return GetPlaceName(line, pos); },
       .title =
-          [type](int stage) { return Format(Language("ZZInscriptions")["Suit"][type + 1].View(), {stage}); }};
+          [type](int stage) { return Format(Language("ZZInscriptions")["Suit"][type + 1].View(), {stage}); },
+      .counted_in_tips = Suit::AndItself};
   if (type == Whole) {
     suit.slots = ZZEquip::ToPlaces(GetSlotCfg(1)["allPos"]);
     suit.rows = [line] {

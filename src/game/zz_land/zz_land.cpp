@@ -1,4 +1,5 @@
 // The supreme mainland: bosses in layers that the supreme vein opens. Each killed boss costs an item.
+#include "game/activity/api.h"
 #include "game/supreme/api.h"
 #include "game/zz_land/commands.h"
 #include "ui/boss/boss_field_page.h"
@@ -27,12 +28,16 @@ class ZZLandCC : public BaseProtocol {
                                          },
                                          .page = "Supreme#ZZLand",
                                          .panel = "ZZLandOpt",
-                                         .about = [](int, int) { return L("ZZLand.Tip4"); }});
+                                         .scenes = [] { return GetCfg()["showFbScene"]; },
+                                         .about = [](int, int) { return L("ZZLand.Tip4"); },
+                                         .shows_time = false});
   }
 
   void SendEnter(int layer) {
-    SendProto(ZZLandCmd::kEnter, layer);
-    ViewManager::Instance->CloseAllView();
+    Activity::GoElsewhere([layer] {
+      SendProto(ZZLandCmd::kEnter, layer);
+      ViewManager::Instance->CloseAllView();
+    });
   }
 
  private:

@@ -11,6 +11,7 @@
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chat/api.h"
+#include "game/login/api.h"
 #include "game/mainui/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -30,6 +31,7 @@ void BossField::Init() {
   // These may open more layers.
   OnRoleAttr({OBJ_ATTR::CREATURE_LEVEL, OBJ_ATTR::ACTOR_CIRCLE}, ON(OnChange));
   Bind({OtherEventType::OPEN_DAY_CHANGE, OtherEventType::COMBINED_DAY_CHANGE}, ON(OnChange));
+  Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [this] { level_known_at_ = 0; });  // no gained level
   constexpr double kStep = 0.2;  // seconds; short, so that SetAutoFlags sees each level
   AddRunQuest(
       [this] {
@@ -46,8 +48,26 @@ BossField* BossField::OfKind(int kind) {
 }
 bool BossField::IsForBosses(int scene_id) { return AtScene(scene_id) || Mainui::IsWildScene(scene_id); }
 
-BossField* BossField::AtScene(int scene_id) {
-  return FindIf([scene_id](BossField* field) { return !field->GetSceneBosses(scene_id).Empty(); });
+static bool IsAt(int scene_id, int fuben_id, const Value& layer, const Value& boss) {
+  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
+  return std::ranges::find(scenes, scene_id) != scenes.end() ||
+         (fuben_id > 0 && boss["nFbId"].Int() == fuben_id);
+}
+
+// A field that has a boss there comes first.
+BossField* BossField::AtScene(int scene_id, int fuben_id) {
+  BossField* with_boss =
+      FindIf([=](BossField* field) { return !field->GetSceneBosses(scene_id, fuben_id).Empty(); });
+  return with_boss ? with_boss : FindIf([=](BossField* field) { return field->HasScene(scene_id); });
+}
+
+bool BossField::HasScene(int scene_id) const {
+  if (config_.scenes)
+    for (const Value& scene : config_.scenes())
+      if (scene == scene_id) return true;
+  for (const Value& layer : config_.layers())
+    if (IsAt(scene_id, 0, layer, {})) return true;
+  return false;
 }
 
 // --- which layers show ---
@@ -269,11 +289,6 @@ static bool IsOpenTo(const std::string& page) {
   return !def || (ViewManager::CanOpen(def) && ViewManager::CanOpen(def->GetRoot()));
 }
 
-static bool IsAt(int scene_id, const Value& layer, const Value& boss) {
-  const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
-  return std::ranges::find(scenes, scene_id) != scenes.end();
-}
-
 void BossField::Notify(int layer, int boss) {
   const bool speaks = (HasFlags() || config_.notice) && IsOpenTo(config_.page);
   if (!speaks || !GetBoss(layer, boss) || !ShouldNotify(layer, boss) ||
@@ -344,13 +359,15 @@ bool BossField::CanRevive(int layer, int boss) const {
 
 void BossField::AskRevive(int monster) {
   const Revive& revive = config_.revive;
+  const Value price = revive.price();
+  if (!price) return;
   const int times = revive.times ? revive.times() : -1;
   if (times == 0) return ErrorRemind(L("Scene.NoReviveLeft"));
   if (revive.server_decides && !FindHere(monster)["can_revive"]) return ErrorRemind(L("Scene.CannotRevive"));
   asked_ = monster;
-  Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {revive.price()["count"]}), [this, monster] {
+  Alert* dialog = ShowCommon(ask_, L("Scene.AskReviveBoss", {price["count"]}), [=, this] {
     if (GetLeftOf(monster) <= 0) return;  // it has respawned in the meantime
-    if (RoleApi::GetAllDiamond() >= config_.revive.price()["count"].Int())
+    if (RoleApi::GetAllDiamond() >= price["count"].Int())
       config_.revive.send(monster);
     else
       ShowCharge(charge_);
@@ -436,14 +453,14 @@ int BossField::GetFirstBoss(int layer) const {
   return 1;
 }
 
-Value BossField::GetSceneBosses(int scene_id) const {
+Value BossField::GetSceneBosses(int scene_id, int fuben_id) const {
   Value found = Value::NewTable();
   for (int layer = 1; layer <= GetCount(); ++layer) {
     const Value row = GetLayer(layer);
     int place = 0;
     for (const Value& boss : GetBosses(layer)) {
       ++place;
-      if (!IsAt(scene_id, row, boss)) continue;
+      if (!IsAt(scene_id, fuben_id, row, boss)) continue;
       const int monster = BossLayers::GetMonster(boss);
       const double left = GetLeft(layer, place);
       const bool has_time = config_.shows_time && left != HUGE_VAL;
@@ -473,9 +490,9 @@ double BossField::GetLeftOf(int monster) const {
 // Opens the panel in place of the tasks at the left of the main interface, and closes all other windows, also after a change of the layer.
 bool BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
-  const Value here = config_.panel.empty() ? Value() : GetSceneBosses(scene_id);
-  if (here.Empty() || AtScene(scene_id) != this) return false;
-  if (config_.ask) config_.ask(int(here[1]["layer"].Int()));
+  if (config_.panel.empty() || AtScene(scene_id) != this) return false;
+  if (const Value first = GetSceneBosses(scene_id)[1]; first && config_.ask)
+    config_.ask(int(first["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
   ViewManager::Instance->CloseAllView();

@@ -21,6 +21,7 @@
 #include <optional>
 
 #include "core/listed.h"
+#include "game/scene/api.h"
 #include "net/boss_layers.h"
 #include "ui/base_protocol.h"
 #include "ui/notice/alert.h"
@@ -117,6 +118,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
 
     // --- windows ---
     std::string page, panel;
+    std::function<Value()> scenes;  // list of all its scenes, for the panel; default: those of the layers
     std::string npc;  // window of its NPC (window/layer_npc_view.h); then btnEnter only leads to him
     Name remind, open_cond;
     bool dot_once = false;               // the red dot stays off once the player has seen the page
@@ -139,9 +141,10 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool IsIn(const std::string& view) const {
     return config_.page == view || config_.panel == view || config_.npc == view;
   }
-  static BossField* OfKind(int kind);       // null: no such field
-  static BossField* AtScene(int scene_id);  // null: not a boss field
-  static bool IsForBosses(int scene_id);    // a boss field, or the wilds
+  static BossField* OfKind(int kind);  // null: no such field
+  // Null: not a boss field. Some bosses are known only by their dungeon, by default that of the role.
+  static BossField* AtScene(int scene_id, int fuben_id = SceneApi::GetFubenId());
+  static bool IsForBosses(int scene_id);  // a boss field, or the wilds
 
   // --- what the server says ---
   void TakeList(const BossTimes& times);
@@ -165,6 +168,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   bool CanEnter(int layer, int boss = 1) const;
   double GetLeft(int layer, int boss) const;  // seconds until the respawn; <= 0: alive, HUGE_VAL: unknown
   bool IsAlive(int layer, int boss) const { return GetLeft(layer, boss) <= 0; }
+  bool IsNamed(int layer, int boss) const { return states_.contains({layer, boss}); }  // by a message
   bool HasFlags() const { return config_.kind || config_.flag; }
   bool GetFlag(int layer, int boss) const;
   void SetFlag(int layer, int boss, bool on);
@@ -188,7 +192,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   std::pair<int, int> GetFirst() const;
   int GetFirstBoss(int layer) const;
   // Rows of SceneOptBaseView::GetBossList, which also have layer, index and can_revive.
-  Value GetSceneBosses(int scene_id) const;
+  Value GetSceneBosses(int scene_id, int fuben_id = SceneApi::GetFubenId()) const;
   Value FindHere(int monster) const;  // the same for one boss of the current scene; nil: none
   double GetLeftOf(int monster) const;
 
@@ -213,6 +217,7 @@ class BossField : public Listed<BossField, BaseProtocol> {
   void Notify(int layer, int boss);
   void FollowLevel();
   void SetAutoFlags(int64_t level);
+  bool HasScene(int scene_id) const;
   bool OpenPanel();  // false: the scene isn't known as one of the field
 
   Config config_;

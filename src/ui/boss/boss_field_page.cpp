@@ -63,7 +63,7 @@ void BossMapPage::Head::OnFlush() {
   if (!data) return;
   const Value monster = Boss::GetMosterCfg(int(data["bossId"].Int()));
   N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int())));
-  N("labName").SetText(monster["name"]);
+  N("labName").SetText(data["cfg"]["name"] ? data["cfg"]["name"] : monster["name"]);
   if (const Value at = data["cfg"]["viewPos"]) SetPosition(float(at[1].Num()), float(at[2].Num()));
 }
 

@@ -63,8 +63,8 @@ void BossFieldPanel::SureExit() {
   leave ? leave() : FBBossListView::SureExit();
 }
 
-bool BossFieldPanel::NeedHide(int scene_id, SceneType, int) {
-  const BossField* there = BossField::AtScene(scene_id);
+bool BossFieldPanel::NeedHide(int scene_id, SceneType, int fuben_id) {
+  const BossField* there = BossField::AtScene(scene_id, fuben_id);
   return !there || there->GetConfig().panel != field->GetConfig().panel;
 }
 
@@ -78,14 +78,14 @@ void BossHelpPanel::InitSkin() {
 // --- with one boss ---
 
 // Several fields may share the panel.
-static BossField* FindField(int scene_id, const std::string& panel) {
-  BossField* field = BossField::AtScene(scene_id);
+static BossField* FindField(int scene_id, int fuben_id, const std::string& panel) {
+  BossField* field = BossField::AtScene(scene_id, fuben_id);
   return field && field->GetConfig().panel == panel ? field : nullptr;
 }
 
 Value BossFightPanel::GetBoss() const {
   const int scene_id = SceneApi::GetSceneId();
-  const BossField* field = FindField(scene_id, view_def->GetKeys());
+  const BossField* field = FindField(scene_id, SceneApi::GetFubenId(), view_def->GetKeys());
   return field ? field->GetSceneBosses(scene_id)[1] : Value();
 }
 
@@ -95,8 +95,8 @@ void BossFightPanel::OnShown(int index, bool has_just_loaded) {
     SetDesc("labName", ::Boss::GetMosterCfg(int(boss["nBossId"].Int()))["name"].Str());
 }
 
-bool BossFightPanel::NeedHide(int scene_id, SceneType, int) {
-  return !FindField(scene_id, view_def->GetKeys());
+bool BossFightPanel::NeedHide(int scene_id, SceneType, int fuben_id) {
+  return !FindField(scene_id, fuben_id, view_def->GetKeys());
 }
 
 FBFightView::Boss BossFightPanel::GetBossXY() {

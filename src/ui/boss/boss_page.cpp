@@ -5,9 +5,10 @@
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
+#include "ui/widget/roll_txt_view.h"
 
 void BossTab::OnFlush() {
-  N("labName").SetText(data["name"]);
+  RollText(N("labName").SetText(data["name"]));
   Node(view).SetRemindFlag(bool(data["dot"]));
 }
 
@@ -39,7 +40,9 @@ struct BossBasePage::Row : BaseRender {
   void OnFlush() override {
     const auto* page = dynamic_cast<BossBasePage*>(detail::UnboxObject(data["page"]));
     if (!page) return;
-    N("labName").SetText(data["name"]).SetColor(page->IsAvailable(data) ? COLOR3B::GREEN : COLOR3B::GRAY);
+    RollText(N("labName")
+                 .SetText(data["name"])
+                 .SetColor(page->IsAvailable(data) ? COLOR3B::GREEN : COLOR3B::GRAY));
     Node(view).SetRemindFlag(page->HasDot(data));
   }
 };

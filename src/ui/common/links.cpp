@@ -4,6 +4,7 @@
 #include "core/require.h"
 #include "core/scene_table.h"
 #include "core/util.h"
+#include "game/activity/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/chongzhi/api.h"
@@ -121,8 +122,10 @@ void HandleLinkByList(const Value& ways, Node anchor, const Value& parameters, f
 
 void TransferTo(int point, bool now) {
   const auto go = [point] {
-    Guaji::FlyByIndex(point);
-    ViewManager::Instance->CloseAllView();
+    Activity::GoElsewhere([point] {
+      Guaji::FlyByIndex(point);
+      ViewManager::Instance->CloseAllView();
+    });
   };
   if (now) return go();
   const Value scene = ReadScene(int(Cfg("ChuansongPoint")[point]["scene"].Int()));
@@ -130,8 +133,10 @@ void TransferTo(int point, bool now) {
 }
 
 void TransferTo(int point, int x, int y, int option, int data) {
-  TransferTo(point, true);
-  CrossServer::SetEnterSceneOpt(x, y, option, data);
+  Activity::GoElsewhere([=] {
+    TransferTo(point, true);
+    CrossServer::SetEnterSceneOpt(x, y, option, data);
+  });
 }
 
 constexpr int kToWindow = 1, kToPoint = 2;  // types of ways

@@ -40,6 +40,9 @@ RenderClass ChooseEquipView::GetRender() const { return ClassOf<ChooseCell>(); }
 void ChooseEquipView::LoadCallBack(int, int) {
   grid_ = CreateGridScroll("phGrid", {}, GetRender(), kColumns, kGridLine,
                            [this](int, const Value& item) { OnClickCell(item); });
+  constexpr int kCells = 24;  // the empty ones included
+  grid_->SetMinCount(kCells);
+  if (Has("labNone")) N("labNone").SetLocalZOrder(999);  // above the empty cells
   ShowList({});
 }
 
@@ -56,11 +59,7 @@ void ChooseEquipView::ShowNow() {
 }
 
 void ChooseEquipView::ShowList(const std::vector<ItemPtr>& items) {
-  if (Has("labNone")) {
-    N("labNone").SetVisible(items.empty());
-    N("phGrid").SetVisible(!items.empty());
-  }
-  grid_->SetMinCount(FitCells(items.size(), kColumns));
+  if (Has("labNone")) N("labNone").SetVisible(items.empty());
   grid_->SetDataList(items);
   const auto chosen = std::ranges::find(items, param["chosen"].As<ItemDataWrapper>());
   grid_->ChangeToIndex(chosen == items.end() ? 0 : int(chosen - items.begin()) + 1);

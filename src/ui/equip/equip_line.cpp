@@ -263,6 +263,11 @@ void EquipLine::WearByHand(const ItemPtr& item, std::optional<int> wanted) {
   PutOn(slot, item);
 }
 
+void EquipLine::PutOn(int slot, const ItemPtr& item) {
+  if (config_.flies && Better(item) == slot) return Fly(item);
+  Wear(slot, item->series);
+}
+
 void EquipLine::AskReminds() {
   for (Name remind : {config_.remind, config_.remind_resolve})
     if (remind) DoRemindDelayTime(remind);

@@ -61,6 +61,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
     std::function<void(const std::vector<Series>&)> melt;  // resolves up to 100 pieces; default: recycling
     Name remind, cond;
     Name remind_resolve;                 // while the bag has spare pieces
+    bool flies = false;                  // a better piece flies into its slot on the page before it is worn
     bool never_replaced = false;         // worn pieces are upgraded in their slot instead
     bool has_early_dot = false;          // the red dot includes pieces above the role's level
     std::function<bool(int slot)> dots;  // slots that a better piece gives a red dot; default: all
@@ -89,6 +90,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
   ItemPtr GetWorn(int slot) const { return config_.worn(slot); }
   ItemPtr GetFirst(int slot) const { return config_.first ? config_.first(slot) : nullptr; }
   std::optional<Lock> GetLock(int slot) const { return config_.lock ? config_.lock(slot) : std::nullopt; }
+  virtual bool HasPlus() const { return !config_.choose.empty(); }  // in empty slots
   // A slot where the item would be better: an empty one, or one with a worse piece. `early`: also while the
   // role's level is too low for it.
   std::optional<int> Better(const ItemPtr& item, bool early = false) const {
@@ -123,7 +125,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
 
  protected:
   // By Act::Wear, if the slot can take the piece. It may be worse than the worn one.
-  virtual void PutOn(int slot, const ItemPtr& item) { Wear(slot, item->series); }
+  virtual void PutOn(int slot, const ItemPtr& item);
 
  private:
   static bool CanEquip(const ItemPtr& item);

@@ -24,7 +24,7 @@ void EquipSlotCell::OnFlush() {
   const std::string name = lock ? lock->text : worn ? "" : line->GetName(slot);
   if (Has("labName")) N("labName").SetText(name);
   cell_->SetSlot(line->GetLook(slot), Has("labName") ? "" : name);
-  cell_->SetBgTa(fits && !worn ? ResPath::GetCommon1("js_add") : "");
+  cell_->SetBgTa(!lock && !worn && config.wear && line->HasPlus() ? ResPath::GetCommon1("js_add") : "");
   Node(view).SetRemindFlag(lock ? lock->can_open : fits);
   const bool is_pair = worn && config.glows && config.glows(worn);
   Node(cell_->GetView()).AddRemindEffect(worn && (is_pair || config.shines), {.id = config.shines ? 80 : 69});

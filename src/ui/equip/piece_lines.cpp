@@ -47,7 +47,7 @@ void PieceLines::Init() {
     pieces.page = page;
     pieces.remind = remind + "Dress";
     pieces.cond = cond;
-    lines_.push_back(New<PlacesLine>(std::move(pieces)));
+    lines_.push_back(MakeLine(std::move(pieces)));
     const std::vector<int> places = GetMixPlaces(line);
     ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
         .count = int(places.size()),
@@ -72,6 +72,8 @@ std::vector<int> PieceLines::GetAllPlaces() const {
   for (int pos = 1; pos <= cfg_.places; ++pos) places.push_back(pos);
   return places;
 }
+
+Own<EquipLine> PieceLines::MakeLine(EquipLine::Config pieces) { return New<PlacesLine>(std::move(pieces)); }
 
 EquipLine::Config PieceLines::Describe(int line, const Levels& levels) {
   return {.kinds = cfg_.kinds,

@@ -75,6 +75,7 @@ class PieceLines : public BaseProtocol {
   void TakeAppear(int line);
   // The pieces of a line with these levels, which are the role's or another player's.
   virtual EquipLine::Config Describe(int line, const Levels& levels);
+  Own<EquipLine> MakeLine(EquipLine::Config pieces);  // of the role's pieces
   virtual std::vector<Upgrade> GetUpgrades(int line, int pos) const;
   virtual std::string GetMemberName(int line, int pos, int stage) const {  // in the list of a suit
     return GetShowName(line, pos, stage);

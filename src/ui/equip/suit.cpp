@@ -91,7 +91,7 @@ std::vector<SuitRow> Suit::GetShown(size_t least) const {
 
 std::optional<SuitRow> Suit::GetOfLevel(int of_level) const {
   const auto stages = GetRows();
-  if (stages.empty()) return {};
+  if (stages.empty() || (hides_early && of_level < stages[0].first)) return {};
   size_t at = 0;
   while (at + 1 < stages.size() && stages[at + 1].first <= of_level) ++at;
   return Make(stages[at].first, stages[at].second);

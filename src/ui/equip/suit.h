@@ -55,15 +55,17 @@ struct Suit {
   // The pieces of the suit that count in the tip of a piece.
   enum Members {
     OfItsStage,  // those with at least the stage of this one
+    AndItself,   // the same, and this one, also in the bag
     Itself,      // only this one, until it is worn
     Worn         // all worn ones
   } counted_in_tips = OfItsStage;
-  bool greys = true;  // attributes are grey until the suit is complete
+  bool hides_early = false;  // from tips of pieces below its first stage
+  bool greys = true;         // attributes are grey until the suit is complete
 
   int GetStage() const;  // the lowest level of its slots
   // The stage reached and the next one; or more, up to `least` stages.
   std::vector<SuitRow> GetShown(size_t least = 1) const;
-  // The stage for a piece of that level, at least the first one.
+  // The stage for a piece of that level, at least the first one; none if the suit hides early.
   std::optional<SuitRow> GetOfLevel(int level) const;
 
  private:

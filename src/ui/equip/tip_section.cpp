@@ -4,6 +4,7 @@
 
 #include "core/color_def.h"
 #include "core/language.h"
+#include "core/require.h"
 #include "game/bag/api.h"
 #include "game/browse/api.h"
 #include "game/exchange/api.h"
@@ -25,6 +26,7 @@ List& Said() {
 }
 using Sections = ByPlace<std::pair<ItemKinds::Set, TipSection::Write>>;
 using Acts = ByPlace<TipAct::Config>;
+using BySetting = std::vector<std::pair<const char*, TipDesc::Call>>;
 
 template <class T>
 const T* Find(const ItemPtr& item) {
@@ -101,6 +103,19 @@ TipText& TipText::Attrs(const Value& attrs, std::string_view color) {
                           .value = row["value_str"].Str(),
                           .name_color = choose("type_color", COLORSTR::TU1),
                           .value_color = choose("value_color", COLORSTR::WHITE_1)});
+  }
+  return *this;
+}
+
+TipText& TipText::PetAttrs(const Value& attrs) {
+  const Value rows = RoleApi::FormatAttrOfJob(attrs, GetJob());
+  if (rows.Empty()) return *this;
+  auto& table = Attrs(attrs).Last(Part::Table).attrs;
+  size_t at = table.size() - size_t(rows.Count());
+  for (const Value& row : rows) {
+    TipText::Attr& attr = table[at++];
+    if (row["type"] == 5) attr.name = L("Pet.HpName");
+    if (row["type"] == 11) attr.name = L("Pet.AttackName");
   }
   return *this;
 }
@@ -206,7 +221,10 @@ std::optional<Value> TipBase::Get(const TipItem& item) {
 TipDesc::TipDesc(ItemKinds::Set kinds, Call call) {
   Said<ByKind<Call>>().emplace_back(kinds, std::move(call));
 }
+TipDesc::TipDesc(const char* setting, Call call) { Said<BySetting>().emplace_back(setting, std::move(call)); }
 std::string TipDesc::Get(const TipItem& item) {
+  for (const auto& [setting, words] : Said<BySetting>())
+    if (Cfg("CLIENT_GAME_GLOBAL_CFG")[setting] == item.cfg->id) return words(item);
   if (const Call* words = Find<Call>(item.item)) return (*words)(item);
   return item.cfg->descType ? "" : ItemApi::GetItemDesc(item.cfg->id);
 }
@@ -226,7 +244,7 @@ std::vector<TipAct::Button> TipAct::Get(const TipItem& item) {
     if (act.shows && !act.shows(item)) continue;
     constexpr int kTakesAway = 40;
     buttons.push_back({L(act.name), [item, run = act.run] { run(item); }, act.reminds && act.reminds(item),
-                       place < kTakesAway && !(act.waits && act.waits(item))});
+                       place < kTakesAway && !(act.waits && act.waits(item)), act.stays});
   }
   return buttons;
 }

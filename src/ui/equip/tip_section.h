@@ -63,6 +63,7 @@ class TipText : public TipItem {
   // A table of a list of {type, value}. `color` is for all of it, such as GRAY if the attributes don't count yet; default: each has its
   // own.
   TipText& Attrs(const Value& attrs, std::string_view color = {});
+  TipText& PetAttrs(const Value& attrs);  // of the battle pet: its life and attack have names of their own
   TipText& Compare(const Value& attrs, const Value& worn);  // with those of the worn piece
   TipText& More(const std::string& words);                  // behind the last attribute
   TipText& More(size_t row, const std::string& words);      // behind a row of the last table, from 0
@@ -99,6 +100,7 @@ struct TipBase {
 struct TipDesc {
   using Call = std::function<std::string(const TipItem& tip)>;
   TipDesc(ItemKinds::Set kinds, Call call);
+  TipDesc(const char* setting, Call call);  // of the item that CLIENT_GAME_GLOBAL_CFG has there
   static std::string Get(const TipItem& item);
 };
 
@@ -113,13 +115,14 @@ struct TipAct {
     std::function<bool(const TipItem&)> reminds = {};  // shows a red dot
     std::function<bool(const TipItem&)> waits = {};    // can't be used yet, so it doesn't glow
     std::function<void(const TipItem&)> run;
+    bool stays = false;  // the tip stays open, and shows the item's new state
   };
   explicit TipAct(Config config);
 
   struct Button {
     std::string name;
     std::function<void()> run;
-    bool reminds = false, glows = false;
+    bool reminds = false, glows = false, stays = false;
   };
   static std::vector<Button> Get(const TipItem& item);
 };

@@ -350,9 +350,10 @@ void UpgradePanel::ShowPrice() {
   if (page_->Has("checkDiamond")) page_->N("checkDiamond").SetVisible(sells && !top);
   if (page_->Has("richDiamond")) {
     const int64_t diamonds = price.GetDiamonds(chosen_->diamonds).value_or(0);
+    const auto color = GlobalFunc::GetColorStr(diamonds <= RoleApi::GetAllDiamond());
     page_->N("richDiamond")
         .SetVisible(sells && !top)
-        .ParseRichText(diamonds ? L("Equip.BuyMissing", {diamonds}) : L("Equip.BuysMissing"), 18);
+        .ParseRichText(diamonds ? L("Equip.BuyMissing", {color, diamonds}) : L("Equip.BuysMissing"), 18);
   }
 }
 

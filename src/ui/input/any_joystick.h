@@ -33,10 +33,10 @@ class AnyJoystick : public Object {
 
   void SimulateBegan(int dir);  // a key holds it in that direction, see GameMath::Dir
   void SimulateEnd();
+  bool IsHeldByKey() const { return old_dir_ >= 0; }
 
  private:
   static bool CheckInRang(const Touch& touch);
-  bool IsHeldByKey() const { return old_dir_ >= 0; }
   void OnTouch(XuiTouchEventType kind, const Touch& touch);
   void Press(Point at);
   void Drag(Point at, float dead_zone);

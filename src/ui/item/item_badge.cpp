@@ -41,7 +41,7 @@ ItemTag GetItemTag(const ItemDataWrapper& item, const ItemCfgPtr& cfg, bool own_
     case itHolyTurtle: return {ItemTag::Jie, item.stage.value_or(1)};
     case itAncientHoly:
     case itQiTian:
-    case itAoBing: return {ItemTag::JieBottom, item.stage.value_or(1)};
+    case itAoBing: return stage ? ItemTag{ItemTag::JieBottom, stage} : ItemTag{};
     case itDragonMaterial: return {ItemTag::DragonMat};
     case itMethod:
     case itMethodMount:

@@ -146,7 +146,7 @@ void ItemCell::DrawItem() {
     ShowTag(tag);
   const ItemStars stars = GetItemStars(item, item_cfg_);
   if (stars.count) Get<ItemCellStar>(Star).SetData(stars);
-  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_));
+  SetUpFlagIconVisible(IsMyGrid(GetName()) && BagApi::GetIsBetter(item_, item_cfg_, false));
 }
 
 void ItemCell::ShowTag(const ItemTag& tag) {
@@ -251,6 +251,10 @@ void ItemCell::SetUpFlagIconVisible(bool visible) {
   DrawPending();
   if (visible && !parts_[Up]) CommonAction::ShowJumpAction(&Get<XImage>(Up));
   ShowImage(Up, visible ? GetCommon1("ty_djk_jt1") : "");
+}
+
+void ItemCell::MarkIfBetter() {
+  SetUpFlagIconVisible(GetItem() && BagApi::GetIsBetter(item_, item_cfg_, true));
 }
 
 void ItemCell::SetQualityEffect(int effect) {

@@ -60,6 +60,7 @@ class ItemCell : public BaseRender {
   void SetBindIconVisible(bool visible);
   void SetLockIconVisible(bool visible, const std::string& path = "");
   void SetUpFlagIconVisible(bool visible);  // better than the worn one
+  void MarkIfBetter();                      // the same mark, also if the role can't wear it yet
   void SetQualityEffect(int effect);        // an animation around the icon; 0: none
   // In place of the count. A colour or size that isn't given stays as it was.
   void SetRightBottomText(const std::string& text, std::optional<Color3B> color = {},

@@ -49,7 +49,7 @@ void AccordionTxtRender::OnSelectChange(bool selected) {
     img_bg.SetImage(ResPath::GetCommonBtn(selected ? "ty_nav4_select" : "ty_nav4_normal"));
     return void(lab_name.SetColor(selected ? secondSelect : secondNormal));
   }
-  img_bg.SetImage(ResPath::GetCommonBtn("ty_nav3_normal"));  // groups have no selected picture
+  img_bg.SetImage(ResPath::GetCommonBtn(selected ? "ty_nav3_select" : "ty_nav3_normal"));
   lab_name.SetColor(selected ? firstSelect : firstNormal);
   img_state.As()->setRotation(selected ? 0 : -90);  // points down if the entries are visible
 }

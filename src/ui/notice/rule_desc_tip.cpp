@@ -20,7 +20,7 @@ void RuleDescTip::FlushPanel() {
   constexpr float kLeast = 210, kBelow = 54, kAbove = 80, kTitle = 24, kClose = 11;
   constexpr float kBeside = 90;
   const float width = rules_.width;
-  N("labTitle").SetText(rules_.title.empty() ? L("Common.RulesTitle") : rules_.title);
+  N("labTitle").SetText(rules_.title.empty() ? L("Common.TipTitle") : rules_.title);
   auto& rich = *N("richDesc").ParseRichText(rules_.text).As<XRichText>();
   rich.setContentWH(width - kBeside, kLeast);
   rich.layoutNow();

@@ -26,7 +26,17 @@ void EventWindow::LoadCallBack(int index, int loaded_times) {
 
 // --- exchanges and bargains ---
 
-Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 245); }
+static constexpr float kGoodsLine = 245;
+
+Own<ListView> ExchangePage::CreateList() {
+  return CreateGridScroll("phList", "phCell", GetRender(), 3, kGoodsLine);
+}
+
+void LongExchangePage::ShowIndexCallBack(int index) {
+  constexpr int kTwoLines = 6;
+  ExchangePage::ShowIndexCallBack(index);
+  list->MoveToPos(list->GetCount() > kTwoLines ? kGoodsLine / 2 : 0);
+}
 
 Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
 
@@ -100,7 +110,7 @@ Offer::Config ExchangeMarks::Describe(std::function<Value()> rows, std::function
   const auto get_index = [rows](int row) { return int(rows()[row]["index"].Int(row)); };
   return {.rows = rows,
           .claim = [=](int row) { claim(get_index(row)); },
-          .cost = [=](int row) { return rows()[row]["consume"]; },
+          .cost = [=](int row) { return Cost::FirstOf(rows()[row]["consume"]); },
           .left =
               [=, this](int row) {
                 const Value cfg = rows()[row];
@@ -160,16 +170,19 @@ void GoodsShop::Init() {
 }
 
 void GoodsShop::OnGoods(const List<ShopGoods>& all) {
+  using namespace tagAwardType;
   goods_ = Value::NewTable();
-  for (const ShopGoods& goods : all)
+  for (const ShopGoods& goods : all) {
+    const int money = goods.money == qatZS ? qatBindZS : int(goods.money);  // bound diamonds pay, too
     goods_.Set(int(goods.place), {{"awards", Value::List({{{"type", 0},
                                                            {"id", int(goods.item_id)},
                                                            {"count", int(goods.count)},
                                                            {"bind", int(goods.is_bound)}}})},
                                   {"discount", goods.discount / 10.},
-                                  {"cost", {{"type", int(goods.money)}, {"count", int64_t(goods.price)}}},
-                                  {"was", {{"type", int(goods.money)}, {"count", int64_t(goods.was)}}},
+                                  {"cost", {{"type", money}, {"count", int64_t(goods.price)}}},
+                                  {"was", {{"type", money}, {"count", int64_t(goods.was)}}},
                                   {"bought", goods.is_bought}});
+  }
   offer_->OnChange();
 }
 

@@ -96,8 +96,7 @@ void GiftView::FlushPanel() {
 
 GiftView::Model GiftView::ReadModel(const Value& info, int place) {
   const Value own = info[place] ? info[place] : info[1];
-  return {int(own["type"].Int()), int(own["id"].Int()), float(own["x"].Num()), float(own["y"].Num()),
-          float(own["scale"].Num(1))};
+  return {int(own["type"].Int()), int(own["id"].Int())};
 }
 
 GiftView::Model GiftView::GetModel(const Value& info) const {
@@ -116,6 +115,6 @@ void GiftView::Display(const Model& shown, ModelAnimate::PathFunc path) {
   model->Show(0);
   model->Show(shown.id);
   const Placeholder& at = Ph("phModel");
-  model->GetAnimNode()->setPosition({at.x + shown.x, at.y + shown.y});
-  model->GetAnimNode()->setScale(shown.scale);
+  model->GetAnimNode()->setPosition({at.x, at.y});
+  model->GetAnimNode()->setScale(1);
 }

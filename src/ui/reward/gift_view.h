@@ -2,7 +2,7 @@
 // finds the offer by its own record, and closes once everything was claimed. Its layout has the places of a RewardBox, and
 //
 //   phTab      the strip of tabs, vertical if the place is higher than wide; not needed for a single one
-//   phModel    a model of the gift, by the row's modelInfo: {{type, id, x, y}...}, the first for men, the second for women
+//   phModel    a model of the gift, by the row's modelInfo: {{type, id}...}, the first for men, the second for women
 //
 //   class ChargeSevenView : public GiftView {
 //     void InitSkin() override { config_tab = {{"charge_seven_skin", 1}}; }
@@ -33,7 +33,6 @@ class GiftView : public BaseView {
 
   struct Model {
     int type = 0, id = 0;
-    float x = 0, y = 0, scale = 1;
   };
   static Model ReadModel(const Value& info, int place);  // default: the first
   virtual Model GetModel(const Value& info) const;       // for tables with another form of modelInfo

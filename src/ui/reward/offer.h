@@ -76,7 +76,7 @@ class Offer : public Listed<Offer, PageModel> {
     std::function<void(int row)> go;
     std::function<Value(int row)> link;  // the same, as GlobalFunc::HandleLink takes it, such as several ways
     std::function<std::string(int row)> button;   // its text, with %d for the price; "": the default
-    std::function<std::string(int row)> refusal;  // notice when a LATER row is pressed
+    std::function<std::string(int row)> refusal;  // notice when a LATER row is pressed; "": disabled
     std::function<bool(int row)> muted;           // the player wants no red dot for it
     std::function<void(int row, bool on)> mute;
     std::function<bool(int row)> dot;   // default: the row can be claimed, or bought and isn't muted

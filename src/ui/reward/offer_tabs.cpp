@@ -25,7 +25,8 @@ std::vector<int> OfferTabs::GetTabs() const {
 }
 
 int OfferTabs::GetStart() const {
-  const std::vector<int> tabs = GetTabs();
+  std::vector<int> tabs = GetTabs();
+  std::erase_if(tabs, [this](int tab) { return GetRefusal(tab).has_value(); });
   const int start = config_.start ? config_.start() : 0;  // it may be hidden
   if (std::ranges::find(tabs, start) != tabs.end()) return start;
   const auto to_do = std::ranges::find_if(tabs, [this](int tab) { return GetOffer(tab)->HasAward(); });

@@ -39,7 +39,7 @@ class OfferTabs : public Listed<OfferTabs, Feature> {
   std::string GetName(int tab) const { return config_.name(tab); }
   std::optional<std::string> GetRefusal(int tab) const;
   std::vector<int> GetTabs() const;                      // visible ones
-  int GetStart() const;                                  // 0: no tab is visible
+  int GetStart() const;                                  // 0: no tab can be selected
   bool IsOfDays() const { return bool(config_.start); }  // the tab to begin with changes with the day
   void OnChange();                                       // call it after each message
 
@@ -62,7 +62,7 @@ class OfferTabsPage : public RewardPage {
   virtual void ShowTab(int tab) {}  // for other nodes about the selected tab
 
   OfferTabs* tabs = nullptr;
-  int tab = 0;  // 0: no tab is visible
+  int tab = 0;  // 0: none can be selected
 
  private:
   void ShowStrip();

@@ -34,7 +34,8 @@ Offer::Config RechargeDays::GetGrade(int grade) {
 }
 
 int RechargeDays::GetNeedDay(int grade, int row) const {
-  return int(days_.cfg(grade)["awardLists"][row]["needDay"].Int(row));
+  const Value cfg = days_.cfg(grade)["awardLists"][row];
+  return int(cfg[cfg["nDay"] ? "nDay" : "needDay"].Int(row));
 }
 
 // Only the next day can still be reached today, as long as today doesn't count yet.

@@ -8,7 +8,7 @@
 //       .claim = [this](int grade, int row) { SendReceive(grade, row); },
 //       .view = "ChargeEveryDay#Succession", .remind = "SuccessionCharge"});
 //
-// The rows of awardLists are {awards, needDay}; the default of needDay is the number of the row.
+// The rows of awardLists are {awards, needDay}, or {awards, nDay}; by default the day is the number of the row.
 //
 // RechargeDaysPage shows them. Its layout has the places of an OfferTabsPage, phShow for the best awards of the grade, and richDay for the
 // number of days that count already.

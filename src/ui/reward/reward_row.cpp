@@ -8,6 +8,7 @@
 #include "engine/text/rich_text.h"
 #include "engine/widgets/check_box.h"
 #include "game/bag/api.h"
+#include "ui/render_unit.h"
 #include "ui/widget/item_mark.h"
 #include "ui/widget/stage_place.h"
 #include "ui/widget/timer_txt_control.h"
@@ -48,8 +49,10 @@ void RewardBox::Show(Offer* offer, int row) {
   const auto& config = offer->GetConfig();
   const REWARD_STATE state = offer->State(row);
 
+  const Value cfg = offer->Rows()[row];
   Value awards = offer->GetAwards(row);
-  if (const Value shown = item_ ? offer->Rows()[row]["shown"] : Value()) {
+  if (item_) PlayEffect(int(cfg["model"]["id"].Int()));
+  if (const Value shown = item_ ? cfg["shown"] : Value()) {
     item_->SetData({{"type", 0}, {"id", shown}, {"count", 1}});
   } else if (item_) {
     item_->SetData(awards[1]);
@@ -68,6 +71,16 @@ void RewardBox::Show(Offer* offer, int row) {
   ShowPrice();
   if (config.muted) panel_->N("checkRemind").As<XCheckBox>()->setSelected(!config.muted(row));
   ShowButton();
+}
+
+void RewardBox::PlayEffect(int effect) {
+  constexpr int kBelowCells = 40;
+  if (effect == std::exchange(effect_id_, effect)) return;
+  effect_.Remove();
+  const Placeholder& at = panel_->Ph("phItem");
+  effect_ = !effect ? Node()
+                    : RenderUnit::CreateEffect(effect, at.parent, kBelowCells, FrameTime::Effect,
+                                               RenderUnit::kEndless, Point{at.x, at.y});
 }
 
 void RewardBox::ShowPrice() const {
@@ -101,11 +114,12 @@ void RewardBox::ShowButton() const {
     item_->SetEventEnabled(state != ABLE);  // otherwise a press opens the item's tip
     return;
   }
-  const bool can_press = state == ABLE || state == NOT || (state == LATER && offer_->GetConfig().refusal);
+  const auto& refusal = offer_->GetConfig().refusal;
+  const bool can_press =
+      state == ABLE || state == NOT || (state == LATER && refusal && !refusal(row_).empty());
   panel_->N("btnDo").SetVisible(state != GOT || !has_mark);
   panel_->SetBtn("btnDo", offer_->GetButton(row_), can_press, has_dot);
   panel_->N("btnDo").AddRemindEffect(has_dot);
-  panel_->N("btnDo").SetGrey(state == LATER);  // also if a press tells the reason
 }
 
 Offer* RewardRow::GetOffer() const { return dynamic_cast<Offer*>(detail::UnboxObject(data["offer"])); }

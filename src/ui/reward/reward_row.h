@@ -1,7 +1,8 @@
 // Shows a row of an offer (offer.h). In lists and as a single cell it is a RewardRow. Its layout may have
 //
 //   phAward            its awards, from the left, or centred if the place is
-//   phItem             the first award, which phAward then leaves out; or the item in the row's field `shown`
+//   phItem             the first award, which phAward then leaves out; or the item in the row's field `shown`. The effect
+//                      `model.id` of the row plays around it
 //   labTitle labCount  its title, and the progress: "(30/100)"
 //   btnDo              recharges, pays or claims, with a red dot; then imgDone replaces it. Without btnDo a press on the row
 //                      claims
@@ -29,17 +30,21 @@ class RewardBox : public Object {
  public:
   explicit RewardBox(Panel* panel);
   void Show(Offer* offer, int row);
-  void ShowButton() const;  // updates only the button
+  void ShowButton() const;                           // updates only the button
+  ItemCell* GetItem() const { return item_.get(); }  // in phItem
 
  private:
   void Write(const char* node, const std::string& text) const;
   void ShowPrice() const;
+  void PlayEffect(int effect);  // 0: none
   Panel* panel_;
   Weak<Offer> offer_;
   int row_ = 0;
   Own<ItemCell> item_;
   Own<ItemListView> awards_;
   Own<CostView> cost_;
+  int effect_id_ = 0;
+  Node effect_;
 };
 
 class RewardRow : public BaseRender {
@@ -52,6 +57,7 @@ class RewardRow : public BaseRender {
   Offer* GetOffer() const;
   int GetRow() const { return int(data["row"].Int()); }
   Value GetCfg() const { return data["cfg"]; }
+  ItemCell* GetItem() const { return box_->GetItem(); }
 
  private:
   void Light(bool on);

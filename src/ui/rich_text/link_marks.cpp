@@ -128,7 +128,9 @@ void ParseViewLinkFilter(const Mark& m) {
 }
 
 void ParseBossListViewHelp(const Mark& m) {
-  auto may_enter = [view = m[2].Str(), layer = m.Int(4)] {
+  const std::string view = m[2].Str();
+  if (view != "Boss#BeautyBoss" && view != "Boss#VIPBoss") return AddViewLink(m, nullptr);
+  auto may_enter = [view, layer = m.Int(4)] {
     const BossField* field = BossField::Find(view);
     const bool may = !field || field->CanEnter(layer);
     if (!may) SysMsgApi::FloatingTopRightText(L("Boss.Tip105"));

@@ -41,11 +41,8 @@ void OtherCtrl::OnOpenView(SCOpenView& msg) {
 }
 
 void OtherCtrl::OnNpcTalkAck(SCNpcTalkAck& msg) {
-  const bool was_open = std::exchange(npc_obj_id, msg.is_open ? int64_t(msg.obj_id) : 0);
-  if (!msg.is_open) {
-    if (was_open) CloseViewByDef("NpcDialog");
-    return;
-  }
+  npc_obj_id = msg.is_open ? int64_t(msg.obj_id) : 0;
+  if (!msg.is_open) return CloseViewByDef("NpcDialog");
   if (ViewKey view("NpcDialog"); view)
     view->view_data = {{"obj_id", msg.obj_id}, {"dialog_type", msg.dialog_type}, {"talk_str", msg.talk_str}};
   OpenViewByDef("NpcDialog");

@@ -71,7 +71,10 @@ void CoveredCells::Send(int cell) {
   due_.Watch([&] { config_.open(cell); });
 }
 
-void CoveredCells::OnChange() { Flush(); }
+void CoveredCells::OnChange() {
+  if (alert_ && config_.cost && !config_.cost()) alert_->Close();
+  Flush();
+}
 
 // --- the page ---
 
@@ -85,9 +88,10 @@ struct CoveredCellsPage::Cell : BaseRender {
   }
   void OnFlush() override {
     const Value prize = data["prize"];
-    const bool opens = prize && is_covered && data["opens"];
+    const bool opens = prize && is_covered && data["opens"] && !data["gone"];
     is_covered = !prize;
     item->SetData(prize);
+    if (Has("imgDone")) ShowMark(N("imgDone"), bool(data["gone"]));
     if (opens) return Reveal();
     if (prize && shows_in) return;  // its animation is running
     CancelQuest(opens_in);
@@ -167,6 +171,7 @@ void CoveredCellsPage::FlushPanel() {
     rows.push_back({{"covered", Box(covered)},
                     {"prize", covered->GetFound(cell)},
                     {"opens", opens},
+                    {"gone", config.gone && config.gone(cell)},
                     {"effect", config.effect}});
   if (grid_) grid_->SetDataList(rows);
   for (auto& cell : cells_) cell->SetData(rows[size_t(cell->GetIndex()) - 1]);

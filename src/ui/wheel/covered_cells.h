@@ -27,6 +27,8 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
     int count = 10;
     std::function<Value()> pool;
     std::function<int(int cell)> found;
+    // A cell that is open, though the player didn't win it: it has a mark, and isn't animated.
+    std::function<bool(int cell)> gone;
     std::function<int()> tries;             // left for the player; or set `cost`
     std::function<Value()> cost;            // price of the next one, as for Cost; nil: none is left to open
     std::function<std::string()> lack;      // notice if that is missing; default: the usual
@@ -80,8 +82,8 @@ struct FoundPrizeCell : BaseRender {
   Own<ItemCell> item;
 };
 
-// Its layout has phList or phPos1 and so on, with phCell for a cell: imgCover and phItem. It may have phPool with phPoolCell (phItem,
-// imgDone), richCount and richDesc.
+// Its layout has phList or phPos1 and so on, with phCell for a cell: imgCover, phItem, and imgDone for `gone`. It may have phPool with
+// phPoolCell (phItem, imgDone), richCount and richDesc.
 class CoveredCellsPage : public SubActView {
  protected:
   void InitSkin() override { config_tab = {{"lottery_ui_cfg", 3}}; }

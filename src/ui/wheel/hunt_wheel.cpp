@@ -34,6 +34,7 @@ void HuntWheel::RegisterAllProtocols() {
   });
   RegisterProtocol(commands.drawn, [this](int prize) { wheel_->OnResult(prize); });
   RegisterProtocol(commands.log, wheel_, [this](int mode, const List<WheelWin>& all) {
+    if (mode == config_.ignored_log) return;
     std::vector<Win> wins;
     for (const WheelWin& win : all) wins.push_back({win.player, win.id, win.type, win.count});
     log_->Add(mode, wins);

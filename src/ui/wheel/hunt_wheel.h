@@ -26,6 +26,7 @@ class HuntWheel : public BaseProtocol {
     std::function<std::string(int keys)> desc = nullptr;
     std::string go_name = "去寻宝";
     std::function<void()> go = [] { OpenViewByDef("Dream"); };
+    int ignored_log = -1;  // mode of log messages that change nothing
   };
   explicit HuntWheel(const Config& config) : config_(config) {}
   void Init() override;

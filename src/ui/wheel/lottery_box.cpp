@@ -2,7 +2,6 @@
 
 #include "core/language.h"
 #include "engine/widgets/check_box.h"
-#include "game/bag/api.h"
 #include "ui/render_unit.h"
 #include "ui/widget/cell_group.h"
 #include "ui/widget/item_mark.h"
@@ -10,8 +9,7 @@
 
 void LotteryBox::Cell::OnFlush() {
   item->SetData(data["prize"]);
-  if (const ItemPtr& prize = item->GetItem())
-    item->SetUpFlagIconVisible(BagApi::GetIsBetter(prize, item->GetItemCfg()));
+  item->MarkIfBetter();
   if (const ItemCfgPtr cfg = item->GetItem() ? item->GetItemCfg() : nullptr; cfg && Has("labName"))
     N("labName").SetText(cfg->name).SetColor(UInt2C3b(cfg->color));
   const bool won = bool(data["won"]);

@@ -1,7 +1,7 @@
 // Single entries and groups of them outside of lists: at points of a layout, on a circle, joined by lines.
 // Their classes are those of list entries (list/base_render.h).
 //
-//   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));  // at phPos1 to phPos10
+//   cells = CreateCellGroup<Cell>(10, "phCell", ON(OnClickCell));  // at phPos1 to phPos10, if they exist
 //   lines = CreateStarLine<StarLine>(cells, "phLine");             // or a class with a SetDistance(float length)
 //   for (auto& cell : cells) cell->SetData(rows[cell->GetIndex()]);
 #pragma once
@@ -33,7 +33,7 @@ template <class T>
 std::vector<Own<T>> Panel::CreateCellGroup(int count, const NodeName& cell,
                                            const std::optional<AnyCall>& click) {
   std::vector<Own<T>> cells;
-  for (int i = 1; i <= count; ++i) {
+  for (int i = 1; i <= count && HasPh({"phPos", i}); ++i) {
     cells.push_back(CreateCell<T>({"phPos", i}, cell, i));
     if (click) cells.back()->AddClickEventListener(*click);
   }

@@ -28,7 +28,10 @@ void ModelAnimate::FitStage() {
   if (scale == 1 && stands) anim_node_->setScale(fit_ = stage.Fit(top));
   const Rect shown = stands ? Rect{0, 0, 0, top * (scale == 1 ? fit_ : 1)}
                             : Rect{0, -size.height * scale / 2, 0, size.height * scale};
-  stage.Light(shown);
+  const bool has_wings =
+      anim_path_func_ && anim_id_ > 0 &&
+      anim_path_func_(anim_id_, anim_status_, dir_).path.find("/chibang/") != std::string::npos;
+  stage.Light(shown, has_wings);
 }
 
 void ModelAnimate::Delete() {

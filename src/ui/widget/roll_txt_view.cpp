@@ -46,3 +46,30 @@ void RollTxtView::SetItem(const Value& item, const Look& look) {
   const std::string count = item["count"] ? " x" + item["count"].Str() : "";
   SetText("{color;" + UInt2Str(cfg->color) + ";" + ItemApi::GetItemShowName(item_, cfg) + "}" + count, look);
 }
+
+void RollText(const Node& label) {
+  constexpr float kSeconds = 3;  // of its way to the end
+  auto* text = label.As<XText>();
+  if (!text) return;
+  std::string& shown = text->Field<std::string>("rolled");
+  if (std::exchange(shown, text->getString()) == text->getString()) return;  // its movement goes on
+  Node window = text->Field<Node>("window");
+  const Size room = (window ? window.As() : text)->getContentSize();
+  text->setContentWH(room.width, room.height);
+  const float over = std::max(text->getTextBox().width - room.width, 0.f);
+  if (!window) {
+    if (!over) return;
+    const Point corner = label.GetPosition();  // the upper left one
+    auto place =
+        XUI::CreateLayout(corner.x + room.width / 2, corner.y - room.height / 2, room.width, room.height);
+    place->setClippingEnabled(true);
+    text->Field<Node>("window") = window = label.GetParent().Add(place);
+    const Ref<XNode> kept(text);
+    label.Remove();
+    window.Add(kept);
+  }
+  text->setContentWH(room.width + over, room.height);
+  label.StopAllActions().SetPosition(0, room.height);
+  if (over)
+    label.RunAction(RepeatForever(Sequence({MoveBy(kSeconds, {-over, 0}), MoveBy(kSeconds, {over, 0})})));
+}

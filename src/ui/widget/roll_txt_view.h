@@ -35,3 +35,6 @@ class RollTxtView : public Object {
   Node view_, text_, icon_;
   std::shared_ptr<ItemDataWrapper> item_;
 };
+
+// The same for a label of the layout, after each SetText: while its text is too long, it moves to and fro.
+void RollText(const Node& label);

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kMoon = 120, kDais = 250;  // radius of the moon and width of the dais in their pictures
 
-void Put(XNode& stage, const char* name, Point at, float scale) {
+AnimateSprite& Put(XNode& stage, const char* name, Point at, float scale) {
   auto* sprite = static_cast<AnimateSprite*>(stage.getChildByName(name));
   if (!sprite) {
     auto made = AnimateSprite::create(std::string("res/stage/") + name + ".png", name);
@@ -23,6 +23,7 @@ void Put(XNode& stage, const char* name, Point at, float scale) {
   constexpr float kFrame = 2;
   sprite->setViewRect({(kFrame - at.x) / scale, (kFrame - at.y) / scale, (size.width - 2 * kFrame) / scale,
                        (size.height - 2 * kFrame) / scale});
+  return *sprite;
 }
 
 // Finds the stage at that point. With `hidden` also on pages that are still being opened: they have no lit stage yet, and aren't pages that
@@ -69,7 +70,7 @@ float StagePlace::Fit(float height) const {
                    room.width / (height * kWide)});
 }
 
-void StagePlace::Light(const Rect& thing) const {
+void StagePlace::Light(const Rect& thing, bool is_pale) const {
   if (!stage_ || thing.height <= 0) return;
   float& lit = stage_->Field<float>("lit");
   auto& whose = stage_->Field<const XNode*>("whose");
@@ -83,7 +84,8 @@ void StagePlace::Light(const Rect& thing) const {
               moon = std::clamp(thing.height * (floats ? 0.6f : 0.36f), 60.f, room * 0.4f),
               wide = std::clamp(thing.height * (floats ? 0.9f : 0.66f), 120.f, room * 0.84f);
   const Point middle = at_ + Point{0, thing.y + thing.height * (floats ? 0.5f : 0.68f)};
-  Put(*stage_, "moon", middle, moon / kMoon);
+  constexpr Color3B kBright{255, 255, 255}, kDark{92, 64, 78};
+  Put(*stage_, "moon", middle, moon / kMoon).setColor(is_pale ? kDark : kBright);
   constexpr float kWords = 110;  // texts may be below floating things
   const float foot = at_.y + thing.y;
   if (!floats || foot > kWords)

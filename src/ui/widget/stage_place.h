@@ -14,8 +14,8 @@ class StagePlace {
 
   float Fit(float height) const;  // the scale at which it has room on the stage
   // Adds moon and dais. `thing`: the node's visible box, from its position. A node whose box reaches well below its position floats above
-  // the dais.
-  void Light(const Rect& thing) const;
+  // the dais. `is_pale`: it needs a dark moon.
+  void Light(const Rect& thing, bool is_pale = false) const;
   void Darken() const;  // removes moon and dais, as the node is empty
 
  private:

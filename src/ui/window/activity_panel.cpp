@@ -5,10 +5,12 @@
 #include "core/language.h"
 #include "core/time_util.h"
 #include "game/activity/api.h"
+#include "game/cross_server/api.h"
 #include "game/dig/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
 #include "ui/people/rank_place.h"
+#include "ui/rich_text/rich_text_util.h"
 
 // --- the panel ---
 
@@ -44,7 +46,9 @@ void ActivityBaseResultView::Result::AddPlaces(std::span<const std::string, 3> n
   int place = 0;
   for (const std::string& name : names) {
     ++place;
-    lines.push_back(name.empty() ? "" : L(text, {name, Language("Common")["ChineseNum"][place]}));
+    lines.push_back(
+        name.empty() ? ""
+                     : L(text, {RichTextUtil::WithoutMarks(name), Language("Common")["ChineseNum"][place]}));
   }
 }
 void ActivityBaseResultView::Result::Add(const ActivityCmd::Result& told, const char* text, const char* own) {
@@ -110,12 +114,13 @@ void ActivityBaseTimeAwardView::SetAward(ViewKey bar, const std::string& award) 
 
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
-  can_penetrate = needs_data = true;
+  needs_data = true;
   zorder = -1;  // below other windows
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
   if (view_def) view_def->cannotbeclose = true;  // by CloseAllView
   SetRootNodeOffPos({0, kUp}, false, {0.5f, 0});
+  Bind(CrossServer::EventUpdateState, [this] { CloseHelper(); });  // which ends the activity
 }
 
 void ActivityBaseTimeAwardView::LoadCallBack(int, int) { progress_ = CreateProgressBar("bar"); }

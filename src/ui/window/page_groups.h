@@ -23,8 +23,8 @@ class PageGroups : public Feature {
   std::vector<ViewKey> GetReachable(int group) const;  // pages that the button can open
   std::vector<ViewKey> GetAllPages(int group) const;   // also before the group opens
   ViewDef* GetFirst(int group) const;                  // its first page, also if that can't be opened yet
-  int GetNext()
-      const;  // the next group with reachable pages; else the second one, whose page tells what it needs
+  // The next group with reachable pages; else the second one, whose page tells what it needs.
+  int GetNext() const;
   void Show(int group);
   void ScrollTo(int tab);
   void FlushButton();

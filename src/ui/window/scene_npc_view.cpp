@@ -30,8 +30,12 @@ void SceneNpcBaseView::OnShown(int index, bool has_just_loaded) {
   write("richDesc", GetDesc());
   write("richCond", GetCond());
   write("richCost", GetCost());
-  if (awards_) awards_->SetData(GetShowAward());
+  ShowAwards();
   BaseView::OnShown(index, has_just_loaded);
+}
+
+void SceneNpcBaseView::ShowAwards() {
+  if (awards_) awards_->SetData(GetShowAward());
 }
 
 void SceneNpcBaseView::OnDo() {

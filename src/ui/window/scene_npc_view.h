@@ -26,6 +26,7 @@ class SceneNpcBaseView : public PopupView {
   virtual std::string GetCond() { return ""; }
   virtual std::string GetCost() { return ""; }
   virtual void OnDo();  // the button: asks the server to let the role in
+  void ShowAwards();    // also called when the window opens
 
   const NPC_DIALOG_TYPE npcID;
   Value data;  // from the NPC's dialog

@@ -22,6 +22,7 @@
 #include "ui/common/scene_func.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/render_unit.h"
+#include "ui/widget/roll_txt_view.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -37,7 +38,7 @@ void SceneOptBaseView::Cell::CreateChildCallBack() {
 }
 
 void SceneOptBaseView::Cell::OnFlush() {
-  N("labName").SetText(Boss::GetMosterCfg(int(data["nBossId"].Int()))["name"].Str());
+  RollText(N("labName").SetText(Boss::GetMosterCfg(int(data["nBossId"].Int()))["name"].Str()));
   FlushTime();
 }
 

@@ -73,6 +73,20 @@ TEST_F(WidgetTest, ALongTextMovesToAndFro) {
   EXPECT_EQ(shown, 276);
 }
 
+TEST_F(WidgetTest, ALongTextOfALabelMovesToAndFro) {
+  const Node label = root.Add(XUI::CreateText(100, 100, 60, 24, HA_LEFT, "")).SetAnchorPoint(0, 1);
+  auto show = [&](const char* text) {
+    RollText(label.SetText(text));
+    g.Advance(1);
+    return label.As()->convertToWorldSpace({0, 0}).x;
+  };
+  const float home = show("短");
+  const float moved = show("这一行文字比它的地方长得多");
+  EXPECT_LT(moved, home);
+  EXPECT_LT(show("这一行文字比它的地方长得多"), moved) << "it goes on";
+  EXPECT_EQ(show("短"), home);
+}
+
 TEST_F(WidgetTest, TheLightStopsAtThePrize) {
   std::vector<Node> cells;
   for (int i = 0; i < 10; ++i) cells.push_back(root.Add(XUI::CreateLayout(float(i), 0, 10, 10)));

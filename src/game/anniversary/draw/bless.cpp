@@ -2,6 +2,7 @@
 #include "core/bit.h"
 #include "feature.h"
 #include "game/anniversary/commands.h"
+#include "game/anniversary/types.h"
 #include "net/sys_activity_type.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
@@ -34,10 +35,7 @@ class AnniversaryBlessCC : public BaseProtocol {
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]); }
-  Value GetConsume() const {
-    const Value prices = GetShowCfg()["consumeList"];
-    return prices[std::min<int64_t>(std::popcount(getSign_) + 1, int64_t(prices.Count()))];
-  }
+  Value GetConsume() const { return GetBlessPrice(GetShowCfg(), std::popcount(getSign_)); }
   std::string GetDesc() const {
     return L("AnniversaryDraw.Bless") + "\n" + L("AnniversaryDraw.BlessCost", {Cost(GetConsume()).GetText()});
   }

@@ -35,7 +35,7 @@ void Bless(Player& player) {
   const Value row = CombineRow(player, Cfg("AnniversaryTreasureHuntCfg")["blessingCfg"]);
   const int count = int(row["pool"].Count()), had = std::popcount(won);
   if (!GetFestivalDay(player) || had >= count || !HasRoom(player, {{"count", 1}}) ||
-      !Pay(player, row["consumeList"][had + 1]))
+      !Pay(player, GetBlessPrice(row, had)))
     return;
   const int prize = DrawPrize(won, count);
   player.Send(kBlessed, prize);

@@ -42,6 +42,8 @@ void BossBeautyCC::Init() {
       .dots = [this](int, int) { return tries.HasAny(); },
       .page = "Boss#BeautyBoss",
       .panel = "BossBeautyFB",
+      .scenes =  // not those of personal bosses, which are dungeons with their own panel
+      [] { return SceneApi::GetFubenId() ? Value() : GetCfg()["showFbScene"]; },
       .remind = "BossBeauty",
       .dot_once = true,
       .about = [this](int, int) { return tries.GetRules(); },

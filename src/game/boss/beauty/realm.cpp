@@ -31,7 +31,7 @@ const BossLine temple{
      .layers = [](Player&) { return Cfg("BeautyTempleBoss")["allBoss"]; },
      .can_enter = [](Player& player,
                      const Value& layer) { return player.attrs[ACTOR_CIRCLE] >= layer["nCircle"].Num(); },
-     .price = [](const Value& layer, const Value&) { return layer["consume"]; },
+     .price = [](const Value& layer, const Value&) { return layer["consume"][1]; },
      .tries = {kTries, "BeautyTempleBoss", "PrivilegeBossmvAddTimes"}}};
 
 // --- personal bosses ---
@@ -52,7 +52,7 @@ void Fight(Player& player, int layer, int boss, int) {
   Beauties& mine = player.Get<Beauties>();
   const Value row = PersonalCfg()["allBoss"][layer], of = row["bossList"][boss];
   if (!of || !CanEnterDungeon(player) || player.attrs[ACTOR_CIRCLE] < row["nCircle"].Num() ||
-      mine.personal[boss].fights <= 0 || !Pay(player, row["consume"]))
+      mine.personal[boss].fights <= 0 || !Pay(player, row["consume"][1]))
     return;
   mine.personal.At(boss).fights -= 1;
   mine.layer = layer;
@@ -62,7 +62,7 @@ void Fight(Player& player, int layer, int boss, int) {
 
 void BuyFight(Player& player, int boss) {
   List<Left>& all = player.Get<Beauties>().personal;
-  if (all[boss].buys <= 0 || !Pay(player, PersonalCfg()["nPerBuyConsume"])) return;
+  if (all[boss].buys <= 0 || !Pay(player, PersonalCfg()["nPerBuyConsume"][1])) return;
   all.At(boss).buys -= 1;
   all.At(boss).fights += 1;
   TellPersonal(player);

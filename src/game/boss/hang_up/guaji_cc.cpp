@@ -90,7 +90,10 @@ bool BossGuaJiCC::GetCondDone(const Value& needLev) {
 }
 
 void BossGuaJiCC::SendStart(int scene_id) {
-  auto send = [=] { SendProto(HangUpCmd::kStart, scene_id); };
+  auto send = [=] {
+    SendProto(HangUpCmd::kStart, scene_id);
+    CloseViewByDef("BossGuaJiDesc");
+  };
   scene_id ? Activity::GoElsewhere(send) : send();
 }
 

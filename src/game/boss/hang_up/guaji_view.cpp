@@ -74,7 +74,6 @@ class BossGuaJiDescView : public DetailView {
     if (!place_) return;
     if (cc_->IsTired()) return FloatingTopRightText("当前疲劳值已满，无法挂机");
     if (cc_->HasRemind()) return FloatingTopRightText("您有离线收益未领取，请先领取上次收益！");
-    CloseHelper();
     cc_->Start(int(place_["nSceneId"].Int()));
   }
 

@@ -45,6 +45,7 @@ void BossVipCC::Init() {
           },
       .page = "Boss#VIPBoss",
       .panel = "BossVIPFB",
+      .scenes = [] { return GetCfg()["showFbScene"]; },
       .remind = "BossVIP",
       .about = [this](int, int) { return tries.GetRules(); },
       .rules = [] { return Join(GetCfg()["desc"], "\n"); }});

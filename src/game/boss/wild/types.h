@@ -1,11 +1,22 @@
-// The bosses in a scene of the wilds, for the client and the local server.
+// The scenes of the wilds and their bosses, for the client and the local server.
 #pragma once
 #include <algorithm>
 #include <iterator>
 
-#include "core/value.h"
+#include "core/require.h"
 
 namespace WildBosses {
+inline Value GetScene(const Value& land, const Value& place) {
+  return Cfg("WildBossCfg")["AllLand"][land]["allScence"][place];
+}
+// The number of that scene among those of all lands, for Boss::WildBossSelect.
+inline int GetNumber(const Value& land, const Value& place) {
+  size_t before = 0;
+  for (int lower = 1; lower < land.Int(); ++lower)
+    before += Cfg("WildBossCfg")["AllLand"][lower]["allScence"].Count();
+  return int(before) + int(place.Int());
+}
+
 inline Value Of(const Value& scene) {  // {nBossId, freshPos} each
   constexpr int kPlaces[][2] = {{98, 26}, {86, 57}, {94, 82}};
   const int64_t count = std::min<int64_t>(scene["bossCount"].Int(10), std::size(kPlaces));

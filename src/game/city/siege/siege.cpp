@@ -3,6 +3,7 @@
 #include "game/city/siege/commands.h"
 #include "game/guaji/api.h"
 #include "game/scene/api.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_handler.h"
 #include "ui/window/activity_panel.h"
 
@@ -32,7 +33,8 @@ class ActivitySBKCC : public ActivityHandler {
 
   // Shows the guild that holds the city, and the three guilds with the most points.
   void OnResult(const std::string& holder, const ActivityCmd::Result& told) {
-    ActivityBaseResultView::Result result{.lines = {holder.empty() ? "" : L("ActSBK.Tip3", {holder})}};
+    ActivityBaseResultView::Result result{
+        .lines = {holder.empty() ? "" : L("ActSBK.Tip3", {RichTextUtil::WithoutMarks(holder)})}};
     result.Add(told, "ActSBK.Tip4", "ActSBK.Tip5");
     ActivityBaseResultView::Show("ActSBKResult", result);
     occupyGuild.clear();
@@ -69,15 +71,16 @@ class ActivitySBKOptView : public ActivityPanel {
     const auto& cc = *ActivitySBKCC::Instance;
     std::string names, points;
     for (const Value& guild : cc.guildList) {
-      names += guild["name"].Str() + "\n";
+      names += RichTextUtil::WithoutMarks(guild["name"].Str()) + "\n";
       points += guild["point"].Str() + "\n";
     }
     N("richGuild").ParseRichText(names, 18, COLOR3B::BLUE2);
     N("richPoint").ParseRichText(points, 18, COLOR3B::WHITE_1);
     const bool is_held = !cc.occupyGuild.empty();
     N("richOccupy")
-        .ParseRichText(L("ActSBK.Tip6", {is_held ? COLORSTR::YELLOW3 : COLORSTR::RED,
-                                         is_held ? cc.occupyGuild : L("Common.No")}));
+        .ParseRichText(
+            L("ActSBK.Tip6", {is_held ? COLORSTR::YELLOW3 : COLORSTR::RED,
+                              is_held ? RichTextUtil::WithoutMarks(cc.occupyGuild) : L("Common.No")}));
     N("btnGo").SetVisible(SceneApi::GetSceneId() != GetCfg()["FightSceenId"].Int());
   }
   double GetLastTime() override { return ActivitySBKCC::Instance->GetLastTime(); }

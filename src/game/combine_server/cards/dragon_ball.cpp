@@ -7,12 +7,15 @@
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
 
+using enum REWARD_STATE;
+
 class CSDragonBallCC : public BaseProtocol {
   SINGLETON(CSDragonBallCC)
   void Init() override {
     BaseProtocol::Init();
     sets_ = New<Offer>(
         Offer::Config{.rows = &GetDragonBallCfg,
+                      .state = [this](int row) { return sets_->GetConfig().left(row).count ? NOT : LATER; },
                       .claim = [this](int row) { SendProto(CombineCardsCmd::kExchangeBalls, row); },
                       .cost = &GetCost,
                       .left =
@@ -26,10 +29,11 @@ class CSDragonBallCC : public BaseProtocol {
                             return Value{{"way", 44}};
                           },
                       .button =
-                          [](int row) {
-                            const bool has = Cost(GetCost(row)).IsEnough();
-                            return L(has ? "CombineServer.Tip93" : "CombineServer.Tip94");
+                          [this](int row) {
+                            const bool lacks = sets_->State(row) == NOT && !Cost(GetCost(row)).IsEnough();
+                            return L(lacks ? "CombineServer.Tip94" : "CombineServer.Tip93");
                           },
+                      .refusal = [](int) { return L("CombineServer.Tip95"); },
                       .desc = [] { return L("CombineServer.Tip92"); },
                       .ends =
                           [] {

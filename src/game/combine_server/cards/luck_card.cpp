@@ -1,9 +1,11 @@
 // The player chooses prizes for nine cards, some from each row, and then turns the cards for points.
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/chongzhi/api.h"
 #include "game/combine_server/api.h"
 #include "game/combine_server/cards/cards_page.h"
 #include "game/combine_server/cards/commands.h"
+#include "game/combine_server/cards/types.h"
 #include "game/tip/api.h"
 #include "game/title/api.h"
 #include "net/sys_activity_type.h"
@@ -23,12 +25,16 @@ class CSLuckCardCC : public BaseProtocol {
         .count = GetMaxCount(),
         .pool = [] { return GetAwardLib(); },
         .found = [this](int card) { return cardTable_[card].state ? cardTable_[card].prize : 0; },
+        .gone = [this](int card) { return cardTable_[card].state == Shown; },
         .cost = ON(GetPrice),
         .lack = [this] { return L("CombineServer.Tip74", {GetLuckPointCost()}); },
         .question =
             [this] {
-              return L("CombineServer.Tip83", {GetLuckPointCost(), luckPoint_});
+              const int64_t cost = GetLuckPointCost();
+              const auto color = GlobalFunc::GetColorStr(cost <= luckPoint_);
+              return L("CombineServer.Tip83", {color, cost, color, luckPoint_});
             },
+        .names_price = true,
         .open = [this](int card) { SendProto(CombineCardsCmd::kTurnLuckCard, card); },
         .counts = [this] { return L("CombineServer.Tip68", {luckPoint_}); },
         .views = {"CombineServer#LuckCard"},
@@ -44,6 +50,11 @@ class CSLuckCardCC : public BaseProtocol {
                       .claim = [this](int box) { SendProto(CombineCardsCmd::kClaimLuckBox, box); },
                       .title = [this](int box) { return L("CombineServer.Tip69", {GetOpened(box).need}); },
                       .progress = ON(GetOpened),
+                      .refusal =
+                          [this](int box) {
+                            const Offer::Progress opened = GetOpened(box);
+                            return L("CombineServer.Tip88", {opened.need - opened.have});
+                          },
                       .in_order = true,
                       .views = {"CombineServer#LuckCard"},
                       .remind = "CombineServerLuckCard"});
@@ -56,14 +67,10 @@ class CSLuckCardCC : public BaseProtocol {
   static int GetMaxCount() { return int(Cfg("LuckCardCfg")["maxCount"].Int()); }
   static int64_t GetLimit(int row) { return GetCfg()["cardLibs"][row]["limitCount"].Int(); }
   static Value GetPrize(int64_t number) { return GetAwardLib()[number]; }
-  int CountChosen(int row) const {
-    int count = 0;
-    for (const Value& prize : GetCfg()["cardLibs"][row]["Libs"]) count += chosen_.contains(prize.Int());
-    return count;
-  }
-  bool IsChosen(int64_t prize) const { return chosen_.contains(prize); }
+  int CountChosen(int row) const { return int(std::ranges::count(chosen_, row, &Choice::first)); }
+  bool IsChosen(int row, int64_t prize) const { return chosen_.contains({row, prize}); }
   void Choose(int row, int64_t prize) {
-    if (!chosen_.erase(prize) && CountChosen(row) < GetLimit(row)) chosen_.insert(prize);
+    if (!chosen_.erase({row, prize}) && CountChosen(row) < GetLimit(row)) chosen_.insert({row, prize});
     FlushOpenByDef("CombineServer#LuckCard");
   }
   bool HasChosenAll() const {
@@ -72,14 +79,13 @@ class CSLuckCardCC : public BaseProtocol {
     return has_all;
   }
   void SendLuckCardPool() {
-    if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, chosen_);
+    if (HasChosenAll()) SendProto(CombineCardsCmd::kChoosePrizes, GetPool());
   }
   // Prizes that are chosen now or lie under the cards: {prize, found} each.
   Value GetShown() const {
     Value shown = Value::NewTable();
-    for (const Value& prize : GetPool())
-      shown.Push(
-          {{"prize", GetPrize(prize.Int())}, {"found", !IsChoosing() && IsReceived(int(prize.Int()))}});
+    for (const int prize : GetPool())
+      shown.Push({{"prize", GetPrize(prize)}, {"found", !IsChoosing() && IsReceived(prize)}});
     while (int(shown.Count()) < GetMaxCount()) shown.Push({{"prize", Value()}, {"found", false}});
     return shown;
   }
@@ -93,6 +99,7 @@ class CSLuckCardCC : public BaseProtocol {
     });
     RegisterProtocol(CombineCardsCmd::kLuckCardTurned, [this](int card, int prize) {
       cardTable_.Set(card, {prize, Opened});
+      if (!BagApi::GetEmptyNum()) FloatingTopRightText(L("CombineServer.Tip82"));
       OnChange();
     });
     RegisterProtocol(CombineCardsCmd::kLuckBoxes, [this](const List<int>& claimed) {
@@ -130,25 +137,16 @@ class CSLuckCardCC : public BaseProtocol {
     OnChange();
   }
 
-  // Prizes of the event's current day, or of the day since the merge.
   static Value GetAwardLib() {
-    const Value days = GetCfg()["allDay"];
-    const int64_t count = int64_t(days.Count());
-    if (Activity::GetSysActivityLastTime(SysActivityType::LuckCard) > 0) {
-      const int64_t day = count - Activity::GetSurplusActivityDay(SysActivityType::LuckCard) + 1;
-      return days[std::clamp<int64_t>(day, 1, std::max<int64_t>(count, 1))]["awardLib"];
-    }
-    for (const Value& day : days)
-      if (day["nDay"].Int() == GetCombineDays()) return day["awardLib"];
-    return days[1]["awardLib"];
+    constexpr int kEvent = SysActivityType::LuckCard;
+    const bool runs = Activity::GetSysActivityLastTime(kEvent) > 0;
+    return GetLuckPrizes(GetCfg(), GetCombineDays(), runs ? Activity::GetSurplusActivityDay(kEvent) : 0);
   }
 
-  Value GetPool() const {
-    Value pool = Value::NewTable();
-    if (IsChoosing())
-      for (const int64_t prize : chosen_) pool.Push(prize);
-    else
-      for (const int prize : cardIndexList_) pool.Push(prize);
+  List<int> GetPool() const {
+    if (!IsChoosing()) return cardIndexList_;
+    List<int> pool;
+    for (const Choice& choice : chosen_) pool.Push(int(choice.second));
     return pool;
   }
   bool IsReceived(int prize) const {
@@ -177,10 +175,11 @@ class CSLuckCardCC : public BaseProtocol {
 
   bool can_open_ = true;  // false: the server has closed the event
   int luckPoint_ = 0;
-  List<Card> cardTable_;      // empty: the player is still choosing
-  List<int> cardIndexList_;   // prizes under the cards
-  std::set<int> allReward_;   // claimed boxes
-  std::set<int64_t> chosen_;  // prizes by number in the day's library
+  List<Card> cardTable_;     // empty: the player is still choosing
+  List<int> cardIndexList_;  // prizes under the cards
+  std::set<int> allReward_;  // claimed boxes
+  using Choice = std::pair<int, int64_t>;
+  std::set<Choice> chosen_;  // row and prize, by its number in the day's library
   Own<CoveredCells> cards_;
   Own<Offer> boxes_;
 };
@@ -211,7 +210,7 @@ struct LuckPrize : BaseRender {
     auto* cc = CSLuckCardCC::Instance.get();
     const int row = int(data["row"].Int());
     const int64_t prize = data["number"].Int();
-    if (!cc->IsChosen(prize)) {
+    if (!cc->IsChosen(row, prize)) {
       if (TitleApi::IsHaveTitleByItemId(int(data["prize"]["id"].Int())))
         return FloatingTopRightText(L("CombineServer.Tip91"));
       if (cc->CountChosen(row) >= cc->GetLimit(row))
@@ -235,7 +234,7 @@ struct LuckRow : BaseRender {
       rows.Push({{"row", index},
                  {"number", prize},
                  {"prize", cc->GetPrize(prize.Int())},
-                 {"chosen", cc->IsChosen(prize.Int())}});
+                 {"chosen", cc->IsChosen(index, prize.Int())}});
     prizes->SetDataList(rows);
     const int count = cc->CountChosen(index);
     const int64_t limit = cc->GetLimit(index);

@@ -2,6 +2,7 @@
 #include "feature.h"
 #include "game/combine_server/cards/commands.h"
 #include "net/sys_activity_type.h"
+#include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 #include "ui/reward/event_time.h"
@@ -16,7 +17,7 @@ class CSMakeWishCC : public BaseProtocol {
     wishes_ = New<Offer>(Offer::Config{
         .rows = [] { return GetCfg()["allGrade"]; },
         .claim = [this](int grade) { SendProto(CombineCardsCmd::kMakeWish, grade); },
-        .cost = [](int grade) { return GetCfg()["allGrade"][grade]["consume"]; },
+        .cost = [](int grade) { return Cost::FirstOf(GetCfg()["allGrade"][grade]["consume"]); },
         .left = [this](int grade) { return Offer::Left{leftTimesList_[grade]}; },
         .awards =
             [](int grade) { return Value::List({Offer::GetBySex(GetCfg()["allGrade"][grade]["awards"])}); },

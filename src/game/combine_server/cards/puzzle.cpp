@@ -1,6 +1,7 @@
 // A picture in pieces. Each finished task uncovers one. The tasks and their progress are in activity/events.
 #include "feature.h"
 #include "game/activity/events/types.h"
+#include "net/sys_activity_type.h"
 #include "ui/reward/event_time.h"
 #include "ui/reward/reward_row.h"
 #include "ui/widget/cell_group.h"
@@ -64,7 +65,10 @@ class CSPuzzlePage : public SubActView {
     if (chosen_) task_->Show(tasks_, chosen_);
     more_->SetDataList(all_->GetInOrder());
   }
-  double GetLastTime() const override { return EventTime::MergedDay(kPuzzleDays); }
+  double GetLastTime() const override {
+    const double left = EventTime::Of(SysActivityType::HappPuzzle);
+    return left > 0 ? left : EventTime::MergedDay(kPuzzleDays);
+  }
 
   Offer *tasks_ = nullptr, *all_ = nullptr;
   int chosen_ = 0;  // 0: none

@@ -144,7 +144,7 @@ void GrantWish(Player& player, int grade) {
   const Value two = row["awards"],
               own = two["id"] ? two : two[int64_t(player.attrs[OBJ_ATTR::ACTOR_SEX]) + 1],
               award = Value::List({own ? own : two[1]});
-  if (!HasRoom(player, award) || !Pay(player, row["consume"])) return;
+  if (!HasRoom(player, award) || !Pay(player, row["consume"][1])) return;
   granted.Set(grade, granted[grade] + 1);
   GiveReward(player, award);
   player.Send(kWishGranted, grade, left - 1);
@@ -349,7 +349,7 @@ void Appraise(Player& player) {
 // --- cards filled by the player ---
 
 struct LuckCards : Claims {
-  std::vector<int> pool, left;  // chosen prizes; those not found yet
+  std::vector<int> pool, left;  // chosen prizes, row by row; those not found yet
   List<int> found;
   int spent = 0;
 };
@@ -380,19 +380,18 @@ void TellLuckCards(Player& player) {
   TellLuckBoxes(player);
 }
 void FillLuckCards(Player& player, const List<int>& prizes) {
-  const std::vector<int> pool(prizes.begin(), prizes.end());
-  const std::set<int> chosen(pool.begin(), pool.end());
   auto& cards = player.Get<LuckCards>();
-  size_t fitting = 0;
-  bool fits = chosen.size() == pool.size() && cards.pool.empty();
+  if (!cards.pool.empty()) return;
+  auto next = prizes.begin();
   for (const Value& row : GetLuckRow(player)["cardLibs"]) {
-    int64_t count = 0;
-    for (const Value& prize : row["Libs"]) count += chosen.contains(int(prize.Int()));
-    fits = fits && count == row["limitCount"].Int();
-    fitting += size_t(count);
+    std::set<int64_t> offered;
+    for (const Value& prize : row["Libs"]) offered.insert(prize.Int());
+    for (int64_t count = row["limitCount"].Int(); count > 0; --count)
+      if (next == prizes.end() || !offered.erase(*next++)) return;
   }
-  if (!fits || fitting != pool.size()) return;
-  cards.pool = cards.left = pool;
+  if (next != prizes.end()) return;
+  cards.pool.assign(prizes.begin(), prizes.end());
+  cards.left = cards.pool;
   TellLuckCards(player);
 }
 void TellLuckPool(Player& player) { player.Send(kPrizes, player.Get<LuckCards>().pool); }
@@ -407,7 +406,7 @@ void TurnLuckCard(Player& player, int card) {
   cards.left.erase(at);
   cards.found.Set(card, prize);
   cards.spent += int(cost);
-  Give(player, GetLuckRow(player)["allDay"][1]["awardLib"][prize]);
+  Give(player, GetLuckPrizes(GetLuckRow(player), player.Get<ServerCalendar>().GetMergedDays())[prize]);
   player.Send(kLuckCardTurned, card, prize);
   TellLuckPoints(player);
 }

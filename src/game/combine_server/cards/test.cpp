@@ -235,7 +235,10 @@ TEST_F(CombineServerCards, ThePlayerFillsTheCardsAndTurnsThem) {
   const int64_t before = g.Count(277);
   press_first(g);
   EXPECT_EQ(g.Count(277), before + 10);
+  g.Press(g.Row("phList", 6));
+  EXPECT_TRUE(g.HasDialog());
   NextDay();
+  EXPECT_FALSE(g.HasDialog()) << "it asks about a card of yesterday";
   EXPECT_TRUE(g.Visible("grpChoose"));
   g.Press(g.Row(g.Row("phRows", 1)["phPrizes"], 1)["phItem"]);
   ASSERT_TRUE(Feature::IsOpenByDef("ItemTip"));

@@ -9,6 +9,17 @@ inline Value GetBalloonDay(int merges, int merged_days) {  // {libs, show}
   return today ? today : days[1];
 }
 
+// Prizes of the lucky cards: of the event's current day, if the server says how many are left, else of the day since the merge.
+inline Value GetLuckPrizes(const Value& cfg, int merged_days, int days_left = 0) {
+  const Value days = cfg["allDay"];
+  const int64_t count = int64_t(days.Count());
+  if (days_left > 0)
+    return days[std::clamp<int64_t>(count - days_left + 1, 1, std::max<int64_t>(count, 1))]["awardLib"];
+  for (const Value& day : days)
+    if (day["nDay"].Int() == merged_days) return day["awardLib"];
+  return days[1]["awardLib"];
+}
+
 inline Value GetBallCost(const Value& set) {  // one of each dragon ball
   Value cost = Value::NewTable();
   for (const Value& ball : set["consumes"]) cost.Push({{"type", 0}, {"id", ball["id"]}, {"count", 1}});

@@ -31,14 +31,14 @@ class CSChargeCC : public BaseProtocol {
             [] {
               return Value::List({{{"awards", GetCombineCfg()["bigAwards"]}}});
             },
-        .state = [this](int) { return isReceive_           ? GOT
-                                      : wheel_->IsAllWon() ? ABLE
-                                                           : NOT; },
+        .state = [this](int) { return isReceive_    ? GOT
+                                      : HasWonAll() ? ABLE
+                                                    : NOT; },
         .claim = [this](int) { SendProto(CombineDrawCmd::kClaimLast); },
         .go = [](int) { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); },
-        .button = [this](int) { return isReceive_           ? ""
-                                       : wheel_->IsAllWon() ? "领取大奖"
-                                                            : "前往充值"; },
+        .button = [this](int) { return isReceive_    ? ""
+                                       : HasWonAll() ? "领取大奖"
+                                                     : "前往充值"; },
         .views = {"CombineServer#Charge"}});
     Bind(OtherEventType::TODAY_CHARGE_GOLD_CHANGE, ON(OnChange));
   }
@@ -60,6 +60,7 @@ class CSChargeCC : public BaseProtocol {
   }
 
   static Value GetCombineCfg() { return CombineRow(Cfg("CombineContiLuckDraw")["awardLists"]); }
+  bool HasWonAll() const { return wheel_->GetCells() && wheel_->IsAllWon(); }
   void OnChange() {
     wheel_->OnChange();
     great_->OnChange();

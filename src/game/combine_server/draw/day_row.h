@@ -1,5 +1,6 @@
 // Prizes and prices of lotteries by merges and day, for the client and the local server.
 #pragma once
+#include "core/common_const.h"
 #include "core/growth.h"
 #include "core/require.h"
 
@@ -15,4 +16,7 @@ inline Value GetDayRow(const Value& rows, int merges, const char* days, int day)
 inline Value GetNumberDay(int merges, int day) {
   const Value cfg = Cfg("YunGouDuoKuiCfg");
   return CombineRow(cfg["reward"], merges)["day"][day - cfg["openCombineDay"].Int() + 1];
+}
+inline Value GetNumberPrice(const Value& day) {  // always in diamonds
+  return {{"type", tagAwardType::qatZS}, {"count", day["consume"][1]["count"]}};
 }

@@ -92,9 +92,7 @@ class CS_GoldTurn_CC : public BaseProtocol {
     Value prizes = Value::NewTable();
     const Value today = GetDayRow(Cfg("GoldTurnCfg")["turnLibs"], GetCombindCount(), "allDays", turnDay_);
     for (const Value& prize : today["awardLibs"])
-      prizes.Push(prize["id"].Int() || prize["type"].Int()
-                      ? prize
-                      : Value{{"type", 0}, {"id", kPoints}, {"count", prize["count"]}});
+      prizes.Push(prize["id"].Int() ? prize : Value{{"type", 0}, {"id", kPoints}, {"count", prize["count"]}});
     return prizes;
   }
   static std::string GetNews(const Value& prize) {

@@ -33,9 +33,8 @@ class CSLotteryCC : public BaseProtocol {
   static Value GetCfg() { return Cfg("YunGouDuoKuiCfg"); }
   static Value GetLotteryBuyItem() { return GetNumberDay(GetCombindCount(), GetCombineDays()); }
   bool HasLotteryRemind() const {
-    const Value price = GetLotteryBuyItem()["consume"][1];
-    return !HasPassed("stopBuy") && buy_ < GetCfg()["buyLimit"].Int() && price &&
-           RoleData::Instance->GetManMoneyByAwardType(tagAwardType::qatZS) >= price["count"].Int();
+    return !HasPassed("stopBuy") && buy_ < GetCfg()["buyLimit"].Int() &&
+           Cost(GetNumberPrice(GetLotteryBuyItem())).IsEnough();
   }
   void SendLotteryBuy() {
     const std::string refusal = buy_ >= GetCfg()["buyLimit"].Int() ? "CombineServer.Tip57"
@@ -110,8 +109,8 @@ class CSLotteryPage : public SubActView {
     constexpr double kSeen = 1;
     FlushPanel();
     ScrollToNewest(0);
-    if (!cc_->IsShowLotteryRemind) return;
     SetHasReminded("CombineServerLottery");
+    if (!cc_->IsShowLotteryRemind) return;
     CancelQuest(seen_timer_);
     seen_timer_ = AddDelayTimer(
         [this] {
@@ -138,7 +137,7 @@ class CSLotteryPage : public SubActView {
     const int64_t most = CSLotteryCC::GetCfg()["buyLimit"].Int();
     N("richBuy").ParseRichText(L("CombineServer.Tip50", {most - cc_->GetLotteryBuyNum(), most}), 20);
     awards_->SetData(ItemApi::GetMyAwards(today["buyAwards"]));
-    const Cost was({{"type", tagAwardType::qatZS}, {"count", today["original"]}}), now(today["consume"]);
+    const Cost was({{"type", tagAwardType::qatZS}, {"count", today["original"]}}), now(GetNumberPrice(today));
     N("richOri").ParseRichText(L("CombineServer.Tip51", {was.GetPrice(false)}), 18);
     N("richCost").ParseRichText(L("CombineServer.Tip52", {now.GetPrice()}), 20);
     ShowNumber(*lucky_, cc_->GetLotteryNum());

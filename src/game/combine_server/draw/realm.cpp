@@ -88,7 +88,7 @@ void SellNumber(Player& player) {
   if (!row || int64_t(numbers.own.Count()) >= cfg["buyLimit"].Int() ||
       GetHour(player) >= cfg["stopBuy"].Num() || !HasRoom(player, row["buyAwards"]))
     return;
-  if (!Pay(player, row["consume"])) return Notice(player, "钻石不足");
+  if (!Pay(player, GetNumberPrice(row))) return Notice(player, "钻石不足");
   int number = 0;
   do number = GameMath::Rand(1, kHighestNumber);
   while (std::ranges::count(numbers.own, number));

@@ -1,5 +1,4 @@
 #include "feature.h"
-#include "game/chongzhi/api.h"
 #include "game/combine_server/draw/commands.h"
 #include "net/sys_activity_type.h"
 #include "ui/handlers.h"
@@ -16,11 +15,15 @@ class CSRouletteCC : public HuntWheel {
                    .remind = "CombineServerRoulette",
                    .desc =
                        [](int keys) {
+                         const int64_t prizes = Cfg("JuBaoLunPanCfg")["maxCount"].Int();
                          return L("CombineServer.Tip136") + "\n" +
-                                L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys});
+                                L("CombineServer.Tip134", {GlobalFunc::GetColorStr(keys > 0), keys}) + "\n" +
+                                L("CombineServer.Tip135",
+                                  {GlobalFunc::GetColorStr(keys >= prizes), keys, prizes});
                        },
                    .go_name = "去充值",
-                   .go = [] { Chongzhi::GoToRechargeView(false, "DreamPurchase", false); }}) {}
+                   .go = [] { OpenViewByDef("DreamPurchase"); },
+                   .ignored_log = 0}) {}
 };
 static const HandlerOf<class CombineServerCtrl, CSRouletteCC> roulette_handler;
 VIEW("CombineServer#Roulette", LotteryPage);

@@ -172,8 +172,9 @@ class CSSecretPlaceCom : public SceneOptBaseView {
           Guaji::MoveToSceneMonster(0, int(at[1].Int()), int(at[2].Int()), cc.GetBossId());
     });
   }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
   void FlushPanel() override {
-    fbId = SceneApi::GetFubenId();
+    fbId = Fuben::GetFbId();
     N("labDesc").SetText(CSSecretPlaceCC::Instance->GetBossName());
   }
   void UpdateTime() override {

@@ -70,7 +70,8 @@ void ArenaFight::OpenPanels() {
   was_there_ = true;
   for (const std::string& panel : {config_.strip, config_.side})
     if (!panel.empty() && !IsOpenByDef(panel)) OpenViewByDef(panel);
-  if (state_ == Match1V1State::End && !std::exchange(has_shown_, true)) ShowResult();
+  // A result that arrived while the role was elsewhere may be of an earlier fight.
+  if (state_ == Match1V1State::End && GetLeft() > 0 && !std::exchange(has_shown_, true)) ShowResult();
 }
 
 void ArenaFight::ShowResult() {

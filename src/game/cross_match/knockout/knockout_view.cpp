@@ -1,4 +1,5 @@
 // The knock-out: the page with the bracket, the announcement of a match, the panels of the fight, and praise.
+#include "game/activity/api.h"
 #include "game/cross_match/fight/arena_panels.h"
 #include "game/cross_match/knockout/knockout_cc.h"
 #include "game/cross_match/team/teams_cc.h"
@@ -182,9 +183,11 @@ class Cross3V3RaceStartView : public BaseView {
     round_ = CreateNumText("phRound", ResPath::GetCommonNum2("ry_lv_"));
     round_->SetGravity(NumberBarGravity::Center);
     heads_ = CreateCellGroup<Head>(2 * kHeads, "phCell");
-    Click("btnGo", [this] {
-      KnockoutCC::Instance->SendEnterRace();
-      CloseHelper();
+    Click("btnGo", [] {
+      Activity::GoElsewhere([] {
+        KnockoutCC::Instance->SendEnterRace();
+        CloseViewByDef("Cross3V3RaceStartView");
+      });
     });
   }
   void OnFlush(const Value& t, int) override {

@@ -68,7 +68,8 @@ class CrossServerThreePage : public SubTabView {
   void InitTabbarData() override {
     std::vector<ViewKey> pages;
     for (const auto& page : view_def->child_group) pages.push_back(page.get());
-    std::ranges::stable_partition(pages, [](ViewDef* page) { return page->index == CrossServer::myCamp(); });
+    std::ranges::stable_partition(
+        pages, [](ViewDef* page) { return page->index && page->index == CrossServer::myCamp(); });
     InitPagesDef(pages);
   }
 };
@@ -95,6 +96,20 @@ class CrossServerThreeBasePage : public BossFieldListPage {
           return {{"trueIndex", layer["trueIndex"]}, {"index", boss["index"]}};
     return {};
   }
+
+  // Before the first list all bosses seem to be alive, so the page chooses again, unless the player has chosen another one.
+  void ShowIndexCallBack(int index) override {
+    BossFieldListPage::ShowIndexCallBack(index);
+    guess_ = field->IsKnown() ? Value() : select_data;
+  }
+  void FlushPanel() override {
+    if (!guess_ || !field->IsKnown()) return BossFieldListPage::FlushPanel();
+    const Value guess = std::exchange(guess_, {});
+    if (guess["trueIndex"] == select_data["trueIndex"] && guess["index"] == select_data["index"])
+      select_data = {};
+    FlushMenu();  // calls FlushPanel again
+  }
+  Value guess_;
 };
 VIEW("CrossServer#Three#Wu", CrossServerThreeBasePage);
 VIEW("CrossServer#Three#Shu", CrossServerThreeBasePage);

@@ -12,6 +12,7 @@
 #include "ui/handlers.h"
 #include "ui/list/list_view.h"
 #include "ui/people/rank_place.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/widget/dice.h"
 #include "ui/widget/number_bar.h"
 #include "ui/widget/progress_bar.h"
@@ -150,7 +151,7 @@ class CrossBXOptView : public FBFightView {
   }
   void FlushPanel() override {
     const auto& round = cc_->round;
-    const std::string& guild = round.belongGuild;
+    const std::string guild = RichTextUtil::WithoutMarks(round.belongGuild);
     N("richGuild")
         .ParseRichText(L("CrossServer.Bxtg17", {guild.empty() ? L("CrossServer.Bxtg16") : guild}), 20,
                        guild.empty() ? COLOR3B::RED : COLOR3B::GREEN);

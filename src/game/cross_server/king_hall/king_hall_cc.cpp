@@ -7,6 +7,7 @@
 #include "game/cross_server/shared_boss_page.h"
 #include "game/scene/api.h"
 #include "ui/handlers.h"
+#include "ui/rich_text/rich_text_util.h"
 #include "ui/window/activity_panel.h"
 #include "ui/window/scene_npc_view.h"
 
@@ -82,7 +83,7 @@ class CrossServerWZCC : public BaseProtocol {
   std::string GetAwardStr() const {
     constexpr int kUnit = 10000;
     const Value awards = GetCfg()["awards"];
-    return L("CrossServer.Wz15", {awards[1]["count"].Int() / kUnit * paoRate, exp_ / kUnit,
+    return L("CrossServer.Wz15", {awards[1]["count"].Int() * paoRate / kUnit, exp_ / kUnit,
                                   awards[2]["count"].Int() * paoRate, items_});
   }
 
@@ -141,7 +142,10 @@ class CrossWZOptView : public SceneOptBaseView {
     N("labFlag").SetText(L("CrossServer.Wz6", {cc_->paoRate}));
     N("richFlag1").ParseRichText(L("CrossServer.Wz7", {int(cc_->paoRate > 1)}), 19);
     N("richFlag2")
-        .ParseRichText(L("CrossServer.Wz8", {cc_->guildName.empty() ? L("Common.No") : cc_->guildName}), 19);
+        .ParseRichText(
+            L("CrossServer.Wz8",
+              {cc_->guildName.empty() ? L("Common.No") : RichTextUtil::WithoutMarks(cc_->guildName)}),
+            19);
     if (!is_capture)
       CloseViewByDef("CrossServerWZOpt2");
     else if (!IsOpenByDef("CrossServerWZOpt2"))

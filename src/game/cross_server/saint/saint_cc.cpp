@@ -50,6 +50,8 @@ static const HandlerOf<class CrossServerCtrl, CrossServerSYCC> saint;
 
 // The flags follow the role's circles.
 class CrossServerBossSYPage : public BossFieldPage {
+  // The first boss, alive or dead.
+  Value GetTreeChild() const override { return {{"trueIndex", field->GetFirst().first}, {"index", 1}}; }
   bool CanRemind(const Value&) const override { return false; }
 };
 VIEW("CrossServer#Boss#ShengYu", CrossServerBossSYPage);

@@ -31,6 +31,9 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .shows_time = false,
                                          .leave = [] { CrossServer::SendEnter(0); }});
     Bind(LoginEventType::RECV_MAIN_ROLE_INFO, [] { SendProto(SamsaraBossCmd::kAskBosses); });
+    GameCondMgr::Instance->ResgisterCheckFunc(
+        "CrossSamsara", Tie([](const Value& wanted) { return IsOpen() == bool(wanted); }));
+    Bind(OtherEventType::COMBINED_DAY_CHANGE, [this] { CheckCondType("CrossSamsara"); });
   }
 
   // Turns the player's reminders off for bosses of hidden layers.
@@ -41,6 +44,7 @@ class CrossServerBossLHCC : public BaseProtocol {
   }
 
  private:
+  static bool IsOpen() { return GetCombineDays() >= Cfg("ReinBossCfg")["combinDay"].Int(); }
   static int64_t GetLunhuiJie() { return GlobalFunc::GetStageStar(SamsaraApi::GetLv(), true).stage; }
 
   static BossField::Layers GetShowList(const BossField& field) {

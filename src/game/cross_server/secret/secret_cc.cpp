@@ -1,5 +1,6 @@
 // The secret area: a boss behind each of its doors, and rivals who fight for his ownership.
 #include "core/time_util.h"
+#include "game/activity/api.h"
 #include "game/ad/api.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
@@ -128,8 +129,10 @@ class CrossServerBossMJPage : public SubView {
     if (door->state == SecretAreaCmd::DoorClose) return FloatingTopRightText(L("CrossServer.Mj11"));
     if (const double left = cc.GetMjEnterNextTime(); left > 1)
       return FloatingTopRightText(L("CrossServer.Mj12", {int(std::ceil(left))}));
-    cc.SendEnterMJ(index);
-    CloseViewByDef("CrossServer");
+    Activity::GoElsewhere([index] {
+      CrossServerMJCC::Instance->SendEnterMJ(index);
+      CloseViewByDef("CrossServer");
+    });
   }
 
   Own<ListView> doors_;

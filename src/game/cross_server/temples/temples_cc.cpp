@@ -1,4 +1,5 @@
 // The three temples, with bosses in layers. A layer requires heart demons, circles or whole sets of supreme equipment.
+#include "game/activity/api.h"
 #include "game/boss/api.h"
 #include "game/cross_server/api.h"
 #include "game/cross_server/temples/commands.h"
@@ -72,7 +73,11 @@ class CrossServerZZCC : public BaseProtocol {
             .layers = [temple] { return GetRootCfg(temple)["allGrade"]; },
             .shown = BossField::InRange,
             .level = [temple] { return GetReached(kInfo[temple].level); },
-            .range = [temple](const Value& layer) { return layer[kInfo[temple].range]; },
+            .range =
+                [temple](const Value& layer) {
+                  const Value range = layer[kInfo[temple].range];
+                  return range ? range : Value::List({0, 0});
+                },
             .can_enter = [=](int layer, int) { return is_met(need(layer)); },
             .lack = [=](int layer,
                         int) { return L("CrossServer.CondTip" + need(layer)[1].Str(), {need(layer)[2]}); },
@@ -96,6 +101,7 @@ class CrossServerZZCC : public BaseProtocol {
             .notice = notice,
             .page = info.page,
             .panel = info.panel,
+            .scenes = [temple] { return GetRootCfg(temple)["showFbScene"]; },
             .npc = info.npc,
             .remind = info.remind,
             .rules = [temple] { return Join(GetRootCfg(temple)["rule"], "\n"); },
@@ -109,7 +115,7 @@ static const HandlerOf<class CrossServerCtrl, CrossServerZZCC> temples;
 PROVIDE(CrossServer::CheckOpenBHNpc, CrossServerZZCC::CheckOpenBHNpc);
 PROVIDE(CrossServer::CheckOpenZQNpc, CrossServerZZCC::CheckOpenZQNpc);
 
-VIEW("CrossServer#ZZ", SubTabsAtRedDot);
+VIEW("CrossServer#ZZ", SubTabView);
 VIEW("CrossServer#ZZ#QL", BossFieldPage);
 VIEW("CrossServer#ZZ#BH", BossFieldPage);
 VIEW("CrossServer#ZZ#ZQ", BossFieldPage);
@@ -137,8 +143,10 @@ class CrossZZEnterNpcView : public SceneNpcBaseView {
     N("richDesc").ParseRichText(L(way_ == In ? "CrossServer.zzql9" : "CrossServer.zzql10"));
   }
   void OnDo() override {
-    way_ == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
-    CloseHelper();
+    Activity::GoElsewhere([way = way_] {
+      way == In ? CrossServer::SendEnterZZ(0) : CrossServer::SendEnter(0);
+      CloseViewByDef("CrossZZEnterNpc");
+    });
   }
   int64_t way_ = In;
 };

@@ -26,7 +26,7 @@ void TellLeft(Player& player) {
 void EnterWelfare(Player& player, int choice) {
   const Value row = Cfg("CrossWelfareCfg")[choice];
   if (!row || !CanEnterDungeon(player)) return;
-  if (!Pay(player, row["consume"])) return Notice(player, "所需道具不足");
+  if (!Pay(player, row["consume"][1])) return Notice(player, "所需道具不足");
   EnterDungeon(player, {.id = int(row["nFbId"].Int())});
   Tile at = player.Get<Spot>().at;
   for (const Value& boss : row["bossList"]) {

@@ -20,7 +20,7 @@ class CrossServerFLCC : public BaseProtocol {
   static Value GetAwards(const Value& row) {
     return GetWelfareAwards(row, OtherData::Instance->GetCombindCount());
   }
-  static std::string GetCost(const Value& row) { return Cost(row["consume"]).GetText(); }
+  static std::string GetCost(const Value& row) { return Cost(row["consume"][1]).GetText(); }
 
  protected:
   void RegisterAllProtocols() override {
@@ -93,8 +93,9 @@ class CrossFLOptView : public SceneOptBaseView {
     config_tab = {{"cross_server_opt_ui_cfg", 2}};
     view_pos = {150, 390};
   }
-  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
   void FlushPanel() override {
+    fbId = Fuben::GetFbId();
     const std::optional<int> count = CrossServerFLCC::Instance->flBossCount;
     N("richCount")
         .ParseRichText(count ? L("CrossServer.Fl7", {GlobalFunc::GetColorStr(*count > 0), *count}) : "", 20);

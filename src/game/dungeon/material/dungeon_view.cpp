@@ -9,7 +9,7 @@
 #include "ui/window/result_view.h"
 #include "ui/window/scene_opt_view.h"
 
-class DungeonView : public PopupView {
+class DungeonView : public BigWindow {
   struct TabCell : BaseRender {
     void OnFlush() override {
       N("labName").SetText(data["fbname"]);
@@ -19,7 +19,10 @@ class DungeonView : public PopupView {
     }
   };
 
-  void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 1}}; }
+  void InitSkin() override {
+    config_tab = {{"dungeon_ui_cfg", 1}};
+    root_node_off_pos = {};
+  }
   void LoadCallBack(int, int) override {
     tabs_ = CreateListView("phList", "phCell", ClassOf<TabCell>(), ON(FlushDungeon));
     model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
@@ -103,12 +106,13 @@ VIEW("Dungeon", DungeonView);
 
 class MaterialAwardView : public SceneOptBaseView {
   void InitSkin() override { config_tab = {{"dungeon_ui_cfg", 2}}; }
-  void OpenCallBack() override { fbId = SceneApi::GetFubenId(); }
+  void OpenCallBack() override { fbId = Fuben::GetFbId(); }
   void LoadCallBack(int, int) override {
     award_ = CreateItemCell("phItem");
     Bind(DungeonCC::EventMonsterCount, ON(FlushPanel));
   }
   void FlushPanel() override {
+    fbId = Fuben::GetFbId();
     constexpr int kUsual = 10;
     const Value row = DungeonCC::GetMaterialCfgByFbId(fbId);
     award_->SetData(cc_->GetTerms(int(row["static_id"].Int())).shown);

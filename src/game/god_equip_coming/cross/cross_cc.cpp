@@ -52,7 +52,8 @@ BossField::Config CrossDomainCC::Describe() {
                 return L("GodEquipComing.Comes",
                          {field->GetSceneName(layer, boss), field->GetMonsterName(layer, boss),
                           field->GetLink(layer, boss)});
-              }};
+              },
+          .scenes = [this] { return GetTrueCfg()["sceneList"]; }};
 }
 
 static BossField::Layers UpTo(int top) {

@@ -41,11 +41,6 @@ VIEW("GodEquipComing2#Dominion2", Dominion2Page);
 
 // Living bosses come first, by distance, then the others by their respawn.
 class DominionPanel : public BossFieldPanel {
-  void InitSkin() override {
-    constexpr float kQuests = 300;  // room for the quest panel
-    BossFieldPanel::InitSkin();
-    view_pos.x += kQuests;
-  }
   Value GetBossList() override {
     struct Place {
       bool rests;

@@ -1,6 +1,7 @@
 #include "game/god_equip_coming/privilege/privilege_cc.h"
 
 #include "game/boss/api.h"
+#include "game/god_equip_coming/dominion/dominion_cc.h"
 #include "game/god_equip_coming/god_equip_coming_cc.h"
 #include "game/nobility/api.h"
 #include "game/vip/api.h"
@@ -16,6 +17,7 @@ void GodEquipPrivilegeCC::RegisterAllProtocols() {
 void GodEquipPrivilegeCC::Init() {
   BaseProtocol::Init();
   RegistRemind("GodEquipPrivilege", "GodEquipComing#Privilege", [this] {
+    if (!GodEquipDominionCC::GetActCfg()) return false;
     for (int kind = 1, count = int(GetActCfg()["peivlegeList"].Count()); kind <= count; ++kind)
       if (GetLeftTimes(kind) > 0 && IsActive(kind)) return true;
     return false;
@@ -30,12 +32,12 @@ Value GodEquipPrivilegeCC::GetActCfg() {
 
 Value GodEquipPrivilegeCC::GetShowLayer() {
   constexpr int kAlways = 3;
+  const int level = Nobility::GetLevelCheckTemp() + 1;  // the next one
   const Value needs = GetCfg()["sameCfg"];
   Value shown = Value::NewTable();
   int kind = 0;
   for (const Value& row : GetActCfg()["peivlegeList"])
-    if (++kind <= kAlways ||
-        (needs[kind] && needs[kind]["needNobility"].Int() <= Nobility::GetLevelCheckTemp() + 1))
+    if (++kind <= kAlways || (level > kAlways && needs[kind] && needs[kind]["needNobility"].Int() <= level))
       shown.Push(row);
   return shown;
 }

@@ -1,6 +1,7 @@
 // The games of a new server's carnival at the local server.
 #include "core/game_math.h"
 #include "core/require.h"
+#include "game/boss/wild/types.h"
 #include "game/open_server/games/commands.h"
 #include "game/open_server/games/types.h"
 #include "realm/bag.h"
@@ -23,12 +24,16 @@ void TellBounty(Player& player) {
   player.Send(GamesCmd::kBounties, bounty.claimed, bounty.dead);
 }
 
-void CountBoss(Player& player, int monster) {
+void CountBoss(Player& player, const Kill& kill) {
   int place = 0;
   for (const Value& boss : Cfg("SportsActivityCfg")["BossWanted"]["allBoss"]) {
     ++place;
-    if (boss["nBossId"].Int() == monster && player.Get<Bounty>().dead.insert(place).second)
-      player.Send(GamesCmd::kDead, place);
+    const bool is_it =
+        boss["nBossId"]
+            ? boss["nBossId"].Int() == kill.monster_id
+            : kill.is_boss &&
+                  WildBosses::GetScene(boss["nMain"], boss["nGrade"])["nSceneId"].Int() == kill.at.scene_id;
+    if (is_it && player.Get<Bounty>().dead.insert(place).second) player.Send(GamesCmd::kDead, place);
   }
 }
 
@@ -171,7 +176,7 @@ void FreeBoss(Player& player) {
 }
 
 void OnKilled(Player& player, const Kill& kill) {
-  if (IsOpenDay(player, "CondOSWanted")) CountBoss(player, kill.monster_id);
+  if (IsOpenDay(player, "CondOSWanted")) CountBoss(player, kill);
   const Value cfg = Cfg("MagicArrayCfg");
   auto& boss = player.Get<Formation>().boss;
   if (!boss || cfg["bossLists"][boss]["nBossId"].Int() != kill.monster_id) return;

@@ -182,4 +182,15 @@ TEST_F(FormationBoss, ItsNoticeEndsWithItsDeath) {
   EXPECT_TRUE(notice.is_over());
 }
 
+TEST_F(OpenServerGames, ABountyMayBeForAnyBossOfAScene) {
+  Value posted = Cfg("SportsActivityCfg")["BossWanted"]["allBoss"];
+  posted.Set(1, {{"nMain", 1}, {"nGrade", 2}});
+  g.Open("OpenServer#Wanted");
+  EXPECT_EQ(g.Text(g.Row("phBosses", 1)["labName"]), "古荒石魔");
+  ::Kill kill{.monster_id = 5, .is_boss = true, .at = {1105, {}}};
+  WorldEvents::TellKilled(player, kill);
+  g.Advance(1);
+  EXPECT_EQ(g.Text("labCount"), "(1/1)");
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 // The bounty on bosses: each listed boss counts once, and the awards are claimed one after another.
 #include "feature.h"
 #include "game/boss/api.h"
+#include "game/boss/wild/types.h"
 #include "game/open_server/api.h"
 #include "game/open_server/games/commands.h"
 #include "ui/handlers.h"
@@ -68,12 +69,22 @@ static const HandlerOf<class OpenServerCtrl, OSWantedCC> wanted_handler;
 PROVIDE(OSWanted::HasGetAll, OSWantedCC::HasGetAll);
 
 class OSWantedPage : public SubActView {
+  // A monster (nBossId), or any boss in a scene of the wilds, by its land and its place there (nMain, nGrade).
   struct BossCell : BaseRender {
     void CreateChildCallBack() override {
-      Click("btnGo", [this] { GlobalFunc::HandleLink(data["link"]); });
+      Click("btnGo", [this] { GlobalFunc::HandleLink(data["link"] ? data["link"] : GetWildLink()); });
+    }
+    Value GetWildLink() const {
+      return {{"viewLink", "Boss#WildBoss#Wild"},
+              {"wildLv", WildBosses::GetNumber(data["nMain"], data["nGrade"])}};
+    }
+    Value GetMonster() const {
+      if (data["nBossId"]) return Boss::GetMosterCfg(int(data["nBossId"].Int()));
+      const Value scene = WildBosses::GetScene(data["nMain"], data["nGrade"]);
+      return {{"name", scene["bossName"]}, {"modelid", scene["bossIcon"]}, {"level", scene["showLv"][1]}};
     }
     void OnFlush() override {
-      const Value monster = Boss::GetMosterCfg(int(data["nBossId"].Int()));
+      const Value monster = GetMonster();
       const bool is_dead = OSWantedCC::Instance->GetState(index);
       N("imgHead").SetImage(ResPath::GetBossIcon(int(monster["modelid"].Int()))).SetGrey(is_dead);
       N("labName").SetText(monster["name"]);
@@ -104,6 +115,7 @@ class OSWantedPage : public SubActView {
   void LoadCallBack(int, int) override {
     bosses_ = CreateListView("phBosses", "phBoss", ClassOf<BossCell>(), {}, ScrollDir::Horizontal);
     bosses_->SetItemsInterval(8);
+    bosses_->ListMove(N("btnLast"), N("btnNext"), bosses_->GetView()->getContentSize().width);
     tiers_ = CreateListView("phTiers", "phTier", ClassOf<ProgressCell>(), {}, ScrollDir::Horizontal);
     box_ = New<RewardBox>(this);
   }

@@ -1,7 +1,9 @@
 // Gift packs, of which the first is free. Until it is taken three are shown, then all others. Merged servers have their own packs.
+#include "core/diamond_price.h"
 #include "feature.h"
 #include "game/nobility/api.h"
 #include "game/open_server/shop/commands.h"
+#include "game/open_server/shop/types.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
 
@@ -34,11 +36,10 @@ class OSBenefitCC : public BaseProtocol {
         .rows = ON(GetBenefitConfig),
         .state = ON(GetState),
         .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyBenefit, GetId(row)); },
-        .cost = [this](int row) { return GetBenefitConfig()[row]["consume"]; },
+        .cost = [this](int row) { return InDiamonds(GetBenefitConfig()[row]["consume"]); },
         .was =
             [this](int row) {
-              const Value pack = GetBenefitConfig()[row];
-              return Value{{"type", pack["consume"][1]["type"]}, {"count", pack["origPrice"]}};
+              return InDiamonds({{"count", GetBenefitConfig()[row]["origPrice"]}});
             },
         .title = [this](int row) { return GetBenefitConfig()[row]["name"].Str(); },
         .button = [this](int row) { return GetState(row) == LATER ? L("Common.CanPurchase") : ""; },
@@ -70,7 +71,7 @@ class OSBenefitCC : public BaseProtocol {
     return shown;
   }
 
-  int GetNeed(int row) const { return int(GetBenefitConfig()[row]["condition"][1].Int()); }
+  int GetNeed(int row) const { return GetBenefitRank(GetBenefitConfig()[row]); }
   REWARD_STATE GetState(int row) const {
     if (HasGot(GetId(row))) return GOT;
     if (GetNeed(row) > Nobility::GetLevel()) return LATER;

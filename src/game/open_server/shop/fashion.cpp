@@ -1,4 +1,5 @@
 // The fashion shop: weapons, clothes and wings. The page shows the role wearing the first two.
+#include "core/diamond_price.h"
 #include "feature.h"
 #include "game/open_server/api.h"
 #include "game/open_server/shop/commands.h"
@@ -13,7 +14,7 @@ class OSFashionCC : public BaseProtocol {
     goods_ =
         New<Offer>(Offer::Config{.rows = &GetFashionCfg,
                                  .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyLook, row); },
-                                 .cost = [](int row) { return GetFashionCfg()[row]["consume"]; },
+                                 .cost = [](int row) { return InDiamonds(GetFashionCfg()[row]["consume"]); },
                                  .left =
                                      [this](int row) {
                                        const int64_t most = GetFashionCfg()[row]["nTimes"].Int();
@@ -53,12 +54,13 @@ class OSFashionPage : public CardPage {
     look.body = GetModel(2, look.body);
     role_->Show(look);
   }
-  // `model` holds the look of men and that of women, or one for both. Each class has its own variant.
+  // `model` holds the look of men and that of women, or one for both. With `eachClass` the looks of the classes follow it.
   static int GetModel(int row, int worn) {
-    constexpr int kClasses = 24;
-    const Value models = OSFashionCC::GetFashionCfg()[row]["model"];
+    constexpr int kClassLooks = 24;
+    const Value cfg = OSFashionCC::GetFashionCfg()[row], models = cfg["model"];
+    if (models.Empty()) return worn;
     const int64_t own = std::min<int64_t>(RoleData::Instance->GetRoleSex() + 1, int64_t(models.Count()));
-    return int(models[own].Int()) + worn % kClasses;
+    return int(models[own].Int()) + (cfg["eachClass"] ? worn % kClassLooks : 0);
   }
   Own<RoleDisplay> role_;
 };

@@ -1,5 +1,6 @@
 // Packs that are sold in steps, each dearer and richer than the one before.
 #include "feature.h"
+#include "game/bag/api.h"
 #include "game/equip_gift/api.h"
 #include "game/open_server/api.h"
 #include "game/open_server/shop/commands.h"
@@ -11,28 +12,23 @@ class OSGiftCC : public BaseProtocol {
   SINGLETON(OSGiftCC)
   void Init() override {
     BaseProtocol::Init();
-    packs_ = New<Offer>(Offer::Config{
-        .rows = ON(GetGiftList),
-        .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyGift, GetIndex(row)); },
-        .cost = [this](int row) { return GetStep(row)["consume"]; },
-        .was =
-            [this](int row) {
-              const Value price = GetStep(row)["consume"][1];
-              return Value{{"type", price["type"]}, {"count", price["price"]}};
-            },
-        .awards = [this](int row) { return GetStep(row)["awards"]; },
-        .title =
-            [this](int row) {
-              const Value pack = GetGiftList()[row];
-              return L("OpenServer.GiftStep",
-                       {pack["name"], GetGiftState(GetIndex(row)) + 1, pack["awardLists"].Count()});
-            },
-        .desc = [] { return L("OpenServer.Gift"); },
-        .in_order = true,
-        .views = {"OpenServer#Gift"},
-        .remind = "OpenServerGift",
-        .done = "OpenServer_Gift",
-        .once = true});
+    packs_ = New<Offer>(
+        Offer::Config{.rows = ON(GetGiftList),
+                      .claim = [this](int row) { SendProto(OpenServerShopCmd::kBuyGift, GetIndex(row)); },
+                      .cost = [this](int row) { return GetStep(row)["consume"][1]; },
+                      .was =
+                          [this](int row) {
+                            const Value price = GetStep(row)["consume"][1];
+                            return Value{{"type", price["type"]}, {"count", price["price"]}};
+                          },
+                      .awards = [this](int row) { return GetStep(row)["awards"]; },
+                      .title = ON(GetTitle),
+                      .desc = [] { return L("OpenServer.Gift"); },
+                      .in_order = true,
+                      .views = {"OpenServer#Gift"},
+                      .remind = "OpenServerGift",
+                      .done = "OpenServer_Gift",
+                      .once = true});
     Bind(EquipGift::EventBought, [this] { packs_->OnChange(); });
   }
 
@@ -57,6 +53,11 @@ class OSGiftCC : public BaseProtocol {
   }
   int GetIndex(int row) const { return int(GetGiftList()[row]["index"].Int()); }
   Value GetStep(int row) const { return GetGiftList()[row]["awardLists"][GetGiftState(GetIndex(row)) + 1]; }
+  std::string GetTitle(int row) const {
+    const Value pack = GetGiftList()[row], first = ItemApi::GetMyAwards(GetStep(row)["awards"])[1];
+    return L("OpenServer.GiftStep", {pack["name"] ? pack["name"] : BagApi::GetConsumeName(first),
+                                     GetGiftState(GetIndex(row)) + 1, pack["awardLists"].Count()});
+  }
 
   List<int> giftList_;  // bought steps, by pack
   Own<Offer> packs_;

@@ -1,4 +1,5 @@
 // The carnival's shops at the local server.
+#include "core/diamond_price.h"
 #include "core/list.h"
 #include "core/require.h"
 #include "game/open_server/shop/commands.h"
@@ -29,7 +30,7 @@ uint32_t GetMarks(const List<int>& bought) {  // row i is bit i
   return marks;
 }
 
-bool IsNoble(Player& player, const Value& level) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= level.Num(); }
+bool IsNoble(Player& player, int64_t rank) { return player.attrs[ACTOR_NOBILITY_LEVEL] >= double(rank); }
 
 struct Bought {
   List<int> gifts, packs, looks, rings, benefits;  // purchases by row
@@ -49,7 +50,7 @@ void SellGift(Player& player, int index) {
     if (pack["index"].Int() != index || pack["openDay"].Int() > day || !IsOpenDay(player, "CondId88"))
       continue;
     const Value step = pack["awardLists"][bought[index] + 1];
-    if (Sell(player, bought, index, step["consume"], step["awards"])) TellGifts(player);
+    if (Sell(player, bought, index, step["consume"][1], step["awards"])) TellGifts(player);
   }
 }
 
@@ -84,7 +85,7 @@ void SellLook(Player& player, int row) {
   auto& bought = player.Get<Bought>().looks;
   const Value look = Cfg("YoyoHappyCfg")["fashionShop"][row];
   if (bought[row] < look["nTimes"].Int() && IsOpenDay(player, "CondId99") &&
-      Sell(player, bought, row, look["consume"], look["awards"]))
+      Sell(player, bought, row, InDiamonds(look["consume"]), look["awards"]))
     TellLooks(player);
 }
 
@@ -95,8 +96,8 @@ void TellRings(Player& player) { player.Send(kRings, GetMarks(player.Get<Bought>
 void SellRing(Player& player, int row) {
   auto& bought = player.Get<Bought>().rings;
   const Value pack = Cfg("SportsActivityCfg")["RingGiftBagCfg"][row];
-  if (pack && !bought[row] && IsNoble(player, pack["needVipLv"]) && IsOpenDay(player, "CondId105") &&
-      Sell(player, bought, row, pack["consume"], pack["reward"]))
+  if (pack && !bought[row] && IsNoble(player, pack["needVipLv"].Int()) && IsOpenDay(player, "CondId105") &&
+      Sell(player, bought, row, InDiamonds(pack["consume"]), GetRingAwards(pack)))
     TellRings(player);
 }
 
@@ -115,8 +116,8 @@ void SellBenefit(Player& player, int row) {
   const bool is_merged = player.Get<ServerCalendar>().merges;
   const Value merged = is_merged ? CombineRow(player, cfg["combineGifts"])["grade"] : Value(),
               pack = (merged ? merged : cfg["giftBags"])[row];
-  if (pack && !bought[row] && IsNoble(player, pack["condition"][1]) &&
-      Sell(player, bought, row, pack["consume"], pack["awards"]))
+  if (pack && !bought[row] && IsNoble(player, GetBenefitRank(pack)) &&
+      Sell(player, bought, row, InDiamonds(pack["consume"]), pack["awards"]))
     TellBenefits(player);
 }
 

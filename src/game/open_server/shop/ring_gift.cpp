@@ -1,9 +1,11 @@
 // Packs for rings, sold to nobles.
 #include "core/bit.h"
+#include "core/diamond_price.h"
 #include "feature.h"
 #include "game/nobility/api.h"
 #include "game/open_server/api.h"
 #include "game/open_server/shop/commands.h"
+#include "game/open_server/shop/types.h"
 #include "ui/cost/cost.h"
 #include "ui/handlers.h"
 #include "ui/reward/event_pages.h"
@@ -20,8 +22,8 @@ class OSRingGiftCC : public BaseProtocol {
                                            : IsNoble(pack)            ? NOT
                                                                       : LATER; },
         .claim = [this](int pack) { SendProto(OpenServerShopCmd::kBuyRing, pack); },
-        .cost = [](int pack) { return GetPack(pack)["consume"]; },
-        .awards = [](int pack) { return GetPack(pack)["reward"]; },
+        .cost = [](int pack) { return InDiamonds(GetPack(pack)["consume"]); },
+        .awards = [](int pack) { return GetRingAwards(GetPack(pack)); },
         .title = [](int pack) { return L("OpenServer.RingPack", {Language("Ring")["Name"][pack]}); },
         .button = [this](int pack) { return packs_->State(pack) == LATER ? L("Common.CanPurchase") : ""; },
         .refusal = [](int pack) { return L("OpenServer.Tip21", {GetTitle(pack)}); },
@@ -35,7 +37,7 @@ class OSRingGiftCC : public BaseProtocol {
   }
   bool BuyAllGift() const { return packs_->IsDone(); }
   bool CanPay(int pack) const {  // also if the role lacks the rank
-    return !HasBit(gotMark_, pack + 1) && Cost(GetPack(pack)["consume"]).IsEnough();
+    return !HasBit(gotMark_, pack + 1) && Cost(InDiamonds(GetPack(pack)["consume"])).IsEnough();
   }
   static std::string GetTitle(int pack) {
     return Nobility::GetCfg(int(GetPack(pack)["needVipLv"].Int()))["TitleName"].Str();
@@ -64,7 +66,7 @@ class OSRingGiftPage : public CardPage {
       RewardRow::OnFlush();
       const std::string rank = OSRingGiftCC::GetTitle(GetRow());
       N("labDiscount").SetText(rank.empty() ? "" : L("OpenServer.Tip20", {rank}));
-      N("btnDo").SetGrey(false).AddRemindEffect(OSRingGiftCC::Instance->CanPay(GetRow()));
+      N("btnDo").AddRemindEffect(OSRingGiftCC::Instance->CanPay(GetRow()));
     }
   };
   std::string FormatTime(const std::string&) const override { return ""; }

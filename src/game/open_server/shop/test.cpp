@@ -162,4 +162,17 @@ TEST_F(OpenServerShops, EachPurchaseHasTheNextPriceUntilAllAreSold) {
   EXPECT_TRUE(g.Row("phList", 1)["imgDone"].IsVisible());
 }
 
+TEST_F(OpenServerShops, BoundDiamondsPayWhateverMoneyTheTableNames) {
+  player.SetAttr(ACTOR_DIAMOND, 0);
+  player.SetAttr(ACTOR_BIND_DIAMOND, 1000);
+  Value pack = Cfg("SportsActivityCfg")["RingGiftBagCfg"][1];
+  pack.Set("consume", {{"type", tagAwardType::qatZS}, {"count", 388}});
+  pack.Set("reward", {{"type", 0}, {"id", 10261}, {"count", 10}});  // one, instead of a list
+  g.Advance(1);
+  g.Open("OpenServer#RingGift");
+  g.Press(g.Row("phList", 1)["btnDo"]);
+  EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], 1000 - 388);
+  EXPECT_EQ(g.Count(10261), 10);
+}
+
 }  // namespace

@@ -1,7 +1,21 @@
-// The bargains of a day, for the client and the local server. The days after openDay are counted from 1 again.
+// The carnival's packs and bargains, for the client and the local server.
 #pragma once
 #include "core/require.h"
 
+// The rank that a benefit pack needs. Numbers above the highest rank need none.
+inline int GetBenefitRank(const Value& pack) {
+  constexpr int kHighest = 5;
+  const int rank = int(pack["condition"][1].Int());
+  return rank > kHighest ? 0 : rank;
+}
+
+// The awards of a ring pack: a list, or a single one.
+inline Value GetRingAwards(const Value& pack) {
+  const Value awards = pack["reward"];
+  return awards["id"] ? Value::List({awards}) : awards;
+}
+
+// The bargains of a day. The days after openDay are counted from 1 again.
 namespace BargainSets {
 inline bool IsEarly(int day) { return day <= Cfg("PreferentialGiftCfg")["openDay"].Int(); }
 inline int GetFirst(int day) {  // the day that is counted as 1 on that day

@@ -277,8 +277,8 @@ Ref<XNode> MonsterDropBoard::CreateFallItem(const DropEntry& entry) {
       .SetAnchorPoint(0.5f, 0.5f)
       .EnableOutline();
   node.Add(XUI::CreateImageView(0, 0, ResPath::GetItem(cfg->icon)), 10).SetScale(0.5f);
-  const bool is_worse =
-      ItemData::IsBaseEquipType(cfg->type) && !BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg);
+  const bool is_worse = ItemData::IsBaseEquipType(cfg->type) &&
+                        !BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg, false);
   if (is_item && cfg->light && !is_worse && !SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT)) {
     const auto anim = ResPath::GetDropLightAnimPath(cfg->light);
     node.Add(AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect), 1)

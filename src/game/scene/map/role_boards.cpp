@@ -1,6 +1,6 @@
 // Boards without names: titles, marks and HP bars.
 #include "core/global_events.h"
-#include "core/require.h"
+#include "core/global_func.h"
 #include "engine/widgets/hp_bar.h"
 #include "game/gods/api.h"
 #include "game/mainui/api.h"
@@ -87,8 +87,7 @@ void RoleSideBoard::SetSpecialBuff(int buff_id, bool clickable) {
   if (buff_id <= 0) return;
   sp_buff_bg_->loadTexture(ResPath::GetScene("hszd_di_buff1"));
   if (clickable) Node(sp_buff_bg_).AddClickEventListener(Tie(ON(ClickBuff)), false);
-  for (const Value& buff : GlobalTable("StdBuff"))
-    if (buff["id"].Int() == buff_id) sp_buff_cfg_ = buff;
+  sp_buff_cfg_ = GlobalFunc::GetBuffCfg(buff_id);
   if (sp_buff_cfg_) sp_buff_->loadTexture(ResPath::GetBuff(sp_buff_cfg_["icon"]));
 }
 

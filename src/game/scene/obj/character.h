@@ -91,7 +91,8 @@ class Character : public SceneObj {
   void RemoveAllEffect();
   void HideOrShowAllEffect(bool show);
   AnimateSprite* GetEffectNodeByIdAndType(int effect_id, EffectType type) const;
-  std::pair<ResPath::Anim, bool> GetEffectAnim(int effect) const;  // in its direction; whether it is mirrored
+  // In its direction; whether it is mirrored. Effects from `end` on have no direction.
+  std::pair<ResPath::Anim, bool> GetEffectAnim(int effect, int end = ResPath::DirEffectEnd) const;
 
   void AddBuff(const BuffVo& buff);     // replaces one of the same type and group
   void UpdateBuff(const BuffVo& buff);  // its time

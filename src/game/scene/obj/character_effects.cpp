@@ -10,9 +10,8 @@
 
 // Most effects look the same from everywhere. Of the others there is a sheet for each direction, or one for
 // each that isn't a mirror image.
-std::pair<ResPath::Anim, bool> Character::GetEffectAnim(int effect) const {
-  if (effect < ResPath::DirEffectBegin || effect >= ResPath::DirEffectEnd)
-    return {ResPath::GetEffectAnimPath(effect), false};
+std::pair<ResPath::Anim, bool> Character::GetEffectAnim(int effect, int end) const {
+  if (effect < ResPath::DirEffectBegin || effect >= end) return {ResPath::GetEffectAnimPath(effect), false};
   if (IsInTable(effect, Cfg("CLIENT_GAME_GLOBAL_CFG")["EffectNeed8Dir"]))
     return {ResPath::GetEffectAnimPath(effect + GetDirNumber()), false};
   const auto [dir, flip] = GetResDirNumAndFlipFlag();

@@ -18,7 +18,7 @@ void EffectObj::LoadInfoFromVo() {
   EffectObjVo& vo = GetVo();
   const SceneObj* from = Scene::Instance->GetObjectByObjId(vo.deliverer_obj_id);
   const auto* caster = dynamic_cast<const Character*>(from);
-  anim_ = caster ? caster->GetEffectAnim(vo.effect_id)
+  anim_ = caster ? caster->GetEffectAnim(vo.effect_id, INT_MAX)
                  : std::pair(ResPath::GetEffectAnimPath(vo.effect_id), false);
   const bool lasts = vo.effect_type == FootContinue || vo.effect_type == Continue;
   if (from && Flies()) {

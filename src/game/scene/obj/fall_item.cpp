@@ -86,7 +86,7 @@ int FallItem::GetEffectId() const {
       ItemData::IsBaseEquipType(cfg->type) || ItemData::GetIsAncientSealType(cfg->type) ||
       ItemData::GetIsWingEquipTypeF(cfg->type) || ItemData::GetIsDestinyEquipTypeF(cfg->type);
   if (!cfg->id || !is_equipment) return vo.effectID;
-  if (vo.effectID && BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg)) return vo.effectID;
+  if (vo.effectID && BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg, false)) return vo.effectID;
   return vo.isBao < int(std::size(kBao)) ? kBao[vo.isBao] : 0;
 }
 

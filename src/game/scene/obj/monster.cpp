@@ -50,7 +50,7 @@ void Monster::UpdateResId() {
   wuqi_res_id_ = GetAttr<int>(ACTOR_WEAPON_APPEARANCE);
   chibang_res_id_ = GetAttr<int>(ACTOR_WING_APPEARANCE);
   const Value special = Cfg("CLIENT_GAME_GLOBAL_CFG")["MonsterFixedHeight"][res_id_]["height"];
-  fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT)) * model->GetScale();
+  fixed_height = float(special.Num(COMMON_CONSTS::ROLE_FIXED_HEIGHT * model->GetScale()));
 }
 
 // --- kind ---
