@@ -34,7 +34,7 @@ void BigWinTabRender4::setIsEnd(bool end) {
   Hang(this, end ? "s_tab_line3" : "s_tab_line2", {getContentSize().width / 2, end ? 10.f : 13.f}, -1, 1);
 }
 
-BigWinTabRender5::BigWinTabRender5() { setTitleColor({129, 64, 28}, Color3B{255, 250, 220}); }
+BigWinTabRender5::BigWinTabRender5() { setTitleColor(COLOR3B::TU1, Color3B{255, 250, 220}); }
 ActWinTabRender::ActWinTabRender() { setTitleColor(COLOR3B::TU1, COLOR3B::TAB_BAT3_TXT_S); }
 ActWin4TabRender::ActWin4TabRender() : OwnTitlePlace({-10, 0}) {
   setTitleColor(COLOR3B::TU1, COLOR3B::TAB_BAT5_TXT_S);
