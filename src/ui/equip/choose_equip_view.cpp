@@ -42,7 +42,6 @@ void ChooseEquipView::LoadCallBack(int, int) {
                            [this](int, const Value& item) { OnClickCell(item); });
   constexpr int kCells = 24;  // the empty ones included
   grid_->SetMinCount(kCells);
-  if (Has("labNone")) N("labNone").SetLocalZOrder(999);  // above the empty cells
   ShowList({});
 }
 

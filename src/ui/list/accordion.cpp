@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/widget/roll_txt_view.h"
 #include "ui/xui.h"
 
 namespace {
@@ -39,7 +40,8 @@ void AccordionTxtRender::CreateChildCallBack() {
 }
 
 void AccordionTxtRender::OnFlush() {
-  lab_name.SetText(data["name"]);
+  constexpr float kChild = 32 + 10, kGroup = 20 + 44;  // room beside the name
+  RollText(lab_name.SetText(data["name"]), view->getContentSize().width - (IsChild() ? kChild : kGroup));
   OnCheckRemind();
 }
 

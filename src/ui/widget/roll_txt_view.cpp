@@ -47,29 +47,31 @@ void RollTxtView::SetItem(const Value& item, const Look& look) {
   SetText("{color;" + UInt2Str(cfg->color) + ";" + ItemApi::GetItemShowName(item_, cfg) + "}" + count, look);
 }
 
-void RollText(const Node& label) {
+void RollText(const Node& label, float width) {
   constexpr float kSeconds = 3;  // of its way to the end
   auto* text = label.As<XText>();
   if (!text) return;
   std::string& shown = text->Field<std::string>("rolled");
   if (std::exchange(shown, text->getString()) == text->getString()) return;  // its movement goes on
   Node window = text->Field<Node>("window");
-  const Size room = (window ? window.As() : text)->getContentSize();
-  text->setContentWH(room.width, room.height);
+  const Size size = text->getContentSize(),
+             room = window ? window.GetContentSize() : Size{width > 0 ? width : size.width, size.height};
   const float over = std::max(text->getTextBox().width - room.width, 0.f);
   if (!window) {
     if (!over) return;
-    const Point corner = label.GetPosition();  // the upper left one
+    const Point anchor = text->getAnchorPoint(),
+                corner = label.GetPosition() - Point{anchor.x * size.width, anchor.y * size.height};
     auto place =
-        XUI::CreateLayout(corner.x + room.width / 2, corner.y - room.height / 2, room.width, room.height);
+        XUI::CreateLayout(corner.x + room.width / 2, corner.y + room.height / 2, room.width, room.height);
     place->setClippingEnabled(true);
-    text->Field<Node>("window") = window = label.GetParent().Add(place);
+    text->Field<Node>("window") = window = label.GetParent().Add(place, text->getLocalZOrder());
     const Ref<XNode> kept(text);
     label.Remove();
     window.Add(kept);
+    label.SetAnchorPoint(0, 0);
   }
   text->setContentWH(room.width + over, room.height);
-  label.StopAllActions().SetPosition(0, room.height);
+  label.StopAllActions().SetPosition(0, 0);
   if (over)
     label.RunAction(RepeatForever(Sequence({MoveBy(kSeconds, {-over, 0}), MoveBy(kSeconds, {over, 0})})));
 }

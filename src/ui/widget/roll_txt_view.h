@@ -36,5 +36,5 @@ class RollTxtView : public Object {
   std::shared_ptr<ItemDataWrapper> item_;
 };
 
-// The same for a label of the layout, after each SetText: while its text is too long, it moves to and fro.
-void RollText(const Node& label);
+// The same for a label, after each SetText: while its text is longer than `width`, it moves to and fro. 0: the label's own width.
+void RollText(const Node& label, float width = 0);
