@@ -421,7 +421,8 @@ class Reader {
   void NameButton(Part& part) const {
     const bool is_low = part.given[Y] < 44;
     if (part.look == "usual") part.look = part.name == "btnDo" && !is_low && !in_cell_ ? "main" : "gold";
-    part.font = is_low ? 20 : part.look != "main" ? 22 : part.given[Y] < 60 ? 24 : 28;
+    if (part.font == kKinds.at("btn").font)
+      part.font = is_low ? 20 : part.look != "main" ? 22 : part.given[Y] < 60 ? 24 : 28;
     part.picture = "common_btn/btn_" + part.look;
     if (part.given != kKinds.at("btn").given)
       part.picture += "_" + std::to_string(int(part.given[X])) + "x" + std::to_string(int(part.given[Y]));

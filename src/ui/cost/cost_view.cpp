@@ -50,6 +50,10 @@ void CostView::SetData(const Cost& price) {
   }
   if (!page_->Has("richCost")) return;
   const Node words = page_->N("richCost");
+  if (place_.w > ItemCell::SIZE)  // room for several cells: the words stand beside the last one
+    for (const char* beside : {"richCost", "richWay"})
+      if (page_->Has(beside))
+        page_->N(beside).SetPosition(left + std::max(width + 12, 0.f), page_->N(beside).GetPosition().y);
   if (is_told)
     SetText(words, price.parts[0]);
   else

@@ -230,7 +230,7 @@ void UpgradePanel::ShowTree() {
   const float top = view.getInnerSize().height + view.getInnerPosition().y;
   menu_->SetData(groups);
   if (std::exchange(begins_, false))
-    menu_->SetItemToTop(place_);
+    menu_->SetItemToTop(place_ > 1 ? place_ : 0);  // the first entry below its heading
   else if (stays)
     view.setInnerPosition({0, top - view.getInnerSize().height});  // keeps the scroll position
 }
