@@ -6,11 +6,12 @@
 #include "core/require.h"
 #include "core/update_version_delete.h"
 #include "engine/base/clock.h"
+#include "engine/base/guard.h"
 
 void LoadScript::Start() {
   Log("load_script:Start");
   MainLoader::Instance->LoadAgentAdapter();
-  GlobalTable("Lang");  // before the tables that take names from it
+  Guard([] { GlobalTable("Lang"); });  // before the tables that take names from it
   script_list_ = ModulesIn("scripts/config/global");
   for (std::string& path : ModulesIn("scripts/language")) script_list_.push_back(std::move(path));
   load_total = int(script_list_.size());

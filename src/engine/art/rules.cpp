@@ -117,10 +117,11 @@ const Rule kRules[] = {
     {"othereff_116_*", PaintEffect, {430, 430}, Circle},
     {"othereff_246_*", PaintEffect, {300, 300}, Circle},
     {"othereff_92_*|othereff_93_*|othereff_212_*|othereff_415_*", PaintEffect, {260, 180}, Twinkle},
-    {"othereff_94_*", PaintEffect, {200, 24}, Flare},     // the surface of the liquid in a bottle
-    {"othereff_140_*", PaintEffect, {350, 130}, Circle},  // on the ground
-    {"othereff_23#_*", PaintEffect, {380, 380}, Circle},  // behind feathers, a colour for each kind
-    {"othereff_196_*", PaintEffect, {176, 66}, Breath},   // around a whole button
+    {"othereff_247_*", PaintEffect, {260, 180}, Twinkle},  // around the skill of the sword formation
+    {"othereff_94_*", PaintEffect, {200, 24}, Flare},      // the surface of the liquid in a bottle
+    {"othereff_140_*", PaintEffect, {350, 130}, Circle},   // on the ground
+    {"othereff_23#_*", PaintEffect, {380, 380}, Circle},   // behind feathers, a colour for each kind
+    {"othereff_196_*", PaintEffect, {176, 66}, Breath},    // around a whole button
     {"itemtip_*", PaintEffect, {416, 480}, Breath},
     {"othereff_3_*|othereff_4_*", PaintEffect, {120, 66}, Chosen},
     {"othereff_2_*|othereff_47_*|othereff_73_*|othereff_122_*", PaintEffect, {110, 60}, Ring},

@@ -6,9 +6,9 @@
 
 static const TipSection surprise{
     70, ItemKinds::GetIsSurpriseBox, [](TipText& tip) {
-      const Value box = GetSurpriseBox(tip.cfg->id), all = GetSurprises(box);
-      if (box["time"] && !tip.item->use_time)
-        tip.Line(L("Tip.TimeWhole", {TimeUtil::FormatSecond2Str(box["time"].Num(), false)}));
+      const Value all = GetSurprises(GetSurpriseBox(tip.cfg->id));
+      if (tip.cfg->time && !tip.item->use_time)
+        tip.Line(L("Tip.TimeWhole", {TimeUtil::FormatSecond2Str(tip.cfg->time, false)}));
       const int luck = tip.item->lucky_value, left = int(all.Count()) - luck;
       if (left > 0) tip.Line(L("AllWelfare.Tip7", {left}));
       int row = 0;

@@ -123,6 +123,8 @@ TEST_F(Battlefields, OpenThePanelInADungeonWithoutAKnownScene) {
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_QUIT);
   g.Advance(1);
   EXPECT_TRUE(Feature::IsOpenByDef("AncientBattleLeft"));
+  EXPECT_TRUE(BossField::IsForBosses(7));
+  EXPECT_FALSE(BossField::IsForBosses(8)) << "the role isn't there";
   Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 7, SceneType{}, 0);
   EXPECT_FALSE(Feature::IsOpenByDef("AncientBattleLeft"));
 }

@@ -194,7 +194,12 @@ Suit FlyUpCC::GetSuit(const Pieces& pieces, int suit) {
   const bool attack = suit == 1;
   Suit set{.rows = [attack] { return Cfg("FeiShengEquipCfg")[attack ? "attackAttr" : "defenseSuitAttr"]; },
            .level = [&pieces](int pos) { return GetPieceStage(pieces[pos]); },
-           .name = [](int pos, int stage) { return GetStageName(pos, stage, RoleApi::GetRoleSex()); },
+           .name =
+               [&pieces](int pos, int stage) {
+                 const ItemPtr worn = pieces[pos];
+                 return GetStageName(pos, stage,
+                                     (worn ? worn->sex : std::nullopt).value_or(RoleApi::GetRoleSex()));
+               },
            .title = [suit](int stage) { return Format(Language("FlyUp")["Tip2"][suit].Str(), {stage}); },
            .skill =
                [&pieces, attack, suit](const Value&, int stage) {

@@ -51,7 +51,11 @@ class BaseTip : public BaseView {
     });
   }
   void OpenCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
-  void CloseCallBack() override { AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip); }
+  void CloseCallBack() override {
+    AudioManager::Instance->PlayEffectById(AudioEffect::OpenTip);
+    for (const auto& clock : clocks_)  // the nodes stay for a long time
+      if (clock) clock->StartTime(false);
+  }
 
   void OnFlush(const Value& t, int) override {
     view_def->view_data = t["item"];
@@ -135,8 +139,8 @@ class BaseTip : public BaseView {
                           power.getContentSize().width;
     N("richBeside").SetVisible(fits).SetPosition(power.getPosition().x - stamp, beside.getPosition().y);
     // They may contain a countdown.
-    TimerTxt("richHead", [=] { return fits ? split().first : TipSection::GetHead(item); });
-    TimerTxt("richBeside", [=] { return split().second; });
+    clocks_[0] = TimerTxt("richHead", [=] { return fits ? split().first : TipSection::GetHead(item); });
+    clocks_[1] = TimerTxt("richBeside", [=] { return split().second; });
     N("richHead").As<XRichText>()->layoutNow();
   }
 
@@ -280,5 +284,6 @@ class BaseTip : public BaseView {
   int64_t count_ = 1;
   float text_height_ = 0;
   std::vector<TipAct::Button> buttons_;
+  Weak<TimerTxtControl> clocks_[2];  // of the head
 };
 VIEW("CompareEquipTip EquipTip ItemTip", BaseTip);

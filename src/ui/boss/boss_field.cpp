@@ -46,7 +46,10 @@ void BossField::Init() {
 BossField* BossField::OfKind(int kind) {
   return FindIf([kind](BossField* field) { return kind && field->config_.kind == kind; });
 }
-bool BossField::IsForBosses(int scene_id) { return AtScene(scene_id) || Mainui::IsWildScene(scene_id); }
+bool BossField::IsForBosses(int scene_id) {
+  const int fuben_id = scene_id == SceneApi::GetSceneId() ? SceneApi::GetFubenId() : 0;
+  return AtScene(scene_id, fuben_id) || Mainui::IsWildScene(scene_id);
+}
 
 static bool IsAt(int scene_id, int fuben_id, const Value& layer, const Value& boss) {
   const std::vector<int> scenes = BossLayers::GetScenes(layer, boss);
