@@ -243,7 +243,7 @@ void DrawMask(const Sketch& s, Ink light, const Shade& iron) {
 
 // A spirit without feet: horned and burning, or winged and bright.
 void DrawSpirit(const Sketch& s, int id) {
-  const bool holy = id % 2 == 0;
+  const bool holy = id / 100 % 2 == 0;  // 100: evil, 200: holy
   const Ink light = holy ? Ink(0xffd86a) : Ink(kLights[size_t(id / 2 + 3) % std::size(kLights)]),
             body = holy ? Ink(0xf0e6d0) : Ink(0x4a3a66);
   const Shade robe = Silk(body), dark = Silk(body.Mix(holy ? 0xb88a3a : 0x100818, 0.55f)),

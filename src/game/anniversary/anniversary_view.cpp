@@ -22,8 +22,8 @@ class FestivalDaysPage : public RechargeDaysPage {
     RechargeDaysPage::ShowTab(line);
     const int64_t today = OtherData::Instance->GetDayChargeGoldNum();
     N("richDay").ParseRichText(
-        L("Charge.Tip1", {days->GetConfig().counted(line).day}) + "\n" +
-            L("Anniversary.Today", {GlobalFunc::GetColorStr(today > 0), GlobalFunc::GetRmbValue(today)}),
+        L("Anniversary.Days", {days->GetConfig().counted(line).day, GlobalFunc::GetColorStr(today > 0),
+                               GlobalFunc::GetRmbValue(today)}),
         20);
   }
 };

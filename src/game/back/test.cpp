@@ -124,7 +124,7 @@ TEST_F(BackTest, OnlyReturningPlayersMayAnswer) {
 TEST_F(BackTest, AfterTheLastDayNothingIsListed) {
   g.Recv(BackCmd::kDay, 8);
   g.Open("Back#SignIn");
-  EXPECT_FALSE(g.Row("phList", 1));
+  EXPECT_EQ(g.N("phList").As<XListView>()->getItemCount(), 0);
 }
 
 TEST_F(BackTest, DailyOffersAreResetAtMidnight) {

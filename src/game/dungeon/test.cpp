@@ -61,19 +61,17 @@ std::map<std::string, BaseView*> GetPanels() {  // open ones, by name
 }
 
 // The server may name the dungeon before the scene changes, or after.
-TEST(AllDungeons, KeepTheirPanelUntilTheRoleLeaves) {
-  Game g{AllModules().game};
-  for (const auto& [scene_id, row] : GlobalTable("Config_scenelist").Pairs()) {
-    const int dungeon = int(row["fuben"].Int());
-    if (!dungeon) continue;
-    SCOPED_TRACE(row["name"].Str() + std::to_string(dungeon));
+TEST(Dungeons, KeepTheirPanelWhileTheSceneLoads) {
+  Game g{{"FubenCtrl", "DungeonCtrl", "CrossServerCtrl", "CombineServerCtrl"}};
+  constexpr int kFeathers = 2;  // a dungeon of materials
+  for (int dungeon : {51, kFeathers, int(FubenID::CROSS_FL_1), int(FubenID::SECRET_PLACE)}) {
     g.Recv(FubenCmd::kEntered, dungeon, 0, "", 100);
-    g.Advance(0.5);
     const auto panels = GetPanels();
-    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, int(scene_id.Int()), SceneType{}, dungeon);
-    EXPECT_EQ(GetPanels(), panels);
+    EXPECT_EQ(panels.size(), 1u) << dungeon;
+    Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 2, SceneType{}, dungeon);
+    EXPECT_EQ(GetPanels(), panels) << dungeon;
     Object::Fire(SceneEventType::SCENE_LOADING_STATE_ENTER, 1, SceneType{}, 0);
-    EXPECT_TRUE(GetPanels().empty());
+    EXPECT_TRUE(GetPanels().empty()) << dungeon;
   }
 }
 

@@ -41,7 +41,7 @@ class RoleSuitView : public CommonSuitView {
     for (int suit : kPairSuits) {
       std::vector<Pair> pairs = GetPairs(suit);
       const std::vector<Value> levels = EquipData::GetSuitLevels(suit);
-      const size_t least = suit == kOfBothHands ? 2 : 1;
+      const size_t least = suit == kOfBothHands && !pairs.empty() ? 2 : 1;  // no two equal previews
       while (pairs.size() < least && !levels.empty()) pairs.push_back({{.level = levels[0]}, false});
       const Value slots = EquipData::GetEquipSuitCfg(suit)["suitSlot"];
       for (const Pair& pair : pairs) {

@@ -96,13 +96,17 @@ class FirstChargeGift2View : public FirstChargeView {
              : type == 2 ? Title::GetAnim(id)
                          : ResPath::GetEffectUiAnimPath(id);
     });
-    constexpr float kBehind = 0.58f;  // small, so that the light of the stage stays with the front one
-    const Point middle = model->GetAnimNode()->getPosition();
+    constexpr float kBehind = 0.35f;  // small, so that the light of the stage stays with the front one
+    constexpr std::pair<float, float> kPlaces[] = {{0, 1}, {-50, 0.6f}, {80, 1.4f}};  // height and scale
+    const auto [up, scale] = kPlaces[std::clamp(shown.type, 0, 2)];
+    const Point middle = model->GetAnimNode()->getPosition() + Point{0, up};
+    model->GetAnimNode()->setPosition(middle);
+    model->GetAnimNode()->setScale(scale);
     for (int side : {-1, 1}) {
       auto& shadow = shadows_[side > 0];
       shadow->Show(shown.type == 1 ? shown.id : 0);
       shadow->GetAnimNode()->setPosition(middle + Point{70.0f * float(side), 50});
-      shadow->GetAnimNode()->setScale(model->GetAnimNode()->getScaleX() * kBehind);
+      shadow->GetAnimNode()->setScale(kBehind);
     }
   }
   std::array<Own<ModelAnimate>, 2> shadows_;

@@ -79,6 +79,7 @@ TEST_F(Sworn, ARingThatIsWornIsNeverRaisedUnasked) {
   g.Cond("CondId59", true);
   g.Advance(1);
   Swear();
+  g.Stub(Friendship::GetShipLv, 2);  // the least for a ring
   auto raises = [&] { return g.SentCount(SwornCmd::kRaiseRing); };
   const ItemPtr ring = BagData::Instance->GetItem(485);
   EquipLine* line = EquipLine::Of(ring);

@@ -46,9 +46,6 @@ class FuncPreviewView : public BigWindow {
     const bool is_merge = row["openCombineCount"].Int() != 0;
     N("imgTitle").SetImage(GetTitlePicture(row));
     N("imgBanner").SetImage(ResPath::GetFuncPreview("g_wz1_" + row["banner"].Str()));
-    const Value introduction = row["introductImg"];
-    N("imgIntroduction").SetVisible(bool(introduction));
-    if (introduction) N("imgIntroduction").SetImage(ResPath::GetFuncPreview(introduction));
     N("imgBg").SetImage(ResPath::GetOtherJpgKind("g_bg1_" + row["bg"].Str(row["title"].Str())));
     N("richDesc").ParseRichText(row["desc"].Str(), 20, COLOR3B::OLIVE);
     N("richDay")

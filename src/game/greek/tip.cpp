@@ -5,14 +5,14 @@
 #include "ui/equip/tip_section.h"
 
 static const TipSection word{60, ItemKinds::GetIsGreek, [](TipText& tip) {
-                                if (tip.cfg->shape) tip.Line(L("Greek.Plus", {tip.cfg->shape / 100.}));
-                                const auto row = GreekCC::GetSuitCfgByID(tip.cfg->id);
-                                if (!row) return;
-                                tip.Title(row->title).Line(row->GetMembers(4));
-                                if (!row->attrs_title.empty())
-                                  tip.Line(WordColor(COLORSTR::GRAY, row->attrs_title));
-                                tip.Attrs(row->attrs, COLORSTR::GRAY);
-                              }};
+                               if (tip.cfg->shape) tip.Line(L("Greek.Plus", {tip.cfg->shape / 100.}));
+                               const auto row = GreekCC::GetSuitCfgByID(tip.cfg->id);
+                               if (!row) return;
+                               tip.Title(row->title).Line(row->GetMembers(4));
+                               if (!row->attrs_title.empty())
+                                 tip.Line(WordColor(COLORSTR::GRAY, row->attrs_title));
+                               tip.Attrs(row->attrs, COLORSTR::GRAY);
+                             }};
 
 static const TipSection inlaid{
     3, ItemKinds::GetIsTotem, [](TipText& tip) {

@@ -64,11 +64,13 @@ class RankPage : public SubView {
     title_->SetTitleId(id);
     N("grpTitle").SetVisible(id > 0);
     std::string desc = row["desc"].Str();
-    if (type_ == RankCC::ShenWei)
+    if (type_ == RankCC::ShenWei) {
+      desc += L("Rank.First3");
       for (int place = 1; place <= 3; ++place)
         desc += (place > 1 ? "    " : "\n") +
                 L("Rank.Tip4", {ResPath::GetRank("sw_icon_2"), GlobalFunc::GetChinese(place),
                                 ShenWei::GetWeiShiRate(place)});
+    }
     N("richDesc").ParseRichText(desc, 18);
     N("labType").SetText(L("Rank.Column." + std::to_string(type_)));
     Bind(RankCC::EventUpdateMy, ON(FlushPanel));

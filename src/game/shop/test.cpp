@@ -417,7 +417,7 @@ TEST_F(Shop, TellsWhereAnItemCanBeHad) {
   TipApi::OpenWayTipById(111);
   EXPECT_FALSE(Feature::IsOpenByDef("ItemWayTip"));
 
-  TipApi::OpenItem(ItemData::ToItem({{"id", 276}}), EquipTip::FROM_NORMAL);  // as a price shows it
+  TipApi::OpenItem(ItemData::ToItem({{"id", 1172}}), EquipTip::FROM_NORMAL);  // as a price shows it
   g.Press("btnDo");
   EXPECT_TRUE(Feature::IsOpenByDef("ItemWayTip"));
 }

@@ -317,10 +317,8 @@ TEST_F(TipTest, SpecialAttributesOfRingsStandApart) {
   constexpr int kRing = 10271;
   Value props = Cfg("SpeItemAttr")[kRing]["props"];
   for (int type : {23, 27, 62}) props.Push({{"type", type}, {"value", 3}});
-  TipApi::OpenItem(ItemData::ToItem(kRing), EquipTip::FROM_NORMAL);
-  g.Advance(0.5);
-  const std::string says = Texts("EquipTip");
-  EXPECT_NE(says.find("|特殊属性|眩晕|"), std::string::npos) << says;
+  const std::string says = TipSection::Get({ItemData::ToItem(kRing), EquipTip::FROM_NORMAL}).GetText();
+  EXPECT_NE(says.find("\n特殊属性\n眩晕："), std::string::npos) << says;
 }
 
 // Marks in a player's name have no effect.

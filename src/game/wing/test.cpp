@@ -72,7 +72,10 @@ TEST_F(WingTest, PiecesAreMadeWornAndTakenOff) {
 
   g.Press("btnDo");
   EXPECT_EQ(g.Dialog().Text(), L("Equip.AskSpare")) << "another first one would be useless";
-  g.Dialog().Cancel();
+  g.Open("Wing#Nature");
+  EXPECT_FALSE(g.HasDialog()) << "the question belongs to the page";
+  g.Open("Wing#Compound#GodCompound");
+  g.Advance(0.5);
   g.Press(g.Row(g.Row("phAccordion", 1), 2));  // the better piece
   g.Press("btnDo");
   EXPECT_EQ(cc.GetEquipId(WingCC::God, 1), first + 1);

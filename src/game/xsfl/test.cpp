@@ -87,6 +87,7 @@ TEST_F(XSFLTest, PagesOpenAfterAnyNumberOfMerges) {
 TEST_F(XSFLTest, TiersBeyondThePlacesOfThePageAreLeftOut) {
   Value tiers = GetXSFLRowsOf("huntingBoss", 0);
   while (tiers.Count() < 12) tiers.Push(tiers[1]);
+  g.Day(kDay, 3, 0);
   g.Open("XSFL#LMDR");
   EXPECT_TRUE(g.N("phPos8"));
 }

@@ -56,7 +56,6 @@ void ResolveGridView::FlushPanel() {
       if (const uint64_t series = item->series.Number(); ticked_.contains(series) && !still.contains(series))
         PlayEffectOnceNew(kMelted, Point{ItemCell::SIZE / 2, ItemCell::SIZE / 2}, cell->GetView());
   ticked_ = std::move(still);
-  N("labNone").SetVisible(rows.empty());
   grid_->SetMinCount(FitCells(KeepRoom(rows.size()), kColumns));
   grid_->SetDataList(rows);
   ShowGains();
@@ -86,14 +85,21 @@ void ResolveGridView::ShowGains() {
       gains[{int(gain["type"].Int()), int(gain["id"].Int())}] +=
           row["ticked"].Int() * gain["count"].Int() * item->num;
   }
-  std::string text = gains.empty() || !ticked_.empty() ? "" : L("Equip.TickSome") + "\n";
+  const Value materials = GetMaterials();
+  const bool has_pieces = !grid_->GetDataList().Empty();
+  N("labNone").SetVisible(!has_pieces && materials.Empty());
+  std::string text;
+  if (!has_pieces && !materials.Empty())
+    text = N("labNone").GetText() + "\n";
+  else if (has_pieces && ticked_.empty())
+    text = L("Equip.TickSome") + "\n";
   auto add = [&](const Value& part, int64_t count) {
     text += BagApi::GetConsumeName(part) + "：" + std::to_string(BagApi::GetMyOwnCount(part)) +
             (count ? WordColor("48eb00", part["prefix"].Str("+") + std::to_string(count)) : "") +
             part["split"].Str("    ");
   };
   const int sex = RoleApi::GetRoleSex();
-  for (const Value& material : GetMaterials()) {
+  for (const Value& material : materials) {
     const Value row = material.IsTable() ? material : Value{{"type", 0}, {"id", material}};
     if (row["sex"].Int(sex) != sex || (row["cond"] && !GameCondMgr::Instance->GetValue(row["cond"].Str())))
       continue;

@@ -170,9 +170,10 @@ TEST_F(OpenServerShops, BoundDiamondsPayWhateverMoneyTheTableNames) {
   pack.Set("reward", {{"type", 0}, {"id", 10261}, {"count", 10}});  // one, instead of a list
   g.Advance(1);
   g.Open("OpenServer#RingGift");
+  const int64_t had = g.Count(10261);
   g.Press(g.Row("phList", 1)["btnDo"]);
   EXPECT_EQ(player.attrs[ACTOR_BIND_DIAMOND], 1000 - 388);
-  EXPECT_EQ(g.Count(10261), 10);
+  EXPECT_EQ(g.Count(10261), had + 10);
 }
 
 }  // namespace
