@@ -98,7 +98,7 @@ const Rule kRules[] = {
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // quest marks over NPCs
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
-    {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
+    {"othereff_9_*|othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
     {"othereff_15_*", PaintWords, {0, 72}, Title},
     {"othereff_40_*|othereff_69_*|othereff_80_*|othereff_117_*|othereff_233_*|othereff_234_*|itemcell_*",
      PaintEffect,
