@@ -106,6 +106,7 @@ const Rule kRules[] = {
      Breath},
     {"othereff_96_*", PaintEffect, {100, 54}, Breath},                  // a small button
     {"othereff_120_*|othereff_121_*", PaintEffect, {180, 70}, Breath},  // a large one
+    {"othereff_82_*", PaintEffect, {138, 56}, Breath},
     {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
     {"othereff_14_*", PaintEffect, {230, 50}, Twinkle},  // over the combat power
     {"othereff_62_*", PaintEffect, {180, 16}, Twinkle},  // within a bar
