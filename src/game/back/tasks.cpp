@@ -87,4 +87,4 @@ class BackTreasureCC : public BaseProtocol {
   Own<Offer> goods_;
 };
 static const HandlerOf<class BackCtrl, BackTreasureCC> treasure_handler;
-VIEW("Back#Treasure", LongExchangePage);
+VIEW("Back#Treasure", ExchangePage);

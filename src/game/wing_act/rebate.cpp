@@ -47,9 +47,9 @@ class WingActRebateCC : public BaseProtocol {
 };
 static const HandlerOf<class WingActCtrl, WingActRebateCC> rebate_handler;
 
-class WingActRebatePage : public LongExchangePage {
+class WingActRebatePage : public ExchangePage {
   void FlushPanel() override {
-    LongExchangePage::FlushPanel();
+    ExchangePage::FlushPanel();
     SetDesc(offer->GetConfig().desc());  // it contains the points earned today
   }
 };

@@ -26,17 +26,7 @@ void EventWindow::LoadCallBack(int index, int loaded_times) {
 
 // --- exchanges and bargains ---
 
-static constexpr float kGoodsLine = 245;
-
-Own<ListView> ExchangePage::CreateList() {
-  return CreateGridScroll("phList", "phCell", GetRender(), 3, kGoodsLine);
-}
-
-void LongExchangePage::ShowIndexCallBack(int index) {
-  constexpr int kTwoLines = 6;
-  ExchangePage::ShowIndexCallBack(index);
-  list->MoveToPos(list->GetCount() > kTwoLines ? kGoodsLine / 2 : 0);
-}
+Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 245); }
 
 Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
 

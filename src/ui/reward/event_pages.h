@@ -4,8 +4,7 @@
 //   VIEW("Anniversary#Buy", CardPage);
 //
 //   CardPage       packs and bargains, side by side
-//   ExchangePage   goods for items or points; the player chooses which of them have red dots. A LongExchangePage is
-//                  for many goods
+//   ExchangePage   goods for items or points; the player chooses which of them have red dots
 //   PickPage       packs that are too large for a card: the player selects one, and sees all of it
 //   BargainPage    OfferTabs whose rows are sold, three side by side
 //   CollectPage    exchanges of several collected items at a time
@@ -41,12 +40,6 @@ class ExchangePage : public RewardPage {
  protected:
   void InitSkin() override { config_tab = {{"reward_ui_cfg", 5}}; }
   Own<ListView> CreateList() override;
-};
-
-// With more than two lines of goods it opens in the middle of the first one, as a cut card shows that there are more.
-class LongExchangePage : public ExchangePage {
- protected:
-  void ShowIndexCallBack(int index) override;
 };
 
 class PickPage : public RewardPage {
