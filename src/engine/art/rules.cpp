@@ -98,7 +98,7 @@ const Rule kRules[] = {
     {"othereff_6_*", PaintWords, {0, 44}, GoldDigits, "?"},  // quest marks over NPCs
     {"othereff_7_*", PaintWords, {0, 44}, GoldDigits, "!"},
     {"othereff_8_*", PaintWords, {0, 44}, WhiteDigits, "?"},
-    {"othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
+    {"othereff_9_*|othereff_10_*|othereff_22_*", PaintWords, {0, 40}, Title},
     {"othereff_15_*", PaintWords, {0, 72}, Title},
     {"othereff_40_*|othereff_69_*|othereff_80_*|othereff_117_*|othereff_233_*|othereff_234_*|itemcell_*",
      PaintEffect,
@@ -106,6 +106,7 @@ const Rule kRules[] = {
      Breath},
     {"othereff_96_*", PaintEffect, {100, 54}, Breath},                  // a small button
     {"othereff_120_*|othereff_121_*", PaintEffect, {180, 70}, Breath},  // a large one
+    {"othereff_82_*", PaintEffect, {138, 56}, Breath},
     {"othereff_88_*|othereff_235_*", PaintEffect, {72, 72}, Twinkle},
     {"othereff_14_*", PaintEffect, {230, 50}, Twinkle},  // over the combat power
     {"othereff_62_*", PaintEffect, {180, 16}, Twinkle},  // within a bar

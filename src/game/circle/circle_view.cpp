@@ -43,7 +43,7 @@ class CirclePage : public CompoundSubPage {
                 : "",
             20);
     N("richDown").ParseRichText(loses > 0 ? L("Circle.Loses", {loses}) : "", 18);
-    N("btnDo").SetEnabled(up.CanDo()).AddRemindEffect(up.CanDo(), {.scale_x = 0.9f});
+    N("btnDo").SetEnabled(up.CanDo()).AddRemindEffect(up.CanDo());
   }
 
   void Celebrate() {

@@ -116,7 +116,7 @@ class PigResultView : public PopupView {
     N("richExp").ParseRichText(
         L("Pig.Tip12", {Cut(exp), GlobalFunc::GetColorStr(!lost), lost ? Cut(lost) : L("Common.No")}));
     N("labCost").SetText(is_quest ? L("Pig.Tip16") : L("Pig.Price", {GetPrice()}));
-    N("btnDouble").AddRemindEffect(is_quest, {.scale_x = 0.73f, .scale_y = 0.88f});
+    N("btnDouble").AddRemindEffect(is_quest);
     N("richFree").ParseRichText(L("Pig.Tip13", {Cut(is_quest ? exp * 2 : exp)}));
     N("richDouble").ParseRichText(L("Pig.Tip13", {Cut(exp * 2)}));
   }

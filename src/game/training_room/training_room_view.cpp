@@ -24,9 +24,7 @@ class TrainingRoomPage : public SubView {
       N("labLayer").SetText(L("TrainingRoom.Layer", {data["layer"]}));
       awards->SetVisible(is_there);
       N("imgLock").SetVisible(!is_there);
-      N("btnGet")
-          .SetVisible(bool(data["can"]))
-          .AddRemindEffect(bool(data["can"]), {.scale_x = 0.6f, .scale_y = 0.7f});
+      N("btnGet").SetVisible(bool(data["can"])).AddRemindEffect(bool(data["can"]));
     }
     Own<ItemListView> awards;
   };

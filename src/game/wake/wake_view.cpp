@@ -190,7 +190,9 @@ class WakeNoticeView : public BaseView {
     N("labBar").SetText(std::to_string(now) + "/" + std::to_string(all));
     bar_->SetPercent(all ? std::min(100.f, 100.f * float(now) / float(all)) : 0);
     const std::string group = std::string(kind.view) + "View";
-    Node(GetRootNode()).SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0);
+    constexpr float kBesideCount = -7;
+    Node(GetRootNode())
+        .SetRemindFlag(RemindManager::Instance->GetRemindGroup(group) > 0, kBesideCount, kBesideCount);
   }
   Own<ProgressBar> bar_;
 };
