@@ -55,7 +55,7 @@ void ComboBox::OpenCallBack() {
   root_node->setPosition(at.x, at.y + height > GlobalData::screen_h ? middle : at.y);
   const Node root(root_node);
   root.Add(XUI::CreateImageViewScale9(viewW_ / 2, height / 2, viewW_, height,
-                                      ResPath::GetCommonPanel2("img9_121")));
+                                      ResPath::GetCommonPanel2("ty_di_tips")));
 
   // Converts an index of the entries to one of the list, and back.
   auto turned = [=, this](int index) { return desSetData ? index : count + 1 - index; };

@@ -116,11 +116,11 @@ TEST_F(LinksTest, AskBeforeATeleportAlsoWithinTheScene) {
 }
 
 TEST_F(LinksTest, ListsOpenWaysToGetItems) {
-  g.Cond("CondId602", false);
+  g.Cond("Level50", false);
   EXPECT_EQ(GetItemWayByID(102).Count(), 1u);
   EXPECT_TRUE(GetItemWayByID(103).IsTable() && GetItemWayByID(103).Empty());
   EXPECT_TRUE(GetItemWayByID(99999).IsNil());
-  g.Cond("CondId602", true);
+  g.Cond("Level50", true);
   EXPECT_EQ(GetItemWayByID(102)[2]["desc"].Str(), "材料副本");
 }
 
