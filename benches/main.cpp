@@ -78,7 +78,6 @@ class Reporter : public benchmark::ConsoleReporter {
 
 int main(int count, char** arguments) {
   mallopt(M_MMAP_THRESHOLD, 128 << 10);  // as the client does
-  mallopt(M_ARENA_MAX, 1);
   benchmark::Initialize(&count, arguments);
   if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
   std::signal(SIGALRM, [](int) {

@@ -144,8 +144,6 @@ int main(int count, char** texts) try {
   // Once the first threshold is set this one no longer adapts: each frame would return its memory and request
   // it again.
   mallopt(M_TRIM_THRESHOLD, 2 << 20);
-  // One heap for all threads: each painter of pictures would keep some MB in its own.
-  mallopt(M_ARENA_MAX, 1);
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
   if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;
