@@ -493,9 +493,11 @@ double BossField::GetLeftOf(int monster) const {
 // Opens the panel in place of the tasks at the left of the main interface, and closes all other windows, also after a change of the layer.
 bool BossField::OpenPanel() {
   const int scene_id = SceneApi::GetSceneId();
-  if (config_.panel.empty() || AtScene(scene_id) != this) return false;
-  if (const Value first = GetSceneBosses(scene_id)[1]; first && config_.ask)
-    config_.ask(int(first["layer"].Int()));
+  if (config_.panel.empty()) return false;
+  const Value here = GetSceneBosses(scene_id);
+  // AtScene searches all fields, which takes long.
+  if ((here.Empty() && !HasScene(scene_id)) || AtScene(scene_id) != this) return false;
+  if (!here.Empty() && config_.ask) config_.ask(int(here[1]["layer"].Int()));
   CommonCtrl::Instance->inSpec = true;
   Fire(MainUIEventType::UPDATE_LEFT_STATE);
   ViewManager::Instance->CloseAllView();
