@@ -144,6 +144,8 @@ int main(int count, char** texts) try {
   // Once the first threshold is set this one no longer adapts: each frame would return its memory and request
   // it again.
   mallopt(M_TRIM_THRESHOLD, 2 << 20);
+  // The main thread has its own heap, and the others share one: each painter of pictures would keep some MB that it has freed.
+  mallopt(M_ARENA_MAX, 2);
   Arguments arguments{.data = DefaultData(),
                       .package = fs::read_symlink("/proc/self/exe").parent_path() / "data"};
   if (!Read(count, texts, arguments)) return std::fputs(kHelp, stderr), 2;
