@@ -40,7 +40,10 @@ class GodGrainTreasurePage : public SubView {
     });
     TimerTxt("richTime", [] {
       constexpr int kMonday = 2;
-      return L("GodGrain.Monday", {TimeUtil::FormatSecond2Str(TimeUtil::RestTimeToWeekDay(kMonday))});
+      constexpr double kDay = 86400;
+      const double left = TimeUtil::RestTimeToWeekDay(kMonday);
+      return L("GodGrain.Monday",
+               {left >= kDay ? TimeUtil::FormatSecond2Str(left, false) : TimeUtil::FormatSecond2HMS(left)});
     });
     OnBagChange(ON(FlushPanel));
   }
