@@ -127,6 +127,6 @@ void FullBagInAFight(benchmark::State& state) {
   fs::remove_all(data);
 }
 BENCHMARK(FullBagInAFight)->Unit(benchmark::kSecond)->Iterations(1);
-static const Limit fight_memory("FullBagInAFight", "MB", 200);
+static const Limit fight_memory("FullBagInAFight", "MB", 195);
 
 }  // namespace

@@ -2,6 +2,7 @@
 // gaps. Only Value and the reader of data files use it.
 #pragma once
 #include <memory>
+#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -29,13 +30,41 @@ struct Sparse {
   void Add(int64_t key, Value value);
 };
 
+// A vector with its size in front of its first value. There are 200,000 tables, and most of them have a list or fields, not both: so what
+// is empty should take only a pointer.
+class Values {
+ public:
+  Values() = default;
+  Values(const Values&) = delete;
+  ~Values() { Free(block_); }
+  size_t size() const { return block_ ? block_->size : 0; }
+  size_t capacity() const { return block_ ? block_->room : 0; }
+  bool empty() const { return size() == 0; }
+  Value* begin() const { return block_ ? block_->First() : nullptr; }
+  Value* end() const { return begin() + size(); }
+  Value& operator[](size_t i) const { return block_->First()[i]; }
+  Value& back() const { return end()[-1]; }
+  void push_back(Value value);
+  void resize(size_t count);  // not more than there are
+  void reserve(size_t room);
+  void Take(std::span<Value> values);  // moves them into this empty one
+
+ private:
+  struct Block {
+    uint32_t size, room;
+    Value* First() { return reinterpret_cast<Value*>(this + 1); }
+  };
+  static void Free(Block* block);
+  Block* block_ = nullptr;
+};
+
 struct Table {
   uint32_t refs = 1;
   bool loaded = false;    // writes are remembered
   bool has_gaps = false;  // the list contains nil
-  std::vector<Value> list;
+  Values list;
   Shape* shape = Shape::Root();
-  std::vector<Value> fields;
+  Values fields;
   std::unique_ptr<Sparse> sparse;
 
   ~Table();

@@ -126,6 +126,40 @@ void Sparse::Add(int64_t key, Value value) {
   Indexed(index, entries.size(), [&](size_t i) { return uint64_t(entries[i].first); });
 }
 
+void Values::push_back(Value value) {
+  if (size() == capacity()) reserve(std::max<size_t>(size() * 2, 1));
+  new (end()) Value(std::move(value));
+  ++block_->size;
+}
+
+void Values::resize(size_t count) {
+  while (size() > count) {
+    Value last = std::move(back());
+    --block_->size;
+  }
+}
+
+void Values::reserve(size_t room) {
+  if (room <= capacity()) return;
+  auto* block =
+      new (::operator new(sizeof(Block) + room * sizeof(Value))) Block{uint32_t(size()), uint32_t(room)};
+  std::uninitialized_move(begin(), end(), block->First());
+  Free(std::exchange(block_, block));
+}
+
+void Values::Take(std::span<Value> values) {
+  if (values.empty()) return;
+  reserve(values.size());
+  std::uninitialized_move(values.begin(), values.end(), begin());
+  block_->size = uint32_t(values.size());
+}
+
+void Values::Free(Block* block) {
+  if (!block) return;
+  std::destroy_n(block->First(), block->size);
+  ::operator delete(block);
+}
+
 Table::~Table() {
   if (!shape->shared) delete shape;
 }
@@ -148,7 +182,7 @@ void Table::Set(int64_t index, Value value) {
     list[index - 1] = std::move(value);
     if (gap && size_t(index) < list.size()) has_gaps = true;
     if (gap && size_t(index) == list.size())
-      while (!list.empty() && list.back().IsNil()) list.pop_back();
+      while (!list.empty() && list.back().IsNil()) list.resize(list.size() - 1);
     return;
   }
   if (Value* found = sparse ? sparse->Find(index) : nullptr; found && size_t(index) != list.size() + 1) {
@@ -207,7 +241,7 @@ void Table::DropRemoved() {
 
 void Table::TakeList(Value* from, Value* to) {
   while (to != from && to[-1].IsNil()) --to;
-  list.assign(std::make_move_iterator(from), std::make_move_iterator(to));
+  list.Take({from, to});
   has_gaps = std::any_of(list.begin(), list.end(), [](const Value& value) { return value.IsNil(); });
 }
 
@@ -215,7 +249,7 @@ void Table::TakeFields(Text** names, Value* values, size_t count, Shape* likely)
   if (likely && std::equal(names, names + count, likely->names.begin(), likely->names.end()) &&
       std::none_of(values, values + count, [](const Value& value) { return value.IsNil(); })) {
     shape = likely;
-    fields.assign(std::make_move_iterator(values), std::make_move_iterator(values + count));
+    fields.Take({values, count});
     return;
   }
   fields.reserve(count);
@@ -272,7 +306,7 @@ Value Value::NewTable() { return Table::Box(new Table); }
 
 Value Value::List(std::initializer_list<Value> items) {
   Value list = NewTable();
-  list.table_->list = items;
+  for (const Value& item : items) list.table_->list.push_back(item);
   return list;
 }
 
