@@ -135,6 +135,15 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   EXPECT_EQ(g.Text("labCount"), "1");  // there is material for one more
 }
 
+TEST_F(StoneTest, AKindWithoutMaterialOpensAtItsLowestGem) {
+  g.Open("Equipment#StoneMix");
+  g.Advance(0.5);
+  TakeOut(player, BagData::Instance->GetItem(kBlue1)->series);
+  g.Advance(0.5);
+  g.Press(g.Row("phAccordion", 2));
+  EXPECT_EQ(g.Text("labTarget"), "二级蓝宝石");
+}
+
 TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   player.SetAttr(CREATURE_LEVEL, 44);
   for (const ItemPtr& gem : StoneCtrl::GetBagStoneCfgList())
