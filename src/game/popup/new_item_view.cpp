@@ -21,8 +21,8 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden while a large window or the menu is open, or the board over a corpse lies there. It always stands between the icons below the map
-// and the skills.
+// Hidden while a large window or the menu is open, or while it would lie over the board of a corpse. It always stands between the icons
+// below the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {

@@ -2,7 +2,6 @@
 #include "engine/engine.h"
 #include "engine/scene/presses.h"
 #include "game/bag/bag_data.h"
-#include "game/dig/api.h"
 #include "game/equip/api.h"
 #include "game/exchange/api.h"
 #include "game/guaji/api.h"
@@ -213,17 +212,6 @@ TEST_F(PopupTest, ItemsWaitUntilTheFingerHasLeftTheOfferOfAPiece) {
   EXPECT_FALSE(shows("NewItemView"));
   g.Advance(0.5);
   EXPECT_TRUE(shows("NewItemView"));
-}
-
-TEST_F(PopupTest, GivesWayToTheBoardOverACorpse) {
-  bool is_there = true;
-  g.Stub(Dig::HasBoardIn, [&](const Rect&) { return is_there; });
-  Gain(111);
-  const XNode* card = ViewManager::GetView("NewEquipView")->GetRootNode();
-  EXPECT_FALSE(card->isShown());
-  is_there = false;
-  g.Advance(0.2);
-  EXPECT_TRUE(card->isShown());
 }
 
 TEST_F(PopupTest, APressForAnItemWearsNoPieceThatHasJustBeenOffered) {

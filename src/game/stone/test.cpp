@@ -154,7 +154,7 @@ TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   auto says = [&] { return g.Text(g.N("phPos2")["richName"]); };
   EXPECT_EQ(says(), "可镶嵌");
   Set(1, 1, kRed1);
-  EXPECT_EQ(says(), "需要另一种宝石") << "only red ones are left";
+  EXPECT_EQ(says(), "需另一种宝石") << "only red ones are left";
   player.SetAttr(CREATURE_LEVEL, 45);
   g.Advance(1);
   EXPECT_EQ(g.Text("btnMix"), "宝石合成");
