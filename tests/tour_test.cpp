@@ -305,6 +305,7 @@ class Tour {
     };
     if (in_dungeon) enter([] { return SceneType::GodDomain; });
     g_.Advance(0.1);
+    Engine::Get<Presses>().Wait();  // buttons of a new window are grey for a moment
     g_.Shot(folder_, picture);
     if (in_dungeon) enter(nullptr);
   }

@@ -11,7 +11,7 @@ class ConfigManager : public Object {
   void Init() override;
   void Delete() override;
 
-  Value GetConfig(const std::string& path);  // of any module; an error when there is none
+  Value GetConfig(const std::string& path);        // of any module; an error when there is none
   Value GetServerConfig(const std::string& name);  // nil if there is none
   Value GetServerEnvirConfig(const std::string& name) {
     return GetConfig("scripts/config/server/envir/scene/" + name);

@@ -195,7 +195,7 @@ struct PlayedClient : ClientTest {
     if (HasFatalFailure()) return;
     EXPECT_TRUE(Until([&] { return Has(item_id) >= had + count; })) << item_id << ": " << Has(item_id) - had;
   }
-  // An icon of the main interface.
+  // An icon of the main interface that is visible without opening a menu.
   void PressIcon(const char* window) {
     PressFound(
         [=]() -> Node {

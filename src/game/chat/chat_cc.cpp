@@ -163,6 +163,9 @@ void ChatCC::CenterNotice(const std::string& text) {
 
 // --- display ---
 
+// Others may come from newer servers: their lines are white, without a picture.
+static bool IsKnown(int channel) { return (channel >= PRIVATE && channel <= FRIEND) || channel == CROSS; }
+
 Color3B GetChannelColor(int channel) {
   switch (channel) {
     case GUILD: return Str2C3b("28e054");
@@ -173,7 +176,7 @@ Color3B GetChannelColor(int channel) {
     case PRIVATE: return Str2C3b("fe78aa");
     case ALL: return Str2C3b("c4ad96");
     case TIPMSG: return {236, 224, 87};
-    default: return COLOR3B::YELLOW;
+    default: return IsKnown(channel) ? COLOR3B::YELLOW : COLOR3B::WHITE;
   }
 }
 
@@ -192,7 +195,9 @@ static std::string GetChannelImage(int channel) {
 }
 
 std::string GetChatLine(const ChatMsg& msg) {
-  std::string line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";46,20}";
+  std::string line;
+  if (IsKnown(msg.channel_type))
+    line = "{image;" + ResPath::GetChat(GetChannelImage(msg.channel_type)) + ";46,20}";
   if (msg.nobility_level) line += Format("{chat;%d;71}", {100 + msg.nobility_level});
   if (msg.camp) line += Format("{camp;%d}", {msg.camp});
   if (msg.chatId) line += Format("{chat;%d}", {msg.chatId});

@@ -1,4 +1,5 @@
 #include "boot/modules.h"
+#include "engine/scene/on_screen.h"
 #include "game/bag/api.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
@@ -32,7 +33,7 @@ struct DigTest : SceneGame {
   int digs = 0;
   int64_t dug = 0;
 
-  DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl", "GodEquipComingCtrl"}) {}
+  DigTest() : SceneGame({"MiscCC", "Misc2CC", "BagCtrl", "DigCtrl", "GodEquipComingCtrl", "PopupCtrl"}) {}
   void StubDigs() {
     g.Stub(Misc2::SendDigBoss, [this](int64_t corpse) { ++digs, dug = corpse; });
     g.Stub(BagApi::GetEmptyNum, 10);
@@ -154,12 +155,32 @@ TEST_F(DigTest, TheBoardHangsOverItsCorpse) {
   const Point before = way();
   EXPECT_LT(before.Length(), 200);
   g.Open("DigOpt");
+  g.Advance(0.1);
+  EXPECT_EQ(RenderUnit::Instance->GetUiNode()->getChildren().back(), &board) << "a panel covers it";
   Own().DoMoveByPos({97, 83});
   g.Advance(2);
   EXPECT_EQ(Own().GetLogicPos(), (Tile{97, 83}));
   EXPECT_LT((way() - before).Length(), 1);
   EXPECT_TRUE(board.isShown());
-  EXPECT_EQ(RenderUnit::Instance->GetUiNode()->getChildren().back(), &board) << "a panel covers it";
+}
+
+// The board moves with the scene, the card doesn't.
+TEST_F(DigTest, NoItemIsOfferedOverTheBoard) {
+  Player& player = g.UseRealm();
+  ASSERT_TRUE(BringToCorpse(player, 2));
+  Give(player, {{"id", 567}, {"count", 1}});
+  g.Advance(1);
+  const BaseView* offer = ViewManager::GetView("NewItemView");
+  ASSERT_TRUE(offer);
+  const XNode& card = *offer->GetRootNode();
+  EXPECT_TRUE(card.isShown());
+  Own().DoMoveByPos({97, 12});
+  g.Advance(3);
+  ASSERT_TRUE(Dig::HasBoardIn(OnScreen(card)));
+  EXPECT_FALSE(card.isShown());
+  Own().DoMoveByPos({102, 12});
+  g.Advance(3);
+  EXPECT_TRUE(card.isShown());
 }
 
 TEST_F(DigTest, OnlyTheNearestOfOverlappingBoardsShows) {

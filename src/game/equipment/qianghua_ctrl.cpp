@@ -114,7 +114,10 @@ Upgrade QianghuaCtrl::GetUpgrade(int slot) const {
   up.next_attrs = GetStrengthenAttrCfg(slot, level + 1);
   up.price = Cost::FirstOf(GetStrengthenConsume(slot, level + 1)["consume"]);
   up.diamonds = int(Cfg("EquipSlotStrongCfg")["buyItem"]["count"].Int());
-  if (!worn) up.lack = L("Equipment.Tip3");
+  if (worn)
+    up.name = Language("Role")["EquipNameRole2"][slot].Str() + "  " + FormatLevStr(level);
+  else
+    up.lack = L("Equipment.Tip3");
   return up;
 }
 

@@ -66,7 +66,10 @@ Upgrade GoldenEquipStrengthCC::GetNext(int slot) const {
   up.attrs = level ? GetStrengthenAttrCfg(slot, level) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   up.price = Cost::FirstOf(GetStrengthenConsume(slot, level + 1)["consume"]);
   up.diamonds = int(Cfg("GoldEquipStronogCfg")["buyItem"]["count"].Int());
-  if (!worn) up.lack = L("GoldenEquip.Empty");
+  if (worn)
+    up.name = Language("GoldenEquip")["Name"][slot].Str() + "  " + Qianghua::FormatLevStr(level);
+  else
+    up.lack = L("GoldenEquip.Empty");
   return up;
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/config_manager.h"
 #include "core/language.h"
+#include "game/activity/api.h"
 #include "game/fight/api.h"
 #include "game/guaji/guaji_ctrl.h"
 #include "game/misc/api.h"
@@ -220,8 +221,10 @@ void GuajiCtrl::OnLeave(int scene_id, SceneType type, int fuben_id) {
 }
 
 void GuajiCtrl::FlyForTask(int quest) {
-  if (IsOnWay()) orders_.Now().way->flies = true;
-  Misc::SendQuestTransfer(quest);
+  Activity::GoElsewhere([quest] {
+    if (Instance->IsOnWay()) Instance->orders_.Now().way->flies = true;
+    Misc::SendQuestTransfer(quest);
+  });
 }
 
 bool GuajiCtrl::LeadsThroughDoors() const {
@@ -247,13 +250,15 @@ static void MoveToSceneMonster(int scene_id, int x, int y, int monster_id) {
 // A teleport to monsters starts auto-battle there. If the server refuses, the role walks. In boss fields the boss list leads on, so there
 // is no ResumeQuestWhen.
 static void FlyByIndex(int point) {
-  const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
-  const int scene_id = int(to["scene"].Int());
-  if (to["fights"]) {
-    GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
-    if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->ResumeQuestWhen(Quest::NextChange());
-  }
-  Misc::SendQuicklyTransmit(point);
+  Activity::GoElsewhere([point] {
+    const Value to = GetFlightPoint(point, RoleData::Instance->GetRoleLevel());
+    const int scene_id = int(to["scene"].Int());
+    if (to["fights"]) {
+      GuajiCtrl::Instance->FlyToSceneMonsters(scene_id, int(to["x"].Int()), int(to["y"].Int()));
+      if (!BossField::IsForBosses(scene_id)) GuajiCtrl::Instance->ResumeQuestWhen(Quest::NextChange());
+    }
+    Misc::SendQuicklyTransmit(point);
+  });
 }
 static void FlyBySceneId(int scene_id, int x, int y) { Misc::SendSceneTransfer(scene_id, x, y); }
 

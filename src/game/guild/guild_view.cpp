@@ -249,7 +249,7 @@ class GuildShopPage : public ShopBasePage {
   };
   void LoadCallBack(int index, int loaded_times) override {
     ShopBasePage::LoadCallBack(index, loaded_times);
-    constexpr float kFrames = 20;  // pages of the shop's window are so much further to the right
+    constexpr float kFrames = 20;          // pages of the shop's window are so much further to the right
     for (const Skin& skin : config_tab) {  // also while they are hidden
       const Point at = skin.node.GetPosition();
       skin.node.SetPosition(at.x - kFrames, at.y);

@@ -49,6 +49,18 @@ struct OpenServerTest : testing::Test {
   void NextDay() { BeginNextDay(g, player); }
 };
 
+// The awards that can be claimed now are at the top.
+TEST_F(OpenServerTest, ListsOpenAtTheirStart) {
+  g.Open("OpenServer#ChargeTotal");
+  auto* list = g.N("phList").As<XListView>();
+  const Point start = list->getInnerPosition();
+  list->jumpToBottom();
+  ASSERT_NE(list->getInnerPosition(), start);
+  g.Open("OpenServer#Crusade");
+  g.Open("OpenServer#ChargeTotal");
+  EXPECT_EQ(g.N("phList").As<XListView>()->getInnerPosition(), start);
+}
+
 // The remaining time on a page must be true: no page may disappear while it promises another day.
 TEST_F(OpenServerTest, HasEventsForFifteenDays) {
   auto& calendar = player.Get<ServerCalendar>();

@@ -197,7 +197,6 @@ class OpenServerInvestPage : public RewardPage {
   void ShowIndexCallBack(int index) override {
     OpenServerInvestCC::Instance->SendGetRecord(tier_);
     RewardPage::ShowIndexCallBack(index);
-    list->JumpToTop();
   }
   void FlushPanel() override {
     RewardPage::FlushPanel();

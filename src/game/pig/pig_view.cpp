@@ -64,7 +64,7 @@ class PigCopyCallView : public BaseView {
   void InitSkin() override {
     config_tab = {{"pig_ui_cfg", 3}};
     can_penetrate = true;
-    SetRootNodeOffPos({0, 257}, false, {0.5f, 0});
+    SetRootNodeOffPos({-160, 257}, false, {0.5f, 0});  // beside the words under the role
   }
   void LoadCallBack(int, int) override {
     auto clock = XRadialProgress::create(ResPath::GetMainui("skill_cools"));

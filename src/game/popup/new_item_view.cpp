@@ -1,8 +1,10 @@
 // Popups for new items that can be used at once, and for equipment better than the worn one.
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "feature.h"
 #include "game/active/api.h"
 #include "game/bag/api.h"
+#include "game/dig/api.h"
 #include "game/exchange/api.h"
 #include "game/popup/api.h"
 #include "game/scene/api.h"
@@ -19,7 +21,8 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden while a large window or the menu is open. It always stands between the icons below the map and the skills.
+// Hidden while a large window or the menu is open, or while it would lie over the board of a corpse. It always stands between the icons
+// below the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -42,7 +45,8 @@ class ItemNewsView : public AnnounceView {
   }
   virtual bool IsOfWindow() const { return false; }
   virtual void Yield() {
-    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu()));
+    root_node->setVisible(IsOfWindow() ||
+                          (!IsInWindow(this) && !IsInMenu() && !Dig::HasBoardIn(OnScreen(*root_node))));
     Recheck();
   }
   bool IsSame(const Value& a, const Value& b) override {

@@ -34,6 +34,7 @@ void ShenLianBaseCC::RegisterAllProtocols() {
   });
   RegisterProtocol(line.cmd.cleared, [this](int slot, int place) {
     At(slot, place).found.clear();
+    FlushOpenByDef(line.window, 0, "cleared");
     Tell();
   });
   RegisterProtocol(line.cmd.browsed, ON(OnOther));

@@ -287,7 +287,7 @@ class ShenLianBaseWin : public DetailView {
       pos_ = int(open["pos"].Int());
     }
     const ShenLianBaseCC::Attr before = std::exchange(set_, GetVo().attr);
-    if (!t["open"] && GetVo().found.empty()) BurstCards();
+    if (t["cleared"]) BurstCards();
     FlushPanel();
     if (t["result"] && set_ && (before.lv != set_.lv || before.index != set_.index))
       PlayEffectOnceNew(250, {}, N("richCur").As());

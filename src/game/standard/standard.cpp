@@ -148,7 +148,6 @@ class StandardPage : public RewardPage {
   void ShowIndexCallBack(int index) override {
     StandardCC::Instance->SendGetInfo(line_);
     RewardPage::ShowIndexCallBack(index);
-    list->JumpToTop();
     ShowLast();
   }
   // The award of the last rung.

@@ -135,6 +135,15 @@ TEST_F(StoneTest, SeveralGemsAreMadeAtOnce) {
   EXPECT_EQ(g.Text("labCount"), "1");  // there is material for one more
 }
 
+TEST_F(StoneTest, AKindWithoutMaterialOpensAtItsLowestGem) {
+  g.Open("Equipment#StoneMix");
+  g.Advance(0.5);
+  TakeOut(player, BagData::Instance->GetItem(kBlue1)->series);
+  g.Advance(0.5);
+  g.Press(g.Row("phAccordion", 2));
+  EXPECT_EQ(g.Text("labTarget"), "二级蓝宝石");
+}
+
 TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   player.SetAttr(CREATURE_LEVEL, 44);
   for (const ItemPtr& gem : StoneCtrl::GetBagStoneCfgList())
@@ -145,7 +154,7 @@ TEST_F(StoneTest, EmptyPlacesTellWhetherAGemFits) {
   auto says = [&] { return g.Text(g.N("phPos2")["richName"]); };
   EXPECT_EQ(says(), "可镶嵌");
   Set(1, 1, kRed1);
-  EXPECT_EQ(says(), "需要另一种宝石") << "only red ones are left";
+  EXPECT_EQ(says(), "需另一种宝石") << "only red ones are left";
   player.SetAttr(CREATURE_LEVEL, 45);
   g.Advance(1);
   EXPECT_EQ(g.Text("btnMix"), "宝石合成");

@@ -95,7 +95,7 @@ void Win(Player& player, Kill&) {
   Earn(player);
   Give(player, GetLayer(++tower.layer)["awards"]);
   tower.result = Tower::Won;
-  constexpr double kGoesOn = 15;  // seconds to go on after a victory at the last moment
+  constexpr double kGoesOn = 18;  // seconds; the next layer begins after 5, before the warning of the exit
   SetDungeonTime(player, kGoesOn);
   WorldEvents::TellDid(player, "tower");
   tower.left = 0;

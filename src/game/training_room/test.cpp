@@ -47,6 +47,7 @@ TEST_F(TowerTest, TheSixthLayerNeedsWings) {
     g.Pass(30, [&] { return cc.curLayer == layer; });
     ASSERT_EQ(cc.curLayer, layer);
     g.Pass(6);  // the next one begins by itself
+    EXPECT_EQ(g.Notices().find("自动退出"), std::string::npos);
   }
   EXPECT_NE(g.Notices().find("羽翼等级不足"), std::string::npos);
   EXPECT_EQ(player.Get<Spot>().fuben_id, 0);

@@ -27,8 +27,8 @@ void ZhuLingCC::Init() {
                                         .send = [this](int slot, int) { SendZhuLing(slot); },
                                         .refine =
                                             [](Upgrade& up) {
-                                              up.name = Language("Role")["EquipNameRole2"][up.slot].Str() +
-                                                        "  " + FormatLv(up.level - 1);
+                                              up.name = Language("Role")["EquipNameRole2"][up.slot].Str();
+                                              if (up.from) up.name += "  " + FormatLv(up.level - 1);
                                             },
                                         .page = "Equipment#ZhuLing",
                                         .remind = "ZhuLing",

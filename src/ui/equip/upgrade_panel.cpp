@@ -80,8 +80,6 @@ void UpgradePanel::MakeMenu() {
   if (page_->HasPh("phAccordion")) {
     menu_ = page_->CreateAccordion("phAccordion", ClassOf<UpgradeMenuCell>(),
                                    [pick](int, const Value& data) { pick(data); });
-    const bool opens_first = line_->GetConfig().opens_on.empty();
-    menu_->SetSelectType(opens_first ? AccordionSelect::First : AccordionSelect::Last);
   } else if (page_->HasPh("phList")) {
     list_ = page_->CreateListView("phList", "phUpCell", ClassOf<UpgradeCell>(),
                                   [pick](int, const Value& data) { pick(data); });
@@ -217,14 +215,19 @@ Value UpgradePanel::RowOf(const Entry& up) const { return {{"name", GetName(*up)
 
 void UpgradePanel::ShowTree() {
   Value groups = Value::NewTable();
+  bool has_spares = false;  // further first pieces, which ask a question, stand before the next level
   for (int slot = 1; slot < int(next_.size()); ++slot) {
     Value entries = Value::NewTable();
-    for (const Entry& up : next_[size_t(slot)]) entries.Push(RowOf(up));
+    for (const Entry& up : next_[size_t(slot)]) {
+      entries.Push(RowOf(up));
+      has_spares |= !up->question.empty();
+    }
     if (entries.Empty()) continue;
     groups.Push({{"name", line_->GetName(slot)}, {"child", entries}});
     if (slot == slot_) menu_->def_tree_index = int(groups.Count());
   }
   menu_->def_child_index = place_;
+  menu_->SetSelectType(has_spares ? AccordionSelect::Last : AccordionSelect::First);
   XScrollView& view = *menu_->GetView();
   const bool stays = menu_->GetExpandIndex() == menu_->def_tree_index;
   const float top = view.getInnerSize().height + view.getInnerPosition().y;

@@ -164,6 +164,10 @@ Own<ListView> RewardPage::CreateList() {
 
 void RewardPage::ShowIndexCallBack(int) {
   if (offer) offer->OnSeen();
+  if (!list->GetSelectIndex()) {  // a selected row stays in view
+    list->JumpToTop();
+    list->JumpToLeft();
+  }
   FlushPanel();
 }
 

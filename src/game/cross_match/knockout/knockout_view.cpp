@@ -93,6 +93,8 @@ class CrossMatch3V3Page : public SubView {
     cc_->SendQueryRace(stage);
     if (stage == KnockoutCC::Top1) cc_->SendZanTop();
     FlushPanel();
+    left_->JumpToTop();
+    right_->JumpToTop();
   }
   void FlushPanel() override {
     if (!curStage_) return;
@@ -265,6 +267,7 @@ class Cross3V3ZanView : public PopupView {
     tabbar_->ChangeToIndex(1);
     OnTabChange(1);
     FlushPanel();
+    ranking_->JumpToTop();
   }
   void OnTabChange(int index) {
     for (int i : {1, 2, 3}) N({"layout", i}).SetVisible(i == index);

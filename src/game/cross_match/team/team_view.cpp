@@ -51,6 +51,7 @@ class AllTeamsPageOf : public SubView {
   void InitSkin() override { config_tab = {{"cross_match_team_skin", CC::kAllLayout}}; }
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
+    if constexpr (std::is_same_v<CC, Cross5V5TeamCC>) list_->SetJumpDirection(ListView::Top);
     Click("btnRefresh", ON(OnRefresh));
     Click("btnCreate", ON(OnCreate));
   }

@@ -112,6 +112,12 @@ class RichManPage : public SubActView {
   }
 
   double GetLastTime() const override { return std::max(cc_->GetRichManLeftTime(), 0.); }
+  std::string GetTimeStr() const override {
+    constexpr double kDay = 86400;
+    const double left = GetLastTime();
+    return FormatTime(left > kDay ? TimeUtil::FormatSecond2Str(left, false)
+                                  : TimeUtil::FormatSecond2HMS(left));
+  }
 
   void FlushPanel() override {
     const Value last = cc_->GetPrizes(true);

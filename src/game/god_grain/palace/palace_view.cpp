@@ -126,7 +126,7 @@ class GodGrainAwardView : public PopupView {
   }
   void FlushPanel() override {
     awards_->SetData(GodGrainPalaceCC::GetCfg()["everyDayAwards"][cc_->GetDailyFloor()]);
-    N("labTitle").SetText(L("GodGrain.Daily", {cc_->GetDailyFloor()}));
+    N("labTitle").SetText(L("GodGrain.Daily", {cc_->GetFloor(), cc_->GetBeaten()}));
     SetBtn("btnDo", L(cc_->IsDailyTaken() ? "Common.YiLingQu" : "Common.LingQu"), cc_->CanGetDaily(),
            cc_->CanGetDaily());
   }
@@ -182,7 +182,9 @@ class GodGrainVictoryView : public ClosesWithScene<VictoryView> {
     constexpr int kSeconds = 5;
     CreateBtnList();
     awardList->SetData(awards_);
-    N("richDesc").ParseRichText(cc_->CanChallenge() || !cc_->GetNext() ? "" : L("GodGrain.NoNext"));
+    N("richDesc")
+        .ParseRichText(cc_->CanChallenge() ? ""
+                                           : L(cc_->GetNext() ? "GodGrain.NoNext" : "GodGrain.AllBeaten"));
     SetAutoClose(kSeconds, int(GetBtnListData().size()));
   }
   // A role that has died with the boss must revive first.

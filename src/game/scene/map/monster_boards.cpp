@@ -29,7 +29,7 @@ namespace {
 
 enum Layout { Revive = 1, Dig, CountDown };
 
-constexpr int kBelowWindows = -1;
+constexpr int kBelowWindows = -1, kBelowMainUi = -2;
 
 // The boss field of the scene; null if its bosses can't be called back.
 BossField* GetField() {
@@ -113,15 +113,16 @@ static Point FindWay(const Rect& board, const std::vector<Rect>& taken) {
   return shortest;
 }
 
-// Moves the board with the scene, but above the buttons of the main interface, and above panels that have opened since.
+// Moves the board with the scene. Near the role it stays above the buttons of the main interface, and above panels that have opened since.
 void MonsterBoard::Update(double, double elapsed) {
   constexpr int kFaint = 110;
   constexpr double kMost = 0.8;
   constexpr float kNear = 320;
   const MainRole* role = Scene::Instance->GetMainRole();
   view->setPosition(RenderUnit::Instance->WorldToScreen(place_));
-  view->resetLocalZOrder(kBelowWindows);
-  if (!is_placed_ && role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear) Place();
+  const bool is_near = role && (role->GetRealPos() - monster_->GetRealPos()).Length() < kNear;
+  view->resetLocalZOrder(is_near ? kBelowWindows : kBelowMainUi);
+  if (is_near && !is_placed_) Place();
   const bool fights = target_ && !target_->IsRealDead() && Scene::Instance->IsEnemy(target_.get());
   if (waited_ < kMost && view->isVisible()) waited_ = XUI::IsPainted(*view) ? kMost : waited_ + elapsed;
   view->setOpacity(waited_ < kMost ? 0 : fights ? kFaint : 255);  // the fight behind it stays visible

@@ -42,13 +42,14 @@ void AutoState::SetAutoType(AutoType type) {
 }
 
 void AutoState::PlayAutoEffect(int id) {
+  constexpr float kUp = 275;  // above the panels in the middle of the lower edge
   if (!auto_state_part_) {
     auto_state_part_ = RenderUnit::Instance->AddUi(XUI::CreateLayout(0, 0, 0, 0), -3);
     effect_ = auto_state_part_.Add(AnimateSprite::create());
   }
   const auto anim = ResPath::GetEffectUiNew(id);
   effect_.As<AnimateSprite>()->setAnimate(anim.path, anim.name, AnimateSprite::kEndless, kFrameInterval);
-  auto_state_part_.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, 250);
+  auto_state_part_.SetVisible(true).SetPosition(RenderUnit::Instance->GetWidth() / 2, kUp);
 }
 
 void AutoState::PlayAutoFindPathEffect() {
