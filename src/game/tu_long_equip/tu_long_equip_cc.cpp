@@ -116,6 +116,7 @@ Suit TuLongEquipCC::MakeRareSuit(const Worn& worn, int first, Name table, const 
           .slots = {first, first + 1},
           .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
           .name = [](int slot, int) { return GetSlotName(slot); },
+          .item = [](const Value& row, int slot) { return Ancient::FindFor(row["itemList"][1], slot); },
           .title = [key](int stage) { return GetTitle(L(key + "Suit"), stage); },
           .skill =
               [key, texts, percent](const Value& row, int stage) {
