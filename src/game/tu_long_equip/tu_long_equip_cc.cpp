@@ -14,6 +14,16 @@ namespace {
 struct DragonLine : EquipLine {
   using EquipLine::EquipLine;
   bool HasPlus() const override { return false; }  // like those of real-ancient and fly-up pieces
+  bool HasDot(int slot) const override { return Offers(slot) && EquipLine::HasDot(slot); }
+  void Press(int slot) override {
+    if (GetWorn(slot) || Offers(slot)) EquipLine::Press(slot);
+  }
+
+ private:
+  // Rare pieces are put on from the bag, and so are all pieces until the page opens.
+  static bool Offers(int slot) {
+    return slot < TuLongEquipCC::kHat && GameCondMgr::Instance->GetValue("CondId303");
+  }
 };
 
 }  // namespace
