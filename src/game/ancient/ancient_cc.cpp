@@ -3,6 +3,7 @@
 #include "game/ancient/api.h"
 #include "game/browse/api.h"
 #include "game/popup/api.h"
+#include "game/role/api.h"
 #include "game/vip/api.h"
 
 MODULE(AncientCC);
@@ -28,6 +29,20 @@ void AncientCC::RegisterAllProtocols() {
   });
 }
 
+// The tables list the pieces of gods by sex, and seals by profession.
+using AttrOf = int64_t (*)(int key);
+static std::vector<Suit> WithItems(std::vector<Suit> suits, AttrOf get_attr) {
+  using enum OBJ_ATTR::Key;
+  for (Suit& suit : suits)
+    suit.item = [get_attr](const Value& row, int slot) {
+      const Value lists = row["itemList"];
+      if (slot <= AncientCC::Shoes) return int(lists[get_attr(ACTOR_SEX) + 1][slot + 1].Int());
+      const int job = RoleData::GetRoleBaseProf(int(get_attr(ACTOR_PROF)));
+      return AncientCC::FindFor(lists[slot <= AncientCC::seal6 ? job : 1], slot);
+    };
+  return suits;
+}
+
 void AncientCC::Init() {
   BaseProtocol::Init();
   // kAll only adds to the list, so the first one of another server clears it.
@@ -51,26 +66,28 @@ void AncientCC::Init() {
                            .no_dots_abroad = true};
   const GradeOf mine = [this](int slot) { return EquipLine::GetStage(GetSlotData(slot)); },
                 theirs = [](int slot) { return EquipLine::GetStage(BrowseApi::GetSlotData(slot)); };
+  const AttrOf my_attr = [](int key) { return RoleApi::GetAttr(key); },
+               their_attr = [](int key) { return BrowseApi::GetAttr(key); };
   EquipLine::Config gods = common, others = common;
   gods.kinds = {{itGodWeapon, itMedal}, {itGodHuangGuan, itGodDrum}};
   gods.page = "Role#RoleInfoList#ChuanShi";
   gods.suit = "AncientSuit";
-  gods.suits = MakeSuits(mine);
+  gods.suits = WithItems(MakeSuits(mine), my_attr);
   gods.remind = "AncientDress";
   gods.cond = "CondId12";
   others.kinds = ItemKinds::GetIsAncientSealType;
   others.page = "Role#RoleInfoList";
   others.remind = "AncientSealDress";
-  others.suits = {MakeSealSuit(mine)};
+  others.suits = WithItems({MakeSealSuit(mine)}, my_attr);
   line_ = New<EquipLine>(std::move(gods));
   seals_ = New<EquipLine>(std::move(others));
 
   EquipLine::Config seen{.worn = [](int slot) { return BrowseApi::GetSlotData(slot); }, .name = common.name};
   seen.page = "Browse#Equip#God";
-  seen.suits = MakeSuits(theirs);
+  seen.suits = WithItems(MakeSuits(theirs), their_attr);
   seen_line_ = New<EquipLine>(seen);
   seen.page = "Browse#Equip";
-  seen.suits = {MakeSealSuit(theirs)};
+  seen.suits = WithItems({MakeSealSuit(theirs)}, their_attr);
   seen_seals_ = New<EquipLine>(std::move(seen));
 }
 
@@ -120,6 +137,13 @@ std::string AncientCC::GetBigImage(int slot) {
   return ResPath::GetAncientIcon(std::to_string(slot));
 }
 
+int AncientCC::FindFor(const Value& items, int slot) {
+  for (const Value& item : items)
+    if (ItemData::GetItemConfig(int(item.Int()))->type == AncientCmd::kTypes[slot]) return int(item.Int());
+  return 0;
+}
+
+PROVIDE(Ancient::FindFor, AncientCC::FindFor);
 PROVIDE(Ancient::GetBigImage, AncientCC::GetBigImage);
 PROVIDE(Ancient::GetSlotsFor, AncientCC::GetSlotsFor);
 PROVIDE(Ancient::GetCountByLevel, AncientCC::GetCountByLevel);

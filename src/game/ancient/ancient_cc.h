@@ -15,6 +15,7 @@ class AncientCC : public BaseProtocol, public AncientParts {
   static bool IsOpen(const Value& part);  // the same for a part that can be made
 
   static std::string GetBigImage(int slot);
+  static int FindFor(const Value& items, int slot);
 
   std::vector<int> GetSlotsFor(int item_type) const;  // the worse hand first
   void SendDressReq(int slot, const Series& item) { SendProto(AncientCmd::kWear, slot, item); }

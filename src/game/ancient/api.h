@@ -14,5 +14,7 @@ inline Port<void(int slot, const Series& item)> SendDressReq{"AncientCC.SendDres
 inline Port<void(int slot)> SendOffReq{"AncientCC.SendOffReq"};
 inline Port<std::string(int slot)> GetBigImage{"AncientCC.GetBigImage"};  // of a slot; both hands share one
 inline Port<std::vector<int>(int item_type)> GetSlotsFor{"AncientCC.GetSlotsFor"};  // the worse hand first
+// The first of these items that fits the slot; 0: none.
+inline Port<int(const Value& items, int slot)> FindFor{"AncientCC.FindFor"};
 inline const Event<> EventEquip{"AncientCC.EventEquip"};  // the worn pieces have changed
 }  // namespace Ancient

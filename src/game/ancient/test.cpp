@@ -173,6 +173,9 @@ TEST_F(AncientTest, ASetHasTheGradeOfItsLowestPiece) {
   EXPECT_EQ(suits[0].GetStage(), 1);
   EXPECT_EQ(suits[1].GetStage(), 2);
   EXPECT_EQ(suits[2].GetStage(), 1);
+  EXPECT_EQ(suits[0].GetShown()[1].members[1].name, "月华神甲");
+  EXPECT_EQ(EquipLine::OfView("Role#RoleInfoList")->GetConfig().suits[0].GetShown()[0].members[5].name,
+            "翻天印");
 }
 
 TEST_F(AncientTest, SealsStandBesideTheRole) {

@@ -145,8 +145,8 @@ class BagPage : public SubView {
                ON(FlushMoney));
   }
   void ShowIndexCallBack(int) override {
-    items_->ShowAll();
     FlushPanel();
+    items_->JumpToTop();
   }
   void OnFlush(const Value& t, int) override {
     if (const Value kind = t["tab"]["kind"]) items_->Show(int(kind.Int()));

@@ -130,6 +130,7 @@ class CelebrationSacrificePage : public CelebrationPage {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
+    list_->JumpToTop();
     cc->SendQuerySacrifice();
   }
   void FlushPanel() override {

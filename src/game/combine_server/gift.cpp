@@ -53,4 +53,10 @@ class CSGiftCC : public BaseProtocol {
 static const HandlerOf<class CombineServerCtrl, CSGiftCC> gift_handler;
 PROVIDE(CombineServer::IsGiftDone, CSGiftCC::IsGiftDone);
 
-VIEW("CombineServer#Gift", PickPage);
+class CSGiftPage : public PickPage {
+  void ShowIndexCallBack(int index) override {  // starts with the first pack that the player can pay for
+    PickPage::ShowIndexCallBack(index);
+    OnFlush({{"select", Value::List({GetFirst()})}}, index);
+  }
+};
+VIEW("CombineServer#Gift", CSGiftPage);

@@ -16,6 +16,10 @@ static const TipSection next{
             .Skill({skill["name"].Str(), tip.cfg->desc, ResPath::GetItem(int(skill["icon"].Int()))});
     }};
 
+static const TipAct get{
+    {.place = 11, .name = "Shop.BtnWay", .kinds = ItemKinds::GetIsEsoterica, .run = [](const TipItem&) {
+       Feature::OpenViewByDef("Guild#Activity#Shop");
+     }}};
 static const TipAct inlay{
     {.place = 10, .name = "Stone.BtnInlay", .kinds = ItemKinds::GetIsEsoterica, .run = [](const TipItem&) {
        Feature::OpenViewByDef("Skill#Esoterica");

@@ -138,6 +138,7 @@ class ExchangeGoldBasePage : public SubView {
     if (std::exchange(period_, data.period) != data.period) {
       types_->SetDataList(grades ? grades : Value::NewTable());
       types_->ChangeToIndex(1);
+      types_->JumpToTop();
     }
     const int grade = types_->GetSelectIndex();
     const auto told = data.groupList.find(grade);

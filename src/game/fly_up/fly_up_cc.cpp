@@ -60,6 +60,7 @@ void FlyUpCC::MakeLines() {
   pieces.page = "Role#RoleInfoList#FlyUp";
   pieces.suit = "FlyUpSkill";
   pieces.never_replaced = true;
+  pieces.dots = [](int) { return false; };  // nothing can be put on there
   others.worn = [this](int pos) { return otherList_[pos]; };
   others.page = "Browse#Equip#FlyUp";
   for (int suit : {1, 2}) {

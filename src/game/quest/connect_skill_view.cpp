@@ -17,7 +17,7 @@ class QuestConnectSkillNoticeView : public BaseView {
   }
   void FlushPanel() override {
     const int count = QuestCC::Instance->GetFinishCount(), need = GetNeedCount();
-    N("labBar").SetText(std::to_string(std::min(count, need)) + "/" + std::to_string(need));
+    N("labBar").SetText(std::to_string(count) + "/" + std::to_string(need));
     bar_->SetPercent(need ? std::min(100.f, 100.f * float(count) / float(need)) : 0);
   }
   Own<ProgressBar> bar_;

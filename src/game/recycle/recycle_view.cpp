@@ -12,14 +12,16 @@ class RecyclePage : public SubView {
   void InitSkin() override { config_tab = {{"recycle_ui_cfg", 1}}; }
 
   void LoadCallBack(int, int) override {
-    constexpr int kColumns = 5, kDistance = 90, kCells = 25;
+    constexpr int kColumns = 5, kDistance = 90;
     items_ = CreateGridScroll("phMine", {}, ClassOf<ResolveCell>(), kColumns, kDistance,
                               [this](int, const Value& row) {
                                 if (const ItemPtr item = row["vo"].As<ItemDataWrapper>())
                                   set_->UpdateSelectList(item);
                               });
     gains_ = CreateGridScroll("phGain", {}, ClassOf<ItemCellWrap>(), kColumns, kDistance);
-    for (GridScroll* grid : {items_.get(), gains_.get()}) grid->SetMinCount(kCells);
+    items_->SetMinCount(100);
+    gains_->SetMinCount(25);
+    N("labNone").SetLocalZOrder(999);  // above the empty cells
     Click("btnSet", [] { OpenViewByDef("RecycleSet"); });
     Click("btnHelp", [] {
       const Value rules = Cfg("BaseEquipMeltingConfig")["tip"];
@@ -54,7 +56,6 @@ class RecyclePage : public SubView {
     items_->SetDataList(rows);
     gains_->SetDataList(sum.Get());
     N("labNone").SetVisible(rows.empty());
-    Node(items_->GetView()).SetVisible(!rows.empty());
     N("checkAuto").As<XCheckBox>()->setSelected(RecycleCtrl::IsAuto());
   }
 

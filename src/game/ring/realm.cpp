@@ -61,7 +61,7 @@ void TellGains(Player& player) {
   // The first ring stuns enemies, and the second revives the role.
   std::vector<Passive>& skills = player.Get<Passives>().of_line["Ring"];
   skills = {
-      {.rate = 3. * StageOf(worn[1]), .stuns = 2},
+      {.rate = double(Rings::kStunRate) * StageOf(worn[1]), .stuns = Rings::kStunTime},
       {.on = Passive::Falls, .rate = worn[2] ? 100. : 0, .heals = 20. + 10 * StageOf(worn[2]), .pause = 120}};
   for (int ring = 1; ring < Rings::kLevelled; ++ring)
     if (stage(ring)) skills.push_back(GetSkill(ring, stage(ring)));

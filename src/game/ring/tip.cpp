@@ -36,6 +36,11 @@ const TipSection skill{
       if (const auto row = RingCC::Instance->GetSuit(type, tip.IsOther()).GetOfLevel(stage)) tip.Draw(*row);
     }};
 
+const TipSection stun{2, {ItemKinds::itPalsyRing}, [](TipText& tip) {
+                        tip.Line(WordColor(COLORSTR::RED, L("Ring.Stun", {Rings::kStunRate * tip.cfg->stype,
+                                                                          Rings::kStunTime})));
+                      }};
+
 // The cooldown of the worn ring.
 const TipSection revive{-5, {ItemKinds::itReviveRing}, [](TipText& tip) {
                           const double left =

@@ -13,6 +13,8 @@ struct ItemDataWrapper;
 
 struct Rings {
   static constexpr int kNormal = 2, kLevelled = 6;
+  // The ring of paralysis: chance in percent for each stage, and for how many seconds.
+  static constexpr int kStunRate = 3, kStunTime = 2;
   std::map<int, std::shared_ptr<ItemDataWrapper>> worn;  // the normal ones, by slot from 1
   std::array<int, kLevelled> levels{};                   // of the special ones, from 1
   double cooldown = 0;                                   // seconds until the flame ring throws again

@@ -47,6 +47,7 @@ TEST(TuLongEquip, PiecesAreWornBeforeTheirPageOpens) {
   Give(player, {{"id", 429}, {"count", 1}});
   g.Advance(1);
   EquipLine* line = EquipLine::OfView("Role#RoleInfoList#TuLongEquip");
+  EXPECT_FALSE(line->HasDot(24));
   line->Fly(BagData::Instance->GetItem(429));
   g.Advance(0.5);
   EXPECT_TRUE(Feature::IsOpenByDef("Role#RoleInfoList#RealAncient"));

@@ -14,6 +14,16 @@ namespace {
 struct DragonLine : EquipLine {
   using EquipLine::EquipLine;
   bool HasPlus() const override { return false; }  // like those of real-ancient and fly-up pieces
+  bool HasDot(int slot) const override { return Offers(slot) && EquipLine::HasDot(slot); }
+  void Press(int slot) override {
+    if (GetWorn(slot) || Offers(slot)) EquipLine::Press(slot);
+  }
+
+ private:
+  // Rare pieces are put on from the bag, and so are all pieces until the page opens.
+  static bool Offers(int slot) {
+    return slot < TuLongEquipCC::kHat && GameCondMgr::Instance->GetValue("CondId303");
+  }
 };
 
 }  // namespace
@@ -116,6 +126,7 @@ Suit TuLongEquipCC::MakeRareSuit(const Worn& worn, int first, Name table, const 
           .slots = {first, first + 1},
           .level = [worn](int slot) { return EquipLine::GetStage(worn(slot)); },
           .name = [](int slot, int) { return GetSlotName(slot); },
+          .item = [](const Value& row, int slot) { return Ancient::FindFor(row["itemList"][1], slot); },
           .title = [key](int stage) { return GetTitle(L(key + "Suit"), stage); },
           .skill =
               [key, texts, percent](const Value& row, int stage) {

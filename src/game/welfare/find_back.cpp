@@ -127,6 +127,7 @@ class WelfareFindBackPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
+    list_->JumpToTop();
     cc_->SetOpenView();
   }
   void FlushPanel() override {

@@ -79,7 +79,12 @@ class ActivityWorldBossOptView : public ActivityPanel {
     const Value names = Language("ActWorldBoss")["Tip3"];
     tabbar_ = New<Tabbar>();
     tabbar_->SetTabbtnInterH(0);
-    tabbar_->CreateAt(Ph("phTabs"), [this](int) { FlushPanel(); }, {names[1].Str(), names[2].Str()});
+    tabbar_->CreateAt(Ph("phTabs"),
+                      [this](int) {
+                        FlushPanel();
+                        ranking_->JumpToTop();
+                      },
+                      {names[1].Str(), names[2].Str()});
     Click("btnAward", ON(OnAward));
   }
   void FlushPanel() override {

@@ -70,10 +70,10 @@ SuitRow Suit::Make(int stage, const Value& row) const {
                 .needed = int(row["needPieces"].Int()),
                 .attrs = attrs ? attrs(row) : row["props"]};
   for (int slot : slots) {
-    const int64_t item = row["itemList"][int(shown.members.size()) + 1].Int();  // 0: it has none, or several
+    const int piece = item ? item(row, slot) : int(row["itemList"][int(shown.members.size()) + 1].Int());
     const std::string place = name(slot, stage);
     shown.members.push_back(
-        {item ? ItemApi::GetItemConfig(int(item))->name : place, level(slot) >= stage, place});
+        {piece ? ItemApi::GetItemConfig(piece)->name : place, level(slot) >= stage, place});
   }
   if (skill) shown.skill = skill(row, stage);
   return shown;

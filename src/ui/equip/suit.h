@@ -48,6 +48,8 @@ struct Suit {
   std::vector<int> slots;
   std::function<int(int slot)> level;
   std::function<std::string(int slot, int stage)> name;
+  // The piece for a slot, which gives it its name. Default: the row's `itemList` is in the order of the slots.
+  std::function<int(const Value& row, int slot)> item;
   std::function<std::string(int stage)> title;
   std::function<Value(const Value& row)> attrs;                      // default: its `props`
   std::function<SuitRow::Skill(const Value& row, int stage)> skill;  // default: attributes only

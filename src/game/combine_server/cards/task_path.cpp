@@ -29,7 +29,7 @@ Offer::Config TaskPath::Describe(std::function<void(int task)> claim) const {
           .refusal =
               [this](int task) {
                 const bool is_done = list[task].progress >= rows()[task]["value"].Int();
-                return L(is_done || !go ? "CombineServer.Tip154" : "CombineServer.BeforeFirst");
+                return is_done ? L("CombineServer.Tip154") : go ? L("CombineServer.BeforeFirst") : "";
               },
           .in_order = true};
 }
