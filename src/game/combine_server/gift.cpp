@@ -57,6 +57,7 @@ class CSGiftPage : public PickPage {
   void ShowIndexCallBack(int index) override {  // starts with the first pack that the player can pay for
     PickPage::ShowIndexCallBack(index);
     OnFlush({{"select", Value::List({GetFirst()})}}, index);
+    list->SetSelectItemToLeft(GetFirst());
   }
 };
 VIEW("CombineServer#Gift", CSGiftPage);

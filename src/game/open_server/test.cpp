@@ -54,6 +54,7 @@ TEST_F(OpenServerTest, ListsOpenAtTheirStart) {
   g.Open("OpenServer#ChargeTotal");
   auto* list = g.N("phList").As<XListView>();
   const Point start = list->getInnerPosition();
+  g.Press(g.Row("phList", 1)["labTitle"]);  // chooses nothing
   list->jumpToBottom();
   ASSERT_NE(list->getInnerPosition(), start);
   g.Open("OpenServer#Crusade");

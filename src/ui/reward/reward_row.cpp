@@ -164,7 +164,7 @@ Own<ListView> RewardPage::CreateList() {
 
 void RewardPage::ShowIndexCallBack(int) {
   if (offer) offer->OnSeen();
-  if (!list->GetSelectIndex()) {  // a selected row stays in view
+  if (const BaseRender* chosen = list->GetSelectItem(); !chosen || !chosen->IsSelect()) {  // it stays in view
     list->JumpToTop();
     list->JumpToLeft();
   }
