@@ -36,6 +36,7 @@ class Values {
  public:
   Values() = default;
   Values(const Values&) = delete;
+  Values& operator=(const Values&) = delete;
   ~Values() { Free(block_); }
   size_t size() const { return block_ ? block_->size : 0; }
   size_t capacity() const { return block_ ? block_->room : 0; }
