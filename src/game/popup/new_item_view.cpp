@@ -21,8 +21,8 @@ struct EquipCard {
   double seen_at = -10;  // when NewEquipView was last visible, on the game clock
 };
 
-// Hidden while a large window or the menu is open, or while it would lie over the board of a corpse. It always stands between the icons
-// below the map and the skills.
+// Hidden while a large window or the menu is open, or while it would lie over a corpse to dig up. It always stands between the icons below
+// the map and the skills.
 class ItemNewsView : public AnnounceView {
  protected:
   void LoadCallBack(int, int) override {
@@ -45,8 +45,8 @@ class ItemNewsView : public AnnounceView {
   }
   virtual bool IsOfWindow() const { return false; }
   virtual void Yield() {
-    root_node->setVisible(IsOfWindow() ||
-                          (!IsInWindow(this) && !IsInMenu() && !Dig::HasBoardIn(OnScreen(*root_node))));
+    const bool covers_corpse = Dig::GetOffered() && Dig::HasBoardIn(OnScreen(*root_node));
+    root_node->setVisible(IsOfWindow() || (!IsInWindow(this) && !IsInMenu() && !covers_corpse));
     Recheck();
   }
   bool IsSame(const Value& a, const Value& b) override {
