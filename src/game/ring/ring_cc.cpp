@@ -81,7 +81,8 @@ void RingCC::Init() {
                         .page = "Role",
                         .choose = "RoleEquipChange",
                         .remind = "RingCanEquip",
-                        .has_early_dot = true});
+                        .has_early_dot = true,
+                        .no_dots_abroad = true});
   seen_ = New<EquipLine>(EquipLine::Config{.worn = [this](int place) { return others_[size_t(place)]; },
                                            .name = name,
                                            .suits = {GetSuit(NormalSuit, true)},
