@@ -121,7 +121,8 @@ class TurntableView : public ActWindow5 {
       N("labName").SetText(TurntableCC::GetDesc(data));
       N("richCount")
           .ParseRichText(Format(TurntableCC::GetTarget(data)["curr"].Str(),
-                                {is_done ? COLORSTR::GREEN : COLORSTR::WHITE_1, done}));
+                                {is_done ? COLORSTR::GREEN : COLORSTR::WHITE_1, done}),
+                         18, is_done ? COLOR3B::GREEN : COLOR3B::TU1);
       N("btnDo").SetVisible(!is_done);
       N("imgDone").SetVisible(is_done);
     }

@@ -67,6 +67,10 @@ class CrossServerBossLHCC : public BaseProtocol {
 static const HandlerOf<class CrossServerCtrl, CrossServerBossLHCC> samsara;
 PROVIDE(CrossServerBossLH::UpdateLunHuiLevel, CrossServerBossLHCC::UpdateLunHuiLevel);
 
-VIEW("CrossServer#Boss#LunHui", BossFieldPage);
+class CrossServerBossLHPage : public BossFieldPage {
+  // Also below the layer's level of reincarnation.
+  bool HasDot(const Value& boss) const override { return field->ShouldNotify(LayerOf(boss), BossOf(boss)); }
+};
+VIEW("CrossServer#Boss#LunHui", CrossServerBossLHPage);
 VIEW("CrossServerLHOpt", BossFieldPanel);
 VIEW("CrossServerLHNpc", LayerNpcOf<NPC_DIALOG_TYPE::LUN_HUI>);

@@ -40,6 +40,7 @@ std::string CrossDomainCC::GetCondStr(int layer, int boss) const {
 BossField::Config CrossDomainCC::Describe() {
   return {.layers = [this] { return GetTrueCfg()["allGrade"]; },
           .name = [](int layer) { return GlobalFunc::GetChinese(layer) + L("GodEquipComing.Tip15"); },
+          .missing = BossField::Missing::AliveInLayer,
           .can_enter = [this](int layer, int boss) { return HasStamina() && GetCondition(layer, boss).met; },
           .only_alive = false,
           .lack = [this](int layer,
