@@ -86,6 +86,7 @@ class RankPage : public SubView {
       cc_->SendQueryMy(type_);
     }
     FlushPanel();
+    list_->JumpToTop();
   }
   void FlushPanel() override {
     const int place = cc_->GetMyRank(type_);

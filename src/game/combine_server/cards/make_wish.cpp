@@ -86,7 +86,7 @@ class CSMakeWishCC : public BaseProtocol {
   Offer::Progress GetProgress(int task) const {
     const int64_t value = GetCfg()["questList"][task]["value"].Int(),
                   need = task == 1 ? GlobalFunc::GetRmbValue(value) : value;
-    return {std::min<int64_t>(taskList_[task].progress, need), need};
+    return {taskList_[task].progress, need};
   }
 
   List<Task> taskList_;
