@@ -7,6 +7,7 @@
 #include "game/dress/dress_footprint_cc.h"
 #include "game/dress/types.h"
 #include "game/kill_dragon/api.h"
+#include "game/real_ancient/api.h"
 #include "game/role/api.h"
 #include "game/zhenfa/api.h"
 #include "game/zz_equip/api.h"
@@ -278,9 +279,7 @@ ItemPtr DressCC::GetChoice(int type, const Value& entry) const {
       return piece && piece->item_id == item_id ? piece : nullptr;
     }
     case ChuanShi: {
-      const EquipLine* line = EquipLine::Find("Role#RoleInfoList#RealAncient");
-      const ItemPtr piece = line ? line->GetWorn(is_weapon ? 1 : 6) : nullptr;
-      const int level = piece ? line->GetLevel(piece) : 0;
+      const int level = RealAncient::GetVo(is_weapon ? 1 : 6);
       return only_if(entry["subRang"][1].Int() <= level && level <= entry["subRang"][2].Int());
     }
     case LongZhuang: {

@@ -4,6 +4,7 @@
 #include "game/dress/dress_cc.h"
 #include "game/dress/dress_footprint_cc.h"
 #include "game/popup/api.h"
+#include "game/real_ancient/api.h"
 #include "realm/bag.h"
 #include "realm/forge.h"
 #include "tests/earned.h"
@@ -162,6 +163,17 @@ TEST(Wardrobe, ShowsPiecesOfOtherLines) {
   cc.SetSetting(DressCC::Weapon, int(sword["id"].Int()));
   g.Advance(0.5);
   EXPECT_NE(player.attrs[ACTOR_WEAPON_APPEARANCE], before);
+}
+
+// Real-ancient pieces have a look for each range of levels.
+TEST_F(DressTest, AChoiceMayNeedARangeOfLevels) {
+  constexpr int kAncient = 203;
+  for (Value entry : Cfg("CLIENT_DRESS_CFG")["dressSetting"][DressCC::Weapon]["items"])
+    if (entry["id"].Int() == kAncient) entry.Set("subRang", Value::List({3, 5}));
+  for (auto [level, count] : {std::pair{2, 0}, {3, 1}, {5, 1}, {6, 0}}) {
+    g.Stub(RealAncient::GetVo, [level](int) { return level; });
+    EXPECT_EQ(cc.GetSettingCfg(DressCC::Weapon).Count(), count) << level;
+  }
 }
 
 // The first copy of a part activates it; when it is announced, the bag hasn't counted it yet.

@@ -138,8 +138,8 @@ class NewEquipView : public ItemNewsView {
                           {left}));
   }
 
-  // Usual equipment is worn at once, unless it completes a pair. Other pieces are shown in their window after a press. If the time is up the
-  // player may be in a fight: then a better piece is worn without its window.
+  // Usual equipment is worn at once, unless it completes a pair, and so are most pieces of gods. Others are shown in their window after a
+  // press. If the time is up the player may be in a fight: then a better piece is worn without its window.
   void OnDo(const Value& news) override {
     const ItemPtr item = news.As<ItemDataWrapper>();
     if (!item) return;
@@ -152,7 +152,9 @@ class NewEquipView : public ItemNewsView {
     }
     const auto& completes = line->GetConfig().glows;
     const auto slot = line->Better(item);
-    const bool is_usual = ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item));
+    const bool is_usual = (ItemData::IsBaseEquipType(cfg->type) && !(completes && completes(item))) ||
+                          ItemKinds::GetIsAncientBaseType(cfg->type) ||
+                          ItemKinds::GetIsAncientRareType(cfg->type);
     if (!slot || (!is_usual && !IsTimeUp())) return line->Fly(item);
     const ItemPtr worn = line->GetWorn(*slot);
     replaced_ = worn ? worn->series : Series();

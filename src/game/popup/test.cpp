@@ -400,6 +400,24 @@ TEST_F(PopupTest, OpensTheWindowForAPieceThatCompletesAPair) {
   }
 }
 
+TEST(Popup, OpensTheWindowForSealsButNotForOtherPiecesOfGods) {
+  Game g{{"BagCtrl", "DefaultCC", "EquipCtrl", "PopupCtrl", "AncientCC"}};
+  Player& player = g.UseRealm();
+  g.Advance(1);
+  for (auto [item_id, opens] : {std::pair{183, false}, {201, true}}) {
+    Give(player, {{"id", item_id}, {"count", 1}});
+    g.Advance(0.5);
+    ASSERT_EQ(g.Item("ph_cell"), item_id);
+    g.Press("btn_do");
+    g.Advance(0.5);
+    EXPECT_EQ(IsOpen("Role"), opens) << item_id;
+    g.Advance(2);
+    const EquipLine* line = EquipLine::Of(ItemData::ToItem(item_id));
+    const ItemPtr worn = line->GetWorn(line->GetSlots(*ItemData::GetItemConfig(item_id))[0]);
+    EXPECT_TRUE(worn && worn->item_id == item_id) << item_id;
+  }
+}
+
 TEST(Popup, ANewLevelAnnouncesItsFunctionAndBringsItsItem) {
   Game g(AllModules().game);
   Player& player = g.UseRealm(39);

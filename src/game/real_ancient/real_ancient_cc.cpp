@@ -1,6 +1,7 @@
 #include "game/real_ancient/real_ancient_cc.h"
 
 #include "game/browse/api.h"
+#include "game/real_ancient/api.h"
 #include "game/role/api.h"
 #include "game/vip/api.h"
 #include "ui/cost/cost.h"
@@ -130,3 +131,9 @@ static const VipQuest vip_quest{VipQuest::ChuanShiEquip, [](const Value& target)
                                     count += cc.GetVo(slot) >= target[3].Int(1);
                                   return count;
                                 }};
+
+static int GetVo(int slot) {
+  const RealAncientCC* cc = RealAncientCC::Find("AncientUp#Ancient");
+  return cc ? cc->GetVo(slot) : 0;
+}
+PROVIDE(RealAncient::GetVo, GetVo);
