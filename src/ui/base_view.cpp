@@ -11,6 +11,7 @@
 #include "game/dig/api.h"
 #include "ui/busy.h"
 #include "ui/layout.h"
+#include "ui/list/list_view.h"
 #include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/view_manager.h"
@@ -132,6 +133,9 @@ void BaseView::Open(std::optional<int> index) {
     SetVisible(true);
     Guard([this] { OpenCallBack(); });
     OpenForNodeOffPos();
+    ForChildren([](Object& child) {
+      if (auto* list = dynamic_cast<ListView*>(&child)) list->Rewind();
+    });
   }
   ShowIndex(index.value_or(def_index));
   UpdateLocalZOrder();

@@ -130,7 +130,6 @@ class CelebrationSacrificePage : public CelebrationPage {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    list_->JumpToTop();
     cc->SendQuerySacrifice();
   }
   void FlushPanel() override {

@@ -163,7 +163,6 @@ class CrossTopRankView : public DetailView {
   void InitSkin() override { config_tab = {{"cross_top_skin", 4}}; }
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list_->SetJumpDirection(ListView::Top);
     N("labMyName").SetText(RoleApi::GetRoleName());
   }
   void OnFlush(const Value& t, int) override {

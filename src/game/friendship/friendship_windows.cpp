@@ -139,7 +139,6 @@ class RankSwornPage : public SubView {
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
     list_->SetItemsInterval(4);
-    list_->SetJumpDirection(ListView::Top);
     const Value row = GetBestPairTitle();
     title_ = New<Title>();
     PutAt("ph_title", title_->GetView());

@@ -192,7 +192,6 @@ class OpenServerInvestPage : public RewardPage {
     tier_ = OpenServerInvestCC::FindTier(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
     buyers_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
-    buyers_->SetJumpDirection(ListView::Top);
     Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier_)->Press(1); });
   }
   void ShowIndexCallBack(int index) override {

@@ -89,7 +89,6 @@ class ShenWeiPage : public CompoundSubPage {
     CompoundSubPage::ShowIndexCallBack(index);
     role_->Show(RoleLook::Mine());
     FlushQuests();
-    quests_->JumpToTop();
     FlushRank();
     RankApi::Query(RankApi::kShenWei);
   }

@@ -33,7 +33,6 @@ class ShopMysticalPage : public SubView {
         .ParseRichText(L("Shop.Tip7", {cfg["freshTime"].Int() / 3600, costRefresh_, cfg["maxTimes"]}), 18);
     grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 194);
     recordList_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
-    recordList_->SetJumpDirection(ListView::Top);
     awardList_ = CreateItemListView("phAwardList");
     awardList_->SetCenter(true);
     awardList_->SetItemsScale(0.85f);

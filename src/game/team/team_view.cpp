@@ -57,10 +57,6 @@ class TeamBasePage : public SubView {
     Click("btnRefresh", ON(Refresh));
     Bind(event_, ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override {
-    FlushPanel();
-    list->JumpToTop();
-  }
   void FlushCheckBox() {
     for (int box = TeamCC::Auto; box <= TeamCC::Refuse; ++box)
       UiInstanceMgr::SetCheckBoxState(N({"opt", box}), box == TeamCC::GetSetType());

@@ -127,7 +127,6 @@ class WelfareFindBackPage : public SubView {
   }
   void ShowIndexCallBack(int) override {
     FlushPanel();
-    list_->JumpToTop();
     cc_->SetOpenView();
   }
   void FlushPanel() override {

@@ -102,10 +102,6 @@ class WingActTurntablePage : public LotteryPage {
     list_->SetItemsInterval(5);
     OnBagChange(ON(FlushPanel));
   }
-  void ShowIndexCallBack(int) override {
-    list_->JumpToTop();
-    FlushPanel();
-  }
   void FlushPanel() override {
     LotteryPage::FlushPanel();
     list_->SetDataList(rewards_->GetSorted());

@@ -80,7 +80,6 @@ class XFSLView : public ActWindow5 {
   void ShowIndexCallBack(int) override {
     N("richCost").ParseRichText(Format("累计消耗：{color;48eb00;%d}", {XFSLCC::Instance->zs}), 18);
     list_->SetDataList(XFSLCC::GetTiers());
-    list_->JumpToTop();
   }
 
   Own<RoleDisplay> role_;

@@ -94,7 +94,6 @@ void CommonSuitView::FlushPanel() {
     if (list_) FitList("phList", Ph("phList").h);  // back to the full height for the new list
     list_ = CreateListView("phList", fits, ClassOf<SuitCell>());
     list_->SetItemsInterval(kGap);
-    list_->SetJumpDirection(ListView::Top);
   }
   FitRows(suits.size(), kGap, "phList", cell_.c_str());
   std::vector<Value> rows;

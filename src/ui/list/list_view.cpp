@@ -272,6 +272,12 @@ void ListView::SetJumpDirection(std::optional<Direction> direction) {
   AutoJump();
 }
 
+void ListView::Rewind() {
+  if (select_callback_ && cur_select_item_ && cur_select_item_->IsSelect()) return;
+  if (jump_direction_) return SetJumpDirection(jump_direction_);
+  IsRow() ? JumpToLeft() : JumpToTop();
+}
+
 void ListView::ListMove(Node first, Node second, float step) {
   btn_top_node_ = first.AddClickEventListener(Tie([this, step] { Scroll(step); }));
   btn_bottom_node_ = second.AddClickEventListener(Tie([this, step] { Scroll(-step); }));

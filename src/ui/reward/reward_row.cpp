@@ -164,10 +164,6 @@ Own<ListView> RewardPage::CreateList() {
 
 void RewardPage::ShowIndexCallBack(int) {
   if (offer) offer->OnSeen();
-  if (const BaseRender* chosen = list->GetSelectItem(); !chosen || !chosen->IsSelect()) {  // it stays in view
-    list->JumpToTop();
-    list->JumpToLeft();
-  }
   FlushPanel();
 }
 

@@ -155,10 +155,6 @@ class CSGoldTurnStoreView : public PopupView {
   void LoadCallBack(int, int) override {
     grid_ = CreateGridScroll("phList", "phCell", ClassOf<Cell>(), 2, 130);
   }
-  void ShowIndexCallBack(int) override {
-    grid_->JumpToTop();
-    FlushPanel();
-  }
   void FlushPanel() override { grid_->SetDataList(Offer::OfView("GoldTurnStore")->GetInOrder()); }
   Own<GridScroll> grid_;
 };

@@ -267,7 +267,6 @@ class Cross3V3ZanView : public PopupView {
     tabbar_->ChangeToIndex(1);
     OnTabChange(1);
     FlushPanel();
-    ranking_->JumpToTop();
   }
   void OnTabChange(int index) {
     for (int i : {1, 2, 3}) N({"layout", i}).SetVisible(i == index);

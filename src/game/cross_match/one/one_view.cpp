@@ -68,7 +68,6 @@ class CrossMatch1V1Page : public SubView {
   void ShowIndexCallBack(int) override {
     cc_->SendQuery1v1Info();
     FlushPanel();
-    list_->JumpToTop();
   }
   void FlushPanel() override {
     UpdateOpen();

@@ -290,7 +290,6 @@ class CrossBXRankView : public PopupView {
   void InitSkin() override { config_tab = {{"cross_halls_ui_cfg", 5}}; }
   void LoadCallBack(int, int) override {
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>());
-    list_->SetJumpDirection(ListView::Top);
     luck_ = CreateItemCell("phAward");
     mine_ = CreateNumText("phNumMy", ResPath::GetCommonNum2("ty_zl_num_"));
     target_ = CreateNumText("phNumTarget", ResPath::GetCommonNum2("ty_zl_num_"));
