@@ -3,6 +3,7 @@
 #include "core/growth.h"
 #include "game/bag/api.h"
 #include "game/role/api.h"
+#include "ui/list/base_render.h"
 #include "ui/notice/sys_msg_ctrl.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
@@ -33,7 +34,12 @@ void Feature::PlayEffectOnceNew(int effect, std::optional<Point> at, const XNode
 }
 
 void Feature::FlyItem(const Value& item, const BaseRender* cell, Fn<void()> done) {
-  RenderUnit::flyAndExplore(cell, item, std::move(done));
+  constexpr int kLands = 42;
+  const Node slot = cell ? Node(cell->GetView()) : Node();
+  RenderUnit::flyAndExplore(cell, item, RenderUnit::Instance->Tie([slot, done] {
+    if (slot && slot.As()->isShown()) RenderUnit::PlayEffectOnceNew(kLands, {}, slot);
+    done();
+  }));
 }
 
 void Feature::ErrorRemind(const std::string& text) { SysMsgCtrl::Instance->ErrorRemind(text); }

@@ -41,7 +41,8 @@ class MemoryEquipCC : public BaseProtocol {
               return SuitRow::Skill{L("MemoryEquip.Skill"),
                                     L("MemoryEquip.SkillDesc", {row["rate"], row["percent"]}),
                                     ResPath::GetCommon2("suit_skill_2"), grade};
-            }};
+            },
+        .greys = false};
   }
 
   List<ItemPtr> list_;

@@ -212,7 +212,8 @@ Upgrade RingCC::GetUpgrade(int ring) const {
   up.price = Cost::FirstOf(up.price);
   up.name = GetName(MaxPos + 1 + ring);
   up.from = GetSpecialEquip(ring);
-  up.to = ItemData::ToItem(GetSpecialItem(ring, GetStage(up.IsTop() ? level : level + 1)));
+  const int last = kLevelsOfStage * int(cfg["item"].Count());
+  up.to = MakeSpecial(ring, level ? std::min(kLevelsOfStage * (GetStage(level) + 1), last) : 1);
   up.way = ring == Flame ? 15 : ring == PowerPos ? 54 : 31;
   if (GetCombindCount() < cfg["combineCount"].Int()) up.lack = L("Ring.Merges", {cfg["combineCount"]});
   if (RoleData::Instance->GetRoleLevel() < cfg["openLev"].Int()) up.lack = L("Ring.Level", {cfg["openLev"]});

@@ -41,7 +41,7 @@ class RingView : public BigWindow {
     if (!GetOpenPage()) OpenPage(GetDefaultIndex());
     FlushPanel();
     constexpr int kShown = 5;
-    if (GetOpenPage() > kShown) list_->SetSelectItemToTop(GetOpenPage());
+    list_->SetSelectItemToTop(GetOpenPage() > kShown ? GetOpenPage() : 1);
   }
   // {slot}: opens the page of that ring.
   void OnFlush(const Value& t, int) override {

@@ -181,10 +181,10 @@ class StoneView : public SubView {
   }
   void Fly(const ItemPtr& gem) {
     if (gem)
-      FlyItem(gem, places_[size_t(place_) - 1]->cell,
-              StoneCtrl::Instance->Tie([slot = slot_, place = place_, gem] {
-                StoneCtrl::SendEquipInlayGemReq(slot, place, gem->series);
-              }));
+      RenderUnit::flyAndExplore(places_[size_t(place_) - 1]->cell, gem,
+                                StoneCtrl::Instance->Tie([slot = slot_, place = place_, gem] {
+                                  StoneCtrl::SendEquipInlayGemReq(slot, place, gem->series);
+                                }));
   }
 
   int slot_ = 1, place_ = 1;

@@ -2,6 +2,7 @@
 
 #include "core/process.h"
 #include "game/equip/api.h"
+#include "ui/render_unit.h"
 #include "ui/view_events.h"
 #include "ui/widget/cell_group.h"
 
@@ -92,7 +93,8 @@ void EquipView::Fly(const Value& flying) {
   for (const auto& other : cells_)  // the page may show only one slot of the line
     if (!cell && other->line == line) cell = other;
   if (!cell) return;
-  FlyItem(item, cell, line->Tie([page = Weak<EquipView>(this), line, item, slot] {
+  // Without a flash, as the cell has its own once the piece is worn.
+  RenderUnit::flyAndExplore(cell, item, line->Tie([page = Weak<EquipView>(this), line, item, slot] {
     if (page) page->FlashPartner(item);
     if (line->Better(item) == slot) line->Wear(slot, item->series);
   }));
