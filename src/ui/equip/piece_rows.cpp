@@ -3,7 +3,6 @@
 #include "engine/text/rich_text.h"
 #include "game/bag/api.h"
 #include "ui/item/base_cell.h"
-#include "ui/view_events.h"
 
 namespace {
 
@@ -55,7 +54,6 @@ struct PieceRowCell : BaseRender {
 void PieceRows::Init() {
   Feature::Init();
   list_ = page_->CreateListView("phList", "phCell", ClassOf<PieceRowCell>());
-  Bind(ViewEventType::SHOW, [this](BaseView* view) { begins_ |= view == page_; });
 }
 
 void PieceRows::SetRows(std::vector<PieceRow> rows) {
@@ -63,7 +61,6 @@ void PieceRows::SetRows(std::vector<PieceRow> rows) {
   std::vector<Value> data;
   for (PieceRow& row : rows) data.push_back(std::make_shared<PieceRow>(std::move(row)));
   list_->SetDataList(data);
-  if (std::exchange(begins_, false)) list_->JumpToTop();
 }
 
 double PieceRows::DismissGone() const {

@@ -33,5 +33,4 @@ class PieceRows : public Feature {
  private:
   Panel* page_;
   Own<ListView> list_;
-  bool begins_ = true;  // the page has just opened, so the first row comes into view
 };
