@@ -5,7 +5,6 @@
 #include "game/clientcmd/api.h"
 #include "game/mainui/api.h"
 #include "game/mainui/mainui_skill_bar.h"
-#include "ui/input/num_keypad.h"
 #include "ui/render_unit.h"
 
 void MainuiKeys::Init() {
@@ -15,8 +14,8 @@ void MainuiKeys::Init() {
 
 void MainuiKeys::OnKey(int code, KeyEventType kind) {
   const bool pressed = kind == KeyEventType::Pressed;
-  // Keys don't control the role while the command line or a keypad is open. A release always counts, or the key would stay held.
-  if (pressed && (ClientCmdApi::IsTyping() || NumKeypad::IsTyping())) return;
+  // Keys don't control the role while the command line is open. A release always counts, or the key would stay held.
+  if (pressed && ClientCmdApi::IsTyping()) return;
   switch (code) {
     case 'W': return Steer(GameMath::DirUp, pressed);
     case 'A': return Steer(GameMath::DirLeft, pressed);

@@ -28,7 +28,6 @@
 #include "tests/game.h"
 #include "tests/scene_people.h"
 #include "ui/base_view.h"
-#include "ui/input/num_keypad.h"
 #include "ui/render_unit.h"
 #include "ui/runtime/game_cond_mgr.h"
 #include "ui/runtime/remind_manager.h"
@@ -638,21 +637,6 @@ TEST_F(MainUi, KeysWalkAndStrike) {
   EXPECT_EQ(done, "0,8,item 681") << "whoever watches a match spends nothing";
   press('Z');
   EXPECT_EQ(Guaji::GetGuajiType(), GuajiType::Auto);
-}
-
-TEST_F(MainUi, KeysTypeIntoAnOpenKeypadOnly) {
-  int struck = 0;
-  g.Stub(Guaji::DoAtkOperate, [&](ATK_SOURCE, int, int, int) { ++struck; });
-  g.Stub(SettingApi::GetOneShowSkill, Value{{"type", SKILL_BAR_TYPE::SKILL}, {"id", 8}});
-  int64_t typed = 0;
-  const Own<NumKeypad> keypad = New<NumKeypad>();
-  keypad->Ask(1, 99, [&](int64_t number) { typed = number; });
-  for (int key : {'\b', '5', '2', '\r'})
-    Object::Fire(LayerEventType::KEYBOARD_RELEASED, key, KeyEventType::Pressed);
-  EXPECT_EQ(typed, 52);
-  EXPECT_EQ(struck, 0);
-  Object::Fire(LayerEventType::KEYBOARD_RELEASED, int('2'), KeyEventType::Pressed);
-  EXPECT_EQ(struck, 1);
 }
 
 TEST_F(MainUi, OnlyTapsOnTheSceneMoveTheRole) {

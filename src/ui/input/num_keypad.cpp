@@ -2,18 +2,6 @@
 
 #include "core/color_def.h"
 #include "core/language.h"
-#include "ui/render_unit.h"
-
-static Weak<NumKeypad>& Last() {
-  static Weak<NumKeypad> last;
-  return last;
-}
-bool NumKeypad::IsTyping() { return Last() && Last()->IsOpen(); }
-
-void NumKeypad::Init() {
-  XuiBaseView::Init();
-  Bind(LayerEventType::KEYBOARD_RELEASED, ON(OnKey));
-}
 
 void NumKeypad::InitSkin() {
   config_tab = {{"component_ui_cfg", 12}};
@@ -26,15 +14,9 @@ void NumKeypad::LoadCallBack(int, int) {
   for (int digit = 0; digit <= 9; ++digit)
     Click(
         {"btn_num_", digit}, [this, digit] { Type(digit); }, {}, 0);
-  Click("btn_num_del", ON(Erase), {}, 0);
+  Click(
+      "btn_num_del", [this] { input_num_ /= 10, FlushPanel(); }, {}, 0);
   Click("btn_num_ok", ON(OnOk));
-}
-
-void NumKeypad::OnKey(int code, KeyEventType kind) {
-  if (!IsOpen() || kind != KeyEventType::Pressed) return;
-  if (code >= '0' && code <= '9') Type(code - '0');
-  if (code == '\b') Erase();
-  if (code == '\r') OnOk();
 }
 
 void NumKeypad::Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least) {
@@ -42,7 +24,6 @@ void NumKeypad::Ask(int64_t number, int64_t most, std::function<void(int64_t)> d
   min_value_ = least;
   max_value_ = most;
   ok_callback_ = std::move(done);
-  Last() = this;
   Open();
 }
 
@@ -52,11 +33,6 @@ void NumKeypad::Type(int digit) {
     input_num_ = max_value_;
     FloatingTopRightText(L("Common.MaxValue"));
   }
-  FlushPanel();
-}
-
-void NumKeypad::Erase() {
-  input_num_ /= 10;
   FlushPanel();
 }
 

@@ -1,18 +1,15 @@
-// A keypad to type a number. On a keyboard, digits, Backspace and Enter press its keys.
+// A keypad to type a number:
 //
 //   Own<NumKeypad> keypad = New<NumKeypad>();
 //   keypad->Ask(1, item->num, [this](int64_t count) { Split(count); });
 #pragma once
-#include "engine/scene/input.h"
 #include "ui/xui_base_view.h"
 
 class NumKeypad : public XuiBaseView {
  public:
-  void Init() override;
   // Shows `number`, to which digits are appended, and takes none above `most`. The result is at least
   // `least`.
   void Ask(int64_t number, int64_t most, std::function<void(int64_t)> done, int64_t least = 1);
-  static bool IsTyping();  // one is open: the keyboard doesn't control the role
 
  protected:
   void InitSkin() override;
@@ -20,9 +17,7 @@ class NumKeypad : public XuiBaseView {
   void FlushPanel() override { N("lbl_pop_num").SetText(input_num_); }
 
  private:
-  void OnKey(int code, KeyEventType kind);
   void Type(int digit);
-  void Erase();
   void OnOk();
 
   int64_t input_num_ = 0, max_value_ = 0, min_value_ = 1;
