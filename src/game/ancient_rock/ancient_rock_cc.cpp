@@ -110,10 +110,10 @@ std::optional<EquipLine::Lock> AncientRockCC::GetLock(RockHole hole) const {
   return EquipLine::Lock{L("AncientRock.Locked", {needs})};
 }
 
-Value AncientRockCC::GetAttrs(int piece, bool other) const {
+Value AncientRockCC::GetAttrs(int piece) const {
   Value attrs = GetCfg()["defaultProp"];
   for (int pos = 1; pos <= RockHole::kHoles; ++pos)
-    if (const ItemPtr stone = GetStone({piece, pos}, other))
+    if (const ItemPtr stone = GetStone({piece, pos}))
       attrs = CommonDataManagerApi::AddAttr(attrs, ItemData::GetItemConfig(stone->item_id)->staitcAttrs, 0);
   return attrs;
 }

@@ -25,8 +25,9 @@ class AncientRockCC : public BaseProtocol {
 
   // `other`: of the browsed player.
   ItemPtr GetStone(RockHole hole, bool other = false) const;  // null: empty
-  Value GetAttrs(int piece, bool other = false) const;        // of its stones
   Suit GetSuit(int piece, bool other = false) const;
+
+  Value GetAttrs(int piece) const;  // of its stones
 
  private:
   void RegisterAllProtocols() override;

@@ -3,6 +3,7 @@
 #include "feature.h"
 #include "game/ancient_rock/ancient_rock_cc.h"
 #include "game/bag/api.h"
+#include "game/role/api.h"
 #include "ui/api.h"
 #include "ui/equip/tip_section.h"
 
@@ -22,15 +23,18 @@ const TipSection stones{
       const AncientRockCC& cc = *AncientRockCC::Instance;
       if (!piece) return;
       std::vector<TipText::Hole> holes;
+      Value sum = Value::NewTable();
       for (int pos = 1; pos <= RockHole::kHoles; ++pos) {
         const ItemPtr stone = cc.GetStone({*piece, pos}, tip.IsOther());
         holes.push_back({stone ? int(stone->item_id) : 0,
                          tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
+        if (stone)
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(stone->item_id)->staitcAttrs,
+                                              tip.GetJob());
       }
       tip.Title(L("AncientRock.Inlaid")).Holes(holes);
-      const Value attrs = cc.GetAttrs(*piece, tip.IsOther());
-      if (attrs.Count() <= 1) return;
-      tip.Attrs(attrs);
+      if (sum.Empty()) return;
+      tip.Attrs(sum);
       const Suit suit = cc.GetSuit(*piece, tip.IsOther());
       if (const auto row = suit.GetOfLevel(suit.GetStage())) Draw(tip, *row);
     }};

@@ -22,7 +22,7 @@ const TipSection gives{20, CardBook::kItems, [](TipText& tip) {
                            tip.Title(L("Tip.SpecialAttr")).Attrs(Value::List({special}), COLORSTR::RED);
                        }};
 const TipBase base{CardBook::kItems, [](const TipItem&) { return Value(); }};  // `gives` has them
-const TipDesc description{CardBook::kItems, [](const TipItem& tip) {
+const TipDesc description{ItemKinds::GetIsCardBossType, [](const TipItem& tip) {
                             if (GetCard(tip) && IsActive(tip)) return L("CardHandlebook.Active");
                             const std::string desc = ItemData::GetItemDesc(tip.cfg->id);
                             return desc.empty() ? L("CardHandlebook.Tip7") : desc;

@@ -33,7 +33,8 @@ const TipSection souls{
       for (const auto& soul : GoldenEquipCC::Instance->GetSouls({type, *slot, tip.item}, tip.IsOther())) {
         holes.push_back({soul.item_id, soul.is_open});
         if (soul.item_id)
-          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs, 0);
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(soul.item_id)->staitcAttrs,
+                                              tip.GetJob());
       }
       if (!holes.empty()) tip.Title(L("GoldenEquip.Souls")).Holes(holes).Attrs(sum);
     }};

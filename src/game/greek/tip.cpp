@@ -22,7 +22,8 @@ static const TipSection inlaid{
       for (int slot = 1; slot <= GreekCC::SlotCount; ++slot) {
         places.push_back({chars[slot], tip.cfg->suitId >= GreekCC::GetOpenGrade(slot)});
         if (chars[slot])
-          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(chars[slot])->staitcAttrs, 0);
+          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(chars[slot])->staitcAttrs,
+                                              tip.GetJob());
       }
       tip.Title(L("Greek.Inlaid")).Holes(places).Attrs(sum);
     }};
