@@ -104,7 +104,7 @@ Person* People::Find(Server& server, const std::string& name) {
 
 Person* People::FindNamed(Player& player, const std::string& name) {
   Person* who = Find(player, name);
-  if (!who) Notice(player, "没有名叫“" + name + "”的玩家");
+  if (!who) Notice(player, name.empty() ? "请输入玩家名字" : "没有名叫“" + name + "”的玩家");
   return who;
 }
 

@@ -1,4 +1,5 @@
 // The pages and windows of refining, each for both lines.
+#include "engine/scene/on_screen.h"
 #include "game/browse/api.h"
 #include "game/mount/api.h"
 #include "game/mount/types.h"
@@ -295,9 +296,11 @@ class ShenLianBaseWin : public DetailView {
 
   // The cards are still shown after the server has cleared them.
   void BurstCards() {
+    const Rect shown = OnScreen(*list_->GetView());
     for (const auto& card : list_->GetAllItems()) {
       const Size size = card->GetView()->getContentSize();
-      PlayEffectOnceNew(251, card->GetView()->convertToWorldSpace({size.width / 2, size.height / 2}));
+      const Point middle = card->GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
+      if (shown.Contains(middle)) PlayEffectOnceNew(251, middle);
     }
   }
 
