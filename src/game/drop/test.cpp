@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/bag/api.h"
+#include "game/equip/api.h"
 #include "game/guaji/api.h"
 #include "game/misc/api.h"
 #include "game/scene/api.h"
@@ -131,7 +132,7 @@ TEST_F(DropTest, ShinesOnlyIfItIsValuable) {
                         {kSword, 3, 1, false, true}};
   int64_t id = 10;
   for (const auto& [item, light, bao, better, shines] : cases) {
-    g.Stub(BagApi::GetIsBetter, better);
+    g.Stub(EquipApi::GetIsBetterKind, better);
     FallItem& drop = Fall(++id, {103, 80}, [&](SCCreateDrop& drop) {
       drop.item_id = item;
       drop.effectID = light;

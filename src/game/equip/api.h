@@ -14,6 +14,8 @@ inline Port<bool(const std::shared_ptr<const ItemCfg>& cfg, bool relaxed)> Check
 // Better than the worn piece; `early`: also while the role's level is too low for it.
 inline Port<bool(const std::shared_ptr<ItemDataWrapper>& item, bool early)> GetIsBetterEquip{
     "EquipData.GetIsBetterEquip"};
+// The same for a drop, of which only the kind is known: marks, fusing and the like don't count.
+inline Port<bool(const std::shared_ptr<const ItemCfg>& cfg)> GetIsBetterKind{"EquipData.GetIsBetterKind"};
 inline Port<std::shared_ptr<ItemDataWrapper>(const Series& series)> GetEquipBySeries{
     "EquipData.GetEquipBySeries"};
 inline Port<std::shared_ptr<ItemDataWrapper>(int slot)> GetEquipDataBySolt{"EquipData.GetEquipDataBySolt"};

@@ -347,6 +347,17 @@ static bool IsBetter(const ItemPtr& item, bool early) {
   return EquipData::Instance &&
          EquipData::Instance->GetIsBetterEquip(item, early ? levels : EquipData::Skip()).has_value();
 }
+static bool IsBetterKind(const ItemCfgPtr& cfg) {
+  const TypeSlots* slots = FindType(cfg->type);
+  if (IS_BAN_UI_SYSTEM || !EquipData::Instance || !slots ||
+      !EquipData::CanEquip(ItemData::CreateItemBaseVo(cfg)))
+    return false;
+  const auto beats = [&cfg](int slot) {
+    const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(slot);
+    return ItemData::GetItemScoreByData(worn, true) < ItemData::GetItemScoreById(cfg->id);
+  };
+  return beats(slots->left) || (slots->right >= 0 && beats(slots->right));
+}
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
 PROVIDE(EquipApi::GetExample, EquipData::GetExample);
 PROVIDE(EquipApi::GetSuitPartner, GetSuitPartner);
@@ -354,6 +365,7 @@ PROVIDE(EquipApi::GetSuitPartnerOf, GetSuitPartnerOf);
 PROVIDE(EquipApi::CanEquip, CanEquip);
 PROVIDE(EquipApi::CheckHasLimit, EquipData::CheckHasLimit);
 PROVIDE(EquipApi::GetIsBetterEquip, IsBetter);
+PROVIDE(EquipApi::GetIsBetterKind, IsBetterKind);
 PROVIDE(EquipApi::GetEquipBySeries, EquipData::GetEquipBySeries);
 PROVIDE(EquipApi::GetEquipDataBySolt, EquipData::GetEquipDataBySolt);
 PROVIDE(EquipApi::Change, EquipData::Change);

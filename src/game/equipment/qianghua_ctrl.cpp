@@ -9,7 +9,6 @@
 #include "net/messages/system_7.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
-#include "ui/media/audio_manager.h"
 
 MODULE(QianghuaCtrl);
 
@@ -46,7 +45,6 @@ void QianghuaCtrl::SendEquipStrengthen(int slot, bool diamonds) {
   request.slot = slot - 1;
   request.isCostZS = diamonds;
   request.EncodeAndSend();
-  AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
 }
 
 // --- messages from the server ---

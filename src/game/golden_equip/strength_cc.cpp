@@ -7,7 +7,6 @@
 #include "game/golden_equip/golden_equip_cc.h"
 #include "game/role/api.h"
 #include "ui/cost/cost.h"
-#include "ui/media/audio_manager.h"
 
 void GoldenEquipStrengthCC::RegisterAllProtocols() {
   RegisterProtocol(GoldenStrengthCmd::kAll, ups, [this](const List<int>& all) { levels_ = all; });
@@ -36,7 +35,6 @@ void GoldenEquipStrengthCC::Init() {
           [](const Upgrade& up, bool diamonds) {
             const bool buys = diamonds && !Cost(up.price).IsEnough();
             SendProto(GoldenStrengthCmd::kRaise, up.row, buys);
-            AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
           },
       .name = [slot_at](int place) { return Language("GoldenEquip")["Name"][slot_at(place)].Str(); },
       .views = {"Equipment#Strength#Golden"},

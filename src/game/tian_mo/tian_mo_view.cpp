@@ -50,13 +50,26 @@ class TianMoPage : public LinePage {
     if (const Value step = t["lv"]) ShowStep(int(step["slot"].Int()), int(step["lv"].Int()));
     LinePage::OnFlush(t, index);
   }
+  // The material flies into the orb.
   void ShowStep(int slot, int level) {
+    constexpr float kSeconds = 0.5f;
+    const auto middle_of = [](XNode* node) {
+      const Size size = node->getContentSize();
+      return node->convertToWorldSpace({size.width / 2, size.height / 2});
+    };
     XNode* orb = orbs_[size_t(slot) - 1]->GetView();
-    RenderUnit::flyEffect(N("btnDo"), orb, 43, 0.5f, Tie([this, orb, level] {
-                            PlayEffectOnceNew(87, {}, orb);
-                            if (!level) PlayEffectOnceNew(185);  // a new layer
-                          }),
-                          {}, 1);
+    const Upgrade* up = ups_->GetChosen();
+    const int material = up ? int(up->price[1]["id"].Int()) : 0;
+    const Point start = middle_of(N("btnDo").As());
+    RenderUnit::flyToTarget({{.x = start.x,
+                              .y = start.y,
+                              .time = kSeconds,
+                              .res = ResPath::GetItem(ItemData::GetItemConfig(material)->icon)}},
+                            RenderUnit::Fly_Target_Custome, Tie([this, orb, level] {
+                              PlayEffectOnceNew(87, {}, orb);
+                              if (!level) PlayEffectOnceNew(185);  // a new layer
+                            }),
+                            middle_of(orb));
   }
 
   void FlushPanel() override {

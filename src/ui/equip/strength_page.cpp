@@ -6,12 +6,14 @@
 #include "engine/widgets/check_box.h"
 #include "game/equipment/api.h"
 #include "ui/api.h"
+#include "ui/media/audio_manager.h"
 
 void StrengthPage::LoadCallBack(int index, int loaded_times) {
   CompoundSubPage::LoadCallBack(index, loaded_times);
   Click("btnSuit", [this] { OpenViewByDef(config_.suit); });
   // The server decides whether the diamonds are enough for missing stones.
   Click("btnDo", [this] {
+    AudioManager::Instance->PlayEffectById(AudioEffect::QiangHua);
     const Upgrade* up = ups->GetChosen();
     if (!up) return;
     const bool buys = N("checkDiamond").As<XCheckBox>()->isSelected();

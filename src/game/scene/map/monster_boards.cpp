@@ -12,6 +12,7 @@
 #include "game/bag/item_data.h"
 #include "game/boss/api.h"
 #include "game/dig/api.h"
+#include "game/equip/api.h"
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "game/scene/scene_drops.h"
@@ -278,8 +279,7 @@ Ref<XNode> MonsterDropBoard::CreateFallItem(const DropEntry& entry) {
       .SetAnchorPoint(0.5f, 0.5f)
       .EnableOutline();
   node.Add(XUI::CreateImageView(0, 0, ResPath::GetItem(cfg->icon)), 10).SetScale(0.5f);
-  const bool is_worse = ItemData::IsBaseEquipType(cfg->type) &&
-                        !BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg, false);
+  const bool is_worse = ItemData::IsBaseEquipType(cfg->type) && !EquipApi::GetIsBetterKind(cfg);
   if (is_item && cfg->light && !is_worse && !SettingApi::GetOneSysSetting(SETTING_TYPE::DROP_LIGHT)) {
     const auto anim = ResPath::GetDropLightAnimPath(cfg->light);
     node.Add(AnimateSprite::create(anim.path, anim.name, AnimateSprite::kEndless, FrameTime::Effect), 1)

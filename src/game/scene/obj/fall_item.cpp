@@ -6,6 +6,7 @@
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
 #include "game/drop/api.h"
+#include "game/equip/api.h"
 #include "game/scene/map/game_map_helper.h"
 #include "game/setting/api.h"
 #include "net/messages/system_15.h"
@@ -86,7 +87,10 @@ int FallItem::GetEffectId() const {
       ItemData::IsBaseEquipType(cfg->type) || ItemData::GetIsAncientSealType(cfg->type) ||
       ItemData::GetIsWingEquipTypeF(cfg->type) || ItemData::GetIsDestinyEquipTypeF(cfg->type);
   if (!cfg->id || !is_equipment) return vo.effectID;
-  if (vo.effectID && BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg, false)) return vo.effectID;
+  const bool is_better = ItemData::IsBaseEquipType(cfg->type)
+                             ? EquipApi::GetIsBetterKind(cfg)
+                             : BagApi::GetIsBetter(ItemData::CreateItemBaseVo(cfg), cfg, false);
+  if (vo.effectID && is_better) return vo.effectID;
   return vo.isBao < int(std::size(kBao)) ? kBao[vo.isBao] : 0;
 }
 
