@@ -43,7 +43,7 @@ class CutePage : public CompoundSubPage {
     attrs_->SetData(level ? now : CommonDataManagerApi::MulAtt(now, 0), next);
     const CuteCC::Skill skill = cc_->GetSkill(id_);
     N("imgSkill").SetImage(SkillIcon(id_)).SetGrey(!skill.works);
-    N("richSkill").ParseRichText(SkillText(skill), 18, skill.works ? COLOR3B::GREEN : COLOR3B::GRAY2);
+    N("richSkill").ParseRichText(SkillText(skill), 18, COLOR3B::GREEN);
     N("btnDo").SetText(L(level ? "Pet.Raise" : "Pet.Activate"));
     N("btnBreak").SetVisible(level && cc_->IsBreak(id_));
     N("btnUse").SetVisible(level > 0).SetText(L(cc_->GetUse() == id_ ? "Pet.Rest" : "Pet.Play"));
