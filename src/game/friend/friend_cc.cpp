@@ -231,7 +231,9 @@ int FriendCC::GetMsgCount(int64_t role_id) const {
 
 void FriendCC::ClearMsgCount(int64_t role_id) {
   const auto talk = talks_.find(role_id);
-  if (!GetMsgCount(role_id)) return;
+  if (talk == talks_.end()) return;
+  talk->second.last_time = 0;
+  if (talk->second.unread.empty()) return;
   talk->second.unread.clear();
   KeepUnread();
   DoRemindDelayTime("FriendChat");

@@ -14,7 +14,7 @@ struct FriendVo : PersonVo {
   FriendType type = FriendType::Friend;
   int vip = 0, nobi_lv = 0;
   bool hasTeam = false, inShip = false;  // in a team; has a sworn friend
-  double chatTime = 0;                   // of the last letter
+  double chatTime = 0;                   // of the last letter; 0: the player has seen it
 };
 using FriendPtr = std::shared_ptr<FriendVo>;
 
@@ -37,7 +37,7 @@ class FriendCC : public BaseProtocol {
   void SendTracePlayer(const std::string& name) { SendProto(FriendCmd::kTrace, name); }
 
   // --- the lists ---
-  // Players who are online come first, then by level; with `by_letters` the latest letter decides before that.
+  // Players who are online come first, then by level; with `by_letters` the latest unseen letter decides before that.
   std::vector<PersonPtr> GetRelationShip(FriendType kind, bool by_letters = false) const;
   const FriendVo* Find(FriendType kind, int64_t role_id) const;
   const FriendVo* Find(FriendType kind, const std::string& name) const;

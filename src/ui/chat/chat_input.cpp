@@ -51,6 +51,7 @@ void ChatInput::Init() {
 
 void ChatInput::AddVoice(Node button) {
   voice_ = button;
+  voice_text_ = button.GetText();
   cooling_.push_back(button);
   record_comp_ = New<RecordComp>();
   auto* widget = button.As<XWidget>();
@@ -186,6 +187,7 @@ void ChatInput::ShowBtnCd() {
   const bool may = left <= 0 && !IsBanned();
   panel_.N("btnSend").SetText(left > 0 ? L("Chat.Wait") + "(" + std::to_string(left) + ")" : L("Chat.Send"));
   panel_.N("btnSend").SetEnabled(!IsBanned());
+  voice_.SetText(left > 0 ? "(" + std::to_string(left) + ")" : voice_text_);
   for (const Node& button : cooling_) button.SetEnabled(may);
   edit_.SetVisible(!IsBanned());
   if (panel_.Has("btnMore")) panel_.N("btnMore").SetEnabled(!IsBanned());

@@ -61,6 +61,7 @@ class ChatInput : public Feature {
   ChatData data_;
   Own<RecordComp> record_comp_;
   Node edit_, voice_;
+  std::string voice_text_;     // without a cooldown
   std::vector<Node> cooling_;  // buttons that are disabled during the cooldown
   int cd_timer_ = 0;
   double cut_at_ = 0;  // when a long text was cut, on the game clock

@@ -140,7 +140,9 @@ class CSLuckCardCC : public BaseProtocol {
   static Value GetAwardLib() {
     constexpr int kEvent = SysActivityType::LuckCard;
     const bool runs = Activity::GetSysActivityLastTime(kEvent) > 0;
-    return GetLuckPrizes(GetCfg(), GetCombineDays(), runs ? Activity::GetSurplusActivityDay(kEvent) : 0);
+    // The days are rounded: to 0 if the event ends this morning.
+    const int left = runs ? std::max(Activity::GetSurplusActivityDay(kEvent), 1) : 0;
+    return GetLuckPrizes(GetCfg(), GetCombineDays(), left);
   }
 
   List<int> GetPool() const {
