@@ -102,6 +102,9 @@ class BattlePage : public BossBasePage {
   }
 
   double GetBossTime(const Value& boss) const override { return Field().GetLeft(1, BossOf(boss)); }
+  std::string FormatLeft(double seconds) const override {
+    return TimeUtil::FormatSecond2HMS(std::ceil(seconds));
+  }
   bool CanRemind(const Value&) const override { return false; }
   void UpdateCondCost() override {
     N("richCond").ParseRichText(Field().GetConfig().cond(1, BossOf(select_data)), 18);

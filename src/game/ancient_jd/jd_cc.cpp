@@ -111,8 +111,11 @@ class AncientJDCtrl : public HandlersCtrl<AncientJDCtrl, AncientJDCC> {
 MODULE(AncientJDCtrl);
 
 VIEW("AncientBattle#JD", SubTabView);
-VIEW("AncientBattle#JD#ZX", BossFieldPage);
-VIEW("AncientBattle#JD#JM", BossFieldPage);
-VIEW("AncientBattle#JD#CN", BossFieldPage);
-VIEW("AncientBattle#JD#LW", BossFieldPage);
+
+class AncientBasePage : public BossFieldPage {
+  std::string FormatLeft(double seconds) const override {
+    return TimeUtil::FormatSecond2HMS(std::ceil(seconds));
+  }
+};
+VIEW("AncientBattle#JD#ZX AncientBattle#JD#JM AncientBattle#JD#CN AncientBattle#JD#LW", AncientBasePage);
 VIEW("AncientZXFB", BossFieldPanel);

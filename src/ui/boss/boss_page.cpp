@@ -178,13 +178,15 @@ void BossBasePage::FlushPanel() {
   FlushTime();
 }
 
+std::string BossBasePage::FormatLeft(double seconds) const { return TimeUtil::FormatSecond2Str(seconds); }
+
 void BossBasePage::FlushTime() {
   if (!select_data || !IsOpen()) return;
   const double left = GetBossTime(select_data);
   N("labTime")
       .SetText(left <= 0          ? GetAliveText()
                : left == HUGE_VAL ? L("Boss.Rests")
-                                  : L("Boss.BackIn", {TimeUtil::FormatSecond2Str(left)}))
+                                  : L("Boss.BackIn", {FormatLeft(left)}))
       .SetColor(left <= 0 ? COLOR3B::GREEN : COLOR3B::RED);
   N("btnEnter").SetEnabled(CanPress(select_data)).SetRemindFlag(HasDot(select_data));
 }

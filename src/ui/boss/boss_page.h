@@ -29,6 +29,7 @@ class BossBasePage : public SubView {
   // `boss` is a row of `child` with its layer's trueIndex.
   virtual double GetBossTime(const Value& boss) const { return 0; }  // seconds until the respawn; <= 0: alive
   virtual std::string GetAliveText() const { return ""; }            // in place of that time
+  virtual std::string FormatLeft(double seconds) const;              // "1小时2分3秒"
   virtual bool GetRemind(const Value& boss) const { return false; }  // the player wants a notice
   virtual void SetRemind(const Value& boss, bool on) {}
   virtual bool CanRemind(const Value& boss) const { return true; }
