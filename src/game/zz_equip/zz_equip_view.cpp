@@ -91,6 +91,7 @@ class ZZDragonInscriptionsPage : public LinePage {
     LinePage::LoadCallBack(index, loaded_times);
     attrs_ = CreateAttrView("phPiece");
     suits_ = CreateListView("phAttr", "phAttrCell", ClassOf<SuitCell>());
+    ShowBeast();
     Click("btnUp", [this] {
       OpenFlushByDef("ZZInscriptionsUp", 0, "param", {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
     });
@@ -99,6 +100,14 @@ class ZZDragonInscriptionsPage : public LinePage {
                      {{"page", view_def->GetKeys()}, {"flushTime", 0.01}});
     });
     Bind(OtherEventType::REMINDGROUP_CAHANGE, ON(ShowDots));
+  }
+  // That of the line, as in its temple (four_temple), but smaller.
+  void ShowBeast() {
+    constexpr int kFirstBeast = 223;
+    constexpr float kSmall = 0.6f;
+    const int of = view_def->index;
+    N("imgHead").SetImage(ResPath::GetFourTemple("sx_icon_" + std::to_string(of)));
+    Node(RenderUnit::CreateEffectNew(kFirstBeast + of - 1, N("imgHead"), -1)).SetScale(kSmall);
   }
   void ShowIndexCallBack(int) override {
     chosen_ = GetSlots().at(0);

@@ -22,7 +22,7 @@ class CrossServerThreeCC : public BaseProtocol {
   }
 
   // `state`: a text for the color, whether it is the own territory, and the bounty there.
-  static std::string GetRelation(int camp, std::string_view state = "{wordcolor;%s;%s}\n%s") {
+  static std::string GetRelation(int camp, std::string_view state) {
     const bool is_own = camp == CrossServer::myCamp();
     return Format(state,
                   {GlobalFunc::GetColorStr(is_own), L(is_own ? "CrossServer.Three1" : "CrossServer.Three2"),
@@ -54,7 +54,12 @@ class CrossServerThreeCC : public BaseProtocol {
         .page = page,
         .panel = "CrossServerThreeOpt",
         .npc = "CrossServerThreeNpc",
-        .about = [camp](int, int) { return GetRelation(camp); },
+        .about =
+            [camp](int, int) {
+              const std::string name = Language("CrossServer")["ThreeName"][camp].Str(),
+                                color(GlobalFunc::GetColorStr(camp == CrossServer::myCamp()));
+              return GetRelation(camp, "{wordcolor;%s;" + name + "：%s}\n{wordcolor;" + color + ";%s}");
+            },
         .rules = [] { return L("CrossServer.Three4"); },
         .shows_time = false,
         .leave = [] { CrossServer::SendEnter(0); }}));
@@ -83,8 +88,9 @@ class CrossServerThreeBasePage : public BossFieldListPage {
   void UpdateCondCost() override {
     BossFieldListPage::UpdateCondCost();
     const Value own = Language("CrossServer")["ThreeName"][CrossServer::myCamp()];
+    const int layer = LayerOf(select_data);
     N("richCond")
-        .ParseRichText(field->GetConfig().cond(LayerOf(select_data), 1) + "\n" +
+        .ParseRichText((field->CanEnter(layer) ? "" : field->GetConfig().cond(layer, 1) + "\n") +
                        CrossServerThreeCC::GetRelation(view_def->index, "{wordcolor;%s;%s}：%s") + "\n" +
                        (own ? L("CrossServer.Three3", {own}) : ""));
   }

@@ -50,16 +50,17 @@ void CrossServerBGCC::RegisterAllProtocols() {
 void CrossServerBGCC::OnUpdate(const BossTimes& news) {
   for (const BossTime& general : news.bosses) {
     for (int place = 1; place <= field_->GetCount(); ++place)
-      if (BossLayers::GetMonster(field_->GetLayer(place)) == general.monster)
+      if (BossLayers::GetMonster(field_->GetLayer(place)) == general.monster) {
         field_->Update({.layer = place, .boss = 1, .is_dead = general.is_dead});
-    if (!general.is_dead) ShowAd();
+        if (!general.is_dead) ShowAd();
+      }
   }
   FlushOpenByDef("CrossServerLeft");
 }
 
 void CrossServerBGCC::ShowAd() {
   for (int place = 1; place <= field_->GetCount(); ++place)
-    if (IsAlive(place))
+    if (field_->IsNamed(place, 1) && IsAlive(place))
       return Ad::Show(Ad::CrossBeast,
                       {{"name", field_->GetMonsterName(place, 1)}, {"move", CrossServer::BG1 + place - 1}});
 }

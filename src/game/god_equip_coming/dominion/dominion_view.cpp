@@ -21,7 +21,7 @@ class DominionPage : public BossMapPage {
     const int64_t now = RoleData::Instance->GetAttr<int64_t>(ACTOR_DOMINION_POWER),
                   most = Cfg("GodDomainCfg")["maxPower"].Int(1);
     power_->SetPercent(float(now * 100 / most), false);
-    N("labBar").SetText(std::to_string(now) + "/" + std::to_string(most));
+    N("labBar").SetText(now);
     // A VIP quest opens the first layer early.
     const int layer = GetLayer();
     const bool by_quest = field->CanEnter(layer) && field->GetConfig().level() < field->GetNeededLevel(layer);
