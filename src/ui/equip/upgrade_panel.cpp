@@ -240,11 +240,12 @@ void UpgradePanel::ShowTree() {
 
 void UpgradePanel::ShowMenu() {
   if (menu_) return ShowTree();
-  std::vector<Value> rows;
-  for (int slot = 1; slot < int(next_.size()); ++slot)
-    rows.push_back(next_[size_t(slot)].empty()
-                       ? Value{{"name", line_->GetName(slot)}, {"slot", slot}}
-                       : RowOf(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
+  std::vector<Value> rows;  // known by their slots, as names may tell the level
+  for (int slot = 1; slot < int(next_.size()); ++slot) {
+    const auto& entries = next_[size_t(slot)];
+    const Entry up = entries.empty() ? nullptr : entries[slot == slot_ ? size_t(place_) - 1 : 0];
+    rows.push_back({{"slot", slot}, {"name", up ? GetName(*up) : line_->GetName(slot)}, {"up", up}});
+  }
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
     list_->SetDataList(rows);
