@@ -240,11 +240,15 @@ void UpgradePanel::ShowTree() {
 
 void UpgradePanel::ShowMenu() {
   if (menu_) return ShowTree();
-  std::vector<Value> rows;  // known by their slots, as names may tell the level
+  std::vector<Value> rows;
   for (int slot = 1; slot < int(next_.size()); ++slot) {
     const auto& entries = next_[size_t(slot)];
     const Entry up = entries.empty() ? nullptr : entries[slot == slot_ ? size_t(place_) - 1 : 0];
-    rows.push_back({{"slot", slot}, {"name", up ? GetName(*up) : line_->GetName(slot)}, {"up", up}});
+    const std::string name = up ? GetName(*up) : line_->GetName(slot);
+    // The first value identifies the row: the piece, if its name may tell the level, which each press raises.
+    const bool is_piece = up && up->from && !up->name.empty();
+    const Value id = is_piece ? std::to_string(slot) + "/" + std::to_string(up->from->item_id) : name;
+    rows.push_back({{"id", id}, {"name", name}, {"up", up}, {"slot", slot}});
   }
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
