@@ -70,6 +70,17 @@ TEST_F(StrengthTest, APressRightAfterAnAwardCounts) {
   EXPECT_EQ(player.Get<Worn>().strengths[1], 4);
 }
 
+// Each answer changes the level in the selected row.
+TEST_F(StrengthTest, EachPressInARhythmCounts) {
+  const Node strengthen = g.N("btnDo");
+  Engine::Get<Presses>().Wait();
+  for (int i = 0; i < 5; ++i) {
+    g.Tap(strengthen);
+    g.Advance(0.9);
+  }
+  EXPECT_EQ(player.Get<Worn>().strengths[1], 5);
+}
+
 TEST_F(StrengthTest, ASuitGivesMore) {
   auto& levels = player.Get<Worn>().strengths;
   for (int slot = 2; slot <= 10; ++slot) levels.Set(slot, 6);

@@ -85,8 +85,8 @@ class GuajiCtrl : public BaseController {
   }
   bool HasStood(double seconds) const;     // idle
   bool IsLeftAlone(double seconds) const;  // the same, ignoring self-defence
-  // Seconds after the player has steered: the quest list scrolls to the main quest, a hand points at it, auto-quest resumes.
-  static constexpr double kShowsQuest = 4, kPoints = 5, kLeadsOn = 8;
+  // Seconds after the player has steered: a hand points at the main quest, a scrolled quest list returns to it, auto-quest resumes.
+  static constexpr double kPoints = 5, kShowsQuest = 7, kLeadsOn = 8;
 
   void SetPlayerOptState(bool on);
   bool IsPlayerOpting() const { return is_player_opting_; }

@@ -21,7 +21,6 @@ class RecyclePage : public SubView {
     gains_ = CreateGridScroll("phGain", {}, ClassOf<ItemCellWrap>(), kColumns, kDistance);
     items_->SetMinCount(100);
     gains_->SetMinCount(25);
-    N("labNone").SetLocalZOrder(999);  // above the empty cells
     Click("btnSet", [] { OpenViewByDef("RecycleSet"); });
     Click("btnHelp", [] {
       const Value rules = Cfg("BaseEquipMeltingConfig")["tip"];
