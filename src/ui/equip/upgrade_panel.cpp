@@ -211,7 +211,13 @@ std::string UpgradePanel::GetName(const Upgrade& up) const {
   return up.name.empty() ? line_->GetName(up.slot) : up.name;
 }
 
-Value UpgradePanel::RowOf(const Entry& up) const { return {{"name", GetName(*up)}, {"up", up}}; }
+// The first value identifies the row: the piece, if its name may tell the level, which each press raises.
+Value UpgradePanel::RowOf(const Entry& up) const {
+  const std::string name = GetName(*up);
+  const bool is_piece = up->from && !up->name.empty();
+  const Value id = is_piece ? Format("%d/%d/%d", {up->slot, up->row, int(up->from->item_id)}) : name;
+  return {{"id", id}, {"name", name}, {"up", up}};
+}
 
 void UpgradePanel::ShowTree() {
   Value groups = Value::NewTable();
@@ -241,15 +247,10 @@ void UpgradePanel::ShowTree() {
 void UpgradePanel::ShowMenu() {
   if (menu_) return ShowTree();
   std::vector<Value> rows;
-  for (int slot = 1; slot < int(next_.size()); ++slot) {
-    const auto& entries = next_[size_t(slot)];
-    const Entry up = entries.empty() ? nullptr : entries[slot == slot_ ? size_t(place_) - 1 : 0];
-    const std::string name = up ? GetName(*up) : line_->GetName(slot);
-    // The first value identifies the row: the piece, if its name may tell the level, which each press raises.
-    const bool is_piece = up && up->from && !up->name.empty();
-    const Value id = is_piece ? std::to_string(slot) + "/" + std::to_string(up->from->item_id) : name;
-    rows.push_back({{"id", id}, {"name", name}, {"up", up}, {"slot", slot}});
-  }
+  for (int slot = 1; slot < int(next_.size()); ++slot)
+    rows.push_back(next_[size_t(slot)].empty()
+                       ? Value{{"name", line_->GetName(slot)}, {"slot", slot}}
+                       : RowOf(next_[size_t(slot)][slot == slot_ ? size_t(place_) - 1 : 0]));
   const int shown = empty_ ? empty_ : slot_;
   if (list_) {
     list_->SetDataList(rows);
