@@ -311,7 +311,8 @@ void DropCountDownBoard::SetData(int seconds, int x, int y) {
 void DropCountDownBoard::Tick() {
   constexpr int kSoon = 3;
   const MainRole* role = Scene::Instance->GetMainRole();
-  if (starSecond_ <= kSoon && role) SceneDrops::Instance->CheckHasFallItemByPos(role->GetLogicPos(), true);
+  if (starSecond_ <= kSoon && role && !role->IsRealDead())
+    SceneDrops::Instance->CheckHasFallItemByPos(role->GetLogicPos(), true);
   num_->SetNumber(starSecond_);
   if (starSecond_-- > 0) return;
   CancelQuest(timer_);
