@@ -79,7 +79,7 @@ void PageGroups::Show(int group) {
   group_ = group;
   shown_ = GetPages(group);
   tabbar_ = nullptr;
-  const bool shows = shown_.size() > 1;
+  const bool shows = group > 1 && !shown_.empty();
   scroll_.SetVisible(shows);
   if (!shows) return;
   auto* scroll = scroll_.As<XScrollView>();

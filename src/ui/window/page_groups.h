@@ -4,7 +4,7 @@
 //   RoleInfoList = {groups = {{name = "总览"}, {name = "神装", combineCount = 1}}, Intro = {group = 1}, ChuanShi = {group = 2}}
 //
 // A group opens by `cond`, combineCount (server merges) and combineDay (days since the last one). Before that only its first page can be
-// opened; in the last group not even that one. Pages without a class have no tab. A group with only one page shows no tabs.
+// opened; in the last group not even that one. Pages without a class have no tab. The first group has only one page, and no tab.
 //
 //   lines = New<PageGroups>(this, view_def);  // at phTabs, with btnGroup
 //   lines->SelectOpenPage();                  // each time the panel shows
