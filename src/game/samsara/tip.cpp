@@ -45,8 +45,8 @@ const TipSection enchanted{
       if (!row) return;
       const auto [stage, star] = GlobalFunc::GetStageStar(level, false, SamsaraQiangHuaCC::StarCount);
       tip.Title(L("Samsara.Enchanted"),
-                WordColor(cfg["StageColor"][stage].View(), SamsaraQiangHuaCC::FormatLevStr(level)))
-          .Line(Stars(star, SamsaraQiangHuaCC::StarCount))
+                WordColor(cfg["StageColor"][stage].View(), SamsaraQiangHuaCC::FormatLevStr(level, false)))
+          .Line(Stars(star, SamsaraQiangHuaCC::StarCount, stage))
           .Attrs(row["props"]);
       if (const int64_t rate = row["addRate"].Int())
         tip.Line(Format(cfg["AttrAddRateDesc"][*slot].Str(), {rate}));

@@ -9,7 +9,8 @@ static const TipSection infusion{
       const ZhuLingCC& cc = *ZhuLingCC::Instance;
       const int level = cc.line->IsGood(*slot, tip.item) ? cc.GetVo(*slot, tip.IsOther()) : 0;
       if (!level) return;
-      tip.Title(L("ZhuLing.Tip6"), WordColor(ZhuLingCC::GetLvColor(level), ZhuLingCC::FormatLv(level)))
-          .Line(Stars(ZhuLingCC::GetStar(level), ZhuLingCC::StarCount))
+      const auto [stage, star] = GlobalFunc::GetStageStar(level, false, ZhuLingCC::StarCount);
+      tip.Title(L("ZhuLing.Tip6"), WordColor(ZhuLingCC::GetLvColor(level), ZhuLingCC::FormatLv(level, false)))
+          .Line(Stars(star, ZhuLingCC::StarCount, stage))
           .Attrs(cc.line->GetLevelCfg(*slot, level)["props"]);
     }};
