@@ -67,12 +67,11 @@ class ShenLianPage : public SubView {
       const bool is_open = cc.IsOpen(slot, index);
       const std::string set = TextOf(cc.line, index, vo.attr);
       N("labLv").SetText(is_open && vo.attr ? L("ShenLian.Lv", {vo.attr.lv}) : "");
-      N("richAttr")
-          .ParseRichText(
-              !is_open ? L(kMounts ? "ShenLian.TipMountLv" : "ShenLian.Tip6", {cc.line.GetUnlockLv(index)})
-              : set.empty() ? L("ShenLian.Tip5")
-                            : set,
-              20);
+      const int needed = cc.line.GetUnlockLv(index);
+      const std::string closed = kMounts
+                                     ? L("ShenLian.TipMountLv", {Mount::GetCfg(slot)["MountName"], needed})
+                                     : L("ShenLian.Tip6", {needed});
+      N("richAttr").ParseRichText(!is_open ? closed : set.empty() ? L("ShenLian.Tip5") : set, 20);
       Node(view).SetRemindFlag(cc.CanRefine(slot, index));
     }
   };

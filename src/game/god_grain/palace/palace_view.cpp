@@ -55,7 +55,9 @@ class GodGrainPalacePage : public SubView {
   void FlushPanel() override {
     stages_->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc_->GetFloor()));
     stages_->SetSelectItemToLeft(std::max(cc_->GetBeaten(), 1));
-    N("labFloor").SetText(L("GodGrain.Floor", {GlobalFunc::GetChinese(cc_->GetFloor()), cc_->GetBeaten()}));
+    N("labFloor")
+        .SetText(L("GodGrain.Floor",
+                   {GlobalFunc::GetChinese(cc_->GetFloor()), GlobalFunc::GetChinese(cc_->GetBeaten())}));
     N("richStars").ParseRichText(L("GodGrain.TotalStars", {GodGrainCC::Instance->GetTotalStar()}), 20);
     N("btnDo").SetEnabled(bool(cc_->GetNext()));
     N("btnWheel").SetRemindFlag(cc_->GetSpins() > 0);
