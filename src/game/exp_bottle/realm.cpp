@@ -23,13 +23,17 @@ void Tell(Player& player) {
   player.Send(ExpBottleCmd::kInfo, bottle.left, bottle.kills, GetRate(player));
 }
 
+void TellOpen(Player& player) {
+  player.Send(ExpBottleCmd::kClosed, player.attrs[ACTOR_CIRCLE] > BottleCfg()["maxCircle"].Num());
+}
+
 void BeginDay(Player& player) {
   Bottle& bottle = player.Get<Bottle>();
   if (player.Get<ServerCalendar>().IsNewDay(bottle.day)) {
     bottle.left = int(BottleCfg()["maxTimes"].Int());
     bottle.kills = 0;
   }
-  player.Send(ExpBottleCmd::kClosed, player.attrs[ACTOR_CIRCLE] > BottleCfg()["maxCircle"].Num());
+  TellOpen(player);
   Tell(player);
 }
 
@@ -51,9 +55,13 @@ void Drink(Player& player, int pays) {
 const Answers answers =
     Answers().Day(&BeginDay).On(ExpBottleCmd::kDrink, &Drink).On(ExpBottleCmd::kAsk, &Tell);
 
-const WorldEvents kills = WorldEvents().Killed([](Player& player, Kill&) {
-  ++player.Get<Bottle>().kills;
-  Tell(player);
-});
+const WorldEvents news = WorldEvents()
+                             .Killed([](Player& player, Kill&) {
+                               ++player.Get<Bottle>().kills;
+                               Tell(player);
+                             })
+                             .Did([](Player& player, const std::string& deed, int, int) {
+                               if (deed == "circle") TellOpen(player);
+                             });
 
 }  // namespace

@@ -67,7 +67,7 @@ TEST_F(ExpBottleTest, TellsWhyItCannotBeDrunk) {
   g.Advance(0.5);
   g.Press("btnDo");
   EXPECT_EQ(g.Notices(), L("ExpBottle.Tip7", {Cfg("ExpBottleCfg")["maxCircle"]}));
-  g.Recv(ProtocolIDConst::Misc2, 123, Char(1));
+  WorldEvents::TellDid(player, "circle", 0, 99);
   g.Advance(0.5);
   EXPECT_TRUE(g.HasDialog());
 }

@@ -5,6 +5,7 @@
 #include "realm/bag.h"
 #include "realm/calendar.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "realm/talk.h"
 
 namespace {
@@ -49,7 +50,8 @@ void AcceptOrFinish(Player& player, int step) {
 void FinishAtOnce(Player& player) {
   ExpQuest& quest = player.Get<ExpQuest>();
   const int goal = int(GetQuest(quest)["needNum"].Int());
-  if (quest.progress >= goal || !player.Spend(QuestsCfg()["needZs"].Int())) return;
+  if (quest.progress >= goal) return;
+  if (!player.Spend(QuestsCfg()["needZs"].Int())) return Notice(player, "钻石不足");
   quest.progress = goal;
   Tell(player);
 }
