@@ -4,6 +4,7 @@
 namespace OpenServer {
 inline Port<bool()> BuyAllGift{"OpenServerCC.BuyAllGift"};
 inline Port<int(int gift)> GetGiftState{"OpenServerCC.GetGiftState"};  // how many of its steps are bought
+inline const Event<> EventGift{"OpenServerCC.EventGift"};              // GetGiftState has changed
 inline Port<bool()> BuyAllFashion{"OSFashionCC.BuyAllFashion"};
 inline Port<bool()> BuyAllRingGift{"OSRingGiftCC.BuyAllGift"};
 inline Port<bool()> IsDiscountDone{"OSDiscountCC.IsDone"};

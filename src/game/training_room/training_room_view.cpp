@@ -4,6 +4,7 @@
 #include "game/boss/api.h"
 #include "game/dungeon/api.h"
 #include "game/limit_award/api.h"
+#include "game/open_server/api.h"
 #include "game/scene/scene.h"
 #include "game/training_room/training_room_cc.h"
 #include "ui/people/rank_place.h"
@@ -45,6 +46,7 @@ class TrainingRoomPage : public SubView {
     Bind(TrainingRoomCC::EventUpdateLayer, ON(DelOneLayer));
     Bind(TrainingRoomCC::EventUpdateProfit, ON(UpdateCurProfit));
     Bind(TrainingRoom::EventUpdate, ON(FlushPanel));
+    Bind(OpenServer::EventGift, ON(FlushPanel));  // for the hint at one of them
     OnRoleAttr({OBJ_ATTR::ACTOR_SWING_LEVEL}, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {

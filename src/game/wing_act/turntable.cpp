@@ -74,12 +74,12 @@ class WingActTurntableCC : public BaseProtocol {
     return Cost(price).IsEnough() ? "" : L("WingAct.Tip6");
   }
   std::string GetDesc() const {
+    const std::string desc = WingCfg("ShenYiActHongYunZhuanPanCfg")["desc"].Str() + "\n";
     const Cost price(GetLotteryCfg());
-    if (price.parts.empty()) return L("WingAct.Tip5");
+    if (price.parts.empty()) return desc + L("WingAct.Tip5");
     const Cost::Part& tickets = price.parts[0];
-    return WingCfg("ShenYiActHongYunZhuanPanCfg")["desc"].Str() + "\n" +
-           Format("消耗鸿运券：{wordcolor;f8f1df;%d}\n拥有鸿运券：{wordcolor;%s;%d}",
-                  {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
+    return desc + Format("消耗鸿运券：{wordcolor;f8f1df;%d}\n拥有鸿运券：{wordcolor;%s;%d}",
+                         {tickets.need, GlobalFunc::GetColorStr(tickets.IsEnough()), tickets.have});
   }
 
   int draws_done_ = 0;

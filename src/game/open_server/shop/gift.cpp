@@ -39,7 +39,10 @@ class OSGiftCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override {
-    RegisterProtocol(OpenServerShopCmd::kGifts, packs_, [this](const List<int>& had) { giftList_ = had; });
+    RegisterProtocol(OpenServerShopCmd::kGifts, packs_, [this](const List<int>& had) {
+      giftList_ = had;
+      Fire(OpenServer::EventGift);
+    });
   }
 
   // Packs that are on sale today and have a step left.
