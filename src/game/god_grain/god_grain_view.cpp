@@ -145,9 +145,9 @@ class GodGrainChooseView : public EquipListView {
     return rows;
   }
   std::string GetDesc(const ItemPtr& item) const override {
-    const std::string extra = GodGrainCC::GetExtraLines(item),
-                      level = item->fuseLv ? L("GodGrain.Level", {item->fuseLv}) + "  " : "";
-    return level + EquipListView::GetDesc(item) + (extra.empty() ? "" : "\n") + ReplaceAll(extra, "\n", "  ");
+    const std::string extra = GodGrainCC::GetExtraLines(item);
+    return L("GodGrain.Level", {item->fuseLv}) + "  " + EquipListView::GetDesc(item) +
+           (extra.empty() ? "" : "\n") + ReplaceAll(extra, "\n", "  ");
   }
 };
 VIEW("GodGrainChoose", GodGrainChooseView);
