@@ -8,7 +8,7 @@
 #include "game/setting/api.h"
 #include "ui/chat/chat_input.h"
 #include "ui/item/base_cell.h"
-#include "ui/media/audio_manager.h"
+#include "ui/window/habits.h"
 
 class ChatComCtrl : public BaseController {
   SINGLETON(ChatComCtrl)
@@ -25,7 +25,7 @@ class ChatComCtrl : public BaseController {
 MODULE(ChatComCtrl);
 PROVIDE(Chat::AddItem, ChatComCtrl::AddItem);
 
-class ChatPanelView : public BaseView {
+class ChatPanelView : public OpensWithSound<BaseView> {
   enum Page { Phrases = 1, Faces, Items, Options, kPages = Options };
 
   struct Phrase : BaseRender {
@@ -53,8 +53,6 @@ class ChatPanelView : public BaseView {
     is_any_click_close = true;
     config_tab = {{"chat_ui_cfg", 2}};
   }
-  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
-  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
     SetRootNodeOffPos({100, -20});  // beside the chat

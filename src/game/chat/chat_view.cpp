@@ -4,9 +4,9 @@
 #include "ui/chat/chat_input.h"
 #include "ui/chat/chat_msg_item_record.h"
 #include "ui/chat/chat_msg_panel.h"
-#include "ui/media/audio_manager.h"
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/widget/roll_txt_view.h"
+#include "ui/window/habits.h"
 
 namespace {
 
@@ -54,14 +54,12 @@ class ChatItemRender : public ChatMsgRender {
 
 }  // namespace
 
-class ChatView : public BaseView {
+class ChatView : public OpensWithSound<BaseView> {
   void InitRes() override { texture_path_list = {"res/xui/chat.png"}; }
   void InitSkin() override {
     is_any_click_close = true;
     config_tab = {{"chat_ui_cfg", 1}};
   }
-  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
-  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
 
   void LoadCallBack(int, int) override {
     constexpr Point kInTheCorner{354, -361};  // leaves the scene visible

@@ -4,12 +4,12 @@
 #include "game/exchange/types.h"
 #include "game/tip/types.h"
 #include "ui/input/num_keypad.h"
-#include "ui/media/audio_manager.h"
 #include "ui/people/person_row.h"
 #include "ui/rich_text/rich_text_util.h"
+#include "ui/window/habits.h"
 #include "ui/window/list_window.h"
 
-class ExchangeView : public BaseView {
+class ExchangeView : public OpensWithSound<BaseView> {
   // An item of the bag, grey once it lies on the table.
   struct BagCell : BaseCell {
     BagCell() { SetItemTipFrom(EquipTip::FROM_EXCHANGE_BAG); }
@@ -39,8 +39,6 @@ class ExchangeView : public BaseView {
     config_tab = {{"exchange_ui_cfg", 1}};
     is_modal = true;
   }
-  void OpenCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
-  void CloseCallBack() override { AudioManager::Instance->PlayOpenCloseUiEffect(); }
   void LoadCallBack(int, int) override {
     theirs_ = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
     mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);

@@ -5,7 +5,7 @@
 #include "game/scene/scene.h"
 #include "ui/window/habits.h"
 
-class NpcEntranceView : public ClosesWithScene<DetailView> {
+class NpcEntranceView : public OpensWithSound<ClosesWithScene<DetailView>> {
   struct Cell : BaseRender {
     void CreateChildCallBack() override { Click("btnGo", ON(Go)); }
     void OnFlush() override {

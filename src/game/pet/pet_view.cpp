@@ -6,6 +6,7 @@
 #include "ui/equip/upgrade_panel.h"
 #include "ui/handlers.h"
 #include "ui/widget/star_view.h"
+#include "ui/window/habits.h"
 
 using enum OBJ_ATTR::Key;
 
@@ -116,7 +117,7 @@ class PetPage : public SubView {
 VIEW("Pet#Pet", PetPage);
 
 // The skill from a kind of gifts, with a button to the page that sells them.
-class PetSkillGiftView : public DetailView {
+class PetSkillGiftView : public OpensWithSound<DetailView> {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
     Click("btnGo", [this] {
@@ -141,7 +142,7 @@ class PetSkillGiftView : public DetailView {
 VIEW("PetSkillGift", PetSkillGiftView);
 
 // A skill from beast souls: its effect now and at the next level, and its price.
-class PetSkillView : public DetailView {
+class PetSkillView : public OpensWithSound<DetailView> {
   void InitSkin() override { config_tab = {{"pet_ui_cfg", 3}}; }
   void LoadCallBack(int, int) override {
     Click("btnDo", ON(OnClickDo));

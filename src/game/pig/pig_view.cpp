@@ -6,11 +6,12 @@
 #include "game/scene/api.h"
 #include "game/scene/scene.h"
 #include "ui/cost/cost.h"
+#include "ui/window/habits.h"
 #include "ui/window/scene_opt_view.h"
 
 static std::string Cut(int64_t exp) { return GlobalFunc::ConverMoney(exp, 2, false); }
 
-class PigView : public PopupView {
+class PigView : public OpensWithSound<PopupView> {
   void InitSkin() override { config_tab = {{"pig_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
     model_ = CreateModel("phModel", ResPath::GetMonsterBigAnimPath);
@@ -60,7 +61,7 @@ class PigCopyExpView : public SceneOptBaseView {
 VIEW("PigCopyExp", PigCopyExpView);
 
 // The button for a thunderbolt on the nearest pig.
-class PigCopyCallView : public BaseView {
+class PigCopyCallView : public OpensWithSound<BaseView> {
   void InitSkin() override {
     config_tab = {{"pig_ui_cfg", 3}};
     can_penetrate = true;

@@ -89,6 +89,7 @@ void ChooseEquipView::OnClickCell(const Value& data) {
 }
 
 void ChooseEquipView::CloseCallBack() {
+  OpensWithSound::CloseCallBack();
   if (grid_) grid_->SetDataList(Value::NewTable());
 }
 

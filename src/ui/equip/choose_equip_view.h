@@ -8,9 +8,10 @@
 #include "ui/equip/equip_line.h"
 #include "ui/equip/piece_rows.h"
 #include "ui/grid/grid_scroll.h"
+#include "ui/window/habits.h"
 #include "ui/window/list_window.h"
 
-class ChooseEquipView : public ListWindow {
+class ChooseEquipView : public OpensWithSound<ListWindow> {
  public:
   void Init() override;
 
