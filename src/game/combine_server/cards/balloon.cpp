@@ -21,6 +21,7 @@ class CSBalloonCC : public BaseProtocol {
         .dont_tip = Alert::CSBalloon,
         .open = [this](int balloon) { SendProto(CombineCardsCmd::kPopBalloon, balloon); },
         .shown = [] { return GetBalloonConfig()["show"]; },
+        .desc = [this] { return AreAllOpen() ? "" : L("CombineServer.Tip102"); },
         .counts = ON(GetPointsStr),
         .effect = 137,
         .views = {"CombineServer#Balloon"},
