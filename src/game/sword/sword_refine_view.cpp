@@ -72,6 +72,10 @@ class SwordQuenchPage : public CompoundSubPage {
         ScrollDir::Horizontal);
     CompoundSubPage::LoadCallBack(index, loaded_times);
   }
+  void ShowIndexCallBack(int index) override {
+    scrolled_for_ = {};
+    CompoundSubPage::ShowIndexCallBack(index);
+  }
   void OnChoose(const Upgrade& up) override {
     const int sword = up.slot;
     N("labTitle").SetText(up.name);

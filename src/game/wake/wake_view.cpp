@@ -83,6 +83,10 @@ class WakeView : public ActWindow5 {
     Bind(line_, WakeLine::EventList, ON(OnUpdate));
     Bind(SceneEventType::SCENE_LOADING_STATE_QUIT, [this] { CloseHelper(); });
   }
+  void ShowIndexCallBack(int) override {
+    first_ready_ = 0;  // scrolls to it again
+    FlushPanel();
+  }
 
   Value GetAward() const {  // of the current chapter
     return ItemData::GetSexAwards2(line_->GetChapterCfg(line_->GetChapter())["awards"])[1];

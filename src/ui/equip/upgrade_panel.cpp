@@ -211,11 +211,12 @@ std::string UpgradePanel::GetName(const Upgrade& up) const {
   return up.name.empty() ? line_->GetName(up.slot) : up.name;
 }
 
-// The first value identifies the row: the piece, if its name may tell the level, which each press raises.
+// The first value identifies the row: the piece or place, as its name may tell the level, which each press raises.
 Value UpgradePanel::RowOf(const Entry& up) const {
   const std::string name = GetName(*up);
-  const bool is_piece = up->from && !up->name.empty();
-  const Value id = is_piece ? Format("%d/%d/%d", {up->slot, up->row, int(up->from->item_id)}) : name;
+  const bool is_known = !up->name.empty() && (up->from || !up->to);  // not what is yet to be made
+  const int piece = up->from ? int(up->from->item_id) : 0;
+  const Value id = is_known ? Format("%d/%d/%d", {up->slot, up->row, piece}) : name;
   return {{"id", id}, {"name", name}, {"up", up}};
 }
 
