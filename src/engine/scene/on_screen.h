@@ -14,3 +14,7 @@ inline Rect OnScreen(const XNode& node) {
   const Size size = node.getContentSize();
   return OnScreen(node, {0, 0, size.width, size.height});
 }
+inline Point MiddleOnScreen(const XNode& node) {
+  const Size size = node.getContentSize();
+  return node.convertToWorldSpace({size.width / 2, size.height / 2});
+}

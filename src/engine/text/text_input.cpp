@@ -6,6 +6,7 @@
 
 #include "engine/base/guard.h"
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/touch.h"
 #include "engine/text/edit_box.h"
 #include "engine/text/utf8.h"
@@ -45,11 +46,8 @@ void TextInput::Key(EditKey key, bool selecting) {
 // Adds the boxes that can be touched, in drawing order.
 static void AddBoxes(const XNode& node, std::vector<XEditBox*>& boxes) {
   for (const auto& child : node.getChildren()) {
-    const Size size = child->getContentSize();
     auto* box = dynamic_cast<XEditBox*>(child.get());
-    if (box &&
-        Engine::Get<TouchRouter>().Find(box->convertToWorldSpace({size.width / 2, size.height / 2})) == box)
-      boxes.push_back(box);
+    if (box && Engine::Get<TouchRouter>().Find(MiddleOnScreen(*box)) == box) boxes.push_back(box);
     AddBoxes(*child, boxes);
   }
 }

@@ -158,7 +158,7 @@ void AdBubble::Place() {
   if (HasGone() || moves_) return;
   constexpr float kEdge = 10;
   const Size room = target_.GetContentSize(), size = view->getContentSize();
-  const Point at = target_.As()->convertToWorldSpace({room.width / 2, room.height / 2});
+  const Point at = MiddleOnScreen(*target_.As());
   const bool hangs = at.y > GlobalData::screen_h / 2;
   const float most = std::max(GlobalData::screen_w - size.width / 2 - kEdge, 0.f),
               middle = std::clamp(at.x, size.width / 2 + kEdge, most);

@@ -1,4 +1,5 @@
 // The page of incarnations in the window of companions: one layer at a time, its beasts in a circle.
+#include "engine/scene/on_screen.h"
 #include "game/beast/beast_cc.h"
 #include "game/role/api.h"
 #include "ui/equip/upgrade_panel.h"
@@ -54,14 +55,10 @@ class PetBeastPage : public SubView {
   // The beast's picture flies from the button to its cell.
   void Fly(int place) {
     XNode* cell = cells_[size_t(place) - 1]->GetView();
-    auto middle = [](XNode* node) {
-      const Size size = node->getContentSize();
-      return node->convertToWorldSpace({size.width / 2, size.height / 2});
-    };
-    const Point from = middle(N("btnDo").As());
+    const Point from = MiddleOnScreen(*N("btnDo").As());
     RenderUnit::flyToTarget({{.x = from.x, .y = from.y, .time = 0.4f, .res = GetPicture(place)}},
                             RenderUnit::Fly_Target_Custome,
-                            Tie([this, cell] { PlayEffectOnceNew(87, {}, cell); }), middle(cell));
+                            Tie([this, cell] { PlayEffectOnceNew(87, {}, cell); }), MiddleOnScreen(*cell));
   }
   void Show(int chosen) {
     layer_ = std::clamp(chosen, 1, cc_->GetMaxShowLayer());

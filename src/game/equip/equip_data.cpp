@@ -348,15 +348,12 @@ static bool IsBetter(const ItemPtr& item, bool early) {
          EquipData::Instance->GetIsBetterEquip(item, early ? levels : EquipData::Skip()).has_value();
 }
 static bool IsBetterKind(const ItemCfgPtr& cfg) {
-  const TypeSlots* slots = FindType(cfg->type);
-  if (IS_BAN_UI_SYSTEM || !EquipData::Instance || !slots ||
-      !EquipData::CanEquip(ItemData::CreateItemBaseVo(cfg)))
-    return false;
-  const auto beats = [&cfg](int slot) {
-    const ItemPtr worn = EquipData::Instance->GetEquipDataBySolt(slot);
+  const EquipData* data = EquipData::Instance;
+  if (IS_BAN_UI_SYSTEM || !data || !EquipData::CanEquip(ItemData::CreateItemBaseVo(cfg))) return false;
+  return std::ranges::any_of(data->line->GetSlots(*cfg), [&](int slot) {
+    const ItemPtr worn = data->GetEquipDataBySolt(slot);
     return ItemData::GetItemScoreByData(worn, true) < ItemData::GetItemScoreById(cfg->id);
-  };
-  return beats(slots->left) || (slots->right >= 0 && beats(slots->right));
+  });
 }
 PROVIDE(EquipApi::GetEquipSlotByType, EquipData::GetEquipSlotByType);
 PROVIDE(EquipApi::GetExample, EquipData::GetExample);

@@ -1,4 +1,5 @@
 // Popups for a new skill, which flies to its place on the skill bar, and for a new god weapon.
+#include "engine/scene/on_screen.h"
 #include "feature.h"
 #include "game/guaji/api.h"
 #include "game/mainui/api.h"
@@ -64,8 +65,7 @@ class NewSkillView : public AnnounceView {
                         .time = 0.8f,
                         .delay = 0.1f * float(i),
                         .res = IconOf(parts[i])});
-    const Size size = icon.GetContentSize();
-    const Point at = icon.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Point at = MiddleOnScreen(*icon.As());
     RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, Tie([=, this] {
                               icon.SetOpacity(255);
                               PlayEffectOnceNew(2, at);

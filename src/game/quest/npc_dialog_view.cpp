@@ -1,5 +1,6 @@
 // The dialog of an NPC: his text, the quest's rewards and a button to answer.
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/clientcmd/api.h"
 #include "game/quest/quest_cc.h"
@@ -159,8 +160,7 @@ class NpcDialogView : public ClosesWithScene<DetailView> {
       const int type = int(cell->GetData()["type"].Int(-1));
       if (type == qatZS || type == qatBindZS) return BagCtrl::ZSFlyTopBagBtn();
       if (type != qatCoin && type != qatBindCoin) continue;
-      const Size size = cell->GetView()->getContentSize();
-      const Point at = cell->GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
+      const Point at = MiddleOnScreen(*cell->GetView());
       return BagCtrl::QuestCoinFlyTopBagBtn(at.x, at.y);
     }
   }

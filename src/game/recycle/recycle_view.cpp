@@ -31,10 +31,6 @@ class RecyclePage : public SubView {
     OnBagChange(ON(FlushPanel));
     Bind(EquipLine::WORN_CHANGE, [this] { Flush(); });
   }
-  void ShowIndexCallBack(int) override {
-    FlushPanel();
-    items_->JumpToTop();  // also if a piece was ticked, which its list takes for a choice
-  }
   void CloseCallBack() override {
     if (set_) set_->ClearSelectList();
   }

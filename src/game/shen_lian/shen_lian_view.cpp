@@ -297,8 +297,7 @@ class ShenLianBaseWin : public DetailView {
   void BurstCards() {
     const Rect shown = OnScreen(*list_->GetView());
     for (const auto& card : list_->GetAllItems()) {
-      const Size size = card->GetView()->getContentSize();
-      const Point middle = card->GetView()->convertToWorldSpace({size.width / 2, size.height / 2});
+      const Point middle = MiddleOnScreen(*card->GetView());
       if (shown.Contains(middle)) PlayEffectOnceNew(251, middle);
     }
   }

@@ -1,4 +1,5 @@
 // The page of heavenly demons, in the window of heart demons, and where their pieces get stars.
+#include "engine/scene/on_screen.h"
 #include "game/tian_mo/tian_mo_cc.h"
 #include "ui/api.h"
 #include "ui/equip/choose_equip_view.h"
@@ -53,14 +54,10 @@ class TianMoPage : public LinePage {
   // The material flies into the orb.
   void ShowStep(int slot, int level) {
     constexpr float kSeconds = 0.5f;
-    const auto middle_of = [](XNode* node) {
-      const Size size = node->getContentSize();
-      return node->convertToWorldSpace({size.width / 2, size.height / 2});
-    };
     XNode* orb = orbs_[size_t(slot) - 1]->GetView();
     const Upgrade* up = ups_->GetChosen();
     const int material = up ? int(up->price[1]["id"].Int()) : 0;
-    const Point start = middle_of(N("btnDo").As());
+    const Point start = MiddleOnScreen(*N("btnDo").As());
     RenderUnit::flyToTarget({{.x = start.x,
                               .y = start.y,
                               .time = kSeconds,
@@ -69,7 +66,7 @@ class TianMoPage : public LinePage {
                               PlayEffectOnceNew(87, {}, orb);
                               if (!level) PlayEffectOnceNew(185);  // a new layer
                             }),
-                            middle_of(orb));
+                            MiddleOnScreen(*orb));
   }
 
   void FlushPanel() override {

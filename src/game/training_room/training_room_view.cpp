@@ -1,4 +1,5 @@
 // The window of training dungeons, whose other pages belong to other features; and the page, ranking and panel of the training tower.
+#include "engine/scene/on_screen.h"
 #include "game/activity/api.h"
 #include "game/bag/bag_data.h"
 #include "game/boss/api.h"
@@ -87,8 +88,7 @@ class TrainingRoomPage : public SubView {
     constexpr double kPause = 1.5;
     if (flyNextTime_ > Status::NowTime || !N("btnGet").As()->isShown()) return;
     flyNextTime_ = Status::NowTime + kPause;
-    const Size size = N("btnGet").GetContentSize();
-    const Point to = N("btnGet").As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Point to = MiddleOnScreen(*N("btnGet").As());
     const Point from = N("labGold").As()->convertToWorldSpace({});
     std::vector<RenderUnit::FlyRecord> icons;
     for (int type : {tagAwardType::qatCoin, tagAwardType::qatExp})

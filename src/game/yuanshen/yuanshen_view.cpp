@@ -1,5 +1,6 @@
 // The window of the primordial spirit: its positions and stages, and the upgrades of its pieces. The worn pieces are a page of the role's
 // window, and of another player's.
+#include "engine/scene/on_screen.h"
 #include "game/role/api.h"
 #include "game/yuanshen/yuanshen_cc.h"
 #include "ui/api.h"
@@ -72,11 +73,10 @@ class YuanShenCommonPage : public SubView {
     if (const Value emblem = t["breakEnd"]) {
       const std::string path = GetEmblem(cc_->GetStage());
       const Node target = N("imgStage");
-      const Size size = target.GetContentSize();
       RenderUnit::flyToTarget(
           {{.x = float(emblem["x"].Num()), .y = float(emblem["y"].Num()), .time = 0.8f, .res = path}},
           RenderUnit::Fly_Target_Custome, Tie([target, path] { target.SetImage(path); }),
-          target.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
+          MiddleOnScreen(*target.As()));
     }
     FlushPanel();
   }
@@ -186,8 +186,7 @@ class YuanShenBreakTip : public BaseView {
   void CloseCallBack() override {
     const Node emblem = N("imgStage");
     if (!emblem) return;
-    const Size size = emblem.GetContentSize();
-    const Point at = emblem.As()->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Point at = MiddleOnScreen(*emblem.As());
     FlushOpenByDef("YuanShen#Common", 0, "breakEnd", {{"x", at.x}, {"y", at.y}, {"flushTime", 0.01}});
   }
 };

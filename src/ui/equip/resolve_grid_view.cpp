@@ -41,7 +41,6 @@ void ResolveGridView::LoadCallBack(int, int) {
 void ResolveGridView::ShowIndexCallBack(int) {
   ticked_.clear();
   FlushPanel();
-  grid_->JumpToTop();  // also if a piece was ticked, which its list takes for a choice
 }
 
 void ResolveGridView::FlushPanel() {

@@ -11,6 +11,7 @@
 // Its data is {vo, ticked}. A press ticks the piece instead of opening its tip.
 struct ResolveCell : ItemCellWrap {
   void OnFlush() override;
+  bool CanSelect() const override { return false; }
 
  private:
   Node mark_;

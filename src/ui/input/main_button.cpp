@@ -1,6 +1,7 @@
 #include "ui/input/main_button.h"
 
 #include "engine/engine.h"
+#include "engine/scene/on_screen.h"
 #include "engine/scene/touch.h"
 #include "engine/text/edit_box.h"
 #include "engine/widgets/button.h"
@@ -14,12 +15,10 @@ void FindLargest(const XNode& node, XButton*& largest) {
   };
   for (const auto& child : node.getChildren()) {
     auto* button = dynamic_cast<XButton*>(child.get());
-    const Size size = child->getContentSize();
     const bool is_choice = button && button->getTitleLabel() && !button->isToggle() &&
                            button->getPath().find("blue") == std::string::npos;
     if (is_choice && (!largest || area(*button) > area(*largest)) &&
-        Engine::Get<TouchRouter>().Find(button->convertToWorldSpace({size.width / 2, size.height / 2})) ==
-            button)
+        Engine::Get<TouchRouter>().Find(MiddleOnScreen(*button)) == button)
       largest = button;
     FindLargest(*child, largest);
   }

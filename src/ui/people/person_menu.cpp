@@ -2,6 +2,7 @@
 
 #include "core/language.h"
 #include "core/process.h"
+#include "engine/scene/on_screen.h"
 #include "game/browse/api.h"
 #include "ui/api.h"
 #include "ui/media/audio_manager.h"
@@ -50,9 +51,7 @@ void PersonMenu::Open(Kind kind, const std::vector<Item>& items, const PersonVo&
 void PersonMenu::OpenBeside(const Node& node, const std::vector<int>& entries, const PersonVo& who,
                             Kind kind) {
   if (!node) return;
-  const Size size = node.GetContentSize();
-  Open(kind, {entries.begin(), entries.end()}, who,
-       node.As()->convertToWorldSpace({size.width / 2, size.height / 2}));
+  Open(kind, {entries.begin(), entries.end()}, who, MiddleOnScreen(*node.As()));
 }
 
 void PersonMenu::InitSkin() {

@@ -1,6 +1,7 @@
 // Items, icons and sparks that fly across the screen after a gain.
 #include "core/game_math.h"
 #include "core/process.h"
+#include "engine/scene/on_screen.h"
 #include "engine/widgets/trail.h"
 #include "game/bag/api.h"
 #include "game/mainui/api.h"
@@ -12,15 +13,10 @@ namespace {
 
 constexpr int kZ = COMMON_CONSTS::ZORDER_SYSTEM_EFFECT;
 
-Point MiddleOf(const Node& node) {
-  const Size size = node.GetContentSize();
-  return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-}
-
 Point GetTarget(RenderUnit::FlyTarget target, Point at) {
   const float w = GlobalData::screen_w, h = GlobalData::screen_h;
   if (XNode* bag = target == RenderUnit::Fly_Target_Bag ? Mainui::GetPartIcon("Bag") : nullptr)
-    return MiddleOf(bag);
+    return MiddleOnScreen(*bag);
   switch (target) {
     case RenderUnit::Fly_Target_Head: return {50, 710};
     case RenderUnit::Fly_Target_Bag: return {w - (TEMP_PC_CLIENT ? 220.0f : 45.0f), h - 290};
@@ -133,7 +129,7 @@ void RenderUnit::flyAndExplore(const BaseRender* slot, const Value& item, Done o
 void RenderUnit::flyEffect(const Node& from, const Node& to, int effect, float seconds, Done on_done,
                            Point offset, int count) {
   if (!from || !to) return;
-  const Point start = MiddleOf(from), end = MiddleOf(to) + offset;
+  const Point start = MiddleOnScreen(*from.As()), end = MiddleOnScreen(*to.As()) + offset;
   for (int i = 1; i <= count; ++i) {
     Node spark = Instance->AddUi(CreateAnimSprite(ResPath::GetEffectUiNew(effect)), kZ, kZ);
     spark.SetPosition(start).RunAction(

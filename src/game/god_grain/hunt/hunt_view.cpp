@@ -1,4 +1,5 @@
 // The page of the hunt, its result, and its store.
+#include "engine/scene/on_screen.h"
 #include "game/god_grain/god_grain_cc.h"
 #include "game/god_grain/grain_filter.h"
 #include "game/god_grain/hunt/hunt_cc.h"
@@ -89,16 +90,13 @@ class GodGrainGainView : public HuntGainView {
   void FlyToStore(const std::vector<ItemPtr>& items) {
     const BaseView* page = ViewManager::GetView("GodGrain#Treasure");
     if (!page || !page->IsOpen() || !page->IsLoaded()) return;
-    auto middle = [](const Node& node) {
-      const Size size = node.GetContentSize();
-      return node.As()->convertToWorldSpace({size.width / 2, size.height / 2});
-    };
     std::vector<RenderUnit::FlyRecord> flying;
     for (size_t i = 0; i < items.size() && i < grid->GetItems().size(); ++i) {
-      const Point from = middle(grid->GetItems()[i]->GetView());
+      const Point from = MiddleOnScreen(*grid->GetItems()[i]->GetView());
       flying.push_back({.x = from.x, .y = from.y, .time = 0.8f, .res = ResPath::GetItem(items[i]->icon)});
     }
-    RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, nullptr, middle(page->N("btnStore")));
+    RenderUnit::flyToTarget(flying, RenderUnit::Fly_Target_Custome, nullptr,
+                            MiddleOnScreen(*page->N("btnStore").As()));
   }
 
   GodGrainHuntCC* cc_ = GodGrainHuntCC::Instance;
