@@ -114,7 +114,7 @@ void ActivityBaseTimeAwardView::SetAward(ViewKey bar, const std::string& award) 
 
 void ActivityBaseTimeAwardView::Init() {
   constexpr float kUp = 217;  // between the notices above the chat and the potions
-  needs_data = true;
+  can_penetrate = needs_data = true;
   zorder = -1;  // below other windows
   BaseView::Init();
   if (config_tab.empty()) config_tab = {{"scene_opt_ui_cfg", 8}};
