@@ -1,4 +1,4 @@
-// The panel at the left edge in the god domain, with tabs for quests and the team. It can slide away.
+// The panel at the left edge in the god domain, with tabs for quests and the team. It can slide away. No feature opens it now.
 #include "game/quest/api.h"
 #include "game/team/team_cc.h"
 #include "net/entity.h"
