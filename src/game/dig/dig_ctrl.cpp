@@ -115,21 +115,30 @@ bool DigCtrl::IsInProgress() const {
   return GetQuestion() || (digBoss_ && digCfg_ && (IsDigging() || GuajiCtrl::Instance->IsOnWayTo(dig_pos_)));
 }
 
+// What is left by the table. Another server may allow more digs: then the player is asked before each.
+int64_t DigCtrl::CountLeft(int64_t corpse, const Value& cfg) const {
+  const auto found = corpses_.find(corpse);
+  const int finds = found == corpses_.end() ? 0 : found->second.finds;
+  return std::max<int64_t>(int64_t(cfg["showDrop"].Count()) - finds, 1);
+}
+
 // Pauses the role, which would go on fighting elsewhere.
 void DigCtrl::Ask(int64_t corpse, const Value& cfg) {
-  if (corpse == digBoss_ && IsInProgress()) return;
+  if (corpse == digBoss_ && digCfg_ && IsInProgress()) return;
   const int64_t need = cfg["needZs"].Int(), items = CountDigItems(cfg);
   GuajiCtrl::Instance->Pause(ON(IsInProgress));
   dig_next_time_ = 0;
   asked_ = corpse;
-  const int64_t left = int64_t(cfg["showDrop"].Count()) - CountFinds(corpse);
-  const DigPrice whole = GetPrice(cfg, left);  // until the corpse is empty
+  const int64_t left = CountLeft(corpse, cfg);
+  const DigPrice whole = GetPrice(cfg, left);
   const std::string price = (whole.items ? L("Dig.Items", {whole.items}) : "") +
                             (whole.items && whole.diamonds ? L("Dig.And") : "") +
                             (whole.diamonds ? L("Dig.Diamonds", {whole.diamonds}) : "");
   ShowCommon(
       alert_, L(whole.diamonds ? "Dig.AskDiamonds" : "Dig.Ask", {items, need, left, price}),
       [=, this] {
+        const bool is_dearer = GetPrice(cfg, CountLeft(corpse, cfg)).diamonds > whole.diamonds;
+        if (is_dearer) return Ask(corpse, cfg);  // auto-battle has just used the last items
         if (CheckCanDigMonsterClick(cfg)) GoAndDig(corpse, cfg);
       },
       {}, "", "", [=, this] { corpses_[corpse].until = 0; });
@@ -179,6 +188,8 @@ void DigCtrl::GoAndDig(int64_t corpse_id, const Value& cfg) {
   if (digBoss_ != corpse_id) late_until_ = std::max(late_until_, std::exchange(waits_until_, 0));
   digBoss_ = corpse_id;
   digCfg_ = cfg;
+  digs_left_ = CountLeft(corpse_id, cfg);
+  most_diamonds_ = GetPrice(cfg, digs_left_).diamonds;
   corpses_[corpse_id].is_done = false;
   const Tile at = role->GetServerPos();
   dig_pos_ = IsBeside(at, *corpse) ? at : FindPos(corpse->GetLogicPos());
@@ -198,10 +209,15 @@ void DigCtrl::OnArrive() {
   const MainRole* role = Scene::Instance->GetMainRole();
   if (!corpse && digCfg_) SayTooLate();
   if (!corpse || !role || !IsBeside(role->GetServerPos(), *corpse)) return;
+  if (!IsAgreed()) return Finish(false);
   SendDig();
   Fire(ObjectEventType::BE_SELECT, nullptr, "select");
   const Tile at = role->GetServerPos(), there = corpse->GetLogicPos();
   if (!(there == at)) Misc2::SendSetRoleDir(GameMath::GetDirectionNumber(there.x - at.x, there.y - at.y));
+}
+
+bool DigCtrl::IsAgreed() const {
+  return !digCfg_ || (digs_left_ > 0 && GetPrice(digCfg_, digs_left_).diamonds <= most_diamonds_);
 }
 
 void DigCtrl::SendDig() {
@@ -224,10 +240,10 @@ void DigCtrl::DoDigResult(int code) {
   waits_until_ = 0;
   if (!digBoss_) return;
   Corpse& dug = corpses_[digBoss_];
-  if (code == Dug) ++dug.finds;
+  if (code == Dug) ++dug.finds, --digs_left_;
   if (code == Dug && !digCfg_) ++dug.auto_digs;
   if (code == Refused)
-    Finish(true);
+    Finish(!Scene::Instance->GetObj<Monster>(digBoss_));
   else if (!digTimer_)
     digTimer_ = AddDelayTimer(ON(DigOn), kDigTime);
 }
@@ -236,20 +252,20 @@ void DigCtrl::DoDigResult(int code) {
 void DigCtrl::DigOn() {
   digTimer_ = 0;
   const Monster* corpse = Scene::Instance->GetObj<Monster>(digBoss_);
-  if (corpse && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse))) {
+  if (corpse && IsAgreed() && (digCfg_ ? CheckCanDigMonsterClick(digCfg_) : CheckCanDigMonster(*corpse))) {
     if (RoleData::Instance->IsEntityState(EntityState::StateDig)) SendDig();
     return;
   }
   Finish(false);
 }
 
-void DigCtrl::Finish(bool is_refused) {
+void DigCtrl::Finish(bool is_gone) {
   CancelQuest(digTimer_);
   Corpse& dug = corpses_[std::exchange(digBoss_, 0)];
   dug = {.until = digCfg_ && dug.finds ? Status::NowTime + kRead : 0, .is_done = true, .finds = dug.finds};
   if (digCfg_ && dug.finds)
     FloatingTopRightText(L("Dig.Done"));
-  else if (digCfg_ && is_refused)
+  else if (digCfg_ && is_gone)
     SayTooLate();
   ResetMain();
 }

@@ -1,5 +1,6 @@
 // Digging at corpses: the role goes there, pays for each dig, and goes on until nothing is left or it can't pay.
-// The player orders it on the board over the corpse (scene/map/monster_boards.h), or has auto-battle do it by the settings.
+// The player orders it on the board over the corpse (scene/map/monster_boards.h), and pays no more than the question has named; or he has
+// auto-battle do it by the settings.
 #pragma once
 #include "engine/map/path_finder.h"
 #include "feature.h"
@@ -31,13 +32,14 @@ class DigCtrl : public BaseController {
  private:
   enum Result { Refused = 0, Dug = 2 };  // after other values the role digs on, too
   static DigPrice GetPrice(const Value& cfg, int64_t digs = 1);
-  int CountFinds(int64_t corpse) const { return corpses_.contains(corpse) ? corpses_.at(corpse).finds : 0; }
+  int64_t CountLeft(int64_t corpse, const Value& cfg) const;
   Alert* GetQuestion() const;  // null: not open
   void OnArrive();
+  bool IsAgreed() const;  // the player's question has named the price of the next dig
   void SendDig();
   bool IsDigging() const;  // the role is at the corpse, and waits for an answer or for the next dig
   void DigOn();
-  void Finish(bool is_refused);
+  void Finish(bool is_gone);
   static void SayTooLate();
   void ResetMain();
 
@@ -52,6 +54,8 @@ class DigCtrl : public BaseController {
   int64_t digBoss_ = 0;  // the corpse at which the role digs
   Value digCfg_;         // nil: for auto-battle
   Tile dig_pos_;         // where the role stands while it digs
+  // The digs that the player has agreed to, and the diamonds for them.
+  int64_t digs_left_ = 0, most_diamonds_ = 0;
   double dig_next_time_ = 0;
   int digTimer_ = 0;
   GameNet::Request request_;

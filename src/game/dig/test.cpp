@@ -116,6 +116,7 @@ TEST_F(DigTest, ARefusalIsNoticedAfterFindsInAnotherCorpse) {
     Dig::GoAndDig(corpse, {{"needZs", 20}});
     g.Advance(0.5);
     ASSERT_EQ(dug, corpse);
+    if (!answer) scene.DeleteObj(corpse);
     Answer(answer);
     g.Advance(0.6);
   }
@@ -335,6 +336,27 @@ TEST_F(DigTest, ThePriceIsForTheRemainingDigs) {
   EXPECT_NE(g.Dialog().Text().find("剩余 2 件宝物共需 40 钻石"), std::string::npos) << g.Dialog().Text();
 }
 
+// Other servers may let the role dig on after the last find of the table.
+TEST_F(DigTest, ThePlayerPaysNoMoreThanTheQuestionHasNamed) {
+  StubDigs();
+  g.Stub(BagApi::GetItemNumInBagById, 99);
+  AddCorpse(5, {101, 80});
+  const auto digs_after = [&] {
+    scene.GetObj<Monster>(5)->GetDigPanel()->OnClick();
+    g.Advance(0.5);
+    g.Dialog().Ok();
+    g.Advance(0.5);
+    g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
+    for (int i = 0; i < 6; ++i) {
+      Answer(2);
+      g.Advance(1.2);
+    }
+    return digs;
+  };
+  EXPECT_EQ(digs_after(), 4);
+  EXPECT_EQ(digs_after(), 5);
+}
+
 // Dungeons start auto-battle only when IsInProgress returns false.
 TEST_F(DigTest, AMissingAnswerDoesNotKeepTheRoleFromFighting) {
   StubDigs();
@@ -442,7 +464,7 @@ TEST_F(DigTest, NothingLeadsTheRoleAwayWhileItDigsForThePlayer) {
   g.Stub(SettingApi::GetDigCount, 1);
   AddCorpse(5, {101, 80});
   AddMonster(7, {106, 80});
-  Dig::GoAndDig(5, {{"needZs", 20}});
+  Dig::GoAndDig(5, Boss::GetMosterDigCfg(1));
   g.Advance(0.3);
   g.Role(CREATURE_STATE, 1 << int(EntityState::StateDig));
   const Tile stands = Own().GetServerPos();
