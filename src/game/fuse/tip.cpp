@@ -18,7 +18,7 @@ const TipSection fused{6, ItemKinds::IsBaseEquipType, [](TipText& tip) {
 
 // The value of the piece when it is fed to another one.
 const TipDesc worth{ItemKinds::IsBaseEquipType, [](const TipItem& tip) {
-                      const std::string desc = ItemData::GetItemDesc(tip.cfg->id);
+                      const std::string desc = tip.cfg->descType ? "" : ItemData::GetItemDesc(tip.cfg->id);
                       const int64_t value = Devour::GetValue(*tip.item);
                       return value ? desc + (desc.empty() ? "" : "\n") + L("Fuse.Tip9", {value}) : desc;
                     }};
