@@ -126,11 +126,12 @@ void BagCtrl::CheckBagItemToPop(const ItemPtr& item, ITEM_CHANGE_TYPE change, in
   if (came && StandsIn(lists["mainuiGetItem"], cfg->id))
     return Fire(OtherEventType::MAINUI_SHOW_SPECIAL_ITEM_GET, item);
 
-  const bool is_base = ItemData::IsBaseEquipType(cfg->type);
-  if (!is_base && !StandsIn(lists["openEquipType"], cfg->type)) return;
+  const bool is_base = ItemData::IsBaseEquipType(cfg->type),
+             is_listed = StandsIn(lists["openEquipType"], cfg->type);
+  if (!is_base && !is_listed) return;
   if (!came) return PopupApi::DeleteNewEquip(item);
   EquipLine* line = EquipLine::Of(item);
-  if ((reason == BagData::EquipDrop && is_base) || (line && line->IsUnwanted(item))) return;
+  if ((reason == BagData::EquipDrop && !is_listed) || (line && line->IsUnwanted(item))) return;
   if (GetIsBetter(item, cfg)) PopupApi::ShowNewEquip(item);
 }
 
