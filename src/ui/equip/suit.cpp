@@ -10,7 +10,9 @@
 SuitRow::Skill SuitRow::Skill::Of(int type, int stage) {
   const Value skill = GlobalFunc::GetSuitSkillCfgByType(type), level = skill["levelList"][stage];
   if (!level) return {};
-  return {skill["name"].Str(), Format(skill["descTemp"].Str(), {level["data"][1]}),
+  Args numbers;
+  for (const Value& number : level["data"]) numbers.push_back(number);
+  return {skill["name"].Str(), Format(skill["descTemp"].Str(), numbers),
           ResPath::GetCommon2("suit_skill_" + skill["icon"].Str()), stage};
 }
 
