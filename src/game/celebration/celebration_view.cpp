@@ -35,6 +35,9 @@ class CelebrationPage : public SubActView {
       Click("layerClick", [prize] { TipApi::OpenItem(ItemData::ToItem(prize.item), EquipTip::FROM_NORMAL); });
   }
   double GetLastTime() const override { return cc->GetLeftTime(); }
+  std::string GetTimeStr() const override {
+    return FormatTime(TimeUtil::FormatSecond2Str(GetLastTime(), false));
+  }
   void OpenGift(Name kind, int row) { OpenFlushByDef(cc->Named("GiftView"), 0, kind, {{"row", row}}); }
 
   CelebrationBaseCC* cc = CelebrationBaseCC::OfView(view_def->GetKeys());

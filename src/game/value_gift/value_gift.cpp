@@ -110,7 +110,7 @@ class ValuePage : public SubView {
   void InitSkin() override { config_tab = {{"value_gift_skin", 1}}; }
   void LoadCallBack(int, int) override {
     cells_ = CreateCellGroup<Cell>(2, "phCell");
-    CountToMidnight(this, "richTime", L("Common.DayLeft"));
+    CountToMidnight(this, "richTime", L("Common.DayLeft"), false);
   }
   void FlushPanel() override {
     for (auto& cell : cells_) cell->SetData(ValueGiftCC::GetDayCfg()["buyAwards"][cell->GetIndex()]);

@@ -214,9 +214,9 @@ std::string RewardPage::FormatTime(const std::string& time) const {
   return offer && offer->GetConfig().ends ? SubActView::FormatTime(time) : L("Common.DayLeft", {time});
 }
 
-void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format) {
-  view->TimerTxt(text, [format] {
-    return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime())});
+void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format, bool with_seconds) {
+  view->TimerTxt(text, [format, with_seconds] {
+    return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime(), with_seconds)});
   });
   view->Bind(OtherEventType::PASS_DAY, [view] {
     if (view->IsOpen()) view->Flush();

@@ -90,4 +90,5 @@ class RewardPage : public SubActView {
 };
 
 // For other windows, in LoadCallBack: shows the time until midnight, and flushes the window then. `format` has a %s.
-void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format);
+void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format,
+                     bool with_seconds = true);
