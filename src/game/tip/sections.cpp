@@ -103,6 +103,14 @@ const char* GetTitle(int type) {
   return Kinds::GetIsIllusionWing(type) ? "Tip.IllusionWingAttr" : "Tip.BaseAttr";
 }
 
+// Other servers may have a table of the attributes that are special for runes, or for real-ancient and athletics pieces.
+bool IsListed(int type, int attr) {
+  const bool is_ancient = Kinds::GetIsRealAncient(type) || Kinds::GetIsAthleticsEquip(type);
+  if (!is_ancient && !Kinds::GetIsRune(type)) return false;
+  const Value kind = GlobalTable("SPECIAL_SHOW_ATTR")[attr];
+  return kind && kind == GlobalTable("SPECIAL_ATTR_TYPE")[is_ancient ? "Ancient" : "Rune"];
+}
+
 // Of rings the attributes from the fifth row on are special, of pieces of the gods those that a table doesn't name.
 bool IsSpecial(int type, int row, int attr) {
   constexpr Kinds::Set kOfGods[] = {Kinds::GetIsAncientBaseType, Kinds::GetIsAncientMedalType,
@@ -111,6 +119,7 @@ bool IsSpecial(int type, int row, int attr) {
                                     Kinds::GetIsFlyUp,           Kinds::GetIsGoldenEquip};
   constexpr int kUsualOfRings = 4;
   if (Kinds::GetIsRingType(type)) return row > kUsualOfRings;
+  if (IsListed(type, attr)) return true;
   const Value usual = GlobalTable("NORMAL_ATTR_IN_GOD");
   if (!usual || std::ranges::none_of(kOfGods, [type](const Kinds::Set& kinds) { return kinds(type); }))
     return false;
@@ -128,7 +137,9 @@ void WriteAttrs(TipText& tip, const Value& attrs) {
     if (row["type_r"]) part.Push({{"type", row["type_r"]}, {"value", row["value_r"]}});
   }
   tip.Attrs(usual);
-  if (!special.Empty()) tip.Title(L("Tip.SpecialAttr")).Attrs(special, COLORSTR::RED);
+  if (special.Empty()) return;
+  tip.Title(L("Tip.SpecialAttr"))
+      .Attrs(special, Kinds::GetIsRune(tip.cfg->type) ? COLORSTR::BLUE : COLORSTR::RED);
 }
 
 const TipSection base{1, kAll, [](TipText& tip) {
