@@ -8,14 +8,19 @@
 
 namespace {
 
-// The tip of a stone in the bag opens the page, where the player chooses the piece. An inlaid stone is changed only for a higher one.
+// The tip of a stone in the bag opens the page, where the player chooses the piece. An inlaid stone is changed only for a higher one, and
+// comes out first: a server may refuse a stone for a filled hole, or destroy the old one.
 struct RockLine : EquipLine {
   using EquipLine::EquipLine;
   std::vector<Act> GetActs(const ItemPtr& stone, std::optional<int> slot) const override {
     if (!slot) return {};
     std::vector<Act> acts = EquipLine::GetActs(stone, slot);
-    if (!HasBetter(*slot)) std::erase(acts, Act::Change);
+    if (!HasBetter(*slot) || !AncientRockCC::IsOpen(RockHole::OfSlot(*slot))) std::erase(acts, Act::Change);
     return acts;
+  }
+  void Do(Act act, const ItemPtr& stone, std::optional<int> slot) override {
+    if (act == Act::Change) EquipLine::Do(Act::Off, stone, slot);
+    EquipLine::Do(act, stone, slot);
   }
 };
 
@@ -104,10 +109,14 @@ Value AncientRockCC::GetMixCfg(int item_id) {
   return {};
 }
 
+bool AncientRockCC::IsOpen(RockHole hole) {
+  return EquipLine::GetStage(GetPiece(hole.piece)) >= GetCfg()["openHole"][hole.pos].Int();
+}
+
+// A worse piece closes a filled hole only once the stone has been taken out.
 std::optional<EquipLine::Lock> AncientRockCC::GetLock(RockHole hole) const {
-  const int64_t needs = GetCfg()["openHole"][hole.pos].Int();
-  if (GetStone(hole) || EquipLine::GetStage(GetPiece(hole.piece)) >= needs) return {};
-  return EquipLine::Lock{L("AncientRock.Locked", {needs})};
+  if (GetStone(hole) || IsOpen(hole)) return {};
+  return EquipLine::Lock{L("AncientRock.Locked", {GetCfg()["openHole"][hole.pos]})};
 }
 
 Value AncientRockCC::GetAttrs(int piece) const {

@@ -22,6 +22,7 @@ class AncientRockCC : public BaseProtocol {
   static std::optional<int> GetPieceOf(int god_slot);
   static std::vector<int> GetShowList();  // worn pieces, in the order of the window
   static bool IsRockOpen() { return !GetShowList().empty(); }
+  static bool IsOpen(RockHole hole);  // the piece has the grade for it
 
   // `other`: of the browsed player.
   ItemPtr GetStone(RockHole hole, bool other = false) const;  // null: empty

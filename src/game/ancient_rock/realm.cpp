@@ -43,10 +43,7 @@ void Dress(Player& player, int piece, int pos, const Series& series) {
   const auto& gods = player.Get<Worn>().gods;
   const auto wearer = gods.find(int(slot.Int()));
   const int grade = wearer == gods.end() ? 0 : StageOf(wearer->second);
-  // A hole with a stone stays open, also in a worse piece.
-  const bool is_open = player.Get<Rocks>().worn.contains(RockHole{piece, pos}.GetSlot()) ||
-                       grade >= GetCfg()["openHole"][pos].Int(99);
-  if (ItemRow(stone->item_id)["suitId"].Int() != pos || !is_open) return;
+  if (ItemRow(stone->item_id)["suitId"].Int() != pos || grade < GetCfg()["openHole"][pos].Int(99)) return;
   ChangeCount(player, stone, stone->num - 1);
   Put(player, {piece, pos}, int(stone->item_id));
 }

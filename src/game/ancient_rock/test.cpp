@@ -59,19 +59,28 @@ TEST_F(AncientRockTest, ThreeStonesMakeABetterOneThatReplacesTheFirst) {
   EXPECT_EQ(g.Count(500), 1);
 }
 
-TEST_F(AncientRockTest, AStoneCanBeReplacedAfterAWorsePieceHasClosedItsHole) {
-  const auto put_in = [&](int item_id) {
-    Give(player, {{"id", item_id}, {"count", 1}});
-    g.Advance(0.5);
-    line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(item_id), {});
-    g.Advance(0.5);
-    const ItemPtr stone = cc.GetStone({1, 2});
-    return stone ? int(stone->item_id) : 0;
+// In a worse piece the empty hole would close.
+TEST_F(AncientRockTest, AStoneIsChangedOnlyInAnOpenHole) {
+  constexpr RockHole kHole{1, 2};
+  const auto may_change = [&] {
+    return std::ranges::count(line.GetActs(cc.GetStone(kHole), kHole.GetSlot()), EquipLine::Act::Change) > 0;
   };
   WearWeapon(184);
-  EXPECT_EQ(put_in(1811), 1811);
+  line.Do(EquipLine::Act::Wear, BagData::Instance->GetItem(1811), {});
+  Give(player, {{"id", 1812}, {"count", 1}});
+  g.Advance(0.5);
+  EXPECT_TRUE(may_change());
   WearWeapon(183);
-  EXPECT_EQ(put_in(1812), 1812);
+  EXPECT_FALSE(may_change());
+  WearWeapon(184);
+  const int before = g.Count(1811);
+  line.Do(EquipLine::Act::Change, cc.GetStone(kHole), kHole.GetSlot());
+  g.Advance(1);
+  EXPECT_FALSE(cc.GetStone(kHole));
+  EXPECT_EQ(g.Count(1811), before + 1);
+  g.Press(g.Row("phGrid", 1));
+  g.Advance(0.5);
+  EXPECT_EQ(cc.GetStone(kHole)->item_id, 1812);
 }
 
 }  // namespace

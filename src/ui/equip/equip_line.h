@@ -116,7 +116,7 @@ class EquipLine : public Listed<EquipLine, Feature> {
                                    std::optional<int> slot) const;     // no slot: it is in the bag
   virtual bool HasDotInTip(Act act, int slot) const { return false; }  // on that button, for a worn piece
   // Act::Wear without a slot finds the best one.
-  void Do(Act act, const ItemPtr& item, std::optional<int> slot);
+  virtual void Do(Act act, const ItemPtr& item, std::optional<int> slot);
   // The player has just taken it off, so it isn't offered. Call it once, when the item comes into the bag.
   bool IsUnwanted(const ItemPtr& item);
 
