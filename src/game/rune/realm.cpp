@@ -52,6 +52,13 @@ void Wear(Player& player, const Series& series, int slot) {
   Put(player, slot, int(item->item_id));
 }
 
+void TakeOff(Player& player, int slot) {
+  const int worn = player.Get<Runes>().worn[slot];
+  if (!worn || !HasRoom(player, {{"count", 1}})) return;
+  PutIn(player, MakeItem(player, worn), 1);
+  Put(player, slot, 0);
+}
+
 void Raise(Player& player, int slot) {
   const int worn = player.Get<Runes>().worn[slot];
   const Value next = worn ? RowOf(slot, "needTakeOnItem", worn) : Value();
@@ -81,6 +88,7 @@ const Answers answers = Answers()
                               player.Send(RuneCmd::kAll, runes);
                             })
                             .On(RuneCmd::kWear, &Wear)
+                            .On(RuneCmd::kTakeOff, &TakeOff)
                             .On(RuneCmd::kRaise, &Raise)
                             .On(RuneCmd::kMelt, &Melt)
                             .Sample("RuneChoose", "param", {{"slot", 1}, {"page", "Pet#Rune"}})

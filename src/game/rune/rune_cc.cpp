@@ -32,6 +32,7 @@ void RuneCC::Init() {
       EquipLine::Config{.kinds = ItemKinds::GetIsRune,
                         .worn = ON(GetVo),
                         .wear = [this](int slot, const Series& item) { SendDress(item, slot); },
+                        .off = ON(SendOff),
                         .name = [](int slot) { return Language("Rune")["SlotName"][slot].Str(); },
                         .page = "Pet#Rune",
                         .choose = "RuneChoose",

@@ -12,6 +12,7 @@ class RuneCC : public BaseProtocol {
   void Init() override;
 
   void SendDress(const Series& item, int slot) { SendProto(RuneCmd::kWear, item, slot); }
+  void SendOff(int slot) { SendProto(RuneCmd::kTakeOff, slot); }
   void SendUpgrade(int slot) { SendProto(RuneCmd::kRaise, slot); }
   void SendResolve(const std::vector<Series>& items) { SendProto(RuneCmd::kMelt, items); }
 

@@ -2,6 +2,7 @@
 #include "game/role/api.h"
 #include "game/rune/rune_cc.h"
 #include "game/skill/api.h"
+#include "game/tip/api.h"
 #include "ui/equip/choose_equip_view.h"
 #include "ui/equip/resolve_grid_view.h"
 #include "ui/equip/upgrade_panel.h"
@@ -45,6 +46,7 @@ class RunePage : public SubView {
     suits_ = CreateListView("phSuit", "phSuitCell", ClassOf<AttrCell>());
     total_ = CreateAttrView("phTotal");
     ups_ = New<UpgradePanel>(this, cc_->ups, ON(OnChoose));
+    ups_->GetPiece().SetClickCallBack(ON(OnClickPiece));
     Click("btnResolve", [] { OpenViewByDef("RuneResolve"); });
     Bind(OtherEventType::REMIND_CAHANGE, [this] { FlushResolve(); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushSkill));
@@ -72,7 +74,13 @@ class RunePage : public SubView {
     FlushSkill();
   }
 
+  // The tip of a worn rune has buttons that take it off or change it.
+  void OnClickPiece() {
+    if (const Upgrade* up = ups_->GetChosen(); up && up->from) TipApi::OpenWorn(up->from, up->slot);
+  }
+
   void OnChoose(const Upgrade& up) {
+    ups_->GetPiece().SetIsShowTips(!up.from);
     for (auto& cell : cells_) cell->SetSelect(cell->GetIndex() == up.slot);
     const Value next = up.from ? RuneCC::GetEquipNextCfg(up.slot, int(up.from->item_id)) : Value();
     const Value need = next["needHeroLev"];

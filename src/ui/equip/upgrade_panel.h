@@ -41,6 +41,7 @@ class UpgradePanel : public Feature {
   int GetCount() const { return count_; }
   void SetCount(int count) { count_ = count; }                                    // from the next Flush on
   const BaseRender* GetCell(int slot) const { return cells_[size_t(slot) - 1]; }  // of phUp1, phUp2...
+  BaseCell& GetPiece() const { return *equip_; }                                  // in phEquip
 
  private:
   using Entry = std::shared_ptr<Upgrade>;
