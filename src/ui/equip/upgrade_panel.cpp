@@ -1,5 +1,6 @@
 #include "ui/equip/upgrade_panel.h"
 
+#include "core/format.h"
 #include "core/global_func.h"
 #include "core/language.h"
 #include "core/status.h"
