@@ -5,6 +5,8 @@
 #include "game/dig/api.h"
 #include "game/dungeon/api.h"
 #include "game/scene/api.h"
+#include "ui/grid/grid_scroll.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/media/avatar_manager.h"
 
 class CrossMJResultView : public BaseView {
@@ -16,7 +18,7 @@ class CrossMJResultView : public BaseView {
   }
 
   void LoadCallBack(int, int) override {
-    awards_ = CreateItemRow("phList");
+    awards_ = CreateGridScroll("phList", "phCell", ClassOf<ItemNameRender>(), kColumns, kLine);
     N("labTitle").SetFontName("title").EnableOutline();
     Click("btnDo", ON(OnClick));
     AddRunQuest(ON(OnSecond), 1);
@@ -34,8 +36,14 @@ class CrossMJResultView : public BaseView {
     const int job = int(param_["job"].Int());
     N("imgHead").SetVisible(job > 0);
     if (job) N("imgHead").SetImage(AvatarManager::GetDefAvatar(job, false, int(param_["sex"].Int())));
-    if (param_["awards"]) awards_->SetData(GetAwards());
+    if (param_["awards"]) ShowAwards(GetAwards());
     OnSecond();
+  }
+
+  void ShowAwards(const Value& awards) {
+    awards_->GetView()->setLines(std::clamp(int(awards.Count()), 1, kColumns), kLine);  // a few are centred
+    awards_->SetDataList(awards);
+    awards_->JumpToTop();
   }
 
   Value GetAwards() const {
@@ -80,9 +88,11 @@ class CrossMJResultView : public BaseView {
     IS_ON_CROSSSERVER ? CrossServer::SendOut() : FubenMulti::SendExitReq(0);
   }
 
+  static constexpr int kColumns = 4;
+  static constexpr float kLine = 120;
   Value param_;
   int scene_id_ = 0, timCount_ = 0;  // seconds
-  Own<ItemListView> awards_;
+  Own<GridScroll> awards_;
 };
 VIEW("CrossServerMJResult1", CrossMJResultView);
 VIEW("CrossServerMJResult2", CrossMJResultView);

@@ -3,19 +3,8 @@
 #include "ui/cost/cost.h"
 #include "ui/item/item_cell_holders.h"
 
-namespace {
-
-struct Cell : BaseRender {
-  void CreateChildCallBack() override { cell = CreateItemCell<ItemCellName>("phItem"); }
-  void OnFlush() override { cell->SetData(data); }
-  bool CanSelect() const override { return false; }
-  Own<ItemCellName> cell;
-};
-
-}  // namespace
-
 void HuntGainView::LoadCallBack(int, int) {
-  grid = CreateGridScroll("phGrid", "phCell", ClassOf<Cell>(), 5, 120);
+  grid = CreateGridScroll("phGrid", "phCell", ClassOf<ItemNameRender>(), 5, 120);
   grid->SetMinCount(15);
   Click("btnOk", ON(CloseHelper));
   Click("btnDo", [this] { Draw(kind_); });

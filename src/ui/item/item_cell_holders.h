@@ -14,6 +14,15 @@ class ItemCellName : public ItemCell {
   Node labName;
 };
 
+// An entry of a list or grid whose layout has phItem, with room for the name below it.
+struct ItemNameRender : BaseRender {
+  void CreateChildCallBack() override { cell = CreateItemCell<ItemCellName>("phItem"); }
+  void OnFlush() override { cell->SetData(data); }
+  bool CanSelect() const override { return false; }
+
+  Own<ItemCellName> cell;
+};
+
 // An entry of a list or grid. Its cell is created with the first item; rows with `empty_data` are empty.
 class ItemCellWrap : public BaseRender {
  public:
