@@ -56,9 +56,11 @@ void ItemListView::Arrange() {
   const float width = list_view_->getContentSize().width, gaps = float(count - 1);
   constexpr float kLeastGap = 4, kLeastScale = 0.6f;
   float scale = cellScale_;
-  if (!is_auto_center_)
-    scale *= std::clamp((width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale_ * float(count)),
-                        kLeastScale, 1.f);
+  if (!is_auto_center_) {
+    const float fits = (width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale_ * float(count));
+    if (fits < kLeastScale) return ArrangeLines();
+    scale *= std::min(fits, 1.f);
+  }
   const float cell = ItemCell::SIZE * scale, room = width - cell * float(count);  // between and beside them
   float x = 0,
         gap = gaps && interval_ > kLeastGap ? std::clamp(room / gaps, kLeastGap, interval_) : interval_;
@@ -69,6 +71,26 @@ void ItemListView::Arrange() {
   for (size_t i = 0; i < count; ++i, x += cell + gap) {
     items_[i]->SetScale(scale);
     items_[i]->SetPosition(x, (ItemCell::SIZE * cellScale_ - cell) / 2);
+  }
+}
+
+// Very many cells stand in as many lines as make them largest.
+void ItemListView::ArrangeLines() {
+  constexpr float kGap = 4;
+  const Size place = list_view_->getContentSize();
+  const int count = int(data_list_.Count());
+  int columns = count;
+  float cell = 0;
+  for (int lines = 1; lines <= count; ++lines) {
+    const int in_line = (count + lines - 1) / lines;
+    const float fits = std::min({(place.width + kGap) / float(in_line) - kGap,
+                                 (place.height + kGap) / float(lines) - kGap, ItemCell::SIZE * cellScale_});
+    if (fits > cell) cell = fits, columns = in_line;
+  }
+  const float step = cell + kGap, top = (place.height + step * float((count - 1) / columns + 1) - kGap) / 2;
+  for (int i = 0; i < count; ++i) {
+    items_[size_t(i)]->SetScale(cell / ItemCell::SIZE);
+    items_[size_t(i)]->SetPosition(step * float(i % columns), top - cell - step * float(i / columns));
   }
 }
 

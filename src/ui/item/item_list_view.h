@@ -26,6 +26,7 @@ class ItemListView : public Object {
  private:
   void CreateItems(size_t count);
   void Arrange();
+  void ArrangeLines();
 
   Ref<XLayout> list_view_;
   std::vector<Own<ItemCell>> items_;
