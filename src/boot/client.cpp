@@ -66,7 +66,7 @@ void Client::LoadGlobalConfig() {
   const bool is_told = !is_switched && !options_.channel.empty();
   if (const std::string channel = is_told ? options_.channel : local["channel"].Str(); !channel.empty())
     GLOBAL_CONFIG["package_info"]["config"].Set("agent_id", channel);
-  if (!local["init_url"]) local.Set("init_url", package_url);
+  if (local["init_url"].Str().empty()) local.Set("init_url", package_url);
   SPID = GLOBAL_CONFIG["package_info"]["config"]["agent_id"].Str();
   Version = GLOBAL_CONFIG["assets_info"]["version"].Int();
   AGENT_PATH = "scripts/agent/" + SPID + "/";

@@ -35,7 +35,7 @@ Value GetAssetsInfo() { return ReadObject(UtilEx::readText("version.txt")); }
 
 Value GetLocalConfig() {
   Value config = ReadObject(UtilEx::readText(UtilEx::getDataPath() + "config.txt"));
-  if (!config["init_url"]) config.Set("init_url", GetPackageInfo()["config"]["init_url"]);
+  if (config["init_url"].Str().empty()) config.Set("init_url", GetPackageInfo()["config"]["init_url"]);
   return config;
 }
 void SaveLocalConfig(const Value& config) { WriteFile("config.txt", config); }
