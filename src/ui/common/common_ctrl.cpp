@@ -16,7 +16,6 @@
 #include "game/guild/api.h"
 #include "game/login/api.h"
 #include "game/mainui/api.h"
-#include "game/misc/api.h"
 #include "game/pet/api.h"
 #include "game/role/api.h"
 #include "game/scene/api.h"
@@ -131,7 +130,6 @@ void CommonCtrl::OnRecvMainRoleInfo() {
           10);
     if (GlobalFunc::IsIOS()) GlobalFunc::GetChongZhiAppkeyInfo();
   }
-  Misc2::SendRechargeType();
   SysOpenApi::SetStart(RoleApi::GetRoleLevel(), RoleApi::GetRoleCircle());
   if (std::exchange(isFirstCreate_, false)) OnFirstCreate();
 }
