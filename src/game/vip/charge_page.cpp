@@ -59,6 +59,7 @@ class ChargePage : public SubView {
     list_->JumpToTop();
     list_->ListMove(N("btnNext"), {}, kRow);
     RenderUnit::CreateEffectNew(213, N("btnNext"));
+    if (view_def->inShop) N("btnNext").SetPosition(N("btnNext").GetPosition() + Point{0, 30}).SetScale(0.8f);
     Bind(PCharge::EventPCharge, [this] { list_->RefreshCurItems(); });
   }
 
