@@ -140,6 +140,7 @@ class RecycleSetView : public PopupView {
     Value entries = Value::NewTable();
     for (int num : nums) entries.Push({{"label", RecycleSetCC::GetLabelStr(type, num)}});
     if (!combo_) combo_ = New<ComboBox>();
+    combo_->desSetData = false;
     const XNode* button = cell.N("btnNum").As();
     combo_->SetDataAndOpen(
         entries, [=](int place) { RecycleSetCC::Instance->HandleChange(type, job, nums[size_t(place) - 1]); },
