@@ -15,11 +15,11 @@ enum : int {
 // Content of the panel with a feature's rules.
 namespace RuleDescTipApi {
 struct Rules {
-  Rules(std::string words, std::string head = "", float room = 520)
-      : text(std::move(words)), title(std::move(head)), width(room) {}
+  Rules(std::string words, std::string head = "", float room = 520, float space = 5)
+      : text(std::move(words)), title(std::move(head)), width(room), line_space(space) {}
   Rules(const Value& words, std::string head = "", float room = 520)  // a text, or a list of paragraphs
       : Rules(words.IsText() ? words.Str() : Join(words, "\n"), std::move(head), room) {}
   std::string text, title;  // an empty title stands for the default one
-  float width;
+  float width, line_space;
 };
 }  // namespace RuleDescTipApi

@@ -90,7 +90,7 @@ class StoneView : public SubView {
     list_->SetDataList(rows);
     Click("btnBag", [] { OpenFlushByDef("StoneChoose", 0, "param", {{"all", true}}); });
     Click("btnMix", [] { OpenViewByDef("Equipment#StoneMix"); });
-    Click("btnHelp", [] { RuleDescTipApi::Show(L("Stone.Rules")); });
+    Click("btnHelp", [] { RuleDescTipApi::Show({L("Stone.Rules"), "", 520, 15}); });
     Click("richWay", [] { TipApi::OpenWayTipById(kEssence); });
     OnBagChange(ON(FlushPanel));
     OnRoleAttr({OBJ_ATTR::ACTOR_CIRCLE}, ON(FlushPanel));  // opens places

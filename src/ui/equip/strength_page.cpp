@@ -20,7 +20,7 @@ void StrengthPage::LoadCallBack(int index, int loaded_times) {
     const bool lacks = up->price && up->lack.empty() && !Cost(up->price).IsEnough();
     buys&& lacks ? line->GetConfig().send(*up, true) : line->Do(*up, buys);
   });
-  Click("btnHelp", [] { RuleDescTipApi::Show(L("Equipment.Rules")); });
+  Click("btnHelp", [] { RuleDescTipApi::Show({L("Equipment.Rules"), "", 520, 15}); });
 }
 
 void StrengthPage::OnChoose(const Upgrade& up) {

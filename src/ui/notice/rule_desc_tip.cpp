@@ -22,6 +22,7 @@ void RuleDescTip::FlushPanel() {
   const float width = rules_.width;
   N("labTitle").SetText(rules_.title.empty() ? L("Common.TipTitle") : rules_.title);
   auto& rich = *N("richDesc").ParseRichText(rules_.text).As<XRichText>();
+  rich.setVerticalSpace(rules_.line_space);
   rich.setContentWH(width - kBeside, kLeast);
   rich.layoutNow();
   const float text = std::max(rich.getLayoutSize().height, kLeast), height = kBelow + text + kAbove;
