@@ -3,6 +3,7 @@
 #include "core/format.h"
 #include "core/process.h"
 #include "core/require.h"
+#include "core/scene_table.h"
 #include "engine/art/art.h"
 #include "engine/engine.h"
 #include "engine/io/files.h"
@@ -33,9 +34,10 @@ Anim Acting(const char* folder, int id, std::string_view action, int direction) 
 Anim BigActing(const char* folder, int id, std::string_view action, int direction) {
   return Acting(folder, id, "big_" + std::string(action), direction);
 }
-bool HasFile(const Anim& anim) {
-  return Engine::Instance && !Engine::Get<FileUtils>().getFullPath(anim.path).empty();
+bool HasFile(const std::string& path) {
+  return Engine::Instance && !Engine::Get<FileUtils>().getFullPath(path).empty();
 }
+int MapResId(int scene_id) { return int(GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1)); }
 // "res/hoop/7.png", "hoop_7"
 Anim ById(const char* folder, int id, const char* end = "") {
   return {Format("res/%s/%d%s.png", {folder, id, end}), Format("%s_%d%s", {folder, id, end})};
@@ -78,10 +80,13 @@ std::string GetLogin(const Value& name, std::string_view extension) {
 std::string GetLoadingBgPath() { return GetLoginBg("loading_bg"); }
 
 std::string GetSceneMapPath(int scene_id, int column, int row) {
-  int64_t map_res_id = GlobalTable("Config_scenelist")[scene_id]["res_id"].Int(1);
-  return Format("res/scene/%d/front/pic%d_%d.jpg", {map_res_id, column, row});
+  return Format("res/scene/%d/front/pic%d_%d.jpg", {MapResId(scene_id), column, row});
 }
 std::string GetGameSmallMapPath(int map_res_id) { return Format("res/scene/%d/small.jpg", {map_res_id}); }
+std::string GetSceneSmallMapPath(int scene_id) {
+  const std::string shared = GetGameSmallMapPath(MapResId(scene_id));
+  return HasFile(shared) ? shared : GetGameSmallMapPath(GetMapId(scene_id));
+}
 
 // --- animations ---
 
@@ -111,7 +116,7 @@ Anim GetWuqiAnimPath(int id, std::string_view action, int direction) {
 // In the hand of a role ("held"), or alone. Sheets of files show both.
 Anim GetWuqiBigAnimPath(int id, std::string_view action, int direction) {
   const Anim own = BigActing("wuqi", WuqiId(id), "stand", direction);
-  return HasFile(own) ? own : BigActing("wuqi", WuqiId(id), action, direction);
+  return HasFile(own.path) ? own : BigActing("wuqi", WuqiId(id), action, direction);
 }
 Anim GetChibangAnimPath(int id, std::string_view action, int direction) {
   return Acting("chibang", ChibangId(id), action, direction);
@@ -128,7 +133,7 @@ Anim GetMonsterAnimPath(int id, std::string_view action, int direction) {
 }
 Anim GetMonsterBigAnimPath(int id, std::string_view action, int direction) {
   const Anim own = GetMonsterAnimPath(id, action, direction);
-  return HasFile(own) ? own : GetMonsterAnimPath(id, "big_" + std::string(action), direction);
+  return HasFile(own.path) ? own : GetMonsterAnimPath(id, "big_" + std::string(action), direction);
 }
 Anim GetNpcAnimPath(int id, std::string_view action, int direction) {
   if (IsPlain()) id = 1;

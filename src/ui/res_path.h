@@ -114,6 +114,8 @@ std::string GetLoadingBgPath();
 // --- maps ---
 std::string GetSceneMapPath(int scene_id, int column, int row);  // one tile of the ground
 std::string GetGameSmallMapPath(int map_res_id = 1);
+// Scenes may share the pictures of another one (res_id). Without that file the scene's own map is painted.
+std::string GetSceneSmallMapPath(int scene_id);
 constexpr PathFormat GetGameMapConfigPath{"config/map/%d.xml"};
 
 // --- animations ---

@@ -1,7 +1,6 @@
 #include "game/mainui/mainui_parts.h"
 
 #include "core/config_manager.h"
-#include "core/scene_table.h"
 #include "engine/engine.h"
 #include "engine/scene/on_screen.h"
 #include "engine/scene/presses.h"
@@ -34,7 +33,7 @@ void MainuiMap::CreateChildCallBack() {
 }
 
 void MainuiMap::LoadMap(int scene_id) {
-  map_->loadTexture(ResPath::GetGameSmallMapPath(GetMapId(scene_id)));
+  map_->loadTexture(ResPath::GetSceneSmallMapPath(scene_id));
   ShowMap();
 }
 

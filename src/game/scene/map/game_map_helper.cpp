@@ -58,7 +58,7 @@ void GameMapHelper::ShowSmallMap(int scene_id) {
   if (SettingApi::GetOneSysSetting(SHIELD_MONSTER) && SettingApi::GetOneSysSetting(SHIELD_OTHERS) &&
       SettingApi::GetOneSysSetting(SHIELD_WING))
     return;  // the player wants speed
-  const std::string path = ResPath::GetGameSmallMapPath(GetMapId(scene_id));
+  const std::string path = ResPath::GetSceneSmallMapPath(scene_id);
   img_small_map_.SetImage(path);
   XUI::AsyncLoadTexture(img_small_map_, path);
   small_map_timer_ = AddRunQuest(ON(PlaceSmallMap), 0.1);
