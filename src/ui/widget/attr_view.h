@@ -58,9 +58,13 @@ class AttrViewBase : public Object {
   Node table_, txt_none_;
 };
 
-// Names and values, and the gains on them: 生命 300 ↑50. `extra_lines` follow as texts with marks.
+// Names and values, and the gains on them: 生命 300 ↑50. `extra_lines` follow as texts with marks. All lines have the same colours.
 class AttrView : public AttrViewBase {
  public:
+  AttrView() {
+    type_str_color = COLORSTR::TU1;
+    value_str_color = COLORSTR::WHITE_1;
+  }
   void SetData(const Value& attrs, const Value& plus = {}, const Value& extra_lines = {});
   void SetSpecialName(std::map<int, std::string> names) { specialName_ = std::move(names); }  // by type
 
