@@ -45,7 +45,7 @@ class SkillView : public SubView {
                 open_level = int(data["openLev"].Int(1));
       N("labName").SetText(skills.GetSkillName(id));
       N("imgIcon").SetImage(ResPath::GetSkillIcon(skills.GetSkillIconId(id))).SetGrey(!level);
-      const bool is_strike = SkillData::isConnectSkillSub(id);
+      const bool is_strike = data["skillClass"].Int() == SkillData::SUPER_SKILL;
       N("labLevel")
           .SetText(level       ? std::to_string(level) + "级"
                    : is_strike ? "1级"
