@@ -107,8 +107,7 @@ class SkillView : public SubView {
       const bool becomes_god = skills.GetSkillLevel(skill) == SkillData::SKILL_NORMAL_MAX_LEVEL;
       return skills.CanLevelUpSkill(skill) && !becomes_god ? skill : 0;
     }));
-    Click("richBook",
-          [this] { TipApi::OpenWayTipById(int(SkillData::GetSkillCfg(skill)["skillBook"].Int())); });
+    Click("richBook", [this] { TipApi::OpenWayTipById(GetBook()); });
     Bind(OtherEventType::INIT_SKILL_LIST, ON(FlushPanel));
     OnBagChange(ON(FlushPanel));
   }
@@ -156,8 +155,15 @@ class SkillView : public SubView {
     N("btnDo").AddRemindEffect(can);
   }
 
+  // The book of the skill, or the one that the next god level needs.
+  int GetBook() const {
+    const SkillData& skills = *SkillData::Instance;
+    if (skills.GetMaxLevel(skill) > SkillData::SKILL_NORMAL_MAX_LEVEL)
+      return skills.GetSkillNeedExp(skill).item_id;
+    return int(SkillData::GetSkillCfg(skill)["skillBook"].Int());
+  }
   void FlushBook() {
-    const int book = int(SkillData::GetSkillCfg(skill)["skillBook"].Int());
+    const int book = GetBook();
     N("richBook")
         .SetVisible(book > 0)
         .ParseRichText(book ? "{wordcolor;48eb00;" + ItemData::GetItemName(book) + ">>}" : "", 18);
