@@ -23,6 +23,7 @@ class MiningFBLogic : public BaseFbLogic {
     Bind(Mining::EventClickFBMine, [this] { Begin(); });
     Bind(Mining::EventCollectEnd, [this] {
       constexpr double kTakes = 3;  // seconds to pick up the last ore
+      is_mining_ = false;
       if (!MiningCC::Instance->left) AddDelayTimer([this] { WhenFree(*this, ON(AskToLeave)); }, kTakes);
     });
     Bind(OtherEventType::MAINUI_SHOW_MINING, [this](double seconds) { is_mining_ = seconds > 0; });
