@@ -3,6 +3,7 @@
 #include "game/npc/api.h"
 #include "game/npc_entrance/npc_entrance_ctrl.h"
 #include "game/scene/scene.h"
+#include "ui/rich_text/scroll_text.h"
 #include "ui/window/habits.h"
 
 class NpcEntranceView : public OpensWithSound<ClosesWithScene<DetailView>> {
@@ -23,6 +24,9 @@ class NpcEntranceView : public OpensWithSound<ClosesWithScene<DetailView>> {
 
   void InitSkin() override { config_tab = {{"npc_entrance_ui_cfg", 1}}; }
   void LoadCallBack(int, int) override {
+    const Placeholder& place = Ph("phDesc");
+    desc_.emplace(place.x, place.y, place.w, place.h);
+    PutAt("phDesc", desc_->GetView());
     awards_ = CreateItemListView("phAward");
     scenes_ = CreateListView("phEntrance", "phEntranceCell", ClassOf<Cell>());
   }
@@ -31,13 +35,14 @@ class NpcEntranceView : public OpensWithSound<ClosesWithScene<DetailView>> {
     if (!cfg) return;
     const Npc* npc = Scene::Instance ? Scene::Instance->GetNpcByNpcId(int(cfg["npcId"].Int())) : nullptr;
     N("labTitle").SetText(npc ? npc->GetName() : "");
-    N("richDesc").ParseRichText(cfg["desc"].Str());
+    desc_->SetData(cfg["desc"]);
     N("grpAward").SetVisible(bool(cfg["drops"]));
     awards_->SetData(cfg["drops"]);
     scenes_->SetDataList(cfg["sceneList"]);
     scenes_->JumpToTop();
   }
 
+  std::optional<ScrollText> desc_;
   Own<ItemListView> awards_;
   Own<ListView> scenes_;
 };
