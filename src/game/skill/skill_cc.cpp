@@ -44,7 +44,9 @@ void SkillCC::OnConnectReset() {
 static void EndCollect() {
   MainRole* role = Scene::Instance->GetMainRole();
   SceneApi::SetCollectting(false);
-  if (role) role->DoStand();
+  if (!role) return;
+  role->DoStand();
+  if (role->IsStand()) role->PlayAnimation(SceneObjState::Stand, FrameTime::Stand);  // else it mines on
 }
 
 void SkillCC::OnCollect(SCCollectingPer& msg) {
