@@ -12,7 +12,7 @@ class EsotericaCtrl : public HandlersCtrl<EsotericaCtrl, EsotericaCC> {
 };
 MODULE(EsotericaCtrl);
 
-VIEW("Skill#Esoterica", SubTabsAtRedDot);
+VIEW("Skill#Esoterica", SubTabView);
 
 // An empty place shows the first book that belongs there, in grey.
 class EsotericaPage : public SubView {
