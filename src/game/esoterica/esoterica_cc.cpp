@@ -64,7 +64,8 @@ void EsotericaCC::Init() {
       .name =
           [](int level) { return Language("Esoterica")["Name"][GetLevels()[level]["nLevel"].Int()].Str(); },
       .views = {"Skill#Esoterica#EsotericaMix", "EsotericaMix"},
-      .remind = "EsotericaMix"});
+      .remind = "EsotericaMix",
+      .opens_on = {}});
 }
 
 // --- making books ---
