@@ -54,6 +54,10 @@ class BrowseEquipPage : public SubView {
     lines_->SelectOpenPage();
     FlushPanel();
   }
+  void OnFlush(const Value& t, int) override {
+    if (t["update"]) FlushOpenByDef("Browse#Equip#Base");  // for seals, which are shown there
+    FlushPanel();
+  }
   void FlushPanel() override {
     const BrowsedVo& vo = BrowseCC::Instance->GetRoleVo();
     PersonVo::Of(vo).Show(*this);
