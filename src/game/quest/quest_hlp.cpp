@@ -268,7 +268,7 @@ std::string FormatQuestTarget(const Value& entry) {
     case Operation: return L(text_of_id, {color, now, goal});
     case Complete: return L(text_of_id);
     case ShopBuy: return "";
-    case UserItem: return L(text, {goal, ItemData::GetItemConfig(id)->name});
+    case UserItem: return L(text, {goal, ItemData::GetItemNameRich(id)});
     case FinishMCopy: return L(text, {goal, Dungeon::GetMaterialListCfg()[id]["fbname"].Str()});
     case GetLevelAward:
     case TrainingRoom: return L(text, {goal});

@@ -491,7 +491,7 @@ TEST_F(QuestTest, DescribesItsTargets) {
   };
   EXPECT_EQ(target(QuestTarget::KillMonster, 5), "击败狼 {color;ee1212;(1/3)}");
   EXPECT_EQ(target(QuestTarget::Operation, 3), "强化装备 {color;ee1212;(1/3)}");
-  EXPECT_EQ(target(QuestTarget::UserItem, 268), "使用3个太阳水");
+  EXPECT_EQ(target(QuestTarget::UserItem, 268), "使用3个" + ItemData::GetItemNameRich(268));
   EXPECT_EQ(target(QuestTarget::PutOnEquip, 1), "穿戴3件1级装备 {color;ee1212;(1/3)}");
   auto talk = std::make_shared<TaskInfo>();
   talk->npc.emplace().name = "镇长";
