@@ -9,8 +9,8 @@ static const TipSection ring{54, ItemKinds::GetIsFriendshipRing, [](TipText& tip
                                tip.Title(L("Friendship.TipSuper"));
                                for (const Value& row : cfg["superProps"]) {
                                  const int needed = int(row["needLev"].Int());
-                                 if (row["showLev"].Int() > stage) continue;
-                                 tip.Attrs(row["props"], needed <= stage ? COLORSTR::GREEN : COLORSTR::GRAY);
+                                 if (row["showLev"].Int() > FriendshipCC::Instance->GetRingStage()) continue;
+                                 tip.Attrs(row["props"], needed <= stage ? COLORSTR::GREEN : COLORSTR::RED);
                                  tip.More(L("Friendship.TipStage", {needed}));
                                }
                                const Value row = cfg["allLev"][std::max(level, 1)];
