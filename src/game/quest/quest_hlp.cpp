@@ -312,19 +312,21 @@ const QuestWay merged{"checkCombineCount", [](const Value& row, const Value& way
                       }};
 const QuestWay cond{"cond_def", [](const Value& row, const Value&) { return IsMet(row["cond_def"]); }};
 
-// The first of these fields that the row has decides whether it shows.
-bool IsWayOpen(const Value& row, const Value& ways) {
+// The first of these fields that the row has decides whether it shows. None: it has none of them.
+std::optional<bool> IsWayOpen(const Value& row, const Value& ways) {
   for (const char* field :
        {"isPig", "isExpQuest", "isEquipGift", "isOpenServerGift", "isPray", "lvLess", "lvMore", "equipGift",
         "isDirectPurchase", "checkCombineCount", "cond_def", "index", "isVipBuy"})
     if (row[field])
       if (const auto way = QuestWay::All().find(field); way != QuestWay::All().end())
         return way->second(row, ways);
-  return true;
+  return {};
 }
 
 void AddWays(const Value& row, const Value& ways, Value& list) {
-  if (row["range"]) {  // one for each range of rebirths
+  if (const auto is_open = IsWayOpen(row, ways)) {
+    if (*is_open) list.Push(row);
+  } else if (row["range"]) {  // one for each range of rebirths
     Value fields;
     for (const Value& span : QuestCfg("other_way_range")[row["range"]]["lvRange"])
       if (Holds(span["circle"], RoleData::Instance->GetRoleCircle()))
@@ -334,7 +336,7 @@ void AddWays(const Value& row, const Value& ways, Value& list) {
     for (const Value& span : QuestCfg("other_way_range_list")[row["rangeList"]]["lvRange"])
       if (Holds(span["lv"], RoleData::Instance->GetRoleLevel()))
         for (const Value& fields : span["list"]) list.Push(With(row, fields));
-  } else if (IsWayOpen(row, ways)) {
+  } else {
     list.Push(row);
   }
 }
