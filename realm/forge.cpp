@@ -1,6 +1,7 @@
 #include "realm/forge.h"
 
 #include "core/attribute_type.h"
+#include "core/growth.h"
 #include "core/require.h"
 #include "core/slot_table.h"
 #include "realm/skills.h"
@@ -127,7 +128,7 @@ void PieceLine::Set(Player& player, int line, int slot, int level) const {
   for (auto [place, has] : GetLevels(player))
     AddAttrs(attrs, cfg(place.first)["AllPos"][place.second][has]["attr"]);
   for (int each = 1; each <= lines; ++each)
-    AddAttrs(attrs, cfg(each)["SuitProp"][GetStage(player, each)]["props"]);
+    AddAttrs(attrs, GetReached(cfg(each)["SuitProp"], GetStage(player, each))["props"]);
   SetLineAttrs(player, name, attrs);
   if (skill && GetStage(player, line))
     player.Get<Passives>().of_line[name + std::to_string(line)] = {skill(line, GetStage(player, line))};

@@ -7,7 +7,8 @@ inline Value GetCfg(int line) { return Cfg("SurpremeDragonEquipCfg")[line]; }
 // The attributes of a whole line, by level.
 inline Value GetSuitRows(int line) {
   Value rows = Value::NewTable();
-  for (const Value& attrs : GetCfg(line)["equipSuitAttr"]) rows.Push({{"props", attrs}});
+  for (const Value& attrs : GetCfg(line)["equipSuitAttr"])
+    rows.Push({{"needLev", rows.Count() + 1}, {"props", attrs}});
   return rows;
 }
 // A line without a row has the inscriptions of line 1.

@@ -1,5 +1,6 @@
 #include "ui/equip/piece_lines.h"
 
+#include "core/growth.h"
 #include "core/language.h"
 #include "game/bag/api.h"
 #include "game/popup/api.h"
@@ -177,7 +178,7 @@ Suit PieceLines::GetSuit(int line, const Levels& levels) const {
 }
 
 SuitRow::Skill PieceLines::GetSkill(int line, int stage) const {
-  const Value cfg = GetCfg(line), attrs = PickAttrs(GetSuitRows(line)[stage]["props"], true);
+  const Value cfg = GetCfg(line), attrs = PickAttrs(GetReached(GetSuitRows(line), stage)["props"], true);
   const int start = GetSkillStart(line);
   if (stage < start || attrs.Empty()) return {};
   std::string text;

@@ -41,7 +41,7 @@ class PieceLines : public BaseProtocol {
   virtual Value GetPieces(int line) const {  // {place = {level = {name, attr, consume}}}
     return GetCfg(line)["AllPos"];
   }
-  virtual Value GetSuitRows(int line) const { return GetCfg(line)["SuitProp"]; }  // {props}
+  virtual Value GetSuitRows(int line) const { return GetCfg(line)["SuitProp"]; }  // {needLev, props}
   virtual std::vector<int> GetSuitPlaces() const { return GetAllPlaces(); }
   // Places where pieces are made, in the order of the page.
   virtual std::vector<int> GetMixPlaces(int line) const { return GetAllPlaces(); }
