@@ -46,7 +46,7 @@ const TipSection suit{56, ItemKinds::GetIsAncientRock, [](TipText& tip) {
                         const int piece = slot ? RockHole::OfSlot(*slot).piece : 1;
                         auto row =
                             AncientRockCC::Instance->GetSuit(piece, tip.IsOther()).GetOfLevel(tip.cfg->stype);
-                        if (!row) return;
+                        if (!row || row->stage != tip.cfg->stype) return;
                         for (size_t i = 0; i < row->members.size() && !slot; ++i)
                           row->members[i].reached = int(i) + 1 == tip.cfg->suitId;
                         Draw(tip, *row);
