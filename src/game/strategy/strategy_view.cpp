@@ -53,6 +53,7 @@ class StrategyView : public ClosesWithScene<BigWindow> {
     texts_ = CreateListView("phList", "phTextCell", ClassOf<TextCell>());
     texts_->SetItemsInterval(24);
     ways_ = CreateListView("phList1", "phWayCell", ClassOf<WayCell>());
+    Bind(OtherEventType::REMINDGROUP_CAHANGE, [this] { tabs_->RefreshCurItems(); });
   }
   void ShowIndexCallBack(int) override {
     Value open = Value::NewTable();
