@@ -41,7 +41,10 @@ void AncientHolyBaseCC::Init() {
                            .remind = cfg.GetRemind("Dress"),
                            .cond = cfg.cond,
                            .never_replaced = true};
-  for (HolyLine::SuitType type : cfg.GetSuitTypes()) pieces.suits.push_back(GetSuit(type));
+  for (HolyLine::SuitType type : cfg.GetSuitTypes()) {
+    pieces.suits.push_back(GetSuit(type));
+    pieces.suits.back().skill = nullptr;  // it has a window of its own
+  }
   line_ = New<EquipLine>(std::move(pieces));
 
   auto make = [this](const std::string& what, bool deifies) {

@@ -41,10 +41,7 @@ class AncientHolyBasePage : public LinePage {
             .SetText(line->GetName(slot) + (item->fuseLv ? "+" + std::to_string(item->fuseLv) : ""));
     std::vector<Value> list;
     for (const Suit& suit : line->GetConfig().suits)
-      for (SuitRow& row : suit.GetShown()) {
-        row.skill = {};
-        list.push_back(SuitCell::Row(std::move(row)));
-      }
+      for (SuitRow& row : suit.GetShown()) list.push_back(SuitCell::Row(std::move(row)));
     rows_->SetDataList(list);
     for (auto type : {HolyLine::Attack, HolyLine::Defence}) {
       const int level = cc_->GetSuit(type).GetStage();

@@ -118,6 +118,7 @@ EquipLine::Config SwordCC::Describe(int sword, const Levels& stages) {
                            CanUnlock(sword, pos) && !IS_ON_CROSSSERVER, lack};
   };
   pieces.unlock = [this, sword](int pos) { Unlock(sword, pos); };
+  pieces.suits[0].skill = nullptr;  // only the page has it
   pieces.shines = true;
   pieces.no_dots_abroad = true;
   return pieces;

@@ -162,7 +162,8 @@ VIEW("ZZEquip#Inscriptions#*", ZZDragonInscriptionsPage);
 
 class ZZInscriptionsSkillView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
-    return CommonSuitView::GetList({{"page", param["page"]}, {"type", ZZInscriptionsCC::Whole + 1}});
+    const ViewDef* page = GetDefByStr(param["page"].Str());
+    return ZZInscriptionsCC::Instance->GetSuit(page ? page->index : 1, ZZInscriptionsCC::Whole).GetShown();
   }
 };
 VIEW("ZZInscriptionsSkill", ZZInscriptionsSkillView);

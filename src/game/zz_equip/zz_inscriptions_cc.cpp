@@ -50,7 +50,7 @@ void ZZInscriptionsCC::Init() {
             },
         .wear = [this, line](int pos, const Series& item) { SendDress(line, item, pos); },
         .name = name,
-        .suits = {GetSuit(line, Attack), GetSuit(line, Defence), GetSuit(line, Whole)},
+        .suits = {GetSuit(line, Attack), GetSuit(line, Defence)},
         .page = page,
         .choose = "ZZInscriptionsChoose",
         .suit = "ZZInscriptionsSkill",
