@@ -125,10 +125,11 @@ WakeLine::Formation WakeLine::GetCurrFormation() const {
   return {};
 }
 
-// The kind of a task names the fields for its text: `args`, and `level` for a level of strengthening.
+// The kind of a task names the fields for its text: `args`, and `level` for a level of strengthening. Kinds without a row name the count.
 std::string WakeLine::GetDesc(const Task& task) const {
   const Value type = GetType(task);
   Args args;
+  if (!type) args.push_back(task.cfg["count"]);
   for (const Value& field : type["args"]) args.push_back(task.cfg[field]);
   if (const Value level = type["level"]) args.push_back(Qianghua::FormatLevStr(int(task.cfg[level].Int())));
   if (type["formation"]) args.push_back(GetFormationName(int(task.goal)));
