@@ -56,8 +56,7 @@ const TipSection next{
     2, ItemKinds::GetIsAncientRock, [](TipText& tip) {
       if (const Value row = AncientRockCC::GetMixCfg(tip.cfg->id))
         tip.Title(L("Tip.NextAttr"))
-            .Attrs(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(int(row["nItemId"].Int()))),
-                   COLORSTR::GRAY);
+            .Attrs(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(int(row["nItemId"].Int()))));
     }};
 
 const TipAct inlay{

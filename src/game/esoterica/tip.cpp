@@ -10,7 +10,7 @@ static const TipSection next{
     50, ItemKinds::GetIsEsoterica, [](TipText& tip) {
       if (const Value recipe = EsotericaCC::GetNextCfg(*tip.cfg))
         tip.Title(L("Esoterica.Tip1"))
-            .Attrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))->staitcAttrs, COLORSTR::GRAY);
+            .Attrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))->staitcAttrs);
       if (const Value skill = EsotericaCC::GetSkillCfg(tip.cfg->id))
         tip.Title(L("Esoterica.Tip2", {Language("Esoterica")["Name2"][tip.cfg->suitId]}))
             .Skill({skill["name"].Str(), tip.cfg->desc, ResPath::GetItem(int(skill["icon"].Int()))});

@@ -40,13 +40,13 @@ const TipSection souls{
     }};
 
 // The next stone, and how many of these make one.
-const TipSection next_stone{2, ItemKinds::GetIsHolySoul, [](TipText& tip) {
-                              const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);
-                              if (!row) return;
-                              const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
-                              tip.Title(L("GoldenEquip.NextSoul", {row["needCount"], next->name}))
-                                  .Attrs(next->staitcAttrs, COLORSTR::GRAY);
-                            }};
+const TipSection next_stone{
+    2, ItemKinds::GetIsHolySoul, [](TipText& tip) {
+      const Value row = GoldenEquipCC::GetMixCfg(tip.cfg->id);
+      if (!row) return;
+      const ItemCfgPtr next = ItemData::GetItemConfig(int(row["nItemId"].Int()));
+      tip.Title(L("GoldenEquip.NextSoul", {row["needCount"], next->name})).Attrs(next->staitcAttrs);
+    }};
 
 const TipAct inlay{{.place = 10,
                     .name = "GoldenEquip.BtnInlay",

@@ -41,7 +41,7 @@ constexpr ItemKinds::Set kMethods{ItemKinds::itMethod, ItemKinds::itMethodMount}
 
 static const TipSection next{5, kMethods, [](TipText& tip) {
                                if (const Value attrs = MethodCC::GetNextAttrs(tip.item))
-                                 tip.Title(L("Tip.NextAttr")).Attrs(attrs, COLORSTR::GRAY2);
+                                 tip.Title(L("Tip.NextAttr")).Attrs(attrs);
                              }};
 
 static const TipSection rate{100, kMethods, [](TipText& tip) {

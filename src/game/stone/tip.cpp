@@ -35,16 +35,14 @@ const TipAct change{
          }}};
 
 // The attributes of the next level.
-const TipSection next{
-    2, ItemKinds::GetIsStone, [](TipText& tip) {
-      for (const Value& group : Cfg("StoneCombinCfg"))
-        for (const Value& recipe : group["allStone"])
-          if (recipe["consume"][1]["id"].Int() == tip.cfg->id)
-            return void(
-                tip.Title(L("Tip.NextAttr"))
-                    .Attrs(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(int(recipe["nItemId"].Int()))),
-                           COLORSTR::GRAY));
-    }};
+const TipSection next{2, ItemKinds::GetIsStone, [](TipText& tip) {
+                        for (const Value& group : Cfg("StoneCombinCfg"))
+                          for (const Value& recipe : group["allStone"])
+                            if (recipe["consume"][1]["id"].Int() == tip.cfg->id)
+                              return void(tip.Title(L("Tip.NextAttr"))
+                                              .Attrs(ItemData::GetStaitcAttrs(
+                                                  ItemData::GetItemConfig(int(recipe["nItemId"].Int())))));
+                      }};
 
 const TipSection gems{
     23, ItemKinds::IsBaseEquipType, [](TipText& tip) {
