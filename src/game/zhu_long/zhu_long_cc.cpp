@@ -58,7 +58,8 @@ void ZhuLongCC::Init() {
                                 [this, t](int group) {
                                   std::vector<Upgrade> entries;
                                   for (int pos = 1; pos <= MaxCount; ++pos)
-                                    entries.push_back(GetUpgrade({t, (group - 1) * MaxCount + pos}));
+                                    if (const Place at{t, (group - 1) * MaxCount + pos}; GetExample(at))
+                                      entries.push_back(GetUpgrade(at));
                                   return entries;
                                 },
                             .send = [this, t](const Upgrade& up, bool) { SendMix(t, up.row); },
