@@ -120,8 +120,15 @@ Upgrade RuneCC::GetUpgrade(int slot) const {
 Upgrade RuneCC::GetMix(int slot) const {
   Upgrade up = GetUpgrade(slot);
   up.way = 3;
-  const Value step = up.from ? GetMixCfg(slot, int(up.from->item_id)) : Value();
-  if (!step) return up;
+  if (!up.from) return up;
+  const Value step = GetMixCfg(slot, int(up.from->item_id));
+  if (!step) {  // the top here, though the page may raise it further
+    up.to = up.from;
+    up.price = up.next_attrs = Value();
+    up.lack = "";
+    return up;
+  }
+  up.to = ItemData::ToItem(step["nItemId"]);
   up.price = Value::List({step["consume"][1]});
   up.lack = RoleData::Instance->GetRoleCircle() < step["needCircle"].Int() ? L("Rune.NoMix") : "";
   if (up.lack.empty() && !up.CanDo()) up.lack = L("Rune.NoStuff");
