@@ -20,10 +20,10 @@ class RunePage : public SubView {
     void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
     void OnFlush() override {
       const RuneCC& cc = *RuneCC::Instance;
-      const ItemPtr worn = cc.GetVo(index);
-      cell->SetData(worn ? worn : cc.ups->GetNext(index)[0].to);
+      const ItemPtr worn = cc.GetVo(index), shown = worn ? worn : cc.ups->GetNext(index)[0].to;
+      cell->SetData(shown);
       cell->MakeGray(!worn);
-      N("labName").SetText(cc.line->GetConfig().name(index));
+      ItemData::SetItemColorName(int(shown->item_id), N("labName"));
       Node(view).SetRemindFlag(cc.ups->CanDo(index));
     }
     Own<BaseCell> cell;
