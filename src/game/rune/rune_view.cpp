@@ -103,9 +103,13 @@ class RunePage : public SubView {
     suits_->SetDataList(rows);
 
     Value attrs = Value::NewTable();
-    for (int slot = 1; slot <= RuneCC::MaxCount; ++slot) {
-      const Upgrade up = cc_->ups->GetNext(slot)[0];  // an empty slot has its attributes with value 0
-      attrs = CommonDataManagerApi::AddAttr(attrs, up.attrs, 0);
+    for (int slot = 1; slot <= RuneCC::MaxCount; ++slot)
+      if (const ItemPtr worn = cc_->GetVo(slot))
+        attrs = CommonDataManagerApi::AddAttr(
+            attrs, ItemData::GetStaitcAttrs(ItemData::GetItemConfig(worn->item_id)), 0);
+    if (attrs.Empty()) {  // only the names
+      const Value props = Cfg("SpeItemAttr")[Cfg("RuneConfig")["DefaultPropId"].Int()]["props"];
+      attrs = CommonDataManagerApi::MulAtt(props, 0);
     }
     total_->SetData(attrs);
   }
