@@ -44,6 +44,7 @@ class ZhuLingPage : public CompoundSubPage {
       rows.push_back({{"lv", level}, {"cfg", skill}});
     skills_->SetDataList(rows);
     const auto [slot, before] = std::exchange(shown_, {up.slot, level});
+    if (slot != up.slot) skills_->JumpToLeft();
     if (slot == up.slot && level == before + 1) ShowReached(level);
   }
   // Scrolls to the skill that the new level has activated, and plays an effect on it.
