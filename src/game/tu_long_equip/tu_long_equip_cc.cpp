@@ -52,8 +52,10 @@ void TuLongEquipCC::Init() {
   own.suit = "TuLongEquipSuit";
   own.resolve = "TuLongEquipResolve";
   own.no_dots_abroad = true;
-  own.gains = [](const ItemCfg& cfg) {
-    return GameCondMgr::Instance->GetValue("CondId347") ? RecycleApi::GetAwards(cfg.id) : Value();
+  own.gains = [](const ItemCfg& cfg) {  // none for rare pieces
+    const bool can_melt =
+        ItemKinds::GetIsAncientRareDragonType(cfg.type) && GameCondMgr::Instance->GetValue("CondId347");
+    return can_melt ? RecycleApi::GetAwards(cfg.id) : Value();
   };
   line_ = New<DragonLine>(std::move(own));
   common.worn = theirs;
