@@ -16,9 +16,16 @@ class RingView : public BigWindow {
   struct Cell : BaseRender {
     Own<ItemCell> cell;
     void CreateChildCallBack() override { cell = CreateItemPicture<BaseCell>("phItem"); }
+    // A normal ring looks like the next one to be made, and those of cut and defence always like their first.
+    Value GetPicture(int level) const {
+      const int ring = index - RingCC::MaxPos - 1;
+      if (ring < 0) return UpgradeLine::OfView(data["page"].Str())->GetNext(1)[0].to;
+      const bool changes = ring != RingCC::CutPos && ring != RingCC::DefendPos;
+      return RingCC::GetSpecialItem(ring, changes ? RingCC::GetStage(level) : 1);
+    }
     void OnFlush() override {
       const RingCC::State state = RingCC::Instance->GetState(index);
-      cell->SetData(state.item_id);
+      cell->SetData(GetPicture(state.level));
       N("labName").SetText(data["name"]);
       N("labState")
           .SetText(!state.active ? L("Ring.NotYet")
