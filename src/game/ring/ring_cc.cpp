@@ -174,13 +174,12 @@ int RingCC::GetMaxLevel() const {
 }
 
 RingCC::State RingCC::GetState(int place, bool other) const {
-  const ItemPtr item = (other ? others_ : worn_)[size_t(place)];
-  if (place <= MaxPos) {
-    return {bool(item), item ? int(item->item_id) : int(GetCompoundCfg(place)["allLev"][1]["nItemId"].Int()),
-            0};
-  }
-  const int ring = place - MaxPos - 1, level = item ? item->strengthen_level : 0;
-  return {level > 0, GetSpecialItem(ring, GetStage(level)), level};
+  const int ring = place - MaxPos - 1;  // below 0: a normal one
+  if (const ItemPtr item = (other ? others_ : worn_)[size_t(place)])
+    return {true, int(item->item_id), ring < 0 ? 0 : int(item->strengthen_level)};
+  const Value first = Cfg("RingOffsetCfg")["AllRingFirst"];  // normal ones, the flame ring, special ones
+  const Value item = ring < 0 ? first[1][place] : ring == Flame ? first[2][1] : first[3][ring];
+  return {false, int(item.Int()), 0};
 }
 
 // --- making and raising ---

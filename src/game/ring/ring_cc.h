@@ -30,7 +30,7 @@ class RingCC : public BaseProtocol {
   int GetSpecialStage(int item_type) const;
   struct State {
     bool active;
-    int item_id;  // the first one while the role has none
+    int item_id;  // while the role has none, that of the table RingOffsetCfg
     int level;    // 0: a normal ring
   };
   State GetState(int place, bool other = false) const;  // of all rings, from 1
