@@ -16,7 +16,9 @@ class ZhuLingPage : public CompoundSubPage {
       const int level = int(data["cfg"]["needLev"].Int());
       const bool reached = data["lv"].Int() >= level;
       N("imgIcon").SetImage(ResPath::GetZhuLing("skill_" + std::to_string(index))).SetGrey(!reached);
-      N("labName").SetText(data["cfg"]["title"]).SetColor(reached ? COLOR3B::GOLD : COLOR3B::GRAY);
+      N("labName")
+          .SetText(data["cfg"]["title"])
+          .SetColor(reached ? Str2C3b(ZhuLingCC::GetLvColor(level)) : COLOR3B::GRAY);
       N("labLv").SetText(reached ? L("ZhuLing.Reached") : L("ZhuLing.Tip3", {ZhuLingCC::FormatLv(level)}));
       N("labLv").SetColor(GlobalFunc::GetColor3B(reached));
     }
