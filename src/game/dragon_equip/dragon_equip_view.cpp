@@ -1,6 +1,7 @@
 // Rebirth: a page of the window of dragon slaying, its suits, and melting drawings for the material.
 #include "game/bag/bag_data.h"
 #include "game/dragon_equip/dragon_equip_cc.h"
+#include "game/equip/api.h"
 #include "game/recycle/api.h"
 #include "ui/equip/mix_page.h"
 #include "ui/equip/resolve_grid_view.h"
@@ -21,6 +22,14 @@ class DragonEquipMixPage : public Mix1Page {
   void ShowIndexCallBack(int index) override {
     Mix1Page::ShowIndexCallBack(index);
     if (const Upgrade* up = ups->GetChosen(); up && !up->HasDot()) ups->Choose(1);
+  }
+  // Pieces that have slain no dragons are grey.
+  void FlushPanel() override {
+    Mix1Page::FlushPanel();
+    for (int slot = 0; slot < SlotLine::kSlots; ++slot) {
+      const ItemPtr worn = EquipApi::GetEquipDataBySolt(slot);
+      Node(ups->GetCell(slot + 1)->GetView()).SetGrey(worn && !worn->killDragon);
+    }
   }
   void OnChoose(const Upgrade& up) override {
     N("btnDo").SetEnabled(!up.IsTop() && Cost(up.price).IsEnough());
