@@ -62,7 +62,7 @@ struct StonePlaceCell : BaseRender {
                              : is_set       ? stones.hasBestStone(slot, index)
                                             : has_gem);
   }
-  // The condition to open the place, green if that is free.
+  // The condition to open the place, green once it is met and that is free.
   std::string GetLock() const {
     const Value cfg = StoneCtrl::GetPlaceCfg(index), price = cfg["consume"][1];
     const int64_t circle = cfg["condZs"].Int();
@@ -71,7 +71,7 @@ struct StonePlaceCell : BaseRender {
     if (price)
       return WordColor(COLORSTR::RED, L("Stone.NeedMoney", {GlobalFunc::ConverMoney(price["count"].Int()),
                                                             BagApi::GetConsumeName(price)}));
-    return WordColor(COLORSTR::GREEN, L("Stone.Free"));
+    return WordColor(COLORSTR::GREEN, circle ? L("Stone.NeedCircle", {circle}) : L("Stone.Free"));
   }
 };
 
