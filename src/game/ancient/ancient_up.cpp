@@ -162,6 +162,14 @@ class AncientSealPage : public CompoundSubPage {
   void OnChoose(const Upgrade& up) override {
     if (model_) model_->Show(int(up.to->item_id));
     N("btnHunt").SetVisible(up.IsTop() && !up.from);
+    if (!model_ && !up.IsTop()) ShowRank(up);
+  }
+  // A seal names the rank that it needs also once the role has it.
+  void ShowRank(const Upgrade& up) const {
+    const int64_t rank = GetParts(AncientCC::Seal)[up.slot]["allLev"][up.row]["needFsLev"].Int(1);
+    N("labLack")
+        .SetText(rank > 0 ? L("Ancient.NeedRank", {rank}) : "")
+        .SetColor(GlobalFunc::GetColor3B(FengShen::GetAttrLevel() >= rank));
   }
 
   Own<ModelAnimate> model_;  // only for rare parts
