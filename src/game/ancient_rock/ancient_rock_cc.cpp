@@ -123,7 +123,8 @@ Value AncientRockCC::GetAttrs(int piece) const {
   Value attrs = GetCfg()["defaultProp"];
   for (int pos = 1; pos <= RockHole::kHoles; ++pos)
     if (const ItemPtr stone = GetStone({piece, pos}))
-      attrs = CommonDataManagerApi::AddAttr(attrs, ItemData::GetItemConfig(stone->item_id)->staitcAttrs, 0);
+      attrs = CommonDataManagerApi::AddAttr(
+          attrs, ItemData::GetStaitcAttrs(ItemData::GetItemConfig(stone->item_id)), 0);
   return attrs;
 }
 

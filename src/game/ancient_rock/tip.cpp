@@ -29,8 +29,9 @@ const TipSection stones{
         holes.push_back({stone ? int(stone->item_id) : 0,
                          tip.cfg->stype >= AncientRockCC::GetCfg()["openHole"][pos].Int()});
         if (stone)
-          sum = CommonDataManagerApi::AddAttr(sum, ItemData::GetItemConfig(stone->item_id)->staitcAttrs,
-                                              tip.GetJob());
+          sum = CommonDataManagerApi::AddAttr(
+              sum, ItemData::GetStaitcAttrs(ItemData::GetItemConfig(stone->item_id), tip.GetJob()),
+              tip.GetJob());
       }
       tip.Title(L("AncientRock.Inlaid")).Holes(holes);
       if (sum.Empty()) return;
