@@ -38,6 +38,7 @@ class RealAncientMixPage : public CompoundSubPage {
     suits_ = CreateListView("phSuits", "phCell", ClassOf<SuitCell>());
     for (const std::string window : {"Exchange", "Resolve", "Skill"})
       Click("btn" + window, [this, window] { OpenViewByDef(cc_->cfg.name + window); });
+    Click("imgSkill", [this] { OpenViewByDef(cc_->cfg.name + "Skill"); });
   }
   void ShowIndexCallBack(int index) override {
     CompoundSubPage::ShowIndexCallBack(index);
