@@ -31,6 +31,8 @@ void RefineCC::Init() {
   quenches_ = make("Quench", false);
   Bind(Ancient::EventEquip, ON(OnPieces));
   if (cfg.is_supreme) Bind(SupremeApi::EventEquip, ON(OnPieces));
+  OnRoleAttr({OBJ_ATTR::ACTOR_COIN_L, OBJ_ATTR::ACTOR_BIND_COIN_L},
+             [this] { DoRemindDelayTime(quenches_->GetConfig().remind); });  // may cost coins
 }
 
 // Each row keeps the lock of its place.
