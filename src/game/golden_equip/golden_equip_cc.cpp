@@ -150,8 +150,7 @@ std::vector<Upgrade> GoldenEquipCC::GetNext(int slot) const {
   if (!worn) {
     up.to = GetFirst(slot);
     up.attrs = ItemData::GetItemConfig(up.to->item_id)->staitcAttrs;
-    up.price = {{"type", 0}, {"id", int(up.to->item_id)}, {"count", 1}};
-    up.lack = L("GoldenEquip.Empty");
+    up.price = Value::NewTable();  // the button leads to the piece
     return {up};
   }
   up.to = worn;

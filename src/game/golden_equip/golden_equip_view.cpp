@@ -101,10 +101,6 @@ class GoldenEquipMixPage : public FoundMixPage {
         .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
-  void OnChoose(const Upgrade& up) override {
-    FoundMixPage::OnChoose(up);
-    N("richWay").SetVisible(up.from && !up.IsTop());  // for an empty slot btnDo opens the ways
-  }
   void ShowDot() {
     N("btnResolve").SetRemindFlag(RemindManager::Instance->GetRemindGroup("GoldenResolveBtn") > 0);
   }

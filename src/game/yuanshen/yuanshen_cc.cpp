@@ -224,12 +224,11 @@ std::vector<Upgrade> YuanShenCC::GetMix(int slot) const {
   std::vector<Upgrade> list = chain.GetNext();
   if (!chain.worn) {
     const int first = int(chain.recipes[1]["needTakeOnItem"].Int());
-    Upgrade up{.slot = slot + 1, .no_dot = true};
+    Upgrade up{.slot = slot + 1};
     up.to = MakePiece(first);
     up.next_attrs = ItemData::GetItemConfig(first)->staitcAttrs;
     up.attrs = MulAtt(up.next_attrs, 0);
-    up.price = {{"type", 0}, {"id", first}, {"count", 1}};
-    up.lack = L("YuanShen.WearFirst", {ItemData::GetItemName(first)});
+    up.price = Value::NewTable();  // the button leads to the piece
     list = {up};
   }
   for (Upgrade& up : list) up.name = SlotName(slot), up.way = Value::List({111});

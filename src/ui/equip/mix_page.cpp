@@ -48,6 +48,7 @@ void FoundMixPage::LoadCallBack(int index, int loaded_times) {
 
 void FoundMixPage::OnChoose(const Upgrade& up) {
   N("btnDo").SetText(up.from ? makes_ : "获 取");
+  N("richWay").SetVisible(up.from && !up.IsTop());  // for an empty slot btnDo opens the ways
   N("richRequire").ParseRichText(up.lack.empty() ? "" : WordColor(COLORSTR::RED, up.lack), 18);
 }
 
