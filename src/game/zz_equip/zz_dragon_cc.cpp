@@ -38,9 +38,16 @@ void ZZDragonCC::Init() {
     mine.page = "Role#RoleInfoList#" + key;
     seen.page = "Browse#Equip#" + key;
     seen.wear = nullptr;
+    seen.first = nullptr;  // a press on an empty place does nothing there
     role_lines_.push_back(MakeLine(std::move(mine)));
     seen_lines_.push_back(New<EquipLine>(std::move(seen)));
   }
+}
+
+EquipLine::Config ZZDragonCC::Describe(int line, const Levels& levels) {
+  EquipLine::Config pieces = PieceLines::Describe(line, levels);
+  pieces.first = [this, line](int pos) { return MakePiece(line, pos, 1); };
+  return pieces;
 }
 
 List<int> ZZDragonCC::GetLevels(const ZZEquipCmd::Line& told) {

@@ -37,6 +37,7 @@ class ZZDragonCC : public PieceLines {
   void RegisterAllProtocols() override;
   static List<int> GetLevels(const ZZEquipCmd::Line& told);  // by place
   void OnChange(int line) override;
+  EquipLine::Config Describe(int line, const Levels& levels) override;
   std::string GetMemberName(int line, int pos, int) const override { return GetPlaceName(line, pos); }
 
   std::vector<Own<EquipLine>> role_lines_, seen_lines_;  // for the role's window, and another player's
