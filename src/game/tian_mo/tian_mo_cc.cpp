@@ -164,10 +164,8 @@ std::vector<Upgrade> TianMoCC::GetEquipUp(int slot) const {
              .to = piece,
              .attrs = GetPieceAttrs(piece)};
   up.way = Value::List({112});
-  if (!worn)
-    up.lack = L("TianMo.Empty");
-  else if (IS_ON_CROSSSERVER)
-    up.lack = L("Common.OnCrossServerTip");
+  up.no_dot = IS_ON_CROSSSERVER;
+  if (!worn) up.lack = L("TianMo.Empty");
   if (const Value row = GetStarCfg(*ItemData::GetItemConfig(piece->item_id), up.level)) {
     up.to = std::make_shared<ItemDataWrapper>(*piece);
     up.to->fuseLv = up.level;
