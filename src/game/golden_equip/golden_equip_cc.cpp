@@ -5,6 +5,7 @@
 #include "game/golden_equip/api.h"
 #include "game/golden_equip/strength_cc.h"
 #include "game/popup/api.h"
+#include "game/role/api.h"
 #include "game/samsara/api.h"
 #include "ui/cost/cost.h"
 
@@ -180,6 +181,16 @@ Value GoldenEquipCC::GetGains(const ItemCfg& cfg) const {
   return {};
 }
 
+// The item of a suit for a slot: one for both sexes, or one for each. Its `itemList` is in the order of `slots`.
+static int GetSuitItem(const Value& suit, const Value& slots, int slot) {
+  for (const auto& [place, of] : slots.Pairs()) {
+    if (of.Int() != slot) continue;
+    const Value item = suit["itemList"][place];
+    return int((item.IsTable() ? item[RoleApi::GetRoleSex() + 1] : item).Int());
+  }
+  return 0;
+}
+
 Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
   static constexpr const char* kSuits[] = {"", "attackSuits", "defenseSuits"};
   Suit suit{.rows = [type] { return type ? GetCfg()[kSuits[type]]["suits"] : GetCfg()["skillSuits"]; },
@@ -192,8 +203,12 @@ Suit GoldenEquipCC::GetSuit(SuitType type, bool other) const {
                 },
             .attrs = [](const Value& row) { return row["property"]; },
             .hides_early = true};
-  for (const Value& slot : type ? GetCfg()[kSuits[type]]["pos"] : GetCfg()["allPos"])
-    suit.slots.push_back(int(slot.Int()));
+  const Value slots = type ? GetCfg()[kSuits[type]]["pos"] : GetCfg()["allPos"],
+              of_skill = GetCfg()["skillPos"];
+  for (const Value& slot : slots) suit.slots.push_back(int(slot.Int()));
+  suit.item = [named = type == Skill && of_skill ? of_skill : slots](const Value& row, int slot) {
+    return GetSuitItem(row, named, slot);
+  };
   if (type == Skill)
     suit.skill = [](const Value&, int stage) {
       const Value cfg = GetCfg();
