@@ -96,8 +96,8 @@ class GoldenEquipMixPage : public FoundMixPage {
     const SuitRow row = GoldenEquipCC::Instance->GetSuit(GoldenEquipCC::Skill).GetShown().at(0);
     N("imgSkill").SetImage(row.skill.icon).SetGrey(!row.IsDone());
     N("labSkillName")
-        .SetText(L("GoldenEquip.Skill",
-                   {row.skill.name, row.skill.level, row.CountReached(), GoldenEquipCC::EquipCount}))
+        .SetText(
+            L("GoldenEquip.Skill", {row.skill.name, row.skill.level, row.CountReached(), row.GetNeeded()}))
         .SetColor(row.IsDone() ? COLOR3B::ORANGE1 : COLOR3B::GRAY);
     N("richSkill").ParseRichText(row.skill.desc, 18, row.IsDone() ? COLOR3B::TU1 : COLOR3B::GRAY);
   }
