@@ -173,7 +173,13 @@ Suit WingCC::GetSuit(const Pieces& pieces, int line) {
                 }};
   suit.counted_in_tips = Suit::Itself;
   for (int pos = 1; pos <= EquipCount; ++pos) suit.slots.push_back(PlaceOf(line, pos));
-  if (line == God) suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
+  if (line == God) {
+    suit.skill = [](const Value&, int stage) { return SuitRow::Skill::Of(1, stage); };
+  } else {
+    suit.item = [](const Value& row, int place) {  // these are listed by profession
+      return int(row["itemList"][RoleApi::GetRoleBaseProf()][PosOf(place)].Int());
+    };
+  }
   return suit;
 }
 
