@@ -39,6 +39,7 @@ class ZFBasePage : public PiecePage {
     circle_->GetView().SetGrey(!HasSkill());
     role_->Show(look);
   }
+  size_t CountStages() const override { return 1; }  // the next one only beside a stage that is reached
 
   Own<RoleDisplay> circle_, role_;
 };

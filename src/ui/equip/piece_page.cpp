@@ -27,13 +27,14 @@ void PiecePage::FlushPanel() {
     if (auto* box = N("checkShow").As<XCheckBox>()) box->setSelected(lines_->GetAppear() == of);
   if (!stages_) return;
   std::vector<Value> list;
-  const auto fit = size_t(Ph("phAttr").h / Ph("phAttrCell").h);
-  for (SuitRow& row : lines_->GetSuit(of).GetShown(fit)) {
+  for (SuitRow& row : lines_->GetSuit(of).GetShown(CountStages())) {
     row.skill = {};
     list.push_back(SuitCell::Row(std::move(row)));
   }
   stages_->SetDataList(list);
 }
+
+size_t PiecePage::CountStages() const { return size_t(Ph("phAttr").h / Ph("phAttrCell").h); }
 
 void PiecePage::OnCheck() {
   const int of = view_def->index;

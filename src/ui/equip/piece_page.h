@@ -19,6 +19,7 @@ class PiecePage : public LinePage {
   explicit PiecePage(PieceLines* lines) : lines_(lines) {}
   void LoadCallBack(int index, int loaded_times) override;
   void FlushPanel() override;
+  virtual size_t CountStages() const;  // listed in phAttr at least; default: as many as fit
   bool HasSkill() const {
     return lines_->GetSuitStage(view_def->index) >= lines_->GetSkillStart(view_def->index);
   }
