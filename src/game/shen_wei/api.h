@@ -2,6 +2,7 @@
 #include <map>
 
 #include "core/port.h"
+#include "core/require.h"
 
 namespace ShenWei {
 inline Port<std::string(int level)> GetNameByLevel{"ShenWeiCC.GetNameByLevel"};  // of its stage
@@ -49,7 +50,8 @@ struct ShenWeiQuest {
   // Wings, pets and beasts are measured in levels, but prestige counts their stages.
   static int64_t InStages(int kind, int64_t progress) {
     constexpr int kStars = 10;
-    const bool has_stages = kind == Wing || kind == Pet || (kind >= Dragon && kind <= Turtle);
+    if (kind == Pet) return Cfg("BattlePetCfg")["allLev"][progress]["nLevel"].Int();
+    const bool has_stages = kind == Wing || (kind >= Dragon && kind <= Turtle);
     return has_stages ? (progress + kStars - 1) / kStars : progress;
   }
 };
