@@ -61,11 +61,17 @@ void ZZInscriptionsCC::Init() {
         .cond = cond,
         .remind_resolve = remind + "Resolve",
         .dots = [this, line](int pos) { return !GetVo(line, pos); }}));
+    const std::vector<int> shown = GetShown(line);
     ups_.push_back(New<UpgradeLine>(UpgradeLine::Config{
-        .count = EquipCount,
-        .next = [this, line](int pos) { return GetNext(line, pos); },
-        .send = [this, line](const Upgrade& up, bool) { SendUp(line, up.slot, up.level - 1); },
-        .name = name,
+        .count = int(shown.size()),
+        .next =
+            [=, this](int place) {
+              std::vector<Upgrade> list = GetNext(line, shown[size_t(place) - 1]);
+              for (Upgrade& up : list) up.row = std::exchange(up.slot, place);
+              return list;
+            },
+        .send = [this, line](const Upgrade& up, bool) { SendUp(line, up.row, up.level - 1); },
+        .name = [=](int place) { return name(shown[size_t(place) - 1]); },
         .views = {page, "ZZInscriptionsUp"},
         .remind = remind + "Up",
         .cond = cond,

@@ -9,7 +9,7 @@
 
 class ZZInscriptionsCC : public BaseProtocol {
   SINGLETON(ZZInscriptionsCC)
-  static constexpr int kLines = ZZEquipCmd::kLines, EquipCount = ZZEquipCmd::kPlaces;
+  static constexpr int kLines = ZZEquipCmd::kLines;
   enum SuitType { Attack, Defence, Whole };  // the last one has the line's skill
   void Init() override;
 
