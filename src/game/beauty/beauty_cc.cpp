@@ -264,11 +264,7 @@ Upgrade BeautyCC::GetLearning(int id, int index) const {
   const Value row = Cfg("BeautyLearnProp")[index];
   const int learnt = beauty.learn[index];
   Upgrade up{.slot = index, .level = learnt + 1, .name = row["name"].Str()};
-  if (learnt < row["maxAddLev"].Int()) {
-    up.price = Value::NewTable();
-    for (const Value& part : row["consume"])
-      if (part["count"].Int() > 0) up.price.Push(part);
-  }
+  if (learnt < row["maxAddLev"].Int()) up.price = row["consume"];
   if (beauty.lv < row["needLevel"].Int())
     up.lack = L("Beauty.LearnLimitStr", {row["needLevel"], GlobalFunc::GetChinese(index)});
   return up;

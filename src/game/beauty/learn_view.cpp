@@ -40,7 +40,9 @@ class BeautyLearnView : public DetailView {
       N("richGains").ParseRichText(gains);
       N("grpConsume").SetVisible(!up.IsTop());
       N("labMax").SetVisible(up.IsTop());
-      N("richLearn").ParseRichText(Cost(up.price).GetText());
+      Cost price(up.price);
+      std::erase_if(price.parts, [](const Cost::Part& part) { return !part.need; });
+      N("richLearn").ParseRichText(price.GetText());
       N("btnLearn").SetRemindFlag(up.CanDo());
     }
   };
