@@ -10,10 +10,14 @@ class BeautyLearnView : public DetailView {
     int Get(const char* field) const { return int(data[field].Int()); }
     Upgrade GetUp() const { return BeautyCC::Instance->GetLearning(Get("id"), Get("index")); }
 
-    void CreateChildCallBack() override {
-      Click("btnLearn", [this] {
-        Cost(GetUp().price).Send([this] { BeautyCC::Instance->SendLearn(Get("id"), Get("index")); });
-      });
+    void CreateChildCallBack() override { Click("btnLearn", ON(Learn)); }
+    void Learn() {
+      const Cost price(GetUp().price);
+      std::string missing;
+      for (const Cost::Part& part : price.parts)
+        if (!part.IsEnough()) missing += (missing.empty() ? "" : "和") + part.GetName();
+      if (missing != price.GetMissing()) return ErrorRemind(L("Equip.Lack", {missing}));  // several
+      price.Send([this] { BeautyCC::Instance->SendLearn(Get("id"), Get("index")); });
     }
     bool CanSelect() const override { return false; }
     void OnFlush() override {
