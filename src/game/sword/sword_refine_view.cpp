@@ -13,7 +13,7 @@ class SwordZhenPage : public CompoundSubPage {
   void InitSkin() override { config_tab = {{"sword_ui_cfg", 3}}; }
   void LoadCallBack(int index, int loaded_times) override {
     CompoundSubPage::LoadCallBack(index, loaded_times);
-    Click("btnSkill", [] { OpenViewByDef("SwordZhenSkill"); });
+    for (const char* node : {"btnSkill", "imgSkill"}) Click(node, [] { OpenViewByDef("SwordZhenSkill"); });
     constexpr float kIcon = 160;
     StagePlace(N("imgSkill").As()).Light({0, -kIcon / 2, 0, kIcon});
     for (int turns : {246, 247}) RenderUnit::CreateEffectNew(turns, N("imgSkill"), -1);
