@@ -219,6 +219,10 @@ Suit DestinyCC::GetSuit(const SlotData& data, int slot, int line) {
                 }};
   suit.counted_in_tips = Suit::Itself;
   for (int pos = 1; pos <= kPlaces; ++pos) suit.slots.push_back(PlaceOf(line, pos));
+  if (line == 1)
+    suit.item = [](const Value& row, int place) {
+      return int(row["itemList"][RoleApi::GetRoleBaseProf()][place].Int());
+    };
   if (line == 2) suit.skill = [slot](const Value&, int stage) { return SuitRow::Skill::Of(slot + 1, stage); };
   return suit;
 }
