@@ -195,7 +195,8 @@ class GodWeaponSkillView : public DetailView {
     N("richCost")
         .ParseRichText(up.lack.empty() ? Cost(up.price).GetText() : WordColor(COLORSTR::RED, up.lack), 18);
     N("btnDo").SetText(Language("Active")["Learn"][level ? 2 : 1]);
-    if (just_show_) N("panelOpt").SetVisible(false);
+    if (just_show_)
+      for (const char* panel : {"panelOpt", "panelMax"}) N(panel).SetVisible(false);
   }
 
   Own<UpgradePanel> ups_;
