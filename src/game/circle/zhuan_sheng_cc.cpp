@@ -48,7 +48,8 @@ Upgrade ZhuanShengCC::GetNext() {
   const Value cfg = GetZhuanshengConsumeCfg(circle);
   Upgrade up{
       .slot = 1, .level = circle, .next_attrs = GetRoleZhuanshengCfg(circle), .price = cfg["consumes"]};
-  up.attrs = circle > 1 ? GetRoleZhuanshengCfg(circle - 1) : CommonDataManagerApi::MulAtt(up.next_attrs, 0);
+  up.attrs = GetRoleZhuanshengCfg(circle - 1);
+  if (!up.attrs) up.attrs = CommonDataManagerApi::MulAtt(up.next_attrs, 0);
   if (RoleData::Instance->GetRoleLevel() < cfg["reqLevel"].Int())
     up.lack = L("Circle.TooLow", {cfg["reqLevel"]});
   return up;
