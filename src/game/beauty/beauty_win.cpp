@@ -150,8 +150,10 @@ class BeautyExchangeView : public ExchangeBaseListView {
     FlushPanel();
   }
   void FlushPanel() override {
-    rows->SetRows(GetRows(line->GetNext(tabs_->GetCurSelectIndex()),
-                          [this](const Upgrade& up) { line->Do(up, false); }));
+    std::vector<PieceRow> list = GetRows(line->GetNext(tabs_->GetCurSelectIndex()),
+                                         [this](const Upgrade& up) { line->Do(up, false); });
+    for (PieceRow& row : list) row.reminds = false;  // only the way to this window has one
+    rows->SetRows(std::move(list));
   }
   Own<Tabbar> tabs_;
 };
