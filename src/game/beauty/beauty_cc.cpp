@@ -185,7 +185,7 @@ Upgrade BeautyCC::GetUpgrade(int id) const {
   auto add = [&other](const Value& attrs) { other = CommonDataManagerApi::AddAttr(other, attrs, 0); };
   std::vector<int> worn;
   for (const auto& [slot, piece] : beauty.equip) {
-    add(ItemData::GetItemConfig(piece->item_id)->staitcAttrs);
+    add(ItemData::GetStaitcAttrs(ItemData::GetItemConfig(piece->item_id)));
     worn.push_back(int(piece->item_id));
   }
   add(GetSuitAttr(worn));

@@ -27,7 +27,8 @@ void TellGains(Player& player) {
     for (const auto& [place, item] : all.worn) {
       if (place.first != id) continue;
       worn.push_back(int(item->item_id));
-      AddAttrs(attrs, ItemRow(int(item->item_id))["staitcAttrs"]);
+      const Value row = ItemRow(int(item->item_id)), special = Cfg("SpeItemAttr")[row["SpePropId"].Int()];
+      AddAttrs(attrs, special ? special["props"] : row["staitcAttrs"]);
     }
     AddAttrs(attrs, GetSuitAttr(worn));
   }
