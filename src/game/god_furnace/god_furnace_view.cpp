@@ -34,7 +34,7 @@ class GFBasePage : public CompoundSubPage {
   }
   void OnChoose(const Upgrade& up) override {
     const auto [stage, star] = GlobalFunc::GetStageStar(up.level - 1);
-    N("labTitle").SetText(up.name);
+    N("richTitle").ParseRichText(up.name, 24, COLOR3B::TITLE);
     N("richStar").ParseRichText(Stars(star));
     display_->Show(int(GodFurnaceCC::GetCfg(view_def->index)["model"][stage].Int()));
     Node(display_->GetAnimNode()).SetGrey(up.level == 1);
