@@ -97,8 +97,8 @@ std::optional<SuitRow> GreekCC::GetSuitCfgByID(int item_id) {
 std::vector<ItemPtr> GreekCC::GetBagItemsByQuality(int grade) {
   auto grade_of = [](const ItemPtr& item) { return ItemData::GetItemConfig(int(item->item_id))->stype; };
   std::vector<ItemPtr> items;
-  for (const ItemPtr& item : BagData::Instance->GetItemDataList())
-    if (ItemKinds::GetIsGreek(item->type) && (!grade || grade_of(item) == grade)) items.push_back(item);
+  for (const ItemPtr& item : BagData::Instance->GetBagItemDataListByType(ItemKinds::itGreek))
+    if (!grade || grade_of(item) == grade) items.push_back(item);
   std::ranges::stable_sort(items, std::greater(), grade_of);
   return items;
 }

@@ -31,7 +31,7 @@ class GreekCC : public BaseProtocol {
   static std::vector<SuitRow> GetSuitByCharList(const Chars& chars);  // words with at least one of them
   static std::optional<SuitRow> GetSuitCfgByID(int item_id);          // the word with that character
 
-  // Characters in the bag, the best first; 0: of all grades.
+  // Characters in the bag that the role may use, the best first; 0: of all grades.
   static std::vector<ItemPtr> GetBagItemsByQuality(int grade = 0);
   bool GetPosRemind(int pos) const;         // another character can be written there
   static bool GetQualityRemind(int grade);  // enough characters of the grade to mix a new one
