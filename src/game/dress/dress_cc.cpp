@@ -98,8 +98,9 @@ void DressCC::Init() {
     if (!ItemKinds::GetIsDressPart(cfg->type)) return false;
     const int type = GetTypeOfPart(*cfg);
     const auto [place, part] = FindByItem(type, cfg->id);
-    if (!part) return false;
-    const Value price = GetPartUps(type, place)[size_t(part) - 1].price[1];
+    const std::vector<Upgrade> parts = GetPartUps(type, place);
+    if (part < 1 || part > int(parts.size())) return false;
+    const Value price = parts[size_t(part) - 1].price[1];
     const int64_t have = std::max<int64_t>(BagApi::GetItemNumInBagById(cfg->id), 1);  // new: not counted yet
     return price && have >= price["count"].Int();
   }));
