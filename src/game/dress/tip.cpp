@@ -59,7 +59,9 @@ ResPath::Anim GetModel(const TipItem& tip) {
                                     : ResPath::GetHoopBigAnimPath(model);
 }
 const TipLook models{kLooks, &GetModel}, models_of_parts{ItemKinds::GetIsDressPart, &GetModel};
-const TipLook prints{ItemKinds::GetIsFootprint,
-                     [](const TipItem& tip) { return ResPath::GetFootprintAnimPath(FootprintOf(tip)); }};
+const TipLook prints{ItemKinds::GetIsFootprint, [](const TipItem& tip) {
+                       const int index = FootprintOf(tip);
+                       return index ? ResPath::GetFootprintAnimPath(index) : ResPath::Anim();
+                     }};
 
 }  // namespace
