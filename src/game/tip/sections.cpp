@@ -132,7 +132,9 @@ void WriteAttrs(TipText& tip, const Value& attrs) {
   Value usual = Value::NewTable(), special = Value::NewTable();
   int place = 0;
   for (const Value& row : RoleApi::FormatAttrOfJob(attrs, tip.GetJob())) {
-    Value& part = IsSpecial(tip.cfg->type, ++place, int(row["type"].Int())) ? special : usual;
+    const bool is_special = IsSpecial(tip.cfg->type, ++place, int(row["type"].Int()));
+    if (is_special && row["value"].Num() <= 0 && row["value_r"].Num() <= 0) continue;
+    Value& part = is_special ? special : usual;
     part.Push({{"type", row["type"]}, {"value", row["value"]}});
     if (row["type_r"]) part.Push({{"type", row["type_r"]}, {"value", row["value_r"]}});
   }
