@@ -10,10 +10,10 @@ static const TipSection learnt{
       tip.Title(L("HolyEquip.Learnt"));
       const Value attrs = HolyEquipCC::GetTigerAttr(tip.item);
       for (int i = 1; i <= HolyEquipCmd::kMostLearnt; ++i) {
-        const Value row = attrs[i] ? RoleApi::FormatRoleAttrStr(Value::List({attrs[i]}), false)[1] : Value();
+        const Value row = attrs[i] ? RoleApi::FormatRoleAttrStr(Value::List({attrs[i]}), true)[1] : Value();
         tip.Line(WordColor("f6e701", std::to_string(i)) + "{image;" +
                  ResPath::GetCommon1(row ? "ty_star" : "ty_star_slot") + ";20,22;0.65} " +
-                 (row ? WordColor(COLORSTR::GREEN, row["type_str"].Str() + row["value_str"].Str())
+                 (row ? WordColor(COLORSTR::GREEN, row["type_str"].Str() + "+" + row["value_str"].Str())
                       : WordColor(COLORSTR::GRAY3, L("HolyEquip.NotLearnt"))));
       }
     }};
