@@ -25,9 +25,10 @@ const TipSection skill{
     9, kLevelled, [](TipText& tip) {
       const int ring = RingCC::GetSpecialSlot(tip.cfg->type), level = GetLevel(tip),
                 stage = std::max(RingCC::GetStage(level), 1);
+      const std::string desc = RingCC::GetSpecialSkill(ring, stage);
       tip.Title(L("Ring.Skill"))
           .Skill({.name = tip.cfg->name,
-                  .desc = RingCC::GetSpecialSkill(ring, stage),
+                  .desc = ring == RingCC::DominatePos ? L("Ring.Below", {desc}) : desc,
                   .icon = ResPath::GetCommon2("ring_special_skill_" + std::to_string(ring)),
                   .level = stage},
                  level > 0);
