@@ -144,6 +144,10 @@ class BagPage : public SubView {
                 ACTOR_BIND_COIN_L, ACTOR_BIND_COIN_H},
                ON(FlushMoney));
   }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    items_->JumpToTop();
+  }
   void OnFlush(const Value& t, int) override {
     if (const Value kind = t["tab"]["kind"]) items_->Show(int(kind.Int()));
     FlushPanel();

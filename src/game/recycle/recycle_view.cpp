@@ -31,6 +31,11 @@ class RecyclePage : public SubView {
     OnBagChange(ON(FlushPanel));
     Bind(EquipLine::WORN_CHANGE, [this] { Flush(); });
   }
+  void ShowIndexCallBack(int) override {
+    FlushPanel();
+    items_->JumpToTop();
+    gains_->JumpToTop();
+  }
   void CloseCallBack() override {
     if (set_) set_->ClearSelectList();
   }

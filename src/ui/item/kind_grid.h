@@ -43,6 +43,7 @@ class KindGrid : public Object {
   void Show(int kind);
   void Flush(bool to_top = false);
   void Redraw() { grid_->RefreshCurItems(); }
+  void JumpToTop() { grid_->JumpToTop(); }
 
  private:
   Config config_;
