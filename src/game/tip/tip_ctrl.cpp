@@ -1,6 +1,7 @@
 #include "game/tip/tip_ctrl.h"
 
 #include "game/activity/api.h"
+#include "game/ancient_advance/api.h"
 #include "game/bag/api.h"
 #include "game/bag/bag_ctrl.h"
 #include "game/celebration/api.h"
@@ -8,6 +9,7 @@
 #include "game/setting/api.h"
 #include "game/shop/api.h"
 #include "game/tip/api.h"
+#include "ui/api.h"
 #include "ui/equip/equip_line.h"
 #include "ui/runtime/other_ctrl.h"
 
@@ -129,12 +131,21 @@ bool TipCtrl::OpenActivity(int item_id) {
   return true;
 }
 
+// The equipment of gods and that of dragon slayers share the window for refining, each with its own materials.
+static bool CanRefineWith(int item_id) {
+  for (const Value& of_dragons : Cfg("RefineGodEquipCfg")["resolveItem"])
+    if (of_dragons == item_id) return AncientAdvance::IsAdvanceTLOpen();
+  return AncientAdvance::IsAdvanceGodOpen();
+}
+
 // False if the item is to be used instead, also while the condition for the window fails.
 static bool OpenWindow(const ItemCfg& cfg) {
   constexpr std::string_view kMoveTo = "moveto#";
   if (cfg.openUi.empty()) return false;
   const Value cond = Cfg("CLIENT_GAME_GLOBAL_CFG")["ItemOpenUiToCond"][cfg.openUi];
   if (cond && !GameCondMgr::Instance->GetValue(cond.Str())) return false;
+  if (cfg.openUi == "AncientAdvance#Quench" && !CanRefineWith(cfg.id))
+    return SysMsgApi::ErrorRemind(L("Common.FunOpenTip")), true;
   if (cfg.openUi.starts_with(kMoveTo))
     GlobalFunc::TransferTo(int(Value(cfg.openUi.substr(kMoveTo.size())).Int()));
   else
