@@ -12,5 +12,8 @@ static const TipSection cute{60, ItemKinds::GetIsCuteType, [](TipText& tip) {
                                tip.Title(L("Cute.ForPet")).PetAttrs(first["props"]);
                                const CuteCC::Skill skill = CuteCC::Instance->GetSkill(id);
                                const Value row = skill.works && skill.next ? skill.next : skill.row;
-                               tip.Title(L("Cute.TipSkill", {skill.name})).Line(row["sDes"].Str());
+                               if (!row) return;
+                               tip.Title(L("Cute.TipSkill"))
+                                   .Skill({skill.name, row["sDes"].Str(),
+                                           ResPath::GetCommon2("cute_skill_" + std::to_string(id))});
                              }};
