@@ -88,6 +88,7 @@ class ChatPanelView : public OpensWithSound<BaseView> {
   }
 
   void ShowPage(int shown) {
+    if (shown == Items) ShowItems(shows_worn_);  // the bag may have changed since the panel opened
     for (int page = Phrases; page <= kPages; ++page) {
       N({"grpPage", page}).SetVisible(page == shown);
       ShowChosen(N({"btnPage", page}), page == shown);
