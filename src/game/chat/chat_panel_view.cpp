@@ -1,7 +1,7 @@
 // The panel that inserts phrases, faces, items and the role's place into a text: that of the input which was used last, in any window.
 #include "engine/widgets/check_box.h"
 #include "game/ancient/api.h"
-#include "game/bag/api.h"
+#include "game/bag/bag_data.h"
 #include "game/chat/api.h"
 #include "game/equip/api.h"
 #include "game/ring/api.h"
@@ -118,12 +118,7 @@ class ChatPanelView : public OpensWithSound<BaseView> {
     return worn;
   }
   static std::vector<ItemPtr> GetBag() {
-    const auto* all = BagApi::GetItemDataList();
-    std::vector<ItemPtr> bag = all ? *all : std::vector<ItemPtr>();
-    std::ranges::stable_sort(bag, std::greater(), [](const ItemPtr& item) {
-      return ItemData::GetItemConfig(item->item_id)->order;
-    });
-    return bag;
+    return BagData::Instance ? BagData::Instance->CopyBagListByType(0) : std::vector<ItemPtr>();
   }
 
   template <class F>
