@@ -32,6 +32,7 @@ Upgrade GetSoulUp() {
 // The first piece of a place is only put on from the bag.
 struct EpicLine : EquipLine {
   using EquipLine::EquipLine;
+  bool HasPlus() const override { return false; }
   void Press(int pos) override { GetWorn(pos) ? EquipLine::Press(pos) : ErrorRemind(L("Epic.Tip4")); }
 };
 
