@@ -13,7 +13,14 @@ class EpicCtrl : public HandlersCtrl<EpicCtrl, EpicCC> {
 };
 MODULE(EpicCtrl);
 
-VIEW("Active#Epic", SubTabView);
+// Until the soul opens there is only one page, and no tabs.
+class EpicPage : public SubTabView {
+  void LoadCallBack(int, int) override { Bind(OtherEventType::GAME_COND_CHANGE, ON(FlushPanel)); }
+  void FlushPanel() override {
+    tabbar->SetVisible(IsOpen() && GameCondMgr::Instance->GetValue("CondId174"));
+  }
+};
+VIEW("Active#Epic", EpicPage);
 
 class EpicEquipPage : public LinePage {
   void InitSkin() override { config_tab = {{"epic_ui_cfg", 1}}; }
