@@ -6,6 +6,12 @@
 #include "game/popup/api.h"
 #include "game/role/api.h"
 
+// An empty place shows only the piece that belongs there.
+struct FaBaoLine : EquipLine {
+  using EquipLine::EquipLine;
+  bool HasPlus() const override { return false; }
+};
+
 void FaBaoCC::RegisterAllProtocols() {
   RegisterProtocol(FaBaoCmd::kLevel, [this](int type, int level) {
     if (Treasure* treasure = Find(type)) treasure->level = level, OnChange(type);
@@ -21,7 +27,7 @@ void FaBaoCC::Init() {
   BaseProtocol::Init();
   for (int t = 1; t <= kTypes; ++t) {
     const std::string name = "FaBao" + std::to_string(t), page = "FaBao#" + name;
-    lines_[t] = New<EquipLine>(
+    lines_[t] = New<FaBaoLine>(
         EquipLine::Config{.kinds = ItemKinds::GetIsFaBaoEquip,
                           .has = [t](const ItemCfg& cfg) { return GetTypeByItemType(cfg.type) == t; },
                           .worn = [this, t](int pos) { return GetFabaoEquip(t, pos); },
