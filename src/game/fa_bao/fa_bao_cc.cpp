@@ -102,6 +102,7 @@ Suit FaBaoCC::GetSuit(int t) const {
             .slots = {1, 2, 3, 4, 5, 6},
             .level = [this, t](int pos) { return EquipLine::GetStage(GetFabaoEquip(t, pos)); },
             .name = [](int pos, int) { return Language("FaBao")["EquipName"][pos].Str(); },
+            .item = [](const Value& row, int pos) { return int(row["items"][pos].Int()); },
             .title = [](int stage) { return L("FaBao.Suit", {stage}); }};
   suit.skill = [t](const Value& row, int stage) {
     if (stage < SkillMinLevel) return SuitRow::Skill();
