@@ -155,8 +155,16 @@ VIEW("GodGrainChoose", GodGrainChooseView);
 // Until the whole layer is filled, it shows the rows of the lowest worn grade and of the next one.
 class GodGrainSuitView : public CommonSuitView {
   std::vector<SuitRow> GetList(const Value& param) const override {
-    const GodGrainCC& cc = *GodGrainCC::Instance;
     const int layer = int(param["type"].Int(1));
+    std::vector<SuitRow> rows = GetRows(layer);
+    for (SuitRow& row : rows)
+      row.title = L("GodGrain.Suit", {GodGrainCC::GetLayerName(layer),
+                                      WordColor(C3b2Str(ITEM_COLOR[row.stage]),
+                                                Language("GodGrain")["QualityName"][row.stage].Str())});
+    return rows;
+  }
+  static std::vector<SuitRow> GetRows(int layer) {
+    const GodGrainCC& cc = *GodGrainCC::Instance;
     const Suit suit = cc.GetSuit(layer);
     if (suit.GetStage()) return suit.GetShown();
     int lowest = 0;
