@@ -83,7 +83,10 @@ Upgrade GodGrainHuntCC::GetExchange(int row) const {
 }
 
 Value GodGrainHuntCC::GetPrice(int kind) {
-  return {{"type", 0}, {"id", GetCfg()["nItemId"]}, {"count", GetCfg()["dmTimes"][kind]["needCount"]}};
+  return {{"type", 0},
+          {"id", GetCfg()["nItemId"]},
+          {"count", GetCfg()["dmTimes"][kind]["needCount"]},
+          {"currency", tagAwardType::qatBindZS}};
 }
 
 bool GodGrainHuntCC::HasKeys() const {
