@@ -62,7 +62,8 @@ class GodGrainExchangePage : public SubView {
     Click("btnDo", ON(OnClickDo));
     Click("btnHelp", [] { RuleDescTipApi::Show(Cfg("ShenWenConfig")["eDesc"]); });
     OnBagChange(ON(FlushPanel));
-    OnRoleAttr({OBJ_ATTR::ACTOR_GOD_GRAIN_VALUE}, ON(ShowCost));
+    using enum OBJ_ATTR::Key;
+    OnRoleAttr({ACTOR_GOD_GRAIN_VALUE, ACTOR_COIN_L, ACTOR_BIND_COIN_L}, ON(ShowCost));
   }
   void ShowIndexCallBack(int) override {
     mine_.grain = other_.grain = nullptr;
@@ -119,6 +120,7 @@ class GodGrainExchangePage : public SubView {
         .SetText(side.grain
                      ? ItemData::GetItemShowName(side.grain) + " " + L("GodGrain.Level", {side.grain->fuseLv})
                      : "");
+    if (side.grain) N("lab" + name).SetColor(ItemData::GetItemColor(int(side.grain->item_id)));
     std::vector<Value> rows;
     if (side.grain)
       for (const Star& star : side.grain->attr)
