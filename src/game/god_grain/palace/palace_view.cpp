@@ -29,7 +29,8 @@ class GodGrainPalacePage : public SubView {
       N("imgDone").SetVisible(stage <= beaten).SetLocalZOrder(kOnTop);
       const bool can = GodGrainCC::Instance->GetTotalStar() >= data["nShenWenStar"].Int();
       std::string need;
-      if (stage > beaten && !can) need = L("GodGrain.NeedStage", {data["nShenWenStar"]});
+      if (stage > beaten && !can)
+        need = L(stage == beaten + 1 ? "GodGrain.NeedNext" : "GodGrain.NeedStage", {data["nShenWenStar"]});
       if (stage == beaten + 1 && can) need = L("GodGrain.CanFight");
       N("labNeed").SetText(need).SetColor(GlobalFunc::GetColor3B(can));
     }
