@@ -108,7 +108,7 @@ class GodGrainTurnView : public BaseView {
     N("btnDo").SetEnabled(spins > 0);
   }
   void CloseCallBack() override {
-    if (wheel_) wheel_->Stop();
+    if (wheel_) wheel_->Stop(), N("grpArrow").SetRotation(0);
     cc_->Claim();  // the wheel may have landed just now
   }
 
