@@ -45,7 +45,7 @@ void GodGrainPalaceCC::OnProgress(int floor, int beaten) {
   }
   FlushOpenByDef("GodGrainFB", 0, "done");
   FlushOpenByDef("GodGrainVictory");  // whether a next stage follows
-  FlushOpenByDef("TrainingRoom#GodGrainPalace");
+  FlushOpenByDef("TrainingRoom#GodGrainPalace", 0, "progress");
 }
 
 bool GodGrainPalaceCC::CanChallenge(bool tells) const {

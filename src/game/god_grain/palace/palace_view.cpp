@@ -53,9 +53,14 @@ class GodGrainPalacePage : public SubView {
     });
     Click("btnHelp", [] { RuleDescTipApi::Show(GodGrainPalaceCC::GetCfg()["desc"]); });
   }
+  void ShowIndexCallBack(int) override { ShowFloor(); }
+  void OnFlush(const Value& t, int) override { t["progress"] ? ShowFloor() : FlushPanel(); }
+  void ShowFloor() {
+    FlushPanel();
+    stages_->SetSelectItemToLeft(std::max(cc_->GetBeaten(), 1));
+  }
   void FlushPanel() override {
     stages_->SetDataList(GodGrainPalaceCC::GetLayerCfg(cc_->GetFloor()));
-    stages_->SetSelectItemToLeft(std::max(cc_->GetBeaten(), 1));
     N("labFloor")
         .SetText(L("GodGrain.Floor",
                    {GlobalFunc::GetChinese(cc_->GetFloor()), GlobalFunc::GetChinese(cc_->GetBeaten())}));
