@@ -18,7 +18,7 @@ class ShenLianBaseCC : public BaseProtocol {
     bool add = false;  // the player hasn't seen it yet
   };
   struct Pos {
-    int lv = 1, exp = 0;
+    int lv = 0, exp = 0;  // lv 0: never refined, which costs as much as level 1 and has no red dot
     Attr attr;
     std::vector<Candidate> found;
   };
@@ -31,9 +31,9 @@ class ShenLianBaseCC : public BaseProtocol {
   Attr GetOther(int slot, int pos) const { return otherList_[slot][pos]; }  // of the browsed player
   bool IsOpen(int slot, int pos) const { return line.GetUnlockLv(pos) <= GetSlotLv(slot); }
   int CountSet(int slot) const;
-  Value GetPrice(int slot, int pos) const {
-    return line.GetConsume(GetPosVo(slot, pos).lv);
-  }                                         // of one refining
+  Value GetPrice(int slot, int pos) const {  // of one refining
+    return line.GetConsume(std::max(GetPosVo(slot, pos).lv, 1));
+  }
   bool CanRefine(int slot, int pos) const;  // the red dot
   bool CanRefine(int slot) const;
 

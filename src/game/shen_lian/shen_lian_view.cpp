@@ -312,9 +312,9 @@ class ShenLianBaseWin : public DetailView {
   void FlushPanel() override {
     if (!slot_ || !IsOpen()) return;
     const ShenLianBaseCC::Pos vo = GetVo();
-    const int need = cc_->line.GetNeedExp(vo.lv);
-    N("labLv").SetText(L("ShenLian.Tip19", {vo.lv}));
-    N("labNext").SetText(need ? L("ShenLian.Next", {vo.lv + 1}) : L("ShenLian.Tip13"));
+    const int level = std::max(vo.lv, 1), need = cc_->line.GetNeedExp(level);
+    N("labLv").SetText(L("ShenLian.Tip19", {level}));
+    N("labNext").SetText(need ? L("ShenLian.Next", {level + 1}) : L("ShenLian.Tip13"));
     N("labExp").SetText(need ? std::to_string(vo.exp) + "/" + std::to_string(need) : "0/0");
     bar_->SetPercent(need ? float(vo.exp) * 100 / float(need) : 100, false);
     N("bar").AddRemindEffect(need && vo.exp >= need, {.id = 255});
