@@ -337,8 +337,8 @@ class ShenLianBaseWin : public DetailView {
                       {"add", found.add ? Value(true) : Value()}});
     const bool has_more = !vo.found.empty() && vo.found.back().add;
     list_->SetDataList(rows);
-    if (constexpr size_t kFit = 4; has_more && rows.size() > kFit)
-      list_->SetSelectItemToLeft(int(rows.size()));
+    if (constexpr size_t kFit = 3; has_more && rows.size() > kFit)
+      list_->MoveItemToLeft(int(rows.size()), 0.35f);
     cc_->OnSeen(slot_, pos_);
     N("labCount").SetText(L("ShenLian.Tip14", {rows.size(), cc_->line.GetMaxAttr()}));
     N("labNone").SetVisible(rows.empty());
