@@ -245,11 +245,16 @@ class ShenLianBaseWin : public DetailView {
       N("imgType").SetImage(data["picture"].Str());
       N("richAttr").ParseRichText(data["text"], 20);
       N("btnReplace").SetText(L(data["now"].Int() ? "ShenLian.Tip16" : "ShenLian.Tip15"));
-      if (data["add"])
-        PlayEffectOnceNew(data["crit"].Int() == 1   ? 254
-                          : data["crit"].Int() == 2 ? 253
-                                                    : 252,
-                          {}, view.get());
+      if (!data["add"]) return;
+      ShowContent(false);
+      PlayEffectOnceNew(data["crit"].Int() == 1   ? 254
+                        : data["crit"].Int() == 2 ? 253
+                                                  : 252,
+                        {}, view.get(), [this] { ShowContent(true); });
+    }
+    void ShowContent(bool shown) {
+      for (const char* part : {"labLv", "imgType", "richAttr", "btnReplace", "btnDel"})
+        N(part).SetVisible(shown);
     }
     Node CreateSelectEffect() override { return {}; }
     Own<Alert> alert;
