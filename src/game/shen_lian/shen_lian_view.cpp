@@ -120,7 +120,9 @@ class ShenLianPage : public SubView {
     const std::vector<int> slots = cc_->GetShowList();
     std::vector<Value> rows;
     for (int each : slots)
-      rows.push_back({{"slot", each}, {"item", GetPiece(each)}, {"name", GetName(each)}});
+      rows.push_back({{"slot", each},
+                      {"item", GetPiece(each)},
+                      {"name", kMounts ? GetName(each) : Language("Supreme")["SlotName"][each].Str()}});
     list_->SetDataList(rows);
     N("labNone").SetVisible(slots.empty());
     N("panelSlot").SetVisible(!slots.empty());
@@ -146,7 +148,8 @@ class ShenLianPage : public SubView {
     return ItemData::ToItem(kMounts ? Mount::GetCfg(slot)["item"] : Value(SupremeApi::GetSlotData(slot)));
   }
   std::string GetName(int slot) const {
-    if (kMounts) return Mount::GetCfg(slot)["MountName"].Str() + L("ShenLian.Lv", {cc_->GetSlotLv(slot)});
+    if (kMounts)
+      return Mount::GetCfg(slot)["MountName"].Str() + " " + L("ShenLian.Lv", {cc_->GetSlotLv(slot)});
     return ItemData::GetItemConfig(GetPiece(slot)->item_id)->name;
   }
   ResPath::Anim GetAnim() const {
@@ -182,7 +185,7 @@ class BrowseMountPage : public SubView {
       const std::string text =
           TextOf(MountShenLianCC::Instance->line, index, attr, int(BrowseApi::GetAttr(OBJ_ATTR::ACTOR_PROF)));
       N("richAttr").ParseRichText(text.empty() ? L("ShenLian.Tip5") : text, 20);
-      N("labLv").SetText(text.empty() ? "" : L("ShenLian.Lv", {attr.lv}));
+      N("labLv").SetText(text.empty() ? "" : "lv." + std::to_string(attr.lv));
     }
     bool CanSelect() const override { return false; }
   };
