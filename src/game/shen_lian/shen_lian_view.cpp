@@ -408,25 +408,31 @@ VIEW("ShenLianBuyWin", ShenLianBuyWin);
 // --- attributes that can be found, at the current level and later ---
 
 class ShenLianLookWin : public DetailView {
+  struct Cell : BaseRender {
+    void OnFlush() override { N("richLine").ParseRichText(data, 20); }
+    bool CanSelect() const override { return false; }
+  };
   void InitSkin() override { config_tab = {{"shen_lian_ui_cfg", 4}}; }
+  void LoadCallBack(int, int) override { list_ = CreateListView("phList", "phCell", ClassOf<Cell>()); }
   void OnFlush(const Value& t, int) override {
     const Value open = t["open"];
     if (!open) return;
     const int level = int(open["lv"].Int());
-    std::string now, later;
+    std::vector<std::string> now{L("ShenLian.Tip3", {level})}, later;
     const ShenLianLine& line = ShenLianLine::Of(int(open["kind"].Int()));
     const Value attrs = line.GetPreviewAttr(int(open["pos"].Int()));
     for (int place = int(attrs.Count()); place > 0; --place) {
       const Value attr = attrs[place], text = RoleApi::FormatRoleAttrStr(Value::List({attr}), true)[1];
       if (text)  // else it is for another profession
-        (attr["showLev"].Int() <= level ? now : later) +=
-            "\n" + WordColor(line.GetColor(int(attr["type"].Int())), text["type_str"].Str());
+        (attr["showLev"].Int() <= level ? now : later)
+            .push_back(WordColor(line.GetColor(int(attr["type"].Int())), text["type_str"].Str()));
     }
-    N("richLook")
-        .ParseRichText(
-            L("ShenLian.Tip3", {level}) + now + (later.empty() ? "" : "\n\n" + L("ShenLian.Tip4") + later),
-            20);
+    if (!later.empty()) now.insert(now.end(), {"", L("ShenLian.Tip4")});
+    now.insert(now.end(), later.begin(), later.end());
+    list_->SetDataList(now);
+    list_->JumpToTop();
   }
+  Own<ListView> list_;
 };
 VIEW("ShenLianLookWin", ShenLianLookWin);
 
