@@ -71,7 +71,7 @@ class ShenLianPage : public SubView {
       const std::string closed = kMounts
                                      ? L("ShenLian.TipMountLv", {Mount::GetCfg(slot)["MountName"], needed})
                                      : L("ShenLian.Tip6", {needed});
-      N("richAttr").ParseRichText(!is_open ? closed : set.empty() ? L("ShenLian.Tip5") : set, 20);
+      N("richAttr").ParseRichText(!is_open ? closed : vo.attr ? set : L("ShenLian.Tip5"), 20);
       Node(view).SetRemindFlag(cc.CanRefine(slot, index));
     }
   };
