@@ -130,8 +130,13 @@ class TaoTieEatView : public BigWindow {
  private:
   void InitSkin() override { config_tab = {{"tao_tie_ui_cfg", 2}}; }
   void LoadCallBack(int, int) override {
-    kinds_ =
-        CreateListView("phKinds", "phKindCell", ClassOf<KindCell>(), ON(ShowKind), ScrollDir::Horizontal);
+    kinds_ = CreateListView(
+        "phKinds", "phKindCell", ClassOf<KindCell>(),
+        [this](int kind) {
+          ShowKind(kind);
+          food_->JumpToTop();
+        },
+        ScrollDir::Horizontal);
     kinds_->SetSelectCheckCallBack([this](int kind, const Value& row) {
       if (!cc_->IsOpen(kind))
         FloatingTopRightText(L("TaoTie.KindLocked", {row["needTaoTieLv"], row["name"]}));
