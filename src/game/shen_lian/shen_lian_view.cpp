@@ -30,10 +30,11 @@ Value FormatAttr(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& 
 }
 
 // "生命 +1200" in the attribute's colour; "": none is set.
-std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0) {
+std::string TextOf(const ShenLianLine& line, int pos, const ShenLianBaseCC::Attr& attr, int job = 0,
+                   const char* between = " ") {
   const Value text = FormatAttr(line, pos, attr, job);
   return text ? WordColor(line.GetColor(int(text["type"].Int())),
-                          text["type_str"].Str() + " " + text["value_str"].Str())
+                          text["type_str"].Str() + between + text["value_str"].Str())
               : "";
 }
 
@@ -131,16 +132,15 @@ class ShenLianPage : public SubView {
     list_->ChangeToIndex(int(std::ranges::find(slots, slot_) - slots.begin()) + 1);
     N("labTitle").SetText(GetName(slot_));
     RenderUnit::UpdateAnimate(display_.get(), GetAnim());
-    Value sum = Value::NewTable();
+    Value lines = Value::NewTable();
     for (auto& cell : places_) {
       cell->SetData(slot_);
       const int place = cell->GetIndex();
-      const ShenLianBaseCC::Attr set = cc_->GetPosVo(slot_, place).attr;
-      if (kMounts || cc_->IsOpen(slot_, place))
-        for (const Value& one : cc_->line.GetAttrCfg(place, set.lv, set.index)) sum.Push(one);
+      const std::string set = TextOf(cc_->line, place, cc_->GetPosVo(slot_, place).attr, 0, "：");
+      if (!set.empty() && (kMounts || cc_->IsOpen(slot_, place))) lines.Push(set);
     }
-    attr_->SetData(sum);
-    N("labNoAttr").SetVisible(sum.Empty());
+    attr_->SetData({}, {}, lines);
+    N("labNoAttr").SetVisible(lines.Empty());
   }
 
   static constexpr bool kMounts = std::is_same_v<Handler, MountShenLianCC>;

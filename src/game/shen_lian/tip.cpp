@@ -7,14 +7,14 @@ static const TipSection refined{62, ItemKinds::GetIsSupreme, [](TipText& tip) {
                                   const auto slot = tip.GetSlot();
                                   if (!slot || !ShenLianCC::Instance) return;
                                   const ShenLianCC& cc = *ShenLianCC::Instance;
-                                  Value sum = Value::NewTable();
+                                  std::vector<Value> shown;  // apart, as ranges would mix their numbers
                                   for (int pos = 1; pos <= ShenLianLine::kPositions; ++pos) {
                                     const auto attr = tip.IsOther() ? cc.GetOther(*slot, pos)
                                                                     : cc.GetPosVo(*slot, pos).attr;
                                     if (cc.line.GetUnlockLv(pos) > tip.cfg->stype) continue;
-                                    for (const Value& one : cc.line.GetAttrCfg(pos, attr.lv, attr.index))
-                                      sum.Push(one);
+                                    if (const Value set = cc.line.GetAttrCfg(pos, attr.lv, attr.index))
+                                      shown.push_back(set);
                                   }
-                                  if (!sum.Empty())
-                                    tip.Title(L("ShenLian.TipTitle")).Attrs(sum, COLORSTR::RED);
+                                  if (!shown.empty()) tip.Title(L("ShenLian.TipTitle"));
+                                  for (const Value& set : shown) tip.Attrs(set, COLORSTR::RED);
                                 }};
