@@ -18,8 +18,17 @@ class ExchangeView : public OpensWithSound<BaseView> {
       MakeGray(GetItem() && ExchangeCtrl::Instance->IsOffered(GetItem()->series));
     }
   };
+  // An item on the table, grey once its side has locked.
+  template <const ExchangeCtrl::Side& (ExchangeCtrl::*side)() const>
+  struct TableCell : ItemCell {
+    void OnFlush() override {
+      ItemCell::OnFlush();
+      MakeGray(GetItem() && (ExchangeCtrl::Instance->*side)().locked);
+    }
+  };
+  template <class T>
   struct Cell : ItemCellWrap {
-    RenderClass GetCellRender() const override { return ClassOf<BagCell>(); }
+    RenderClass GetCellRender() const override { return ClassOf<T>(); }
   };
 
   struct Money {
@@ -40,9 +49,10 @@ class ExchangeView : public OpensWithSound<BaseView> {
     is_modal = true;
   }
   void LoadCallBack(int, int) override {
-    theirs_ = CreateGridScroll("ph_other_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
-    mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<ItemCellWrap>(), 6, 86);
-    bag_ = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell>(), 5, 86);
+    theirs_ =
+        CreateGridScroll("ph_other_item_list", {}, ClassOf<Cell<TableCell<&ExchangeCtrl::Theirs>>>(), 6, 86);
+    mine_ = CreateGridScroll("ph_my_item_list", {}, ClassOf<Cell<TableCell<&ExchangeCtrl::Mine>>>(), 6, 86);
+    bag_ = CreateGridScroll("ph_bg_list", {}, ClassOf<Cell<BagCell>>(), 5, 86);
     for (GridScroll* side : {theirs_.get(), mine_.get()}) side->SetMinCount(kTradeCells);
     bag_->SetMinCount(25);
     for (const Money& money : kMoney) Click(money.edit, [&money, this] { Offer(money); });
