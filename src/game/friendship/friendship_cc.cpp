@@ -4,6 +4,7 @@
 #include "core/list.h"
 #include "core/set_first.h"
 #include "game/activity/api.h"
+#include "game/bag/api.h"
 #include "game/chat/api.h"
 #include "game/clientcmd/api.h"
 #include "game/friendship/api.h"
@@ -29,11 +30,17 @@ class RingLine : public EquipLine {
   using EquipLine::EquipLine;
   // Without a ring in the bag it leads to the gifts, which have one.
   void Press(int slot) override {
-    if (GetWorn(slot) || !GetFitting(slot).empty()) return EquipLine::Press(slot);
+    if (GetWorn(slot) || HasRingInBag()) return EquipLine::Press(slot);
     ShowCommon(alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
   }
 
  private:
+  static bool HasRingInBag() {  // also one that the role can't wear yet
+    const auto* bag = BagApi::GetItemDataList();
+    return bag && std::ranges::any_of(*bag, [](const ItemPtr& item) {
+             return ItemKinds::GetIsFriendshipRing(ItemData::GetItemConfig(item->item_id)->type);
+           });
+  }
   Own<Alert> alert_;
 };
 
