@@ -440,27 +440,34 @@ void FriendshipCC::OnRank(const List<SwornCmd::Pair>& pairs) {
 
 // --- flowers ---
 
-// Roses rain over the screen, swaying; the small ones turn. `count`: the flower that was given, of which the first brings none.
+static float Random() { return float(GameMath::Rand(0, 1000)) / 1000; }
+
+// The rose drifts to a random side, again and again.
+static void Drift(XNode* rose, bool turns) {
+  constexpr float kAside = 250, kTurn = 180;
+  const float much = Random(), aside = Random() < 0.5f ? -kAside : kAside;
+  std::vector<Ref<XAction>> moves{MoveBy(much + 1, {aside * much, 0}, Ease::SineInOut)};
+  if (turns) moves.push_back(RotateBy(much, kTurn * much, Ease::SineInOut));
+  rose->runAction(Sequence({Parallel(std::move(moves)), Call([rose, turns] { Drift(rose, turns); })}));
+}
+
+// Roses rain over the screen and drift; the small ones turn. `count`: the flower that was given, of which the first brings none.
 void FriendshipCC::FlyRose(int count) {
   constexpr double kRest = 6;
   constexpr int kEach = 50, kLarge = 10;  // every tenth
   if (Status::NowTime < last_roses_ + kRest) return;
   last_roses_ = Status::NowTime;
-  auto random = [] { return float(GameMath::Rand(0, 1000)) / 1000; };
   std::vector<RenderUnit::FlyRecord> roses;
   for (int i = 1; i <= (count - 1) * kEach; ++i) {
     const int kind = i % kLarge == 0 ? 3 : GameMath::Rand(1, 2);
     auto rose = RenderUnit::CreateAnimSprite(ResPath::GetFriendshipFlowerAnimPath(kind));
-    rose->setOpacity(int(std::max(random(), 0.5f) * 255));
-    constexpr float kAside = 40, kSway = 1.2f;
-    const Ref<XNode> falling = Make<XNode>();  // falls, with the swaying rose in it
+    rose->setOpacity(int(std::max(Random(), 0.5f) * 255));
+    const Ref<XNode> falling = Make<XNode>();  // falls, with the drifting rose in it
     falling->addChild(rose);
-    rose->runAction(RepeatForever(Sequence(
-        {MoveBy(kSway, {kAside, 0}, Ease::SineInOut), MoveBy(kSway, {-kAside, 0}, Ease::SineInOut)})));
-    if (kind != 3) rose->runAction(RepeatForever(RotateBy(3 + 2 * random(), 360)));
-    roses.push_back({.x = GlobalData::screen_w * random(),
+    Drift(rose.get(), kind != 3);
+    roses.push_back({.x = GlobalData::screen_w * Random(),
                      .y = GlobalData::screen_h + (kind == 3 ? 75 : 30),
-                     .time = 6 + 4 * random(),
+                     .time = 6 + 4 * Random(),
                      .delay = float(i) * 0.05f,
                      .item = falling});
     roses.back().offtx = roses.back().x;
