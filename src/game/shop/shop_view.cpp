@@ -163,6 +163,7 @@ class ShopBagPage : public SubView {
   struct ShopBagRender : ShopBaseRender {
     void CreateChildCallBack() override {
       ShopBaseRender::CreateChildCallBack();
+      cell->SetEventEnabled(true);  // opens the tip of the item, as the page doesn't describe it
       Click("btnBuy", [this] {
         Cost(data["price"][1]).Send([this] { ShopApi::BuyItemFromStore(data["id"].Int(), 1); });
       });

@@ -24,7 +24,7 @@ static std::string GetPurseName(int award_type) {
 
 // --- one of the goods ---
 
-void ShopBaseRender::CreateChildCallBack() { cell_ = CreateItemPicture("ph_cell"); }
+void ShopBaseRender::CreateChildCallBack() { cell = CreateItemPicture("ph_cell"); }
 
 void ShopBaseRender::OnFlush() {
   constexpr float kIcon = 30;
@@ -33,7 +33,7 @@ void ShopBaseRender::OnFlush() {
   const int type = int(price["type"].Int());
   const std::string icon = ShopApi::GetAwardTypeIcon(type, false);
   ShowName(N("labName"), int(data["item"].Int()));
-  cell_->SetData({{"id", data["item"]}, {"count", data["count"]}});
+  cell->SetData({{"id", data["item"]}, {"count", data["count"]}});
   const Node image = N("img_cost").SetVisible(!icon.empty()).SetImage(icon), label = N("labPrice");
   label.SetText(price["count"].Str() + (icon.empty() ? ShopApi::GetAwardTypeName(type) : ""));
   if (!price_place_) price_place_ = label.GetPosition();

@@ -22,8 +22,9 @@ class ShopBaseRender : public BaseRender {
   // "剩余 3/5"; "" without a limit.
   static std::string GetLeftStr(int64_t left, int64_t limit, const char* text = "Shop.Tip4");
 
+  Own<ItemCell> cell;  // takes no touches
+
  private:
-  Own<ItemCell> cell_;
   std::optional<Point> price_place_;  // of labPrice, beside the currency's picture
 };
 
