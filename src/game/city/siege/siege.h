@@ -30,8 +30,8 @@ inline std::optional<SiegeTime> FindSiege(double now, int64_t opened, int64_t me
     const bool is_day = since <= open_day                          ? since == open_day
                         : since_merge && since_merge <= merged_day ? since_merge == merged_day
                                                                    : usual;
-    const SiegeTime siege{day + TimeUtil::CountSecond(time[1].Num(), time[2].Num()),
-                          day + TimeUtil::CountSecond(time[3].Num(), time[4].Num())};
+    const SiegeTime siege{day + TimeUtil::CountSecond(time[1].Num(20), time[2].Num()),
+                          day + TimeUtil::CountSecond(time[3].Num(21), time[4].Num())};
     if (is_day && now < siege.end) return siege;
   }
   return {};
