@@ -7,10 +7,16 @@
 
 namespace {
 
-// A privilege of the first tier of nobility.
+// A privilege of the first tier of nobility. A long text makes its row higher.
 struct PrivilegeDescRender : BaseRender {
   void OnFlush() override {
-    N("richDesc").ParseRichText("{image;" + ResPath::GetCommon2("lgf_dian") + ";18,18}" + data.Str(), 18);
+    const Node desc = N("richDesc");
+    desc.ParseRichText("{image;" + ResPath::GetCommon2("lgf_dian") + ";18,18}" + data.Str(), 18);
+    auto& text = *desc.As<XRichText>();
+    text.layoutNow();
+    const float lines = text.getLayoutSize().height, height = std::max(view->getContentSize().height, lines);
+    SetContentSize(view->getContentSize().width, height);
+    desc.SetPosition(desc.GetPosition().x, (height + lines) / 2);
   }
   Node CreateSelectEffect() override { return {}; }
 };
