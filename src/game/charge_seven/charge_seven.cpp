@@ -22,6 +22,7 @@ class ChargeSevenCC : public BaseProtocol {
                                                 int(GetDayCfg()["nDrawType"].Int())};
                           },
                       .title = [this](int) { return L("ChargeSeven.Title", {GlobalFunc::GetChinese(day_)}); },
+                      .button = ON(GetButton),
                       .views = {"ChargeSeven"},
                       .remind = "ChargeSeven",
                       .done = "SevenChargeDone"});
@@ -36,6 +37,10 @@ class ChargeSevenCC : public BaseProtocol {
 
  private:
   void RegisterAllProtocols() override { RegisterProtocol(ChargeSevenCmd::kGifts, ON(OnInfo)); }
+
+  std::string GetButton(int tier) const {  // as for the first recharge
+    return Language("FirstChargeGift")["BtnStr"][int(gifts_->State(tier)) + 1].Str();
+  }
 
   void OnInfo(int today, const List<int>& states) {
     const int old_day = std::exchange(day_, today);

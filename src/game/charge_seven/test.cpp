@@ -21,7 +21,7 @@ struct ChargeSevenTest : testing::Test {
 
 TEST_F(ChargeSevenTest, AGiftIsPaidOnceEvenIfTheAnswerIsLate) {
   g.Open("ChargeSeven");
-  EXPECT_EQ(g.Text("btnDo"), "¥ 6");
+  EXPECT_EQ(g.Text("btnDo"), "前往充值");
   g.Press("btnDo");
   g.Advance(5);
   g.Press("btnDo");
@@ -43,7 +43,7 @@ TEST_F(ChargeSevenTest, AGiftIsPaidOnceEvenIfTheAnswerIsLate) {
   g.Press("btnDo");
   EXPECT_EQ(Count(player, box), had + 1);
   g.Advance(1);
-  EXPECT_EQ(g.Text("btnDo"), "¥ 30") << "the next gift";
+  EXPECT_EQ(g.Text("btnDo"), "前往充值") << "the next gift";
 }
 
 TEST_F(ChargeSevenTest, TheLastGiftIsAnnounced) {

@@ -81,7 +81,7 @@ std::string Offer::GetTitle(int row) const {
 std::string Offer::GetButton(int row) const {
   const REWARD_STATE state = State(row);
   const std::string text = config_.button ? config_.button(row) : "";
-  if (config_.price && (state == NOT || text.find("%d") != text.npos))
+  if (config_.price && (text.empty() ? state == NOT : text.find("%d") != text.npos))
     return XUI::GetRechargeTest(GlobalFunc::GetRmbValue(config_.price(row).diamonds),
                                 text.empty() ? "¥ %d" : text);
   if (!text.empty()) return text;
