@@ -49,14 +49,16 @@ void ItemListView::SetCenter(bool center, float gap) {
   Arrange();
 }
 
-// Cells that aren't centred move closer together if they don't fit, and then get smaller.
+// Cells that don't fit move closer together, and then get smaller. Centred ones do so only in rows that stay inside.
 void ItemListView::Arrange() {
   const size_t count = data_list_.Count();
   if (!count || !list_view_) return;
   const float width = list_view_->getContentSize().width, gaps = float(count - 1);
   constexpr float kLeastGap = 4, kLeastScale = 0.6f;
+  const float span = (ItemCell::SIZE * cellScale_ + center_interval_) * float(count) - center_interval_;
+  const bool is_centred = is_auto_center_ && (span <= width || !keeps_inside_);
   float scale = cellScale_;
-  if (!is_auto_center_) {
+  if (!is_centred) {
     const float fits = (width - kLeastGap * gaps) / (ItemCell::SIZE * cellScale_ * float(count));
     if (fits < kLeastScale) return ArrangeLines();
     scale *= std::min(fits, 1.f);
@@ -64,7 +66,7 @@ void ItemListView::Arrange() {
   const float cell = ItemCell::SIZE * scale, room = width - cell * float(count);  // between and beside them
   float x = 0,
         gap = gaps && interval_ > kLeastGap ? std::clamp(room / gaps, kLeastGap, interval_) : interval_;
-  if (is_auto_center_) {
+  if (is_centred) {
     gap = center_interval_ || count == 1 ? center_interval_ : std::max(room / gaps, 0.f);
     x = center_interval_ ? (room - gap * gaps) / 2 : std::min(room / 2, 0.f);
   }
@@ -102,6 +104,8 @@ Own<ItemListView> Panel::CreateItemListView(const NodeName& place, RenderClass c
 
 Own<ItemListView> Panel::CreateItemRow(const NodeName& place, float gap) {
   auto list = CreateItemListView(place);
+  list->SetItemsInterval(gap);
   list->SetCenter(true, gap);
+  list->KeepInside();
   return list;
 }

@@ -21,6 +21,7 @@ class ItemListView : public Object {
   // --- how they stand ---
   void SetItemsInterval(float interval);       // from the left, with this gap
   void SetCenter(bool center, float gap = 0);  // in the middle; without a gap spread over the whole width
+  void KeepInside() { keeps_inside_ = true; }  // a centred row, too, if it is too long for its place
   void SetItemsScale(float scale) { cellScale_ = scale; }  // only of new cells, so it is set before the data
 
  private:
@@ -33,5 +34,5 @@ class ItemListView : public Object {
   Value data_list_;
   RenderClass cellClass_ = nullptr;
   float interval_ = 10, center_interval_ = 0, cellScale_ = 1;
-  bool is_auto_center_ = false;
+  bool is_auto_center_ = false, keeps_inside_ = false;
 };
