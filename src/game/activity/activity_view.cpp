@@ -36,27 +36,31 @@ class ActivityLimitTimePage : public SubView {
   void LoadCallBack(int, int) override {
     constexpr double kFresh = 300;  // seconds between updates
     list_ = CreateListView("phList", "phCell", ClassOf<Cell>(), ON(OnChoose));
-    awards_ = CreateItemListView("phAward");
+    awards_ = CreateGridScroll("phAward", {}, ClassOf<ItemCell>(), 0, 0, {}, ScrollDir::Horizontal);
+    awards_->SetItemsInterval(7);
     Click("btnDo", ON(OnJoin));
     AddRunQuest(
         [this] {
-          if (IsOpen()) ShowList(list_->GetSelectIndex());
+          if (IsOpen()) ShowList(std::max(list_->GetSelectIndex(), 1));
         },
         kFresh);
   }
 
-  void ShowIndexCallBack(int) override { ShowList(1); }
+  void ShowIndexCallBack(int) override { LeadTo(1); }
   void OnFlush(const Value& t, int) override {
     const Value wanted = t["all"]["select_type"];
     int index = 0;
     for (const Value& record : GetShown())
-      if (++index; wanted && record["type"] == wanted) return ShowList(index);
-    ShowList(1);
+      if (++index; wanted && record["type"] == wanted) return LeadTo(index);
+    LeadTo(1);
+  }
+  void LeadTo(int index) {
+    ShowList(index);
+    list_->SetSelectItemToTop(index);
   }
   void ShowList(int index) {
     list_->SetDataList(GetShown());
-    list_->SelectIndex(std::max(index, 1));
-    list_->SetSelectItemToTop(std::max(index, 1));
+    list_->SelectIndex(index);
   }
 
   static Value GetShown() {
@@ -83,7 +87,8 @@ class ActivityLimitTimePage : public SubView {
     if (!record) return;  // the list has become shorter: the text stays
     const int type = int(record["type"].Int());
     const Value row = chosen_ = ActivityData::GetOneTypeActivityCfg(type);
-    awards_->SetData(ActivityData::GetOneTypeActivityAwardCfg(type));
+    awards_->SetDataList(ActivityData::GetOneTypeActivityAwardCfg(type));
+    awards_->JumpToLeft();
     N("richEntry").ParseRichText(row["entrance"], 20);
     N("richDesc")
         .ParseRichText(IsWorshipElsewhere(type) ? L("DayActivity.desc00051") : row["desc"].Str(), 20);
@@ -105,16 +110,17 @@ class ActivityLimitTimePage : public SubView {
     if (way.empty()) return;
     if (way.starts_with(kMove)) {
       const auto fields = Split(way, ",");
-      if (fields.size() > 1 && !fields[1].empty()) GlobalFunc::TransferTo(int(Value(fields[1]).Int()), true);
-      return;
+      if (fields.size() > 1 && !fields[1].empty())
+        return GlobalFunc::TransferTo(int(Value(fields[1]).Int()), true);
+    } else {
+      OpenViewByDef(way);
+      if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);
     }
-    OpenViewByDef(way);
-    if (chosen_["DeliveryData"]) FlushViewByDef(way, 0, "viewLink", chosen_["DeliveryData"]);
     CloseViewByDef("Activity");
   }
 
   Own<ListView> list_;
-  Own<ItemListView> awards_;
+  Own<GridScroll> awards_;
   Value chosen_;  // its row in StdActivityCfg
 };
 VIEW("Activity#LimitTime", ActivityLimitTimePage);
