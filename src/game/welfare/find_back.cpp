@@ -100,7 +100,8 @@ class WelfareFindBackPage : public SubView {
       const Value band = CC::GetAwardCfg(data),
                   shown = band["showAwards"] ? band["showAwards"] : band["awards"];
       N("labName").SetText(data["name"]);
-      N("richLeft").ParseRichText(L("Welfare.Tip1", {GlobalFunc::GetColorStr(left > 0), left}), 18);
+      N("richLeft")
+          .ParseRichText(band ? L("Welfare.Tip1", {GlobalFunc::GetColorStr(left > 0), left}) : "", 18);
       for (CC::Kind kind : {CC::Gold, CC::Diamond}) {
         Value award = shown[1].Copy();
         if (award) award.Set("count", FoundBack::GetCount(award, kind));
