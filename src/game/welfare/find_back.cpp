@@ -137,7 +137,7 @@ class WelfareFindBackPage : public SubView {
   }
   void FindAll(CC::Kind kind) {
     const Value price = cc_->GetTotalCost(kind);
-    if (kind == CC::Gold && !Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // tells why not
+    if (!Cost(price).IsEnough()) return cc_->FindBack(kind, 0, price);  // tells why not
     ShowCommon(alert_, L("Welfare.FindAll", {price["count"], BagApi::GetConsumeName(price)}),
                [=, this] { cc_->FindBack(kind, 0, cc_->GetTotalCost(kind)); });
   }
