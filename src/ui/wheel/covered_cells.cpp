@@ -29,14 +29,6 @@ bool CoveredCells::IsFound(int row) const {
   return false;
 }
 
-bool CoveredCells::IsFound(const Value& prize) const {
-  for (int cell = 1; cell <= config_.count; ++cell)
-    if (const Value found = GetFound(cell);
-        found && found["type"] == prize["type"] && found["id"] == prize["id"])
-      return true;
-  return false;
-}
-
 int CoveredCells::CountOpened() const {
   int count = 0;
   for (int cell = 1; cell <= config_.count; ++cell) count += config_.found(cell) > 0;
@@ -178,12 +170,11 @@ void CoveredCellsPage::FlushPanel() {
   if (config.counts) N("richCount").ParseRichText(config.counts(), 18, COLOR3B::GOLD);
   if (config.desc && Has("richDesc")) N("richDesc").ParseRichText(config.desc(), 18);
   if (!pool_) return;
-  if (config.shown)
-    for (const Value& prize : config.shown())
-      pool.push_back({{"prize", prize}, {"found", covered->IsFound(prize)}});
-  else
-    for (int row = 1, count = int(config.pool().Count()); row <= count; ++row)
-      pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
+  const Value shown = config.shown ? config.shown() : Value();
+  for (int place = 1, count = int((shown ? shown : config.pool()).Count()); place <= count; ++place) {
+    const int row = int(shown[place].Int(place));
+    pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
+  }
   pool_->SetDataList(pool);
 }
 

@@ -17,7 +17,7 @@ class AnniversaryLottoCC : public BaseProtocol {
                              .tries = [this] { return left_; },
                              .lack = [] { return "当前燃放烟花次数不足"; },
                              .open = [this](int cell) { SendProto(AnniversaryCmd::kLightFirework, cell); },
-                             .shown = ON(GetShown),
+                             .shown = [] { return GetShowCfg()["showAwards"]; },
                              .counts = [this] { return GetCountStr(); },
                              .ends = [] { return EventTime::Of(SysActivityType::Anniversary); },
                              .views = {"Anniversary#Lotto"},
@@ -38,11 +38,6 @@ class AnniversaryLottoCC : public BaseProtocol {
   }
 
   static Value GetShowCfg() { return CombineRow(Cfg("AnniversaryLottoCfg")); }
-  Value GetShown() const {
-    Value shown = Value::NewTable();
-    for (const Value& row : GetShowCfg()["showAwards"]) shown.Push(fireworks_->GetPrize(int(row.Int())));
-    return shown;
-  }
   std::string GetCountStr() const {
     return Format("当前可燃放次数：{color;%s;%d}", {GlobalFunc::GetColorStr(left_ > 0), left_});
   }
