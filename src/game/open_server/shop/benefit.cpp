@@ -48,8 +48,7 @@ class OSBenefitCC : public BaseProtocol {
         .desc = [] { return L("OpenServer.Benefit"); },
         .in_order = true,
         .views = {page},
-        .remind = remind,
-        .once = true};
+        .remind = remind};
   }
 
   static Value GetBenefitGiftBag() {
@@ -86,7 +85,9 @@ static const HandlerOf<class OpenServerCtrl, OSBenefitCC> benefit_handler;
 // When more packs appear than fit, the list scrolls a little, so that the player notices them.
 class BenefitPage : public CardPage {
   static constexpr int kFit = 3;
+  // The pages of both windows show the same packs, so both red dots go out.
   void ShowIndexCallBack(int index) override {
+    for (Name seen : {"OpenServerBenefit", "CombineServerBenefit"}) SetHasReminded(seen);
     shown_ = kFit;
     CardPage::ShowIndexCallBack(index);
   }
