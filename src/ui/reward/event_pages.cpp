@@ -30,6 +30,16 @@ Own<ListView> ExchangePage::CreateList() { return CreateGridScroll("phList", "ph
 
 Own<ListView> BargainPage::CreateList() { return CreateGridScroll("phList", "phCell", GetRender(), 3, 234); }
 
+namespace {
+struct BargainCard : RewardRow {
+  void OnFlush() override {
+    RewardRow::OnFlush();
+    if (GetItem()->GetItem()) N("labTitle").SetColor(UInt2C3b(GetItem()->GetItemCfg()->color));
+  }
+};
+}  // namespace
+RenderClass BargainPage::GetRender() const { return ClassOf<BargainCard>(); }
+
 // --- one of several packs ---
 
 namespace {

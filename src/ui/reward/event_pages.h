@@ -63,6 +63,7 @@ class BargainPage : public OfferTabsPage {
     return "活动倒计时：{color;48eb00;" + time + "}";
   }
   Own<ListView> CreateList() override;
+  RenderClass GetRender() const override;
 };
 
 class CollectPage : public RewardPage {
