@@ -176,12 +176,18 @@ class OpenServerInvestPage : public RewardPage {
     }
   };
   struct RecordCell : BaseRender {
+    // As high as its text, as long names need a second line.
     void OnFlush() override {
-      N("richLine")
-          .ParseRichText(
-              L("OpenServerInvest.Tip8", {COLORSTR::BLUE3, RichTextUtil::WithoutMarks(data["name"].Str()),
-                                          OpenServerInvestCC::GetName(int(data["type"].Int()))}),
-              18, COLOR3B::WHITE_1);
+      const Node line = N("richLine");
+      line.ParseRichText(
+          L("OpenServerInvest.Tip8", {COLORSTR::BLUE3, RichTextUtil::WithoutMarks(data["name"].Str()),
+                                      OpenServerInvestCC::GetName(int(data["type"].Int()))}),
+          18, COLOR3B::WHITE_1);
+      auto& text = *line.As<XRichText>();
+      text.layoutNow();
+      const float height = text.getLayoutSize().height;
+      SetContentSize(view->getContentSize().width, height);
+      line.SetPosition(0, height);
     }
     bool CanSelect() const override { return false; }
   };
@@ -192,6 +198,7 @@ class OpenServerInvestPage : public RewardPage {
     tier_ = OpenServerInvestCC::FindTier(view_def->GetKeys());
     RewardPage::LoadCallBack(index, loaded_times);
     buyers_ = CreateListView("phRecord", "phRecordCell", ClassOf<RecordCell>());
+    buyers_->SetItemsInterval(4);
     Click("btnDo", [this] { OpenServerInvestCC::Instance->GetPlan(tier_)->Press(1); });
   }
   void ShowIndexCallBack(int index) override {
