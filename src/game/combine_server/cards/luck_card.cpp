@@ -37,6 +37,7 @@ class CSLuckCardCC : public BaseProtocol {
         .names_price = true,
         .open = [this](int card) { SendProto(CombineCardsCmd::kTurnLuckCard, card); },
         .counts = [this] { return L("CombineServer.Tip68", {luckPoint_}); },
+        .effect = 0,
         .views = {"CombineServer#LuckCard"},
         .remind = "CombineServerLuckCard"});
     boxes_ = New<Offer>(
