@@ -36,9 +36,12 @@ void TellSecretPlace(Player& player) {
 void EnterSecretPlace(Player& player, int layer) {
   const Value row = GetSecretLayers(player)[layer], condition = row["condition"], at = row["freshPos"];
   auto& visits = player.Get<SecretPlaceVisits>();
-  const int64_t done[] = {0, player.Get<Charge>().Today(player), visits.Count(player, Deed::Hunt)};
-  if (!row || !IsOpenDay(player, "CondCSSecretPlace") || visits.left <= 0 ||
-      done[condition[1].Int()] < condition[2].Int() || !EnterDungeon(player, {.id = FubenID::SECRET_PLACE}))
+  const int64_t kind = condition[1].Int(), need = condition[2].Int(),
+                done = kind == 1   ? player.Get<Charge>().Today(player)
+                       : kind == 2 ? visits.Count(player, Deed::Hunt)
+                                   : need;
+  if (!row || !IsOpenDay(player, "CondCSSecretPlace") || visits.left <= 0 || done < need ||
+      !EnterDungeon(player, {.id = FubenID::SECRET_PLACE}))
     return;
   --visits.left;
   visits.layer = layer;
