@@ -14,7 +14,7 @@ inline Port<int64_t(const std::shared_ptr<ItemDataWrapper>& item, bool no_extra,
     "ItemData.GetItemScoreByData"};
 inline Port<std::string(int item_id)> GetItemDesc{"ItemData.GetItemDesc"};  // for the role's profession
 inline Port<int(int award_type)> GetVirtualItemId{"ItemData.GetVirtualItemId"};
-// Without awards for another sex or profession.
+// Without awards for another sex or profession, unless a single one is left.
 inline Port<Value(const Value& awards)> GetMyAwards{"ItemData.GetMyAwards"};
 inline Port<int(int level)> GetZhuLongEffect{"ItemData.GetZhuLongEffect"};
 }  // namespace ItemApi

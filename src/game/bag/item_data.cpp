@@ -366,8 +366,10 @@ PROVIDE(ItemApi::GetItemScoreByData, ItemData::GetItemScoreByData);
 PROVIDE(ItemApi::GetItemDesc, ItemData::GetItemDesc);
 PROVIDE(ItemApi::GetVirtualItemId, ItemData::GetVirtualItemId);
 
+// A single award stays, whatever its profession: each role gets it, and its row would be empty.
 static Value GetMyAwards(const Value& awards) {
-  return ItemData::GetJobAwards(ItemData::GetJobAwards2(ItemData::GetSexAwards2(awards)));
+  const Value own = ItemData::GetJobAwards2(ItemData::GetSexAwards2(awards));
+  return own.Count() == 1 ? own : ItemData::GetJobAwards(own);
 }
 PROVIDE(ItemApi::GetMyAwards, GetMyAwards);
 PROVIDE(ItemApi::GetZhuLongEffect, ItemData::GetZhuLongEffect);
