@@ -17,6 +17,7 @@ class CSTurntableCC : public BaseProtocol {
         Lottery::Config{.prizes = [] { return GetCfg()["turntableAwards"]; },
                         .won = [this](int cell) { return HasBit(flags_, cell + 1); },
                         .draws = ON(GetDraws),
+                        .refusal = ON(GetRefusal),
                         .draw = [this] { SendProto(CombineDrawCmd::kTurn); },
                         .stopped = [this](int, const Value&) { SendProto(CombineDrawCmd::kClaimTurned); },
                         .desc = ON(GetDesc),
@@ -44,8 +45,12 @@ class CSTurntableCC : public BaseProtocol {
     for (const Value& need : GetCfg()["consumDiamond"]) reached += need.Int() <= useCount_;
     return std::max(reached - GetTurnTimes(), 0);
   }
+  Value GetNextNeed() const { return GetCfg()["consumDiamond"][GetTurnTimes() + 1]; }  // nil: no more turns
+  std::string GetRefusal() const {
+    return GetNextNeed() || wheel_->IsAllWon() ? "" : L("CombineServer.Tip112");
+  }
   std::string GetDesc() const {
-    const Value next = GetCfg()["consumDiamond"][GetTurnTimes() + 1];
+    const Value next = GetNextNeed();
     return (next ? L("CombineServer.Tip107", {next}) : L("CombineServer.Tip109")) + "\n" +
            L("CombineServer.Tip108", {useCount_}) + "\n" +
            L("CombineServer.Tip134", {GlobalFunc::GetColorStr(GetDraws() > 0), GetDraws()});
