@@ -94,7 +94,7 @@ std::string TurntableCC::GetDesc(const Value& task) {
   if (task["nId"] == kDressRune) return Format(format, {count, task["stype"]});
   if (const Value type = task["type"])
     return Format(format, {count, task["stype"].Str() + task["aux"].Str(L("Common.Jie")),
-                           Language("Tip")["EquipTypeName"][type]});
+                           Language("Tip")["EquipTypeName"][type].Str()});
   return Format(format, {GlobalFunc::ConverMoney(count.Int())});
 }
 
