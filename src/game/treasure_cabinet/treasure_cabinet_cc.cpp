@@ -3,6 +3,7 @@
 #include "game/ad/api.h"
 #include "game/bag/api.h"
 #include "game/bag/item_data.h"
+#include "game/boss/api.h"
 #include "game/boss/wild/api.h"
 #include "game/equip/api.h"
 #include "game/holy_equip/api.h"
@@ -113,11 +114,11 @@ Value TreasureCabinetCC::GetWayCfg(int tier) {
   Value ways = Value::NewTable();
   for (const Value& row : Cfg("TreasureCfg")["killAddItem"]) {
     if (row["nIndex"].Int() != tier) continue;
-    const Value place = BossWild::GetPlace(int(row["iconUrl"].Int()));
-    if (!place) continue;
+    // For a boss outside the wilds the link leads to the first of them.
+    const Value own = BossWild::GetPlace(int(row["iconUrl"].Int())), place = own ? own : BossWild::GetPlace(1);
     const int level = int(place["showLv"][1].Int()), circle = int(place["needCircle"].Int());
     const bool can_go = GlobalFunc::CheckRoleLevelCond(level, circle);
-    ways.Push({{"name", place["tabName"]},
+    ways.Push({{"name", own ? own["tabName"] : Boss::GetMosterCfg(int(row["nBossId"].Int()))["name"]},
                {"nBossId", row["nBossId"]},
                {"count", row["count"]},
                {"link", {{"viewLink", "Boss#WildBoss#Wild"}, {"wildLv", row["iconUrl"]}}},
