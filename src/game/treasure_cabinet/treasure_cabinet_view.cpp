@@ -31,6 +31,7 @@ class TCBasePage : public RewardPage {
     void OnFlush() override {
       RewardRow::OnFlush();
       const ItemCfgPtr cfg = ItemData::GetItemConfig(int(GetCfg()["awards"][1]["id"].Int()));
+      N("labTitle").SetColor(UInt2C3b(cfg->color));
       std::string text;
       if (ItemKinds::GetIsHolyEquip(cfg->type)) {
         const ItemPtr worn = HolyEquip::GetVo(cfg->type, cfg->suitId);
