@@ -35,8 +35,9 @@ class CelebrationPage : public SubActView {
       Click("layerClick", [prize] { TipApi::OpenItem(ItemData::ToItem(prize.item), EquipTip::FROM_NORMAL); });
   }
   double GetLastTime() const override { return cc->GetLeftTime(); }
-  std::string GetTimeStr() const override {
-    return FormatTime(TimeUtil::FormatSecond2Str(GetLastTime(), false));
+  std::string GetTimeStr() const override {  // without seconds, except in the last minute
+    const double left = GetLastTime();
+    return FormatTime(TimeUtil::FormatSecond2Str(left, left < 60));
   }
   void OpenGift(Name kind, int row) { OpenFlushByDef(cc->Named("GiftView"), 0, kind, {{"row", row}}); }
 
