@@ -157,6 +157,9 @@ void CelebrationCC::OnClickRank() {
   SendProto(CelebrationCmd::kAskRanking);
 }
 
-double CelebrationCC::GetLeftTime() const { return EventTime::OpenDay(int(GetCfg()["endDay"].Int()) - 1); }
+double CelebrationCC::GetLeftTime() const {
+  const int end = int(GetCfg()["endDay"].Int());
+  return GetOpenServerDays() < end ? EventTime::OpenDay(end - 1) : 0;
+}
 
 PROVIDE(Celebration::isOpen, CelebrationCC::isOpen);

@@ -17,7 +17,7 @@ class XFSLCC : public BaseProtocol {
   static double GetLastTime() {
     constexpr int kLastDay = 79;  // of a new server
     const double left = EventTime::Of(SysActivityType::XFSL);
-    return left > 0 ? left : EventTime::OpenDay(kLastDay);
+    return left > 0 || GetOpenServerDays() > kLastDay ? left : EventTime::OpenDay(kLastDay);
   }
 
  protected:
