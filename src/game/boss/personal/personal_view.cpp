@@ -17,8 +17,10 @@ class BossPersonalPage : public BossBasePage {
   void Select(int place, int) override { Choose(GetShowList()[place]["trueIndex"].Int(), 1); }
   void OnFlush(const Value& t, int index) override {
     BossBasePage::OnFlush(t, index);
-    for (const Value& row : BossPersonalCC::GetShowList())  // quests name the boss by its level
-      if (row["needLev"] == t["boss"]["level"]) Choose(row["trueIndex"].Int(), 1);
+    const Value level = t["boss"]["level"];  // quests name the boss by it
+    if (!level) return;
+    for (const Value& row : BossPersonalCC::GetShowList())
+      if (row["needLev"].Int() == level.Int()) Choose(row["trueIndex"].Int(), 1);
   }
 
   static int RowOf(const Value& boss) { return int(boss["trueIndex"].Int()); }
