@@ -26,11 +26,15 @@ class BossVipPage : public BossFieldListPage {
     const BossField::Layers shown = field->GetShown();
     layer_ = shown.empty() ? 0 : shown.front();
     BossFieldListPage::ShowIndexCallBack(index);
+    ScrollToTab();
   }
   // The layer's first living boss, also if a link names another one.
   void Select(int layer, int) override {
-    if (field->IsShown(layer) && MayOpen(0, {{"trueIndex", layer}})) ShowLayer(layer);
+    if (!field->IsShown(layer) || !MayOpen(0, {{"trueIndex", layer}})) return;
+    ShowLayer(layer);
+    ScrollToTab();
   }
+  void ScrollToTab() { tabs_->SetSelectItemToLeft(tabs_->GetSelectIndex()); }
   void ShowLayer(int to) {
     layer_ = to;
     select_data = {};
