@@ -63,7 +63,8 @@ void TellReport(Player& player) {
 void Reckon(Player& player, const Value& place) {
   HangUp& hang = player.Get<HangUp>();
   const int64_t each = place["nAddFatigue"].Int(), room = HangCfg()["maxFatigue"].Int() - hang.fatigue;
-  const int64_t kills = std::min(int64_t(hang.away / hang.seconds_per_kill), (room + each - 1) / each);
+  int64_t kills = int64_t(hang.away / hang.seconds_per_kill);
+  if (each > 0) kills = std::min(kills, (room + each - 1) / each);
   if (kills <= 0) return;
   hang.fatigue += kills * each;
   hang.report = {.waits = true,
