@@ -147,7 +147,8 @@ class GodEquipActCC : public MergedTargetEvent {
 
  protected:
   std::string GetIcon(const Value& target) const override {
-    return ResPath::GetGodEquipAct("artifact_" + target["icon"].Str());
+    return target["icon"] ? ResPath::GetGodEquipAct("artifact_" + target["icon"].Str())
+                          : MergedTargetEvent::GetIcon(target);
   }
 };
 PROVIDE(GodEquipAct::IsDone, IsClaimed<GodEquipActCC>);
