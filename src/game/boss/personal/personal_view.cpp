@@ -57,7 +57,8 @@ class BossPersonalPage : public BossBasePage {
     N("richCond")
         .ParseRichText(L("Boss.Tip17",
                          {GlobalFunc::GetColorStr(BossPersonalCC::CanEnter(row)),
-                          GlobalFunc::GetCircleLvStr(circle, circle ? 0 : int(row["needLev"].Int())),
+                          circle ? GlobalFunc::GetCircleLvStr(circle, 0)
+                                 : GlobalFunc::GetLevelRangStr(int(row["needLev"].Int())),
                           ticket["id"], GlobalFunc::GetColorStr(Cost(ticket).IsEnough()), ticket["count"]}),
                        18);
     N("richBuyItem").ParseRichText(L("Boss.BuyTicket", {ticket["id"], int(tagAwardType::qatBindZS)}), 18);
