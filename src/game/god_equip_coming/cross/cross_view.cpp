@@ -54,9 +54,10 @@ class DominionCrossPage : public SubView {
         1);
   }
 
+  // Keeps the chosen boss, unless another layer is the highest now.
   void ShowIndexCallBack(int) override {
-    layer_ = 0;
     ShowLayer(cc_->GetTopLayer());
+    FlushPanel();
   }
   void OnFlush(const Value& t, int) override {
     if (const Value wanted = t["select"]; wanted[1]) {
