@@ -39,7 +39,7 @@ class Dominion2Page : public DominionPage {
 };
 VIEW("GodEquipComing2#Dominion2", Dominion2Page);
 
-// Living bosses come first, by distance, then the others by their respawn.
+// Living bosses come first, by distance, then the others by their respawn; equal ones by the `index` of their row.
 class DominionPanel : public BossFieldPanel {
   Value GetBossList() override {
     struct Place {
@@ -54,7 +54,9 @@ class DominionPanel : public BossFieldPanel {
       const Value at = boss["freshPos"];
       const double dx = at[1].Num() - me.x, dy = at[2].Num() - me.y, back = boss["endTime"].Num();
       const bool rests = back > GetServerTime();
-      order.push_back({{rests, rests ? back : dx * dx + dy * dy, boss["index"].Int()}, boss});
+      const int64_t place = boss["index"].Int();
+      const Value row = field->GetBoss(int(boss["layer"].Int()), int(place));
+      order.push_back({{rests, rests ? back : dx * dx + dy * dy, row["index"].Int(place)}, boss});
     }
     std::ranges::sort(order, {}, &std::pair<Place, Value>::first);
     Value list = Value::NewTable();
