@@ -83,7 +83,7 @@ class SkyDungeonFBView : public SceneOptBaseView {
   void LoadCallBack(int, int) override {
     Click("btnNext", [this] { cc_->SendChallenge(); });
     Bind(SkyDungeonCC::EventInfo, [this] { LetGoOn(cc_->HasNext()); });
-    Bind(SkyDungeonCC::EventResult, [this] { is_over_ = true, UpdateTime(); });
+    Bind(SkyDungeonCC::EventResult, [this] { is_over_ = true, SetDesc("labTime", ""); });
     Bind(SkyDungeon::EventHelp, ON(FlushPanel));
   }
   void ShowIndexCallBack(int) override {  // also when the next layer begins
