@@ -8,6 +8,7 @@
 #include "realm/calendar.h"
 #include "realm/dungeon.h"
 #include "realm/fights.h"
+#include "realm/people.h"
 #include "realm/talk.h"
 
 using namespace PigCmd;
@@ -100,7 +101,8 @@ void CallThunder(Player& player, int64_t monster) {
   const Creature* pig = player.Get<World>().Find(monster);
   const Value price{{"type", tagAwardType::qatBindZS},
                     {"count", Table()[HasPigQuest(player) ? "nQuestSkillYb" : "needYb"]}};
-  if (!pig || !IsThere(player) || !Pay(player, price)) return;
+  if (!pig || !IsThere(player)) return;
+  if (!Pay(player, price)) return Notice(player, "钻石不足");
   player.Send(kThundered);
   StrikeAround(player, pig->at, kArea, pig, kPower);
 }
