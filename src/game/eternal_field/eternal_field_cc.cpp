@@ -56,7 +56,7 @@ void EternalFieldCC::OnDropTime(int kind, int layer, int64_t left) {
 }
 
 std::string EternalFieldCC::GetCond(int layer, int) const {
-  return field_->GetNeededLevel(layer) ? field_->GetLevelText(line_.needs, layer) : L("EternalField.Open");
+  return field_->GetNeededLevel(layer) ? field_->GetLevelText(line_.needs, layer) : "";
 }
 
 // --- both fields ---
