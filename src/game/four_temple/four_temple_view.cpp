@@ -1,4 +1,3 @@
-#include "game/bag/api.h"
 #include "game/four_temple/four_temple_cc.h"
 #include "ui/api.h"
 #include "ui/boss/boss_field_panel.h"
@@ -53,7 +52,7 @@ class FourTempleTemplePage : public SubView {
     FlushPanel();
   }
   void FlushPanel() override {
-    awards_->SetData(ItemApi::GetMyAwards(FourTempleCC::GetCfgByType(chosen_)["showAwards"]));
+    awards_->SetData(FourTempleCC::GetCfgByType(chosen_)["showAwards"]);
     N("richCond").ParseRichText(FourTempleCC::GetCond(chosen_));
   }
 
