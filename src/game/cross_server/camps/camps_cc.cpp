@@ -40,6 +40,7 @@ class CrossServerThreeCC : public BaseProtocol {
         .respawn_time = [=, this](
                             int layer,
                             int boss) { return GetField(camp)->GetBoss(layer, boss)["freshTime"].Num(); },
+        .missing = BossField::Missing::Alive,
         .ask = [camp](int) { SendProto(CampCmd::kAskBosses, camp); },
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },

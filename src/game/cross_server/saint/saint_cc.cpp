@@ -17,6 +17,7 @@ class CrossServerSYCC : public Feature {
         .layers = [] { return Cfg("SaintAreaCfg")["allGrade"]; },
         .shown = &GetShowLayer,
         .respawn_time = [](int, int) { return 3600; },
+        .missing = BossField::Missing::AliveInLayer,
         .ask = SaintCmd::kAskBosses,
         .level = [] { return RoleData::Instance->GetRoleCircle(); },
         .range = [](const Value& layer) { return layer["needCircle"]; },
