@@ -39,6 +39,7 @@ class CrossServerWZCC : public BaseProtocol {
   }
 
   static std::string GetTimeStr() {
+    if (!Instance->ends_) return "";  // the server hasn't told yet
     const double left = Instance->GetWzBossTime();
     return left > 0 ? L("CrossServer.Wz13", {TimeUtil::FormatSecond2Str(left)}) : L("CrossServer.Wz14");
   }
