@@ -26,6 +26,7 @@ class CrossServerBossLHCC : public BaseProtocol {
                                          .flags_at_login = true,
                                          .page = "CrossServer#Boss#LunHui",
                                          .panel = "CrossServerLHOpt",
+                                         .scenes = [] { return Cfg("ReinBossCfg")["showFbScene"]; },
                                          .npc = "CrossServerLHNpc",
                                          .remind = "BossSamsara",
                                          .shows_time = false,
