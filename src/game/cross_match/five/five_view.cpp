@@ -2,6 +2,7 @@
 #include "game/cross_match/five/five_cc.h"
 #include "game/cross_match/team/teams_cc.h"
 #include "game/cross_server/api.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/reward/reward_row.h"
 #include "ui/rich_text/rich_text_util.h"
 #include "ui/widget/stage_place.h"
@@ -113,6 +114,8 @@ class Cross5V5EndView : public VictoryView {
     config_tab = {{kSkin, kHasWon ? 4 : 5}};
   }
   void LoadCallBack(int, int) override {
+    awardList = CreateItemListView("phList", ClassOf<ItemCellName>());
+    awardList->SetCenter(true, 20);
     stars_ = New<StarView>(Ph("grpStar"), kStars);
     TimerTxt("labTime", [this] { return L("CrossMatchTeam.Tip2", {int(std::ceil(GetLeft()))}); });
     if (kHasWon) return;

@@ -3,6 +3,7 @@
 #include "game/cross_match/team/teams_cc.h"
 #include "ui/api.h"
 #include "ui/cost/cost.h"
+#include "ui/item/item_cell_holders.h"
 #include "ui/media/avatar_manager.h"
 #include "ui/people/rank_place.h"
 #include "ui/rich_text/rich_text_util.h"
@@ -259,6 +260,10 @@ class PointRaceResultView : public VictoryView {
  protected:
   explicit PointRaceResultView(int layout) : layout_(layout) {}
   void InitSkin() override { config_tab = {{"point_race_skin", layout_}}; }
+  void LoadCallBack(int, int) override {
+    awardList = CreateItemListView("phList", ClassOf<ItemCellName>());
+    awardList->SetCenter(true, 20);
+  }
   std::vector<ResultBtn> GetBtnListData() override {
     return {{.text = L("Dungeon.Out"), .call = Tie([this] { cc->LeavePointRace(); })},
             {.text = L("CrossMatch3V3.Again"), .call = Tie(ON(ComeBack))}};
@@ -285,7 +290,8 @@ class Cross3V3PRWinView : public PointRaceResultView {
   Cross3V3PRWinView() : PointRaceResultView(4) {}
 
  private:
-  void LoadCallBack(int, int) override {
+  void LoadCallBack(int index, int loaded_times) override {
+    PointRaceResultView::LoadCallBack(index, loaded_times);
     change_ = CreateNumText("phChange", ResPath::GetCommonNum2("zjm_boss_num_"));
     change_->SetGravity(NumberBarGravity::Center);
   }
