@@ -53,6 +53,7 @@ class CrossMatchPRPage : public SubView {
   void LoadCallBack(int, int) override {
     constexpr int kTeams = 5;
     cellList_ = CreateCellGroup<DisplayCell>(kTeams, "phCell", ON(OnClickCell));
+    N("labRace").SetText(L("CrossMatch3V3.Tip4"));
     Click("btnDo", ON(OnClickDo));
     Click("btnAdd", ON(OnClickAdd));
     Click("btnRank", ON(OnClickRank));
