@@ -8,6 +8,7 @@
 #include "game/scene/scene.h"
 #include "ui/common/scene_func.h"
 #include "ui/item/item_list_view.h"
+#include "ui/rich_text/scroll_text.h"
 #include "ui/widget/number_bar.h"
 #include "ui/window/habits.h"
 #include "ui/window/scene_opt_view.h"
@@ -100,7 +101,10 @@ VIEW("EscortCampOpt2", EscortCampOpt2View);
 class EscortCampAcceptView : public ClosesWithScene<PopupView> {
   void InitSkin() override { config_tab = {{"escort_camp_skin", 3}}; }
   void LoadCallBack(int, int) override {
-    N("richDesc").ParseRichText(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));
+    const Placeholder& place = Ph("phDesc");
+    ScrollText rules{place.x, place.y, place.w, place.h, 6};
+    PutAt("phDesc", rules.GetView());
+    rules.SetData(Join(EscortCampCC::GetCfg()["ruleDesc"], "\n"));
     for (int tier = 1; tier <= 3; ++tier) {
       awards_.push_back(CreateItemListView({"phAward", tier}));
       awards_.back()->SetData(EscortCampCC::GetCfg()["awardLists"][tier]["awards"]);
