@@ -29,6 +29,14 @@ bool CoveredCells::IsFound(int row) const {
   return false;
 }
 
+bool CoveredCells::IsFound(const Value& prize) const {
+  for (int cell = 1; cell <= config_.count; ++cell)
+    if (const Value found = GetFound(cell);
+        found && found["type"] == prize["type"] && found["id"] == prize["id"])
+      return true;
+  return false;
+}
+
 int CoveredCells::CountOpened() const {
   int count = 0;
   for (int cell = 1; cell <= config_.count; ++cell) count += config_.found(cell) > 0;
@@ -172,8 +180,11 @@ void CoveredCellsPage::FlushPanel() {
   if (!pool_) return;
   const Value shown = config.shown ? config.shown() : Value();
   for (int place = 1, count = int((shown ? shown : config.pool()).Count()); place <= count; ++place) {
-    const int row = int(shown[place].Int(place));
-    pool.push_back({{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
+    const Value prize = shown[place];
+    const int row = int(prize.Int(place));
+    pool.push_back(prize.IsTable()
+                       ? Value{{"prize", prize}, {"found", covered->IsFound(prize)}}
+                       : Value{{"prize", covered->GetPrize(row)}, {"found", covered->IsFound(row)}});
   }
   pool_->SetDataList(pool);
 }

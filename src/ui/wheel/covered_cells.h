@@ -38,7 +38,7 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
     std::optional<int> dont_tip;  // kind of the question, such as Alert::ChildrenHoodle
     std::function<void(int cell)> open;
 
-    std::function<Value()> shown;         // rows of the pool that the page lists; default: all
+    std::function<Value()> shown;         // what the page lists: rows of the pool or prizes; default: all
     std::function<std::string()> desc;    // the rules
     std::function<std::string()> counts;  // text with the tries left
     std::function<double()> ends;         // seconds left; else until midnight
@@ -53,9 +53,10 @@ class CoveredCells : public Listed<CoveredCells, PageModel> {
   void Init() override;
   const Config& GetConfig() const { return config_; }
 
-  Value GetPrize(int row) const;   // {type, id, count}, for this role
-  Value GetFound(int cell) const;  // the same; nil: it is covered
-  bool IsFound(int row) const;     // in any of the cells
+  Value GetPrize(int row) const;           // {type, id, count}, for this role
+  Value GetFound(int cell) const;          // the same; nil: it is covered
+  bool IsFound(int row) const;             // in any of the cells
+  bool IsFound(const Value& prize) const;  // one of its type and id
   int CountOpened() const;
   bool CanOpen() const;
   bool WantsDot() const override { return config_.dot ? config_.dot() : CanOpen(); }
