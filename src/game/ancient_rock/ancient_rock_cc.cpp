@@ -15,7 +15,7 @@ struct RockLine : EquipLine {
   std::vector<Act> GetActs(const ItemPtr& stone, std::optional<int> slot) const override {
     if (!slot) return {};
     std::vector<Act> acts = EquipLine::GetActs(stone, slot);
-    if (!HasBetter(*slot) || !AncientRockCC::IsOpen(RockHole::OfSlot(*slot))) std::erase(acts, Act::Change);
+    if (!HasBetter(*slot)) std::erase(acts, Act::Change);
     return acts;
   }
   void Do(Act act, const ItemPtr& stone, std::optional<int> slot) override {
@@ -53,6 +53,11 @@ void AncientRockCC::Init() {
             return slots;
           },
       .worn = [this](int slot) { return GetStone(RockHole::OfSlot(slot)); },
+      .lack =
+          [](int slot, const ItemCfg&) {  // also of a filled hole, whose stone can only be taken out then
+            const RockHole hole = RockHole::OfSlot(slot);
+            return IsOpen(hole) ? "" : L("AncientRock.NotYet", {GetCfg()["openHole"][hole.pos]});
+          },
       .wear = [this](int slot, const Series& item) { SendDress(RockHole::OfSlot(slot), item); },
       .off = [this](int slot) { SendOff(RockHole::OfSlot(slot)); },
       .lock = [this](int slot) { return GetLock(RockHole::OfSlot(slot)); },
