@@ -216,7 +216,8 @@ std::string RewardPage::FormatTime(const std::string& time) const {
 
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format, bool with_seconds) {
   view->TimerTxt(text, [format, with_seconds] {
-    return Format(format, {TimeUtil::FormatSecond2Str(TimeUtil::TodayServerLeftTime(), with_seconds)});
+    const double left = TimeUtil::TodayServerLeftTime();
+    return Format(format, {TimeUtil::FormatSecond2Str(left, with_seconds || left < 60)});
   });
   view->Bind(OtherEventType::PASS_DAY, [view] {
     if (view->IsOpen()) view->Flush();

@@ -89,6 +89,7 @@ class RewardPage : public SubActView {
   Own<ItemCell> prize_;
 };
 
-// For other windows, in LoadCallBack: shows the time until midnight, and flushes the window then. `format` has a %s.
+// For other windows, in LoadCallBack: shows the time until midnight, and flushes the window then. `format` has a %s. The
+// last minute always has seconds.
 void CountToMidnight(BaseView* view, const NodeName& text, const std::string& format,
                      bool with_seconds = true);
