@@ -30,16 +30,17 @@ class RingLine : public EquipLine {
   using EquipLine::EquipLine;
   // Without a ring in the bag it leads to the gifts, which have one.
   void Press(int slot) override {
-    if (GetWorn(slot) || HasRingInBag()) return EquipLine::Press(slot);
+    if (GetWorn(slot) || !GetFitting(slot).empty()) return EquipLine::Press(slot);
+    if (const ItemPtr ring = FindRing()) return Do(Act::Wear, ring, slot);  // tells why it can't be worn yet
     ShowCommon(alert_, L("Friendship.Tip43"), [] { OpenViewByDef("FriendshipGift"); });
   }
 
  private:
-  static bool HasRingInBag() {  // also one that the role can't wear yet
-    const auto* bag = BagApi::GetItemDataList();
-    return bag && std::ranges::any_of(*bag, [](const ItemPtr& item) {
-             return ItemKinds::GetIsFriendshipRing(ItemData::GetItemConfig(item->item_id)->type);
-           });
+  static ItemPtr FindRing() {
+    if (const auto* bag = BagApi::GetItemDataList())
+      for (const ItemPtr& item : *bag)
+        if (ItemKinds::GetIsFriendshipRing(ItemData::GetItemConfig(item->item_id)->type)) return item;
+    return nullptr;
   }
   Own<Alert> alert_;
 };
