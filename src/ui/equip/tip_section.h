@@ -1,7 +1,7 @@
 // Texts and buttons in the tips of some kinds of items. They are defined in the folder of the feature for these items:
 //
 //   static TipSection method{58, ItemKinds::GetIsMethod, [](TipText& tip) {  // 58: its place in the tip
-//     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item), COLORSTR::GRAY2);
+//     tip.Title(L("Method.Next")).Attrs(MethodCC::GetNext(tip.item));
 //   }};
 //   static TipAct inlay{{.place = 5, .name = "Equipment.BtnInlay", .kinds = ItemKinds::GetIsStone,
 //                        .run = [](const TipItem&) { OpenViewByDef("Equipment#Stone"); }}};
