@@ -18,7 +18,7 @@ class ShenLianBaseCC : public BaseProtocol {
     bool add = false;  // the player hasn't seen it yet
   };
   struct Pos {
-    int lv = 0, exp = 0;  // lv 0: never refined, which costs as much as level 1 and has no red dot
+    int lv = 0, exp = 0;  // lv 0: the server told none; it costs as much as level 1 and has no red dot
     Attr attr;
     std::vector<Candidate> found;
   };
